@@ -39,7 +39,7 @@ function handsOn(page: Page) {
 test("a vendor adds an order at the estimated price, finds it in the report and deletes it", async () => {
   const page = await openAs("partner", "/", { viewport: desktop });
   const { button, choose, pickDay, save } = handsOn(page);
-  await page.getByRole("link", { name: "Orders" }).waitFor();
+  await page.getByText("Total Order").waitFor();
   // Without the partner's zone nobody knows which days the orders have.
   await page.route(/customers\/1100\/details/, (route) => route.abort());
   await page.getByRole("link", { name: "Orders" }).click();

@@ -191,6 +191,7 @@ test.each<[Subscription, string]>([
     { plan_type: "free", free_trial_extensions: [1, 2, 3], end_date: 86_400 },
     "3rd Extension Ending On 02 Jan 1970",
   ],
+  [{ plan_type: "free", status: "expired" }, "Expired On NA"],
   [{ plan_type: "paid", status: "cancelled" }, "Expiring On NA"],
 ])("the end of %j reads %j", (row, label) => expect(getSubscriptionEndLabel(row)).toBe(label));
 

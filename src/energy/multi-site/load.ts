@@ -20,7 +20,9 @@ export const FIGURES_EVERY = 3_600_000;
 /** A thing that stands at no site counts nowhere. */
 export async function loadSiteThings(ids: ClientApplication) {
   const reply = await replyOf(getClientThingsList(ids));
-  const things = listOf(reply.things).filter(({ site_id }) => site_id);
+  const things = listOf(reply.things)
+    .map((thing) => ({ ...thing, site_id: Number(thing.site_id) }))
+    .filter(({ site_id }) => site_id);
   return { things, categories: getSiteThingCategories(listOf(reply.things_categories), things) };
 }
 

@@ -45,6 +45,7 @@ export interface PagedRowsProps<Row extends { id: Key }> {
   onRowsShown?(rows: readonly Row[]): void;
   /** With `total`, `rows` are one page already: the caller turns the pages and sorts. */
   total?: number;
+  /** Without `total`, the one to begin with. */
   page?: number;
   onTurn?(page: number, pageSize: number): void;
   onSort?(sort: ListSort | undefined): void;
@@ -69,7 +70,11 @@ const showing = (total: number, [from, upto]: [number, number]) =>
 
 /** The rows of a list, a page at a time: a table, or cards on a phone. Only that page is ever drawn. */
 export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps<Row>, State> {
-  override state: State = { page: 1, pageSize: this.props.pageSize ?? PAGE_SIZE };
+  override state: State = {
+    page: this.props.page ?? 1,
+    pageSize: this.props.pageSize ?? PAGE_SIZE,
+    restartOn: this.props.restartOn,
+  };
   private told?: readonly Row[];
   private readonly root = createRef<HTMLDivElement>();
 

@@ -1,5 +1,5 @@
 import type { TimeFormat } from "@/data/records";
-import { formatClockTimeByPreference } from "@/data/time";
+import { formatClockTimeByPreference, startOf } from "@/data/time";
 import type { AddressedPoint } from "./trip-path";
 import "./AddressTimeline.css";
 
@@ -9,7 +9,7 @@ interface Props {
   time_format?: TimeFormat;
 }
 
-/** Where a trip came by, and when. Stops that have no address are left out. */
+/** Where a trip came by, and when: with the day where another one begins. Stops that have no address are left out. */
 export function AddressTimeline({ stops, time_format }: Props) {
   const hasFailed = stops.some(({ address }) => address === undefined);
   if (stops.length > 0 && stops.every(({ address }) => !address)) {
@@ -19,18 +19,20 @@ export function AddressTimeline({ stops, time_format }: Props) {
       </p>
     );
   }
+  const shown = stops.filter(({ address }) => address !== "");
+  const days = shown.map(({ time }) => startOf("day", time));
+  const isOfOneDay = days.every((day) => day === days[0]);
   return (
     <ol className="address-timeline" aria-label="Route">
-      {stops.map(({ address, time, tripNode }) => {
+      {shown.map(({ address, time, tripNode }, place) => {
         const parts = (address ?? "The address could not be loaded").split(",").map((part) => part.trim());
+        const pattern = isOfOneDay || days[place] === days[place - 1] ? "HH:mm" : "DD MMM, HH:mm";
         return (
-          address !== "" && (
-            <li key={time} className={tripNode ? "trip-end" : undefined}>
-              <strong>{parts.slice(0, 2).join(", ")}</strong>
-              <time>{formatClockTimeByPreference(time_format, time, "HH:mm")}</time>
-              <span>{parts.slice(2).join(", ")}</span>
-            </li>
-          )
+          <li key={time} className={tripNode ? "trip-end" : undefined}>
+            <strong>{parts.slice(0, 2).join(", ")}</strong>
+            <time>{formatClockTimeByPreference(time_format, time, pattern)}</time>
+            <span>{parts.slice(2).join(", ")}</span>
+          </li>
         );
       })}
     </ol>

@@ -1,6 +1,7 @@
 import { Component } from "react";
+import { pick } from "es-toolkit";
 import { viewerOf } from "@/data/access";
-import { getPagePath } from "@/data/page-paths";
+import { getPagePath, readQuery, writeQuery } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
@@ -12,7 +13,7 @@ import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
+import { filterBarOf, keptRows } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { showTitle } from "@/kit/text/page-title";
@@ -24,14 +25,14 @@ import "./assets.css";
 
 type Names = Awaited<ReturnType<typeof loadNames>>;
 
-interface State {
-  status: string;
-  values: FilterValues<"availability">;
-  search: string;
-}
+const keys = ["rental_status", "availability", "asset_search", "page", "page_size"] as const;
 
+/** As the address holds it: who comes back from a thing finds the list as it was. */
+type Choice = Partial<Record<(typeof keys)[number], string>>;
+
+const ALL = "all";
 const statuses = [
-  { value: "all", name: "All Assets" },
+  { value: ALL, name: "All Assets" },
   { value: "on_rent", name: "On Rent" },
   { value: "off_rent", name: "Off Rent" },
 ];
@@ -41,8 +42,8 @@ const mayList = (page: DevicePageProps) =>
   viewerOf(page).side === "owner" || page.enabled_features.includes("ThingsRental:ThingsRental");
 
 /** The things that a vendor rents out. The address lays the debug view of one over them. */
-export class AssetList extends Component<DevicePageProps, State> {
-  override state: State = { status: "all", values: {}, search: "" };
+export class AssetList extends Component<DevicePageProps, Choice> {
+  override state: Choice = pick(readQuery(this.props.location.search), keys);
   private restoreTitle?: () => void;
   private readonly rows = remember((things?: Thing[], names?: Names) =>
     assetRowsOf(things ?? [], { ...names, owner: this.props }),
@@ -87,16 +88,25 @@ export class AssetList extends Component<DevicePageProps, State> {
   private readonly closeDebug = () =>
     this.props.history.returnTo(this.props.is_application_filter ? `${this.base}/list` : this.base);
 
+  private readonly choose = (change: Choice) => {
+    const { history, location } = this.props;
+    const choice = { page: undefined, ...change };
+    this.setState(choice);
+    history.replace(location.pathname + writeQuery({ ...readQuery(history.location.search), ...choice }));
+  };
+
   private getFilteredData(rows: readonly RentalAssetRow[]) {
-    const { status, values, search } = this.state;
-    return keptRows<RentalAssetRow, "availability">(rows, filters, values).filter(
-      (row) => (status === "all" || row.rental_status === status) && matches(row.thing_name, search),
+    const { rental_status = ALL, asset_search = "" } = this.state;
+    return keptRows<RentalAssetRow, "availability">(rows, filters, this.state).filter(
+      (row) =>
+        (rental_status === ALL || row.rental_status === rental_status) &&
+        matches(row.thing_name, asset_search),
     );
   }
 
   private renderPage({ data: things, failure, isLoading, retry }: Answer<Thing[]>, names: Answer<Names>) {
     const page = this.props;
-    const { status, values, search } = this.state;
+    const { rental_status = ALL, availability, asset_search = "", page: turned, page_size } = this.state;
     const rows = this.rows(things, names.data);
     const debugged =
       page.location.pathname.includes("/debug") &&
@@ -110,15 +120,19 @@ export class AssetList extends Component<DevicePageProps, State> {
           title={!isPhone() && !page.is_application_filter && "Rental Things"}
           tabs={
             rows.length > 0
-              ? { tabs: statuses, value: status, onChange: (chosen) => this.setState({ status: chosen }) }
+              ? {
+                  tabs: statuses,
+                  value: rental_status,
+                  onChange: (chosen) => this.choose({ rental_status: chosen }),
+                }
               : undefined
           }
           add={mayAdd ? [{ label: "Add Thing", run: this.addNewThing }] : []}
-          filters={filterBarOf(filters, values, (chosen) => this.setState({ values: chosen }))}
+          filters={filterBarOf(filters, { availability }, (chosen) => this.choose(chosen as Choice))}
           search={{
-            value: search,
+            value: asset_search,
             placeholder: "Search by Rental Thing Name",
-            onSearch: (text) => this.setState({ search: text }),
+            onSearch: (text) => this.choose({ asset_search: text }),
           }}
           above={
             names.failure && (
@@ -139,8 +153,11 @@ export class AssetList extends Component<DevicePageProps, State> {
             rows={this.getFilteredData(rows)}
             {...this.looks(retry)}
             loading={isLoading}
+            page={Number(turned) || 1}
+            pageSize={Number(page_size) || undefined}
             pageSizes={[20, 50, 100]}
-            restartOn={JSON.stringify([status, values, search])}
+            restartOn={JSON.stringify([rental_status, availability, asset_search])}
+            onTurn={(page, size) => this.choose({ page: String(page), page_size: String(size) })}
           />
         </ListPage>
         {debugged && (

@@ -11,7 +11,8 @@ import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Figures } from "@/kit/text/Figures";
-import { currencyOf, ORDER_APPLICATION, vendorOf } from "../orders/rules";
+import { loadPartner } from "../orders/request";
+import { currencyOf, orderIdsOf, vendorOf } from "../orders/rules";
 import { getBillTrendData, pieOf, revenueDetails, type Share, thingsDetails } from "./figures";
 import "./dashboard.css";
 
@@ -63,8 +64,10 @@ export class RentalDashboard extends Component<PageProps> {
   }
 
   private readonly loadOrders = async () => {
-    const ids = { vendor_id: this.props.client_id, application_id: ORDER_APPLICATION };
-    return (await replyOf(getVendorRentalOrders(ids, { page_no: 1, results_per_page: 1 }))).data;
+    const vendor = vendorOf(this.props);
+    const request = getVendorRentalOrders(orderIdsOf(vendor), { page_no: 1, results_per_page: 1 });
+    const [{ data }] = await Promise.all([replyOf(request), loadPartner(vendor)]);
+    return data;
   };
 
   private readonly loadThings = async () => {

@@ -21,7 +21,7 @@ import { PagedRows } from "@/kit/lists/PagedRows";
 import { RowCard } from "@/kit/lists/RowCard";
 import { AdjustmentLogDrawer } from "./AdjustmentLogDrawer";
 import { AdjustStockDrawer } from "./AdjustStockDrawer";
-import { InventoryDeleteModal } from "./InventoryDeleteModal";
+import { deleteItem } from "./delete-item";
 import { InventoryItemDrawer } from "./InventoryItemDrawer";
 import "./inventory.css";
 
@@ -34,6 +34,8 @@ const actions = [
 
 interface State {
   search: string;
+  /** After each one the list is fetched again. */
+  deletions: number;
   open?:
     | { action: (typeof actions)[number]["key"]; item: InventoryItem }
     | { action: "add"; item?: undefined };
@@ -44,11 +46,18 @@ const hasInventory = ({ enabled_features }: PageProps) =>
 
 /** What a vendor rents out besides its things. */
 export class RentalInventory extends Component<PageProps, State> {
-  override state: State = { search: "" };
+  override state: State = { search: "", deletions: 0 };
 
   private readonly getDataSource = async () => {
     const { data } = await replyOf(getInventoryList(this.props.client_id));
     return [...listOf(data)].reverse();
+  };
+
+  private readonly act = (action: (typeof actions)[number]["key"], item: InventoryItem) => {
+    if (action !== "delete") return this.setState({ open: { action, item } });
+    deleteItem(this.props.client_id, item, () =>
+      this.setState(({ deletions }) => ({ deletions: deletions + 1 })),
+    );
   };
 
   private readonly menu = (item: InventoryItem) => (
@@ -56,7 +65,7 @@ export class RentalInventory extends Component<PageProps, State> {
       label={`Actions for ${item.name}`}
       items={actions.map((action) => ({
         ...action,
-        onClick: () => this.setState({ open: { action: action.key, item } }),
+        onClick: () => this.act(action.key, item),
       }))}
     />
   );
@@ -109,8 +118,6 @@ export class RentalInventory extends Component<PageProps, State> {
         );
       case "adjust":
         return <AdjustStockDrawer {...shared} item={open.item} onDone={onDone} />;
-      case "delete":
-        return <InventoryDeleteModal {...shared} item={open.item} onDone={onDone} />;
       default:
         return <InventoryItemDrawer {...shared} item={open.item} onDone={onDone} />;
     }
@@ -153,7 +160,7 @@ export class RentalInventory extends Component<PageProps, State> {
   override render() {
     if (!hasInventory(this.props)) return <AccessDenied />;
     return (
-      <Asking every={RENEWAL} ask={this.getDataSource}>
+      <Asking question={this.state.deletions} keepsAnswer every={RENEWAL} ask={this.getDataSource}>
         {this.renderPage}
       </Asking>
     );

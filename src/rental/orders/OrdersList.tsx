@@ -2,16 +2,25 @@ import { Component, lazy, Suspense } from "react";
 import type { PageProps } from "@/data/access";
 import { readQuery } from "@/data/page-paths";
 import type { RentalOrders } from "@/data/records";
-import { type Failure, settled } from "@/data/requests/outcome";
+import { remember } from "@/data/remember";
+import { type Failure, failureIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { now } from "@/data/time";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Loading } from "@/kit/feedback/Loading";
 import { showTitle } from "@/kit/text/page-title";
 import type { OrdersHost } from "./host";
 import { isFiltered } from "./list/filters";
 import { OrderListView } from "./list/OrderListView";
-import { getCustomersList, getSalesExecutiveList, nobody, type People } from "./people";
-import { fetchOrders, findOrder, loadOrderZone, type OrderFilters } from "./request";
+import {
+  type Customers,
+  getCustomersList,
+  getSalesExecutiveList,
+  nobody,
+  type People,
+  type Staff,
+} from "./people";
+import { fetchOrders, findOrder, loadPartner, type OrderFilters } from "./request";
 import { getRadioValue, ordersPath, type Paging, readPaging, vendorOf } from "./rules";
 import { isStep } from "./steps/guard";
 import { OrderStep } from "./steps/OrderStep";
@@ -28,8 +37,6 @@ interface State {
   no_data?: boolean;
   tableLoading: boolean;
   failure?: Failure;
-  people: People;
-  peopleFailure?: Failure;
 }
 
 const POLL_MS = 60_000;
@@ -44,7 +51,6 @@ export class OrdersList extends Component<PageProps, State> {
     filters: { status: getRadioValue(this.vendor) },
     paging: readPaging(this.props.location.search),
     tableLoading: true,
-    people: nobody,
   };
   private readonly requests = new RequestSlots();
   /** The list, unless something was written since it came. */
@@ -53,14 +59,18 @@ export class OrdersList extends Component<PageProps, State> {
   private cameAt = 0;
   private polling?: ReturnType<typeof setTimeout>;
   private restoreTitle?: () => void;
-  private zoneRequest?: Promise<void>;
+  private partnerRequest?: Promise<void>;
+  private readonly peopleOf = remember((customers?: Customers, staff?: Staff): People => ({
+    ...nobody,
+    ...customers,
+    ...staff,
+  }));
 
   override componentDidMount() {
     const { location, history } = this.props;
     this.restoreTitle = showTitle("Rental Orders");
     if (!location.pathname.includes("/rental-orders")) history.replace(ordersPath(this.props));
     void this.getRentalOrders();
-    this.loadPeople();
   }
 
   override componentDidUpdate(before: PageProps) {
@@ -78,16 +88,17 @@ export class OrdersList extends Component<PageProps, State> {
   }
 
   /**
-   * No order is shown, added or edited before it is clear which days its own are. A step in the address asks
-   * before the list does. An answer that was lost is asked for again: at once, then with whatever loads next.
+   * No order is shown, added or edited before it is clear in which days and in whose money it counts. A step in the
+   * address asks before the list does. An answer that was lost is asked for again: at once, then with whatever loads
+   * next.
    */
-  private get zone() {
-    const load = () => loadOrderZone(this.vendor);
+  private get partner() {
+    const load = () => loadPartner(this.vendor);
     const fail = (error: unknown) => {
-      this.zoneRequest = undefined;
+      this.partnerRequest = undefined;
       throw error;
     };
-    return (this.zoneRequest ??= load().catch(load).catch(fail));
+    return (this.partnerRequest ??= load().catch(load).catch(fail));
   }
 
   private readonly realTimeDataPolling = () => {
@@ -99,7 +110,7 @@ export class OrdersList extends Component<PageProps, State> {
     const isCurrent = this.requests.claim("orders");
     clearTimeout(this.polling);
     if (!isSilent) this.setState({ tableLoading: true, failure: undefined });
-    const outcome = await settled(Promise.all([fetchOrders(this.vendor, paging, filters), this.zone]));
+    const outcome = await settled(Promise.all([fetchOrders(this.vendor, paging, filters), this.partner]));
     if (!isCurrent()) return;
     this.polling = setTimeout(this.realTimeDataPolling, POLL_MS);
     if (outcome.kind !== "done") {
@@ -129,23 +140,9 @@ export class OrdersList extends Component<PageProps, State> {
       this.reload,
     );
 
-  private readonly loadPeople = () => {
-    this.setState({ peopleFailure: undefined });
-    void this.takePeople("customers", getCustomersList(this.vendor));
-    void this.takePeople("staff", getSalesExecutiveList(this.vendor));
-  };
-
-  private async takePeople(slot: string, request: Promise<Partial<People>>) {
-    const isCurrent = this.requests.claim(slot);
-    const outcome = await settled(request);
-    if (!isCurrent()) return;
-    if (outcome.kind === "done") this.setState(({ people }) => ({ people: { ...people, ...outcome.reply } }));
-    else this.setState({ peopleFailure: outcome });
-  }
-
   private readonly askOrder = async (order_id: number) => {
     const paging = { page: 1, pageSize: this.state.paging.pageSize };
-    const [list] = await Promise.all([fetchOrders(this.vendor, paging, { order_id }), this.zone]);
+    const [list] = await Promise.all([fetchOrders(this.vendor, paging, { order_id }), this.partner]);
     return findOrder(list, order_id);
   };
 
@@ -160,23 +157,31 @@ export class OrdersList extends Component<PageProps, State> {
   };
 
   /** Whatever status it begins with, the new order stands at the top. */
-  private readonly onAdded = (hasNewCustomer: boolean) => {
-    this.onFilterChange({ status: "all" });
-    if (hasNewCustomer) this.loadPeople();
-  };
+  private readonly onAdded = () => this.onFilterChange({ status: "all" });
 
-  private host(): OrdersHost {
-    const { people, peopleFailure, list, paging } = this.state;
-    const { vendor, askOrder, loadOrder, loadPeople, onChanged, props: page } = this;
+  private host(customers: Answer<Customers>, staff: Answer<Staff>): OrdersHost {
+    const { list, paging } = this.state;
+    const { vendor, askOrder, loadOrder, onChanged, props: page } = this;
     const isClicked = readQuery(page.location.search)["order_clicked"] === "true";
-    const links = { vendor, ...paging, listPath: ordersPath(page), isClicked };
-    return { page, vendor, people, peopleFailure, loadPeople, links, list, askOrder, loadOrder, onChanged };
+    const answers = [customers, staff];
+    return {
+      page,
+      vendor,
+      people: this.peopleOf(customers.data, staff.data),
+      hasPeople: answers.every(({ hasCome, failure }) => hasCome || failure?.kind === "refused"),
+      peopleFailure: failureIn(customers.failure, staff.failure),
+      loadPeople: () => answers.forEach(({ retry }) => retry()),
+      links: { vendor, ...paging, listPath: ordersPath(page), isClicked },
+      list,
+      askOrder,
+      loadOrder,
+      onChanged,
+    };
   }
 
-  override render() {
+  private screen(host: OrdersHost) {
     const { filters, no_data, tableLoading, failure } = this.state;
     const { match } = this.props;
-    const host = this.host();
     const order_id = Number(match.params["order_id"]);
     const segment = segmentOf(this.props);
     if (segment === "details") {
@@ -200,6 +205,18 @@ export class OrdersList extends Component<PageProps, State> {
       >
         {isStep(segment) && <OrderStep key={match.url} host={host} step={segment} order_id={order_id} />}
       </OrderListView>
+    );
+  }
+
+  override render() {
+    return (
+      <Asking ask={() => getCustomersList(this.vendor)}>
+        {(customers) => (
+          <Asking ask={() => getSalesExecutiveList(this.vendor)}>
+            {(staff) => this.screen(this.host(customers, staff))}
+          </Asking>
+        )}
+      </Asking>
     );
   }
 }

@@ -10,6 +10,8 @@ export interface OrdersHost {
   vendor: Vendor;
   /** Empty until they have come. */
   people: People;
+  /** Nothing more comes of them: whoever is missing there isn't known, or not for this user to see. */
+  hasPeople: boolean;
   /** Why some of them are missing. */
   peopleFailure?: Failure;
   loadPeople(): void;
@@ -27,9 +29,9 @@ export interface OrdersHost {
 /** What every order form gets, whichever the kind of vendor. */
 export interface OrderFormProps {
   host: OrdersHost;
-  /** The one to edit; without it an order is added. */
-  order?: RentalOrder;
+  /** Gives the order to edit; without it one is added. */
+  ask?(): Promise<RentalOrder>;
   /** Comes before `onClose`. */
-  onSaved(hasNewCustomer: boolean): void;
+  onSaved(): void;
   onClose(): void;
 }

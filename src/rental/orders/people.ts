@@ -2,7 +2,7 @@ import { ApplicationCode, RoleType } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
-import { fullNameOf } from "@/data/records";
+import { fullNameOf, type UserDetail } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import type { Vendor } from "./rules";
 
@@ -18,6 +18,8 @@ export interface Customers {
 export interface Staff {
   allUsersList: ById;
   salesExecutiveList: ById;
+  /** Those of them who can still sign in. */
+  assignableList: ById;
 }
 
 export type People = Customers & Staff;
@@ -27,6 +29,7 @@ export const nobody: People = {
   customerMobileMap: {},
   allUsersList: {},
   salesExecutiveList: {},
+  assignableList: {},
 };
 
 export async function getCustomersList({ vendor_id }: Vendor): Promise<Customers> {
@@ -41,6 +44,13 @@ export async function getCustomersList({ vendor_id }: Vendor): Promise<Customers
   };
 }
 
+/** Who was deactivated is still listed, but can't sign in. */
+const isActive = ({ activation_status_details: states }: UserDetail) =>
+  listOf(states).some(
+    ({ application_id, is_active }) =>
+      Number(application_id) === ApplicationCode.iotPlatform && Number(is_active) === 1,
+  );
+
 /** Only test drives name the vendor's own people. */
 export async function getSalesExecutiveList({ vendor_id, isTestDrive }: Vendor): Promise<Staff> {
   const reply =
@@ -51,11 +61,13 @@ export async function getSalesExecutiveList({ vendor_id, isTestDrive }: Vendor):
   const users = reply ? listOf(reply.user_details) : [];
   const namesOf = (some: typeof users) =>
     Object.fromEntries(some.map((user) => [user.contact_id, fullNameOf(user)]));
+  const representatives = users.filter(
+    ({ role_details }) => role_details?.[0]?.role_type === RoleType.salesRepresentative,
+  );
   return {
     allUsersList: namesOf(users),
-    salesExecutiveList: namesOf(
-      users.filter(({ role_details }) => role_details?.[0]?.role_type === RoleType.salesRepresentative),
-    ),
+    salesExecutiveList: namesOf(representatives),
+    assignableList: namesOf(representatives.filter((user) => isActive(user))),
   };
 }
 

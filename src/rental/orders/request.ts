@@ -7,7 +7,15 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { chosen } from "@/data/requests/send";
 import { type ChosenPeriod, rangeNow } from "@/data/time";
 import { usualRanges } from "@/kit/filters/items";
-import { inOrderZone, orderIdsOf, type Paging, setOrderZone, type StatusFilter, type Vendor } from "./rules";
+import {
+  inOrderZone,
+  orderIdsOf,
+  type Paging,
+  setCurrency,
+  setOrderZone,
+  type StatusFilter,
+  type Vendor,
+} from "./rules";
 import { withSampleOrder } from "./rules/sample-order";
 
 export interface OrderFilters {
@@ -45,16 +53,24 @@ export function getRentalApiParams(vendor: Vendor, { page, pageSize }: Paging, f
 /** One page of orders as the platform has them. Rejects when there is none to be had. */
 export async function askOrders(vendor: Vendor, paging: Paging, filters: OrderFilters = {}) {
   const reply = await replyOf(getVendorRentalOrders(...getRentalApiParams(vendor, paging, filters)));
-  return { ...reply.data, orders: listOf(reply.data?.orders) };
+  // An open order's "0" is no end either.
+  const orders = listOf(reply.data?.orders).map((order) => ({
+    ...order,
+    end_date: Number(order.end_date) || 0,
+  }));
+  return { ...reply.data, orders };
 }
 
-/** Who may not ask for it has the user's own zone, as for orders by the hour. Rejects without an answer. */
-export async function loadOrderZone({ vendor_id, rentalConfig }: Vendor) {
-  setOrderZone();
-  if (rentalConfig.isTimed) return;
-  const info = await outcomeOf(getCustomerInfo(vendor_id));
-  if (info.kind === "failed") throw new RequestFailure("failed", info.message);
-  setOrderZone(replyIn(info)?.client_time_zone);
+/**
+ * Whose days and whose money the orders are in. Who may not ask for it has the user's own zone, as for orders
+ * by the hour. Rejects without an answer.
+ */
+export async function loadPartner({ vendor_id, rentalConfig }: Vendor) {
+  const info = rentalConfig.kpi.bill ? await outcomeOf(getCustomerInfo(vendor_id)) : undefined;
+  if (info?.kind === "failed") throw new RequestFailure("failed", info.message);
+  const { client_time_zone, client_currency } = replyIn(info) ?? {};
+  setOrderZone(rentalConfig.isTimed ? undefined : client_time_zone);
+  setCurrency(client_currency);
 }
 
 /** The same for the screen. */

@@ -5,16 +5,21 @@ import StopOutlined from "@ant-design/icons/StopOutlined";
 import { updateRentalOrder } from "@/data/endpoints/rental";
 import { outcomeOf } from "@/data/requests/outcome";
 import { emptyOtp } from "@/kit/controls/OtpDigitBoxes";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import type { Job } from "@/kit/feedback/Sending";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { ownPosition } from "@/kit/maps/own-position";
-import { orderIdsOf } from "../rules";
+import type { OrdersHost } from "../host";
+import { PeopleNotice } from "../PeopleNotice";
+import { orderIdsOf, orderText } from "../rules";
 import { actionBodyOf, needsCode, orderActions, type OrderActionName } from "./actions";
 import type { ShownOrder } from "./figures";
 import { OtpBoxesInput } from "./OtpBoxesInput";
 
 interface Props {
+  host: OrdersHost;
   action: OrderActionName;
   shown: ShownOrder;
   onDone(action: OrderActionName): void;
@@ -23,16 +28,11 @@ interface Props {
   onClose(): void;
 }
 
-interface State {
-  startOtp: string[];
-  isBusy: boolean;
-}
-
 const icons = { start: <CarOutlined />, close: <CheckOutlined />, cancel: <StopOutlined /> };
 
 /** Asks before an order is started, closed or cancelled, and sends that. A typed code ends with it. */
-export class OrderActionDialog extends Component<Props, State> {
-  override state: State = { startOtp: emptyOtp, isBusy: false };
+export class OrderActionDialog extends Component<Props, { startOtp: string[] }> {
+  override state = { startOtp: emptyOtp };
   private deviceLocation?: { lat: number; long: number };
 
   override componentDidMount() {
@@ -49,30 +49,30 @@ export class OrderActionDialog extends Component<Props, State> {
     this.deviceLocation = position && { lat: position.lat, long: position.lng };
   }
 
-  private readonly closeOrder = async () => {
-    const { action, shown, onDone, onRefused } = this.props;
+  private readonly closeOrder: Job = async () => {
+    const { action, shown, onRefused } = this.props;
     const { order, vendor } = shown;
     const { startOtp } = this.state;
     if (needsCode(action, order, vendor) && startOtp.includes("")) {
       return void notifyUser("error", "Please enter otp!", "toast");
     }
-    this.setState({ isBusy: true });
     const ids = { ...orderIdsOf(vendor), client_id: Number(order.customer_id), order_id: order.order_id };
     const outcome = await outcomeOf(
       updateRentalOrder(ids, actionBodyOf(action, startOtp, this.deviceLocation)),
     );
-    this.setState({ isBusy: false });
-    if (tellOutcome(outcome, orderActions[action].done)) onDone(action);
-    else onRefused();
+    if (outcome.kind !== "done") onRefused();
+    return outcome;
   };
 
   private body() {
-    const { action, shown } = this.props;
+    const { host, action, shown } = this.props;
     const { order, vendor, people } = shown;
     if (!needsCode(action, order, vendor)) {
       return <p className="order-action-question">Are you sure you want to {action} this order?</p>;
     }
     const mobile_no = people.customerMobileMap[order.customer_id ?? 0];
+    if (!mobile_no && host.peopleFailure) return <PeopleNotice host={host} />;
+    if (!mobile_no && !host.hasPeople) return <SkeletonRows rows={2} />;
     if (!mobile_no)
       return <FailedNotice message="No OTP can be sent: the customer's mobile number is not known." />;
     return (
@@ -85,19 +85,22 @@ export class OrderActionDialog extends Component<Props, State> {
   }
 
   override render() {
-    const { action, onClose } = this.props;
+    const { action, shown, onDone, onClose } = this.props;
     return (
-      <CommonModal
-        isVisible
+      <ActionDialog
+        className="fixed-width order-action"
         icon={icons[action]}
-        modalTitle={orderActions[action].title}
-        customBody={this.body()}
-        cancelTitle="Back"
-        okTitle={`Yes, ${action}`}
-        closeLoading={this.state.isBusy}
-        onOk={this.closeOrder}
-        onCancel={onClose}
-      />
+        title={orderActions[action].title}
+        about={orderText(shown.order)}
+        cancelText="Back"
+        okText={`Yes, ${action}`}
+        submit={this.closeOrder}
+        doneText={orderActions[action].done}
+        onDone={() => onDone(action)}
+        onClose={onClose}
+      >
+        {this.body()}
+      </ActionDialog>
     );
   }
 }

@@ -135,12 +135,13 @@ export class OrderView extends Component<Props, State> {
   }
 
   private dialogs() {
-    const { shown, onActed, onRead } = this.props;
+    const { host, shown, onActed, onRead } = this.props;
     const { action, dialog } = this.state;
     const { vendor, order, people, currency } = shown;
     if (action)
       return (
         <OrderActionDialog
+          host={host}
           action={action}
           shown={shown}
           onDone={onActed}

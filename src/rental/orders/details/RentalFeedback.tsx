@@ -11,6 +11,7 @@ import { AntTimeline } from "@/kit/controls/AntTimeline";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { Asked } from "@/kit/feedback/Asked";
+import { type Job, Sending } from "@/kit/feedback/Sending";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { ById } from "../people";
 import { ORDER_APPLICATION } from "../rules";
@@ -29,7 +30,6 @@ interface State {
   activeKey: "form" | "list";
   rating?: number;
   message: string;
-  saveLoading: boolean;
 }
 
 const RATING = "How satisfied were you with the overall performance of the vehicle during the test drive?";
@@ -48,7 +48,7 @@ const unfilled = { rating: undefined, message: "" };
 
 /** What the customer thought of a test drive: a dialog, open while it is mounted. */
 export class RentalFeedback extends Component<Props, State> {
-  override state: State = { ...unfilled, activeKey: "form", saveLoading: false };
+  override state: State = { ...unfilled, activeKey: "form" };
 
   private get ids() {
     const { client_id, orderId } = this.props;
@@ -57,21 +57,19 @@ export class RentalFeedback extends Component<Props, State> {
 
   private readonly fetchFeedback = async () => listOf((await replyOf(getOrderFeedbacks(this.ids))).feedbacks);
 
-  private readonly save = async () => {
+  private readonly save: Job = async () => {
     const feedback = { rating: this.state.rating, message: this.state.message.trim() || undefined };
     if (!feedback.rating && !feedback.message) {
       return void notifyUser("error", "Please fill the form to submit feedback!", "toast");
     }
-    this.setState({ saveLoading: true });
-    const outcome = await outcomeOf(addOrderFeedback(this.ids, { feedback }));
-    this.setState({ saveLoading: false });
-    if (outcome.kind !== "done") {
-      // The list tells whether it was saved.
-      if (outcome.mayBeDone) this.setState({ activeKey: "list" });
-      return void notifyUser("error", outcome.message, "toast");
-    }
-    notifyUser("success", "Feedback added successfully!", "toast");
-    this.setState({ ...unfilled, activeKey: "list" });
+    return outcomeOf(addOrderFeedback(this.ids, { feedback }));
+  };
+
+  private readonly ends = {
+    doneText: "Feedback added successfully!",
+    onDone: () => this.setState({ ...unfilled, activeKey: "list" }),
+    // It tells whether the feedback was saved.
+    onLost: () => this.setState({ activeKey: "list" }),
   };
 
   private form() {
@@ -119,7 +117,7 @@ export class RentalFeedback extends Component<Props, State> {
   }
 
   override render() {
-    const { activeKey, saveLoading } = this.state;
+    const { activeKey } = this.state;
     // Mounted with its tab, the list is fetched whenever it is shown.
     const list = activeKey === "list" && (
       <Asked ask={this.fetchFeedback} waiting={<SkeletonRows count={2} rows={2} />}>
@@ -127,28 +125,32 @@ export class RentalFeedback extends Component<Props, State> {
       </Asked>
     );
     return (
-      <CommonModal
-        isVisible
-        icon={<MessageOutlined />}
-        modalTitle="Feedback"
-        mask={{ closable: false }}
-        keyboard={false}
-        customBody={
-          <AntTabs
-            activeKey={activeKey}
-            onChange={(key) => this.setState({ activeKey: key as State["activeKey"] })}
-            items={[
-              { key: "form", label: "New Feedback", children: this.form() },
-              { key: "list", label: "Feedbacks", children: list },
-            ]}
+      <Sending>
+        {({ isHeld, send }) => (
+          <CommonModal
+            isVisible
+            icon={<MessageOutlined />}
+            modalTitle="Feedback"
+            mask={{ closable: false }}
+            keyboard={false}
+            customBody={
+              <AntTabs
+                activeKey={activeKey}
+                onChange={(key) => this.setState({ activeKey: key as State["activeKey"] })}
+                items={[
+                  { key: "form", label: "New Feedback", children: this.form() },
+                  { key: "list", label: "Feedbacks", children: list },
+                ]}
+              />
+            }
+            okTitle="Save"
+            hideOkBtn={activeKey === "list"}
+            closeLoading={isHeld}
+            onOk={() => void send(this.save, this.ends)}
+            onCancel={this.props.onClose}
           />
-        }
-        okTitle="Save"
-        hideOkBtn={activeKey === "list"}
-        closeLoading={saveLoading}
-        onOk={this.save}
-        onCancel={this.props.onClose}
-      />
+        )}
+      </Sending>
     );
   }
 }

@@ -9,6 +9,7 @@ import {
   categoryConfigOf,
   createStrData,
   formatAmount,
+  isBillExpected,
   isOrderActive,
   orderZone,
   toDisplayText,
@@ -74,10 +75,9 @@ function dates({ order, vendor }: ShownOrder): Figure[] {
 }
 
 function billLabel({ order, vendor, currency }: ShownOrder): string {
-  if (order.rent_status === "completed" || vendor.isRentalStore) return `Total Bill (${currency})`;
-  return order.order_type === "open"
-    ? `Total Bill till now (${currency})`
-    : `Expected Total Bill (${currency})`;
+  if (isBillExpected(order, vendor)) return `Expected Total Bill (${currency})`;
+  const isRunning = isOrderActive(order.rent_status) && !vendor.isRentalStore;
+  return isRunning ? `Total Bill till now (${currency})` : `Total Bill (${currency})`;
 }
 
 /** On one line, with its product in brackets. */
@@ -130,14 +130,20 @@ export function createKpiData(shown: ShownOrder): Figure[] {
   }
   const category = categoryOf(order);
   const { summary, thing_wise_breakup } = order.order_data ?? {};
-  const tellsFuel = category.fuel_consumption && listOf(thing_wise_breakup).some(hasDevice);
+  const things = listOf(thing_wise_breakup);
+  const fuel = {
+    name: "Total Fuel Consumed (L)",
+    value: totalText(summary?.total_fuel_consumption),
+    // Their hours are entered by hand, and their fuel isn't.
+    note: things.every(hasDevice) ? undefined : "(without Non-IoT)",
+  };
   return compact([
     ...dates(shown),
     {
       name: `Total ${consumptionName(category)}`,
       value: convertSectoHHMM(summary?.total_consumption, category),
     },
-    tellsFuel && { name: "Total Fuel Consumed (L)", value: totalText(summary?.total_fuel_consumption) },
+    category.fuel_consumption && things.some(hasDevice) && fuel,
     { name: billLabel(shown), value: totalText(summary?.total_bill) },
   ]);
 }

@@ -44,7 +44,7 @@ const Representative = ({ setting, draft, onChange }: Props) => (
     <Select<number | undefined>
       placeholder="Select Sales Representative"
       allowClear={!setting.order?.assigned_to}
-      options={optionsOf(setting.people.salesExecutiveList)}
+      options={optionsOf(setting.people.assignableList)}
       labelRender={({ label, value }) => label ?? setting.people.allUsersList[Number(value)] ?? "-"}
       value={assigneeOf(draft, setting) || undefined}
       onChange={(assigned_to = 0) => onChange({ ...draft, assigned_to })}

@@ -3,9 +3,17 @@ import type { BillingCycle, OrderType, RentalOrder } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Checkbox, Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
-import { categoryConfigOf, getBillingCycleOptions, priceLabels, toDisplayText } from "../rules";
+import { categoryConfigOf, toDisplayText } from "../rules";
 import { InfoButton } from "./fields";
-import { type Amount, amountProblem, cycleOf, type OrderDraft, type PriceKind } from "./order-draft";
+import {
+  type Amount,
+  amountProblem,
+  cycleOf,
+  cyclesFor,
+  labelsOf,
+  type OrderDraft,
+  type PriceKind,
+} from "./order-draft";
 
 interface Props {
   order?: RentalOrder;
@@ -27,10 +35,11 @@ function estimateNote(cycle: BillingCycle | undefined, order_type: OrderType): s
 
 /** The cycle and the prices of an order by the day. */
 export function BillingFields({ order, draft, currency, expectedBill, onExample, onChange }: Props) {
-  const { ticked, amounts } = draft;
+  const { amounts } = draft;
+  const ticked = draft.ticked[draft.order_type];
   const billing_cycle = cycleOf(draft, order);
   const category = categoryConfigOf(draft.things[0]?.category_id);
-  const labels = { one_time: "Price", ...priceLabels(billing_cycle, category) };
+  const labels = labelsOf(billing_cycle, draft);
   const isOnce = billing_cycle === "one_time";
   const note = expectedBill && estimateNote(billing_cycle, draft.order_type);
   const amount = (key: Amount) => (
@@ -51,7 +60,12 @@ export function BillingFields({ order, draft, currency, expectedBill, onExample,
         <Checkbox
           checked={isOnce || ticked[kind]}
           disabled={isOnce}
-          onChange={({ target }) => onChange({ ...draft, ticked: { ...ticked, [kind]: target.checked } })}
+          onChange={({ target }) =>
+            onChange({
+              ...draft,
+              ticked: { ...draft.ticked, [draft.order_type]: { ...ticked, [kind]: target.checked } },
+            })
+          }
         >
           {name}
         </Checkbox>
@@ -65,7 +79,7 @@ export function BillingFields({ order, draft, currency, expectedBill, onExample,
       <Field label="Billing Cycle *">
         <Select<BillingCycle>
           placeholder="Select a billing cycle"
-          options={getBillingCycleOptions(draft.start_date, draft.end_date, draft.order_type)}
+          options={cyclesFor(draft)}
           labelRender={({ value }) => toDisplayText(String(value))}
           value={billing_cycle}
           onChange={(cycle) => onChange({ ...draft, billing_cycle: cycle })}

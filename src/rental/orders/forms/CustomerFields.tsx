@@ -1,11 +1,10 @@
-import { uniqBy } from "es-toolkit";
 import type { RentalOrder } from "@/data/records";
 import { InputPhone } from "@/kit/controls/InputPhone";
 import { Input } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import type { People } from "../people";
 import { CustomerSelect } from "./fields";
-import { fullNumber, type TestDriveDraft, withMobile } from "./test-drive-draft";
+import { fullNumber, knownNumbersOf, type TestDriveDraft, withMobile } from "./test-drive-draft";
 
 interface Props {
   people: People;
@@ -13,14 +12,6 @@ interface Props {
   draft: TestDriveDraft;
   onChange(draft: TestDriveDraft): void;
 }
-
-const numbersOf = ({ customerOptions, customerMobileMap }: People) =>
-  uniqBy(
-    customerOptions
-      .filter(({ isActive, value }) => isActive && customerMobileMap[value])
-      .map(({ value, label }) => ({ value: fullNumber(customerMobileMap[value]), label })),
-    ({ value }) => value,
-  );
 
 /** Who comes for a test drive: a customer, found by number or name, or somebody new. */
 export function CustomerFields({ people, order, draft, onChange }: Props) {
@@ -32,7 +23,7 @@ export function CustomerFields({ people, order, draft, onChange }: Props) {
           country="in"
           placeholder="Enter Mobile Number"
           disabled={Boolean(order)}
-          known={numbersOf(people)}
+          known={knownNumbersOf(people)}
           value={newCustomer?.mobile_no ?? fullNumber(people.customerMobileMap[customer_id ?? 0])}
           onChange={(number) => onChange(withMobile(draft, number, people))}
         />

@@ -6,7 +6,7 @@ import { Select } from "@/kit/controls/plain";
 import type { Answer } from "@/kit/feedback/Asking";
 import { wholeProblem } from "../../whole";
 import { MissingNotice } from "./fields";
-import type { ItemRow, OfferedItem } from "./items";
+import { blankRow, type ItemRow, type OfferedItem } from "./items";
 
 interface Props {
   rows: readonly ItemRow[];
@@ -18,8 +18,8 @@ interface Props {
 
 /** What goes out of the stock with an order. */
 export function ItemRows({ rows, offered, answer, onChange }: Props) {
-  const add = () => onChange([...rows, { key: Math.max(-1, ...rows.map(({ key }) => key)) + 1 }]);
-  const change = (changed: ItemRow) => onChange(rows.map((row) => (row.key === changed.key ? changed : row)));
+  const replace = (row: ItemRow, changed: ItemRow) =>
+    onChange(rows.map((other) => (other === row ? changed : other)));
   const getFilteredItems = (own: ItemRow) =>
     offered.map(({ id, name }) => {
       const disabled = rows.some((row) => row !== own && row.id === id);
@@ -33,14 +33,15 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
         const item = offered.find(({ id }) => id === row.id);
         const problem = wholeProblem(row.quantity, item?.reserved);
         return (
-          <div key={row.key} className="order-item-row">
+          // Another item in a row leaves the focus where it is.
+          <div key={place} className="order-item-row">
             <Select<number>
               aria-label={`Item ${place + 1}`}
               placeholder="Please select an item..."
               loading={!answer.hasCome && !answer.hasFailed}
               options={getFilteredItems(row)}
-              value={row.id}
-              onChange={(id) => change({ key: row.key, id })}
+              value={row.id > 0 ? row.id : undefined}
+              onChange={(id) => replace(row, { id })}
             />
             <AntInputNumber
               aria-label={`Quantity ${place + 1}`}
@@ -51,7 +52,7 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
               disabled={!item}
               status={problem && "error"}
               value={row.quantity}
-              onChange={(quantity) => change({ ...row, quantity: quantity ?? undefined })}
+              onChange={(quantity) => replace(row, { ...row, quantity: quantity ?? undefined })}
             />
             <button
               type="button"
@@ -71,7 +72,7 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
           </div>
         );
       })}
-      <button type="button" className="klvr-button-link" onClick={add}>
+      <button type="button" className="klvr-button-link" onClick={() => onChange([...rows, blankRow(rows)])}>
         <PlusOutlined aria-hidden /> Add item
       </button>
     </fieldset>

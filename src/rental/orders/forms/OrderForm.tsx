@@ -8,11 +8,8 @@ const TestDriveOrderForm = lazy(async () => ({
 }));
 
 /** The form of this kind of vendor. */
-export const OrderFormOfVendor = (props: OrderFormProps) =>
-  props.host.vendor.isTestDrive ? <TestDriveOrderForm {...props} /> : <OrderFormDrawer {...props} />;
-
 export const OrderForm = (props: OrderFormProps) => (
   <LazyDrawer name="The form" onClose={props.onClose}>
-    <OrderFormOfVendor {...props} />
+    {props.host.vendor.isTestDrive ? <TestDriveOrderForm {...props} /> : <OrderFormDrawer {...props} />}
   </LazyDrawer>
 );

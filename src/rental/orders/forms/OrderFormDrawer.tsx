@@ -1,12 +1,14 @@
 import { Component } from "react";
-import type { InventoryItem, RentalBillQuote } from "@/data/records";
+import type { InventoryItem, RentalBillQuote, RentalOrder } from "@/data/records";
 import type { Outcome } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { Checkbox } from "@/kit/controls/plain";
 import { AntSteps } from "@/kit/controls/AntSteps";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Answered } from "@/kit/feedback/Asked";
+import type { Edited } from "@/kit/forms/Editing";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { PriceStructure } from "../../ride/PriceStructure";
 import { loadQuote } from "../../ride/quote";
 import { BillCalculationExample } from "../BillCalculationExample";
@@ -18,23 +20,29 @@ import { drawerWidth } from "./fields";
 import { ItemRows } from "./ItemRows";
 import { fetchItems, offeredItems } from "./items";
 import {
+  agreedIn,
   bodyOf,
   bookedPrices,
   checkedOrder,
   draftOf,
   type DraftSetting,
+  endIn,
   hasDates,
   LAST_STEP,
   type OrderDraft,
+  productIn,
   quotedPrice,
   validateFields,
 } from "./order-draft";
-import { orderTextsOf, placeOrder } from "./save";
+import { orderTextsOf, savingOrder } from "./save";
 import { TermsFields } from "./TermsFields";
 import { fetchFreeThings, type FreeThingsQuestion, type OfferedThing } from "./things";
 
+interface FormProps extends OrderFormProps {
+  edited: Edited<RentalOrder, OrderDraft>;
+}
+
 interface State {
-  draft: OrderDraft;
   current_step: number;
   showsExample?: boolean;
 }
@@ -47,26 +55,22 @@ interface Answers {
 
 const steps = [{ title: "Order" }, { title: "Items" }, { title: "Billing" }];
 
-/** Adds or edits an order by the day, or the store's by the hour. A phone takes it in three steps. */
-export class OrderFormDrawer extends Component<OrderFormProps, State> {
-  override state: State = {
-    draft: draftOf(this.props.order, this.props.host.vendor.isRentalStore),
-    current_step: 0,
-  };
+/** A phone takes it in three steps. */
+class OrderForm extends Component<FormProps, State> {
+  override state: State = { current_step: 0 };
   /** Turning the phone doesn't change the form under the user's hands. */
   private readonly showSteps = isPhone();
 
-  private readonly change = (draft: OrderDraft) => this.setState({ draft });
   private readonly toggleBillExample = () =>
     this.setState(({ showsExample }) => ({ showsExample: !showsExample }));
 
   private thingsQuestion(): FreeThingsQuestion | undefined {
-    const { draft } = this.state;
+    const { draft, stored } = this.props.edited;
     if (!hasDates(draft)) return undefined;
     return {
       from_time: draft.start_date!,
-      upto_time: draft.order_type === "closed" ? draft.end_date : undefined,
-      order_id: this.props.order?.order_id,
+      upto_time: endIn(draft),
+      order_id: stored?.order_id,
       customer_id: draft.customer_id,
       available_things: this.props.host.vendor.isRentalStore || undefined,
     };
@@ -74,24 +78,22 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
 
   /** Another thing or window is another question, and has no answer yet: no former price outlives it. */
   private quoteQuestion() {
-    const { things, start_date: start_time, end_date: end_time } = this.state.draft;
-    const id = this.props.host.vendor.isRentalStore && things[0]?.group_id;
+    const { draft } = this.props.edited;
+    const { start_date: start_time, end_date: end_time } = draft;
+    const id = this.props.host.vendor.isRentalStore && productIn(draft);
     return id && start_time && end_time ? { id, start_time, end_time } : undefined;
   }
 
-  private async submit(setting: DraftSetting): Promise<Outcome<unknown> | undefined> {
-    const { host, order } = this.props;
-    const { draft, current_step } = this.state;
-    if (!this.showSteps || current_step === LAST_STEP)
-      return placeOrder(host.vendor, checkedOrder(draft, setting), order);
-    const message = validateFields(draft, setting, current_step);
+  private readonly goOn = async (setting: DraftSetting): Promise<Outcome<unknown> | undefined> => {
+    const { current_step } = this.state;
+    const message = validateFields(this.props.edited.draft, setting, current_step);
     if (message) return { kind: "failed", message };
     this.setState({ current_step: current_step + 1 });
     return undefined;
-  }
+  };
 
   private billing(setting: DraftSetting, quote: Answers["quote"]) {
-    const { draft } = this.state;
+    const { draft, change } = this.props.edited;
     const currency = currencyOf(this.props.host.page);
     if (!setting.isRentalStore) {
       return (
@@ -101,7 +103,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
           currency={currency}
           expectedBill={calculateExpectedBill(bodyOf(draft, setting), currency)}
           onExample={this.toggleBillExample}
-          onChange={this.change}
+          onChange={change}
         />
       );
     }
@@ -122,7 +124,7 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
         {!setting.order && (
           <Checkbox
             checked={draft.payment_received}
-            onChange={({ target }) => this.change({ ...draft, payment_received: target.checked })}
+            onChange={({ target }) => change({ payment_received: target.checked })}
           >
             Payment received
           </Checkbox>
@@ -132,11 +134,18 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
   }
 
   private drawer({ things, stock, quote }: Answers) {
-    const { host, order, onSaved, onClose } = this.props;
-    const { draft, current_step, showsExample } = this.state;
-    const offered = offeredItems(stock.data, order);
-    const { isRentalStore } = host.vendor;
-    const setting = { isRentalStore, order, offered, free: things.data, quote: quote.data };
+    const { host, ask, onSaved, onClose, edited } = this.props;
+    const { draft, stored: order, change } = edited;
+    const { current_step, showsExample } = this.state;
+    const settingOf = (now?: RentalOrder): DraftSetting => ({
+      isRentalStore: host.vendor.isRentalStore,
+      order: now,
+      offered: offeredItems(stock.data, now),
+      free: things.data,
+      quote: quote.data,
+    });
+    const setting = settingOf(order);
+    const save = savingOrder(host.vendor, edited, (whole, now) => checkedOrder(whole, settingOf(now)));
     const shows = (step: number) => !this.showSteps || step === current_step;
     return (
       <FormDrawer
@@ -146,9 +155,9 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
         {...(!shows(LAST_STEP) && { okText: "Continue" })}
         stepsBehind={current_step}
         onPrevious={() => this.setState({ current_step: current_step - 1 })}
-        submit={() => this.submit(setting)}
-        onDone={() => onSaved(false)}
-        onLost={order ? undefined : () => onSaved(false)}
+        submit={shows(LAST_STEP) ? save : () => this.goOn(setting)}
+        onDone={onSaved}
+        onLost={ask ? undefined : onSaved}
         onClose={onClose}
       >
         <div className="order-fields">
@@ -157,14 +166,14 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
           )}
           {shows(0) && !order && <PeopleNotice host={host} />}
           {shows(0) && (
-            <TermsFields host={host} order={order} draft={draft} things={things} onChange={this.change} />
+            <TermsFields host={host} order={order} draft={draft} things={things} onChange={change} />
           )}
           {shows(1) && (
             <ItemRows
               rows={draft.items}
-              offered={offered}
+              offered={setting.offered}
               answer={stock}
-              onChange={(items) => this.change({ ...draft, items })}
+              onChange={(items) => change({ items })}
             />
           )}
           {shows(LAST_STEP) && this.billing(setting, quote)}
@@ -194,4 +203,22 @@ export class OrderFormDrawer extends Component<OrderFormProps, State> {
       </Asking>
     );
   }
+}
+
+/** Adds or edits an order by the day, or the store's by the hour. */
+export function OrderFormDrawer(props: OrderFormProps) {
+  const { vendor } = props.host;
+  return (
+    <RecordDrawer
+      closable
+      title="Edit order"
+      width={drawerWidth()}
+      ask={props.ask}
+      draftOf={(order?: RentalOrder) => draftOf(order, vendor.isRentalStore)}
+      together={(draft) => agreedIn(draft, vendor)}
+      onClose={props.onClose}
+    >
+      {(edited) => <OrderForm {...props} edited={edited} />}
+    </RecordDrawer>
+  );
 }

@@ -1,5 +1,5 @@
 import type { OrderType, RentalOrder } from "@/data/records";
-import { endOf, startOf } from "@/data/time";
+import { endOf, now, startOf } from "@/data/time";
 import { Input, Radio } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import type { Answer } from "@/kit/feedback/Asking";
@@ -9,11 +9,11 @@ import type { OrdersHost } from "../host";
 import { orderZone } from "../rules";
 import { CustomerSelect, InfoButton, ThingsSelect } from "./fields";
 import {
+  endIn,
   hasDates,
   type OrderDraft,
   thingsProblem,
   withEndDay,
-  withOrderType,
   withRide,
   withStartDay,
 } from "./order-draft";
@@ -33,7 +33,8 @@ const orderTypes = [
 ];
 
 function Days({ order, draft, onChange }: Props) {
-  const { order_type, start_date, end_date } = draft;
+  const { order_type, start_date } = draft;
+  const end_date = endIn(draft);
   return (
     <>
       <fieldset className="order-fieldset">
@@ -42,7 +43,7 @@ function Days({ order, draft, onChange }: Props) {
           <Radio.Group
             options={orderTypes}
             value={order_type}
-            onChange={({ target }) => onChange(withOrderType(draft, target.value as OrderType, order))}
+            onChange={({ target }) => onChange({ ...draft, order_type: target.value as OrderType })}
           />
           <InfoButton about="the order types">
             <p>
@@ -67,7 +68,11 @@ function Days({ order, draft, onChange }: Props) {
           onChange={(day) => onChange(withStartDay(draft, day, order))}
         />
       </Field>
-      <Field label={order_type === "open" ? "End Date" : "End Date *"} className="half-always">
+      <Field
+        label={order_type === "open" ? "End Date" : "End Date *"}
+        className="half-always"
+        hint={order && end_date && end_date < now() && "This day is over: saving closes the order."}
+      >
         <InstantPicker
           zone={orderZone()}
           showNow={false}

@@ -1,11 +1,14 @@
 import { Component } from "react";
-import type { OrderNote, OrderPurpose } from "@/data/records";
+import type { OrderNote, OrderPurpose, RentalOrder } from "@/data/records";
 import { startOf } from "@/data/time";
 import { Input, Select } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { ChosenLocation } from "@/kit/maps/LocationPicker";
 import { RentalNotesList } from "../details/RentalNotesList";
 import type { OrderFormProps } from "../host";
@@ -14,14 +17,14 @@ import { AssetFields } from "./AssetFields";
 import { CustomerFields } from "./CustomerFields";
 import { drawerWidth } from "./fields";
 import { RentalLocationPicker } from "./RentalLocationPicker";
-import { orderTextsOf, placeOrder } from "./save";
+import { orderTextsOf, savingOrder } from "./save";
 import {
+  agreedIn,
   checkedTestDrive,
   isApproving,
   type TestDriveDraft,
   testDriveDraftOf,
   withDay,
-  withPurpose,
   withTime,
 } from "./test-drive-draft";
 
@@ -30,25 +33,29 @@ const purposes = [
   { value: "internal_transfer", label: "Internal Transfer" },
 ];
 
-/** Adds, edits or approves a test drive or a transfer. */
-export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestDriveDraft }> {
-  override state = { draft: testDriveDraftOf(this.props.order) };
+interface FormProps extends OrderFormProps {
+  edited: Edited<RentalOrder, TestDriveDraft>;
+}
 
-  private readonly change = (draft: TestDriveDraft) => this.setState({ draft });
-
+class DriveForm extends Component<FormProps> {
   /** An address follows its point a moment later. */
   private readonly setLocation = (change: ChosenLocation) =>
-    this.setState(({ draft }) => ({ draft: { ...draft, location: { ...draft.location, ...change } } }));
+    this.props.edited.change((draft) => ({ ...draft, location: { ...draft.location, ...change } }));
 
   /** The answer to a save was lost, and the next save would write the note once more. */
   private readonly dropSavedNote = ([latest]: OrderNote[]) =>
-    this.setState(({ draft }) =>
-      latest && latest.note === draft.notes.trim() ? { draft: { ...draft, notes: "" } } : null,
+    this.props.edited.change((draft) =>
+      latest && latest.note === draft.notes.trim() ? { ...draft, notes: "" } : draft,
     );
 
+  private readonly onSaved = () => {
+    if (this.props.edited.draft.newCustomer) this.props.host.loadPeople();
+    this.props.onSaved();
+  };
+
   private who() {
-    const { host, order } = this.props;
-    const { draft } = this.state;
+    const { people } = this.props.host;
+    const { draft, stored: order, change } = this.props.edited;
     return (
       <>
         <Field label="Type *" className="half-wide">
@@ -56,7 +63,7 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
             disabled={Boolean(order)}
             options={purposes}
             value={draft.order_purpose}
-            onChange={(purpose) => this.change(withPurpose(draft, purpose))}
+            onChange={(order_purpose) => change({ order_purpose })}
           />
         </Field>
         {draft.order_purpose !== "internal_transfer" && (
@@ -66,10 +73,10 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
                 autoComplete="off"
                 placeholder="Enter Enquiry Number"
                 value={draft.custom_order_id}
-                onChange={({ target }) => this.change({ ...draft, custom_order_id: target.value })}
+                onChange={({ target }) => change({ custom_order_id: target.value })}
               />
             </Field>
-            <CustomerFields people={host.people} order={order} draft={draft} onChange={this.change} />
+            <CustomerFields people={people} order={order} draft={draft} onChange={change} />
           </>
         )}
       </>
@@ -77,7 +84,7 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
   }
 
   private when() {
-    const { draft } = this.state;
+    const { draft, change } = this.props.edited;
     return (
       <div className="order-fields">
         <Field label="Date *" className="half-always">
@@ -88,7 +95,7 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
             placeholder="Date"
             disabledDate={(day) => day < startOf("day")}
             value={draft.day}
-            onChange={(day) => this.change(withDay(draft, day))}
+            onChange={(day) => change(withDay(draft, day))}
           />
         </Field>
         <Field label="Time *" className="half-always">
@@ -100,61 +107,87 @@ export class TestDriveOrderForm extends Component<OrderFormProps, { draft: TestD
             placeholder="Time"
             disabled={!draft.day}
             value={draft.start_date}
-            onChange={(time) => this.change(withTime(draft, time))}
+            onChange={(time) => change(withTime(draft, time))}
           />
         </Field>
       </div>
     );
   }
 
-  override render() {
-    const { host, order, onSaved, onClose } = this.props;
-    const { vendor, people } = host;
-    const { draft } = this.state;
-    const setting = { vendor, people, order };
+  /** They take from the lists of people whom a number means, and whose an order is. */
+  private fields() {
+    const { vendor, people } = this.props.host;
+    const { draft, stored: order, change } = this.props.edited;
     const creator = people.allUsersList[order?.created_by ?? 0];
+    return (
+      <div className="order-fields">
+        {creator && (
+          <p>
+            Order added by: <strong>{creator}</strong>
+          </p>
+        )}
+        {this.who()}
+        {this.when()}
+        <RentalLocationPicker allFields={draft.location} setLocation={this.setLocation} />
+        <AssetFields setting={{ vendor, people, order }} draft={draft} onChange={change} />
+        {order && (
+          <div className="order-field">
+            <Field label="Notes">
+              <Input.TextArea
+                autoSize={{ minRows: 2 }}
+                value={draft.notes}
+                onChange={({ target }) => change({ notes: target.value })}
+              />
+            </Field>
+            <RentalNotesList
+              vendor={vendor}
+              allUsersList={people.allUsersList}
+              order_id={order.order_id}
+              viewMore
+              onNotes={this.dropSavedNote}
+            />
+          </div>
+        )}
+      </div>
+    );
+  }
+
+  override render() {
+    const { host, ask, onClose, edited } = this.props;
+    const { vendor, people } = host;
+    const { stored: order } = edited;
+    const check = (draft: TestDriveDraft, now?: RentalOrder) =>
+      checkedTestDrive(draft, { vendor, people, order: now });
     return (
       <FormDrawer
         closable
         width={drawerWidth()}
         {...orderTextsOf(order)}
-        {...(isApproving(setting) && { title: "Approve Order", okText: "Approve" })}
-        submit={() => placeOrder(vendor, checkedTestDrive(draft, setting), order)}
-        onDone={() => onSaved(draft.newCustomer !== undefined)}
-        onLost={order ? undefined : () => onSaved(draft.newCustomer !== undefined)}
+        {...(isApproving({ vendor, order }) && { title: "Approve Order", okText: "Approve" })}
+        submit={savingOrder(vendor, edited, check)}
+        okDisabled={!host.hasPeople}
+        onDone={this.onSaved}
+        onLost={ask ? undefined : this.onSaved}
         onClose={onClose}
       >
-        <div className="order-fields">
-          <PeopleNotice host={host} />
-          {creator && (
-            <p>
-              Order added by: <strong>{creator}</strong>
-            </p>
-          )}
-          {this.who()}
-          {this.when()}
-          <RentalLocationPicker allFields={draft.location} setLocation={this.setLocation} />
-          <AssetFields setting={setting} draft={draft} onChange={this.change} />
-          {order && (
-            <div className="order-field">
-              <Field label="Notes">
-                <Input.TextArea
-                  autoSize={{ minRows: 2 }}
-                  value={draft.notes}
-                  onChange={({ target }) => this.change({ ...draft, notes: target.value })}
-                />
-              </Field>
-              <RentalNotesList
-                vendor={host.vendor}
-                allUsersList={host.people.allUsersList}
-                order_id={order.order_id}
-                viewMore
-                onNotes={this.dropSavedNote}
-              />
-            </div>
-          )}
-        </div>
+        <PeopleNotice host={host} />
+        {host.hasPeople ? this.fields() : !host.peopleFailure && <SkeletonRows count={2} />}
       </FormDrawer>
     );
   }
 }
+
+/** Adds, edits or approves a test drive or a transfer. */
+export const TestDriveOrderForm = (props: OrderFormProps) => (
+  <RecordDrawer
+    closable
+    title="Edit order"
+    width={drawerWidth()}
+    ask={props.ask}
+    draftOf={testDriveDraftOf}
+    together={agreedIn}
+    onClose={props.onClose}
+  >
+    {(edited) => <DriveForm {...props} edited={edited} />}
+  </RecordDrawer>
+);

@@ -1,18 +1,19 @@
 import { describe, expect, test, vi } from "vitest";
 import type { RentalOrder } from "@/data/records";
+import { saveOver } from "@/data/save-over";
 import { readIsoTime, setUserZone } from "@/data/time";
 import { nobody } from "../people";
 import { vendorOfType } from "../rules";
-import { checkedAssignment } from "../steps/assignment";
+import { assignmentOf, checkedAssignment } from "../steps/assignment";
 import { offeredItems } from "./items";
 import {
+  agreedIn,
   checkedOrder,
   draftOf,
   type OrderDraft,
   validateFields,
   thingsProblem,
   withEndDay,
-  withOrderType,
   withStartDay,
 } from "./order-draft";
 import {
@@ -20,7 +21,6 @@ import {
   type TestDriveDraft,
   testDriveDraftOf,
   withMobile,
-  withPurpose,
   withTime,
 } from "./test-drive-draft";
 
@@ -63,23 +63,26 @@ describe("an order by the day", () => {
   test.each<[Partial<OrderDraft>, string]>([
     [{ end_date: undefined }, "Please select an end date"],
     [{ things: [] }, "Please select at least one thing"],
-    [{ items: [{ key: 0, id: 8, quantity: 0 }] }, "Please enter quantity for selected items"],
-    [{ items: [{ key: 0, id: 8, quantity: 2.5 }] }, "Whole numbers only"],
-    [{ items: [{ key: 0, id: 8, quantity: 26 }] }, "Only 25 m of Cable available"],
-    [{ ticked: {} }, "Please enter either fixed or variable price"],
+    [{ items: [{ id: 8, quantity: 0 }] }, "Please enter quantity for selected items"],
+    [{ items: [{ id: 8, quantity: 2.5 }] }, "Whole numbers only"],
+    [{ items: [{ id: 8, quantity: 26 }] }, "Only 25 m of Cable available"],
+    [{ ticked: { closed: {}, open: {} } }, "Please enter either fixed or variable price"],
     [{ amounts: { one_time: 0.9, fixed: 5 } }, "Whole amounts only"],
     [{ amounts: { one_time: 5, fixed: 1.2 } }, "Whole amounts only"],
     [{ amounts: { one_time: 5, fixed: -5 } }, "Prices and limits cannot be negative"],
     [{ amounts: { one_time: 5 } }, "Please enter fixed value"],
     [{ amounts: { one_time: 5, fixed: 5, consumption_price: 5 } }, "Please enter consumption limit"],
-    [{ ticked: { variable: true }, amounts: { consumption_limit: 5 } }, "Please enter consumption price"],
+    [
+      { ticked: { closed: { variable: true }, open: {} }, amounts: { consumption_limit: 5 } },
+      "Please enter consumption price",
+    ],
     [{ billing_cycle: "one_time", amounts: { fixed: 5 } }, "Please enter one time price"],
   ])("%j is not sent", (change, problem) => {
     expect(checked(change)).toEqual({ problem });
   });
 
   test("of a one-time order only its one price is sent", () => {
-    const change = { billing_cycle: "one_time", ticked: { fixed: true } } as const;
+    const change = { billing_cycle: "one_time" } as const;
     expect(checked({ ...change, amounts: { one_time: 999, fixed: 7 } })).toMatchObject({
       body: { billing_structure: { one_time: 999, fixed: 0 } },
     });
@@ -110,6 +113,8 @@ describe("an order by the day", () => {
     expect(problemOf(withEndDay(longer, stored.end_date))).toBeUndefined();
     const added = { ...stored, things: [...stored.things, { id: 3, name: "Genset 3" }] };
     expect(problemOf(added)).toBe("Not available at the chosen time: Genset 3");
+    const mixed = { ...stored, things: [...stored.things, { id: 5, name: "Mixer", category_id: 78 }] };
+    expect(problemOf(mixed)).toBe("Mixer is billed by kWh: please make an order of its own");
   });
 
   test("a billing cycle waits for dates that it suits", () => {
@@ -121,21 +126,39 @@ describe("an order by the day", () => {
     });
   });
 
-  test("another type of a new order needs its own prices, and who returns to the first finds all as it was", () => {
-    const open = withOrderType(stored, "open");
+  test("another type of a new order needs its own prices", () => {
+    const ticked = { ...draftOf(undefined, false).ticked, closed: stored.ticked.closed };
+    const open: OrderDraft = { ...stored, order_type: "open", ticked };
     expect(validateFields(open, setting, 1)).toBeUndefined();
     expect(validateFields(open, setting)).toBe("Please enter either fixed or variable price");
-    expect(checkedOrder(withOrderType(open, "closed"), setting)).toEqual({ client_id: 30, body: unchanged });
   });
 
   test("an order keeps what was agreed when it becomes open, and its moments when their days are picked again", () => {
-    const open = withOrderType(stored, "open", order);
     const { billing_structure } = terms;
-    expect(checkedOrder(open, setting)).toMatchObject({ body: { end_date: 0, billing_structure } });
+    expect(checked({ order_type: "open" })).toMatchObject({ body: { end_date: 0, billing_structure } });
     const moved = withEndDay(withStartDay(stored, at("11-03T10:00:00"), order), at("12-20T10:00:00"), order);
     expect(moved.start_date).toBe(at("11-03T00:00:00"));
     const back = withEndDay(withStartDay(moved, at("11-01T18:00:00"), order), at("12-10T10:00:00"), order);
     expect(checkedOrder(back, setting)).toEqual({ client_id: 30, body: unchanged });
+  });
+
+  test("what others have agreed meanwhile stays, and who changes it too is told first", async () => {
+    const billing_structure = { ...terms.billing_structure, fixed: 1200 };
+    const save = (changes: Partial<OrderDraft>) =>
+      saveOver(
+        {
+          read: order,
+          draft: { ...stored, ...changes },
+          draftOf: (one: RentalOrder) => draftOf(one, false),
+          ask: async () => ({ ...order, billing_structure }),
+          together: (draft) => agreedIn(draft, vendorOfType("others", { vendor_id: 5 })),
+        },
+        async () => ({ status: "success" }),
+      );
+    const renamed = { custom_order_id: "A/2", amounts: { fixed: 1200 } };
+    expect(await save({ custom_order_id: "A/2" })).toMatchObject({ reply: { draft: renamed } });
+    const message = expect.stringMatching(/Price\/month: 1200$/);
+    expect(await save({ end_date: at("12-20T23:59:59") })).toMatchObject({ kind: "failed", message });
   });
 
   test("the store's keeps its price with its hours, and otherwise goes at the present quote or not at all", () => {
@@ -152,7 +175,7 @@ describe("an order by the day", () => {
   });
 
   test("an assignment needs a thing, and leaves the price alone", () => {
-    const assignment = { custom_order_id: " ", things: stored.things, items: stored.items };
+    const assignment = { ...assignmentOf(order), custom_order_id: " ", things: stored.things };
     const { billing_cycle: _cycle, billing_structure: _prices, ...body } = unchanged;
     expect(checkedAssignment(assignment, order, offered)).toEqual({ client_id: 30, body });
     expect(checkedAssignment({ ...assignment, things: [] }, order, offered)).toHaveProperty("problem");
@@ -162,8 +185,11 @@ describe("an order by the day", () => {
 describe("a test drive", () => {
   const people = {
     ...nobody,
-    customerMobileMap: { 30: "+91 98765 43210" },
-    salesExecutiveList: { 70: "Asha" },
+    // The first one is archived.
+    customerOptions: [29, 30].map((value) => ({ value, label: `Customer ${value}`, isActive: value === 30 })),
+    customerMobileMap: { 29: "+91 98765 43210", 30: "+91 98765 43210" },
+    salesExecutiveList: { 70: "Asha", 71: "Sunil, who was deactivated" },
+    assignableList: { 70: "Asha" },
   };
   const settingOf = (role_type: number, edited?: RentalOrder) => ({
     vendor: vendorOfType("test_drive_v2", { vendor_id: 5, role_type }),
@@ -184,12 +210,14 @@ describe("a test drive", () => {
 
   test("goes back as it came; who may approves it, and gives it to the one who entered it", () => {
     const body = { ...unchanged, order_purpose: "test_drive", location, assigned_to: 0 };
-    const saved = (role: number) => checkedTestDrive(testDriveDraftOf(drive), settingOf(role, drive));
+    const saved = (role: number, edited = drive) =>
+      checkedTestDrive(testDriveDraftOf(edited), settingOf(role, edited));
     expect(saved(7)).toEqual({ client_id: 30, body });
     expect(saved(1)).toEqual({
       client_id: 30,
       body: { ...body, assigned_to: 70, rental_status: "customer_approved" },
     });
+    expect(saved(1, { ...drive, created_by: 71 })).toMatchObject({ body: { assigned_to: 0 } });
   });
 
   test("a day needs its time, and the end moves along", () => {
@@ -225,7 +253,7 @@ describe("a test drive", () => {
     // Another number is about to be typed.
     expect(typed("", named).newCustomer).toEqual({ mobile_no: "", name: "Ravi " });
     expect(typed("", draft).newCustomer).toBeUndefined();
-    const transfer = checkedTestDrive(withPurpose(named, "internal_transfer"), settingOf(7));
+    const transfer = checkedTestDrive({ ...named, order_purpose: "internal_transfer" }, settingOf(7));
     expect(transfer).toMatchObject({ client_id: 5 });
     expect(transfer).not.toHaveProperty("body.mobile_no");
   });

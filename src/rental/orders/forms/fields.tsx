@@ -88,7 +88,7 @@ export function ThingsSelect({ value, answer, isSingle, onChange, ...select }: T
   return (
     <>
       {isSingle ? (
-        <Select<number> {...common} value={value[0]?.id} onChange={(id) => choose([id])} />
+        <Select<number> {...common} value={value.at(-1)?.id} onChange={(id) => choose([id])} />
       ) : (
         <Select<number[]>
           {...common}

@@ -5,10 +5,14 @@ import { replyOf } from "@/data/requests/outcome";
 import { wholeProblem } from "../../whole";
 
 export interface ItemRow {
-  key: number;
-  id?: number;
+  /** Below 0 while no item is chosen. */
+  id: number;
   quantity?: number;
 }
+
+export const blankRow = (rows: readonly ItemRow[] = []): ItemRow => ({
+  id: Math.min(0, ...rows.map(({ id }) => id)) - 1,
+});
 
 export interface OfferedItem {
   id: number;
@@ -40,16 +44,15 @@ export function offeredItems(stock: readonly InventoryItem[] = [], order?: Renta
 }
 
 export function itemRowsOf(order?: RentalOrder): ItemRow[] {
-  const rows = listOf(order?.inventory_items).map((item, key) => ({
-    key,
+  const rows = listOf(order?.inventory_items).map((item) => ({
     id: item.id,
     quantity: quantityOf(item) || undefined,
   }));
-  return rows.length > 0 ? rows : [{ key: 0 }];
+  return rows.length > 0 ? rows : [blankRow()];
 }
 
 export const toOrderItems = (rows: readonly ItemRow[]): Required<Pick<OrderedItem, "id" | "quantity">>[] =>
-  rows.flatMap(({ id, quantity }) => (id === undefined ? [] : { id, quantity: quantity ?? 0 }));
+  rows.filter(({ id }) => id > 0).map(({ id, quantity = 0 }) => ({ id, quantity }));
 
 /** What is wrong with the rows as they would be sent. */
 export function itemsProblem(rows: readonly ItemRow[], offered: readonly OfferedItem[]): string | undefined {

@@ -1,11 +1,21 @@
-import { differenceBy } from "es-toolkit";
+import { differenceBy, isEqual } from "es-toolkit";
 import { wholeOf } from "@/data/lenient";
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
 import { endOf, now, startOf } from "@/data/time";
 import { hasGoneBack } from "../../rented-days";
 import { type RideWindow, windowOf } from "../../ride/window";
 import { wholeProblem } from "../../whole";
-import { billingStructureOf, getBillingCycleOptions, orderZone, type Prices } from "../rules";
+import {
+  billingStructureOf,
+  categoryConfigOf,
+  getBillingCycleOptions,
+  orderTimeText,
+  orderZone,
+  priceLabels,
+  type Prices,
+  toDisplayText,
+  type Vendor,
+} from "../rules";
 import { type ItemRow, itemRowsOf, itemsProblem, type OfferedItem, toOrderItems } from "./items";
 import type { Checked } from "./save";
 import { billedThingsOf, type OfferedThing } from "./things";
@@ -19,6 +29,7 @@ export interface OrderDraft {
   customer_id?: number;
   order_type: OrderType;
   start_date?: number;
+  /** `endIn` tells whether it counts. */
   end_date?: number;
   /** In the store, where the two dates follow it. */
   ride: RideWindow;
@@ -27,11 +38,10 @@ export interface OrderDraft {
   items: readonly ItemRow[];
   /** As chosen; `cycleOf` tells whether it suits the dates. */
   billing_cycle?: BillingCycle;
-  ticked: Partial<Record<PriceKind, boolean>>;
+  /** Each type has its own: who tries the other one finds them as they were. */
+  ticked: Record<OrderType, Partial<Record<PriceKind, boolean>>>;
   amounts: Partial<Record<Amount, number>>;
   payment_received: boolean;
-  /** What the other order type had, for who returns to it. */
-  ofOtherType?: Pick<OrderDraft, "end_date" | "billing_cycle" | "ticked">;
 }
 
 /** What a draft is judged by besides its own entries. */
@@ -55,6 +65,11 @@ const amountsIn = ({ one_time, fixed, variable }: Prices): Record<Amount, number
 export function draftOf(order: RentalOrder | undefined, isRentalStore: boolean): OrderDraft {
   const stored = amountsIn(billingStructureOf(order?.billing_structure));
   const amounts = Object.entries(stored).filter(([, amount]) => amount !== 0);
+  const ticked = {
+    onetime: stored.one_time !== 0,
+    fixed: stored.fixed !== 0,
+    variable: stored.consumption_limit !== 0,
+  };
   return {
     custom_order_id: order?.custom_order_id,
     customer_id: order?.customer_id,
@@ -65,35 +80,51 @@ export function draftOf(order: RentalOrder | undefined, isRentalStore: boolean):
     things: order ? billedThingsOf(order) : [],
     items: itemRowsOf(order),
     billing_cycle: isRentalStore ? "one_time" : order?.billing_cycle,
-    ticked: {
-      onetime: stored.one_time !== 0,
-      fixed: stored.fixed !== 0,
-      variable: stored.consumption_limit !== 0,
-    },
+    ticked: { open: ticked, closed: ticked },
     amounts: Object.fromEntries(amounts),
     payment_received: true,
   };
 }
 
-const hasStoredDates = ({ start_date, end_date = 0 }: OrderDraft, order?: RentalOrder) =>
-  order !== undefined && start_date === order.start_date && end_date === (order.end_date ?? 0);
+/** Only a closed order has one, and after its start. */
+export const endIn = ({ order_type, start_date = 0, end_date = 0 }: OrderDraft) =>
+  order_type === "closed" && end_date > start_date ? end_date : undefined;
+
+const hasStoredDates = (draft: OrderDraft, order?: RentalOrder) =>
+  order !== undefined &&
+  draft.start_date === order.start_date &&
+  (endIn(draft) ?? 0) === (order.end_date ?? 0);
+
+export const cyclesFor = (draft: OrderDraft) =>
+  getBillingCycleOptions(draft.start_date, endIn(draft), draft.order_type);
 
 /** None while the chosen one doesn't suit the dates. With its own dates an order keeps the one it has. */
 export function cycleOf(draft: OrderDraft, order?: RentalOrder): BillingCycle | undefined {
-  const { start_date, end_date, order_type, billing_cycle } = draft;
+  const { billing_cycle } = draft;
   if (hasStoredDates(draft, order) && billing_cycle === order?.billing_cycle) return billing_cycle;
-  return getBillingCycleOptions(start_date, end_date, order_type).find(({ value }) => value === billing_cycle)
-    ?.value;
+  return cyclesFor(draft).find(({ value }) => value === billing_cycle)?.value;
 }
 
 const idOf = ({ id }: OfferedThing) => id;
 
+/** An order has one unit for all its prices: that of its first thing. */
+function unitProblem([first, ...others]: readonly OfferedThing[]) {
+  const { key } = categoryConfigOf(first?.category_id);
+  const other = others.find(({ category_id }) => categoryConfigOf(category_id).key !== key);
+  return (
+    other &&
+    `${other.name} is billed by ${categoryConfigOf(other.category_id).unit}: please make an order of its own`
+  );
+}
+
 /**
- * What keeps the chosen things from going out at the chosen time. At its own time an order has its things, and
- * what has gone back needn't be free for it any more.
+ * What keeps the chosen things from going out together at the chosen time. At its own time an order has its things,
+ * and what has gone back needn't be free for it any more.
  */
 export function thingsProblem(draft: OrderDraft, { order, free }: Pick<DraftSetting, "order" | "free">) {
   if (!hasDates(draft)) return undefined;
+  const problem = unitProblem(draft.things);
+  if (problem) return problem;
   const keepsDates = hasStoredDates(draft, order);
   const own = order ? billedThingsOf(order).filter(({ id }) => keepsDates || hasGoneBack(order, id)) : [];
   const others = differenceBy(draft.things, own, idOf);
@@ -117,23 +148,6 @@ export function withEndDay(draft: OrderDraft, day: number | undefined, order?: R
   return { ...draft, end_date: isStored ? order.end_date : endOf("day", day, orderZone()) };
 }
 
-/**
- * The end, the cycle and the ticked prices belong to the type: who tries the other one finds them again.
- * What was agreed for an order holds for both types.
- */
-export function withOrderType(draft: OrderDraft, order_type: OrderType, order?: RentalOrder): OrderDraft {
-  const { start_date = 0, end_date, billing_cycle, ticked, ofOtherType } = draft;
-  const formerEnd = ofOtherType?.end_date ?? 0;
-  return {
-    ...draft,
-    order_type,
-    end_date: formerEnd > start_date ? formerEnd : undefined,
-    billing_cycle: ofOtherType?.billing_cycle ?? billing_cycle,
-    ticked: ofOtherType?.ticked ?? (order ? ticked : {}),
-    ofOtherType: { end_date, billing_cycle, ticked },
-  };
-}
-
 export const withRide = (draft: OrderDraft, ride: RideWindow): OrderDraft => ({
   ...draft,
   ride,
@@ -141,13 +155,15 @@ export const withRide = (draft: OrderDraft, ride: RideWindow): OrderDraft => ({
   end_date: ride.end_time,
 });
 
-export const hasDates = ({ order_type, start_date, end_date }: OrderDraft) =>
-  Boolean(start_date && (end_date || order_type === "open"));
+export const hasDates = (draft: OrderDraft) =>
+  Boolean(draft.start_date && (endIn(draft) || draft.order_type === "open"));
+
+export const productIn = ({ things }: OrderDraft) => things.at(-1)?.group_id;
 
 /** What a ride was booked at, which holds as long as its product and its hours stay. */
 export function bookedPrices(draft: OrderDraft, order?: RentalOrder): Prices | undefined {
   if (!order || !hasStoredDates(draft, order)) return undefined;
-  if (draft.things[0]?.group_id !== order.assets?.[0]?.group_id) return undefined;
+  if (productIn(draft) !== order.assets?.[0]?.group_id) return undefined;
   const stored = billingStructureOf(order.billing_structure);
   return stored.one_time ? stored : undefined;
 }
@@ -156,7 +172,8 @@ export function bookedPrices(draft: OrderDraft, order?: RentalOrder): Prices | u
 export const quotedPrice = (quote: DraftSetting["quote"]) => wholeOf(quote?.grand_total_bill) || 0;
 
 function pricesOf(draft: OrderDraft, { isRentalStore, order, quote }: DraftSetting): Prices {
-  const { ticked, amounts } = draft;
+  const { amounts } = draft;
+  const ticked = draft.ticked[draft.order_type];
   if (isRentalStore)
     return bookedPrices(draft, order) ?? billingStructureOf({ one_time: quotedPrice(quote) });
   if (cycleOf(draft, order) === "one_time") return billingStructureOf({ one_time: amounts.one_time });
@@ -167,14 +184,20 @@ function pricesOf(draft: OrderDraft, { isRentalStore, order, quote }: DraftSetti
   });
 }
 
+/** A ride has one bike. Where somebody else has given it another meanwhile, the one that was chosen holds. */
+function thingIdsOf({ things }: OrderDraft, { isRentalStore, order }: DraftSetting) {
+  const ids = things.map(idOf);
+  return isRentalStore && !isEqual(ids, order && billedThingsOf(order).map(idOf)) ? ids.slice(-1) : ids;
+}
+
 /** What a save sends. The checks and the estimate read this, never the fields. */
 export const bodyOf = (draft: OrderDraft, setting: DraftSetting) =>
   ({
     custom_order_id: draft.custom_order_id,
     order_type: draft.order_type,
     start_date: draft.start_date,
-    end_date: draft.end_date ?? 0,
-    things: draft.things.map(({ id }) => id),
+    end_date: endIn(draft) ?? 0,
+    things: thingIdsOf(draft, setting),
     inventory_items: toOrderItems(draft.items),
     billing_cycle: cycleOf(draft, setting.order),
     billing_structure: pricesOf(draft, setting),
@@ -192,7 +215,7 @@ export const amountProblem = (key: Amount, amount?: number, order?: RentalOrder)
   wholeProblem(amount, amountsIn(billingStructureOf(order?.billing_structure))[key], "Whole amounts only");
 
 function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
-  const { ticked } = draft;
+  const ticked = draft.ticked[draft.order_type];
   const billing_cycle = cycleOf(draft, setting.order);
   const amounts = amountsIn(pricesOf(draft, setting));
   const { one_time, fixed, consumption_limit: limit, consumption_price: price } = amounts;
@@ -210,6 +233,32 @@ function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
   if ((price || extra) && !limit) return "Please enter consumption limit";
   if (!isUnpriced) return undefined;
   return limit ? "Please enter consumption price" : "Please enter either fixed or variable price";
+}
+
+export const labelsOf = (
+  cycle: BillingCycle | undefined,
+  { things }: OrderDraft,
+): Record<Amount, string> => ({
+  one_time: "Price",
+  ...priceLabels(cycle, categoryConfigOf(things[0]?.category_id)),
+});
+
+/** Prices are agreed for a time and for things. Those of a ride follow from these. */
+export function agreedIn(draft: OrderDraft, vendor: Vendor): Record<string, string> {
+  const { start_date, things, billing_cycle } = draft;
+  const dateText = (at?: number) => (at ? orderTimeText(at, vendor) : "-");
+  const agreed = {
+    "Start Date": dateText(start_date),
+    "End Date": dateText(endIn(draft)),
+    Things: things.map(({ name }) => name).join(", "),
+  };
+  if (vendor.isRentalStore) return agreed;
+  const amounts = amountsIn(pricesOf(draft, { isRentalStore: false, offered: [] }));
+  const prices = Object.entries(labelsOf(billing_cycle, draft)).map(([key, label]) => [
+    label,
+    String(amounts[key as Amount]),
+  ]);
+  return { ...agreed, "Billing Cycle": toDisplayText(billing_cycle), ...Object.fromEntries(prices) };
 }
 
 export const LAST_STEP = 2;

@@ -1,23 +1,34 @@
 import { addRentalOrder, updateRentalOrder } from "@/data/endpoints/rental";
 import type { RentalOrder, RentalOrderWrite } from "@/data/records";
-import { type Outcome, outcomeOf } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import type { Job } from "@/kit/feedback/Sending";
+import type { Edited } from "@/kit/forms/Editing";
 import { orderIdsOf, type Vendor } from "../rules";
 
 /** A request that can go out as it is, or what is wrong with it. */
 export type Checked = { client_id: number | "undefined"; body: RentalOrderWrite } | { problem: string };
 
-export async function placeOrder(
-  vendor: Vendor,
-  checked: Checked,
-  order?: RentalOrder,
-): Promise<Outcome<unknown>> {
-  if ("problem" in checked) return { kind: "failed", message: checked.problem };
+async function placeOrder(vendor: Vendor, checked: Checked, order?: RentalOrder) {
+  if ("problem" in checked) throw new RequestFailure("failed", checked.problem);
   const of = { ...orderIdsOf(vendor), client_id: checked.client_id };
   const request = order
     ? updateRentalOrder({ ...of, order_id: order.order_id }, checked.body)
     : addRentalOrder(of, checked.body);
-  return outcomeOf(request.then((reply) => ({ ...reply, message: reply.message || "Something went wrong" })));
+  return request.then((reply) => ({ ...reply, message: reply.message || "Something went wrong" }));
 }
+
+/** What is entered is checked before anything is sent, and again over what others have stored meanwhile. */
+export const savingOrder =
+  <Draft>(
+    vendor: Vendor,
+    { draft, stored, save }: Edited<RentalOrder, Draft>,
+    check: (draft: Draft, order?: RentalOrder) => Checked,
+  ): Job =>
+  async (endIfLeft) => {
+    const checked = check(draft, stored);
+    if ("problem" in checked) return { kind: "failed", message: checked.problem };
+    return save((whole, now) => placeOrder(vendor, check(whole, now), now), endIfLeft);
+  };
 
 export const orderTextsOf = (order?: RentalOrder) =>
   order

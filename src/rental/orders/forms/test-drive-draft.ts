@@ -1,6 +1,7 @@
+import { uniqBy } from "es-toolkit";
 import { digitsOf } from "@/data/contacts";
 import type { OrderPurpose, RentalOrder } from "@/data/records";
-import { inZone, startOf, wallClock } from "@/data/time";
+import { inZone, minuteText, startOf, wallClock } from "@/data/time";
 import type { ChosenLocation } from "@/kit/maps/LocationPicker";
 import type { People } from "../people";
 import { accessAvailable, billingStructureOf, type Vendor } from "../rules";
@@ -23,8 +24,6 @@ export interface TestDriveDraft {
   group_id?: number;
   things: readonly OfferedThing[];
   notes: string;
-  /** What a transfer doesn't have, for who returns to the test drive. */
-  ofDrive?: Pick<TestDriveDraft, "custom_order_id" | "customer_id" | "newCustomer">;
 }
 
 export interface TestDriveSetting {
@@ -49,23 +48,29 @@ export function testDriveDraftOf(order?: RentalOrder): TestDriveDraft {
   };
 }
 
-export const isApproving = ({ vendor, order }: TestDriveSetting) =>
+export const isApproving = ({ vendor, order }: Omit<TestDriveSetting, "people">) =>
   vendor.testDriveV2 && order?.rent_status === "approval_pending" && accessAvailable(vendor, "approve");
 
 export const mayAssign = ({ vendor, order }: TestDriveSetting) =>
   accessAvailable(vendor, "assign") && (!vendor.testDriveV2 || order !== undefined);
 
-/** An order that nobody has goes to the representative who entered it. */
+/** An order that nobody has goes to the representative who entered it, and still can sign in. */
 export function assigneeOf({ assigned_to }: TestDriveDraft, setting: TestDriveSetting): number {
   const creator = setting.order?.created_by ?? 0;
-  return assigned_to ?? (mayAssign(setting) && setting.people.salesExecutiveList[creator] ? creator : 0);
+  return assigned_to ?? (mayAssign(setting) && setting.people.assignableList[creator] ? creator : 0);
 }
 
-export function withPurpose(draft: TestDriveDraft, order_purpose: OrderPurpose): TestDriveDraft {
-  if (order_purpose !== "internal_transfer") return { ...draft, ...draft.ofDrive, order_purpose };
-  const { custom_order_id, customer_id, newCustomer, ...others } = draft;
-  return { ...others, order_purpose, ofDrive: { custom_order_id, customer_id, newCustomer } };
-}
+/** A car and a representative are free at a time. */
+export const agreedIn = ({ start_date, things }: TestDriveDraft) => ({
+  "Start Date": minuteText(start_date),
+  Asset: things.map(({ name }) => name).join(", "),
+});
+
+/** A new transfer has no customer. Who returns to the test drive finds all as it was. */
+const countedIn = (draft: TestDriveDraft, order?: RentalOrder): TestDriveDraft =>
+  order || draft.order_purpose !== "internal_transfer"
+    ? draft
+    : { ...draft, custom_order_id: undefined, customer_id: undefined, newCustomer: undefined };
 
 /** Another day needs its own time. */
 export function withDay(draft: TestDriveDraft, at: number | undefined): TestDriveDraft {
@@ -89,12 +94,19 @@ export function fullNumber(text = ""): string {
   return digits && digits.length <= 10 && !text.startsWith("+") ? `91${digits}` : digits;
 }
 
+/** Only active customers get new orders. A number that several have stands for the first of them. */
+export const knownNumbersOf = ({ customerOptions, customerMobileMap }: People) =>
+  uniqBy(
+    customerOptions
+      .filter(({ isActive, value }) => isActive && customerMobileMap[value])
+      .map(({ value: id, label }) => ({ id, value: fullNumber(customerMobileMap[id]), label })),
+    ({ value }) => value,
+  );
+
 /** The customer who has this whole number, else a new one; a name that was typed stays. */
 export function withMobile(draft: TestDriveDraft, mobile_no: string, people: People): TestDriveDraft {
-  const known = Object.entries(people.customerMobileMap).find(
-    ([, text]) => mobile_no && fullNumber(text) === mobile_no,
-  );
-  if (known) return { ...draft, customer_id: Number(known[0]), newCustomer: undefined };
+  const known = knownNumbersOf(people).find(({ value }) => mobile_no && value === mobile_no);
+  if (known) return { ...draft, customer_id: known.id, newCustomer: undefined };
   const name = draft.newCustomer?.name ?? "";
   return {
     ...draft,
@@ -116,6 +128,8 @@ function problemOf(draft: TestDriveDraft, order?: RentalOrder) {
     return "Please select a customer";
   if (!draft.start_date) return `Please select a start ${draft.day ? "time" : "date"}`;
   if (order?.order_type === "closed" && !order.end_date) return "Please select an end date";
+  if (order?.rent_status === "ongoing" && assignedThingsOf(order).length > 0 && draft.things.length === 0)
+    return "Please select an asset: this drive is under way";
   return draft.group_id ? undefined : "Please select a product";
 }
 
@@ -125,8 +139,9 @@ function siteOf({ address, latitude, longitude }: ChosenLocation) {
 }
 
 /** The form has no prices and no items: those of an edited order go back with it. */
-export function checkedTestDrive(draft: TestDriveDraft, setting: TestDriveSetting): Checked {
+export function checkedTestDrive(entered: TestDriveDraft, setting: TestDriveSetting): Checked {
   const { vendor, order } = setting;
+  const draft = countedIn(entered, order);
   const { newCustomer, things } = draft;
   const problem = problemOf(draft, order);
   if (problem) return { problem };

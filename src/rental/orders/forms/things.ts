@@ -20,7 +20,7 @@ export const fetchFreeThings = async (vendor: Vendor, question: FreeThingsQuesti
   listOf((await replyOf(getAvailableRentalAssets(orderIdsOf(vendor), { ...question }))).things);
 
 /** The things that were given to a product's order. */
-export const assignedThingsOf = (order?: RentalOrder): OfferedThing[] =>
+export const assignedThingsOf = (order?: RentalOrder): readonly OfferedThing[] =>
   listOf(order?.assets).flatMap(({ thing_id: id, thing_name, group_id, group_name }) =>
     id ? { id, name: thing_name ?? `#${id}`, group_id, group_name } : [],
   );

@@ -27,7 +27,7 @@ import {
 } from "./filters";
 import { OrderListReportButton, OrdersPdfButton } from "./downloads";
 import { OrderKpiBoxes } from "./OrderKpiBoxes";
-import { RemoveOrderDialog } from "./RemoveOrderDialog";
+import { removeOrder } from "./remove-order";
 import "./list.css";
 
 const RentalFeedback = lazy(async () => ({
@@ -43,7 +43,7 @@ interface Props {
   onRetry(): void;
   onFilterChange(change: OrderFilters): void;
   onPageChange(paging: Paging): void;
-  onAdded(hasNewCustomer: boolean): void;
+  onAdded(): void;
   /** What the address opens over the list. */
   children?: ReactNode;
 }
@@ -52,7 +52,6 @@ interface State {
   /** As it is typed; the platform is asked after a pause. */
   searchQuery: string;
   isAdding?: boolean;
-  toRemove?: RentalOrder;
   toRate?: RentalOrder;
 }
 
@@ -101,11 +100,11 @@ export class OrderListView extends Component<Props, State> {
 
   private readonly actions = {
     go: (path: string) => this.props.host.page.history.push(path),
-    deleteOpen: (toRemove: RentalOrder) => this.setState({ toRemove }),
+    deleteOpen: (order: RentalOrder) => removeOrder(this.props.host, order),
     openFeedback: (toRate: RentalOrder) => this.setState({ toRate }),
   };
 
-  private readonly close = () => this.setState({ isAdding: false, toRemove: undefined, toRate: undefined });
+  private readonly close = () => this.setState({ isAdding: false, toRate: undefined });
 
   /** A phone keeps the status in sight, and the other filters in its drawer. */
   private filterBar(part: "status" | "rest") {
@@ -171,7 +170,7 @@ export class OrderListView extends Component<Props, State> {
 
   override render() {
     const { host, no_data, failure, onRetry, onAdded, children } = this.props;
-    const { searchQuery, isAdding, toRemove, toRate } = this.state;
+    const { searchQuery, isAdding, toRate } = this.state;
     const add = { label: "Add New Order", run: () => this.setState({ isAdding: true }) };
     return (
       <>
@@ -194,7 +193,6 @@ export class OrderListView extends Component<Props, State> {
           {this.rows()}
         </ListPage>
         {isAdding && <OrderForm host={host} onSaved={onAdded} onClose={this.close} />}
-        {toRemove && <RemoveOrderDialog host={host} order={toRemove} onClose={this.close} />}
         {toRate && (
           <LazyDrawer name="The form" onClose={this.close}>
             <RentalFeedback

@@ -14,6 +14,7 @@ import {
   isEditDisabled,
   isRemovalDisabled,
   type LinkBase,
+  orderName,
   stepPath,
   toDisplayText,
 } from "../rules";
@@ -34,8 +35,6 @@ interface Props {
   order: RentalOrder;
   listing: OrderListing;
 }
-
-export const orderName = ({ custom_order_id, order_id }: RentalOrder) => custom_order_id || `#${order_id}`;
 
 /** How far a rider's documents are, and the way to their review. */
 export function DocOpener({ order, listing }: Props) {

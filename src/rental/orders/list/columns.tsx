@@ -3,13 +3,18 @@ import { decimals } from "@/data/days/texts";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
 import { OrderStatus } from "../OrderStatus";
-import { accessAvailable, orderTimeText, rowLinkOf, toDisplayText } from "../rules";
-import { DocOpener, OrderActions, type OrderListing, orderName, type OrderRow } from "./cells";
+import {
+  accessAvailable,
+  isBillExpected,
+  orderName,
+  orderTimeText,
+  rowLinkOf,
+  toDisplayText,
+} from "../rules";
+import { DocOpener, OrderActions, type OrderListing, type OrderRow } from "./cells";
 import { assetText } from "./report";
 
 type Column = ListColumn<OrderRow>;
-
-const billText = ({ bill }: OrderRow) => decimals(bill);
 
 export function createColumns(listing: OrderListing): Column[] {
   const { vendor, people, currency } = listing;
@@ -33,6 +38,12 @@ export function createColumns(listing: OrderListing): Column[] {
     const link = rowLinkOf(order, listing);
     return link ? <Link to={link}>{orderName(order)}</Link> : orderName(order);
   };
+  const bill = (order: OrderRow) => (
+    <>
+      {decimals(order.bill)}
+      {isBillExpected(order, vendor) && <small className="order-expected">expected</small>}
+    </>
+  );
   return [
     column(isTestDrive ? "Enquiry No." : "Order ID", name),
     column("Customer", ({ customer_name }) => customer_name || "-"),
@@ -49,7 +60,7 @@ export function createColumns(listing: OrderListing): Column[] {
     column("Status", (order) => <OrderStatus order={order} vendor={vendor} />, {
       width: vendor.testDriveV2 ? 220 : 110,
     }),
-    rentalConfig.kpi.bill && column(`Bill (${currency})`, billText, { width: 110, align: "right" }),
+    rentalConfig.kpi.bill && column(`Bill (${currency})`, bill, { width: 110, align: "right" }),
     accessAvailable(vendor, "edit") &&
       column("Action", (order) => <OrderActions order={order} listing={listing} />, {
         width: rentalConfig.feedback ? 100 : 70,

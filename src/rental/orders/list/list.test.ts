@@ -85,7 +85,7 @@ test("a report tells its filters, and its times in the user's zone", () => {
     "close",
     "-",
     "-",
-    0,
+    "0 (expected)",
   ]);
   expect(orderTableOf([order], { ...setting, vendor: vendor("test_drive") }).rows).toEqual([
     ["A/1", "-", "17 Nov 2026, 00:30", "- (MH 12)", "-", "-"],

@@ -4,7 +4,7 @@ import { describe, heading, lines, table, titleBand } from "@/kit/report/blocks"
 import type { ReportDescriptor } from "@/kit/report/description";
 import type { ById } from "../people";
 import type { PlainDocument } from "../plain-pdf";
-import { orderTimeText, plainCurrency, rentStatusTexts, type Vendor } from "../rules";
+import { isBillExpected, orderTimeText, plainCurrency, rentStatusTexts, type Vendor } from "../rules";
 
 /** A file holds the first so many orders. */
 export const REPORT_PAGING = { page: 1, pageSize: 200 };
@@ -45,7 +45,10 @@ function columnsOf({ currency, vendor, salesExecutiveList = {} }: ReportSetting)
     ["Order Type", (order) => (order.order_type === "closed" ? "close" : order.order_type)],
     ["Things Count", (order) => order.asset_count],
     ["Order Status", (order) => order.rent_status],
-    [`Bill(${plainCurrency(currency)})`, (order) => order.bill],
+    [
+      `Bill(${plainCurrency(currency)})`,
+      (order) => (isBillExpected(order, vendor) ? `${order.bill ?? "-"} (expected)` : order.bill),
+    ],
   ];
 }
 

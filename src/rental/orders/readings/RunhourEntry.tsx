@@ -1,12 +1,12 @@
 import { Component, type ReactNode } from "react";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { type Job, type Sender, Sending } from "@/kit/feedback/Sending";
 import { wholeProblem } from "../../whole";
 import { isValidRunhourReading, sendReading, type Meter, type ReadingPlace } from "./readings";
 
-export interface Entry {
+export interface Entry extends Pick<Sender, "isBusy" | "isHeld"> {
   input: ReactNode;
-  isBusy: boolean;
   save(): void;
 }
 
@@ -25,33 +25,34 @@ interface Props {
 
 interface State {
   runhour?: number | null;
-  isBusy: boolean;
 }
 
 /** Keeps a typed reading and saves it; a refused one stays. Whoever uses it lays it out. */
 export class RunhourEntry extends Component<Props, State> {
-  override state: State = { runhour: this.props.initial, isBusy: false };
+  override state: State = { runhour: this.props.initial };
 
   /** A meter that is known to stand at a fraction may go on from there. */
   private get problem() {
     return wholeProblem(this.state.runhour ?? undefined, this.props.initial);
   }
 
-  private readonly addRunhour = async () => {
-    const { meter, place, doneText, missingText = "Please enter a valid runhour", onSaved } = this.props;
-    const { runhour, isBusy } = this.state;
-    if (isBusy || !place) return;
-    if (!isValidRunhourReading(runhour)) return notifyUser("error", missingText);
-    if (this.problem) return notifyUser("error", this.problem);
-    this.setState({ isBusy: true });
-    const isDone = tellOutcome(await sendReading(meter, place, runhour), doneText);
-    this.setState({ isBusy: false, runhour: isDone ? undefined : runhour });
-    if (isDone) onSaved();
+  private readonly addRunhour: Job = async () => {
+    const { meter, place, missingText = "Please enter a valid runhour" } = this.props;
+    const { runhour } = this.state;
+    if (!place) return undefined;
+    if (!isValidRunhourReading(runhour)) return void notifyUser("error", missingText);
+    return this.problem ? void notifyUser("error", this.problem) : sendReading(meter, place, runhour);
   };
 
-  override render() {
-    const { runhour, isBusy } = this.state;
+  private readonly onDone = () => {
+    this.setState({ runhour: undefined });
+    this.props.onSaved();
+  };
+
+  private entry({ isBusy, isHeld, send }: Sender): Entry {
+    const { runhour } = this.state;
     const { problem } = this;
+    const save = () => void send(this.addRunhour, { doneText: this.props.doneText, onDone: this.onDone });
     const input = (
       <span className="runhour-input">
         <AntInputNumber
@@ -62,11 +63,15 @@ export class RunhourEntry extends Component<Props, State> {
           status={problem && "error"}
           value={runhour}
           onChange={(typed) => this.setState({ runhour: typed })}
-          onPressEnter={this.addRunhour}
+          onPressEnter={save}
         />
         {problem && <small className="klvr-error">{problem}</small>}
       </span>
     );
-    return this.props.children({ input, isBusy, save: this.addRunhour });
+    return { input, isBusy, isHeld, save };
+  }
+
+  override render() {
+    return <Sending>{(sender) => this.props.children(this.entry(sender))}</Sending>;
   }
 }

@@ -28,7 +28,7 @@ export const SaveOrCancel = ({ entry, onCancel }: { entry: Entry; onCancel(): vo
     <AntButton type="link" loading={entry.isBusy} onClick={entry.save}>
       Save
     </AntButton>
-    <AntButton type="link" disabled={entry.isBusy} onClick={onCancel}>
+    <AntButton type="link" disabled={entry.isHeld} onClick={onCancel}>
       Cancel
     </AntButton>
   </>
@@ -154,7 +154,7 @@ export function RunhourEntryForm({ meter, runhours, onSaved, onClose }: FormProp
             customBody={fields(entry)}
             okTitle="Save"
             okDisabled={!time}
-            closeLoading={entry.isBusy}
+            closeLoading={entry.isHeld}
             onOk={entry.save}
             onCancel={onClose}
           />

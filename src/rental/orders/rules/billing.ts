@@ -4,7 +4,8 @@ import type { BillingCycle, BillingStructure, OrderType, RentalOrder } from "@/d
 import { wallClock } from "@/data/time";
 import type { RentalCategoryConfig } from "./categories";
 import { orderZone } from "./days";
-import { toDisplayText } from "./status";
+import { isOrderActive, toDisplayText } from "./status";
+import type { Vendor } from "./vendor";
 
 const MEAN_MONTH = 30.436875;
 
@@ -85,6 +86,12 @@ export function formatAmount(value: number | string | null | undefined, prefix =
   if (!prefix) return `${value}${suffix}`;
   return `${prefix} ${Number(value) % 1 ? figureText(value) : value}${suffix}`;
 }
+
+/** A closed order is billed up to its agreed end from the start; what others cost is known only so far. */
+export const isBillExpected = (
+  { order_type, rent_status }: RentalOrder,
+  { rentalConfig }: Pick<Vendor, "rentalConfig">,
+) => order_type !== "open" && isOrderActive(rent_status) && !rentalConfig.isTimed;
 
 export interface PriceGroup {
   label: string;

@@ -11,6 +11,12 @@ export interface Paging {
   pageSize: number;
 }
 
+export const orderName = ({ custom_order_id, order_id }: RentalOrder) => custom_order_id || `#${order_id}`;
+
+/** "NPR/105 of Millbrook Hospitals". */
+export const orderText = (order: RentalOrder) =>
+  [orderName(order), order.customer_name].filter(Boolean).join(" of ");
+
 /** Where the user stands. */
 export interface LinkBase extends Paging {
   vendor: Vendor;

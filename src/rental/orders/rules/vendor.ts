@@ -110,9 +110,11 @@ export const orderIdsOf = ({ vendor_id }: Pick<Vendor, "vendor_id">) => ({
   application_id: ORDER_APPLICATION,
 });
 
-/** "₹", "$" …: on the list and the dashboard. */
-export const currencyOf = ({ t, user_preferences }: Pick<PageProps, "t" | "user_preferences">) =>
-  t(user_preferences.currency || "inr") || "₹";
+let partnerCurrency: string | undefined;
+export const setCurrency = (currency?: string) => void (partnerCurrency = currency);
+
+/** "₹", "$" …: on the list and the dashboard. Prices are the partner's, whoever of its people looks at them. */
+export const currencyOf = ({ t }: Pick<PageProps, "t">) => t((partnerCurrency || "inr").toLowerCase());
 
 /** In an order's details and in files. */
 export const plainCurrency = (currency: string) => (currency === "₹" ? "Rs" : currency);

@@ -1,27 +1,25 @@
-import { Component } from "react";
 import type { InventoryItem, RentalBillQuote, RentalOrder } from "@/data/records";
 import { minuteText } from "@/data/time";
 import { AntAlert } from "@/kit/controls/AntAlert";
 import { Input } from "@/kit/controls/plain";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
+import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { Facts } from "@/kit/text/Facts";
 import { formatRideDuration, loadQuote, quotedPeriodOf } from "../../ride/quote";
 import { drawerWidth, MissingNotice, ThingsSelect } from "../forms/fields";
 import { ItemRows } from "../forms/ItemRows";
-import { fetchItems, itemRowsOf, offeredItems } from "../forms/items";
-import { placeOrder } from "../forms/save";
-import { assignedThingsOf, fetchFreeThings } from "../forms/things";
-import type { OrdersHost } from "../host";
+import { fetchItems, offeredItems } from "../forms/items";
+import { savingOrder } from "../forms/save";
+import { fetchFreeThings } from "../forms/things";
+import type { OrderFormProps } from "../host";
 import { formatAmount } from "../rules";
-import { type Assignment, checkedAssignment } from "./assignment";
+import { assignedIn, type Assignment, assignmentOf, checkedAssignment } from "./assignment";
 
-interface Props {
-  host: OrdersHost;
-  order: RentalOrder;
-  onSaved(): void;
-  onClose(): void;
+interface FormProps extends OrderFormProps {
+  edited: Edited<RentalOrder, Assignment>;
 }
 
 interface SummaryProps {
@@ -52,90 +50,98 @@ function Summary({ order, quote, isAsked }: SummaryProps) {
   );
 }
 
-/** Gives a booking the things of its product, and what goes with them. */
-export class OrderAssetAssign extends Component<Props, Assignment> {
-  override state: Assignment = {
-    custom_order_id: this.props.order.custom_order_id ?? "",
-    things: assignedThingsOf(this.props.order),
-    items: itemRowsOf(this.props.order),
-  };
-
-  private drawer(stock: Answer<InventoryItem[]>) {
-    const { host, order, onSaved, onClose } = this.props;
-    const { custom_order_id, things, items } = this.state;
-    const period = quotedPeriodOf(order);
-    const saveDisabled = !period || !order.customer_id;
-    const offered = offeredItems(stock.data, order);
-    const fetchThingsData = () =>
-      fetchFreeThings(host.vendor, {
-        from_time: period!.start_time,
-        upto_time: period!.end_time,
-        group_id: period!.id,
-        customer_id: order.customer_id,
-      });
-    return (
-      <FormDrawer
-        closable
-        title="Add Asset"
-        width={drawerWidth()}
-        okText="Save"
-        okDisabled={saveDisabled}
-        submit={() => placeOrder(host.vendor, checkedAssignment(this.state, order, offered), order)}
-        doneText="Asset assigned successfully!"
-        onDone={onSaved}
-        onClose={onClose}
-      >
-        <div className="order-fields">
-          {saveDisabled && (
-            <AntAlert
-              showIcon
-              type="warning"
-              title="Cannot add asset. The details of this order is incomplete."
-            />
-          )}
-          <Asking waits={!period} ask={() => loadQuote(period!)}>
-            {(quote) => <Summary order={order} quote={quote} isAsked={Boolean(period)} />}
-          </Asking>
-          <Field label="Order Id:">
-            <Input
-              autoComplete="off"
-              placeholder="Enter Order ID"
-              value={custom_order_id}
-              onChange={({ target }) => this.setState({ custom_order_id: target.value })}
-              onBlur={() =>
-                this.setState({ custom_order_id: custom_order_id || (order.custom_order_id ?? "") })
-              }
-            />
-          </Field>
-          <Asking waits={saveDisabled} ask={fetchThingsData}>
-            {(answer) => (
-              <Field label="Add Things *">
-                <ThingsSelect
-                  placeholder="Select things"
-                  disabled={saveDisabled}
-                  answer={answer}
-                  value={things}
-                  onChange={(chosen) => this.setState({ things: chosen })}
-                />
-              </Field>
-            )}
-          </Asking>
-          <ItemRows
-            rows={items}
-            offered={offered}
-            answer={stock}
-            onChange={(rows) => this.setState({ items: rows })}
+function AssignmentForm({
+  host,
+  edited,
+  onSaved,
+  onClose,
+  stock,
+}: FormProps & { stock: Answer<InventoryItem[]> }) {
+  const { draft, change } = edited;
+  const { custom_order_id, things, items } = draft;
+  const order = edited.stored!;
+  const period = quotedPeriodOf(order);
+  const saveDisabled = !period || !order.customer_id;
+  const check = (whole: Assignment, now = order) =>
+    checkedAssignment(whole, now, offeredItems(stock.data, now));
+  const fetchThingsData = () =>
+    fetchFreeThings(host.vendor, {
+      from_time: period!.start_time,
+      upto_time: period!.end_time,
+      group_id: period!.id,
+      customer_id: order.customer_id,
+    });
+  return (
+    <FormDrawer
+      closable
+      title="Add Asset"
+      width={drawerWidth()}
+      okText="Save"
+      okDisabled={saveDisabled}
+      submit={savingOrder(host.vendor, edited, check)}
+      doneText="Asset assigned successfully!"
+      onDone={onSaved}
+      onClose={onClose}
+    >
+      <div className="order-fields">
+        {saveDisabled && (
+          <AntAlert
+            showIcon
+            type="warning"
+            title="Cannot add asset. The details of this order is incomplete."
           />
-        </div>
-      </FormDrawer>
-    );
-  }
-
-  override render() {
-    return (
-      <Asking ask={() => fetchItems(this.props.host.vendor.vendor_id)}>
-        {(stock) => this.drawer(stock)}
-      </Asking>
-    );
-  }
+        )}
+        <Asking question={period} waits={!period} ask={() => loadQuote(period!)}>
+          {(quote) => <Summary order={order} quote={quote} isAsked={Boolean(period)} />}
+        </Asking>
+        <Field label="Order Id:">
+          <Input
+            autoComplete="off"
+            placeholder="Enter Order ID"
+            value={custom_order_id}
+            onChange={({ target }) => change({ custom_order_id: target.value })}
+            onBlur={() => change({ custom_order_id: custom_order_id || (order.custom_order_id ?? "") })}
+          />
+        </Field>
+        <Asking question={period} waits={saveDisabled} ask={fetchThingsData}>
+          {(answer) => (
+            <Field label="Add Things *">
+              <ThingsSelect
+                placeholder="Select things"
+                disabled={saveDisabled}
+                answer={answer}
+                value={things}
+                onChange={(chosen) => change({ things: chosen })}
+              />
+            </Field>
+          )}
+        </Asking>
+        <ItemRows
+          rows={items}
+          offered={offeredItems(stock.data, order)}
+          answer={stock}
+          onChange={(rows) => change({ items: rows })}
+        />
+      </div>
+    </FormDrawer>
+  );
 }
+
+/** Gives a booking the things of its product, and what goes with them. */
+export const OrderAssetAssign = (props: OrderFormProps) => (
+  <RecordDrawer
+    closable
+    title="Add Asset"
+    width={drawerWidth()}
+    ask={props.ask}
+    draftOf={assignmentOf}
+    together={assignedIn}
+    onClose={props.onClose}
+  >
+    {(edited) => (
+      <Asking ask={() => fetchItems(props.host.vendor.vendor_id)}>
+        {(stock) => <AssignmentForm {...props} edited={edited} stock={stock} />}
+      </Asking>
+    )}
+  </RecordDrawer>
+);

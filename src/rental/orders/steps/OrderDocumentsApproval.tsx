@@ -2,14 +2,14 @@ import { Component } from "react";
 import { updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { RentalOrder } from "@/data/records";
-import { mayHaveChanged, outcomeOf, settled } from "@/data/requests/outcome";
+import { outcomeOf, settled } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { BackModal } from "@/kit/controls/BackModal";
 import { Checkbox, Input } from "@/kit/controls/plain";
 import { DocumentSides } from "@/kit/documents/DocumentSides";
-import { tellOutcome } from "@/kit/feedback/notify-user";
+import { type Job, type Sender, Sending } from "@/kit/feedback/Sending";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { OrdersHost } from "../host";
 import {
@@ -38,7 +38,8 @@ interface State {
   /** Until the user has touched a box, those of the undecided documents are checked. */
   checkedDoc?: readonly DocumentKey[];
   remarks: string;
-  sending?: Decision;
+  /** The one that was pressed last. */
+  decision?: Decision;
 }
 
 const SOMETHING_WRONG = "Something went wrong!";
@@ -58,38 +59,38 @@ export class OrderDocumentsApproval extends Component<Props, State> {
     this.setState({ checkedDoc: isChecked ? [...others, key] : others });
   }
 
-  private async onSubmit(order: RentalOrder, decision: Decision) {
-    const { customer_id, user_list } = order;
-    const user_id = user_list?.[0]?.id;
-    if (this.state.sending) return;
-    if (!customer_id || !user_id) return void tellOutcome({ kind: "failed", message: SOMETHING_WRONG });
-    const { host, onOutdated } = this.props;
-    const checked = this.checked();
-    this.setState({ sending: decision });
-    const latest = await settled(host.askOrder(order.order_id));
-    const refuse = (reason: string) => {
-      this.setState({ sending: undefined });
-      tellOutcome({ kind: "failed", message: `${reason} Nothing was sent.` });
+  private readonly review =
+    (order: RentalOrder, decision: Decision): Job =>
+    async (endIfLeft) => {
+      const { customer_id, user_list } = order;
+      const user_id = user_list?.[0]?.id;
+      if (!customer_id || !user_id) return { kind: "failed", message: SOMETHING_WRONG };
+      const { host, onOutdated } = this.props;
+      const checked = this.checked();
+      this.setState({ decision });
+      const latest = await settled(host.askOrder(order.order_id));
+      const refusal = (reason: string) =>
+        ({ kind: "failed", message: `${reason} Nothing was sent.` }) as const;
+      if (latest.kind !== "done") return refusal(latest.message);
+      // The rider may have replaced a picture, and nobody decides on one that they haven't seen.
+      if (!latest.reply || !areSame(checked, documentsOf(order), documentsOf(latest.reply))) {
+        onOutdated();
+        return refusal("The documents have changed since you opened them.");
+      }
+      endIfLeft();
+      const request = updateUserDocuments(
+        { vendor_id: host.vendor.vendor_id, client_id: customer_id, user_id },
+        reviewOf(checked, decision, this.state.remarks),
+      );
+      return outcomeOf(
+        request.then((reply) => ({ ...reply, message: reply.message || reply.Message || SOMETHING_WRONG })),
+      );
     };
-    if (latest.kind !== "done") return refuse(latest.message);
-    // The rider may have replaced a picture, and nobody decides on one that they haven't seen.
-    if (!latest.reply || !areSame(checked, documentsOf(order), documentsOf(latest.reply))) {
-      refuse("The documents have changed since you opened them.");
-      return onOutdated();
-    }
-    const request = updateUserDocuments(
-      { vendor_id: host.vendor.vendor_id, client_id: customer_id, user_id },
-      reviewOf(checked, decision, this.state.remarks),
-    );
-    const outcome = await outcomeOf(
-      request.then((reply) => ({ ...reply, message: reply.message || reply.Message || SOMETHING_WRONG })),
-    );
-    this.setState({ sending: undefined });
-    tellOutcome(outcome, "Document status updated!");
-    if (!mayHaveChanged(outcome)) return;
+
+  private readonly onReviewed = () => {
     this.setState({ checkedDoc: [], remarks: "" });
-    onOutdated();
-  }
+    this.props.onOutdated();
+  };
 
   private content(order: RentalOrder) {
     const documents = documentsOf(order);
@@ -125,16 +126,21 @@ export class OrderDocumentsApproval extends Component<Props, State> {
     );
   }
 
-  private footer(order: RentalOrder) {
-    const { remarks, sending } = this.state;
+  private footer(order: RentalOrder, { isBusy, send }: Sender) {
+    const { remarks } = this.state;
+    const ends = {
+      doneText: "Document status updated!",
+      onDone: this.onReviewed,
+      onLost: this.onReviewed,
+    };
     const button = (name: string, decision: Decision) => (
       <AntButton
         type={decision === APPROVED ? "primary" : "default"}
         danger={decision === REJECTED}
         aria-label={name}
-        loading={sending === decision}
-        disabled={sending !== undefined && sending !== decision}
-        onClick={() => void this.onSubmit(order, decision)}
+        loading={isBusy && decision === this.state.decision}
+        disabled={isBusy && decision !== this.state.decision}
+        onClick={() => void send(this.review(order, decision), ends)}
       >
         {name}
       </AntButton>
@@ -153,15 +159,16 @@ export class OrderDocumentsApproval extends Component<Props, State> {
     );
   }
 
-  override render() {
-    const { order, onClose } = this.props;
+  private dialog(sender: Sender) {
+    const { order } = this.props;
+    const onClose = () => sender.isHeld || this.props.onClose();
     const frame = {
       open: true,
       title: "Documents Approval",
       className: "order-review",
       mask: { closable: false },
       keyboard: false,
-      footer: order && this.checked().length > 0 ? this.footer(order) : null,
+      footer: order && this.checked().length > 0 ? this.footer(order, sender) : null,
       children: order ? this.content(order) : <SkeletonRows count={2} />,
     };
     return isWiderThanPhone() ? (
@@ -169,5 +176,9 @@ export class OrderDocumentsApproval extends Component<Props, State> {
     ) : (
       <AntDrawer {...frame} width="100%" onClose={onClose} />
     );
+  }
+
+  override render() {
+    return <Sending>{(sender) => this.dialog(sender)}</Sending>;
   }
 }

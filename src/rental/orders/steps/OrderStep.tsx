@@ -1,12 +1,11 @@
 import { Component, lazy } from "react";
 import type { RentalOrder } from "@/data/records";
 import type { Failure } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
-import { RecordDrawer } from "@/kit/forms/RecordDrawer";
-import { drawerWidth } from "../forms/fields";
-import { OrderFormOfVendor } from "../forms/OrderForm";
+import { OrderForm } from "../forms/OrderForm";
 import type { OrdersHost } from "../host";
 import { getPageLink, getTestDriveLink, isCustomerApproved, NO_LINK, Step } from "../rules";
 import { type StepName, stepRefusal } from "./guard";
@@ -35,6 +34,8 @@ const Notice = (notice: { message: string; failure?: Failure; onRetry?(): void }
 /** What an order's address opens over the list, and the way on from there. It serves one address. */
 export class OrderStep extends Component<Props, { renewals: number }> {
   override state = { renewals: 0 };
+  /** As it was read last. */
+  private order?: RentalOrder;
   private isSaved = false;
 
   /** A step that is left doesn't come back with "Back". */
@@ -74,31 +75,29 @@ export class OrderStep extends Component<Props, { renewals: number }> {
     );
   }
 
-  private form(order: RentalOrder | undefined) {
-    const { host, step } = this.props;
-    const { vendor, links } = host;
-    const refusal = order ? stepRefusal(step, vendor, order) : NOT_FOUND;
-    if (!order || refusal) return <Notice message={refusal!} />;
-    const closeTo = (next?: string) => ({
-      host,
-      order,
-      onSaved: this.onSaved,
-      onClose: () => this.leave(this.isSaved ? next : undefined),
-    });
-    if (step === "asset-assign")
-      return <OrderAssetAssign {...closeTo(getPageLink(order, links, Step.asset))} />;
-    const next = vendor.isTestDrive ? getTestDriveLink(order, links, Step.edit) : undefined;
-    return <OrderFormOfVendor {...closeTo(next)} />;
-  }
+  /** For the form, and again right before it saves: the order may have ended meanwhile. */
+  private readonly ask = async () => {
+    const { host, step, order_id } = this.props;
+    const order = await host.askOrder(order_id);
+    const refusal = order ? stepRefusal(step, host.vendor, order) : NOT_FOUND;
+    if (!order || refusal) throw new RequestFailure("failed", refusal!);
+    return (this.order = order);
+  };
+
+  private readonly leaveForm = () => {
+    const { vendor, links } = this.props.host;
+    if (!this.isSaved || !this.order) return this.leave();
+    if (this.props.step === "asset-assign") return this.leave(getPageLink(this.order, links, Step.asset));
+    this.leave(vendor.isTestDrive ? getTestDriveLink(this.order, links, Step.edit) : undefined);
+  };
 
   override render() {
     const { host, step, order_id } = this.props;
     const refusal = stepRefusal(step, host.vendor);
     if (refusal) return <Notice message={refusal} />;
-    const ask = () => host.askOrder(order_id);
     if (step === "doc-verification") {
       return (
-        <Asking question={this.state.renewals} ask={ask} onAnswer={this.onOrder}>
+        <Asking question={this.state.renewals} ask={() => host.askOrder(order_id)} onAnswer={this.onOrder}>
           {(answer) => (
             <LazyDrawer name="The form" onClose={() => this.leave()}>
               {this.documents(answer)}
@@ -107,17 +106,12 @@ export class OrderStep extends Component<Props, { renewals: number }> {
         </Asking>
       );
     }
+    const form = { host, ask: this.ask, onSaved: this.onSaved, onClose: this.leaveForm };
+    if (step === "edit") return <OrderForm {...form} />;
     return (
-      <RecordDrawer
-        closable
-        title={step === "edit" ? "Edit order" : "Add Asset"}
-        width={drawerWidth()}
-        ask={ask}
-        draftOf={() => ({})}
-        onClose={() => this.leave()}
-      >
-        {({ stored }) => this.form(stored)}
-      </RecordDrawer>
+      <LazyDrawer name="The form" onClose={this.leaveForm}>
+        <OrderAssetAssign {...form} />
+      </LazyDrawer>
     );
   }
 }

@@ -1,18 +1,29 @@
 import type { RentalOrder } from "@/data/records";
-import { type ItemRow, itemsProblem, type OfferedItem, toOrderItems } from "../forms/items";
+import { minuteText } from "@/data/time";
+import { itemRowsOf, itemsProblem, type OfferedItem, toOrderItems } from "../forms/items";
 import type { Checked } from "../forms/save";
-import type { OfferedThing } from "../forms/things";
+import { assignedThingsOf } from "../forms/things";
 
-export interface Assignment {
-  /** While it is empty the order keeps its own. */
-  custom_order_id: string;
-  things: readonly OfferedThing[];
-  items: readonly ItemRow[];
-}
+/** The hours aren't changed here, but the things have to be free then. */
+export const assignmentOf = (order?: RentalOrder) => ({
+  custom_order_id: order?.custom_order_id ?? "",
+  start_date: order?.start_date,
+  end_date: order?.end_date,
+  things: assignedThingsOf(order),
+  items: itemRowsOf(order),
+});
+
+export type Assignment = ReturnType<typeof assignmentOf>;
+
+export const assignedIn = ({ start_date, end_date, things }: Assignment) => ({
+  "Start date & time": minuteText(start_date),
+  "End date & time": minuteText(end_date),
+  Things: things.map(({ name }) => name).join(", "),
+});
 
 /** The price was settled with the booking, and is not sent. */
 export function checkedAssignment(
-  { custom_order_id, things, items }: Assignment,
+  { custom_order_id, start_date, end_date, things, items }: Assignment,
   order: RentalOrder,
   offered: readonly OfferedItem[],
 ): Checked {
@@ -21,10 +32,11 @@ export function checkedAssignment(
   return {
     client_id: order.customer_id!,
     body: {
+      // While it is empty the order keeps its own.
       custom_order_id: custom_order_id.trim() || order.custom_order_id,
       order_type: order.order_type,
-      start_date: order.start_date,
-      end_date: order.end_date,
+      start_date,
+      end_date,
       things: things.map(({ id }) => id),
       inventory_items: toOrderItems(items),
     },

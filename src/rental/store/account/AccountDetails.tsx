@@ -1,18 +1,16 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
 import { updateUserProfile } from "@/data/endpoints/session";
-import type { ProfileFields } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
 import { AntButton } from "@/kit/controls/AntButton";
-import { notifyUser } from "@/kit/feedback/notify-user";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
+import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { PageHeading } from "@/kit/text/PageHeading";
 import { IdentityDocumentsForm } from "../documents/IdentityDocumentsForm";
 import { AccountView, type Section } from "./AccountView";
-import { AddressForm } from "./AddressForm";
+import { AddressForm, type EditProps } from "./AddressForm";
 import { LogOut } from "./LogOut";
 import { PersonalDetailsForm } from "./PersonalDetailsForm";
 import { ACCOUNT, getProfileDetails, goBackUrlOf, type Rider } from "./rider";
@@ -25,32 +23,20 @@ const titles = new Map<string | undefined, string>([
 ]);
 
 /** The rider's profile, and at the paths below it the three forms that change it. */
-export class AccountDetails extends Component<PageProps, { isSaving: boolean }> {
-  override state = { isSaving: false };
-  private readonly requests = new RequestSlots();
-
-  override componentWillUnmount() {
-    this.requests.close();
-  }
+export class AccountDetails extends Component<PageProps, { isUploading: boolean }> {
+  override state = { isUploading: false };
 
   private readonly onEditClick = (section: Section) => this.props.history.push(`${ACCOUNT}/edit/${section}`);
   private readonly goBack = () => this.props.history.returnTo(goBackUrlOf(this.props.location.search));
-  private readonly setSaving = (isSaving: boolean) => this.setState({ isSaving });
+  private readonly setUploading = (isUploading: boolean) => this.setState({ isUploading });
 
-  private readonly updateProfile = async (changes: ProfileFields, doneText: string) => {
-    if (this.state.isSaving) return;
-    const isCurrent = this.requests.claim("save");
-    this.setSaving(true);
-    const outcome = await outcomeOf(updateUserProfile(changes));
-    this.setSaving(false);
-    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
-    notifyUser("success", doneText, "toast");
-    if (isCurrent()) this.goBack();
-  };
-
-  private readonly renderSection = (rider: Rider) => {
+  private section(rider: Rider, { isBusy, send }: Sender) {
     const { client_id, match } = this.props;
-    const edit = { isSaving: this.state.isSaving, updateProfile: this.updateProfile };
+    const edit: EditProps = {
+      isSaving: isBusy,
+      updateProfile: (changes, doneText) =>
+        void send(() => outcomeOf(updateUserProfile(changes)), { doneText, onDone: this.goBack }),
+    };
     switch (match.params["section"]) {
       case "primary":
         return <PersonalDetailsForm {...edit} rider={rider} onVerified={this.goBack} />;
@@ -60,9 +46,13 @@ export class AccountDetails extends Component<PageProps, { isSaving: boolean }> 
         return (
           <>
             <section className="klvr-card">
-              <IdentityDocumentsForm client_id={client_id} stored={rider.profile} onBusy={this.setSaving} />
+              <IdentityDocumentsForm
+                client_id={client_id}
+                stored={rider.profile}
+                onBusy={this.setUploading}
+              />
             </section>
-            <AntButton type="primary" size="large" disabled={edit.isSaving} onClick={this.goBack}>
+            <AntButton type="primary" size="large" disabled={this.state.isUploading} onClick={this.goBack}>
               Done
             </AntButton>
           </>
@@ -70,7 +60,7 @@ export class AccountDetails extends Component<PageProps, { isSaving: boolean }> 
       default:
         return <AccountView rider={rider} onEdit={this.onEditClick} />;
     }
-  };
+  }
 
   override render() {
     const { client_id, match, signOut, setStoreLogout } = this.props;
@@ -82,7 +72,7 @@ export class AccountDetails extends Component<PageProps, { isSaving: boolean }> 
         <Asking question={title} ask={() => getProfileDetails(client_id)}>
           {(answer) => (
             <Answered answer={answer} waiting={<SkeletonRows count={2} rows={3} />}>
-              {this.renderSection}
+              {(rider) => <Sending>{(sender) => this.section(rider, sender)}</Sending>}
             </Answered>
           )}
         </Asking>

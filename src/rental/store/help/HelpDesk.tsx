@@ -27,7 +27,7 @@ export function HelpDesk() {
   const calls = (
     <>
       <SystemLink href={`tel:+${digitsOf(primary)}`}>{primary} (Primary)</SystemLink>
-      {second && <a href={`tel:+${digitsOf(second)}`}>{second}</a>}
+      {second && <SystemLink href={`tel:+${digitsOf(second)}`}>{second}</SystemLink>}
     </>
   );
   const message = (

@@ -111,20 +111,26 @@ export class Home extends Component<PageProps, State> {
         {period && !selected && <UnpaidBooking hours={period} />}
         <Asking question={period} every={RENEWAL} ask={this.fetchAvailableItems} onAnswer={this.dropPastRide}>
           {(answer) => (
-            <Answered answer={answer} waiting={<SkeletonRows rows={3} />}>
-              {this.renderItems}
-            </Answered>
+            <>
+              <Answered answer={answer} waiting={<SkeletonRows rows={3} />}>
+                {this.renderItems}
+              </Answered>
+              {selected && period && (
+                <BookingPreviewDrawer
+                  group={selected}
+                  period={{ id: selected.id, ...period }}
+                  client_id={client_id}
+                  onClose={() => {
+                    this.setState({ selected: undefined }, this.dropPastRide);
+                    // Somebody else may have been faster.
+                    answer.retry();
+                  }}
+                  onPaid={this.showBookings}
+                />
+              )}
+            </>
           )}
         </Asking>
-        {selected && period && (
-          <BookingPreviewDrawer
-            group={selected}
-            period={{ id: selected.id, ...period }}
-            client_id={client_id}
-            onClose={() => this.setState({ selected: undefined }, this.dropPastRide)}
-            onPaid={this.showBookings}
-          />
-        )}
         <EarlierPayment client_id={client_id} onDone={this.showBookings} />
       </div>
     );

@@ -1,0 +1,23 @@
+import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import { deleteInventoryItem } from "@/data/endpoints/inventory";
+import type { InventoryItem } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { askFirst } from "@/kit/feedback/ask-first";
+import { tellOutcome } from "@/kit/feedback/notify-user";
+
+/** `onDone` comes after a refusal, too: somebody else may have changed the item. */
+export const deleteItem = (customer_id: number, { id: item_id, name }: InventoryItem, onDone: () => void) =>
+  askFirst({
+    icon: <DeleteOutlined />,
+    title: "Delete",
+    about: name,
+    content: `Do you want to delete the item ${name} from the inventory ?`,
+    okText: "Yes",
+    cancelText: "No",
+    isDangerous: true,
+    onOk: async () => {
+      const outcome = await outcomeOf(deleteInventoryItem({ customer_id, item_id }));
+      tellOutcome(outcome, "Inventory item deleted successfully !");
+      onDone();
+    },
+  });
