@@ -89,7 +89,7 @@ test("an item is added from the parts that a colleague has left, also after a re
     return texts;
   };
 
-  await page.getByRole("row").nth(1).waitFor();
+  await page.locator(".ant-table-row").first().waitFor();
   await begin(colleague);
   await add(colleague, "QQ11AA22", "SB-0030");
   await colleague.getByText("QQ11AA22").waitFor();

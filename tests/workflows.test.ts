@@ -74,7 +74,7 @@ test("a calibration is raised, followed to its result and downloaded", async () 
   expect(file.suggestedFilename()).toBe("Calibration Details.pdf");
 
   await page.goBack();
-  await page.getByRole("row").nth(1).getByText("Successful").waitFor();
+  await page.locator(".ant-table-row").first().getByText("Successful").waitFor();
 });
 
 test("a calibration is not downloaded while its thing is unknown", async () => {
