@@ -13,7 +13,7 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 // jsPDF loads these only for its HTML and SVG input, which the application never gives it.
 const neverCalled = ["html2canvas", "canvg", "dompurify"];
 
-/** What the demo platform answers while the application comes from here. */
+/** What the demo platform answers while the application comes from here, also for the web host (`demo/web-host.ts`). */
 const platformPaths = [
   ...["-", "v1\\.0", "v1\\.3", "change-log", "diagnostics", "api", "socket\\.io"],
   ...["invoices", "tiles", "places", "media", "bucket", "maps", "partner", "accounts", "privacy", "legal"],

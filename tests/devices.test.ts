@@ -29,7 +29,7 @@ test("a partner adds a device, assigns it to a customer and takes it back", asyn
   await row.waitFor({ state: "detached" });
 
   await page.getByRole("tab", { name: "Assigned", exact: true }).click();
-  await page.getByRole("columnheader", { name: "Customer Name" }).waitFor();
+  await page.getByRole("columnheader", { name: "Customer Name" }).first().waitFor();
   await page.getByLabel("Search by QR").fill("kq5550123");
   await page.waitForURL(/\/assigned\?search=kq5550123$/);
   expect(await row.innerText()).toContain("Millbrook Hospitals");

@@ -170,6 +170,23 @@ test("a form that is being filled in outlives the sign-in, which is renewed behi
   expect(await name.inputValue()).toBe("Pump house");
 });
 
+test("what is typed outlives a sign-in that only the user can renew, also if nobody has pressed anything", async () => {
+  const page = await openAs("generators", "/user-management/users/add");
+  const name = page.getByRole("dialog").getByRole("textbox").first();
+  await name.fill("Asha");
+  await page.context().clearCookies();
+  await page.evaluate(() => {
+    for (const key of ["Auth-Token", "Refresh-Token"]) localStorage.setItem(key, "void");
+    // Who comes back to the list behind the form after hours finds it renewed.
+    const { now } = Date;
+    Date.now = () => now() + 7_200_000;
+    document.dispatchEvent(new Event("visibilitychange"));
+  });
+  await signIn(page, "generators");
+  await page.getByLabel("Email or Mobile", { exact: true }).waitFor({ state: "detached" });
+  expect(await name.inputValue()).toBe("Asha");
+});
+
 test("a browser that may not store anything lets people in", async () => {
   const page = await openApplication();
   await page.addInitScript(() => {

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { union, without } from "es-toolkit";
-import { failureIn, type Outcome, replyIn } from "@/data/requests/outcome";
+import type { Failure } from "@/data/requests/outcome";
 import { AntCheckbox } from "@/kit/controls/AntCheckbox";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
@@ -18,7 +18,9 @@ export interface Ticks<Row> {
 
 interface Props<Row> {
   title: ReactNode;
-  rows?: Outcome<readonly Row[]>;
+  rows?: readonly Row[];
+  /** Rules that could not be renewed may be others by now: nobody should switch them. */
+  failure?: Failure;
   onRetry(): void;
   /** Loads the rules anew when a change got no answer, if `onRetry` would drop what is typed. */
   onLostAnswer?(): void;
@@ -57,10 +59,8 @@ function Tick<Row extends { id: number }>({
 
 /** A card of rules, one below the other, in all its states. */
 export function TickedRows<Row extends { id: number }>(props: Props<Row>) {
-  const { title, onRetry, isLoading, emptyText, ticks, children } = props;
-  const [rows, failure] = [replyIn(props.rows), failureIn(props.rows)];
+  const { title, rows, failure, onRetry, isLoading, emptyText, ticks, children } = props;
   const body = () => {
-    // Rules that could not be renewed may be others by now: nobody should switch them.
     if (failure) return <LoadFailure failure={failure} onRetry={onRetry} />;
     if (!rows) return <SkeletonRows count={2} />;
     if (rows.length === 0) return <NoDataComponent text={emptyText} />;
@@ -80,7 +80,7 @@ export function TickedRows<Row extends { id: number }>(props: Props<Row>) {
   return (
     <section className="klvr-card rule-card">
       <header>
-        {ticks && <Tick rows={rows ?? []} label="Select all" ticks={ticks} />}
+        {ticks && <Tick rows={(!failure && rows) || []} label="Select all" ticks={ticks} />}
         {title}
       </header>
       <AfterLostAnswer load={props.onLostAnswer ?? onRetry} />

@@ -74,12 +74,16 @@ export class AppLayout extends Component<LayoutProps, State> {
   /** The sign-in page renews a sign-in by itself where it can, and asks where it can't. The address stays. */
   readonly signInAnew = () => {
     if (!this.isSignedIn) return;
-    if (this.isSameUser && !this.props.isRentalStore && !this.renderFront()) {
+    if (this.isSameUser && !this.props.isRentalStore && this.showsPages) {
       return this.setState({ asksAgain: true });
     }
     this.props.clearAccess();
     this.setState({ login_finish: false, asksAgain: false });
   };
+
+  get showsPages() {
+    return !this.renderFront();
+  }
 
   private get isSameUser() {
     return this.user !== undefined && this.user === getStorageItem("User-Id");

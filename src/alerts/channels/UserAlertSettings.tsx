@@ -99,6 +99,7 @@ export class UserAlertSettings extends Component<Props, State> {
             message="Some users could not be loaded."
             failure={failure}
             onRetry={answer.retry}
+            onReturn={answer.renew}
           />
         )}
         <div id="user_settings">

@@ -1,9 +1,9 @@
 import { Component } from "react";
 import type { UserAlertRule } from "@/data/records";
-import { awaitedAnew, type Outcome, replyIn, settled, shareOf } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { settled } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { askIfHidden } from "@/kit/lists/ticked";
@@ -29,8 +29,8 @@ interface Loaded {
 }
 
 interface State {
-  loaded?: Outcome<Loaded>;
-  isLoading: boolean;
+  /** A change of many rules is under way. */
+  isChanging: boolean;
   /** By user and rule. */
   busy: Record<string, Channel["key"] | undefined>;
   search: string;
@@ -38,49 +38,18 @@ interface State {
   onlySelected: boolean;
 }
 
-/** By which channels one user hears of each rule. Another thing gets another table. */
-export class UserRuleList extends Component<Props, State> {
+async function load({ user_id, loadRules, loadRecords }: ChannelScope): Promise<Loaded> {
+  const [rules, records] = await Promise.all([loadRules(), loadRecords()]);
+  return { user_id, rules: rules.filter(({ is_active }) => is_active), records };
+}
+
+class ChannelTable extends Component<Props & { answer: Answer<Loaded> }, State> {
   override state: State = {
-    isLoading: false,
+    isChanging: false,
     busy: {},
     search: "",
     selectedUserRules: [],
     onlySelected: false,
-  };
-  private readonly requests = new RequestSlots();
-
-  override componentDidMount() {
-    void this.getRulesForUser();
-  }
-
-  override componentDidUpdate({ scope, revision }: Props) {
-    if (scope.user_id !== this.props.scope.user_id || revision !== this.props.revision)
-      void this.getRulesForUser();
-  }
-
-  override componentWillUnmount() {
-    this.requests.close();
-  }
-
-  /** Nothing of a former user is ever shown, or sent. */
-  private get loaded() {
-    const { loaded } = this.state;
-    const isOfOther = loaded?.kind === "done" && loaded.reply.user_id !== this.props.scope.user_id;
-    return isOfOther ? undefined : loaded;
-  }
-
-  private readonly getRulesForUser = async () => {
-    const { scope } = this.props;
-    const isCurrent = this.requests.claim("records");
-    this.setState(({ loaded }) => ({ isLoading: true, loaded: awaitedAnew(loaded) }));
-    const outcome = await settled(Promise.all([scope.loadRules(), scope.loadRecords()]));
-    if (!isCurrent()) return;
-    const loaded = shareOf(outcome, ([rules, records]) => ({
-      user_id: scope.user_id,
-      rules: rules.filter(({ is_active }) => is_active),
-      records,
-    }));
-    this.setState({ isLoading: false, loaded });
   };
 
   private readonly busyKey = ({ id }: RuleTemplateItem) => `${this.props.scope.user_id} ${id}`;
@@ -106,14 +75,13 @@ export class UserRuleList extends Component<Props, State> {
     this.setState(({ busy }) => ({ busy: { ...busy, [row]: key } }));
     const outcome = await settled(this.saveChannel(scope, [rule], key, value));
     if (outcome.kind !== "done") notifyUser("error", outcome.message, "toast");
-    this.setState(({ busy, loaded }) => ({
-      busy: { ...busy, [row]: undefined },
-      loaded: shareOf(loaded, (list) =>
-        outcome.kind === "done" && list.user_id === scope.user_id
-          ? { ...list, records: withEntries(list.records, outcome.reply.entries) }
-          : list,
-      ),
-    }));
+    else {
+      const { entries } = outcome.reply;
+      this.props.answer.change((list) =>
+        list.user_id === scope.user_id ? { ...list, records: withEntries(list.records, entries) } : list,
+      );
+    }
+    this.setState(({ busy }) => ({ busy: { ...busy, [row]: undefined } }));
   }
 
   private async toggleMultipleAlertStatus(
@@ -122,7 +90,7 @@ export class UserRuleList extends Component<Props, State> {
     value: boolean,
   ) {
     const { scope } = this.props;
-    this.setState({ isLoading: true });
+    this.setState({ isChanging: true });
     const outcome = await settled(this.saveChannel(scope, rules, key, value));
     if (outcome.kind !== "done") notifyUser("error", outcome.message, "toast");
     else if (outcome.reply.barred > 0)
@@ -131,7 +99,8 @@ export class UserRuleList extends Component<Props, State> {
         `${label} can't be changed for ${outcome.reply.barred} of the selected rules.`,
         "toast",
       );
-    await this.getRulesForUser();
+    await this.props.answer.retry();
+    this.setState({ isChanging: false });
   }
 
   private readonly onSelectedUserRulesChange = (selectedUserRules: number[]) =>
@@ -142,12 +111,12 @@ export class UserRuleList extends Component<Props, State> {
 
   private selectionBar(ticked: RuleTemplateItem[], shown: readonly RuleTemplateItem[]) {
     const { scope } = this.props;
-    const { onlySelected, isLoading, busy } = this.state;
+    const { onlySelected, busy } = this.state;
     const menu = (label: string, value: boolean) => ({
       label,
       shown: ticked.length >= scope.bulkFrom,
       // The records that are loaded afterwards must hold every switch, also those of other rows.
-      allowed: scope.mayEdit && !isLoading && !Object.values(busy).some(Boolean),
+      allowed: scope.mayEdit && !this.isLoading && !Object.values(busy).some(Boolean),
       choices: scope.channels.map((channel) => ({
         label: channel.label,
         run: () =>
@@ -168,10 +137,17 @@ export class UserRuleList extends Component<Props, State> {
     );
   }
 
+  private get isLoading() {
+    return this.props.answer.isLoading || this.state.isChanging;
+  }
+
   override render() {
-    const { scope } = this.props;
-    const { isLoading, busy, search, selectedUserRules: ids, onlySelected } = this.state;
-    const { rules = [], records = [] } = replyIn(this.loaded) ?? {};
+    const { scope, answer } = this.props;
+    const { busy, search, selectedUserRules: ids, onlySelected } = this.state;
+    const { isLoading } = this;
+    // Nothing of a former user is ever shown, or sent.
+    const loaded = answer.data?.user_id === scope.user_id ? answer.data : undefined;
+    const { rules = [], records = [] } = loaded ?? {};
     const ticked = rules.filter(({ id }) => ids.includes(id));
     const shown = (onlySelected ? ticked : rules).filter((rule) => matches(scope.nameOf(rule), search));
     const canTick = isWiderThanPhone();
@@ -187,8 +163,9 @@ export class UserRuleList extends Component<Props, State> {
               onSearch={(text) => this.setState({ search: text })}
             />
           }
-          rows={shareOf(this.loaded, () => shown)}
-          onRetry={this.getRulesForUser}
+          rows={loaded && shown}
+          failure={answer.failure}
+          onRetry={answer.retry}
           isLoading={isLoading}
           emptyText="No active rule templates found"
           ticks={
@@ -211,3 +188,10 @@ export class UserRuleList extends Component<Props, State> {
     );
   }
 }
+
+/** By which channels one user hears of each rule. Another thing gets another table. */
+export const UserRuleList = (props: Props) => (
+  <Asking question={[props.scope.user_id, props.revision]} keepsAnswer ask={() => load(props.scope)}>
+    {(answer) => <ChannelTable {...props} answer={answer} />}
+  </Asking>
+);

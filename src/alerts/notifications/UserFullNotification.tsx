@@ -70,7 +70,10 @@ interface State extends PageQuestion {
 
 const noOffers: Offers = { applications: [], customers: [] };
 
-/** All that happened to the things, a page at a time. End customers see new events arrive, others after a while. */
+/**
+ * All that happened to the things, a page at a time. End customers see new events arrive, others after a while. It
+ * keeps its answers itself: each of them decides what the next one is asked for.
+ */
 export class UserFullNotification extends Component<PageProps, State> {
   override state: State = {
     choice: {},
@@ -286,6 +289,7 @@ export class UserFullNotification extends Component<PageProps, State> {
             message="The customers could not be loaded."
             failure={offers}
             onRetry={this.getAllCustomers}
+            onReturn={this.getAllCustomers}
           />
         )}
         {things?.kind === "failed" && (
@@ -294,6 +298,7 @@ export class UserFullNotification extends Component<PageProps, State> {
             message="The things could not be loaded."
             failure={things}
             onRetry={this.getAllThings}
+            onReturn={this.getAllThings}
           />
         )}
         {items?.kind === "done" && failure && (
@@ -302,6 +307,7 @@ export class UserFullNotification extends Component<PageProps, State> {
             message="The newest notifications could not be loaded."
             failure={failure}
             onRetry={this.retry}
+            onReturn={this.retry}
           />
         )}
         <NotificationCard page={page} pageSize={pageSize} total={total} onTurn={this.onPaginationChange}>

@@ -1,24 +1,23 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { isEmptyObject, union } from "es-toolkit";
+import { isEmptyObject } from "es-toolkit";
 import type { AlertRule, RuleData } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
-import { awaitedAnew, type Outcome, replyIn, settled, shareOf } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { settled } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormActions } from "@/kit/forms/FormActions";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { askIfHidden } from "@/kit/lists/ticked";
-import { addNewMainAlert, type Chain, deleteRule, isSaved, splitChain } from "../maintenance/chain";
-import { MaintenanceRuleRow } from "../maintenance/MaintenanceRuleRow";
-import { isAffected } from "../maintenance/saving";
+import { isSaved } from "../maintenance/chain";
+import { ChainEditor } from "../maintenance/ChainEditor";
 import { typedChanges, typedOver, type TypedValues } from "../records/condition";
-import { groupNameOf, type RuleTemplateItem } from "../records/rules";
+import type { RuleTemplateItem } from "../records/rules";
 import { partnerOf } from "../records/thresholds";
 import { guardTyped } from "../settings/turn-to";
 import { TickedRows } from "../TickedRows";
-import { type Done, resetRows, saveChain, saveTyped, switchRows } from "./changes";
+import { type Done, resetRows, saveTyped, switchRows } from "./changes";
 import { SaveButtons } from "./parts";
 import { thingRows, WIDE } from "./rows";
 import { type RowWork, RuleTemplateRow } from "./RuleTemplateRow";
@@ -32,94 +31,70 @@ interface Props {
   offersMaintenance: boolean;
 }
 
+interface ListProps extends Props {
+  answer: Answer<AlertRule[]>;
+  chain: ChainEditor;
+}
+
 interface State {
-  /** As the platform has them. */
-  rules?: Outcome<AlertRule[]>;
-  isLoading: boolean;
+  /** A change of many rules is under way. */
+  isChanging: boolean;
   work: Record<number, RowWork | undefined>;
   selected: number[];
   onlySelected: boolean;
   /** By rule. It stays while its row is out of sight. */
   typed: Record<number, TypedValues | undefined>;
-  /** The maintenance chain while it differs from the saved one, and the groups that were touched. */
-  edit?: { chain: Chain; groups: (string | undefined)[] };
-  /** Counts the times that the inputs of the chain went back to the saved values. */
-  discarded: number;
 }
+
+const none: AlertRule[] = [];
 
 const storedOf = (rules: readonly AlertRule[], row: AlertRule) =>
   foundAmong(rules, ({ id }) => id === row.id, "This rule");
 
-/** Loads one list of rules and runs its changes. Another thing gets another table. */
-export class RuleTable extends Component<Props, State> {
-  override state: State = {
-    isLoading: false,
-    work: {},
-    selected: [],
-    onlySelected: false,
-    typed: {},
-    discarded: 0,
-  };
-  private readonly requests = new RequestSlots();
+class RuleList extends Component<ListProps, State> {
+  override state: State = { isChanging: false, work: {}, selected: [], onlySelected: false, typed: {} };
   private endGuard?: () => void;
 
   override componentDidMount() {
-    void this.getRules();
-    this.endGuard = guardTyped(() => Boolean(this.state.edit) || this.rules.some(this.holdsTyped));
+    this.endGuard = guardTyped(
+      () => this.props.chain.edited !== undefined || this.rules.some(this.holdsTyped),
+    );
   }
 
-  override componentDidUpdate({ revision }: Props) {
-    if (revision !== this.props.revision) void this.lookAgain();
+  override componentDidUpdate({ answer }: ListProps) {
+    if (answer.data === this.props.answer.data) return;
+    this.setState(({ typed }) => ({
+      typed: {
+        ...typed,
+        ...Object.fromEntries(this.rules.map((rule) => [rule.id, typedOver(rule, typed[rule.id])])),
+      },
+    }));
   }
 
   override componentWillUnmount() {
     this.endGuard?.();
-    this.requests.close();
   }
 
   private get rules(): readonly AlertRule[] {
-    return replyIn(this.state.rules) ?? [];
+    return this.props.answer.data ?? none;
   }
 
   private readonly holdsTyped = (rule: AlertRule) =>
     !isEmptyObject(typedChanges(rule, this.state.typed[rule.id]));
 
-  private readonly getRules = async () => {
-    const isCurrent = this.requests.claim("rules");
-    this.setState(({ rules }) => ({
-      isLoading: true,
-      rules: awaitedAnew(rules),
-      selected: [],
-      onlySelected: false,
-    }));
-    const rules = await settled(this.props.scope.load());
-    if (!isCurrent()) return;
-    this.discardAffected();
-    this.setState({ isLoading: false });
-    this.keep(rules);
+  private readonly reload = async () => {
+    const { answer, chain } = this.props;
+    await answer.retry();
+    chain.discard();
+    this.select([]);
   };
 
-  private readonly keep = (rules: Outcome<AlertRule[]>) =>
-    this.setState(({ typed }) => ({
-      rules,
-      typed: {
-        ...typed,
-        ...Object.fromEntries(
-          replyIn(rules)?.map((rule) => [rule.id, typedOver(rule, typed[rule.id])]) ?? [],
-        ),
-      },
-    }));
-
-  /** After changes of other rules. The steps that are being edited stay, unless the stored ones have changed. */
+  /** After changes of other rules: the steps that are being edited stay in sight. */
   private readonly lookAgain = async () => {
-    if (!this.state.edit) return this.getRules();
-    const isCurrent = this.requests.claim("rules");
-    const rules = await settled(this.props.scope.load());
-    if (!isCurrent()) return;
-    this.setState({ isLoading: false });
-    if (rules.kind !== "done") return notifyUser("error", rules.message, "toast");
-    if (isAffected(this.savedChain(), splitChain(rules.reply).chain)) this.discardAffected();
-    this.keep(rules);
+    const { answer, chain } = this.props;
+    if (!chain.edited) return this.reload();
+    const outcome = await answer.renew();
+    if (outcome.kind !== "done") notifyUser("error", outcome.message, "toast");
   };
 
   /** How it ended is told even when another thing is in view by then. */
@@ -131,7 +106,7 @@ export class RuleTable extends Component<Props, State> {
     }
     const { apply, text } = outcome.reply;
     if (text) notifyUser("success", text, "toast");
-    if (apply) this.setState(({ rules }) => ({ rules: shareOf(rules, (list) => list.map(apply)) }));
+    if (apply) this.props.answer.change((rules) => rules.map(apply));
     else await reload();
     return true;
   }
@@ -142,7 +117,7 @@ export class RuleTable extends Component<Props, State> {
         work: { ...work, ...Object.fromEntries(rows.map(({ id }) => [id, now])) },
       }));
     mark(kind);
-    const isDone = await this.finish(change, kind === "delete" ? this.getRules : this.lookAgain);
+    const isDone = await this.finish(change, kind === "delete" ? this.reload : this.lookAgain);
     mark();
     return isDone;
   }
@@ -196,87 +171,55 @@ export class RuleTable extends Component<Props, State> {
   }
 
   private async changeMany(change: Promise<Done>) {
-    this.setState({ isLoading: true });
-    await this.finish(change, this.getRules);
-    this.setState({ isLoading: false });
+    this.setState({ isChanging: true });
+    await this.finish(change, this.reload);
+    this.setState({ isChanging: false });
   }
-
-  private readonly savedChain = () => splitChain(this.rules).chain;
-  private readonly workingChain = () => this.state.edit?.chain ?? this.savedChain();
 
   /** The bar speaks for the whole list, where what was typed into other rules may be out of sight. */
-  private saveAll(chain: Chain): Promise<Done> {
+  private saveAll(): Promise<Done> {
+    const { chain } = this.props;
     const typed = this.rules.filter(this.holdsTyped);
-    if (typed.length === 0) return this.saveChain(chain);
-    const saveBoth = async () => {
-      await this.saveTyped(typed);
-      return this.saveChain(chain);
-    };
-    return this.orLookAgain(saveBoth());
+    if (typed.length === 0) return chain.save();
+    return this.orLookAgain(this.saveTyped(typed).then(() => chain.save()));
   }
-
-  private readonly saveChain = (chain: Chain) => saveChain(this.props.scope, this.savedChain(), chain);
-
-  private editChain(chain: Chain, member: AlertRule) {
-    const groups = union(this.state.edit?.groups ?? [], [groupNameOf(member)]);
-    this.setState({ edit: isAffected(this.savedChain(), chain) ? { chain, groups } : undefined });
-  }
-
-  private readonly discardAffected = () =>
-    this.setState(({ discarded }) => ({ edit: undefined, discarded: discarded + 1 }));
-
-  private readonly addStep = () => {
-    const chain = addNewMainAlert(this.workingChain(), this.props.scope.thing!.id);
-    this.editChain(chain, chain[chain.length - 1]!);
-  };
 
   private readonly row = (row: RuleTemplateItem) => {
-    const { scope, nameOf } = this.props;
-    const { work, typed, edit, discarded, isLoading } = this.state;
+    const { scope, nameOf, chain } = this.props;
+    const { work, typed } = this.state;
     const isPaired = this.partnerOf(row) !== undefined;
     // Such a change is made of two rules' values, so it waits for the change before it.
     const waits = isPaired && !work[row.id] && Object.values(work).some(Boolean);
     const isLocked = scope.isLocked(row) || waits;
     const shared = {
-      rule: row,
       work: work[row.id],
       onSwitch: (isOn: boolean) => void this.changeRows([row], "switch", this.switch([row], isOn)),
     };
-    if (!row.pre_rules) {
-      return (
-        <RuleTemplateRow
-          {...shared}
-          name={nameOf(row)}
-          parameters={scope.thing?.parameters}
-          isPomoRule={scope.thing?.isStation}
-          isPaired={isPaired}
-          isLocked={isLocked}
-          typed={typed[row.id]}
-          onType={(values) => this.type(row, values)}
-          onSave={() => void this.save(row)}
-        />
-      );
+    if (row.pre_rules) {
+      return chain.row(row, {
+        ...shared,
+        isDisabled: isLocked || this.isLoading,
+        onDelete: (change) => this.changeRows([row], "delete", change),
+      });
     }
-    // It is saved at once, and would take the changes of other groups along.
-    const mayDelete = !edit?.groups.some((group) => group !== groupNameOf(row));
     return (
-      <MaintenanceRuleRow
-        key={discarded}
+      <RuleTemplateRow
         {...shared}
-        isDisabled={isLocked || isLoading}
-        isWide={window.innerWidth >= WIDE}
-        onEdit={(step) => this.editChain(step(this.workingChain()), row)}
-        onDelete={
-          mayDelete
-            ? () => this.changeRows([row], "delete", this.saveChain(deleteRule(this.workingChain(), row)))
-            : undefined
-        }
+        rule={row}
+        name={nameOf(row)}
+        parameters={scope.thing?.parameters}
+        isPomoRule={scope.thing?.isStation}
+        isPaired={isPaired}
+        isLocked={isLocked}
+        typed={typed[row.id]}
+        onType={(values) => this.type(row, values)}
+        onSave={() => void this.save(row)}
       />
     );
   };
 
   private title(count?: number) {
-    const { scope, offersMaintenance } = this.props;
+    const { scope, chain, offersMaintenance } = this.props;
     return (
       <>
         <h2>
@@ -287,8 +230,8 @@ export class RuleTable extends Component<Props, State> {
           <button
             type="button"
             className="klvr-button-link"
-            disabled={count === undefined || this.state.edit !== undefined}
-            onClick={this.addStep}
+            disabled={count === undefined || chain.edited !== undefined}
+            onClick={chain.addStep}
           >
             <PlusOutlined aria-hidden /> Add new maintenance rule
           </button>
@@ -299,11 +242,11 @@ export class RuleTable extends Component<Props, State> {
 
   private selectionBar(rows: readonly RuleTemplateItem[], shown: readonly RuleTemplateItem[]) {
     const { scope } = this.props;
-    const { selected, onlySelected, isLoading } = this.state;
+    const { selected, onlySelected } = this.state;
     const ticked = rows.filter(({ id }) => selected.includes(id));
     const action = (label: string, change: () => Promise<Done>) => ({
       label,
-      allowed: scope.mayEdit && !isLoading,
+      allowed: scope.mayEdit && !this.isLoading,
       run: () => askIfHidden(label, ticked, shown, () => void this.changeMany(change())),
     });
     return (
@@ -325,27 +268,32 @@ export class RuleTable extends Component<Props, State> {
   private readonly select = (selected: number[]) =>
     this.setState(({ onlySelected }) => ({ selected, onlySelected: onlySelected && selected.length > 0 }));
 
+  private get isLoading() {
+    return this.props.answer.isLoading || this.state.isChanging;
+  }
+
   override render() {
-    const { scope, nameOf, keeps } = this.props;
-    const { rules, isLoading, edit, selected, onlySelected } = this.state;
-    const rows = shareOf(rules, (list) => (scope.thing ? thingRows(list, edit?.chain) : list));
-    // What waits to be saved never hides behind a filter.
-    const shown = shareOf(rows, (list) =>
-      list.filter(
-        (row) =>
-          edit?.groups.includes(groupNameOf(row)) ||
-          this.holdsTyped(row) ||
-          (keeps(row) && (!onlySelected || selected.includes(row.id))),
-      ),
+    const { scope, nameOf, keeps, answer, chain } = this.props;
+    const { selected, onlySelected } = this.state;
+    const { isLoading } = this;
+    const rows = answer.data && (scope.thing ? thingRows(answer.data, chain.edited) : answer.data);
+    // What waits to be saved never hides behind a filter, or a failure.
+    const failure = chain.edited ? undefined : answer.failure;
+    const shown = rows?.filter(
+      (row) =>
+        chain.holds(row) ||
+        this.holdsTyped(row) ||
+        (keeps(row) && (!onlySelected || selected.includes(row.id))),
     );
     // While maintenance steps are edited, the ticked rules wait: a reset loads all rules anew.
     const canTick = scope.thing ? !scope.thing.isStation && window.innerWidth > WIDE : isWiderThanPhone();
     return (
       <>
         <TickedRows
-          title={this.title(replyIn(shown)?.length)}
+          title={this.title(failure ? undefined : shown?.length)}
           rows={shown}
-          onRetry={this.getRules}
+          failure={failure}
+          onRetry={answer.retry}
           onLostAnswer={this.lookAgain}
           isLoading={isLoading}
           emptyText="No rule templates found"
@@ -353,18 +301,29 @@ export class RuleTable extends Component<Props, State> {
         >
           {this.row}
         </TickedRows>
-        {edit ? (
+        {chain.edited ? (
           <FormActions>
             <SaveButtons
               isSaving={isLoading}
-              onDiscard={this.discardAffected}
-              onSave={() => void this.changeMany(this.saveAll(edit.chain))}
+              onDiscard={chain.discard}
+              onSave={() => void this.changeMany(this.saveAll())}
             />
           </FormActions>
         ) : (
-          canTick && rows?.kind === "done" && this.selectionBar(rows.reply, replyIn(shown) ?? [])
+          canTick && rows && !failure && this.selectionBar(rows, shown!)
         )}
       </>
     );
   }
 }
+
+/** One list of rules and its changes. Another thing gets another table. */
+export const RuleTable = (props: Props) => (
+  <Asking question={props.revision} keepsAnswer ask={props.scope.load}>
+    {(answer) => (
+      <ChainEditor scope={props.scope} rules={answer.data ?? none}>
+        {(chain) => <RuleList {...props} {...{ answer, chain }} />}
+      </ChainEditor>
+    )}
+  </Asking>
+);

@@ -23,15 +23,22 @@ export async function answerOf<Answer extends Pick<SignInReplyState, "message" |
 /** Somebody on a bad connection gets the form to try again with, and no endless spinner. */
 export const LONGEST_RENEWAL = 20_000;
 
+/** All windows of a browser share a token that may serve only once: the next one finds what the first was given. */
+const inTurn = <Value>(renew: () => Promise<Value>): Promise<Value> =>
+  navigator.locks ? navigator.locks.request("sign-in", renew) : renew();
+
 async function renewBy(token: string): Promise<LoginResult> {
   const user = getStorageItem("User-Id");
   const head = { "Api-Key": settings.SIGN_IN_API_KEY, "Refresh-Token": token };
-  const result = await attempted(loginWithRefreshToken(head));
-  // Another window has signed out or somebody else in: a late answer brings nobody back.
-  const isOther = user !== undefined && user !== getStorageItem("User-Id");
-  if (isOther || !getStorageItem("Refresh-Token")) return { Status: "Failure" };
-  if (result.Status === "Success") keepSignIn(result);
-  return result;
+  return inTurn(async () => {
+    const isUsed = token !== getStorageItem("Refresh-Token");
+    const result = isUsed ? { Status: "Success" } : await attempted(loginWithRefreshToken(head));
+    // Another window has signed out or somebody else in: a late answer brings nobody back.
+    const isOther = user !== undefined && user !== getStorageItem("User-Id");
+    if (isOther || !getStorageItem("Refresh-Token")) return { Status: "Failure" };
+    if (result.Status === "Success") keepSignIn(result);
+    return result;
+  });
 }
 
 let renewal: { token: string; result: Promise<LoginResult> } | undefined;

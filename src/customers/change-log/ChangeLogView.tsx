@@ -65,7 +65,7 @@ export class ChangeLogView extends Component<Props, State> {
   private top(period: ChosenPeriod) {
     return (
       <Asking question={this.subject} ask={() => loadFilterConfig(this.props)}>
-        {({ data, retry }) => (
+        {({ data, retry, renew }) => (
           <>
             <div className="change-log-top">
               <span className="klvr-label">Filter Change Logs</span>
@@ -89,6 +89,7 @@ export class ChangeLogView extends Component<Props, State> {
                 message="Some choices of the filter could not be loaded."
                 failure={data.failure}
                 onRetry={retry}
+                onReturn={renew}
               />
             )}
           </>

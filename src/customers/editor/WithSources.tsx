@@ -25,6 +25,7 @@ export const WithSources = ({
                 message="Could not fetch partner details !"
                 failure={sources.partnerFailure}
                 onRetry={answer.retry}
+                onReturn={answer.renew}
               />
             </div>
           )}

@@ -6,7 +6,6 @@ import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
 import { LIST_RENEWAL, renewEvery } from "@/data/time";
 import { AccessDenied } from "@/kit/feedback/Asked";
-import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { filterBarOf } from "@/kit/filters/named";
 import type { AddWay } from "@/kit/lists/AddControl";
@@ -235,6 +234,7 @@ export class CustomerManagement extends Component<PageProps, State> {
           isLoaded={Boolean(listing)}
           failure={failure ?? doubt}
           onRetry={failure ? this.reload : this.lookAgain}
+          onReturn={this.lookAgain}
           onLostAnswer={this.lookAgain}
           empty={whole?.rows.length === 0 && <NoDataComponent page_name="customer" />}
         >
@@ -250,7 +250,6 @@ export class CustomerManagement extends Component<PageProps, State> {
             onMerged={viewer.may.merge ? this.reload : undefined}
           />
         </ListPage>
-        {doubt && <NetworkReturn onReturn={this.lookAgain} />}
         <OpenPlace
           page={this.props}
           place={placeOf(this.props.location)}

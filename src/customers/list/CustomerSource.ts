@@ -30,7 +30,10 @@ export function groupIn(loaded: Loaded, id: number) {
   return group?.members ? group : undefined;
 }
 
-/** Asks for the customers, and tells the page how that stands. */
+/**
+ * Asks for the customers, and tells the page how that stands. It keeps the answers itself: what a filter asks for is
+ * made of the whole list, which stays beside the filtered one.
+ */
 export class CustomerSource {
   private loaded: Loaded = { isLoading: true };
   private readonly requests = new RequestSlots();

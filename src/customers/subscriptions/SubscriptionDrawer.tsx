@@ -1,4 +1,4 @@
-import { Component, createRef } from "react";
+import { Component, createRef, type ReactNode } from "react";
 import DollarOutlined from "@ant-design/icons/DollarOutlined";
 import { omit } from "es-toolkit";
 import type { TextLookup } from "@/data/access";
@@ -17,14 +17,13 @@ import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { Tab } from "./access";
-import { type Catalogue, currencyOf, customerNameOf, NAMES_MISSING, typesOf, vendorsOf } from "./catalogue";
+import { type Catalogue, currencyOf, customerNameOf, typesOf, vendorsOf } from "./catalogue";
 import {
   changesPrice,
   conversionOf,
@@ -62,8 +61,8 @@ interface Props extends Editing {
   rows: readonly Row[];
   mayUseTemplates: boolean;
   t: TextLookup;
-  /** Asks for the catalogue again. */
-  onRetry(): void;
+  /** Some names are missing. */
+  notice?: ReactNode;
   onDone(): void;
   onClose(): void;
 }
@@ -268,7 +267,7 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
   }
 
   override render() {
-    const { tab, templates, catalogue, t, onRetry, onDone, onClose } = this.props;
+    const { tab, templates, notice, t, onDone, onClose } = this.props;
     const { draft } = this;
     const isTemplate = tab === "template";
     return (
@@ -282,13 +281,7 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
         onClose={onClose}
       >
         <FieldGrid className="subscription-form">
-          {catalogue.failure && (
-            <>
-              <FailedNotice isLine message={NAMES_MISSING} failure={catalogue.failure} onRetry={onRetry} />
-              {/* The line waits for forms to close; this one keeps what was entered. */}
-              {catalogue.failure.kind === "failed" && <NetworkReturn onReturn={onRetry} />}
-            </>
-          )}
+          {notice}
           {this.parties()}
           {templates.hasFailed && (
             <FailedNotice

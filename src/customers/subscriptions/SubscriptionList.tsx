@@ -21,9 +21,7 @@ export function SubscriptionList(page: PageProps) {
   }
   return (
     <Asking ask={() => loadCatalogue(page)}>
-      {({ data, retry }) => (
-        <SubscriptionTab key={tab} page={page} tab={tab} catalogue={data} onRetry={retry} />
-      )}
+      {(names) => <SubscriptionTab key={tab} {...{ page, tab, names }} />}
     </Asking>
   );
 }

@@ -1,17 +1,15 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
-import { isEqual } from "es-toolkit";
 import { type PageProps, viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
-import { type Failure, settled } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { settled } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
-import { formatTime, LIST_RENEWAL, now, renewEvery, type TimeRange } from "@/data/time";
+import { formatTime, LIST_RENEWAL, now, type TimeRange } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
 import { AccessDenied } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
@@ -19,7 +17,7 @@ import { ListPage } from "@/kit/lists/ListPage";
 import { filterAndSortColumns } from "@/kit/tables/column-preferences";
 import { hasSubscriptionAccess, type Tab, tabsOf } from "./access";
 import { AddDevicesDrawer } from "./AddDevicesDrawer";
-import { type Catalogue, NAMES_MISSING } from "./catalogue";
+import type { Catalogue } from "./catalogue";
 import { fieldsOf, hasPrices, type Row, withoutPrices } from "./fields";
 import { filterItemsOf, filterTextsOf, getListQuery } from "./filters";
 import {
@@ -39,54 +37,33 @@ import { mrrText } from "./texts";
 interface Props {
   page: PageProps;
   tab: Tab;
-  /** Missing while it loads. */
-  catalogue?: Catalogue;
-  /** Asks for the catalogue again. */
-  onRetry(): void;
+  names: Answer<Catalogue>;
 }
 
 interface State {
   paging: Paging;
-  listing?: Listing;
-  isLoading: boolean;
-  failure?: Failure;
+  /** The address that this page of the list belongs to: another choice begins with the first one. */
+  turnedAt?: string;
   /** Known once there were rows, and true for good once one had a price. */
   getsPrices?: boolean;
   /** While they are chosen, the listing holds all pages. */
   months?: TimeRange;
+  /** How many are under way. */
+  saves: number;
   editing?: Editing;
   addingDevicesTo?: Row;
   isExporting: boolean;
 }
 
+type Answered = Answer<Listing & Pick<State, "months">>;
+
 const tabNames = { subscription: "Subscriptions", template: "Templates" };
 
 /** One of the two lists of the billing page, with its drawers. */
 export class SubscriptionTab extends Component<Props, State> {
-  override state: State = {
-    paging: { page: 1, pageSize: 25 },
-    isLoading: true,
-    isExporting: false,
-  };
-  private readonly requests = new RequestSlots();
-  private endRenewal?: () => void;
-  /** The last one of each row: a second value must not be overtaken by the first. */
-  private readonly runningSaves = new Map<number, Promise<unknown>>();
-
-  override componentDidMount() {
-    void this.load();
-    this.endRenewal = renewEvery(LIST_RENEWAL, this.renew);
-  }
-
-  override componentDidUpdate({ page }: Props) {
-    if (this.props.page.location.search !== page.location.search)
-      this.turn({ ...this.state.paging, page: 1 });
-  }
-
-  override componentWillUnmount() {
-    this.endRenewal?.();
-    this.requests.close();
-  }
+  override state: State = { paging: { page: 1, pageSize: 25 }, saves: 0, isExporting: false };
+  /** Of each row: a second value must not be overtaken by the first. */
+  private readonly lastSaves = new Map<number, Promise<unknown>>();
 
   private pathOf(tab: string) {
     return getPagePath(this.props.page, tab === "template" ? "subscriptions?tab=template" : "subscriptions");
@@ -94,6 +71,11 @@ export class SubscriptionTab extends Component<Props, State> {
 
   private get filterTexts() {
     return filterTextsOf(this.props.page.location.search, this.props.tab);
+  }
+
+  private get paging(): Paging {
+    const { paging, turnedAt } = this.state;
+    return turnedAt === this.props.page.location.search ? paging : { ...paging, page: 1 };
   }
 
   private get listQuery() {
@@ -108,73 +90,50 @@ export class SubscriptionTab extends Component<Props, State> {
     return fieldsOf(this.props.tab, catalogue, this.props.page.t);
   }
 
-  private getListing() {
+  private readonly getListing = async () => {
     const { tab, page } = this.props;
-    const { paging, months } = this.state;
+    const { months } = this.state;
     if (tab === "template") return getTemplateList(page.client_id, this.listQuery);
-    if (months) return getEndingList(page.client_id, this.listQuery, months);
+    if (months) return { ...(await getEndingList(page.client_id, this.listQuery, months)), months };
+    const { paging } = this;
     return getSubscriptionList(page.client_id, pageQuery(paging.page, paging.pageSize, this.listQuery));
-  }
-
-  private readonly load = () => {
-    this.setState({ isLoading: true, failure: undefined });
-    return this.ask();
   };
 
-  /** Nobody waits for this: what is listed stays, also when it fails. */
-  private readonly renew = () => {
-    if (!this.state.isLoading && this.runningSaves.size === 0) void this.ask(this.state.listing);
-  };
-
-  private async ask(former?: Listing) {
-    const isCurrent = this.requests.claim("list");
-    const outcome = await settled(this.getListing());
-    if (!isCurrent()) return;
-    if (outcome.kind !== "done")
-      return this.setState({ isLoading: false, listing: former, failure: outcome });
-    const { rows } = outcome.reply;
+  private readonly notePrices = ({ rows }: Listing) =>
     this.setState(({ getsPrices }) => ({
-      isLoading: false,
-      failure: undefined,
-      listing: outcome.reply,
       getsPrices: rows.length > 0 ? getsPrices || hasPrices(rows) : getsPrices,
     }));
-  }
 
-  private readonly turn = (paging: Paging) => this.setState({ paging }, this.load);
-
-  private readonly onPaging = (paging: Paging) => {
-    const hasRows = this.state.months && this.state.listing;
-    if (hasRows && isEqual(paging.sorting, this.state.paging.sorting)) this.setState({ paging });
-    else this.turn(paging);
-  };
+  private readonly turn = (paging: Paging) =>
+    this.setState({ paging, turnedAt: this.props.page.location.search });
 
   private readonly onMonths = (months: TimeRange | undefined) => {
-    // Until its rows are there, the figures of the former range would stand beside the new one.
-    this.setState({ months, listing: undefined });
-    this.turn({ ...this.state.paging, page: 1 });
+    this.setState({ months });
+    this.turn({ ...this.paging, page: 1 });
   };
 
   /** The row shows it at once: whoever fills the column goes on to the next while this one is being saved. */
-  private readonly saveBuffer = async (row: Row, buffer_period: number) => {
+  private async saveBuffer({ change, retry }: Answered, row: Row, buffer_period: number) {
     const { tab, page } = this.props;
-    // A list on its way would bring the former value back, and so would one between two saves.
-    this.requests.claim("list");
-    this.setState(({ listing }) => ({
-      listing: listing && {
+    const show = (days: Row["buffer_period"]) =>
+      change((listing) => ({
         ...listing,
-        rows: listing.rows.map((one) => (one.id === row.id ? { ...one, buffer_period } : one)),
-      },
-    }));
-    const save = Promise.resolve(this.runningSaves.get(row.id)).then(() =>
+        rows: listing.rows.map((one) => (one.id === row.id ? { ...one, buffer_period: days } : one)),
+      }));
+    show(buffer_period);
+    const save = Promise.resolve(this.lastSaves.get(row.id)).then(() =>
       settled(saveSubscriptionField(tab, page.client_id, row, { buffer_period })),
     );
-    this.runningSaves.set(row.id, save);
+    this.lastSaves.set(row.id, save);
+    this.setState(({ saves }) => ({ saves: saves + 1 }));
     const outcome = await save;
-    if (this.runningSaves.get(row.id) === save) this.runningSaves.delete(row.id);
+    if (outcome.kind !== "done" && this.lastSaves.get(row.id) === save) show(row.buffer_period);
     tellOutcome(outcome, outcome.kind === "done" ? outcome.reply.message : undefined);
-    if (this.runningSaves.size === 0) await this.load();
-  };
+    this.setState(
+      ({ saves }) => ({ saves: saves - 1 }),
+      () => this.state.saves === 0 && retry(),
+    );
+  }
 
   private readonly actionsOn = (row: Row): RowAction[] => {
     const isSubscription = this.props.tab === "subscription";
@@ -263,26 +222,31 @@ export class SubscriptionTab extends Component<Props, State> {
     );
   }
 
-  private body(catalogue: Catalogue) {
+  private body(catalogue: Catalogue, answer: Answered, listing: Listing | undefined) {
     const { page, tab } = this.props;
-    const { listing, getsPrices, months, paging, isLoading, editing, addingDevicesTo } = this.state;
+    const { getsPrices, months, editing, addingDevicesTo } = this.state;
+    const { paging } = this;
+    const { isLoading, failure, retry } = answer;
+    const { names } = this.props;
+    const notice = catalogue.failure && (
+      <FailedNotice
+        isLine
+        message="Some names of customers or types could not be loaded."
+        failure={catalogue.failure}
+        onRetry={names.retry}
+        onReturn={names.renew}
+      />
+    );
     const rows = listing?.rows ?? [];
     const fields = this.fields(catalogue);
     const hidesPrices = tab === "subscription" && getsPrices === false;
     const drawer = {
-      onDone: this.load,
+      onDone: retry,
       onClose: () => this.setState({ editing: undefined, addingDevicesTo: undefined }),
     };
     return (
       <>
-        {catalogue.failure && !this.state.failure && (
-          <FailedNotice
-            isLine
-            message={NAMES_MISSING}
-            failure={catalogue.failure}
-            onRetry={this.props.onRetry}
-          />
-        )}
+        {!failure && notice}
         {this.bar(catalogue, listing?.mrr)}
         {(listing || isLoading) && (
           <SubscriptionRows
@@ -292,8 +256,8 @@ export class SubscriptionTab extends Component<Props, State> {
             total={tab === "subscription" ? (listing?.total ?? 0) : undefined}
             loading={isLoading}
             actionsOn={this.actionsOn}
-            onBuffer={this.may("edit") ? this.saveBuffer : undefined}
-            onPaging={this.onPaging}
+            onBuffer={this.may("edit") ? (row, days) => void this.saveBuffer(answer, row, days) : undefined}
+            onPaging={this.turn}
           />
         )}
         {editing && (
@@ -302,7 +266,7 @@ export class SubscriptionTab extends Component<Props, State> {
             {...drawer}
             {...{ tab, catalogue, t: page.t, client_id: page.client_id }}
             rows={rows}
-            onRetry={this.props.onRetry}
+            notice={notice}
             mayUseTemplates={tabsOf(page).includes("template")}
           />
         )}
@@ -311,9 +275,12 @@ export class SubscriptionTab extends Component<Props, State> {
     );
   }
 
-  override render() {
-    const { page, tab, catalogue } = this.props;
-    const { listing, failure } = this.state;
+  private readonly layOut = (answer: Answered) => {
+    const { page, tab, names } = this.props;
+    const { data, isFormer, failure } = answer;
+    // The figures of other months would stand beside the new ones, and rows of another choice beside a failure.
+    const isOfOther = data?.months !== this.state.months || (isFormer && failure);
+    const listing = isOfOther ? undefined : data;
     const isRefused = !listing && failure?.kind === "refused";
     const tabs = tabsOf(page).map((value) => ({ value, name: tabNames[value] }));
     const add = {
@@ -330,14 +297,31 @@ export class SubscriptionTab extends Component<Props, State> {
         }
         title={tabs.length === 1 && tabNames[tab]}
         add={this.may("add") && !isRefused ? [add] : []}
-        isLoaded={Boolean(catalogue)}
+        isLoaded={names.hasCome}
         failure={isRefused ? undefined : failure}
-        onRetry={this.load}
+        onRetry={answer.retry}
         empty={isRefused && <AccessDenied message={failure.message} />}
       >
-        {catalogue && this.body(catalogue)}
-        {failure && !isRefused && <NetworkReturn onReturn={this.renew} />}
+        {names.data && this.body(names.data, answer, listing)}
       </ListPage>
+    );
+  };
+
+  override render() {
+    const { paging } = this;
+    const { months, saves } = this.state;
+    const isWhole = months || this.props.tab === "template";
+    return (
+      <Asking
+        question={[this.listQuery, months, !isWhole && [paging.page, paging.pageSize]]}
+        keepsAnswer
+        every={LIST_RENEWAL}
+        pauses={saves > 0}
+        ask={this.getListing}
+        onAnswer={this.notePrices}
+      >
+        {this.layOut}
+      </Asking>
     );
   }
 }

@@ -21,9 +21,6 @@ export interface Catalogue {
   failure?: Failure;
 }
 
-/** What the page and its form say beside such a failure. */
-export const NAMES_MISSING = "Some names of customers or types could not be loaded.";
-
 type Page = Pick<PageProps, "client_id" | "application_id" | "client_name" | "vendor_id">;
 
 const ownOf = ({ client_id, application_id, client_name = "", vendor_id }: Page): Customer => ({

@@ -13,8 +13,8 @@ import {
   type ThingDataRow,
 } from "../records";
 import { replyOf } from "../requests/outcome";
-import { atCustomer, lastDays, nearestDay, toIsoTime, type TimeRange } from "../time";
-import { inUserDay, type PlatformDay } from "./user-day";
+import { atCustomer, lastDays, nearestDay, type PlatformDay, toIsoTime, type TimeRange } from "../time";
+import { inUserDay } from "./user-day";
 
 /*
  * What live pages ask for besides their things. Each gives the part of the reply that pages use,
@@ -96,10 +96,10 @@ export function withPlatformDays([from, upto]: TimeRange): TimeRange {
  * Daily rows of the platform under the days of the user. The first may begin before the user's day, and
  * what began earlier than asked for doesn't come.
  */
-export async function inUserDays<Row extends PlatformDay>(
+export async function inUserDays<Row extends { time: PlatformDay }>(
   [from, upto]: TimeRange,
   ask: (range: TimeRange) => Promise<Row[]>,
-): Promise<Row[]> {
+) {
   const dayOf = memoize(nearestDay);
   const [earliest] = withPlatformDays([from, upto]);
   const rows = await ask([earliest, upto]);
@@ -128,7 +128,9 @@ export async function getThingRows(
     };
     return listOf((await replyOf(getThingsParameterData({ client_id, application_id }, query))).data);
   };
-  return aggregation_period === AggregationPeriod.day ? inUserDays(range, ask) : ask(range);
+  return aggregation_period === AggregationPeriod.day
+    ? inUserDays(range, ask)
+    : (ask(range) as Promise<ThingDataRow[]>);
 }
 
 /** What the trend tiles add up. */

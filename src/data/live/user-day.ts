@@ -1,10 +1,12 @@
-import type { ThingDataRow } from "../records";
-import { nearestDay } from "../time";
+import { nearestDay, type PlatformDay } from "../time";
 
-export type PlatformDay = Pick<ThingDataRow, "time" | "began">;
+interface UserDay {
+  time: number;
+  began?: number;
+}
 
 /** What the platform says of a day, under the user's day; `began` keeps when its own one did. */
-export function inUserDay<Row extends PlatformDay>(row: Row, dayOf = nearestDay): Row {
-  const time = dayOf(row.time);
-  return time === row.time ? row : { ...row, time, began: row.time };
+export function inUserDay<Row extends { time: PlatformDay }>(row: Row, dayOf = nearestDay): Row & UserDay {
+  const [time, began] = [dayOf(row.time), Number(row.time)];
+  return time === began ? { ...row, time } : { ...row, time, began };
 }

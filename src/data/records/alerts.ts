@@ -1,3 +1,4 @@
+import type { PlatformDay } from "../time";
 export type AlertDeliveryMedium = "email" | "sms" | "whatsapp" | "mobile_app";
 
 /** Values that a rule's condition uses. Thresholds arrive as numbers or as their text. */
@@ -117,7 +118,7 @@ export interface ThingAlertUsage {
   /** The whole period. */
   kpi?: { sms?: ChannelUsage; whatsapp?: ChannelUsage };
   /** One entry per month. */
-  data?: { time: number; sms?: ChannelUsage; whatsapp?: ChannelUsage }[];
+  data?: { time: PlatformDay; sms?: ChannelUsage; whatsapp?: ChannelUsage }[];
 }
 
 export interface CustomerAlertUsage {

@@ -1,3 +1,4 @@
+import type { PlatformDay } from "../time";
 /** Percentages of one hour or day. */
 export interface DataAvailability {
   timestamp: number;
@@ -31,7 +32,7 @@ export interface DataAvailabilityList {
     overall?: number;
     device_ids?: number[];
     /** One entry per day. */
-    data?: { time: number; data_availability: number }[];
+    data?: { time: PlatformDay; data_availability: number }[];
   }[];
   devices: {
     id: number;

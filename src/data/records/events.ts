@@ -1,3 +1,4 @@
+import type { PlatformDay } from "../time";
 import type { Reply } from "../requests/endpoint";
 import type { AggregateValues } from "./readings";
 
@@ -95,8 +96,16 @@ export interface MissionsReply {
     trip_summary?: Record<string, unknown>;
     summary?: Record<string, number>;
     /** Of dispensers and beacons: a row for each day. */
-    trend?: { time: number | string; parameter_values?: { volm?: AggregateValues; task_count?: number } }[];
-    graph_data?: { time: number; runhour?: number; fuel_consumed?: number; distance_travelled?: number }[];
+    trend?: {
+      time: PlatformDay | string;
+      parameter_values?: { volm?: AggregateValues; task_count?: number };
+    }[];
+    graph_data?: {
+      time: PlatformDay;
+      runhour?: number;
+      fuel_consumed?: number;
+      distance_travelled?: number;
+    }[];
     tag_options?: { tag_id: number; tag_name: string; tag_color: string }[];
   };
 }

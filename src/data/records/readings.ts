@@ -1,3 +1,4 @@
+import type { PlatformDay } from "../time";
 import type { Reply } from "../requests/endpoint";
 import type { AggregationPeriod } from "./codes";
 
@@ -65,5 +66,8 @@ export interface SiteDataRow extends Omit<ThingDataRow, "thing_id"> {
   site_id: number;
 }
 
-export type ThingDataReply = Reply<{ data: ThingDataRow[] }>;
-export type SiteDataReply = Reply<{ data: SiteDataRow[] }>;
+/** As it comes: the days of the platform are not yet the user's. */
+export type Told<Row extends { time: number }> = Omit<Row, "time"> & { time: PlatformDay };
+
+export type ThingDataReply = Reply<{ data: Told<ThingDataRow>[] }>;
+export type SiteDataReply = Reply<{ data: Told<SiteDataRow>[] }>;

@@ -1,3 +1,4 @@
+import type { PlatformDay } from "../time";
 import type { DocumentPictures, DocumentReview } from "./session";
 
 export type RentStatus =
@@ -159,7 +160,7 @@ export interface RentalOrders {
   orders: RentalOrder[];
   total_order_count?: number;
   summary?: OrderSummary;
-  bill_trend?: { month: number; bill: number; order_count: number }[];
+  bill_trend?: { month: PlatformDay; bill: number; order_count: number }[];
 }
 
 /** What adding and changing an order send; each page sends the fields that it changes. */

@@ -1,5 +1,5 @@
 import { numberOf } from "../lenient";
-import type { SiteDataRow, ThingDataRow } from "./readings";
+import type { SiteDataRow, ThingDataRow, Told } from "./readings";
 import type { Thing, ThingParameter, ThingsListResponse } from "./things";
 
 /*
@@ -70,7 +70,7 @@ export function wholeThing(thing: Thing): Thing {
 }
 
 /** A row that lacks its time is left out, like one that could be anybody's; one without values is empty. */
-export function wholeRows<Row extends ThingDataRow | SiteDataRow, Answer extends { data?: Row[] }>(
+export function wholeRows<Row extends Told<ThingDataRow | SiteDataRow>, Answer extends { data?: Row[] }>(
   reply: Answer & { data?: Row[] },
   owner: "thing_id" | "site_id",
   asked: readonly number[],
@@ -80,9 +80,10 @@ export function wholeRows<Row extends ThingDataRow | SiteDataRow, Answer extends
   reply.data = mended(reply.data, (row) => {
     const ids = row as Partial<Record<typeof owner, number>>;
     ids[owner] = numberOf(ids[owner] ?? onlyOwner);
-    row.time = numberOf(row.time);
+    const time = numberOf(row.time);
+    row.time = time;
     if (!isRecord(row.parameter_values)) row.parameter_values = {};
-    return !Number.isNaN(row.time + ids[owner]);
+    return !Number.isNaN(time + ids[owner]);
   });
   return reply;
 }

@@ -8,8 +8,9 @@ export type Renewal = "done" | "refused" | "failed";
 interface SignInKeeper {
   /** Stores a new sign-in of the same user. Whoever asks meanwhile gets the same answer. */
   renew(): Promise<Renewal>;
-  /** Asks the user to sign in. */
+  /** Asks the user to sign in: over the pages, where there are some. */
   signInAnew(): void;
+  showsPages: boolean;
 }
 
 let keeper: SignInKeeper | undefined;
@@ -23,6 +24,7 @@ export function keepSignInBy(application: SignInKeeper): () => void {
 }
 
 export const signInAnew = () => keeper?.signInAnew();
+export const showsPages = () => Boolean(keeper?.showsPages);
 
 const returned = new Set<() => void>();
 

@@ -268,7 +268,7 @@ describe("when the token has run out", () => {
       return kept.renewal;
     });
     const signInAnew = vi.fn<() => void>();
-    (await import("./expiry")).keepSignInBy({ renew, signInAnew });
+    (await import("./expiry")).keepSignInBy({ renew, signInAnew, showsPages: true });
     return { requests, renew, signInAnew, sent };
   }
 
@@ -299,12 +299,14 @@ describe("when the token has run out", () => {
     expect(signInAnew).not.toHaveBeenCalled();
   });
 
-  it.each<[string, Kept, number]>([
-    ["somebody else is in by now", { ...newToken, user: "8" }, 0],
-    ["the platform is out of reach", { renewal: "failed" }, 0],
-    ["the sign-in can't be renewed", { renewal: "refused" }, 1],
-  ])("nothing is sent again when %s", async (_, kept, times) => {
-    const { requests, signInAnew, sent } = await expire(kept, true);
+  it.each<[string, Kept, number, isPhone: boolean]>([
+    ["somebody else is in by now", { ...newToken, user: "8" }, 0, true],
+    ["the platform is out of reach", { renewal: "failed" }, 0, true],
+    ["the sign-in can't be renewed", { renewal: "refused" }, 1, true],
+    ["it can't, and a browser shows pages", { renewal: "refused" }, 1, false],
+  ])("nothing is sent again when %s", async (_, kept, times, isPhone) => {
+    setStorageItem("Refresh-Token", "r1");
+    const { requests, signInAnew, sent } = await expire(kept, isPhone);
     await expect(requests.requestPlatformApi(post)).resolves.toMatchObject({ status: "failure" });
     expect(sent).toEqual(["t1"]);
     expect(signInAnew).toHaveBeenCalledTimes(times);

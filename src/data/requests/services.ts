@@ -3,7 +3,7 @@ import { phone } from "@/phone";
 import { settings } from "../settings";
 import { getStorageItem } from "../storage";
 import { notePlatformTime } from "../time/platform-clock";
-import { renewalOf, signInAnew, signInNow } from "./expiry";
+import { renewalOf, showsPages, signInAnew, signInNow } from "./expiry";
 import { RequestFailure } from "./RequestFailure";
 
 /** The one text that users see when a request could not be completed. */
@@ -33,7 +33,7 @@ interface RequestOptions {
 interface Service {
   base: string;
   sendsBody: boolean;
-  /** A sign-in that can't be renewed leads to the web host's sign-in page, on the phone to the form. */
+  /** A sign-in that can't be renewed is asked for anew. */
   leavesOnExpiry: boolean;
   fixedToken?: boolean;
   /** Goes by the session's cookie. */
@@ -149,9 +149,10 @@ function headersOf(service: Service, request: RequestRecord): RequestOptions["he
 const asTexts = (headers: RequestOptions["headers"]) =>
   Object.fromEntries(Object.entries(headers).map(([name, value]) => [name, String(value)]));
 
+/** Also a request for which nobody has pressed anything may lead here: what is typed into the pages stays. */
 function leaveForSignIn() {
   // Where nothing is left to renew, another window is signing out: no sign-in has expired.
-  if (settings.MOBILE || !getStorageItem("Refresh-Token")) return signInAnew();
+  if (settings.MOBILE || showsPages() || !getStorageItem("Refresh-Token")) return signInAnew();
   globalThis.location.replace(`${settings.SIGN_IN_PAGE_URL}?rd=${globalThis.location.href}`);
 }
 

@@ -23,12 +23,18 @@ export const startOf = (unit: Unit, at = now(), zone?: string) =>
 /** Every midnight on Earth lies on one, in seconds. */
 const QUARTER = 900;
 
+declare const midnight: unique symbol;
+
+/** When a day or month of the platform begins. It is a number, but only `nearestDay` says which day of the user's it is. */
+export type PlatformDay = number | { readonly [midnight]: "the customer's" };
+
 /**
  * The start of the user's day for which a day of the platform counts, or a month. Those begin at the
  * customer's midnight, and bear its date. Of another customer's midnight the user's nearest one is meant,
  * and a time that is nobody's lies within its day.
  */
-export function nearestDay(at: number): number {
+export function nearestDay(began: PlatformDay): number {
+  const at = Number(began);
   const zone = customerZone();
   if (at === startOf("day", at, zone)) return instantOf(at + offsetAt(at, zone));
   const day = startOf("day", at);

@@ -11,9 +11,11 @@ export * from "./ranges";
 export * from "./renewal";
 export {
   customerZone,
+  farCustomerZone,
   instantOf,
   inZone,
   offsetAt,
+  onCustomerZone,
   setCustomerZone,
   setUserZone,
   userZone,

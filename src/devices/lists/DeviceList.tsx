@@ -1,11 +1,14 @@
 import { Component } from "react";
 import { viewerOf } from "@/data/access";
 import { getPagePath, readQuery } from "@/data/page-paths";
+import type { Device } from "@/data/records";
 import { keepEqual } from "@/data/remember";
 import { foundAmong } from "@/data/requests/found";
 import { isPhone } from "@/data/screen";
+import { CatchUp } from "@/data/socket";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { searchByLabel } from "@/kit/controls/options";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
@@ -13,6 +16,7 @@ import { isSet } from "@/kit/filters/items";
 import { clearedValues, filterBarOf } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
+import { DeviceLink } from "../shared/DeviceLink";
 import type { Assignment, DevicePageProps } from "../shared/paths";
 import { isSameDevice } from "../shared/sync";
 import { addWays, type Dialog, type ListActions, selectionActions } from "./actions";
@@ -20,11 +24,10 @@ import { type Derived, listDeriver } from "./derive";
 import { DeviceAddEditDrawer } from "./DeviceAddEditDrawer";
 import { DeviceDialog } from "./DeviceDialog";
 import { DeviceRows } from "./DeviceRows";
-import { DeviceSource, noStock, type Stock } from "./DeviceSource";
 import { type DeviceFilterValues, readAddress, writeAddress } from "./filters";
 import { type ListView, listViewOf } from "./list-view";
-import { loadDevices } from "./load";
-import { type DeviceRow, withChange } from "./rows";
+import { type Choice, type Clientele, type ListedDevices, loadClientele, loadDevices } from "./load";
+import { type DeviceRow, withChange, withDevice } from "./rows";
 import "./lists.css";
 
 interface Props {
@@ -32,13 +35,18 @@ interface Props {
   assignment: Assignment;
 }
 
+interface ListProps extends Props {
+  choice: Choice;
+  /** Asks for another list. */
+  onChoice(choice: Choice): void;
+  stock: Answer<ListedDevices>;
+  clientele: Answer<Clientele>;
+}
+
 interface State {
-  stock: Stock;
   /** Those of the address lie over them. */
   values: DeviceFilterValues;
   search: string;
-  /** Inside customer management. */
-  application?: number | string;
   ticked: number[];
   onlySelected: boolean;
   /** Devices are being unassigned, blocked or deleted. */
@@ -58,30 +66,33 @@ function firstApplication({ application_select_list: list = [], match }: DeviceP
   return (list.find(({ value }) => String(value) === match.params["application_id"]) ?? list[0])?.value;
 }
 
-/** The assigned or the unassigned devices. */
-export class DeviceList extends Component<Props, State> {
+class Devices extends Component<ListProps, State> {
   override state: State = {
-    stock: noStock,
-    values: viewerOf(this.props.page).side === "owner" ? { account: "production" } : {},
+    values: { account: this.props.choice.account_type },
     search: searchOf(this.props.page.location.search),
-    application: firstApplication(this.props.page),
     ticked: [],
     onlySelected: false,
   };
-  private source!: DeviceSource;
+  private link!: DeviceLink;
+  private wasConnected = false;
+  private readonly missed = new CatchUp();
   private readonly sameView = keepEqual<ListView>();
   private readonly deriver = listDeriver();
 
   override componentDidMount() {
-    const { page, assignment } = this.props;
+    const { page } = this.props;
     if (/\/devices\/?$/.test(page.location.pathname))
       page.history.replace(this.listPath() + page.location.search);
-    this.source = new DeviceSource(page, assignment, (stock) => this.setState({ stock }));
-    this.fetchDeviceList();
-    this.getCustomerList();
+    this.link = new DeviceLink({ handshake: "dashboard", onReady: this.catchUp });
+    this.link.on("update_location_details_in_dashboard", (change) => {
+      if (change) this.change((devices) => withChange(devices, change));
+    });
+    this.link.on("new_station_added_successfully", (device) => {
+      if (device) this.change((devices) => withDevice(devices, device));
+    });
   }
 
-  override componentDidUpdate({ page: before }: Props) {
+  override componentDidUpdate({ page: before }: ListProps) {
     const { page, assignment } = this.props;
     // The address as it is now: the one of the props lags behind quick typing.
     const search =
@@ -92,24 +103,43 @@ export class DeviceList extends Component<Props, State> {
   }
 
   override componentWillUnmount() {
-    this.source.close();
+    this.missed.stop();
+    this.link.close();
   }
 
-  private choice() {
-    const { values, application } = this.state;
-    return { account_type: values.account, application };
+  /** What changed while the connection was lost is not told again. */
+  private readonly catchUp = () => {
+    this.missed.stop();
+    if (this.wasConnected) void this.missed.ask(this.props.stock.renew, true);
+    this.wasConnected = true;
+  };
+
+  private change(change: (devices: readonly Device[]) => readonly Device[]) {
+    this.props.stock.change((stock) => {
+      const devices = change(stock.devices);
+      return devices === stock.devices ? stock : { ...stock, devices };
+    });
   }
 
-  private readonly fetchDeviceList = () => void this.source.fetchDeviceList(this.choice());
+  private readonly reload = () => void this.props.stock.retry();
 
-  private readonly getCustomerList = () => void this.source.getCustomerList();
+  /** Nobody may take the devices of one account type or application for those of another. */
+  private get devices() {
+    const { data, isFormer } = this.props.stock;
+    return isFormer ? undefined : data?.devices;
+  }
 
   private view() {
-    return this.sameView(listViewOf(this.props.page, this.props.assignment, this.state.application));
+    return this.sameView(listViewOf(this.props.page, this.props.assignment, this.props.choice.application));
   }
 
   private derive(): Derived {
-    const { stock, values, search, ticked } = this.state;
+    const { values, search, ticked } = this.state;
+    const stock = {
+      devices: this.devices,
+      catalogue: this.props.stock.data?.catalogue,
+      clientele: this.props.clientele.data,
+    };
     const chosen = { ...values, ...readAddress(this.props.page.location.search, this.props.assignment) };
     return this.deriver(stock, this.view(), chosen, search, ticked);
   }
@@ -129,13 +159,11 @@ export class DeviceList extends Component<Props, State> {
 
   /** Typing leaves no trail for Back; a choice that the address holds does. */
   private choose(values: DeviceFilterValues, search: string) {
-    const { page, assignment } = this.props;
+    const { page, assignment, choice, onChoice } = this.props;
     const query = writeAddress(values, search, assignment);
     const isTyped = search !== this.state.search;
-    this.setState(
-      { values, search },
-      values.account === this.state.values.account ? undefined : this.fetchDeviceList,
-    );
+    this.setState({ values, search });
+    onChoice({ ...choice, account_type: values.account });
     if (query !== page.history.location.search)
       page.history[isTyped ? "replace" : "push"](this.listPath() + query);
   }
@@ -143,7 +171,7 @@ export class DeviceList extends Component<Props, State> {
   private readonly select = (ticked: number[]) =>
     this.setState(({ onlySelected }) => ({ ticked, onlySelected: onlySelected && ticked.length > 0 }));
 
-  private readonly follow = (rows: readonly DeviceRow[]) => this.source.link.follow(rows.map(({ id }) => id));
+  private readonly follow = (rows: readonly DeviceRow[]) => this.link.follow(rows.map(({ id }) => id));
 
   private readonly list: ListActions = {
     client_id: this.props.page.client_id,
@@ -152,7 +180,7 @@ export class DeviceList extends Component<Props, State> {
     edit: ({ id }) =>
       this.props.page.history.push(`${this.listPath()}/${id}/edit${this.props.page.location.search}`),
     ask: async ({ id }) => {
-      const { devices } = await loadDevices(this.props.page, this.props.assignment, this.choice());
+      const { devices } = await loadDevices(this.props.page, this.props.assignment, this.props.choice);
       return foundAmong(devices, (device) => isSameDevice(device.id, id), "This device");
     },
     during: async (change) => {
@@ -160,11 +188,11 @@ export class DeviceList extends Component<Props, State> {
       this.setState({ isChanging: true });
       await change().finally(() => this.setState({ isChanging: false }));
     },
-    onChanged: this.fetchDeviceList,
+    onChanged: this.reload,
     onGone: (ids) => {
-      this.source.change((devices) => devices.filter(({ id }) => !ids.includes(id)));
+      this.change((devices) => devices.filter(({ id }) => !ids.includes(id)));
       this.select([]);
-      this.fetchDeviceList();
+      this.reload();
     },
   };
 
@@ -183,12 +211,12 @@ export class DeviceList extends Component<Props, State> {
   }
 
   /** The address follows, for whoever reloads the page or passes it on. */
-  private readonly chooseApplication = (application: number | string) =>
-    this.setState({ application }, () => {
-      const { history } = this.props.page;
-      history.replace(this.listPath() + history.location.search);
-      this.fetchDeviceList();
-    });
+  private readonly chooseApplication = (application: number | string) => {
+    const { page, assignment, choice, onChoice } = this.props;
+    onChoice({ ...choice, application });
+    const { devicesPath } = listViewOf(page, assignment, application);
+    page.history.replace(`${devicesPath}/list${page.history.location.search}`);
+  };
 
   private head(view: ListView) {
     const { application_select_list: applications = [] } = this.props.page;
@@ -199,7 +227,7 @@ export class DeviceList extends Component<Props, State> {
         aria-label="Application"
         showSearch={searchByLabel}
         options={applications.map(({ value, name }) => ({ value, label: name }))}
-        value={this.state.application}
+        value={this.props.choice.application}
         onChange={this.chooseApplication}
       />
     );
@@ -207,16 +235,17 @@ export class DeviceList extends Component<Props, State> {
 
   /** A customer who has no customers of its own misses nothing when they are refused. */
   private above({ view, filters, values }: Derived) {
-    const { stock, search } = this.state;
+    const { clientele } = this.props;
+    const { search } = this.state;
     const ofLink = filters.ofLink.filter(({ name, item }) => item.optionData && isSet(values[name]));
     return (
       <>
-        {stock.clienteleFailure && view.side !== "customer" && (
+        {clientele.failure && view.side !== "customer" && (
           <FailedNotice
             isLine
             message="The customers could not be loaded."
-            failure={stock.clienteleFailure}
-            onRetry={this.getCustomerList}
+            failure={clientele.failure}
+            onRetry={clientele.retry}
           />
         )}
         {ofLink.length > 0 && (
@@ -239,14 +268,16 @@ export class DeviceList extends Component<Props, State> {
         ask={() => this.list.ask(device)}
         device_types={catalogue.device_types}
         client_id={client_id}
-        fetchDeviceList={this.fetchDeviceList}
+        fetchDeviceList={this.reload}
         onClose={() => history.returnTo(this.listPath() + location.search)}
       />
     );
   }
 
   override render() {
-    const { stock, search, ticked, dialog } = this.state;
+    const { stock, clientele } = this.props;
+    const { search, ticked, dialog } = this.state;
+    const { devices } = this;
     const derived = this.derive();
     const { view, values, filters, selected } = derived;
     const onlySelected = this.showsOnlySelected(derived);
@@ -284,13 +315,13 @@ export class DeviceList extends Component<Props, State> {
               )}
             />
           }
-          isLoaded={Boolean(stock.catalogue)}
+          isLoaded={stock.hasCome && (devices !== undefined || stock.failure?.kind !== "refused")}
           failure={stock.failure}
-          onRetry={this.fetchDeviceList}
-          empty={isPhone() && stock.devices?.length === 0 && <NoDataComponent page_name="device" />}
+          onRetry={this.reload}
+          empty={isPhone() && devices?.length === 0 && <NoDataComponent page_name="device" />}
         >
           {this.editor(derived)}
-          {(stock.devices || isBusy) && (
+          {(devices || isBusy) && (
             <DeviceRows
               rows={this.shown(derived)}
               view={view}
@@ -309,16 +340,41 @@ export class DeviceList extends Component<Props, State> {
             {...derived}
             {...dialog}
             list={this.list}
-            link={this.source.link}
-            clienteleFailure={stock.clienteleFailure}
-            onRetry={this.getCustomerList}
+            link={this.link}
+            clienteleFailure={clientele.failure}
+            onRetry={clientele.retry}
             onSims={(device_id, sim_details) =>
-              this.source.change((devices) => withChange(devices, { device_id, sim_details }))
+              this.change((devices) => withChange(devices, { device_id, sim_details }))
             }
             onClose={() => this.setState({ dialog: undefined })}
           />
         )}
       </>
+    );
+  }
+}
+
+/** The assigned or the unassigned devices. */
+export class DeviceList extends Component<Props, Choice> {
+  override state: Choice = {
+    account_type: viewerOf(this.props.page).side === "owner" ? "production" : undefined,
+    application: firstApplication(this.props.page),
+  };
+
+  private readonly choose = (choice: Choice) => this.setState(choice);
+
+  override render() {
+    const { page, assignment } = this.props;
+    return (
+      <Asking question={this.state} keepsAnswer ask={() => loadDevices(page, assignment, this.state)}>
+        {(stock) => (
+          <Asking ask={() => loadClientele(page, assignment)}>
+            {(clientele) => (
+              <Devices {...this.props} choice={this.state} onChoice={this.choose} {...{ stock, clientele }} />
+            )}
+          </Asking>
+        )}
+      </Asking>
     );
   }
 }

@@ -1,11 +1,18 @@
 import type { Application, Device } from "@/data/records";
 import { keepEqual, remember, rememberEach } from "@/data/remember";
 import { keptRows } from "@/kit/filters/named";
-import type { Stock } from "./DeviceSource";
 import { barFilters, type DeviceFilterValues, linkFilters } from "./filters";
 import type { ListView } from "./list-view";
 import type { Clientele } from "./load";
 import { type Catalogue, catalogueOf, deviceRowOf, getFilteredStations, rowsWithIds } from "./rows";
+
+export interface Stock {
+  /** Absent until the list that was asked for has arrived. */
+  devices?: readonly Device[];
+  /** That of the former list stays until another arrives: the filters stand on it. */
+  catalogue?: Catalogue;
+  clientele?: Clientele;
+}
 
 const noDevices: readonly Device[] = [];
 const noCatalogue = catalogueOf({ status: "success" });

@@ -2,7 +2,7 @@ import { ApplicationCode, CustomerSpecificIds, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getCustomerDevicesList, getDevicesByAssignment } from "@/data/endpoints/devices";
 import { listOf } from "@/data/lenient";
-import type { Application, Customer } from "@/data/records";
+import type { Application, Customer, Device } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import type { FilterValue } from "@/kit/filters/items";
 import type { Assignment, DevicePageProps } from "../shared/paths";
@@ -36,8 +36,10 @@ function requestOf(
 
 export async function loadDevices(page: DevicePageProps, assignment: Assignment, choice: Choice) {
   const reply = await replyOf(requestOf(page, assignment, choice));
-  return { devices: newestFirst(reply.devices), catalogue: catalogueOf(reply) };
+  return { devices: newestFirst(reply.devices) as readonly Device[], catalogue: catalogueOf(reply) };
 }
+
+export type ListedDevices = Awaited<ReturnType<typeof loadDevices>>;
 
 export interface Clientele {
   customers: Customer[];

@@ -3,7 +3,7 @@ import type { Failure } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import type { DeviceLinkStatus } from "@/data/socket";
 import { AccessDenied } from "@/kit/feedback/Asked";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { confirmTabChange } from "@/kit/feedback/confirm-discard";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -110,13 +110,8 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
   };
 
   private readonly leaveTab = (open: () => void) => {
-    if (!this.isEdited) return open();
-    AntConfirmModal({
-      title: "Save or Discard Changes",
-      content: "Are you sure you want to change Tab, all unsaved changes will be lost ?",
-      okType: "danger",
-      onOk: open,
-    });
+    if (this.isEdited) confirmTabChange(open);
+    else open();
   };
 
   private readonly retry = () => {

@@ -7,7 +7,7 @@ import { keepEqual, remember } from "@/data/remember";
 import { settled, shareOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
-import { RENEWAL, today, type TimeRange } from "@/data/time";
+import { RENEWAL, renewEvery, today, type TimeRange } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import {
@@ -74,13 +74,13 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
     (histories) => this.setState({ histories }),
   );
   private stopListening?: () => void;
-  private renewal?: ReturnType<typeof setInterval>;
+  private endRenewal?: () => void;
 
   override state: State = { histories: {}, gaps: 0 };
 
   override componentDidMount() {
     void this.load();
-    this.renewal = setInterval(this.loadEnergy, RENEWAL);
+    this.endRenewal = renewEvery(RENEWAL, this.loadEnergy);
     this.stopListening = this.props.live.listen({
       onCatchUp: this.catchUp,
       onFlush: ({ raw_data }) => {
@@ -96,7 +96,7 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
   }
 
   override componentWillUnmount() {
-    clearInterval(this.renewal);
+    this.endRenewal?.();
     this.stopListening?.();
     this.requests.close();
   }

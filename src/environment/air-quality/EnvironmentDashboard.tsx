@@ -6,7 +6,7 @@ import { RunStatus, ThingCategoryId } from "@/data/records";
 import { remember } from "@/data/remember";
 import { type Failure, failureIn, newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { RENEWAL } from "@/data/time";
+import { RENEWAL, renewEvery } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -67,19 +67,19 @@ class Stations extends Component<Props, State> {
   private readonly requests = new RequestSlots();
   private readonly stations = remember(stationsOf);
   private stopListening?: () => void;
-  private renewal?: ReturnType<typeof setInterval>;
+  private endRenewal?: () => void;
 
   override componentDidMount() {
     this.stopListening = this.props.live.listen({
       picked: () => this.selectedThing,
       onCatchUp: this.catchUp,
     });
-    this.renewal = setInterval(this.getAggrData, RENEWAL);
+    this.endRenewal = renewEvery(RENEWAL, this.getAggrData);
     void this.getAggrData();
   }
 
   override componentWillUnmount() {
-    clearInterval(this.renewal);
+    this.endRenewal?.();
     this.stopListening?.();
     this.requests.close();
   }
@@ -136,6 +136,7 @@ class Stations extends Component<Props, State> {
             message="The AQI could not be loaded."
             failure={aqiFailure}
             onRetry={this.getAggrData}
+            onReturn={this.getAggrData}
           />
         )}
         <div className="air-halves">

@@ -193,11 +193,8 @@ export class TripBoard extends Component<Props, State> {
 
   private renderFailure(isLine?: boolean) {
     const { failure } = this.state;
-    return (
-      failure && (
-        <FailedNotice isLine={isLine} failure={failure} onRetry={() => void this.load(failure.paging)} />
-      )
-    );
+    const retry = () => void this.load(failure!.paging);
+    return failure && <FailedNotice isLine={isLine} failure={failure} onRetry={retry} onReturn={retry} />;
   }
 
   override render() {

@@ -1,6 +1,6 @@
 import { Component } from "react";
 import { remember } from "@/data/remember";
-import { type Outcome, settled } from "@/data/requests/outcome";
+import { awaitedAnew, newerOf, type Outcome, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { tripRangePresets } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -58,9 +58,9 @@ class TripChoices extends Component<Props, State> {
 
   private readonly getFilterOptions = async () => {
     const isCurrent = this.requests.claim("catalogue");
-    this.setState({ catalogue: undefined });
-    const catalogue = await settled(loadCatalogue(this.props.page, this.props.pageType));
-    if (isCurrent()) this.setState({ catalogue });
+    this.setState(({ catalogue }) => ({ catalogue: awaitedAnew(catalogue) }));
+    const news = await settled(loadCatalogue(this.props.page, this.props.pageType));
+    if (isCurrent()) this.setState(({ catalogue }) => ({ catalogue: newerOf(catalogue, news) }));
   };
 
   override render() {
@@ -78,6 +78,7 @@ class TripChoices extends Component<Props, State> {
             message="Customers could not be loaded."
             failure={customersFailure}
             onRetry={this.getFilterOptions}
+            onReturn={this.getFilterOptions}
           />
         )}
         <TripBoard {...this.props} catalogue={catalogue.reply} filter={filter} isNarrow={isNarrow} />

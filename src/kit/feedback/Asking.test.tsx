@@ -1,4 +1,5 @@
-import { act, cleanup, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { delay } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Answered } from "./Asked";
 import { Asking } from "./Asking";
@@ -69,10 +70,61 @@ test("a renewal that found no network is made up for once there is one", async (
   expect(container.textContent).toBe("ride");
 });
 
+test("what has failed from the start is asked for once, and not by the notice as well", async () => {
+  const ask = vi.fn(() => delay(100).then(() => "ride")).mockRejectedValueOnce(new Error("no network"));
+  const { container } = render(
+    <Asking ask={ask}>{(answer) => <Answered answer={answer}>{(text) => text}</Answered>}</Asking>,
+  );
+  await act(async () => {});
+  for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
+  await act(() => vi.advanceTimersByTimeAsync(2000));
+  expect(container.textContent).toBe("ride");
+  expect(ask).toHaveBeenCalledTimes(2);
+});
+
+test("nothing is renewed below what is open, and what was missed is made up for", async () => {
+  let count = 0;
+  const part = (pauses: boolean) => (
+    <Asking every={1000} pauses={pauses} ask={async () => (count += 1)}>
+      {({ data }) => data}
+    </Asking>
+  );
+  const { rerender, container } = render(part(true));
+  await act(() => vi.advanceTimersByTimeAsync(3500));
+  expect(container.textContent).toBe("1");
+  rerender(part(false));
+  await act(async () => {});
+  expect(container.textContent).toBe("2");
+});
+
+test("a change holds over an answer that was on its way", async () => {
+  let answer!: (names: string[]) => void;
+  const { container } = render(
+    <Asking ask={() => new Promise<string[]>((resolve) => (answer = resolve))}>
+      {({ data, renew, change }) => (
+        <>
+          <button onClick={renew}>Renew</button>
+          <button onClick={() => change((names) => [...names, "Khed"])}>Add</button>
+          <p>{data?.join()}</p>
+        </>
+      )}
+    </Asking>,
+  );
+  const shown = () => container.querySelector("p")!.textContent;
+  await act(async () => answer(["Pune"]));
+  fireEvent.click(screen.getByText("Renew"));
+  fireEvent.click(screen.getByText("Add"));
+  expect(shown()).toBe("Pune,Khed");
+  await act(async () => answer(["Pune"]));
+  expect(shown()).toBe("Pune,Khed");
+});
+
 test("a kept answer stands until the next one is there, and also when that fails", async () => {
   const part = (question: string, ask: () => Promise<string>) => (
     <Asking question={question} ask={ask} keepsAnswer>
-      {({ data, hasFailed, isLoading }) => (hasFailed ? "failed" : `${data}${isLoading ? " ..." : ""}`)}
+      {({ data, hasFailed, isLoading, isFormer }) =>
+        hasFailed ? "failed" : `${data}${isLoading ? " ..." : isFormer ? " once" : ""}`
+      }
     </Asking>
   );
   const { rerender, container } = render(part("here", async () => "Pune"));
@@ -80,7 +132,7 @@ test("a kept answer stands until the next one is there, and also when that fails
   rerender(part("there", () => Promise.reject(new Error("no network"))));
   expect(container.textContent).toBe("Pune ...");
   await act(async () => {});
-  expect(container.textContent).toBe("Pune");
+  expect(container.textContent).toBe("Pune once");
 });
 
 test("the late answer to a question that was taken back is dropped", async () => {

@@ -1,3 +1,4 @@
+import type { EventEmitter } from "node:events";
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { Failure } from "@/data/requests/outcome";
@@ -5,6 +6,9 @@ import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { AntDrawer } from "../controls/AntDrawer";
 import { Field } from "../forms/Field";
 import { FailedNotice } from "./FailedNotice";
+
+/** Its pages can't be loaded anew, and say so. */
+declare const jsdom: { virtualConsole: EventEmitter };
 
 const message = "The trips could not be loaded.";
 
@@ -26,20 +30,35 @@ test.each([
     </Field>,
   ],
   ["what lies over it", <AntDrawer key="drawer" visible />],
-])("a line tries again by itself, but leaves %s alone", (_, open) => {
+])("the application is loaded anew by itself, but not with %s", (_, open) => {
   vi.useFakeTimers();
   const rects = vi.spyOn(Element.prototype, "getClientRects");
   rects.mockReturnValue([new DOMRect()] as unknown as DOMRectList);
-  const onRetry = vi.fn(() => {});
-  const notice = <FailedNotice key="notice" isLine message={message} onRetry={onRetry} />;
+  const reload = expect.objectContaining({ message: expect.stringContaining("navigation") });
+  const refused = vi.fn<(error: Error) => void>();
+  jsdom.virtualConsole.removeAllListeners("jsdomError").on("jsdomError", refused);
+  const notice = <FailedNotice key="notice" message={message} reloads="page" />;
   const { rerender } = render([notice, open]);
   for (const event of ["offline", "online"]) fireEvent(window, new Event(event));
   vi.advanceTimersByTime(60_000);
-  expect(onRetry).not.toHaveBeenCalled();
+  expect(refused).not.toHaveBeenCalledWith(reload);
   rerender([notice]);
   vi.runAllTimers();
-  expect(onRetry).toHaveBeenCalledTimes(1);
+  expect(refused).toHaveBeenCalledWith(reload);
   rects.mockRestore();
+  vi.useRealTimers();
+});
+
+test("a line tries nothing by itself but what costs no entries", () => {
+  vi.useFakeTimers();
+  const [onRetry, onReturn] = [vi.fn(() => {}), vi.fn(() => {})];
+  const { rerender } = render(<FailedNotice isLine message={message} onRetry={onRetry} />);
+  for (const event of ["offline", "online"]) fireEvent(window, new Event(event));
+  vi.runAllTimers();
+  rerender(<FailedNotice isLine message={message} onRetry={onRetry} onReturn={onReturn} />);
+  vi.runAllTimers();
+  expect(onRetry).not.toHaveBeenCalled();
+  expect(onReturn).toHaveBeenCalledTimes(1);
   vi.useRealTimers();
 });
 

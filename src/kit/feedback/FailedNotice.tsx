@@ -21,6 +21,11 @@ interface Untold {
 
 type Props = (Told | Untold) & {
   onRetry?: () => void;
+  /**
+   * The same without a sign of it, once the network is back. In place of what failed `onRetry` does; a line tries
+   * nothing by itself without this, since some pages draw a form anew with what they load.
+   */
+  onReturn?: () => void;
   /** Trying again loads the whole application anew. What lacks only a part of its page never does so by itself. */
   reloads?: "page" | "part";
   /** One line above what is shown without the part that failed. */
@@ -34,19 +39,17 @@ const inSight = (selector: string) =>
 
 const reload = () => globalThis.location.reload();
 
-/** Some pages draw a form anew with what they load: one that stands there, or lies over the notice. */
+/** Whether a form stands there, or lies over the notice. */
 function mayCostEntries(notice: Element | null) {
   const onTop = inSight('[role="dialog"]').at(-1);
   return inSight(".ant-form-item").length > 0 || (onTop !== undefined && !onTop.contains(notice));
 }
 
-/**
- * The failed state of a page or of one part of it. It tries again by itself once the network is back; a line
- * above what is shown, and what loads the application anew, wait until no form is open.
- */
-export function FailedNotice({ message, failure, onRetry, reloads, isLine, children }: Props) {
+/** The failed state of a page or of one part of it. */
+export function FailedNotice({ message, failure, onRetry, onReturn, reloads, isLine, children }: Props) {
   const notice = useRef<HTMLDivElement>(null);
   const retry = failure?.kind === "refused" ? undefined : reloads ? reload : onRetry;
+  const byItself = onReturn ?? (isLine || reloads === "part" ? undefined : retry);
   const costsEntries = () => mayCostEntries(notice.current);
   const press = () => {
     if (!reloads || !costsEntries()) return retry?.();
@@ -64,9 +67,7 @@ export function FailedNotice({ message, failure, onRetry, reloads, isLine, child
       {retry && (
         <>
           <Button onClick={press}>Try again</Button>
-          {reloads !== "part" && (
-            <NetworkReturn onReturn={retry} waits={isLine || reloads ? costsEntries : undefined} />
-          )}
+          {byItself && <NetworkReturn onReturn={byItself} waits={reloads && costsEntries} />}
         </>
       )}
       {children}

@@ -9,8 +9,6 @@ interface Props {
 
 /** A phone tells of its network a moment before that carries anything. */
 const SETTLES_AFTER = 1000;
-/** What may have to wait also lets those go first who renew the same without a sign of it. */
-const LOOKS_AGAIN_AFTER = 3000;
 /** So long a failure may still come of the time without a network. */
 const FAILS_UNTIL = 5000;
 
@@ -55,7 +53,7 @@ export class NetworkReturn extends Component<Props> {
     clearTimeout(this.settling);
     this.settling = setTimeout(
       () => (this.props.waits?.() ? this.wait() : this.props.onReturn()),
-      this.props.waits ? LOOKS_AGAIN_AFTER : SETTLES_AFTER,
+      SETTLES_AFTER,
     );
   };
 

@@ -9,3 +9,12 @@ export const confirmDiscard = (onOk: () => unknown) =>
     okType: "danger",
     onOk,
   });
+
+/** Asks before another tab takes the place of one that holds what was typed and not saved. */
+export const confirmTabChange = (onOk: () => unknown) =>
+  AntConfirmModal({
+    title: "Save or Discard Changes",
+    content: "Are you sure you want to change Tab, all unsaved changes will be lost ?",
+    okType: "danger",
+    onOk,
+  });

@@ -41,6 +41,8 @@ interface Props {
   /** Of the last load. */
   failure?: Failure;
   onRetry(): void;
+  /** Renews the list without a sign of it once the network is back. One that comes through `Asking` does so itself. */
+  onReturn?(): void;
   /** Loads the list anew when a change got no answer, if `onRetry` would close what is open over it. */
   onLostAnswer?(): void;
   /** Given while the list holds nothing at all: stands in place of filters and rows. */
@@ -69,7 +71,7 @@ function Filters({ filters, areFiltersDisabled, search, onClear, isNarrow = isPh
 }
 
 function Body(props: Props) {
-  const { isLoaded, failure, onRetry, empty, above, selection, children } = props;
+  const { isLoaded, failure, onRetry, onReturn, empty, above, selection, children } = props;
   if (!isLoaded && failure) return <LoadFailure isAlone failure={failure} onRetry={onRetry} />;
   if (!isLoaded)
     return (
@@ -80,7 +82,7 @@ function Body(props: Props) {
   return (
     <>
       {failure && (
-        <FailedNotice isLine message="This list could not be loaded." failure={failure} onRetry={onRetry} />
+        <FailedNotice isLine message="This list could not be loaded." {...{ failure, onRetry, onReturn }} />
       )}
       {empty || (
         <>

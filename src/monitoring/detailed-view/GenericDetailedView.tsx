@@ -122,6 +122,7 @@ class Details extends Component<DetailsProps, DetailsState> {
             message="The order of the parameters could not be loaded."
             failure={catalogue}
             onRetry={retryCatalogue}
+            onReturn={retryCatalogue}
           />
         )}
         <ParameterTrends

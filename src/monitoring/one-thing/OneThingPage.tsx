@@ -139,6 +139,7 @@ class ChosenThing extends Component<Props & { live: LiveList }, State> {
             message="The make's name could not be loaded."
             failure={makesFailure}
             onRetry={this.loadMakes}
+            onReturn={this.loadMakes}
           />
         )}
         <PartGuard key={thing.id} name="The details">

@@ -4,11 +4,10 @@ import { getProductionInventory, getProductionOptions } from "@/data/endpoints/p
 import { getPagePath } from "@/data/page-paths";
 import type { ProductionInventory, ProductionItem } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
-import { type Failure, failureOf, replyOf, settled } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
-import { LIST_RENEWAL, renewEvery } from "@/data/time";
+import { replyOf } from "@/data/requests/outcome";
+import { LIST_RENEWAL } from "@/data/time";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { showTitle } from "@/kit/text/page-title";
@@ -29,11 +28,14 @@ import { inventoryFilters } from "./filters";
 import { type RowAction, workOf } from "./RowActions";
 import "../production.css";
 
+interface Loaded {
+  lookups: ProductionLookups;
+  inventory: ProductionInventory;
+}
+
+type Props = PageProps & { answer: Answer<Loaded> };
+
 interface State extends Pick<RowContext, "running" | "checks"> {
-  lookups?: ProductionLookups;
-  inventory?: ProductionInventory;
-  failure?: Failure;
-  isLoading: boolean;
   search: string;
   searchType: string;
   /** Without a row it adds. */
@@ -42,29 +44,29 @@ interface State extends Pick<RowContext, "running" | "checks"> {
 
 const tabs = kindNames.map((kind) => ({ value: kind, name: itemKinds[kind].tab }));
 
-/** What the factory has built. The address holds the tab, the narrowing and the open item. */
-export class ProductInventory extends Component<PageProps, State> {
+/** The options too: a change may have taken or freed SIM cards. */
+async function load(client_id: number): Promise<Loaded> {
+  const lookups = lookupsOf(await replyOf(getProductionOptions(client_id)));
+  return { lookups, inventory: await replyOf(getProductionInventory(client_id)) };
+}
+
+class Inventory extends Component<Props, State> {
   override state: State = {
-    isLoading: true,
     search: address.readSearch(this.props.location.search),
     searchType: "all",
     running: [],
     checks: {},
   };
-  private readonly requests = new RequestSlots();
   private readonly stockOf = remember(stockOf);
   private readonly sameNarrowing = keepEqual<Narrowing>();
   private readonly find = rowFinder();
   private giveTitleBack?: () => void;
-  private endRenewal?: () => void;
 
   override componentDidMount() {
     this.giveTitleBack = showTitle("Product Inventory - Kelvra IOT Platform");
-    void this.retrieveData();
-    this.endRenewal = renewEvery(LIST_RENEWAL, this.renew);
   }
 
-  override componentDidUpdate({ location }: PageProps) {
+  override componentDidUpdate({ location }: Props) {
     // A form belongs to the tab on which it was opened.
     if (location.pathname !== this.props.location.pathname) this.setState({ form: undefined });
     if (location.search === this.props.location.search) return;
@@ -74,32 +76,13 @@ export class ProductInventory extends Component<PageProps, State> {
   }
 
   override componentWillUnmount() {
-    this.endRenewal?.();
-    this.requests.close();
     this.giveTitleBack?.();
   }
 
-  /** The options too: a change may have taken or freed SIM cards. What is listed stays until the new is there. */
   private readonly loadStock = async (): Promise<Stock> => {
-    const { client_id } = this.props;
-    const isCurrent = this.requests.claim("inventory");
-    try {
-      const lookups = lookupsOf(await replyOf(getProductionOptions(client_id)));
-      const inventory = await replyOf(getProductionInventory(client_id));
-      if (isCurrent()) this.setState({ isLoading: false, failure: undefined, lookups, inventory });
-      return this.stockOf(inventory, lookups);
-    } catch (error) {
-      if (isCurrent()) this.setState({ isLoading: false, failure: failureOf(error) });
-      throw error;
-    }
-  };
-
-  /** Nobody waits for this. */
-  private readonly renew = () => settled(this.loadStock());
-
-  private readonly retrieveData = () => {
-    this.setState({ isLoading: true, failure: undefined });
-    return this.renew();
+    const loaded = await load(this.props.client_id);
+    this.props.answer.change(() => loaded);
+    return this.stockOf(loaded.inventory, loaded.lookups);
   };
 
   private narrow(narrowing: Narrowing, search: string) {
@@ -129,14 +112,15 @@ export class ProductInventory extends Component<PageProps, State> {
   private readonly closeDrawer = () => this.props.history.returnTo(this.pathWith());
 
   private updateQCData(row: InventoryRow, change: Partial<ProductionItem>, check?: changes.StatusCheck) {
-    this.setState(({ inventory, checks }) => ({
-      inventory: inventory && withChange(inventory, row, change),
-      checks: row.type === "product" ? { ...checks, [row.id]: check } : checks,
+    this.props.answer.change(({ lookups, inventory }) => ({
+      lookups,
+      inventory: withChange(inventory, row, change),
     }));
+    if (row.type === "product") this.setState(({ checks }) => ({ checks: { ...checks, [row.id]: check } }));
   }
 
   private readonly onAction = (action: RowAction, row: InventoryRow) => {
-    const { client_id } = this.props;
+    const { client_id, answer } = this.props;
     const work = workOf(action, row);
     const run = async (task: () => Promise<unknown>) => {
       this.setState(({ running }) => ({ running: [...running, work] }));
@@ -149,7 +133,7 @@ export class ProductInventory extends Component<PageProps, State> {
         if (news) this.updateQCData(row, news.change, news.check);
       });
     // Also after a refusal: somebody else may have deleted the item, or fitted it into another.
-    const remove = () => changes.deleteItem(client_id, row).then(this.retrieveData);
+    const remove = () => changes.deleteItem(client_id, row).then(answer.retry);
     const ways: Record<RowAction, () => unknown> = {
       status: () => ask(changes.productTestStatus),
       reset: () => changes.confirmReset(row, () => ask(changes.productTestReset)),
@@ -182,7 +166,7 @@ export class ProductInventory extends Component<PageProps, State> {
       return <ProductionItemDetails {...shared} stock={stock} lookups={lookups} search={this.state.search} />;
     }
     if (row.type === "sensor") return <FailedNotice isLine message="Sensors have no QC test." />;
-    const { client_id } = this.props;
+    const { client_id, answer } = this.props;
     if (open.name === "log") return <QcTestLogView key={key} {...shared} client_id={client_id} />;
     return (
       <QcTestDrawer
@@ -194,19 +178,20 @@ export class ProductInventory extends Component<PageProps, State> {
         onVerdict={() => {
           // A pass may have brought the product its QR code, and the last status check is out of date.
           this.updateQCData(row, {});
-          void this.retrieveData();
+          void answer.retry();
         }}
       />
     );
   }
 
   override render() {
-    const { location, client_id } = this.props;
-    const { lookups, inventory, failure, isLoading, search, running, checks, form } = this.state;
+    const { location, client_id, answer } = this.props;
+    const { search, running, checks, form } = this.state;
+    const { data, failure, isLoading, retry } = answer;
     const kind = address.tabOf(location.pathname);
     const narrowing = this.sameNarrowing(address.readNarrowing(location.search));
     const searchType = searchTypeOf(kind, this.state.searchType);
-    const stock = lookups && inventory && this.stockOf(inventory, lookups);
+    const stock = data && this.stockOf(data.inventory, data.lookups);
     return (
       <ListPage
         id="product_inventory"
@@ -225,16 +210,15 @@ export class ProductInventory extends Component<PageProps, State> {
         onClear={() => this.narrow({ filter: [] }, "")}
         isLoaded={Boolean(stock)}
         failure={failure}
-        onRetry={this.retrieveData}
+        onRetry={retry}
       >
         {stock && (
           <>
-            {failure && <NetworkReturn onReturn={this.renew} />}
-            {this.drawer(stock, lookups)}
+            {this.drawer(stock, data.lookups)}
             <PagedRows
               key={kind}
               rows={this.find(stock[kind], narrowing, searchType, search)}
-              {...this.looksOf(kind, lookups, running, checks)}
+              {...this.looksOf(kind, data.lookups, running, checks)}
               loading={isLoading}
               emptyText={`No ${itemKinds[kind].word} Found!`}
               restartOn={JSON.stringify([narrowing, search, searchType.key])}
@@ -244,9 +228,9 @@ export class ProductInventory extends Component<PageProps, State> {
                 {...form}
                 client_id={client_id}
                 stock={stock}
-                lookups={lookups}
+                lookups={data.lookups}
                 loadStock={this.loadStock}
-                retrieveData={this.retrieveData}
+                retrieveData={retry}
                 onClose={() => this.setState({ form: undefined })}
               />
             )}
@@ -256,3 +240,10 @@ export class ProductInventory extends Component<PageProps, State> {
     );
   }
 }
+
+/** What the factory has built. The address holds the tab, the narrowing and the open item. */
+export const ProductInventory = (page: PageProps) => (
+  <Asking every={LIST_RENEWAL} ask={() => load(page.client_id)}>
+    {(answer) => <Inventory {...page} answer={answer} />}
+  </Asking>
+);

@@ -11,6 +11,7 @@ export function PeopleNotice({ host: { peopleFailure, vendor, loadPeople } }: { 
       message={`${missing} could not be loaded.`}
       failure={peopleFailure}
       onRetry={loadPeople}
+      onReturn={loadPeople}
     />
   );
 }

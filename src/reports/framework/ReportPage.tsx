@@ -175,7 +175,7 @@ export class ReportPage extends Component<Props, State> {
     return this.loadContent();
   };
 
-  private async loadContent() {
+  private readonly loadContent = async () => {
     const { selection, tab, inputDataSet } = this.state;
     if (inputDataSet || this.props.definition.shows === "nothing" || selection.ids.length === 0) return;
     const isCurrent = this.requests.claim("content");
@@ -187,7 +187,7 @@ export class ReportPage extends Component<Props, State> {
     const content = await settled(build());
     if (!isCurrent()) return;
     this.setState((known) => ({ content: newerOf(known.content, content), failure: failureIn(content) }));
-  }
+  };
 
   /** Figures that still grew when they were asked for. What somebody reads stands until the new ones are there. */
   private readonly renew = () => {
@@ -361,7 +361,8 @@ export class ReportPage extends Component<Props, State> {
             isLine
             message="These figures could not be refreshed."
             failure={failure}
-            onRetry={() => void this.loadContent()}
+            onRetry={this.loadContent}
+            onReturn={this.loadContent}
           />
         )}
         <PartGuard key={tab} name="The report">

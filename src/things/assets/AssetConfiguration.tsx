@@ -7,10 +7,10 @@ import { failureIn, replyIn, replyOf, settled } from "@/data/requests/outcome";
 import { RENEWAL } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
 import { Asked } from "@/kit/feedback/Asked";
+import { confirmDiscard } from "@/kit/feedback/confirm-discard";
 import { AssetFrame, goBackToList } from "./AssetFrame";
 import { type AssetIds, AssetTabs } from "./AssetTabs";
 import { loadOffer, loadStock, namedDevice } from "./load";
-import { askFirst } from "./questions";
 
 async function loadAsset(client_id: number, { customer_id, application_id, thing_id }: AssetIds) {
   const askedAt = performance.now();
@@ -36,15 +36,7 @@ export function AssetConfiguration(page: DevicePageProps) {
   const { customer_id = String(page.customer_id), application_id = "", thing_id = "" } = page.match.params;
   const ids = { customer_id, application_id, thing_id };
   const unsaved = useRef<() => boolean>(undefined);
-  const onBack = () =>
-    unsaved.current?.()
-      ? askFirst(
-          "Discard Changes",
-          "Are you sure you want to discard new changes?",
-          () => goBackToList(page),
-          "Discard",
-        )
-      : goBackToList(page);
+  const onBack = () => (unsaved.current?.() ? confirmDiscard(() => goBackToList(page)) : goBackToList(page));
   return (
     <AssetFrame
       page={page}

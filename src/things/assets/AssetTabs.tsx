@@ -7,6 +7,7 @@ import type { DevicePageProps } from "@/devices";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
+import { confirmDiscard, confirmTabChange } from "@/kit/feedback/confirm-discard";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { FormActions } from "@/kit/forms/FormActions";
@@ -139,14 +140,10 @@ export class AssetTabs extends Component<Props, State> {
       return notifyUser("error", draft.devices.length > 0 ? NO_PARAMETER : NO_DEVICE);
     const open = () => history.replace(location.pathname.replace(/[^/]+\/?$/, key));
     if (!this.isEdited()) return open();
-    askFirst(
-      "Save or Discard Changes",
-      "Are you sure you want to change Tab, all unsaved changes will be lost ?",
-      () => {
-        this.discard();
-        open();
-      },
-    );
+    confirmTabChange(() => {
+      this.discard();
+      open();
+    });
   };
 
   private readonly untouched = (thing: ThingInfo) =>
@@ -275,18 +272,7 @@ export class AssetTabs extends Component<Props, State> {
           <>
             {tab === "general" ? this.general() : this.deviceConfig()}
             <FormActions>
-              <AntButton
-                onClick={() =>
-                  askFirst(
-                    "Discard Changes",
-                    "Are you sure you want to discard new changes?",
-                    this.discard,
-                    "Discard",
-                  )
-                }
-              >
-                Discard Changes
-              </AntButton>
+              <AntButton onClick={() => confirmDiscard(this.discard)}>Discard Changes</AntButton>
               <AntButton disabled>Save as Template</AntButton>
               <AntButton type="primary" onClick={this.saveThingsData}>
                 Configure

@@ -146,6 +146,7 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
             message="Some details could not be loaded."
             failure={failure}
             onRetry={answer.retry}
+            onReturn={answer.renew}
           />
         )}
         <AfterLostAnswer load={answer.retry} />

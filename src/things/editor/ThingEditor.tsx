@@ -109,7 +109,7 @@ export class ThingEditor extends Component<Props, State> {
     if (only !== fields.thingType) this.actions.onThingType(only);
   }
 
-  private getAPIData = async () => {
+  private async getAPIData(isRetry = false) {
     const { page } = this.props;
     const isCurrent = this.requests.claim("choices");
     this.setState(({ draft, choices }) => ({
@@ -119,13 +119,15 @@ export class ThingEditor extends Component<Props, State> {
     const choices = await loadChoices(page, partiesOf(page, this.state.draft));
     if (!isCurrent()) return;
     this.setState({ choices, areChoicesLoading: false });
+    // Another failure is no reason to take back what was chosen.
+    if (isRetry && choices.failure) return;
     this.change((draft) => {
       const { device } = draft;
       const isOffered = device === this.loaded.device || findDevice(choices, device);
       const next = { ...draft, device: isOffered ? device : this.loaded.device };
       return withPossibleMode(changes.withOfferedTemplates(next, choices), choices);
     });
-  };
+  }
 
   private change = (change: changes.Change) => this.setState(({ draft }) => ({ draft: change(draft) }));
 
@@ -268,7 +270,7 @@ export class ThingEditor extends Component<Props, State> {
             isLine
             message="Some choices could not be loaded."
             failure={choices.failure}
-            onRetry={this.getAPIData}
+            onRetry={() => void this.getAPIData(true)}
           />
         )}
         <Panels

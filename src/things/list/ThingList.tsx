@@ -1,16 +1,17 @@
 import { Component, lazy } from "react";
 import { track } from "@/data/analytics";
 import { viewerOf } from "@/data/access";
+import type { Thing } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
-import { RENEWAL, renewEvery } from "@/data/time";
+import { RENEWAL } from "@/data/time";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { searchByLabel } from "@/kit/controls/options";
 import { NewDay } from "@/kit/dates/NewDay";
 import { AccessDenied } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
-import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { clearedValues, filterBarOf, keptRows } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
@@ -21,10 +22,10 @@ import { ThingCard } from "./cells";
 import { columnsOf, isStation, type RowActions } from "./columns";
 import { filtersOf, reducedStatus, type ThingFilterValues } from "./filters";
 import { FunctionalStatusDialog } from "./FunctionalStatusDialog";
+import { loadListedThings, loadNames, type Names } from "./load";
 import { mayListThings, type ListView, listViewOf, type ThingPageProps } from "./list-view";
 import { rowsOf, searchedRows, type ThingListRow } from "./rows";
 import { SyncWatch } from "./sync";
-import { type Listing, ThingSource } from "./ThingSource";
 import "./list.css";
 
 const ThingDebug = lazy(() =>
@@ -45,8 +46,13 @@ function firstApplicationOf({ application_select_list: applications = [], match 
 /** The list of the whole platform, which is too long to ask for it every few minutes. */
 const holdsAll = (page: ThingPageProps) => viewerOf(page).side === "owner" && !page.is_application_filter;
 
+interface Listing {
+  things: Thing[];
+  /** Of the data availability. */
+  decimals: number;
+}
+
 interface State {
-  listing: Listing;
   values: ThingFilterValues;
   search: string;
   /** Inside customer management. */
@@ -61,39 +67,24 @@ export class ThingList extends Component<ThingPageProps, State> {
   /** The owner's list was opened for one thing, and holds every account type. */
   private isOfLink = viewerOf(this.props).side === "owner" && Boolean(this.props.match.params["thing_id"]);
   override state: State = {
-    listing: { isLoading: true },
     // A thing that the address names may belong to an account of any type.
     values: viewerOf(this.props).side === "owner" && !this.isOfLink ? { account: "production" } : {},
     search: "",
     selected_app: firstApplicationOf(this.props),
     device_ids: [],
   };
-  private source!: ThingSource;
-  private endRenewal?: () => void;
+  private isReloaded = false;
   private readonly forms: FormCache = new Map();
   private readonly sameView = keepEqual<ListView>();
   private readonly filters = remember(filtersOf);
   private readonly filtered = remember(keptRows<ThingListRow, keyof ThingFilterValues>);
   private readonly searched = remember(searchedRows);
   private readonly columns = remember(columnsOf);
-  private readonly rows = remember(
-    (things: Listing["things"], catalogue: Listing["catalogue"], customers: Listing["customers"]) =>
-      rowsOf(things ?? [], {
-        catalogue,
-        customers,
-        decimals: this.state.listing.isReloaded ? 2 : 0,
-        owner: this.props,
-      }),
+  private readonly rows = remember((listing?: Listing, names?: Names) =>
+    rowsOf(listing?.things ?? [], { ...names, decimals: listing?.decimals, owner: this.props }),
   );
 
-  override componentDidMount() {
-    this.source = new ThingSource(this.props, (listing) => this.setState({ listing }));
-    if (!isDenied(this.props)) this.getThingsList();
-    if (!holdsAll(this.props)) this.endRenewal = renewEvery(RENEWAL, this.renew);
-  }
-
-  override componentDidUpdate(before: ThingPageProps) {
-    if (isDenied(before) && !isDenied(this.props)) this.getThingsList();
+  override componentDidUpdate() {
     // Whoever came for one thing goes on with the list that everybody begins with.
     if (this.isOfLink && !this.props.match.params["thing_id"]) {
       this.isOfLink = false;
@@ -102,28 +93,33 @@ export class ThingList extends Component<ThingPageProps, State> {
     }
   }
 
-  override componentWillUnmount() {
-    this.endRenewal?.();
-    this.source.close();
+  private get application() {
+    return this.state.selected_app ?? this.props.application_id;
   }
 
-  private readonly renew = () => void this.source.renew();
-
-  private readonly getThingsList = () => {
-    const { selected_app = this.props.application_id, values } = this.state;
-    void this.source.load(selected_app, values.account ? String(values.account) : undefined);
-  };
-
-  private readonly actions: RowActions = {
-    onChanged: this.getThingsList,
-    askFunctionalStatus: (row, to) => this.setState({ functional: { row, to } }),
-  };
-
-  private readonly applyFilterSelect = (values: ThingFilterValues) =>
-    this.setState(
-      { values: { ...values, status: reducedStatus(values.status) } },
-      values.account === this.state.values.account ? undefined : this.getThingsList,
+  private readonly getThingsList = async (): Promise<Listing> => {
+    const { account } = this.state.values;
+    const decimals = this.isReloaded ? 2 : 0;
+    const things = await loadListedThings(
+      this.props,
+      this.application,
+      account ? String(account) : undefined,
     );
+    return { things, decimals };
+  };
+
+  private readonly actions = remember((reload: () => void): RowActions => ({
+    onChanged: () => {
+      this.isReloaded = true;
+      reload();
+    },
+    askFunctionalStatus: (row, to) => this.setState({ functional: { row, to } }),
+  }));
+
+  private readonly applyFilterSelect = (values: ThingFilterValues) => {
+    this.isReloaded ||= values.account !== this.state.values.account;
+    this.setState({ values: { ...values, status: reducedStatus(values.status) } });
+  };
 
   private readonly follow = (rows: readonly ThingListRow[]) =>
     this.setState({ device_ids: rows.flatMap(({ devices }) => devices[0]?.id ?? []) });
@@ -156,11 +152,10 @@ export class ThingList extends Component<ThingPageProps, State> {
     return prefix + (isEmbedded ? within : "things");
   }
 
-  private readonly chooseApplication = (selected_app: number | string) =>
-    this.setState({ selected_app }, () => {
-      this.props.history.replace(this.listPath());
-      this.getThingsList();
-    });
+  private readonly chooseApplication = (selected_app: number | string) => {
+    this.isReloaded = true;
+    this.setState({ selected_app }, () => this.props.history.replace(this.listPath()));
+  };
 
   private head({ isEmbedded }: ListView) {
     const { application_select_list: applications = [] } = this.props;
@@ -177,16 +172,21 @@ export class ThingList extends Component<ThingPageProps, State> {
     );
   }
 
-  private table(view: ListView, rows: readonly ThingListRow[], found: readonly ThingListRow[]) {
-    const { listing, values, search, device_ids } = this.state;
-    const columns = this.columns(view, this.actions, rows.some(isStation));
+  private table(
+    view: ListView,
+    { isLoading, retry }: Answer<Listing>,
+    rows: readonly ThingListRow[],
+    found: readonly ThingListRow[],
+  ) {
+    const { values, search, device_ids } = this.state;
+    const columns = this.columns(view, this.actions(retry), rows.some(isStation));
     const showsSync = view.side === "owner" && !view.isEmbedded && !isPhone();
     const table = (
       <PagedRows
         rows={found}
         columns={columns}
         card={this.card}
-        loading={listing.isLoading}
+        loading={isLoading}
         emptyText={rows.length > 0 ? "No thing matches." : undefined}
         restartOn={JSON.stringify([values, search])}
         onRowsShown={showsSync ? this.follow : undefined}
@@ -195,15 +195,22 @@ export class ThingList extends Component<ThingPageProps, State> {
     return showsSync ? <SyncWatch device_ids={device_ids}>{table}</SyncWatch> : table;
   }
 
-  private list(view: ListView, rows: readonly ThingListRow[]) {
-    const { listing, values, search } = this.state;
-    const { customers, catalogue, namesFailure } = listing;
+  private list(
+    view: ListView,
+    answer: Answer<Listing>,
+    names: Answer<Names>,
+    things: Thing[] | undefined,
+    rows: readonly ThingListRow[],
+  ) {
+    const { values, search } = this.state;
+    const { failure, retry } = answer;
+    const { customers, catalogue, failure: namesFailure } = names.data ?? {};
     const filters = this.filters(view, rows, customers, catalogue?.categories, values.account, values.vendor);
     const hasFilters = filters.length > 0;
     const onSearch = (search: string) => this.setState({ search });
     const onClear = () => this.setState({ values: clearedValues(filters, values), search: "" });
     // Who has chosen an account type without things must be able to choose another.
-    const isEmpty = listing.things?.length === 0 && view.side !== "owner";
+    const isEmpty = things?.length === 0 && view.side !== "owner";
     return (
       <ListPage
         id="thing_list"
@@ -224,18 +231,18 @@ export class ThingList extends Component<ThingPageProps, State> {
               isLine
               message="The types or customers of the things could not be loaded."
               failure={namesFailure}
-              onRetry={this.getThingsList}
+              onRetry={names.retry}
+              onReturn={names.renew}
             />
           )
         }
-        isLoaded={Boolean(listing.isOpen)}
-        failure={listing.failure}
-        onRetry={this.getThingsList}
+        isLoaded={answer.hasCome && names.hasCome && (things !== undefined || failure?.kind !== "refused")}
+        failure={failure}
+        onRetry={retry}
         empty={isEmpty && <NoDataComponent page_name="thing" />}
       >
-        {listing.failure && <NetworkReturn onReturn={this.renew} />}
-        {(listing.things || listing.isLoading) &&
-          this.table(view, rows, this.searched(this.filtered(rows, filters, values), search))}
+        {(things || !failure) &&
+          this.table(view, answer, rows, this.searched(this.filtered(rows, filters, values), search))}
       </ListPage>
     );
   }
@@ -253,35 +260,56 @@ export class ThingList extends Component<ThingPageProps, State> {
     );
   }
 
-  override render() {
+  private renderPage(answer: Answer<Listing>, names: Answer<Names>) {
     const { location, match } = this.props;
-    const showsDebug = location.pathname.includes("/debug");
-    if (isDenied(this.props)) return <AccessDenied />;
-    const { listing, functional } = this.state;
+    const { functional } = this.state;
+    // Nobody may take the things of one account type or application for those of another.
+    const isAwaited = answer.isFormer || names.isFormer || !names.hasCome;
+    const listing = isAwaited ? undefined : answer.data;
     const view = this.sameView(listViewOf(this.props));
-    const rows = this.rows(listing.things, listing.catalogue, listing.customers);
+    const rows = this.rows(listing, names.data);
     const thing_id = Number(match.params["thing_id"]);
     const named = thing_id ? rows.find(({ id }) => id === thing_id) : undefined;
-    const awaitsList = !listing.things && listing.isLoading;
-    const showsDetails = Boolean(listing.things) && isAtDetails(this.props);
+    const showsDebug = location.pathname.includes("/debug");
+    const awaitsList = !listing && !answer.failure;
+    const showsDetails = Boolean(listing) && isAtDetails(this.props);
     return (
       <>
-        {holdsAll(this.props) && <NewDay onBegin={this.renew} onHour={this.renew} />}
+        {holdsAll(this.props) && <NewDay onBegin={answer.renew} onHour={answer.renew} />}
         {showsDetails && (
-          <ThingDetails {...this.props} row={named} categoryData={listing.catalogue} forms={this.forms} />
+          <ThingDetails {...this.props} row={named} categoryData={names.data?.catalogue} forms={this.forms} />
         )}
         {/* Only hidden, so that its page and its order are still there afterwards. */}
-        <div hidden={showsDetails}>{this.list(view, rows)}</div>
+        <div hidden={showsDetails}>{this.list(view, answer, names, listing?.things, rows)}</div>
         {showsDebug && (named || (thing_id > 0 && awaitsList)) && this.debug(named)}
         {functional && (
           <FunctionalStatusDialog
             {...functional}
             client_id={view.client_id}
-            onChanged={this.getThingsList}
+            onChanged={this.actions(answer.retry).onChanged}
             onClose={() => this.setState({ functional: undefined })}
           />
         )}
       </>
+    );
+  }
+
+  override render() {
+    if (isDenied(this.props)) return <AccessDenied />;
+    const { application } = this;
+    return (
+      <Asking
+        question={[application, this.state.values.account]}
+        keepsAnswer
+        every={holdsAll(this.props) ? undefined : RENEWAL}
+        ask={this.getThingsList}
+      >
+        {(things) => (
+          <Asking question={application} keepsAnswer ask={() => loadNames(this.props, application)}>
+            {(names) => this.renderPage(things, names)}
+          </Asking>
+        )}
+      </Asking>
     );
   }
 }

@@ -7,7 +7,7 @@ import {
 } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { Customer } from "@/data/records";
-import { replyOf } from "@/data/requests/outcome";
+import { failureIn, replyIn, replyOf, settled } from "@/data/requests/outcome";
 import { chosen } from "@/data/requests/send";
 import type { ThingPageProps } from "./list-view";
 
@@ -40,7 +40,7 @@ export async function loadCatalogue(application_id: number | string) {
 
 export type CategoryData = Awaited<ReturnType<typeof loadCatalogue>>;
 
-export async function loadCustomers(page: ThingPageProps): Promise<Customer[]> {
+async function loadCustomers(page: ThingPageProps): Promise<Customer[]> {
   if (page.is_application_filter)
     return listOf(page.customer_list).map((one) => ({ ...one, id: Number(one.key) }));
   if (viewerOf(page).side === "customer") return [];
@@ -49,3 +49,18 @@ export async function loadCustomers(page: ThingPageProps): Promise<Customer[]> {
   );
   return listOf(reply.customers);
 }
+
+/** What the ids in the list stand for. It stands without that, too. */
+export async function loadNames(page: ThingPageProps, application: number | string) {
+  const [catalogue, customers] = await Promise.all([
+    settled(loadCatalogue(application)),
+    settled(loadCustomers(page)),
+  ]);
+  return {
+    catalogue: replyIn(catalogue),
+    customers: replyIn(customers),
+    failure: failureIn(catalogue, customers),
+  };
+}
+
+export type Names = Awaited<ReturnType<typeof loadNames>>;

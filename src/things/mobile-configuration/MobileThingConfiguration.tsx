@@ -212,7 +212,7 @@ class ThingSections extends Component<Props, State> {
     const { parties } = this;
     return (
       <Asking question={parties} ask={() => loadChoices(this.props.page, parties)}>
-        {({ data: choices = noChoices, hasCome, retry }) => (
+        {({ data: choices = noChoices, hasCome, retry, renew }) => (
           <>
             <AntTabs activeKey={view_section} items={sections} onChange={this.onChangeViewSection} />
             {choices.failure && (
@@ -221,6 +221,7 @@ class ThingSections extends Component<Props, State> {
                 message="Some choices could not be loaded."
                 failure={choices.failure}
                 onRetry={retry}
+                onReturn={renew}
               />
             )}
             <div className="klvr-card asset-form">{this.section(choices)}</div>

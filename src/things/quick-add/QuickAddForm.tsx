@@ -167,6 +167,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
             message={`The ${is_rental ? "makes" : "templates"} could not be loaded.`}
             failure={optionsFailure}
             onRetry={this.loadOptions}
+            onReturn={this.loadOptions}
           />
         )}
         <ol className="quick-add-rows">

@@ -138,7 +138,12 @@ export class CalibrationDetailsView extends Component<Props, State> {
         </PageHeading>
         {notice}
         {failure && (
-          <FailedNotice isLine={Boolean(run)} failure={failure} onRetry={this.getDetailsCalibData} />
+          <FailedNotice
+            isLine={Boolean(run)}
+            failure={failure}
+            onRetry={this.getDetailsCalibData}
+            onReturn={this.getDetailsCalibData}
+          />
         )}
         {!run && !failure && (
           <div className="klvr-card">

@@ -168,6 +168,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
         message="The things could not be loaded."
         failure={named.data.failure}
         onRetry={named.retry}
+        onReturn={named.renew}
       />
     );
     if (lists && showsDetails(this.props)) return this.details(lists, notice);

@@ -3,15 +3,13 @@ import { uniq } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { getPagePath, readQuery } from "@/data/page-paths";
 import { remember } from "@/data/remember";
-import { type Failure, settled } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { matches } from "@/data/searching";
-import { RENEWAL, renewEvery } from "@/data/time";
+import { RENEWAL } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
-import { NetworkReturn } from "@/kit/feedback/NetworkReturn";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { readRange } from "@/kit/filters/items";
 import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
@@ -44,12 +42,17 @@ interface State {
   type: ListedType;
   values: FilterValues;
   searchValue: string;
-  /** Of the chosen type and partner. */
-  orders?: WorkOrder[];
-  loading: boolean;
-  failure?: Failure;
-  choices?: Choices;
+  /** Counts the types, partners and links that were chosen: each has a list of its own. */
+  lists: number;
   asked?: Question;
+}
+
+type Listed = Awaited<ReturnType<typeof fetchListHolding>>;
+
+/** One that can still be done or dismissed. */
+function openOrder(orders: readonly WorkOrder[], id: number) {
+  const order = orders.find((one) => one.id === id);
+  return order && !statusLabelOf(order) ? order : undefined;
 }
 
 /** The work order that the address names: in the drawer, or as the only one of the list. */
@@ -61,76 +64,49 @@ export class ServiceModule extends Component<Props, State> {
     type: this.isRenewals ? "subscription" : initialType(this.props),
     values: {},
     searchValue: "",
-    loading: true,
+    lists: 0,
   };
-  private readonly requests = new RequestSlots();
-  private endRenewal?: () => void;
-
-  override componentDidMount() {
-    void this.fetchOrders(linkedIdOf(this.props));
-    if (!this.isRenewals) void this.fetchChoices();
-    this.endRenewal = renewEvery(RENEWAL, this.renew);
-  }
+  /** What a link leads to, until its list has come. */
+  private sought = linkedIdOf(this.props);
+  private orders: readonly WorkOrder[] = [];
 
   override componentDidUpdate(before: Props) {
-    // Nothing was renewed while a work order was open.
-    if (before.match.params.id) this.renew();
     const id = linkedIdOf(this.props);
     if (!id || id === linkedIdOf(before)) return;
-    if (this.props.match.params.id && orderWithId(this.state.orders ?? [], id)) return;
+    if (this.props.match.params.id && orderWithId(this.orders, id)) return;
     // A notification leads to its work order as it is now, whatever the filters and the search said.
-    this.setState({ values: {}, searchValue: "", orders: undefined, asked: undefined }, () =>
-      this.fetchOrders(id),
-    );
-  }
-
-  override componentWillUnmount() {
-    this.endRenewal?.();
-    this.requests.close();
+    this.setState({ searchValue: "" });
+    this.showList({ type: this.state.type, values: {} }, id);
   }
 
   private get isRenewals() {
     return this.props.type === "subscription";
   }
 
-  private async fetchOrders(sought?: string, isSilent = false) {
-    const { type, values } = this.state;
-    const isCurrent = this.requests.claim("workOrders");
-    if (!isSilent) this.setState({ loading: true, failure: undefined });
-    const types = uniq([type, ...(this.isRenewals ? [] : offeredTypes(this.props))]);
-    const outcome = await settled(
-      fetchListHolding(
-        Number(values.vendor ?? this.props.client_id),
-        types,
-        sought,
-        readRange(values.date_filter),
-      ),
-    );
-    if (!isCurrent()) return;
-    if (outcome.kind === "done") this.setState({ ...outcome.reply, loading: false, failure: undefined });
-    else this.setState({ failure: outcome, loading: false });
+  private showList(choice: Pick<State, "type" | "values">, sought?: string) {
+    this.sought = sought;
+    this.orders = [];
+    this.setState(({ lists }) => ({ ...choice, lists: lists + 1, asked: undefined }));
   }
 
-  private readonly fetchChoices = async () => {
-    const isCurrent = this.requests.claim("choices");
-    const choices = await loadChoices(this.props);
-    if (isCurrent()) this.setState({ choices });
+  private readonly fetchOrders = () => {
+    const { type, values } = this.state;
+    const types = uniq([type, ...(this.isRenewals ? [] : offeredTypes(this.props))]);
+    const client_id = Number(values.vendor ?? this.props.client_id);
+    return fetchListHolding(client_id, types, this.sought, readRange(values.date_filter));
   };
 
-  /** What others do is in no message. Nothing changes below a question, or what somebody types into the details. */
-  private readonly renew = () => {
-    const { orders, loading } = this.state;
-    if (orders && !loading && !this.asked && !this.props.match.params.id)
-      void this.fetchOrders(undefined, true);
+  /** A link may lead to another type, and somebody else may have answered the open question. */
+  private readonly onOrders = ({ type, orders }: Listed) => {
+    this.sought = undefined;
+    this.orders = orders;
+    this.setState(({ asked }) => ({ type, asked: asked && openOrder(orders, asked.id) && asked }));
   };
 
-  private readonly reload = () => this.fetchOrders(this.state.orders ? undefined : linkedIdOf(this.props));
-
-  private readonly onFilter = ({ type = this.state.type, ...values }: FilterValues, changed: string) => {
-    if (changed === "date_filter") return this.setState({ values }, this.reload);
-    if (changed !== "type" && changed !== "vendor") return this.setState({ values });
-    this.setState({ values, type: type as ListedType, orders: undefined }, () => this.fetchOrders());
-  };
+  private onFilter({ type = this.state.type, ...values }: FilterValues, changed: string, reload: () => void) {
+    if (changed === "type" || changed === "vendor") this.showList({ type: type as ListedType, values });
+    else this.setState({ values }, changed === "date_filter" ? reload : undefined);
+  }
 
   private readonly openDetails = ({ id }: WorkOrder) =>
     this.props.history.push(
@@ -145,13 +121,6 @@ export class ServiceModule extends Component<Props, State> {
     application_id: this.props.application_id,
     ask: (asked) => this.setState({ asked }),
   };
-
-  /** The open question, with its work order as it is now. It goes once somebody else has answered it. */
-  private get asked() {
-    const { asked, orders = [] } = this.state;
-    const order = asked && orders.find(({ id }) => id === asked.id);
-    return order && !statusLabelOf(order) ? { order, action: asked.action } : undefined;
-  }
 
   private readonly closeQuestion = () => this.setState({ asked: undefined });
 
@@ -173,8 +142,8 @@ export class ServiceModule extends Component<Props, State> {
       <WorkOrderCard order={order} onOpen={() => this.openDetails(order)} />
     );
 
-  private filters(isWide: boolean) {
-    const { type, values, choices, orders = [] } = this.state;
+  private filters(isWide: boolean, orders: readonly WorkOrder[], choices?: Choices) {
+    const { type, values } = this.state;
     if (this.isRenewals) return renewalFilters(values, this.props, isWide);
     const isDelivering = deliversFuel(this.props) && workOrderKinds[type].isDelivery;
     return workOrderFilters(values, {
@@ -187,17 +156,17 @@ export class ServiceModule extends Component<Props, State> {
     });
   }
 
-  private notices(onlyId: string | undefined) {
+  private notices(onlyId: string | undefined, { data, retry, renew }: Answer<Choices>, isWhole: boolean) {
     const { history } = this.props;
-    const { choices, failure } = this.state;
     return (
       <>
-        {choices?.failure && !failure && (
+        {data?.failure && isWhole && (
           <FailedNotice
             isLine
             message="Some choices of the filters could not be loaded."
-            failure={choices.failure}
-            onRetry={this.fetchChoices}
+            failure={data.failure}
+            onRetry={retry}
+            onReturn={renew}
           />
         )}
         {onlyId && (
@@ -212,12 +181,13 @@ export class ServiceModule extends Component<Props, State> {
     );
   }
 
-  override render() {
+  private layOut({ data, failure, isLoading: loading, retry }: Answer<Listed>, choices: Answer<Choices>) {
     const { client_id, match, location, logged_in_user_role_type } = this.props;
-    const { asked } = this;
-    const { type, values, searchValue, orders, loading, failure, choices } = this.state;
+    const { asked, type, values, searchValue } = this.state;
+    const orders = data?.orders;
+    const askedOrder = asked && openOrder(orders ?? [], asked.id);
     const isWide = isDesk();
-    const filters = this.filters(isWide);
+    const filters = this.filters(isWide, orders ?? [], choices.data);
     const onlyId = readQuery(location.search).id;
     const sought = isWide ? "" : searchValue;
     const rows = keptRows(orders ?? [], filters, values).filter(
@@ -237,13 +207,14 @@ export class ServiceModule extends Component<Props, State> {
           isLoaded
           isNarrow={!isWide}
           failure={orders && failure}
-          onRetry={this.reload}
-          filters={filterBarOf(filters, { ...values, type }, this.onFilter)}
+          onRetry={retry}
+          filters={filterBarOf(filters, { ...values, type }, (chosen, changed) =>
+            this.onFilter(chosen, changed, retry),
+          )}
           search={isWide ? undefined : search}
-          above={this.notices(onlyId)}
+          above={this.notices(onlyId, choices, !failure)}
         >
-          {failure && <NetworkReturn onReturn={this.renew} />}
-          {!orders && failure && <LoadFailure isAlone failure={failure} onRetry={this.reload} />}
+          {!orders && failure && <LoadFailure isAlone failure={failure} onRetry={retry} />}
           {orders?.length === 0 && !loading && !values.date_filter ? (
             <NoDataComponent text={`No ${this.isRenewals ? "Tickets" : "services"} generated yet !`} />
           ) : (
@@ -262,11 +233,12 @@ export class ServiceModule extends Component<Props, State> {
             )
           )}
         </ListPage>
-        {asked && (
+        {askedOrder && (
           <Confirmation
-            {...asked}
+            order={askedOrder}
+            action={asked.action}
             client_id={client_id}
-            reload={this.reload}
+            reload={retry}
             onDone={this.onAnswered}
             onClose={this.closeQuestion}
           />
@@ -277,13 +249,33 @@ export class ServiceModule extends Component<Props, State> {
             pageLoading={loading}
             failure={failure}
             host={this.host}
-            usersList={choices?.users ?? []}
+            usersList={choices.data?.users ?? []}
             logged_in_user_role_type={logged_in_user_role_type}
-            reload={this.reload}
+            reload={retry}
             goBackToList={this.goBackToList}
           />
         )}
       </>
+    );
+  }
+
+  override render() {
+    const { lists, asked } = this.state;
+    return (
+      <Asking waits={this.isRenewals} ask={() => loadChoices(this.props)}>
+        {(choices) => (
+          // What others do is in no message. Nothing changes below a question, or what somebody types into the details.
+          <Asking
+            question={lists}
+            every={RENEWAL}
+            pauses={Boolean(asked ?? this.props.match.params.id)}
+            ask={this.fetchOrders}
+            onAnswer={this.onOrders}
+          >
+            {(answer) => this.layOut(answer, choices)}
+          </Asking>
+        )}
+      </Asking>
     );
   }
 }

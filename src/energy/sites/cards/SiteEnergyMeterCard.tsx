@@ -38,6 +38,7 @@ export class SiteEnergyMeterCard extends Component<Props, { selected?: string }>
             message="Today's energy could not be loaded."
             failure={energyFailure}
             onRetry={onRetry}
+            onReturn={onRetry}
           />
         ) : (
           <p className="site-card-energy" aria-busy={!energy}>

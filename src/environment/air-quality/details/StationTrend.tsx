@@ -5,7 +5,15 @@ import type { LiveBucket } from "@/data/live";
 import { AggregationPeriod } from "@/data/records";
 import { newerOf, settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { isAfterToday, minuteText, now, rangePickerDefaults, RENEWAL, type TimeRange } from "@/data/time";
+import {
+  isAfterToday,
+  minuteText,
+  now,
+  rangePickerDefaults,
+  RENEWAL,
+  renewEvery,
+  type TimeRange,
+} from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
 import { AntNotification } from "@/kit/feedback/AntNotification";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -55,7 +63,7 @@ export class StationTrend extends Component<Props, State> {
   override state: State = { aqiDetailsParam: this.props.rows[0]?.key, refusals: 0 };
   private readonly requests = new RequestSlots();
   private stopListening?: () => void;
-  private renewal?: ReturnType<typeof setInterval>;
+  private endRenewal?: () => void;
 
   override componentDidMount() {
     this.stopListening = this.props.live.listen({
@@ -63,12 +71,12 @@ export class StationTrend extends Component<Props, State> {
       onCatchUp: this.getParamTrendData,
     });
     // Readings go on live, their hourly averages don't.
-    this.renewal = setInterval(() => !this.state.custom && void this.getParamTrendData(), RENEWAL);
+    this.endRenewal = renewEvery(RENEWAL, () => !this.state.custom && void this.getParamTrendData());
     void this.getParamTrendData();
   }
 
   override componentWillUnmount() {
-    clearInterval(this.renewal);
+    this.endRenewal?.();
     this.stopListening?.();
     this.requests.close();
   }

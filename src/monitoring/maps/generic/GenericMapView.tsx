@@ -3,13 +3,12 @@ import { debounce, isEqual, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { updateUserPreferences } from "@/data/endpoints/session";
-import { Lifetime } from "@/data/Lifetime";
 import { remember } from "@/data/remember";
 import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { groupThingsByStatus } from "@/data/things";
-import { RENEWAL } from "@/data/time";
+import { RENEWAL, renewEvery } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
 import { filterPiecesOf, readFilter } from "@/kit/filters/address";
@@ -79,7 +78,7 @@ class GenericMap extends Component<Props, State> {
     hourlyAqi: {},
     mapSearch: searchOf(this.props.page),
   };
-  private lifetime = new Lifetime();
+  private endRenewal?: () => void;
   private readonly requests = new RequestSlots();
   private stopListening = noop;
   private readonly assetsOf = remember(assetsOf);
@@ -105,9 +104,9 @@ class GenericMap extends Component<Props, State> {
     this.readFilters(`?filter=${choicePiecesOf(search)}`, this.listingOf(this.props.live.totalData));
 
   override componentDidMount() {
-    this.lifetime = new Lifetime();
     this.stopListening = this.props.live.listen({ onCatchUp: this.aqiHourlyData });
-    this.renewAqi();
+    this.endRenewal = renewEvery(RENEWAL, this.aqiHourlyData);
+    void this.aqiHourlyData();
   }
 
   override componentDidUpdate(previous: Props) {
@@ -116,15 +115,10 @@ class GenericMap extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.stopListening();
-    this.lifetime.close();
+    this.endRenewal?.();
     this.requests.close();
     this.followSearch.cancel();
   }
-
-  private readonly renewAqi = () => {
-    this.lifetime.later(RENEWAL, this.renewAqi);
-    void this.aqiHourlyData();
-  };
 
   /** What can't be had stays as it was: "NA" at first. */
   private readonly aqiHourlyData = async () => {

@@ -95,7 +95,7 @@ export class Trips extends Component<Props, State> {
     if (wasUnderWay && !this.isMoving) this.awaitLastTrip();
   }
 
-  private async askForStart() {
+  private readonly askForStart = async () => {
     const isCurrent = this.requests.claim("start");
     this.setState({ since: undefined, startFailure: undefined });
     const start = await settled(loadStart(this.props.page, this.props.row));
@@ -105,7 +105,7 @@ export class Trips extends Component<Props, State> {
     if (since) return;
     // The platform may hold the new trip open by now.
     if (this.state.trips) void this.loadTrips();
-  }
+  };
 
   private awaitLastTrip() {
     const isLastStop = this.requests.claim("stop");
@@ -188,7 +188,8 @@ export class Trips extends Component<Props, State> {
             isLine
             message="The start of this trip could not be loaded."
             failure={startFailure}
-            onRetry={() => void this.askForStart()}
+            onRetry={this.askForStart}
+            onReturn={this.askForStart}
           />
         )}
         {figures ? <PanelFigures figures={figures} hasIcons /> : this.notice}

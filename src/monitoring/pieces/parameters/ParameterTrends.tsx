@@ -301,6 +301,7 @@ export class ParameterTrends extends Component<Props, State> {
             message="Thresholds could not be loaded."
             failure={rulesFailure}
             onRetry={this.loadRules}
+            onReturn={this.loadRules}
           />
         )}
         {createElement(this.props.view, { ...this.props, trend: this.trend })}

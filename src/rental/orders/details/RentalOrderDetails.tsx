@@ -99,6 +99,7 @@ export class RentalOrderDetails extends Component<Props, State> {
                       message="The price could not be loaded."
                       failure={priceFailure}
                       onRetry={answer.retry}
+                      onReturn={answer.renew}
                     />
                   )
                 }

@@ -66,6 +66,7 @@ function Choice(props: Props & { live?: LiveList; failure?: Failure; onRetry?():
           message="The live state could not be loaded."
           failure={failure}
           onRetry={onRetry}
+          onReturn={onRetry}
         />
       )}
       <div className="order-things">

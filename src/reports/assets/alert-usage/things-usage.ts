@@ -32,7 +32,7 @@ const channelColumns = ({ key, name }: Channel) =>
     }),
   );
 
-type Month = NonNullable<ThingAlertUsage["data"]>[number];
+type Month = NonNullable<ThingAlertUsage["data"]>[number] & { time: number };
 
 /**
  * The user's months in the period. Where the customer's begin at another hour, the platform's first or

@@ -3,7 +3,6 @@ import { capitalize, compact, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
-import { Lifetime } from "@/data/Lifetime";
 import { findByThing } from "@/data/live";
 import { getMaintenanceServiceAlerts } from "@/data/maintenance";
 import { getPagePath } from "@/data/page-paths";
@@ -12,7 +11,7 @@ import { groupThingsByStatus } from "@/data/things";
 import { failureIn, newerOf, outcomeOf, settled, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
-import { RENEWAL } from "@/data/time";
+import { RENEWAL, renewEvery } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { classes } from "@/kit/controls/classes";
@@ -57,7 +56,7 @@ const A_MINUTE = 60_000;
 const options: LiveThingsOptions = { ...genericThings, flushEvery: A_MINUTE };
 
 class Panels extends Component<Props, State> {
-  private lifetime = new Lifetime();
+  private endRenewal?: () => void;
   private readonly requests = new RequestSlots();
   private stopListening = noop;
   private readonly sourcesOf = remember(
@@ -76,29 +75,24 @@ class Panels extends Component<Props, State> {
     // Every visit begins with the cards; a way back leads past this address, not to it.
     const { history } = this.props.page;
     if (isListView(history.location.search)) history.replace(this.pathOf("panel"));
-    this.lifetime = new Lifetime();
     this.stopListening = this.props.live.listen({ onCatchUp: this.retry });
-    this.keepSumsFresh();
+    this.endRenewal = renewEvery(RENEWAL, this.loadSums);
+    void this.loadSums();
     void this.nameMakes();
   }
 
   override componentWillUnmount() {
     this.stopListening();
-    this.lifetime.close();
+    this.endRenewal?.();
     this.requests.close();
   }
 
   private async nameMakes() {
-    const { lifetime } = this;
+    const isCurrent = this.requests.claim("makes");
     const { page, live } = this.props;
     const makes = await loadMakes(page, live.things, live.totalData.things_categories ?? []);
-    if (!lifetime.isClosed) this.setState({ makes });
+    if (isCurrent()) this.setState({ makes });
   }
-
-  private readonly keepSumsFresh = () => {
-    void this.loadSums();
-    this.lifetime.later(RENEWAL, this.keepSumsFresh);
-  };
 
   private readonly loadSums = () => {
     const { client_id, application_id, vendor_id } = this.props.page;
@@ -163,6 +157,7 @@ class Panels extends Component<Props, State> {
         message={`${capitalize(missing.join(" and "))} could not be loaded.`}
         failure={failureIn(sumsFailure, aqiFailure, rulesFailure)}
         onRetry={this.retry}
+        onReturn={this.retry}
       />
     );
   }
