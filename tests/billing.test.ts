@@ -17,14 +17,41 @@ test("a price is changed and nothing else, the change log tells of it, and the e
   await press(new RegExp(`^Actions for .* #${before.id}$`));
   await page.getByRole("menuitem", { name: "Edit" }).click();
   await page.getByLabel("Fixed Price").fill("750");
+  // A colleague has this one open, too.
+  const stored = () => subscriptions().find(({ id }) => id === before.id)!;
+  stored().max_things = 44;
+  await press("Save");
+  const question = page.getByText("When do you want to apply updated pricing?");
+  await question.waitFor();
+  await page.keyboard.press("Escape");
+  await question.waitFor({ state: "detached" });
+  expect(stored().fixed_price).toBe(before.fixed_price);
   await press("Save");
   await press("Next Billing Cycle");
   await page.getByText("Subscription updated successfully.").waitFor();
   const { mrr: _revenue, ...kept } = before;
-  expect(subscriptions().find(({ id }) => id === before.id)).toMatchObject({ ...kept, fixed_price: 750 });
+  expect(stored()).toMatchObject({ ...kept, fixed_price: 750, max_things: 44 });
 
   await page.getByRole("link", { name: "Audit" }).click();
   await page.getByText("Olive Hart changed a subscription.").waitFor();
+});
+
+test("a trial that a colleague has converted meanwhile is not billed a second time unasked", async () => {
+  const trial = subscriptions().find((one) => one.plan_type === "free" && one.status === "active")!;
+  const page = await openAs("owner", "/kelvra-x/subscriptions", { viewport: desktop });
+  const press = (name: string | RegExp) => page.getByRole("button", { name }).click();
+  await press(new RegExp(`^Actions for .* #${trial.id}$`));
+  await page.getByRole("menuitem", { name: "Convert to Paid" }).click();
+  await page.getByLabel("Fixed Price").fill("900");
+  await page.getByLabel("Forever").check();
+  subscriptions().unshift({ ...trial, id: 90_001, plan_type: "paid" });
+  const count = subscriptions().length;
+  await press("Save");
+  const question = page.getByText("Do you want to bill this a second time ?").last();
+  await question.waitFor();
+  await page.keyboard.press("Escape");
+  await question.waitFor({ state: "detached" });
+  expect(subscriptions()).toHaveLength(count);
 });
 
 test("the buffer periods are filled in one after the other, while each is still being saved", async () => {

@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
+import { customerOf } from "@demo/customers";
 import { desktop, openAs, useBrowser } from "./browser";
 import { press } from "./steps";
 
@@ -59,13 +60,12 @@ test("one detail is changed on the way to the applications, without a network at
   expect(await page.content()).not.toContain("central-demo");
   await press(page, "Next");
   await page.getByRole("checkbox", { name: "SMS" }).uncheck();
+  // A colleague saves something else meanwhile.
+  customerOf(3008)!.rating = 2;
   await page.context().setOffline(true);
   await press(page, "Save");
-  await page.getByText("This may have been saved").waitFor();
-  // The list behind the form is loaded anew.
-  const renewal = page.waitForResponse(/customers\/list/);
+  await page.getByText("Nothing was saved.").waitFor();
   await page.context().setOffline(false);
-  await renewal;
   // Whoever goes back during the save would see what was stored before it.
   await page.route(/customers\/3008\/edit/, async (route) => {
     await page.goBack();
@@ -73,6 +73,7 @@ test("one detail is changed on the way to the applications, without a network at
   });
   expect(await sentBy(page, "Save", /customers\/3008\/edit/)).toMatchObject({
     territory_id: 5,
+    rating: 2,
     client_preferences: { cpcb_code: "MH-0500", cpcb_password: "central-demo" },
     application_details: [
       { application_id: 16, alert_delivery_media: ["email", "whatsapp", "mobile_app"] },
@@ -123,11 +124,14 @@ test("a partner adds the customers of the sample sheet on a phone", async () => 
   await page.getByText("Amberley Cold Stores").waitFor();
 });
 
-test("a showroom adds a test driver, also while its own details can't be had", async () => {
+test("a showroom adds a test driver once its own details are there, which say how customers are alerted", async () => {
   const page = await openAs("showroom", "/iot-platform/customer-management");
-  await page.route(/customers\/2325\/details/, (route) => route.fulfill({ json: { status: "failure" } }));
+  const details = /customers\/2325\/details/;
+  await page.route(details, (route) => route.fulfill({ json: { status: "failure" } }));
   await page.evaluate(() => (location.hash = "/iot-platform/customer-management/contacts/new"));
   await page.getByText("Could not fetch partner details !").waitFor();
+  await page.unroute(details);
+  await press(page, "Try again");
   await page.getByLabel("Customer Name *").fill("Tess Driver");
   expect(await page.getByRole("button", { name: "Continue" }).isDisabled()).toBe(true);
   await page.getByLabel("Customer Mobile Number *").pressSequentially("9876543210");

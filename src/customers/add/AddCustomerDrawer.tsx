@@ -1,13 +1,13 @@
 import { Component, createRef } from "react";
-import { pick } from "es-toolkit";
 import { accountTypeOptions, type PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntSteps } from "@/kit/controls/AntSteps";
-import { AccessDenied } from "@/kit/feedback/Asked";
+import { AccessDenied, AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import type { Job } from "@/kit/feedback/Sending";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { type ApplicationDraft, startingApplications } from "../editor/applications";
@@ -19,11 +19,10 @@ import { AskedSelect } from "../editor/fields/controls";
 import { IdentityFields } from "../editor/fields/IdentityFields";
 import { PreferenceFields } from "../editor/fields/PreferenceFields";
 import { loadPartner, loadPartnerOptions, loadSources, type Sources } from "../editor/load";
-import { isAllSingle, type Offer, offerOf } from "../editor/offer";
+import { isAllSingle, offerOf } from "../editor/offer";
 import type { Partner } from "../editor/parties";
 import { ApplicationPlanSelector } from "../editor/plans/ApplicationPlanSelector";
 import { AddOns, MaxUsers } from "../editor/plans/parts";
-import { WithSources } from "../editor/WithSources";
 import { customersViewerOf } from "../viewer";
 import { AddedDialog } from "./AddedDialog";
 import { type Administrator, administratorProblems, isNumberGiven, noAdministrator } from "./administrator";
@@ -39,27 +38,26 @@ interface Props {
   onClose(): void;
 }
 
-/** What depends on the partner. */
-interface Chosen {
+interface Chosen extends Partial<CustomerDetails> {
   applications?: ApplicationDraft[];
-  details: Pick<CustomerDetails, "account_type" | "territory_id" | "has_fuel_delivery">;
 }
 
 interface State {
   details: CustomerDetails;
-  /** Absent until somebody chooses: then they follow from the types and the partner. */
-  applications?: ApplicationDraft[];
+  /** What depends on the partner, or on the types, too, lies under these: whoever comes back to them finds it again. */
+  chosen: Record<string, Chosen | undefined>;
   user: Administrator;
-  /** The one that the owner has chosen, and the one whose details are still on their way. */
+  /** The one that the owner has chosen for an end customer, and the one whose details are still on their way. */
   partner?: Partner;
   awaited_partner_id?: number;
-  /** What an end customer had, while other types are tried. */
-  laidAside?: Chosen & Pick<State, "partner" | "awaited_partner_id">;
   isUploading: boolean;
   step: 0 | 1;
   refusal?: string;
   added?: AddedCustomer;
 }
+
+const ofPartner = ["account_type", "territory_id"] as const;
+type Form = Drawer["form"];
 
 const steps = [{ title: "Customer Details" }, { title: "Applications" }];
 const complain = (message: string) => notifyUser("error", message);
@@ -68,10 +66,9 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   private readonly viewer = customersViewerOf(this.props.page);
   private readonly requests = new RequestSlots();
   private readonly top = createRef<HTMLDivElement>();
-  /** By partner, for whoever comes back to one. */
-  private readonly chosenOf = new Map<number, Chosen>();
   override state: State = {
     details: newDetails(this.viewer, this.props.page.user_preferences),
+    chosen: {},
     user: noAdministrator,
     isUploading: false,
     step: 0,
@@ -81,81 +78,52 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     this.requests.close();
   }
 
-  private offerFor({ catalogue, partner }: Sources) {
-    return offerOf(catalogue, this.viewer, this.state.partner ?? partner, this.state.details.customer_type);
+  /** What is shown and sent: what somebody has chosen, else what goes with the types and the partner. */
+  private formOf({ catalogue, partner: own }: Sources) {
+    const { details, chosen, partner = own } = this.state;
+    const types = details.customer_type;
+    // Partners are the owner's own customers.
+    const offer = offerOf(catalogue, this.viewer, isEndCustomer(types) ? partner : own, types);
+    const partnerKey = String(offer.partner.id);
+    const key = [partnerKey, ...[...types].sort((one, other) => one - other)].join(" ");
+    const { applications = startingApplications(offer), ...more } = { ...chosen[partnerKey], ...chosen[key] };
+    const { account_type } = this.viewer.side === "owner" ? offer.partner : details;
+    return { offer, partnerKey, key, applications, details: { ...details, account_type, ...more } };
   }
 
-  private applicationsFor(offer: Offer) {
-    return this.state.applications ?? startingApplications(offer);
+  private get form() {
+    return this.formOf(this.props.answer.data!);
   }
 
-  private readonly changeDetails = (change: Partial<CustomerDetails>) =>
-    this.setState(({ details }) => ({ details: { ...details, ...change } }));
-
-  private get chosen(): Chosen {
-    const { applications, details } = this.state;
-    return { applications, details: pick(details, ["account_type", "territory_id", "has_fuel_delivery"]) };
+  private keep(key: string, change: Chosen) {
+    this.setState(({ chosen }) => ({ chosen: { ...chosen, [key]: { ...chosen[key], ...change } } }));
   }
 
-  /** Another partner or other types make another offer: what was chosen of the former one goes. */
-  private startOver(change: Partial<CustomerDetails>) {
-    this.changeDetails({ ...change, has_fuel_delivery: false });
-    this.setState({ applications: undefined });
-  }
+  private readonly choose = (change: Chosen) => this.keep(this.form.key, change);
 
-  private takePartner(partner: Partner) {
-    const isOther = partner.id !== (this.state.partner?.id ?? this.viewer.client_id);
-    this.setState({ partner, awaited_partner_id: undefined });
-    this.startOver({ account_type: partner.account_type, ...(isOther && { territory_id: undefined }) });
-  }
+  private readonly changeDetails = (change: Partial<CustomerDetails>) => {
+    if (ofPartner.some((field) => field in change)) this.keep(this.form.partnerKey, change);
+    else this.setState(({ details }) => ({ details: { ...details, ...change } }));
+  };
 
   private readonly onPartnerIdChange = async (id: number) => {
     const isCurrent = this.requests.claim("partner");
     this.setState({ awaited_partner_id: id });
     const outcome = await settled(loadPartner(id));
     if (!isCurrent()) return;
-    if (outcome.kind === "done") return this.changePartner(outcome.reply);
     this.setState({ awaited_partner_id: undefined });
-    complain("Could not fetch partner details !");
+    if (outcome.kind === "done") this.setState({ partner: outcome.reply });
+    else complain("Could not fetch partner details !");
   };
-
-  private changePartner(partner: Partner) {
-    this.chosenOf.set(this.state.partner?.id ?? this.viewer.client_id, this.chosen);
-    const former = this.chosenOf.get(partner.id);
-    this.takePartner(partner);
-    if (!former) return;
-    this.changeDetails(former.details);
-    this.setState({ applications: former.applications });
-  }
-
-  private readonly typeSelect = (customer_type: number[]) => {
-    const { chosen } = this;
-    const { details, partner, awaited_partner_id, laidAside } = this.state;
-    const [wasEnd, isEnd] = [isEndCustomer(details.customer_type), isEndCustomer(customer_type)];
-    this.startOver({ customer_type });
-    this.chosenOf.clear();
-    if (wasEnd === isEnd) return;
-    if (isEnd) return laidAside && this.takeBack(laidAside);
-    this.setState({ laidAside: { ...chosen, partner, awaited_partner_id } });
-    // Partners are the owner's own customers.
-    this.requests.close();
-    this.takePartner(this.props.answer.data!.partner);
-  };
-
-  private takeBack({ details, applications, partner, awaited_partner_id }: NonNullable<State["laidAside"]>) {
-    this.changeDetails(details);
-    this.setState({ applications, partner });
-    if (awaited_partner_id) void this.onPartnerIdChange(awaited_partner_id);
-  }
 
   private goTo(step: State["step"]) {
     this.setState({ step }, () => this.top.current?.scrollIntoView?.({ block: "end" }));
   }
 
   /** What keeps the step that is shown from being left. */
-  private problemOf(offer: Offer): string | undefined {
-    const { details, user, step } = this.state;
-    if (step === 1) return formatAssignApplication(this.applicationsFor(offer));
+  private problemOf({ offer, details, applications }: Form): string | undefined {
+    const { user, step } = this.state;
+    if (step === 1) return formatAssignApplication(applications);
     const lacksNumber = this.viewer.isTestDrive && !isNumberGiven(details.mobile_no);
     return (
       detailsProblem(details, offer) ??
@@ -164,48 +132,50 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     );
   }
 
-  private readonly submit = async () => {
-    const { details, user, step } = this.state;
-    const offer = this.offerFor(this.props.answer.data!);
+  private readonly submit: Job = async (endIfLeft) => {
+    const { user, step } = this.state;
+    const { offer, details, applications } = this.form;
     if (step === 0 && !isAllSingle(offer)) return void this.goTo(1);
-    const outcome = await addCustomer(
-      { details, applications: this.applicationsFor(offer) },
-      offer,
-      user,
-      complain,
-    );
+    const isStillHere = this.requests.claim("add");
+    const outcome = await addCustomer({ details, applications }, offer, user, complain, endIfLeft);
     if (outcome.kind === "refused") this.setState({ refusal: outcome.message });
     if (outcome.kind !== "done") return outcome;
+    const { userErrorMessage } = outcome.reply;
+    if (!isStillHere()) {
+      if (userErrorMessage) complain(`${details.customer_name}: ${userErrorMessage}`);
+      return outcome;
+    }
     this.setState({ added: outcome.reply });
     return void this.props.onSaved();
   };
 
-  private get fuel() {
+  private fuelOf({ has_fuel_delivery }: CustomerDetails) {
     return {
-      has_fuel_delivery: this.state.details.has_fuel_delivery,
-      onFuelDelivery: (has_fuel_delivery: boolean) => this.changeDetails({ has_fuel_delivery }),
+      has_fuel_delivery,
+      onFuelDelivery: (isTicked: boolean) => this.choose({ has_fuel_delivery: isTicked }),
     };
   }
 
   /** With one application of one plan there is no second step: what is left of it stands below the details. */
-  private renderOnlyApplication(offer: Offer) {
+  private renderOnlyApplication({ offer, details, applications }: Form) {
     const tab = {
       application: offer.applications[0]!,
-      draft: this.applicationsFor(offer)[0]!,
+      draft: applications[0]!,
       offer,
-      onChange: (draft: ApplicationDraft) => this.setState({ applications: [draft] }),
+      onChange: (draft: ApplicationDraft) => this.choose({ applications: [draft] }),
     };
     return (
       <div className="plan-selector plan-parts">
         <MaxUsers {...tab} />
-        <AddOns {...tab} {...this.fuel} />
+        <AddOns {...tab} {...this.fuelOf(details)} />
       </div>
     );
   }
 
-  private renderDetails(offer: Offer) {
+  private renderDetails(form: Form) {
     const { page } = this.props;
-    const { details, user, awaited_partner_id } = this.state;
+    const { offer, details } = form;
+    const { user, awaited_partner_id } = this.state;
     const block = { details, offer, onChange: this.changeDetails };
     const partnerField = isEndCustomer(details.customer_type) && (
       <AskedSelect<number>
@@ -227,7 +197,11 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
         personal={
           <>
             <FieldGrid>
-              <IdentityFields {...block} partnerField={partnerField} onTypes={this.typeSelect} />
+              <IdentityFields
+                {...block}
+                partnerField={partnerField}
+                onTypes={(customer_type) => this.changeDetails({ customer_type })}
+              />
               <PreferenceFields {...block} page={page} />
             </FieldGrid>
             <AdministratorFields
@@ -236,14 +210,15 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
               onChange={(change) => this.setState((state) => ({ user: { ...state.user, ...change } }))}
               onBusy={(isUploading) => this.setState({ isUploading })}
             />
-            {isAllSingle(offer) && this.renderOnlyApplication(offer)}
+            {isAllSingle(offer) && this.renderOnlyApplication(form)}
           </>
         }
       />
     );
   }
 
-  private renderSteps(offer: Offer) {
+  private renderSteps(form: Form) {
+    const { offer, details, applications } = form;
     const { step, refusal } = this.state;
     return (
       <div className="add-customer">
@@ -252,13 +227,13 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
           {!isAllSingle(offer) && <AntSteps size="small" responsive={false} current={step} items={steps} />}
         </div>
         {/* It stays, so that going back asks for none of its lists again. */}
-        <div hidden={step === 1}>{this.renderDetails(offer)}</div>
+        <div hidden={step === 1}>{this.renderDetails(form)}</div>
         {step === 1 && (
           <ApplicationPlanSelector
             offer={offer}
-            applications={this.applicationsFor(offer)}
-            {...this.fuel}
-            onChange={(applications) => this.setState({ applications })}
+            applications={applications}
+            {...this.fuelOf(details)}
+            onChange={(changed) => this.choose({ applications: changed })}
           />
         )}
       </div>
@@ -268,7 +243,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   private renderAdded({ id, userErrorMessage }: AddedCustomer) {
     const { page, onClose } = this.props;
     const path = getPagePath(page, `customer/${id}/things/add`);
-    const { account_type, customer_name, customer_type } = this.state.details;
+    const { account_type, customer_name, customer_type } = this.form.details;
     const isListed = !account_type || account_type === "production";
     // Of the partners, only those that rent things out have any; a new one of the others has no customers yet.
     const mayOwn = isEndCustomer(customer_type) || isRental(customer_type);
@@ -290,22 +265,26 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     const { answer, onClose } = this.props;
     const { step, awaited_partner_id, isUploading, refusal, added } = this.state;
     if (added) return this.renderAdded(added);
-    const offer = answer.data && this.offerFor(answer.data);
-    const problem = offer && this.problemOf(offer);
+    const form = answer.data && this.formOf(answer.data);
+    const problem = form && this.problemOf(form);
+    const isLast = step === 1 || (form && isAllSingle(form.offer));
+    const isAwaited = awaited_partner_id !== undefined && isEndCustomer(this.state.details.customer_type);
     return (
       <FormDrawer
         title="Add New Customer"
         width={1040}
         closable
-        okText={step === 1 || (offer && isAllSingle(offer)) ? "Add Customer" : "Continue"}
-        okDisabled={!offer || isUploading || Boolean(problem ?? refusal ?? awaited_partner_id)}
+        okText={isLast ? "Add Customer" : "Continue"}
+        okDisabled={!form || isUploading || isAwaited || Boolean(problem ?? refusal)}
         note={problem}
         submit={this.submit}
+        // For who has left it meanwhile. Who is still there reads it in the dialog.
+        doneText={`Customer added successfully: ${this.state.details.customer_name}`}
         stepsBehind={step}
         onPrevious={() => this.goTo(0)}
         onClose={onClose}
       >
-        <WithSources answer={answer}>{() => this.renderSteps(offer!)}</WithSources>
+        <AnsweredOrRefused answer={answer}>{() => this.renderSteps(form!)}</AnsweredOrRefused>
       </FormDrawer>
     );
   }

@@ -1,12 +1,15 @@
+import { noop } from "es-toolkit";
 import { RoleType } from "@/data/access";
 import { createCustomer, removeCustomer } from "@/data/endpoints/customers";
 import { addClientUser, getRolesList } from "@/data/endpoints/users";
 import { type Failure, type Outcome, outcomeOf } from "@/data/requests/outcome";
-import type { ApplicationDraft } from "../editor/applications";
+import { type ApplicationDraft, sentOf } from "../editor/applications";
 import { type CustomerDraft, newRecordOf } from "../editor/draft";
 import type { Offer } from "../editor/offer";
 import { uploadLogo } from "../editor/save";
 import { type Administrator, isEntered, userRecordOf } from "./administrator";
+
+const NO_USER = "Its first user was not added.";
 
 export interface AddedCustomer {
   id: number;
@@ -36,12 +39,17 @@ export async function addCustomer(
   offer: Offer,
   user: Administrator,
   onLogoFailure: (message: string) => void,
+  endIfLeft = noop,
 ): Promise<Outcome<AddedCustomer>> {
   const client_logo = await uploadLogo(draft.details.logo, onLogoFailure);
+  endIfLeft();
   const created = await outcomeOf(createCustomer(newRecordOf(draft, offer, { client_logo })));
-  if (created.kind !== "done") return created;
+  if (created.kind !== "done") {
+    const isUserMissing = created.mayBeDone && isEntered(user);
+    return isUserMissing ? { ...created, message: `${created.message} ${NO_USER}` } : created;
+  }
   const id = created.reply.new_customer_id!;
-  const failure = isEntered(user) ? await addAdminUser(id, user, draft.applications) : undefined;
+  const failure = isEntered(user) ? await addAdminUser(id, user, sentOf(draft.applications)) : undefined;
   if (!failure) return { kind: "done", reply: { id } };
   // The store has no use for a rider who can't sign in.
   if (offer.viewer.isRentalStore && (await outcomeOf(removeCustomer(id))).kind === "done") {

@@ -20,7 +20,7 @@ import type { Viewer } from "../viewer";
 import { CustomerOverviewCard } from "./CustomerOverviewCard";
 import { DrawerFrame, IconButton } from "./DrawerFrame";
 import { bringsMargins, EmbeddedPage, isEmbeddedPage } from "./EmbeddedPage";
-import { type Details, retrieveCustomerDetails } from "./load";
+import { type Details, retrieveCustomer, retrieveCustomerDetails } from "./load";
 import type { Section } from "./overview";
 import { hasTab, tabLabels, tabsOf } from "./tabs";
 
@@ -85,7 +85,6 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
     this.props.page.history.push(settingsPath(this.props.viewer.root, this.props.row.id, application_id));
 
   private readonly leaveEdit = () => {
-    if (this.isHeld) return;
     const { page, place, editsFromList, onClose, viewer, row } = this.props;
     const tab = tabOfBody[place.body];
     if (!this.isEditPath) this.setState({ section: undefined });
@@ -93,27 +92,24 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
     else page.history.returnTo(this.pathOf(hasTab(tab, viewer, row.customer) ? tab : "overview"));
   };
 
-  private readonly onSaved = () => {
-    this.leaveEdit();
-    this.props.onSaved();
-  };
+  private readonly hold = (isHeld: boolean) => (this.isHeld = isHeld);
 
-  private editor({ row, info, isPomoAvailable }: Details) {
-    const { page, place } = this.props;
+  private editor(details: Details) {
+    const { page, place, viewer, onSaved } = this.props;
     const section = place.body === "settings" ? "applications" : (place.section ?? this.state.section);
     return (
       section && (
         <CustomerEditor
           page={page}
-          customer={row.customer}
-          info={info}
+          stored={details}
+          ask={() => retrieveCustomer(viewer, details.row)}
           section={section}
-          hasStations={isPomoAvailable}
+          hasStations={details.isPomoAvailable}
           firstApplication={place.application_id}
           onNext={place.section && (() => this.openSettings())}
-          onHold={(isHeld) => (this.isHeld = isHeld)}
+          onHold={this.hold}
           onClose={this.leaveEdit}
-          onSaved={this.onSaved}
+          onSaved={onSaved}
         />
       )
     );
@@ -171,7 +167,7 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
     const items = tabsOf(viewer, served, isPhone(), tab).map((key) => ({ key, label: tabLabels[key] }));
     return (
       <DrawerFrame
-        name={isSettings && !isPhone() ? "Application Settings" : row.name}
+        name={isSettings && !isPhone() ? `Application Settings (${row.name})` : row.name}
         id={isSettings && !isPhone() ? undefined : row.id}
         before={
           !isSettings && <IconButton name="Customer list" icon={<UnorderedListOutlined />} onClick={onList} />
@@ -187,7 +183,7 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
           )
         }
         holdsPage={isAllowed && answer.hasCome && bringsMargins(place.body)}
-        onClose={this.isEditPath ? this.leaveEdit : onClose}
+        onClose={this.isEditPath ? () => this.isHeld || this.leaveEdit() : onClose}
       >
         {!isAllowed || refusal ? (
           <AccessDenied message={refusal} />

@@ -35,17 +35,23 @@ async function thingsOf({ id: client_id, customer_type }: Customer) {
 }
 
 /** The list can be much older than the drawer that is opened from it: its entry is asked for anew, too. */
-export async function retrieveCustomerDetails(viewer: Viewer, listed: CustomerListRow): Promise<Details> {
+export async function retrieveCustomer(
+  viewer: Viewer,
+  listed: CustomerListRow,
+): Promise<Pick<Details, "row" | "info">> {
   const query = { account_type: "all", ...queryOfOne(listed) };
-  const [{ rows }, info, things] = await Promise.all([
+  const [{ rows }, info] = await Promise.all([
     loadListing(viewer, query),
     replyOf(getCustomerInfo(listed.id)),
-    thingsOf(listed.customer),
   ]);
+  return { row: foundAmong(rows, ({ id }) => id === listed.id, "This customer"), info };
+}
+
+export async function retrieveCustomerDetails(viewer: Viewer, listed: CustomerListRow): Promise<Details> {
+  const [stored, things] = await Promise.all([retrieveCustomer(viewer, listed), thingsOf(listed.customer)]);
   const categories = uniq(listOf(things).map(({ category }) => category));
   return {
-    row: foundAmong(rows, ({ id }) => id === listed.id, "This customer"),
-    info,
+    ...stored,
     availableThingCategories: categories,
     hasOnlyRented: categories.length > 0 && listOf(things).every(({ is_rental }) => Number(is_rental) > 0),
     isPomoAvailable: categories.some((category) => stationCategories.includes(category)),

@@ -1,36 +1,38 @@
-import { Component } from "react";
+import { Component, useEffect } from "react";
 import { isEqual, noop, xor } from "es-toolkit";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
-import type { Customer, CustomerInfo } from "@/data/records";
-import { tellLostAnswer } from "@/data/requests/lost-answers";
+import { editCustomer } from "@/data/endpoints/customers";
 import { AntButton } from "@/kit/controls/AntButton";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { AccessDenied } from "@/kit/feedback/Asked";
+import { AccessDenied, AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
-import { PATIENCE } from "@/kit/feedback/use-is-slow";
+import { type Job, Sending } from "@/kit/feedback/Sending";
+import { type Edited, Editing } from "@/kit/forms/Editing";
+import type { Details } from "../details/load";
 import { customersViewerOf } from "../viewer";
 import { type ApplicationDraft, applicationsForTypes } from "./applications";
 import { detailsProblem, formatAssignApplication, overfilledOf } from "./checks";
 import { CustomerEditForm } from "./CustomerEditForm";
 import { DocumentsDialog } from "./DocumentsDialog";
-import { type CustomerDetails, type CustomerDraft, draftOf } from "./draft";
+import { type CustomerDetails, type CustomerDraft, draftOf, recordOf } from "./draft";
 import { EditDialog } from "./EditDialog";
 import { loadSources, type Sources } from "./load";
 import { isPlanEnterprise, offerOf } from "./offer";
 import { ApplicationPlanSelector } from "./plans/ApplicationPlanSelector";
-import { submitEditCustomer } from "./save";
+import { uploadFiles } from "./save";
 import { typeChangesOf } from "./type-changes";
-import { WithSources } from "./WithSources";
 
 export type EditSection = "all" | "other" | "documents" | "applications";
 
+type StoredCustomer = Pick<Details, "row" | "info">;
+
 interface Props {
   page: PageProps;
-  /** Its entry in the list, and its details. */
-  customer: Customer;
-  info: CustomerInfo;
+  stored: StoredCustomer;
+  /** Reads it again. */
+  ask(): Promise<StoredCustomer>;
   /** "applications" is drawn in place, the others are dialogs. */
   section: EditSection;
   hasStations?: boolean;
@@ -43,62 +45,66 @@ interface Props {
   onSaved(): void;
 }
 
-interface State extends CustomerDraft {
-  isSaving: boolean;
-  refusal?: string;
-  /** The answer to the last attempt was lost, or doesn't come. */
-  doubt?: string;
+interface EditorProps extends Props {
+  edited: Edited<StoredCustomer, CustomerDraft>;
+  answer: Answer<Sources>;
 }
 
-const HANGS = "No answer has come yet. You may go back and look whether it was saved.";
-
-const complain = (message: string) => notifyUser("error", message, "toast");
-
 /** A customer without a partner lies in nobody's territories. */
-function editorOf({ page, customer }: Props) {
+function editorOf({ page, stored: { row } }: Props) {
+  const { customer } = row;
   const viewer = customersViewerOf(page);
   const hasTerritories = Boolean(viewer.side === "partner" || customer.is_vendor || customer.vendor_id);
   return { ...viewer, isTerritoryEnabled: viewer.isTerritoryEnabled && hasTerritories };
 }
 
-class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
+function Held({ onHold }: Pick<Props, "onHold">) {
+  useEffect(() => {
+    onHold(true);
+    return () => onHold(false);
+  }, [onHold]);
+  return <BackCloses onBack={noop} />;
+}
+
+class Editor extends Component<EditorProps, { refusal?: string }> {
+  override state: { refusal?: string } = {};
   private readonly viewer = editorOf(this.props);
-  private readonly stored = draftOf(this.props.customer, this.props.info);
-  override state: State = { ...this.stored, isSaving: false };
-  /** A second press can come before the first one is drawn. */
-  private isSending = false;
-  private isShown = false;
   private limitDialog?: { destroy(): void };
 
-  override componentDidMount() {
-    this.isShown = true;
-  }
-
   override componentWillUnmount() {
-    this.isShown = false;
     this.limitDialog?.destroy();
   }
 
-  private offerFor({ catalogue, partner }: Sources, types = this.state.details.customer_type) {
-    return offerOf(catalogue, this.viewer, partner, types, this.props.info.application_details ?? []);
+  private get stored() {
+    return this.props.edited.stored!;
+  }
+
+  private offerFor(
+    { catalogue, partner }: Sources,
+    types = this.props.edited.draft.details.customer_type,
+    { info } = this.stored,
+  ) {
+    return offerOf(catalogue, this.viewer, partner, types, info.application_details ?? []);
   }
 
   private readonly changeDetails = (change: Partial<CustomerDetails>) =>
-    this.setState(({ details }) => ({ details: { ...details, ...change } }));
+    this.props.edited.change((draft) => ({ ...draft, details: { ...draft.details, ...change } }));
 
-  private readonly changeApplications = (applications: ApplicationDraft[]) => this.setState({ applications });
+  private readonly changeApplications = (applications: ApplicationDraft[]) =>
+    this.props.edited.change({ applications });
 
   private typeSelect(sources: Sources, chosen: number[]) {
-    const before = this.stored.details.customer_type;
+    const before = this.props.edited.first.details.customer_type;
     const customer_type = xor(chosen, before).length === 0 ? before : chosen;
     this.changeDetails({ customer_type });
     const [offer, former] = [this.offerFor(sources, customer_type), this.offerFor(sources, before)];
-    this.changeApplications(applicationsForTypes(this.props.info, offer, former));
+    this.changeApplications(applicationsForTypes(this.stored.info, offer, former));
   }
 
   /** Whether every user limit leaves room for the users that there are. */
   private readonly checkLimits = () => {
-    const overfilled = overfilledOf(this.state.applications, this.props.info);
+    const { applications } = this.props.edited.draft;
+    const overfilled = overfilledOf(applications, this.stored.info);
     if (!overfilled) return true;
     const { application_id, max_users } = overfilled;
     this.limitDialog?.destroy();
@@ -108,7 +114,7 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
       content: "Please press ok to reset subscription value.",
       onOk: () =>
         this.changeApplications(
-          this.state.applications.map((draft) =>
+          applications.map((draft) =>
             draft.application_id === application_id ? { ...draft, max_users } : draft,
           ),
         ),
@@ -116,58 +122,54 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
     return false;
   };
 
-  private readonly next = () => {
-    const problem = detailsProblem(this.state.details, this.offerFor(this.props.answer.data!));
-    if (problem) complain(problem);
-    else this.props.onNext?.();
+  private readonly next: Job = async () => {
+    const message = detailsProblem(this.props.edited.draft.details, this.offerFor(this.props.answer.data!));
+    if (message) return { kind: "failed", message };
+    return void this.props.onNext?.();
   };
 
-  private readonly save = async () => {
-    if (this.isSending) return;
-    const { customer, info, answer } = this.props;
-    const offer = this.offerFor(answer.data!);
-    const problem =
-      detailsProblem(this.state.details, offer) ?? formatAssignApplication(this.state.applications);
-    if (problem) return complain(problem);
-    if (!this.checkLimits()) return;
-    this.isSending = true;
-    this.props.onHold(true);
-    this.setState({ isSaving: true, refusal: undefined, doubt: undefined });
-    const patience = setTimeout(this.letGo, PATIENCE);
-    const outcome = await submitEditCustomer(customer.id, this.state, offer, info, complain);
-    clearTimeout(patience);
-    this.isSending = false;
-    this.props.onHold(false);
-    this.setState({ isSaving: false, doubt: undefined });
-    if (outcome.kind !== "done") {
-      if (outcome.kind === "refused") this.setState({ refusal: outcome.message });
-      if (!outcome.mayBeDone || !this.isShown) return complain(outcome.message);
-      return this.setState({ doubt: outcome.message });
-    }
-    notifyUser("success", "Industry updated successfully", "toast");
-    // Who has gone back meanwhile is not led anywhere; what they see there was loaded too early.
-    if (this.isShown) this.props.onSaved();
-    else tellLostAnswer();
+  private readonly save: Job = async (endIfLeft) => {
+    const { edited, answer } = this.props;
+    const { details, applications } = edited.draft;
+    const sources = answer.data!;
+    const message = detailsProblem(details, this.offerFor(sources)) ?? formatAssignApplication(applications);
+    if (message) return { kind: "failed", message };
+    if (!this.checkLimits()) return undefined;
+    this.setState({ refusal: undefined });
+    const files = await uploadFiles(details, (failure) => notifyUser("error", failure));
+    const outcome = await edited.save((draft, now = this.stored) => {
+      const offer = this.offerFor(sources, draft.details.customer_type, now);
+      return editCustomer(now.row.id, recordOf(draft, offer, now.info, files));
+    }, endIfLeft);
+    if (outcome.kind === "refused") this.setState({ refusal: outcome.message });
+    return outcome;
   };
 
-  private readonly letGo = () => {
-    this.props.onHold(false);
-    this.setState({ doubt: HANGS });
-  };
+  private get ends() {
+    return {
+      doneText: `Industry updated successfully: ${this.stored.row.name}`,
+      onDone: this.props.onSaved,
+    };
+  }
 
   private renderApplications() {
-    const { answer, info, firstApplication, onClose } = this.props;
-    const { details, applications, isSaving, refusal, doubt } = this.state;
-    const isHeld = isSaving && !doubt;
+    const { edited, answer, firstApplication, onHold, onClose } = this.props;
+    const { details, applications } = edited.draft;
+    const { info } = this.stored;
+    const { refusal } = this.state;
     const isLocked = isPlanEnterprise({ viewer: this.viewer, stored: info.application_details });
+    const { doneText, onDone } = this.ends;
+    const end = () => {
+      onDone();
+      onClose();
+    };
     return (
       <div className="application-settings">
-        <WithSources answer={answer}>
+        <AnsweredOrRefused answer={answer}>
           {(sources) => (
             <ApplicationPlanSelector
               offer={this.offerFor(sources)}
               applications={applications}
-              stored={this.stored.applications}
               firstApplication={firstApplication}
               inUse={info.contact_details?.flatMap((contact) => contact.application_subscribed ?? [])}
               has_fuel_delivery={details.has_fuel_delivery}
@@ -176,62 +178,66 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
               onLimitLeft={this.checkLimits}
             />
           )}
-        </WithSources>
-        <footer>
-          {refusal && <AccessDenied message={refusal} />}
-          {doubt && <p role="alert">{doubt}</p>}
-          {isLocked && <p>Only the platform owner can change an Enterprise plan.</p>}
-          <AntButton disabled={isHeld} onClick={onClose}>
-            Cancel
-          </AntButton>
-          <AntButton
-            type="primary"
-            aria-label="Save"
-            loading={isSaving}
-            disabled={!answer.hasCome || isLocked}
-            onClick={this.save}
-          >
-            Save
-          </AntButton>
-        </footer>
-        {isHeld && <BackCloses onBack={noop} />}
+        </AnsweredOrRefused>
+        <Sending showsDoubt>
+          {({ isBusy, isHeld, doubt, send }) => (
+            <footer>
+              {refusal && <AccessDenied message={refusal} />}
+              {doubt && <p role="alert">{doubt}</p>}
+              {isLocked && <p>Only the platform owner can change an Enterprise plan.</p>}
+              <AntButton disabled={isHeld} onClick={onClose}>
+                Cancel
+              </AntButton>
+              <AntButton
+                type="primary"
+                aria-label="Save"
+                loading={isBusy}
+                disabled={!answer.hasCome || isLocked}
+                onClick={() => send(this.save, { doneText, onDone: end })}
+              >
+                Save
+              </AntButton>
+              {isHeld && <Held onHold={onHold} />}
+            </footer>
+          )}
+        </Sending>
       </div>
     );
   }
 
   override render() {
-    const { page, info, answer, section, hasStations, onNext, onClose } = this.props;
-    const { details, applications, isSaving, doubt } = this.state;
+    const { page, answer, edited, section, hasStations, onNext, onClose } = this.props;
+    const { draft, first } = edited;
+    const { row, info } = this.stored;
     if (section === "applications") return this.renderApplications();
-    const isEditEnabled = !isEqual({ details, applications }, this.stored);
-    const isHeld = isSaving && !doubt;
+    const isChanged = !isEqual(draft, first);
     return (
       <EditDialog
         title={section === "other" && hasStations ? "Edit Other Details" : "Edit Customer"}
+        about={row.name}
         okText={onNext && "Next"}
-        okDisabled={!answer.hasCome || isSaving !== isHeld || !(onNext || isEditEnabled)}
-        isSaving={isHeld}
-        isChanged={isEditEnabled}
-        doubt={doubt}
-        onOk={onNext ? this.next : this.save}
+        okDisabled={!answer.hasCome || !(onNext || isChanged)}
+        isChanged={isChanged}
+        submit={onNext ? this.next : this.save}
+        {...this.ends}
         onClose={onClose}
       >
-        <WithSources answer={answer}>
+        <AnsweredOrRefused answer={answer}>
           {(sources) => (
             <CustomerEditForm
               page={page}
               info={info}
-              saved_account_type={this.stored.details.account_type!}
+              saved_account_type={first.details.account_type!}
               section={section === "other" ? section : "all"}
               hasStations={hasStations}
-              details={details}
+              details={draft.details}
               offer={this.offerFor(sources)}
-              typeChanges={typeChangesOf(this.stored.applications, applications, sources.catalogue)}
+              typeChanges={typeChangesOf(first.applications, draft.applications, sources.catalogue)}
               onChange={this.changeDetails}
               onTypes={(types) => this.typeSelect(sources, types)}
             />
           )}
-        </WithSources>
+        </AnsweredOrRefused>
       </EditDialog>
     );
   }
@@ -239,17 +245,27 @@ class Editor extends Component<Props & { answer: Answer<Sources> }, State> {
 
 /** Everything with which a stored customer is changed. Its draft lasts as long as it is mounted. */
 export function CustomerEditor(props: Props) {
-  const { page, customer, info, section, onClose, onSaved } = props;
+  const { page, stored, ask, section, onClose, onSaved } = props;
+  const { customer } = stored.row;
   const { client_id, side } = customersViewerOf(page);
   if (section === "documents") {
-    const of = { vendor_id: client_id, client_id: customer.id, user: info.contact_details?.[0] };
+    const of = { vendor_id: client_id, customer, user: stored.info.contact_details?.[0] };
     return <DocumentsDialog key={customer.id} {...of} onClose={onClose} onSaved={onSaved} />;
   }
   const partner_id =
     side === "owner" ? customer.vendor_id || CustomerSpecificIds.platformOwnerClient : client_id;
   return (
-    <Asking key={customer.id} ask={() => loadSources(partner_id)}>
-      {(answer) => <Editor {...props} answer={answer} />}
-    </Asking>
+    <Editing
+      key={customer.id}
+      stored={stored}
+      ask={ask}
+      draftOf={(now = stored) => draftOf(now.row.customer, now.info)}
+    >
+      {(edited) => (
+        <Asking ask={() => loadSources(partner_id)}>
+          {(answer) => <Editor {...props} edited={edited} answer={answer} />}
+        </Asking>
+      )}
+    </Editing>
   );
 }

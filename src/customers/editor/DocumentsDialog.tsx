@@ -1,76 +1,61 @@
-import { Component } from "react";
+import { useState } from "react";
+import { getCustomerInfo } from "@/data/endpoints/customers";
 import { changedDocuments, type UploadedSides } from "@/data/identity-documents";
-import type { CustomerContact } from "@/data/records";
+import { listOf } from "@/data/lenient";
+import type { Customer, CustomerContact } from "@/data/records";
+import { foundAmong } from "@/data/requests/found";
+import { replyOf } from "@/data/requests/outcome";
 import { IdentityDocumentUpload } from "@/kit/documents/IdentityDocumentUpload";
-import { notifyUser } from "@/kit/feedback/notify-user";
+import type { Job } from "@/kit/feedback/Sending";
 import { EditDialog } from "./EditDialog";
 import { uploadCustomerDocs } from "./save";
 
 interface Props {
   vendor_id: number;
-  client_id: number;
+  customer: Customer;
   /** The customer's first contact. */
   user?: CustomerContact;
   onClose(): void;
   onSaved(): void;
 }
 
-interface State {
-  uploaded: UploadedSides;
-  isUploading: boolean;
-  isSaving: boolean;
-  doubt?: string;
-}
-
 /** Saves a rider's identity documents, and nothing else of the customer. */
-export class DocumentsDialog extends Component<Props, State> {
-  override state: State = { uploaded: {}, isUploading: false, isSaving: false };
-  private isShown = false;
-
-  override componentDidMount() {
-    this.isShown = true;
-  }
-
-  override componentWillUnmount() {
-    this.isShown = false;
-  }
-
-  private readonly save = async () => {
-    const { vendor_id, client_id, user, onSaved } = this.props;
-    if (!user?.contact_id) return notifyUser("error", "Please add a user first!", "toast");
-    this.setState({ isSaving: true, doubt: undefined });
-    const outcome = await uploadCustomerDocs({ vendor_id, client_id }, user, this.state.uploaded);
-    this.setState({ isSaving: false });
-    if (outcome.kind !== "done") {
-      if (!outcome.mayBeDone || !this.isShown) return notifyUser("error", outcome.message, "toast");
-      return this.setState({ doubt: outcome.message });
-    }
-    notifyUser("success", outcome.reply.message || "Document Updated!", "toast");
-    if (this.isShown) onSaved();
-  };
-
-  override render() {
-    const { client_id, user, onClose } = this.props;
-    const { uploaded, isUploading, isSaving, doubt } = this.state;
-    const stored = { aadhar: user?.aadhar, driving_licence: user?.driving_licence };
-    return (
-      <EditDialog
-        title="Edit Documents"
-        okDisabled={isUploading || Object.keys(uploaded).length === 0}
-        isSaving={isSaving}
-        doubt={doubt}
-        isChanged={isUploading || Object.keys(uploaded).length > 0}
-        onOk={this.save}
-        onClose={onClose}
-      >
-        <IdentityDocumentUpload
-          client_id={client_id}
-          {...stored}
-          {...changedDocuments(stored, uploaded)}
-          updateProfile={(sides) => this.setState((state) => ({ uploaded: { ...state.uploaded, ...sides } }))}
-          onBusy={(isBusy) => this.setState({ isUploading: isBusy })}
-        />
-      </EditDialog>
+export function DocumentsDialog({ vendor_id, customer, user, onClose, onSaved }: Props) {
+  const { id: client_id, name } = customer;
+  const [uploaded, setUploaded] = useState<UploadedSides>({});
+  const [isUploading, setUploading] = useState(false);
+  const isChanged = isUploading || Object.keys(uploaded).length > 0;
+  const stored = { aadhar: user?.aadhar, driving_licence: user?.driving_licence };
+  const save: Job = async (endIfLeft) => {
+    if (!user?.contact_id) return { kind: "failed", message: "Please add a user first!" };
+    // Each document goes back whole, and the rider may have changed its other side meanwhile.
+    const { contact_details } = await replyOf(getCustomerInfo(client_id));
+    const now = foundAmong(
+      listOf(contact_details),
+      ({ contact_id }) => contact_id === user.contact_id,
+      "This user",
     );
-  }
+    endIfLeft();
+    return uploadCustomerDocs({ vendor_id, client_id }, now, uploaded);
+  };
+  return (
+    <EditDialog
+      title="Edit Documents"
+      about={name}
+      okDisabled={isUploading || !isChanged}
+      isChanged={isChanged}
+      submit={save}
+      doneText={`Document Updated: ${name}`}
+      onDone={onSaved}
+      onClose={onClose}
+    >
+      <IdentityDocumentUpload
+        client_id={client_id}
+        {...stored}
+        {...changedDocuments(stored, uploaded)}
+        updateProfile={(sides) => setUploaded((before) => ({ ...before, ...sides }))}
+        onBusy={setUploading}
+      />
+    </EditDialog>
+  );
 }

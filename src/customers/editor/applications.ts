@@ -1,6 +1,5 @@
-import { difference, intersection, union, uniq, xor } from "es-toolkit";
+import { difference, intersection, mapValues, omit, union, uniq, xor } from "es-toolkit";
 import type { AccessKey } from "@/data/access";
-import { inStoredOrder } from "@/data/edits";
 import { onlyOf } from "@/data/only";
 import type { ApplicationAssignment, CustomerInfo, ResoldApplication } from "@/data/records";
 import { ADVANCE_PLAN } from "./catalogue";
@@ -24,8 +23,18 @@ import {
 } from "./offer";
 import { isDirect } from "./parties";
 
+/** What is unticked stays in the draft, for whoever ticks it again. */
+interface Unticked {
+  isOff?: true;
+}
+
+interface ResoldDraft extends ResoldApplication, Unticked {
+  /** Of asset types: those that were ticked before wait, too. */
+  takesAll?: boolean;
+}
+
 /** One application of the customer, as it is being chosen. */
-export interface ApplicationDraft {
+export interface ApplicationDraft extends Unticked {
   application_id: number;
   /** 0 until one is picked. */
   plan_id?: number;
@@ -35,7 +44,7 @@ export interface ApplicationDraft {
   features: AccessKey[];
   media: string[];
   /** A partner's: what it may sell, by application. */
-  resold: Record<string, ResoldApplication>;
+  resold: Record<string, ResoldDraft>;
 }
 
 const USUAL_LIMIT = 10;
@@ -154,56 +163,50 @@ export function applicationsForTypes(info: CustomerInfo, offer: Offer, former: O
   });
 }
 
-const idsAfter = (before: number[], offer: Offer, ticked: readonly number[]) =>
-  withTicks(
-    before,
-    endApplicationsOf(offer).map(({ id }) => id),
-    ticked,
-  );
+const switched = <One extends Unticked>(one: One, isTicked: boolean): One =>
+  isTicked ? (omit(one, ["isOff"]) as One) : { ...one, isOff: true };
 
-/**
- * An end customer's applications after a choice. One that is ticked again is as it was when it was `unticked`,
- * else as it was stored; only a new one gets defaults.
- */
+const newAmong = (ticked: readonly number[], offer: Offer, known: readonly number[]) =>
+  endApplicationsOf(offer).filter(({ id }) => ticked.includes(id) && !known.includes(id));
+
+const isOfferedTo = (offer: Offer, id: number) => endApplicationsOf(offer).some((one) => one.id === id);
+
+/** An end customer's applications after a choice. Only a new one gets defaults. */
 export function withApplications(
   drafts: readonly ApplicationDraft[],
   offer: Offer,
   ticked: readonly number[],
-  stored: readonly ApplicationDraft[] = [],
-  unticked: readonly ApplicationDraft[] = [],
-) {
-  const before = drafts.map(({ application_id }) => application_id).filter((id) => id !== PLATFORM);
-  const ids = idsAfter(before, offer, ticked);
-  const storedIds = stored.map(({ application_id }) => application_id);
-  return inStoredOrder(storedIds, ids).map(
-    (id) =>
-      [...drafts, ...unticked, ...stored].find((draft) => draft.application_id === id) ??
-      newApplication(offeredOf(offer, id)!, offer),
-  );
+): ApplicationDraft[] {
+  const known = drafts.map(({ application_id }) => application_id);
+  return [
+    ...drafts.map((draft) => {
+      const id = draft.application_id;
+      return id === PLATFORM || isOfferedTo(offer, id) ? switched(draft, ticked.includes(id)) : draft;
+    }),
+    ...newAmong(ticked, offer, known).map((application) => newApplication(application, offer)),
+  ];
 }
 
-export const resoldIdsOf = (draft: ApplicationDraft) => Object.keys(draft.resold).map(Number);
+export const resoldIdsOf = ({ resold }: ApplicationDraft) =>
+  Object.keys(resold)
+    .map(Number)
+    .filter((id) => !resold[id]!.isOff);
 
 export function withResold(
   draft: ApplicationDraft,
   offer: Offer,
   ticked: readonly number[],
-  stored?: ApplicationDraft,
-  unticked?: ApplicationDraft["resold"],
 ): ApplicationDraft {
-  const ids = idsAfter(resoldIdsOf(draft), offer, ticked);
-  const known = { ...stored?.resold, ...unticked, ...draft.resold };
-  return {
-    ...draft,
-    resold: Object.fromEntries(ids.map((id) => [id, known[id] ?? resoldOf(offer, id)])),
-  };
+  const known = Object.keys(draft.resold).map(Number);
+  const added = newAmong(ticked, offer, known).map(({ id }) => [id, resoldOf(offer, id)] as const);
+  const resold = mapValues(draft.resold, (one, key) => {
+    const id = Number(key);
+    return isOfferedTo(offer, id) ? switched(one, ticked.includes(id)) : one;
+  });
+  return { ...draft, resold: { ...resold, ...Object.fromEntries(added) } };
 }
 
-const withResoldChange = (
-  draft: ApplicationDraft,
-  id: number,
-  change: ResoldApplication,
-): ApplicationDraft => ({
+const withResoldChange = (draft: ApplicationDraft, id: number, change: ResoldDraft): ApplicationDraft => ({
   ...draft,
   resold: { ...draft.resold, [id]: { ...draft.resold[id], ...change } },
 });
@@ -216,10 +219,18 @@ export const withResoldPlan = (draft: ApplicationDraft, offer: Offer, id: number
 
 export const ALL_ASSETS = "*";
 
-/** "All" and single types push each other out, whichever was picked last. */
+/** The types that it may use; none for all. */
+export const assetTypesOf = ({ takesAll, thing_category_ids = [] }: ResoldDraft) =>
+  takesAll ? [] : thing_category_ids;
+
+/** "All" and single types push each other out, whichever was picked last. "All" that is taken back was a slip. */
 export function withAssetTypes(draft: ApplicationDraft, picked: readonly (number | typeof ALL_ASSETS)[]) {
-  const ids = picked[picked.length - 1] === ALL_ASSETS ? [] : picked.filter((id) => id !== ALL_ASSETS);
-  return withResoldChange(draft, GENERATORS, { thing_category_ids: ids });
+  const takesAll = picked[picked.length - 1] === ALL_ASSETS;
+  const isTakenBack = picked.length === 0 && draft.resold[GENERATORS]?.takesAll;
+  return withResoldChange(draft, GENERATORS, {
+    takesAll,
+    ...(!takesAll && !isTakenBack && { thing_category_ids: picked.filter((id) => id !== ALL_ASSETS) }),
+  });
 }
 
 /** The owner moves a stored customer's generators between a standard plan and a customizable one. */
@@ -251,13 +262,17 @@ function grantedFeatures({ application_id: id, plan_id, features }: ApplicationD
   );
 }
 
-const sentResold = ({ thing_category_ids, ...rest }: ResoldApplication): ResoldApplication =>
-  thing_category_ids?.length ? { ...rest, thing_category_ids } : rest;
+function sentResold(draft: ResoldDraft): ResoldApplication {
+  const thing_category_ids = assetTypesOf(draft);
+  const rest = omit(draft, ["isOff", "takesAll", "thing_category_ids"]);
+  return thing_category_ids.length > 0 ? { ...rest, thing_category_ids } : rest;
+}
 
-/** A partner has its own application and no other. */
+/** Those that are ticked. A partner has its own application and no other. */
 export function sentOf(drafts: readonly ApplicationDraft[]) {
-  const platform = drafts.find(({ application_id }) => application_id === PLATFORM);
-  return platform ? [platform] : drafts;
+  const ticked = drafts.filter(({ isOff }) => !isOff);
+  const platform = ticked.find(({ application_id }) => application_id === PLATFORM);
+  return platform ? [platform] : ticked;
 }
 
 export function assignmentsOf(drafts: readonly ApplicationDraft[], offer: Offer): ApplicationAssignment[] {
@@ -270,7 +285,7 @@ export function assignmentsOf(drafts: readonly ApplicationDraft[], offer: Offer)
     ...(draft.application_id === PLATFORM
       ? {
           applications: Object.fromEntries(
-            Object.entries(draft.resold).map(([id, one]) => [id, sentResold(one)]),
+            resoldIdsOf(draft).map((id) => [id, sentResold(draft.resold[id]!)]),
           ),
         }
       : offer.stored && { applications: [] }),

@@ -1,5 +1,5 @@
 import type { CustomerInfo } from "@/data/records";
-import type { ApplicationDraft } from "./applications";
+import { type ApplicationDraft, resoldIdsOf, sentOf } from "./applications";
 import type { CustomerDetails } from "./draft";
 import { type Offer, PLATFORM } from "./offer";
 
@@ -22,16 +22,18 @@ export function detailsProblem(details: CustomerDetails, offer: Offer): string |
 
 /** The same for its applications. */
 export function formatAssignApplication(applications: readonly ApplicationDraft[]): string | undefined {
-  const platform = applications.find(({ application_id }) => application_id === PLATFORM);
-  const resold = Object.values(platform?.resold ?? {});
-  if ((platform ? resold : applications).length === 0) return "Please select an application";
-  return resold.every(({ plan_ids }) => plan_ids?.length) ? undefined : "Please select atleast one plan";
+  const sent = sentOf(applications);
+  const platform = sent.find(({ application_id }) => application_id === PLATFORM);
+  const resold = platform ? resoldIdsOf(platform) : [];
+  if ((platform ? resold : sent).length === 0) return "Please select an application";
+  const hasPlans = resold.every((id) => platform?.resold[id]?.plan_ids?.length);
+  return hasPlans ? undefined : "Please select atleast one plan";
 }
 
 /** The stored entry of an application whose limit was lowered below the number of its users. */
 export function overfilledOf(applications: readonly ApplicationDraft[], info: CustomerInfo) {
   return info.application_details?.find(({ application_id, max_users }) => {
-    const limit = applications.find((draft) => draft.application_id === application_id)?.max_users;
+    const limit = sentOf(applications).find((draft) => draft.application_id === application_id)?.max_users;
     if (!max_users || typeof limit !== "number" || limit === max_users) return false;
     const users = info.contact_details?.filter(
       (contact) => contact.is_user && contact.application_subscribed?.includes(application_id),

@@ -78,7 +78,7 @@ export const newDetails = (viewer: Viewer, preferences: UserPreferences): Custom
 export const draftOf = (customer: Customer, info: CustomerInfo): CustomerDraft => ({
   details: {
     customer_name: info.customer_name ?? customer.name,
-    customer_type: info.customer_type ?? customer.customer_type ?? [],
+    customer_type: (info.customer_type ?? customer.customer_type ?? []).map(Number),
     address_corp: info.address_corp,
     address_site: info.address_site,
     address_similar: false,

@@ -1,5 +1,5 @@
 import { describe, expect, test } from "vitest";
-import type { CustomerApplication, CustomerInfo } from "@/data/records";
+import type { CustomerApplication, CustomerInfo, ResoldApplication } from "@/data/records";
 import {
   applicationsForTypes,
   assignmentsOf,
@@ -98,12 +98,13 @@ describe("a stored customer", () => {
     const info = infoOf({ ...generators, max_users: 40 }, { application_id: 99 });
     const offer = sampleOffer({ stored: info.application_details });
     const before = storedApplicationsOf(info);
-    const without = withApplications(before, offer, [1], before);
-    expect(without.map(({ media }) => media)).toEqual([[], generators.alert_delivery_media]);
-    const again = withApplications(without, offer, [1, 16], before);
-    expect(again.slice(0, 2)).toEqual(before);
-    const changed = { ...before[0]!, max_users: 50 };
-    expect(withApplications(without, offer, [1, 16], before, [changed])[0]).toBe(changed);
+    const changed = [{ ...before[0]!, max_users: 50 }, before[1]!];
+    const without = withApplications(changed, offer, [1]);
+    expect(assignmentsOf(without, offer).map((sent) => sent.alert_delivery_media)).toEqual([
+      [],
+      generators.alert_delivery_media,
+    ]);
+    expect(withApplications(without, offer, [1, 16]).slice(0, 2)).toEqual(changed);
     const partner = { alert_media: ["email"] };
     const added = withApplications(
       before,
@@ -148,10 +149,14 @@ describe("a stored customer", () => {
         99: platform.applications![99],
       },
     ]);
-    expect(withResold(withResold(stored, offer, [], stored), offer, [16], stored)).toEqual(stored);
-    const assetsAfter = (...picked: (number | "*")[]) =>
-      withAssetTypes(draft, picked).resold[16].thing_category_ids;
-    expect([assetsAfter(18, "*"), assetsAfter("*", 71)]).toEqual([[], [71]]);
+    expect(withResold(withResold(stored, offer, []), offer, [16])).toEqual(stored);
+    const assetsAfter = (...choices: (number | "*")[][]) => {
+      const [{ applications }] = assignmentsOf([choices.reduce(withAssetTypes, draft)], offer);
+      return (applications as Record<number, ResoldApplication>)[16].thing_category_ids;
+    };
+    expect(assetsAfter([18, "*"])).toBeUndefined();
+    expect(assetsAfter([18, "*"], [])).toEqual([18]);
+    expect(assetsAfter(["*", 71])).toEqual([71]);
   });
 
   test("gets the automatic features and plan only with other types than its own", () => {

@@ -8,40 +8,40 @@ import {
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { type ApplicationCatalogue, fullNameOf } from "@/data/records";
-import { type Failure, failureIn, replyOf, replyIn, settled } from "@/data/requests/outcome";
+import { replyOf } from "@/data/requests/outcome";
 import { asOption } from "@/kit/controls/options";
 import { type Partner, partnerOf } from "./parties";
 
 const OWNER = CustomerSpecificIds.platformOwnerClient;
 
+/** What it may sell, and how its customers are alerted. */
 export const loadPartner = async (id: number) =>
-  partnerOf(id, id === OWNER ? undefined : await replyOf(getCustomerInfo(id)));
+  partnerOf(
+    id,
+    id === OWNER ? undefined : await replyOf(getCustomerInfo(id), "Could not fetch partner details !"),
+  );
 
 /** What every form starts from. */
 export interface Sources {
   catalogue: ApplicationCatalogue;
   partner: Partner;
-  /** The partner's details didn't come: a customer can be saved without them, with fewer add-ons. */
-  partnerFailure?: Failure;
 }
 
 export async function loadSources(partner_id: number): Promise<Sources> {
   const [{ applications = [], templates = [] }, partner] = await Promise.all([
     replyOf(getAllApplications()),
-    settled(loadPartner(partner_id)),
+    loadPartner(partner_id),
   ]);
-  return {
-    catalogue: { applications, templates },
-    partner: replyIn(partner) ?? partnerOf(partner_id),
-    partnerFailure: failureIn(partner),
-  };
+  return { catalogue: { applications, templates }, partner };
 }
 
 export async function loadPartnerOptions() {
   const { customers = [] } = await replyOf(
     getClientCustomersList(OWNER, { vendor_only: true, account_type: "all" }),
   );
-  return customers.filter(({ is_vendor, id }) => is_vendor && id !== OWNER).map(asOption);
+  return customers
+    .filter(({ is_vendor, id, status }) => is_vendor && id !== OWNER && status !== "archived")
+    .map(asOption);
 }
 
 export async function loadStaffOptions() {

@@ -1,10 +1,10 @@
-import { editCustomer, updateUserDocuments } from "@/data/endpoints/customers";
+import { updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, changedDocuments, type UploadedSides } from "@/data/identity-documents";
-import type { CustomerContact, CustomerInfo } from "@/data/records";
-import { type Outcome, outcomeOf } from "@/data/requests/outcome";
+import type { CustomerContact } from "@/data/records";
+import { outcomeOf } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { fileUploadToS3, keyPartsOf, publicAddressOf, UPLOAD_FOLDER } from "@/data/upload";
-import { type CustomerDraft, recordOf } from "./draft";
-import type { Offer } from "./offer";
+import type { CustomerDetails, StoredFiles } from "./draft";
 
 /** Gives the logo's address. A customer is saved without a logo that can't be stored. */
 export async function uploadLogo(logo: File | undefined, onFailure: (message: string) => void) {
@@ -15,24 +15,17 @@ export async function uploadLogo(logo: File | undefined, onFailure: (message: st
   return undefined;
 }
 
-/** Stores the chosen files and then the customer; without its consent document it isn't saved. */
-export async function submitEditCustomer(
-  customer_id: number,
-  draft: CustomerDraft,
-  offer: Offer,
-  stored: CustomerInfo,
+/** Stores the files that go up with a save; without its consent document a customer isn't saved. */
+export async function uploadFiles(
+  { logo, cto_file }: CustomerDetails,
   onLogoFailure: (message: string) => void,
-): Promise<Outcome<unknown>> {
-  const { logo, cto_file } = draft.details;
+): Promise<StoredFiles> {
   const client_logo = await uploadLogo(logo, onLogoFailure);
-  let cto_file_url: string | undefined;
-  if (cto_file) {
-    const { stem, ending } = keyPartsOf(cto_file.name);
-    const outcome = await fileUploadToS3(`${UPLOAD_FOLDER}${Date.now()}-${stem}${ending}`, cto_file);
-    if (outcome.kind !== "done") return { ...outcome, kind: "failed" };
-    cto_file_url = publicAddressOf(outcome.reply);
-  }
-  return outcomeOf(editCustomer(customer_id, recordOf(draft, offer, stored, { client_logo, cto_file_url })));
+  if (!cto_file) return { client_logo };
+  const { stem, ending } = keyPartsOf(cto_file.name);
+  const outcome = await fileUploadToS3(`${UPLOAD_FOLDER}${Date.now()}-${stem}${ending}`, cto_file);
+  if (outcome.kind !== "done") throw new RequestFailure("failed", outcome.message);
+  return { client_logo, cto_file_url: publicAddressOf(outcome.reply) };
 }
 
 /** What the vendor uploads itself needs no review. */

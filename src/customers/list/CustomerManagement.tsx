@@ -27,7 +27,6 @@ interface State {
   loaded: Loaded;
   choice: Choice;
   search: string;
-  isChanging: boolean;
   editsFromList: boolean;
 }
 
@@ -50,7 +49,6 @@ export class CustomerManagement extends Component<PageProps, State> {
       values: customersViewerOf(this.props).side === "owner" ? { account: "production" } : {},
     },
     search: searchIn(this.props),
-    isChanging: false,
     editsFromList: false,
   };
   private source!: CustomerSource;
@@ -187,11 +185,7 @@ export class CustomerManagement extends Component<PageProps, State> {
       this.setState({ editsFromList: true });
       this.props.history.push(editPath(this.viewer.root, id));
     },
-    change: (change, row) =>
-      confirmChange(change, row, {
-        onBusy: (isChanging) => this.setState({ isChanging }),
-        onDone: () => this.onChanged(change),
-      }),
+    change: (change, row) => confirmChange(change, row, () => this.onChanged(change)),
   };
 
   private addWays({ root, may, side, servesRiders }: Viewer): AddWay[] {
@@ -206,7 +200,7 @@ export class CustomerManagement extends Component<PageProps, State> {
   }
 
   override render() {
-    const { loaded, choice, search, isChanging, editsFromList } = this.state;
+    const { loaded, choice, search, editsFromList } = this.state;
     const { viewer } = this;
     const { listing, whole, failure, doubt, isLoading } = loaded;
     if (!listing && failure?.kind === "refused") {
@@ -227,7 +221,7 @@ export class CustomerManagement extends Component<PageProps, State> {
           tabs={viewer.side === "owner" && !isPhone() ? scope : undefined}
           add={this.addWays(viewer)}
           filters={filterBarOf(filters, choice.values, (values) => this.choose({ values }))}
-          areFiltersDisabled={isLoading || isChanging}
+          areFiltersDisabled={isLoading}
           search={{ value: search, placeholder: "Search by Customer Name", onSearch: this.setSearch }}
           onClear={this.clearAllSelect}
           above={found[0] && rankIn(search)(found[0]) > 0 && <p>No customer matches.</p>}
@@ -245,7 +239,7 @@ export class CustomerManagement extends Component<PageProps, State> {
             viewer={viewer}
             actions={this.actions}
             preferences={this.props.currentUserPreferences}
-            isLoading={isLoading || isChanging}
+            isLoading={isLoading}
             restartOn={JSON.stringify([choice, search])}
             onMerged={viewer.may.merge ? this.reload : undefined}
           />

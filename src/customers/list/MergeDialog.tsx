@@ -1,10 +1,10 @@
-import { Component } from "react";
+import { useState } from "react";
 import { mergeCustomers } from "@/data/endpoints/customers";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { asOption, searchByLabel } from "@/kit/controls/options";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
-import { notifyUser } from "@/kit/feedback/notify-user";
+import { searchByLabel } from "@/kit/controls/options";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
+import type { Job } from "@/kit/feedback/Sending";
 import type { CustomerListRow } from "./rows";
 
 interface Props {
@@ -12,71 +12,62 @@ interface Props {
   rows: readonly CustomerListRow[];
   countText: string;
   onMerged(): void;
-  /** No answer came. The list loads anew, perhaps without them. */
+  /** Left after a lost answer: the list loads anew, perhaps without them. */
   onLost(): void;
   onClose(): void;
 }
 
-interface State {
-  primaryMergeId?: number;
-  mergeLoading: boolean;
-}
-
-export class MergeDialog extends Component<Props, State> {
-  override state: State = { mergeLoading: false };
-
-  private readonly onMergeClick = async () => {
-    const { rows, onMerged, onLost } = this.props;
-    const { primaryMergeId: primary_customer_id } = this.state;
+export function MergeDialog({ rows, countText, onMerged, onLost, onClose }: Props) {
+  const [primary_customer_id, setPrimary] = useState<number>();
+  const [isUnsure, setUnsure] = useState(false);
+  const isTwin = ({ id, text }: CustomerListRow) => rows.some((row) => row.id !== id && row.text === text);
+  const options = rows.map((row) => ({
+    value: row.id,
+    label: isTwin(row) ? `${row.name} #${row.id}` : row.name,
+  }));
+  const names = (isWanted: (id: number) => boolean) =>
+    options.flatMap(({ value, label }) => (isWanted(value) ? label : [])).join(", ");
+  const merge: Job = async () => {
     const vendor_id = rows[0]?.customer.vendor_id;
-    if (!primary_customer_id) return notifyUser("error", "Please select a primary customer!", "toast");
-    if (rows.length === 0) return notifyUser("error", "Please select at least one customer!", "toast");
-    if (!vendor_id) return notifyUser("error", "No vendor found for selected customers!", "toast");
-    this.setState({ mergeLoading: true });
+    if (!primary_customer_id) return { kind: "failed", message: "Please select a primary customer!" };
+    if (rows.length === 0) return { kind: "failed", message: "Please select at least one customer!" };
+    if (!vendor_id) return { kind: "failed", message: "No vendor found for selected customers!" };
     const customer_ids = rows.map(({ id }) => id);
     const outcome = await outcomeOf(mergeCustomers(vendor_id, { primary_customer_id, customer_ids }));
-    this.setState({ mergeLoading: false });
-    if (outcome.kind !== "done") {
-      if (outcome.mayBeDone) onLost();
-      return notifyUser("error", outcome.message, "toast");
-    }
-    onMerged();
-    return notifyUser("success", "Customer merge successful!", "toast");
+    setUnsure(outcome.kind !== "done" && Boolean(outcome.mayBeDone));
+    return outcome;
   };
-
-  override render() {
-    const { primaryMergeId, mergeLoading } = this.state;
-    return (
-      <CommonModal
-        isVisible
-        noIcon
-        custom_body_className="fixed-width customer-merge-dialog"
-        title="Merge Customers"
-        okTitle="Merge"
-        cancelTitle="Cancel"
-        closeLoading={mergeLoading}
-        onOk={this.onMergeClick}
-        onCancel={this.props.onClose}
-        customBody={
-          <div className="customer-merge">
-            <p>
-              {
-                "Please choose the primary customer from the list below. All other selected customers will be deleted and merged into the primary customer."
-              }
-            </p>
-            {this.props.countText && <p>{this.props.countText}</p>}
-            <AntSelect
-              aria-label="Primary customer"
-              placeholder="Select primary customer"
-              showSearch={searchByLabel}
-              options={this.props.rows.map(asOption)}
-              value={primaryMergeId}
-              disabled={mergeLoading}
-              onChange={(id: number) => this.setState({ primaryMergeId: id })}
-            />
-          </div>
-        }
-      />
-    );
-  }
+  return (
+    <ActionDialog
+      title="Merge Customers"
+      about={options.map(({ label }) => label)}
+      okText="Merge"
+      submit={merge}
+      doneText={`Customer merge successful! ${names((id) => id === primary_customer_id)}`}
+      onDone={onMerged}
+      onClose={isUnsure ? onLost : onClose}
+    >
+      <div className="customer-merge">
+        <p>
+          {
+            "Please choose the primary customer from the list below. All other selected customers will be deleted and merged into the primary customer."
+          }
+        </p>
+        {countText && <p>{countText}</p>}
+        <AntSelect
+          aria-label="Primary customer"
+          placeholder="Select primary customer"
+          showSearch={searchByLabel}
+          options={options}
+          value={primary_customer_id}
+          onChange={setPrimary}
+        />
+        {primary_customer_id && rows.length > 1 && (
+          <p>
+            Will be deleted: <strong>{names((id) => id !== primary_customer_id)}</strong>
+          </p>
+        )}
+      </div>
+    </ActionDialog>
+  );
 }

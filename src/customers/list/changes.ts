@@ -7,7 +7,7 @@ import {
 } from "@/data/endpoints/customers";
 import { outcomeOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import type { Row } from "./rows";
 
@@ -56,22 +56,17 @@ export function changesOn(row: Row): Change[] {
 
 export const isDeleting = (change: Change) => change === "delete" || change === "deleteGroup";
 
-interface Told {
-  onBusy(isBusy: boolean): void;
-  onDone(): void;
-}
-
-export function confirmChange(change: Change, row: Row, { onBusy, onDone }: Told) {
+export function confirmChange(change: Change, row: Row, onDone: () => void) {
   const { ask, send, done } = changes[change];
-  AntConfirmModal({
-    title: ask(row.name || "this industry"),
+  const name = row.name || "this industry";
+  askFirst({
+    title: ask(name),
+    about: name,
     content: row.members && "All contacts will be deleted from this group !!!",
-    okType: isDeleting(change) ? "danger" : "primary",
-    async onOk() {
-      onBusy(true);
+    isDangerous: change !== "activate",
+    onOk: async () => {
       const outcome = await outcomeOf(send(row.members ? row.group_id : row.id));
-      onBusy(false);
-      if (tellOutcome(outcome, done)) onDone();
+      if (tellOutcome(outcome, `${done}: ${name}`)) onDone();
     },
   });
 }

@@ -4,13 +4,13 @@ import { CustomerType, type PageProps } from "@/data/access";
 import { createCustomer } from "@/data/endpoints/customers";
 import { remember } from "@/data/remember";
 import { type Outcome, outcomeOf } from "@/data/requests/outcome";
+import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { loadSources, type Sources } from "../editor/load";
 import { offerOf } from "../editor/offer";
-import { WithSources } from "../editor/WithSources";
 import { customersViewerOf } from "../viewer";
 import { CustomerExcelUpload } from "./CustomerExcelUpload";
 import { RowFields } from "./RowFields";
@@ -110,7 +110,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, { rows?: Cus
         onDone={onSaved}
         onClose={onClose}
       >
-        <WithSources answer={answer}>{this.renderRows}</WithSources>
+        <AnsweredOrRefused answer={answer}>{this.renderRows}</AnsweredOrRefused>
       </FormDrawer>
     );
   }

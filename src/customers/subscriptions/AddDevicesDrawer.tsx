@@ -6,15 +6,18 @@ import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { CheckedField } from "@/kit/forms/CheckedField";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { Facts } from "@/kit/text/Facts";
+import { type Catalogue, partyOf, typeNameOf } from "./catalogue";
 import type { Row } from "./fields";
 
 interface Props {
   row: Row;
+  catalogue: Catalogue;
   onDone(): void;
   onClose(): void;
 }
 
-export function AddDevicesDrawer({ row, ...drawer }: Props) {
+export function AddDevicesDrawer({ row, catalogue, ...drawer }: Props) {
   const [count, setCount] = useState<number | null>(null);
   const [time, setTime] = useState<number>();
   async function addDevicesToSubscription() {
@@ -35,6 +38,14 @@ export function AddDevicesDrawer({ row, ...drawer }: Props) {
       isIncomplete={count === null || time === undefined}
       submit={addDevicesToSubscription}
     >
+      {/* The list behind may have moved between looking and pressing. */}
+      <Facts
+        facts={[
+          ["Owner", partyOf(catalogue, row.owner_id)],
+          ["End Customer", partyOf(catalogue, row.end_customer_id)],
+          ["Thing Type", typeNameOf(catalogue, row)],
+        ]}
+      />
       <CheckedField
         label="Number of Devices *"
         value={count}

@@ -1,37 +1,31 @@
 import { Component, createRef, type ReactNode } from "react";
 import DollarOutlined from "@ant-design/icons/DollarOutlined";
-import { omit } from "es-toolkit";
 import type { TextLookup } from "@/data/access";
-import {
-  addSubscription,
-  addSubscriptionTemplate,
-  editSubscription,
-  editSubscriptionTemplate,
-} from "@/data/endpoints/subscriptions";
-import type { Named, Subscription } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
+import { addSubscription, addSubscriptionTemplate } from "@/data/endpoints/subscriptions";
+import { billingCycleLabels, type Named, type Subscription } from "@/data/records";
 import { pickedDay, startOf } from "@/data/time";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Checkbox, Radio, Select } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { AntAlert } from "@/kit/controls/AntAlert";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import type { Job } from "@/kit/feedback/Sending";
+import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { Tab } from "./access";
-import { type Catalogue, currencyOf, customerNameOf, typesOf, vendorsOf } from "./catalogue";
+import { billable, type Catalogue, currencyOf, partyOf, typeNameOf, typesOf, vendorsOf } from "./catalogue";
 import {
   changesPrice,
   conversionOf,
   type Draft,
-  draftFrom,
   draftOf,
   endCustomersOf,
-  type Form,
   freshDraft,
   hasRunningTrial,
   isStartDateDisabled,
@@ -40,20 +34,20 @@ import {
   startProblem,
   withBasis,
   withOwner,
-  withThingType,
+  withTemplate,
 } from "./draft";
 import type { Row } from "./fields";
-import { getStored, getTemplateList, type Listing } from "./list";
+import { getPaid, getStored, getTemplateList, type Listing, replaceStored } from "./list";
 import { optionsOf, TermsFields } from "./TermsFields";
-import { basisLabels, currencySymbol } from "./texts";
+import { basisLabels, currencySymbol, termDayText } from "./texts";
 
 /** What the drawer opens for: a listed record, a trial that becomes paid, or neither. */
-export interface Editing {
+export interface Opened {
   stored?: Row;
   trial?: Row;
 }
 
-interface Props extends Editing {
+interface Props extends Opened {
   tab: Tab;
   client_id: number;
   catalogue: Catalogue;
@@ -75,20 +69,7 @@ const choiceOf = (list: readonly Named[]) => ({
 
 type Timing = Subscription["apply_settings"];
 
-const askWhenPriceApplies = (onAnswer: (timing: Timing) => void) =>
-  AntConfirmModal({
-    className: "subscription-edit-modal",
-    title: (
-      <>
-        <DollarOutlined aria-hidden /> Update Subscription Price
-      </>
-    ),
-    content: "When do you want to apply updated pricing?",
-    okText: "Immediate",
-    cancelText: "Next Billing Cycle",
-    onOk: () => onAnswer("immediate"),
-    onCancel: () => onAnswer("next"),
-  });
+const paidText = ({ start_date }: Row) => `Paid since ${termDayText(start_date)}`;
 
 const WIDTH = 620;
 
@@ -99,88 +80,124 @@ const titleOf = ({ tab, stored, trial }: Props) =>
 
 interface FormProps extends Props {
   templates: Answer<Listing>;
+  /** With the trial itself, where that becomes paid. */
+  edited: Edited<Row, Draft>;
 }
 
-class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
-  override state = { entered: {} as Draft };
+class SubscriptionForm extends Component<FormProps> {
   private readonly drawer = createRef<FormDrawer>();
-  /** Of a new price: the answer to the question that the first press leads to. */
+  /** The answers to the questions that a press leads to. */
   private timing?: Timing;
+  private isPaidTwice = false;
 
-  private get form(): Form {
-    const { stored, trial } = this.props;
-    const first = trial ? conversionOf(trial) : freshDraft;
-    return { first: stored ? draftOf(stored) : first, ...this.state };
+  override componentDidUpdate({ templates }: FormProps) {
+    if (templates.data !== this.props.templates.data && this.props.edited.draft.filled)
+      this.choose((draft) => draft);
   }
 
-  private get templateRows() {
-    return this.props.templates.data?.rows ?? [];
+  /** What is chosen here may have a template. */
+  private choose(choice: (draft: Draft) => Draft) {
+    const { edited, templates } = this.props;
+    edited.change((draft) => withTemplate(choice(draft), edited.first, templates.data?.rows ?? []));
   }
-
-  private get draft() {
-    return draftFrom(this.form, this.templateRows);
-  }
-
-  private readonly change = (change: Draft) =>
-    this.setState(({ entered }) => ({ entered: { ...entered, ...change } }));
 
   /** A stored record keeps its currency; a new one takes that of whoever is billed. */
   private readonly currency = async () => {
-    const { owner_id, vendor_id, currency } = this.draft;
+    const { owner_id, vendor_id, currency } = this.props.edited.draft;
     const billed = owner_id ?? vendor_id;
     return this.props.stored || !billed ? currency : currencyOf(billed);
   };
 
-  private async send(record: Row, apply_settings?: Timing) {
-    const { tab, stored } = this.props;
-    if (tab === "template") {
-      return stored
-        ? editSubscriptionTemplate({ vendor_id: stored.vendor_id!, thing_type: stored.thing_type! }, record)
-        : addSubscriptionTemplate(record.vendor_id!, record);
-    }
-    if (!stored) return addSubscription(record.owner_id!, record);
-    return editSubscription(
-      { owner_id: stored.owner_id!, subscription_id: stored.id },
-      { ...omit(record, ["status"]), ...(apply_settings && { apply_settings }) },
-    );
+  private readonly paid = () => getPaid(this.props.client_id, this.props.edited.draft);
+
+  private get subject() {
+    const { catalogue, edited } = this.props;
+    const { owner_id, end_customer_id } = edited.draft;
+    const parties = new Set([owner_id, end_customer_id ?? owner_id].map((id) => partyOf(catalogue, id)));
+    return [...parties, typeNameOf(catalogue, edited.draft)].join(", ");
   }
 
-  private readonly onTiming = (timing: Timing) => {
-    this.timing = timing;
-    void this.drawer.current?.send();
+  private askWhenPriceApplies() {
+    const answer = (timing: Timing) => () => {
+      this.timing = timing;
+      void this.drawer.current?.send();
+    };
+    askFirst({
+      className: "subscription-edit-modal",
+      title: (
+        <>
+          <DollarOutlined aria-hidden /> Update Subscription Price
+        </>
+      ),
+      about: this.subject,
+      content: "When do you want to apply updated pricing?",
+      okText: "Immediate",
+      cancelText: "Next Billing Cycle",
+      onOk: answer("immediate"),
+      onOther: answer("next"),
+    });
+  }
+
+  private askToBillTwice(paid: Row) {
+    askFirst({
+      title: "Do you want to bill this a second time ?",
+      about: this.subject,
+      content: paidText(paid),
+      okText: "Yes",
+      isDangerous: true,
+      onOk: () => {
+        this.isPaidTwice = true;
+        void this.drawer.current?.send();
+      },
+    });
+  }
+
+  private readonly request = (record: Row, stored?: Row) => {
+    const { tab } = this.props;
+    if (stored) return replaceStored(tab, stored, record);
+    return tab === "template"
+      ? addSubscriptionTemplate(record.vendor_id!, record)
+      : addSubscription(record.owner_id!, record);
   };
 
-  private readonly addNewSubscription = async () => {
-    const { draft } = this;
-    const { tab, stored } = this.props;
-    const problems = problemsOf(draft, tab, this.form.first);
+  private readonly addNewSubscription: Job = async (endIfLeft) => {
+    const { tab, stored, trial, edited } = this.props;
+    const { draft, first } = edited;
+    const { timing: apply_settings, isPaidTwice } = this;
+    this.timing = undefined;
+    this.isPaidTwice = false;
+    const problems = problemsOf(draft, tab, first);
     for (const problem of problems) notifyUser("error", problem);
     if (problems.length > 0) return undefined;
-    const { timing } = this;
-    this.timing = undefined;
     const isPriceNew = tab === "subscription" && stored && changesPrice(recordOf(draft, tab, stored), stored);
-    if (isPriceNew && !timing) return void askWhenPriceApplies(this.onTiming);
-    const record = recordOf({ ...draft, currency: await this.currency() }, tab, stored) as Row;
-    const outcome = await outcomeOf(this.send(record, timing));
+    if (isPriceNew && !apply_settings) return void this.askWhenPriceApplies();
+    const paid = trial && !isPaidTwice && (await this.paid());
+    endIfLeft();
+    if (paid) return void this.askToBillTwice(paid);
+    const currency = await this.currency();
+    const outcome = await edited.save((whole, now) => {
+      const replaced = trial ? undefined : now;
+      const record = recordOf({ ...whole, ...(!replaced && { currency }) }, tab, replaced) as Row;
+      return this.request({ ...record, ...(apply_settings && { apply_settings }) }, replaced);
+    }, endIfLeft);
     if (outcome.kind === "done") notifyUser("success", outcome.reply.message || "Saved successfully.");
     return outcome;
   };
 
   private parties() {
-    const { tab, catalogue, stored, trial } = this.props;
-    const { draft } = this;
-    const { customer_list } = catalogue;
-    const labelRender = ({ value }: { value: unknown }) =>
-      customerNameOf(catalogue, Number(value)) || `#${Number(value)}`;
+    const { tab, catalogue, stored, trial, edited } = this.props;
+    const { draft, change } = edited;
+    const customers = billable(catalogue);
+    const labelRender = ({ value }: { value: unknown }) => partyOf(catalogue, Number(value));
     if (tab === "template") {
       return (
         <Field label="Partner *" isWide>
           <Select
-            {...choiceOf(vendorsOf(catalogue))}
+            {...choiceOf(vendorsOf(customers))}
             disabled={Boolean(stored)}
             value={draft.vendor_id}
             labelRender={labelRender}
-            onChange={(vendor_id) => this.change({ vendor_id })}
+            onChange={(vendor_id) => change({ vendor_id })}
           />
         </Field>
       );
@@ -189,20 +206,20 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
       <>
         <Field label="Owner *">
           <Select
-            {...choiceOf(customer_list)}
+            {...choiceOf(customers)}
             disabled={Boolean(stored ?? trial)}
             value={draft.owner_id}
             labelRender={labelRender}
-            onChange={(id) => this.setState({ entered: withOwner(this.state.entered, id, customer_list) })}
+            onChange={(id) => this.choose((before) => withOwner(before, id, customers))}
           />
         </Field>
         <Field label="End Customer">
           <Select
-            {...choiceOf(endCustomersOf(customer_list, draft.owner_id))}
+            {...choiceOf(endCustomersOf(customers, draft.owner_id))}
             disabled={!draft.owner_id}
             value={draft.end_customer_id}
             labelRender={labelRender}
-            onChange={(end_customer_id) => this.change({ end_customer_id })}
+            onChange={(end_customer_id) => change({ end_customer_id })}
           />
         </Field>
       </>
@@ -210,8 +227,8 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
   }
 
   private billedKind() {
-    const { tab, catalogue, stored } = this.props;
-    const { draft } = this;
+    const { tab, catalogue, stored, edited } = this.props;
+    const { draft, first } = edited;
     // A template is stored under its type: another type would be another template.
     const disabled = tab === "template" && Boolean(stored);
     return (
@@ -222,9 +239,7 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
             disabled={disabled}
             // An old record that names none counts things.
             value={draft.basis ?? (stored && "thing")}
-            onChange={({ target }) =>
-              this.setState({ entered: withBasis(this.form, String(target.value), this.templateRows) })
-            }
+            onChange={({ target }) => this.choose((before) => withBasis(before, String(target.value), first))}
           />
         </Field>
         <Field label="Thing Type *">
@@ -232,7 +247,7 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
             {...choiceOf(typesOf(catalogue, draft.basis))}
             disabled={disabled}
             value={draft.thing_type}
-            onSelect={(type) => this.setState({ entered: withThingType(this.form, type, this.templateRows) })}
+            onSelect={(thing_type) => this.choose((before) => ({ ...before, thing_type }))}
           />
         </Field>
       </>
@@ -240,16 +255,16 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
   }
 
   private beginning() {
-    const { trial, rows } = this.props;
-    const { draft } = this;
+    const { trial, rows, edited } = this.props;
+    const { draft, first, change } = edited;
     return (
       <>
-        <Field label="Start Date" isWide error={startProblem(draft, this.form.first)}>
+        <Field label="Start Date" isWide error={startProblem(draft, first)}>
           <InstantPicker
             format="DD MMM YYYY"
             value={pickedDay(draft.start_date ?? 0) || undefined}
             disabledDate={(day) => isStartDateDisabled(draft.billing_freq, day)}
-            onChange={(day) => this.change({ start_date: day && startOf("day", day) })}
+            onChange={(day) => change({ start_date: day && startOf("day", day) })}
           />
         </Field>
         {(trial || hasRunningTrial(rows, draft.owner_id)) && (
@@ -257,7 +272,7 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
             className="is-wide"
             disabled={Boolean(trial)}
             checked={draft.convert_thing_to_paid}
-            onChange={({ target }) => this.change({ convert_thing_to_paid: target.checked })}
+            onChange={({ target }) => change({ convert_thing_to_paid: target.checked })}
           >
             Convert things on free trial to paid
           </Checkbox>
@@ -267,8 +282,8 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
   }
 
   override render() {
-    const { tab, templates, notice, t, onDone, onClose } = this.props;
-    const { draft } = this;
+    const { tab, templates, notice, trial, edited, t, onDone, onClose } = this.props;
+    const { draft, change } = edited;
     const isTemplate = tab === "template";
     return (
       <FormDrawer
@@ -282,6 +297,11 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
       >
         <FieldGrid className="subscription-form">
           {notice}
+          {trial && (
+            <Asking question={[draft.end_customer_id, draft.basis, draft.thing_type]} ask={this.paid}>
+              {({ data }) => data && <AntAlert className="is-wide" type="warning" title={paidText(data)} />}
+            </Asking>
+          )}
           {this.parties()}
           {templates.hasFailed && (
             <FailedNotice
@@ -293,9 +313,7 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
           )}
           {this.billedKind()}
           <Asking question={draft.owner_id ?? draft.vendor_id} ask={this.currency}>
-            {({ data }) => (
-              <TermsFields draft={draft} symbol={currencySymbol(t, data)} onChange={this.change} />
-            )}
+            {({ data }) => <TermsFields draft={draft} symbol={currencySymbol(t, data)} onChange={change} />}
           </Asking>
           {!isTemplate && this.beginning()}
         </FieldGrid>
@@ -305,20 +323,32 @@ class SubscriptionForm extends Component<FormProps, Pick<Form, "entered">> {
 }
 
 export function SubscriptionDrawer(props: Props) {
-  const { tab, client_id, stored, trial, mayUseTemplates, onClose } = props;
+  const { tab, client_id, catalogue, stored, trial, mayUseTemplates, onClose } = props;
   const listed = stored ?? trial;
   return (
     <Asking waits={tab === "template" || !mayUseTemplates} ask={() => getTemplateList(client_id)}>
       {(templates) => (
-        <RecordDrawer
+        <RecordDrawer<Row, Draft>
           title={titleOf(props)}
           width={WIDTH}
           ask={listed && (() => getStored(tab, client_id, listed))}
-          draftOf={() => ({})}
+          draftOf={(row) => (row ? (trial ? conversionOf : draftOf)(row) : freshDraft)}
+          together={(draft) => ({
+            "Thing Type": typeNameOf(catalogue, draft),
+            "Billing Frequency": billingCycleLabels[draft.billing_freq ?? ""] ?? "-",
+            "Price Per Thing": String(draft.price_per_thing ?? "-"),
+            "Fixed Price": String(draft.fixed_price ?? "-"),
+          })}
           onClose={onClose}
         >
-          {({ stored: now }) => (
-            <SubscriptionForm {...props} templates={templates} stored={stored && now} trial={trial && now} />
+          {(edited) => (
+            <SubscriptionForm
+              {...props}
+              templates={templates}
+              edited={edited}
+              stored={stored && edited.stored}
+              trial={trial && edited.stored}
+            />
           )}
         </RecordDrawer>
       )}

@@ -30,7 +30,7 @@ import {
   saveSubscriptionField,
   sheetOf,
 } from "./list";
-import { type Editing, SubscriptionDrawer } from "./SubscriptionDrawer";
+import { type Opened, SubscriptionDrawer } from "./SubscriptionDrawer";
 import { type Paging, preferenceKeysOf, type RowAction, SubscriptionRows } from "./SubscriptionRows";
 import { mrrText } from "./texts";
 
@@ -50,7 +50,7 @@ interface State {
   months?: TimeRange;
   /** How many are under way. */
   saves: number;
-  editing?: Editing;
+  editing?: Opened;
   addingDevicesTo?: Row;
   isExporting: boolean;
 }
@@ -270,7 +270,7 @@ export class SubscriptionTab extends Component<Props, State> {
             mayUseTemplates={tabsOf(page).includes("template")}
           />
         )}
-        {addingDevicesTo && <AddDevicesDrawer {...drawer} row={addingDevicesTo} />}
+        {addingDevicesTo && <AddDevicesDrawer {...drawer} catalogue={catalogue} row={addingDevicesTo} />}
       </>
     );
   }

@@ -7,8 +7,9 @@ import {
 } from "@/data/endpoints/customers";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import type { Customer, Named, SubscriptionTerms } from "@/data/records";
+import type { Customer, Named } from "@/data/records";
 import { type Failure, failureIn, type Outcome, replyOf, settled } from "@/data/requests/outcome";
+import type { Billed } from "./draft";
 
 /** What the ids of a subscription stand for. */
 export interface Catalogue {
@@ -67,14 +68,22 @@ export async function loadCatalogue(page: Page): Promise<Catalogue> {
 export const typesOf = (catalogue: Catalogue, basis: unknown): Named[] =>
   !basis || basis === "thing" ? catalogue.thing_types : catalogue.device_types;
 
-export const typeNameOf = (catalogue: Catalogue, { basis, thing_type }: SubscriptionTerms): string =>
+export const typeNameOf = (catalogue: Catalogue, { basis, thing_type }: Billed): string =>
   typesOf(catalogue, basis).find(({ id }) => id === Number(thing_type))?.name ?? "";
 
 export const customerNameOf = ({ customer_names }: Catalogue, id: number | undefined): string =>
   customer_names.get(Number(id)) ?? "";
 
-export const vendorsOf = ({ customer_list }: Catalogue) =>
-  customer_list.filter(({ is_vendor }) => is_vendor === 1);
+/** The same in a form, where its place is never empty. */
+export const partyOf = (catalogue: Catalogue, id: number | undefined): string =>
+  customerNameOf(catalogue, id) || (id ? `#${id}` : "-");
+
+/** Those that may be billed from now on. */
+export const billable = ({ customer_list }: Catalogue) =>
+  customer_list.filter(({ status }) => status !== "archived");
+
+export const vendorsOf = (customers: readonly Customer[]) =>
+  customers.filter(({ is_vendor }) => is_vendor === 1);
 
 export const currencyOf = async (customer_id: number) =>
   (await replyOf(getCustomerInfo(customer_id))).client_currency ?? undefined;

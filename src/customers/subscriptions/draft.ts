@@ -1,4 +1,4 @@
-import { omit, pick, pickBy } from "es-toolkit";
+import { isEqual, omit, pick, pickBy } from "es-toolkit";
 import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
 import type { Customer, Subscription, SubscriptionTemplate, SubscriptionTerms } from "@/data/records";
 import { addTime, now, pickedDay, startOf } from "@/data/time";
@@ -12,8 +12,10 @@ export interface Draft extends Omit<Stored, "preferred_dates"> {
   no_preferred_dates?: number;
   billing_cycle_type?: "forever" | "fixed";
   billing_cycle_number?: number;
-  /** What was typed over a stored record before the template of another type took its place. */
-  replaced?: Draft;
+  /** Things and devices have types of their own: what was chosen under the other basis. */
+  other_type?: number;
+  /** What a template has filled in, once a type was picked. */
+  filled?: Draft;
 }
 
 export const freshDraft: Draft = { plan: "auto", billing_freq: "annual" };
@@ -24,17 +26,6 @@ export const draftOf = (stored: Stored): Draft => ({
   billing_cycle_type: Number(stored.no_of_billing_cycle) === 0 ? "forever" : "fixed",
   billing_cycle_number: Number(stored.no_of_billing_cycle) || undefined,
 });
-
-/**
- * A form while it is filled in. The terms of a template are no part of it: they follow from the
- * owner and the type, and go with them.
- */
-export interface Form {
-  /** What it began with: a stored record has its id. */
-  first: Draft;
-  /** What somebody has chosen and typed since. */
-  entered: Draft;
-}
 
 /** A trial goes on as a new, paid subscription. */
 export const conversionOf = (trial: Subscription): Draft => ({
@@ -51,68 +42,57 @@ export function endCustomersOf(customers: readonly Customer[], owner_id: number 
   return owner.is_vendor ? [owner, ...customers.filter(({ vendor_id }) => vendor_id === owner.id)] : [owner];
 }
 
-export function withOwner(entered: Draft, owner_id: number, customers: readonly Customer[]): Draft {
-  const isPartner = customers.find(({ id }) => id === owner_id)?.is_vendor;
-  const end_customer_id = isPartner ? undefined : owner_id;
-  // The tick was about the former owner's trial, and its box may go out of sight.
-  return { ...entered, owner_id, end_customer_id, convert_thing_to_paid: undefined };
-}
-
 export const hasRunningTrial = (rows: readonly Subscription[], owner_id: number | undefined) =>
   rows.some((row) => row.owner_id === owner_id && row.plan_type === "free" && row.status === "active");
 
 /** They tell of one subscription, so that no template has them. */
 const ofSubscriptions = ["is_past_entry", "no_preferred_dates"] as const;
 
-const countsThings = ({ basis }: Pick<SubscriptionTerms, "basis">) => !basis || basis === "thing";
+export const countsThings = ({ basis }: Billed) => !basis || basis === "thing";
+
+/** What is billed. */
+export type Billed = Pick<SubscriptionTerms, "basis" | "thing_type">;
+
+const isOfOneType = (one: Billed, other: Billed) =>
+  one.thing_type === other.thing_type && countsThings(one) === countsThings(other);
 
 type Templates = readonly SubscriptionTemplate[];
 
 function templateTerms(chosen: Draft, templates: Templates): Draft {
-  const template = templates.find(
-    (one) =>
-      one.vendor_id === chosen.owner_id &&
-      one.thing_type === chosen.thing_type &&
-      countsThings(one) === countsThings(chosen),
-  );
-  const named = ["id", "vendor_id", "thing_type", ...ofSubscriptions] as const;
+  const template = templates.find((one) => one.vendor_id === chosen.owner_id && isOfOneType(one, chosen));
+  const named = ["id", "vendor_id", "basis", "thing_type", ...ofSubscriptions] as const;
   return template ? { ...draftOf(omit(template as Stored & Draft, named)), plan_type: "paid" } : {};
 }
 
 /**
- * What the form shows. Once a type was chosen here, the owner's template for it fills the terms that
- * nobody has typed since: also those of a trial that becomes paid, when its own type is picked again.
+ * Once a type was picked, the owner's template for it fills the terms that nobody has typed. At its own type, a
+ * stored record has those again that were agreed on.
  */
-export function draftFrom({ first, entered }: Form, templates: Templates): Draft {
-  const terms = entered.thing_type ? templateTerms({ ...first, ...entered }, templates) : {};
-  return { ...first, ...terms, ...entered };
+export function withTemplate(draft: Draft, first: Draft, templates: Templates): Draft {
+  const filled = first.id && isOfOneType(draft, first) ? {} : templateTerms(draft, templates);
+  const before = { ...first, ...draft.filled };
+  const after = { ...first, ...filled };
+  const isFree = (key: keyof Draft) => isBlank(draft[key]) || isEqual(draft[key], before[key]);
+  const terms = Object.keys({ ...draft.filled, ...filled }) as (keyof Draft)[];
+  return { ...draft, ...Object.fromEntries(terms.filter(isFree).map((key) => [key, after[key]])), filled };
 }
 
-/** The terms that a template fills in once its type is chosen. */
-const filledBy = (chosen: Draft, templates: Templates) =>
-  Object.keys(templateTerms(chosen, templates)).filter((key) => key !== "basis") as (keyof Draft)[];
-
-/** Back at its own type, a stored record has the terms again that were agreed on, and what was typed over them. */
-function withStoredType({ first, entered }: Form, templates: Templates): Draft {
-  const ofOtherType = filledBy({ ...first, ...entered }, templates);
-  return { ...omit(entered, ["basis", "thing_type", "replaced", ...ofOtherType]), ...entered.replaced };
+export function withOwner(draft: Draft, owner_id: number, customers: readonly Customer[]): Draft {
+  const isPartner = customers.find(({ id }) => id === owner_id)?.is_vendor;
+  const end_customer_id = isPartner ? undefined : owner_id;
+  // The tick was about the former owner's trial, and its box may go out of sight.
+  return { ...draft, owner_id, end_customer_id, convert_thing_to_paid: undefined };
 }
 
-export function withThingType({ first, entered }: Form, thing_type: number, templates: Templates): Draft {
-  const before = { ...first, ...entered };
-  if (first.id && thing_type === before.thing_type) return entered;
-  if (first.id && thing_type === first.thing_type && countsThings(before) === countsThings(first))
-    return withStoredType({ first, entered }, templates);
-  const filled = filledBy({ ...before, thing_type }, templates);
-  const replaced = first.id ? { ...pick(entered, filled), ...entered.replaced } : undefined;
-  return { ...omit(entered, filled), thing_type, ...(replaced && { replaced }) };
-}
-
-/** Things and devices have types of their own. */
-export function withBasis({ first, entered }: Form, basis: string, templates: Templates): Draft {
-  return first.id && countsThings({ basis }) === countsThings(first)
-    ? withStoredType({ first, entered }, templates)
-    : { ...entered, basis, thing_type: undefined };
+export function withBasis(draft: Draft, basis: string, first: Draft): Draft {
+  const isKept = countsThings(draft) === countsThings({ basis });
+  const { thing_type, other_type } = draft;
+  return {
+    ...draft,
+    // An old record that names none counts things.
+    basis: first.id && countsThings({ basis }) === countsThings(first) ? first.basis : basis,
+    ...(!isKept && { thing_type: other_type, other_type: thing_type }),
+  };
 }
 
 const countedDays = ({ preferred_dates = [], no_preferred_dates }: Draft) =>
@@ -156,7 +136,7 @@ const isPastEntry = ({ start_date }: Draft, stored?: Stored) =>
 
 /** What is absent stays absent. */
 export function recordOf(draft: Draft, tab: Tab, stored?: Stored): Stored {
-  const { billing_cycle_type, billing_cycle_number, replaced: _, ...fields } = draft;
+  const { billing_cycle_type, billing_cycle_number, ...fields } = omit(draft, ["other_type", "filled"]);
   const read = (value: unknown, as = numberOf) => (isBlank(value) ? (value as undefined) : as(value));
   const record = {
     ...fields,

@@ -67,7 +67,7 @@ export function filterItemsOf(
   const types = typesOf(catalogue, texts.basis).map(asFilterOption);
   const statusOptions = Object.entries(statuses).map(([value, status]) => ({ value, title: status!.label }));
   const items: Record<string, Item> = {
-    vendor_id: inBar("Partner", vendorsOf(catalogue).map(asFilterOption), isPhone),
+    vendor_id: inBar("Partner", vendorsOf(customer_list).map(asFilterOption), isPhone),
     owner_id: inBar("Owner", (isOwner ? customer_list : []).map(asFilterOption), isPhone),
     end_customer_id: inBar(
       "End Customer",

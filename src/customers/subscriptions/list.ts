@@ -1,4 +1,4 @@
-import { chunk, omit, sumBy } from "es-toolkit";
+import { chunk, omit, pick, sumBy } from "es-toolkit";
 import {
   editSubscription,
   editSubscriptionTemplate,
@@ -7,12 +7,14 @@ import {
   getSubscriptionTemplates,
 } from "@/data/endpoints/subscriptions";
 import { listOf, numberOf } from "@/data/lenient";
+import type { Subscription } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { QueryValues } from "@/data/requests/send";
 import { endOf, pickedDay, startOf, type TimeRange } from "@/data/time";
 import type { Tab } from "./access";
+import { type Billed, countsThings } from "./draft";
 import { hasPrices, type ListField, type Row, withoutPrices } from "./fields";
 
 export interface Listing {
@@ -93,19 +95,25 @@ export async function getStored(tab: Tab, client_id: number, { id, owner_id }: R
 }
 
 /** A save replaces the whole record. */
+export const replaceStored = (tab: Tab, { id, owner_id, vendor_id, thing_type }: Row, record: Subscription) =>
+  tab === "template"
+    ? editSubscriptionTemplate({ vendor_id: vendor_id!, thing_type: thing_type! }, record)
+    : editSubscription({ owner_id: owner_id!, subscription_id: id }, omit(record, ["status"]));
+
 export async function saveSubscriptionField(tab: Tab, client_id: number, row: Row, change: Partial<Row>) {
   const stored = await getStored(tab, client_id, row);
-  return replyOf(
-    tab === "template"
-      ? editSubscriptionTemplate(
-          { vendor_id: row.vendor_id!, thing_type: row.thing_type! },
-          { ...stored, ...change },
-        )
-      : editSubscription(
-          { owner_id: row.owner_id!, subscription_id: row.id },
-          { ...omit(stored, ["status"]), ...change },
-        ),
-  );
+  return replyOf(replaceStored(tab, stored, { ...stored, ...change }));
+}
+
+/** What is paid for already where a trial would become paid: it can be converted only once. */
+export async function getPaid(
+  client_id: number,
+  draft: Billed & Pick<Subscription, "owner_id" | "end_customer_id">,
+): Promise<Row | undefined> {
+  const same = pick(draft, ["owner_id", "end_customer_id", "thing_type"]);
+  const query = pageQuery(1, LARGEST_PAGE, { ...same, plan_type: "paid" });
+  const { rows } = await getSubscriptionList(client_id, query);
+  return rows.find((row) => row.status !== "expired" && countsThings(row) === countsThings(draft));
 }
 
 /** The cells of the whole list, as far as it ends in these months. */

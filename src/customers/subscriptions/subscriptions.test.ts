@@ -1,21 +1,20 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { AccessKey } from "@/data/access";
 import { getSubscriptionsList } from "@/data/endpoints/subscriptions";
-import type { Subscription } from "@/data/records";
+import type { Subscription, SubscriptionTemplate } from "@/data/records";
 import { setCustomerZone, setUserZone } from "@/data/time";
 import { hasSubscriptionAccess } from "./access";
 import {
   changesPrice,
   conversionOf,
   type Draft,
-  draftFrom,
   draftOf,
   isStartDateDisabled,
   problemsOf,
   recordOf,
   withBasis,
   withOwner,
-  withThingType,
+  withTemplate,
 } from "./draft";
 import { getListQuery } from "./filters";
 import { getEndingList, pageOf, sheetOf } from "./list";
@@ -52,72 +51,48 @@ test("an untouched subscription goes back as it came, and asks nothing about its
 
 const template = { vendor_id: 1100, thing_type: 45, fixed_price: 1, max_things: 9, preferred_dates: [10] };
 
-test("a subscription's own type brings the agreed terms back, and what was typed over them", () => {
+/** A form in which one thing after the other is chosen or typed. */
+function filledIn(first: Draft, templates: SubscriptionTemplate[], ...steps: (Draft | string)[]) {
+  const kinds = ["owner_id", "thing_type"];
+  return steps.reduce<Draft>((draft, step) => {
+    if (typeof step === "string") return withTemplate(withBasis(draft, step, first), first, templates);
+    const next = { ...draft, ...step };
+    return kinds.some((key) => key in step) ? withTemplate(next, first, templates) : next;
+  }, first);
+}
+
+test.each<[string, (Draft | string)[], Draft]>([
+  ["another type has its template's terms", [{ thing_type: 45 }], { fixed_price: 1, max_things: 9 }],
+  ["its own type has those that were agreed on", [{ thing_type: 45 }, { thing_type: 18 }], {}],
+  [
+    "so it has when devices are looked at meanwhile",
+    [{ thing_type: 45 }, { thing_type: 18 }, "device", "thing"],
+    {},
+  ],
+  [
+    "what was typed stays on the way there",
+    [{ fixed_price: 480 }, { thing_type: 45 }],
+    { fixed_price: 480, max_things: 9 },
+  ],
+  ["and on the way back", [{ thing_type: 45 }, { fixed_price: 5 }, { thing_type: 18 }], { fixed_price: 5 }],
+])("a stored subscription of another type: %s", (_, steps, terms) => {
   const first = draftOf(stored);
-  const templates = [template, { ...template, thing_type: 18 }];
-  const other = withThingType({ first, entered: {} }, 45, templates);
-  const shown = draftFrom({ first, entered: other }, templates);
-  expect(shown).toMatchObject({ thing_type: 45, fixed_price: 1, max_things: 9 });
-  const typed = { fixed_price: 7 };
-  expect(withThingType({ first, entered: typed }, 18, templates)).toBe(typed);
-  for (const entered of [
-    withThingType({ first, entered: { ...other, fixed_price: 5 } }, 18, templates),
-    withBasis(
-      { first, entered: withBasis({ first, entered: other }, "device", templates) },
-      "thing",
-      templates,
-    ),
-  ]) {
-    const back = draftFrom({ first, entered }, templates);
-    expect(recordOf(back, "subscription", stored)).toEqual(recordOf(first, "subscription", stored));
-  }
-  const dearer = { fixed_price: 480, buffer_period: 3 };
-  for (const entered of [
-    withThingType(
-      { first, entered: withThingType({ first, entered: dearer }, 45, templates) },
-      18,
-      templates,
-    ),
-    withBasis(
-      { first, entered: withBasis({ first, entered: dearer }, "device", templates) },
-      "thing",
-      templates,
-    ),
-  ]) {
-    expect(entered).toEqual(dearer);
-  }
+  const draft = filledIn(first, [template, { ...template, thing_type: 18 }], ...steps);
+  const record = recordOf(draft, "subscription", stored);
+  const before = draft.thing_type === 18 ? recordOf(first, "subscription", stored) : record;
+  expect(record).toEqual({ ...before, ...terms });
 });
 
-test("a template's terms go with its owner and its type, and what was typed stays", () => {
-  const first = { basis: "thing" };
+test("a template fills what nobody has typed, and goes with its owner", () => {
   const ofOther = { ...template, vendor_id: 1102, fixed_price: 3, max_things: 4 };
-  const templates = [template, ofOther];
-  const chosen = withThingType(
-    { first, entered: { owner_id: 1100, max_things: 5, buffer_period: 2 } },
-    45,
-    templates,
-  );
-  const shown = (entered: Draft) => draftFrom({ first, entered }, templates);
-  expect(shown(chosen)).toMatchObject({ fixed_price: 1, max_things: 9, buffer_period: 2 });
-  const typed = { ...chosen, max_things: 6 };
-  expect(shown(withOwner(typed, 1102, []))).toMatchObject({
-    fixed_price: 3,
-    max_things: 6,
-    preferred_dates: [10],
-  });
-  const own = { thing_type: 45, basis: "thing", max_things: 6, buffer_period: 2 };
-  expect(shown(withOwner(typed, 3005, []))).toEqual({
-    ...own,
-    owner_id: 3005,
-    end_customer_id: 3005,
-  });
-  expect(shown(withThingType({ first, entered: typed }, 46, templates))).toEqual({
-    ...own,
-    owner_id: 1100,
-    thing_type: 46,
-  });
-  const trial = recordOf(shown({ ...chosen, plan_type: "free" }), "subscription");
-  expect(trial).not.toHaveProperty("fixed_price");
+  const steps = [{ owner_id: 1100, basis: "thing", fixed_price: 999 }, { thing_type: 45 }];
+  const shown = (...more: Draft[]) =>
+    recordOf(filledIn({}, [template, ofOther], ...steps, ...more), "subscription");
+  expect(shown()).toMatchObject({ fixed_price: 999, max_things: 9, plan_type: "paid" });
+  expect(shown({ owner_id: 1102 })).toMatchObject({ fixed_price: 999, max_things: 4 });
+  const without = shown({ owner_id: 3005 });
+  expect(without).toMatchObject({ fixed_price: 999, preferred_dates: [] });
+  expect(without).not.toHaveProperty("max_things");
 });
 
 test("another owner's trials are not converted by a tick that was made for the former one", () => {
@@ -132,9 +107,7 @@ test("a partner's template fills the terms, with its preferred days but neither 
   const first = conversionOf({ owner_id: 1100, thing_type: 18, start_date: day("2024-03-02") });
   // Templates were once stored with such words about a beginning.
   const templates = [{ ...untouched, is_past_entry: false, no_preferred_dates: 9 }];
-  expect(draftFrom({ first, entered: {} }, templates)).toEqual(first);
-  const entered = withThingType({ first, entered: {} }, 18, templates);
-  const record = recordOf(draftFrom({ first, entered }, templates), "subscription");
+  const record = recordOf(withTemplate(first, first, templates), "subscription");
   expect(record).toMatchObject({ ...terms, plan_type: "paid", is_past_entry: true, no_preferred_dates: 1 });
   expect(record).not.toHaveProperty("id");
 });

@@ -107,6 +107,8 @@ const listsOfCustomer = ["application_details", "contact_details", "fuel_deliver
 export function wholeCustomerInfo(info: CustomerInfo): CustomerInfo {
   for (const name of listsOfCustomer) if (info?.[name] === null) delete info[name];
   for (const application of listOf(info?.application_details)) {
+    // A save keeps applications by their ids, which the platform may also send as texts.
+    application.application_id = Number(application.application_id);
     if (application.application_name === null) delete application.application_name;
     for (const id in application.applications) application.applications[id] ??= {};
   }

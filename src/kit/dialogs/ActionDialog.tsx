@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import type { ModalProps } from "antd";
 import { type About, AboutLine } from "@/kit/feedback/ask-first";
 import { type Job, Sending } from "@/kit/feedback/Sending";
 import { DialogFrame } from "./DialogFrame";
@@ -11,6 +12,8 @@ interface Props {
   cancelText?: string;
   okDisabled?: boolean;
   className?: string;
+  /** For fields that need more room, or must not be lost by a press beside them. */
+  modal?: Pick<ModalProps, "width" | "mask" | "keyboard">;
   /** Without an outcome the dialog just stays. */
   submit: Job;
   /** Told to the user after a good outcome. */
@@ -46,7 +49,7 @@ export function ActionDialog({ title, about, submit, doneText, onDone, onClose, 
             isHeld={isHeld}
             onOk={() => void send(submit, { doneText, onDone: done })}
             onCancel={close}
-            modal={{ onCancel: close }}
+            modal={{ ...look.modal, onCancel: close }}
             customBody={
               <>
                 <AboutLine about={about} words={[title]} />

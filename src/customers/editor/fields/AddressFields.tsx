@@ -1,6 +1,8 @@
 import { type ReactNode, useId } from "react";
 import type { CustomerAddress } from "@/data/records";
+import { ownFocus } from "@/kit/controls/own-focus";
 import { Checkbox, Input } from "@/kit/controls/plain";
+import { useNumbersOnly } from "@/kit/controls/typed-number";
 import { Field } from "@/kit/forms/Field";
 import { TextField } from "@/kit/forms/TextField";
 import type { BlockProps } from "./controls";
@@ -12,6 +14,32 @@ interface Props {
   address?: CustomerAddress | null;
   disabled?: boolean;
   onChange(address: CustomerAddress): void;
+}
+
+interface CodeProps {
+  id?: string;
+  disabled?: boolean;
+  value: string | number;
+  onChange(code: string | number): void;
+}
+
+const digitsOnly = { takes: (code: string) => /^\d+$/.test(code) };
+
+/** Only digits are stored. A code with letters is refused: cut down to its digits, it would be another one. */
+function ZipCode({ onChange, ...field }: CodeProps) {
+  const { onFocus, onBlur, onKeyDown } = useNumbersOnly({ value: field.value, onChange }, digitsOnly);
+  return (
+    <Input
+      {...field}
+      inputMode="numeric"
+      autoComplete="off"
+      placeholder="Please enter the Zip Code"
+      onChange={({ target }) => onChange(target.value.replace(/[\s-]/g, ""))}
+      onFocus={ownFocus(onFocus)}
+      onBlur={ownFocus(onBlur)}
+      onKeyDown={onKeyDown}
+    />
+  );
 }
 
 const places = [
@@ -49,13 +77,10 @@ function Address({ title, beside, address: stored, disabled, onChange }: Props) 
         />
       </Field>
       <Field label="Zipcode">
-        <Input
-          inputMode="numeric"
-          autoComplete="off"
-          placeholder="Please enter the Zip Code"
+        <ZipCode
           disabled={disabled}
           value={address.pin_code ?? ""}
-          onChange={({ target }) => onChange({ ...address, pin_code: target.value.replace(/\D/g, "") })}
+          onChange={(pin_code) => onChange({ ...address, pin_code })}
         />
       </Field>
     </section>

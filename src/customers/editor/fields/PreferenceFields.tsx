@@ -10,7 +10,7 @@ import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Field } from "@/kit/forms/Field";
 import { SelectField } from "@/kit/forms/SelectField";
-import type { BlockProps } from "./controls";
+import { type BlockProps, unlistedText } from "./controls";
 
 interface Props extends BlockProps {
   page: Pick<PageProps, "t" | "client_name">;
@@ -20,8 +20,11 @@ interface Props extends BlockProps {
 function TerritoryField({ details, offer, page, onChange }: Props) {
   const ask = async () => {
     const { data } = await replyOf(getTerritoriesList(offer.partner.id));
-    const root = convertTerritoryDataToTreeData(data?.length ? data : fallbackTerritories(page.client_name));
-    return root ? [root] : [];
+    const territories = data?.length ? data : fallbackTerritories(page.client_name);
+    const { territory_id: value } = details;
+    const isListed = !value || territories.some(({ id }) => id === value);
+    const root = convertTerritoryDataToTreeData(territories);
+    return [...(root ? [root] : []), ...(isListed ? [] : [{ value, title: unlistedText(value) }])];
   };
   return (
     <Asking question={offer.partner.id} ask={ask}>

@@ -19,6 +19,9 @@ interface AskedProps<Value> extends SelectFieldProps<Value> {
   ask(): Promise<NonNullable<SelectFieldProps<Value>["options"]>>;
 }
 
+/** A stored value that the list of choices lacks: it stays until another is chosen. */
+export const unlistedText = (id: unknown) => `#${String(id)} (not offered any more)`;
+
 /** A select that loads its own choices. Without them it can't be changed, and its value stays what it is. */
 export const AskedSelect = <Value,>({ label, subject, ask, value, ...select }: AskedProps<Value>) => (
   <Asking ask={ask}>
@@ -27,6 +30,7 @@ export const AskedSelect = <Value,>({ label, subject, ask, value, ...select }: A
         <SelectField<Value>
           label={label}
           showSearch={searchByLabel}
+          labelRender={({ label, value: id }) => label ?? unlistedText(id)}
           {...select}
           value={hasCome ? value : undefined}
           options={data}

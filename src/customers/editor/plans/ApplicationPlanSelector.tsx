@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { difference, sortBy } from "es-toolkit";
+import { sortBy } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
 import { isPhone } from "@/data/screen";
 import { showTitle } from "@/kit/text/page-title";
@@ -23,8 +23,6 @@ import "./plans.css";
 interface Props extends FuelProps {
   offer: Offer;
   applications: ApplicationDraft[];
-  /** Those of a stored customer, before any change. */
-  stored?: readonly ApplicationDraft[];
   /** Its tab comes first. */
   firstApplication?: number;
   /** Applications that the customer's people are subscribed to. */
@@ -37,8 +35,6 @@ interface Props extends FuelProps {
 /** Applications, plans, features and add-ons of a new customer or a stored one. */
 export class ApplicationPlanSelector extends Component<Props> {
   private restoreTitle?: () => void;
-  /** With what was chosen of them, the last one first. */
-  private unticked: ApplicationDraft[] = [];
 
   override componentDidMount() {
     this.restoreTitle = showTitle("Applications - Kelvra IoT Platform");
@@ -55,12 +51,8 @@ export class ApplicationPlanSelector extends Component<Props> {
       ),
     );
 
-  private readonly choose = (ids: number[]) => {
-    const { applications, offer, stored, onChange } = this.props;
-    const chosen = withApplications(applications, offer, ids, stored, this.unticked);
-    this.unticked = [...difference(applications, chosen), ...this.unticked];
-    onChange(chosen);
-  };
+  private readonly choose = (ids: number[]) =>
+    this.props.onChange(withApplications(this.props.applications, this.props.offer, ids));
 
   private renderTab(tab: TabProps) {
     const { application, draft, offer, onChange } = tab;
@@ -101,11 +93,10 @@ export class ApplicationPlanSelector extends Component<Props> {
   }
 
   override render() {
-    const { offer, applications, stored, firstApplication, inUse } = this.props;
+    const { offer, applications, firstApplication, inUse } = this.props;
     const isClient = isEndCustomer(offer.types);
-    const ordered = sortBy(sentOf(applications), [
-      ({ application_id }) => Number(application_id !== firstApplication),
-    ]);
+    const chosen = sentOf(applications);
+    const ordered = sortBy(chosen, [({ application_id }) => Number(application_id !== firstApplication)]);
     const tabs = ordered.flatMap((draft) => {
       const application = offeredOf(offer, draft.application_id);
       if (!application) return [];
@@ -114,7 +105,6 @@ export class ApplicationPlanSelector extends Component<Props> {
         body: this.renderTab({
           application,
           draft,
-          stored: stored?.find(({ application_id }) => application_id === application.id),
           offer,
           onChange: this.changeOne,
         }),
@@ -127,7 +117,7 @@ export class ApplicationPlanSelector extends Component<Props> {
             label={`Select ${isPhone() ? "application" : "applications"} *:`}
             placeholder="Select Application"
             offer={offer}
-            chosen={applications.map(({ application_id }) => application_id)}
+            chosen={chosen.map(({ application_id }) => application_id)}
             inUse={inUse}
             onChange={this.choose}
           />

@@ -1,6 +1,12 @@
-import { useRef } from "react";
 import { asOption } from "@/kit/controls/options";
-import { ALL_ASSETS, resoldIdsOf, withAssetTypes, withResold, withResoldPlan } from "../applications";
+import {
+  ALL_ASSETS,
+  assetTypesOf,
+  resoldIdsOf,
+  withAssetTypes,
+  withResold,
+  withResoldPlan,
+} from "../applications";
 import { onlyRental } from "../customer-types";
 import { AskedSelect } from "../fields/controls";
 import { loadAssetTypes } from "../load";
@@ -11,13 +17,7 @@ import { PlanCards } from "./PlanCards";
 const PICKER = "Select applications for partners to sell";
 
 function AssetTypes({ draft, offer, onChange }: TabProps) {
-  const ids = draft.resold[GENERATORS]?.thing_category_ids ?? [];
-  const beforeAll = useRef(ids);
-  const choose = (picked: (number | typeof ALL_ASSETS)[]) => {
-    const isAllTakenBack = ids.length === 0 && picked.length === 0;
-    onChange(withAssetTypes(draft, isAllTakenBack ? beforeAll.current : picked));
-    beforeAll.current = ids;
-  };
+  const ids = assetTypesOf(draft.resold[GENERATORS] ?? {});
   const ask = async () => [
     { value: ALL_ASSETS, label: "All Assets" },
     ...(await loadAssetTypes())
@@ -33,21 +33,17 @@ function AssetTypes({ draft, offer, onChange }: TabProps) {
       placeholder="All Assets"
       ask={ask}
       value={ids.length > 0 ? ids : [ALL_ASSETS]}
-      onChange={choose}
+      onChange={(picked) => onChange(withAssetTypes(draft, picked))}
     />
   );
 }
 
 /** What a partner may sell. */
 export function ResoldPlans(props: TabProps) {
-  const { draft, stored, offer, onChange } = props;
+  const { draft, offer, onChange } = props;
   const rentsOnly = onlyRental(offer.types);
-  const unticked = useRef<typeof draft.resold>({});
-  const choose = (ids: number[]) => {
-    onChange(withResold(draft, offer, ids, stored, unticked.current));
-    unticked.current = { ...unticked.current, ...draft.resold };
-  };
-  const resold = endApplicationsOf(offer).filter(({ id }) => id in draft.resold);
+  const chosen = resoldIdsOf(draft);
+  const resold = endApplicationsOf(offer).filter(({ id }) => chosen.includes(id));
   const tabs = resold.map(({ id, name, plans }) => ({
     id,
     name,
@@ -73,8 +69,8 @@ export function ResoldPlans(props: TabProps) {
           label={`${PICKER} *:`}
           placeholder="Select application(s)"
           offer={offer}
-          chosen={resoldIdsOf(draft)}
-          onChange={choose}
+          chosen={chosen}
+          onChange={(ids) => onChange(withResold(draft, offer, ids))}
         />
       )}
       {tabs.length === 0 && (

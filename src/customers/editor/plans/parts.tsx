@@ -20,8 +20,6 @@ import { isFuelDeliveryAllowed } from "../parties";
 export interface TabProps {
   application: OfferedApplication;
   draft: ApplicationDraft;
-  /** The same before any change, where the customer has it already. */
-  stored?: ApplicationDraft;
   offer: Offer;
   onChange(draft: ApplicationDraft): void;
 }
