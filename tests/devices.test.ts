@@ -36,6 +36,7 @@ test("a partner adds a device, assigns it to a customer and takes it back", asyn
   await row.getByRole("checkbox").check();
   await page.getByLabel("Search by QR").fill("another");
   await button("Un-assign").click();
+  await page.getByText("KQ5550123 of Millbrook Hospitals").waitFor();
   await page.getByText("1 selected, 1 hidden by the filters").waitFor();
   await button("Ok").click();
   await page.getByText("Device/s unassigned successfully").waitFor();

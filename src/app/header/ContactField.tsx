@@ -59,13 +59,7 @@ function Code({ fieldId, verification }: StepProps) {
 
 /** An address or number in the user's profile. */
 export const ContactField = ({ kind, saved, isVerified, client_id, onVerified }: Props) => (
-  <ContactVerification
-    kind={kind}
-    saved={saved}
-    numberName={numberNameOf(client_id)}
-    noticePlace="corner"
-    onVerified={onVerified}
-  >
+  <ContactVerification kind={kind} saved={saved} numberName={numberNameOf(client_id)} onVerified={onVerified}>
     {(verification) => {
       const { step, enableEdit, resend } = verification;
       const fieldId = `profile-${kind}-${step}`;

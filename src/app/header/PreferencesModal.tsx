@@ -10,7 +10,7 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
 import { searchByLabelOrValue } from "@/kit/controls/options";
-import { notifyUser } from "@/kit/feedback/notify-user";
+import { Sending } from "@/kit/feedback/Sending";
 
 interface Props {
   t: TextLookup;
@@ -26,7 +26,6 @@ type Choices = Pick<UserPreferences, "timezone" | "time_format" | "unit" | "lang
 
 interface State {
   choices: Choices;
-  isSaving: boolean;
 }
 
 const units = [
@@ -52,7 +51,6 @@ export default class PreferencesModal extends Component<Props, State> {
         isNil,
       ),
     },
-    isSaving: false,
   };
 
   /** What the dialog shows in place of a preference that nobody has set is no choice of the user. */
@@ -60,18 +58,13 @@ export default class PreferencesModal extends Component<Props, State> {
   private readonly zones = timeZoneOptions(this.state.choices.timezone);
 
   private readonly changePreference = async () => {
-    const { user_id, client_id, application_id } = this.props;
-    const { onSaved, closePreferenceModal } = this.props;
+    const { user_id, client_id, application_id, onSaved } = this.props;
     const { choices } = this.state;
     // The others may have been changed in another window since this one began.
     const changes = changesTo<Choices>(this.shown, choices);
-    this.setState({ isSaving: true });
     const outcome = await outcomeOf(updateUserPreferences({ user_id, client_id, application_id }, changes));
-    this.setState({ isSaving: false });
-    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "corner");
-    notifyUser("success", "Preferences changed", "corner");
-    closePreferenceModal();
-    onSaved(choices);
+    if (outcome.kind === "done") onSaved(choices);
+    return outcome;
   };
 
   private renderChoice<Name extends keyof Choices>(
@@ -99,30 +92,35 @@ export default class PreferencesModal extends Component<Props, State> {
 
   override render() {
     const { t, closePreferenceModal } = this.props;
+    const ends = { doneText: "Preferences changed", onDone: closePreferenceModal };
     return (
-      <AntModal
-        visible
-        className="preference-modal"
-        title={t("change_preferences")}
-        width={480}
-        centered
-        closable={false}
-        maskClosable={false}
-        keyboard={false}
-        okText={t("ok")}
-        cancelText={t("cancel")}
-        confirmLoading={this.state.isSaving}
-        onOk={this.changePreference}
-        onCancel={closePreferenceModal}
-      >
-        <div className="preference-rows">
-          {this.renderChoice("timezone", "Time Zone", this.zones, searchByLabelOrValue)}
-          {this.renderChoice("time_format", "Time Format", clockOptions)}
-          {this.renderChoice("unit", t("temp_unit"), units)}
-          {this.renderChoice("language", t("language"), languages)}
-          {this.renderChoice("currency", "Currency", currencyOptions(t))}
-        </div>
-      </AntModal>
+      <Sending>
+        {({ isBusy, send }) => (
+          <AntModal
+            visible
+            className="preference-modal"
+            title={t("change_preferences")}
+            width={480}
+            centered
+            closable={false}
+            maskClosable={false}
+            keyboard={false}
+            okText={t("ok")}
+            cancelText={t("cancel")}
+            confirmLoading={isBusy}
+            onOk={() => send(this.changePreference, ends)}
+            onCancel={closePreferenceModal}
+          >
+            <div className="preference-rows">
+              {this.renderChoice("timezone", "Time Zone", this.zones, searchByLabelOrValue)}
+              {this.renderChoice("time_format", "Time Format", clockOptions)}
+              {this.renderChoice("unit", t("temp_unit"), units)}
+              {this.renderChoice("language", t("language"), languages)}
+              {this.renderChoice("currency", "Currency", currencyOptions(t))}
+            </div>
+          </AntModal>
+        )}
+      </Sending>
     );
   }
 }

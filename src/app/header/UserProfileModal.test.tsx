@@ -4,8 +4,8 @@ import * as session from "@/data/endpoints/session";
 import UserProfileModal from "./UserProfileModal";
 
 vi.mock("@/data/endpoints/session");
-const messages = vi.hoisted(() => vi.fn<(type: string, message?: string, place?: string) => void>());
-vi.mock("@/kit/feedback/notify-user", () => ({ notifyUser: messages }));
+const messages = vi.hoisted(() => vi.fn<(type: string, message?: string) => void>());
+vi.mock("@/kit/feedback/open-notification", () => ({ openNotification: messages }));
 
 const profile = {
   Status: "Success",
@@ -47,12 +47,7 @@ test("a new address is saved by its code, never along with the name", async () =
   type("Name", "Gina Moor");
   await press("Save");
   await waitFor(() =>
-    expect(session.updateUserProfile).toHaveBeenCalledWith({
-      FirstName: "Gina Moor",
-      LastName: "",
-      EmailId: "gina@old.example",
-      ContactNo: "+919000000005",
-    }),
+    expect(session.updateUserProfile).toHaveBeenCalledWith({ FirstName: "Gina Moor", LastName: "" }),
   );
 
   await press("Verify Now");
@@ -60,7 +55,7 @@ test("a new address is saved by its code, never along with the name", async () =
   type("OTP", "012345");
   vi.mocked(session.verifyContactOtp).mockResolvedValueOnce({ status: "failure", message: "Wrong" });
   await press(/Verify$/);
-  await waitFor(() => expect(messages).toHaveBeenLastCalledWith("error", "Wrong", "corner"));
+  await waitFor(() => expect(messages).toHaveBeenLastCalledWith("error", "Wrong"));
   expect(screen.getByLabelText("OTP")).toHaveProperty("value", "012345");
 
   vi.mocked(session.verifyContactOtp).mockResolvedValueOnce({ status: "success" });
@@ -74,7 +69,7 @@ test("no code is sent to the address that the platform has already", async () =>
   await open();
   await press("Edit Email");
   await press("Verify Now");
-  expect(messages).toHaveBeenCalledWith("error", "Email id should be different from current!", "corner");
+  expect(messages).toHaveBeenCalledWith("error", "Email id should be different from current!");
   expect(session.sendVerificationOtp).not.toHaveBeenCalled();
 });
 

@@ -6,7 +6,6 @@ import { RequestSlots } from "@/data/requests/slots";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { ContactField } from "./ContactField";
 import { NameField } from "./NameField";
@@ -48,19 +47,14 @@ export default class UserProfileModal extends Component<Props, State> {
     else this.setState({ failure: outcome });
   };
 
-  /** Address and number go along as they are: new ones count only once they are verified. */
   private readonly saveName = async (name: string) => {
-    const { EmailId, ContactNo = "" } = this.state.profile!;
-    const changes = { FirstName: name, LastName: "", EmailId, ContactNo: withPlus(ContactNo) };
-    const outcome = await outcomeOf(updateUserProfile(changes));
-    if (outcome.kind !== "done") {
-      notifyUser("error", outcome.message, "corner");
-      return false;
+    const names = { FirstName: name, LastName: "" };
+    const outcome = await outcomeOf(updateUserProfile(names));
+    if (outcome.kind === "done") {
+      this.setState(({ profile }) => ({ profile: { ...profile, ...names } }));
+      this.props.onNameSaved(name);
     }
-    this.setState(({ profile }) => ({ profile: { ...profile, FirstName: name, LastName: "" } }));
-    this.props.onNameSaved(name);
-    notifyUser("success", "User details updated successfully", "corner");
-    return true;
+    return outcome;
   };
 
   private renderProfile() {
@@ -69,7 +63,7 @@ export default class UserProfileModal extends Component<Props, State> {
     if (!profile) return <SkeletonRows rows={5} />;
     return (
       <>
-        <NameField name={nameOf(profile)} onSave={this.saveName} />
+        <NameField name={nameOf(profile)} save={this.saveName} />
         <ContactField
           kind="email"
           saved={profile.EmailId ?? ""}

@@ -1,7 +1,7 @@
 import { Component } from "react";
 import { addFirmwareRelease, getFirmwaresList } from "@/data/endpoints/devices";
 import type { FirmwareDeviceType } from "@/data/records";
-import { type Outcome, outcomeOf } from "@/data/requests/outcome";
+import { outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { fileUploadToS3 } from "@/data/upload";
 import { AntInput } from "@/kit/controls/AntInput";
@@ -11,6 +11,7 @@ import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { AntUpload } from "@/kit/controls/AntUpload";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import type { Job } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
@@ -36,7 +37,6 @@ interface State {
   types: FirmwareDeviceType[];
   /** The application whose products are on their way. */
   coming?: number;
-  isSending: boolean;
 }
 
 const releaseTypes = [
@@ -56,7 +56,6 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
       features: "",
     },
     types: this.props.types,
-    isSending: false,
   };
   private readonly requests = new RequestSlots();
 
@@ -88,19 +87,15 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
     return false;
   };
 
-  private readonly handleSubmit = async (): Promise<Outcome<unknown>> => {
+  private readonly handleSubmit: Job = async (endIfLeft) => {
     const { client_id, type_id } = this.props;
     const { draft } = this.state;
     const problem = problemOf(draft);
     if (problem) return { kind: "failed", message: problem };
-    this.setState({ isSending: true });
     const stored = await fileUploadToS3(objectKeyOf(type_id, draft.file!.name, Date.now()), draft.file!);
-    const outcome =
-      stored.kind === "done"
-        ? await outcomeOf(addFirmwareRelease(client_id, releaseOf(draft, stored.reply)))
-        : stored;
-    this.setState({ isSending: false });
-    return outcome;
+    if (stored.kind !== "done") return stored;
+    endIfLeft();
+    return outcomeOf(addFirmwareRelease(client_id, releaseOf(draft, stored.reply)));
   };
 
   private hardware() {
@@ -211,20 +206,20 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
   }
 
   override render() {
-    const { coming, isSending } = this.state;
+    const { coming } = this.state;
     return (
       <FormDrawer
         title="Upload Firmware"
         width={720}
         closable
-        okText={isSending ? "Loading" : "Submit"}
+        busyText="Loading"
         okDisabled={coming !== undefined}
         submit={this.handleSubmit}
         doneText="Successfully Uploaded"
         onDone={this.props.onAdded}
         onClose={this.props.onClose}
       >
-        <FieldGrid inert={isSending}>
+        <FieldGrid>
           {this.hardware()}
           {this.build()}
         </FieldGrid>

@@ -1,8 +1,9 @@
 import { useState } from "react";
 import ApiOutlined from "@ant-design/icons/ApiOutlined";
 import CopyOutlined from "@ant-design/icons/CopyOutlined";
+import { AntButton } from "@/kit/controls/AntButton";
+import { AntModal } from "@/kit/controls/AntModal";
 import { Select } from "@/kit/controls/plain";
-import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { DeviceRow } from "./rows";
 
@@ -79,15 +80,17 @@ function Details({ device }: { device: DeviceRow }) {
 
 /** What a gateway of another make has to be told, to reach the platform. */
 export const ConnectionDetails = ({ device, onClose }: { device: DeviceRow; onClose(): void }) => (
-  <AntPasswordModal
-    isVisible
-    icon={<ApiOutlined />}
-    title="Connection Details"
-    custom_body_className="device-connection-dialog"
-    customBody={<Details device={device} />}
-    okTitle="Close"
-    onOk={onClose}
+  <AntModal
+    visible
+    centered
+    title={
+      <>
+        <ApiOutlined aria-hidden /> Connection Details
+      </>
+    }
+    footer={<AntButton onClick={onClose}>Close</AntButton>}
     onCancel={onClose}
-    onClose={onClose}
-  />
+  >
+    <Details device={device} />
+  </AntModal>
 );

@@ -1,4 +1,3 @@
-import type { SimDetail } from "@/data/records";
 import type { Failure } from "@/data/requests/outcome";
 import type { DeviceLink } from "../shared/DeviceLink";
 import type { Dialog, ListActions } from "./actions";
@@ -22,12 +21,11 @@ interface Props extends Dialog {
   view: ListView;
   list: ListActions;
   link: DeviceLink;
-  onSims(device_id: number, sims: SimDetail[]): void;
   onClose(): void;
 }
 
 /** The one dialog or drawer that is open over a device list. */
-export function DeviceDialog({ kind, view, list, link, onSims, ...props }: Props) {
+export function DeviceDialog({ kind, view, list, link, ...props }: Props) {
   const { rows, ids, catalogue, onClose } = props;
   const common = { client_id: list.client_id, onClose };
   const adding = { ...common, device_types: catalogue.device_types, fetchDeviceList: list.onChanged };
@@ -41,7 +39,7 @@ export function DeviceDialog({ kind, view, list, link, onSims, ...props }: Props
   if (kind === "connection") return <ConnectionDetails device={device} onClose={onClose} />;
   if (kind === "sim") {
     const ask = () => list.ask(device);
-    return <SimEditor {...common} ask={ask} onSaved={(sims) => onSims(device.id, sims)} />;
+    return <SimEditor {...common} serial_no={device.qr_code} ask={ask} onSaved={list.onChanged} />;
   }
   const applications =
     view.assignment === "assigned"

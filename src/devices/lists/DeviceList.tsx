@@ -49,8 +49,6 @@ interface State {
   search: string;
   ticked: number[];
   onlySelected: boolean;
-  /** Devices are being unassigned, blocked or deleted. */
-  isChanging?: boolean;
   dialog?: Dialog;
 }
 
@@ -183,11 +181,6 @@ class Devices extends Component<ListProps, State> {
       const { devices } = await loadDevices(this.props.page, this.props.assignment, this.props.choice);
       return foundAmong(devices, (device) => isSameDevice(device.id, id), "This device");
     },
-    during: async (change) => {
-      if (this.state.isChanging) return;
-      this.setState({ isChanging: true });
-      await change().finally(() => this.setState({ isChanging: false }));
-    },
     onChanged: this.reload,
     onGone: (ids) => {
       this.change((devices) => devices.filter(({ id }) => !ids.includes(id)));
@@ -281,7 +274,7 @@ class Devices extends Component<ListProps, State> {
     const derived = this.derive();
     const { view, values, filters, selected } = derived;
     const onlySelected = this.showsOnlySelected(derived);
-    const isBusy = stock.isLoading || Boolean(this.state.isChanging);
+    const { isLoading } = stock;
     const hasSelects = !view.isEmbedded && (!isPhone() || view.assignment === "unassigned");
     return (
       <>
@@ -311,7 +304,7 @@ class Devices extends Component<ListProps, State> {
               onOnlySelected={(onlySelected) => this.setState({ onlySelected })}
               onDeselect={() => this.select([])}
               actions={selectionActions(selected, view, this.list).map((action) =>
-                isBusy ? { ...action, allowed: false } : action,
+                isLoading ? { ...action, allowed: false } : action,
               )}
             />
           }
@@ -321,14 +314,14 @@ class Devices extends Component<ListProps, State> {
           empty={isPhone() && devices?.length === 0 && <NoDataComponent page_name="device" />}
         >
           {this.editor(derived)}
-          {(devices || isBusy) && (
+          {(devices || isLoading) && (
             <DeviceRows
               rows={this.shown(derived)}
               view={view}
               list={this.list}
               selected={ticked}
               onSelect={this.select}
-              loading={isBusy}
+              loading={isLoading}
               asCards={isPhone()}
               restartOn={JSON.stringify([values, search, onlySelected])}
               onRowsShown={this.follow}
@@ -343,9 +336,6 @@ class Devices extends Component<ListProps, State> {
             link={this.link}
             clienteleFailure={clientele.failure}
             onRetry={clientele.retry}
-            onSims={(device_id, sim_details) =>
-              this.change((devices) => withChange(devices, { device_id, sim_details }))
-            }
             onClose={() => this.setState({ dialog: undefined })}
           />
         )}

@@ -5,13 +5,11 @@ import { listOf } from "@/data/lenient";
 import { onlyOf } from "@/data/only";
 import type { Application, FirmwareDeviceType } from "@/data/records";
 import { outcomeOf, replyOf } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Radio, Select } from "@/kit/controls/plain";
-import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { tellOutcome } from "@/kit/feedback/notify-user";
 import type { DeviceLink } from "../shared/DeviceLink";
 import { buildsFor, type BuildType } from "./firmware-choices";
 import type { DeviceRow } from "./rows";
@@ -31,18 +29,12 @@ interface State {
   kind: BuildType;
   firmware_id?: number;
   feature?: string;
-  isSending?: boolean;
 }
 
 const noVersion = { firmware_id: undefined, feature: undefined };
 
 export class FirmwareDialog extends Component<Props, State> {
   override state: State = { application: onlyOf(this.props.applications)?.id, kind: "release" };
-  private readonly requests = new RequestSlots();
-
-  override componentWillUnmount() {
-    this.requests.close();
-  }
 
   private readonly selectFirmApplication = (application: number) =>
     this.setState({ application, kind: "release", ...noVersion });
@@ -61,16 +53,10 @@ export class FirmwareDialog extends Component<Props, State> {
     this.setState((state) => (state.firmware_id === firmware_id ? { feature } : null));
   };
 
-  private readonly updateDeviceFirmware = async () => {
-    const { devices, link, onClose } = this.props;
-    const { firmware_id } = this.state;
-    if (firmware_id === undefined) return;
-    const isOpen = this.requests.claim("update");
-    this.setState({ isSending: true });
-    const update = { firmware_id, device_ids: devices.map(({ id }) => id) };
-    const outcome = await link.ask("update_device_firmware", update, "device_firmware_updated");
-    this.setState({ isSending: false });
-    if (tellOutcome(outcome, "Devices firmware update queued successfully.") && isOpen()) onClose();
+  private readonly updateDeviceFirmware = () => {
+    const { devices, link } = this.props;
+    const update = { firmware_id: this.state.firmware_id!, device_ids: devices.map(({ id }) => id) };
+    return link.ask("update_device_firmware", update, "device_firmware_updated");
   };
 
   private readonly body = ({ data: types, failure, isLoading, retry }: Answer<FirmwareDeviceType[]>) => {
@@ -78,8 +64,6 @@ export class FirmwareDialog extends Component<Props, State> {
     const { application, kind, firmware_id, feature } = this.state;
     return (
       <div className="device-dialog-fields">
-        <span>{devices.length > 1 ? "Devices:" : "Device:"}</span>
-        <p>{devices.length > 1 ? devices.length : devices[0]!.qr_code}</p>
         <label htmlFor="firmware-application">Application* :</label>
         <Select
           id="firmware-application"
@@ -129,28 +113,27 @@ export class FirmwareDialog extends Component<Props, State> {
   };
 
   override render() {
-    const { application } = this.state;
+    const { application, firmware_id } = this.state;
     return (
-      <AntPasswordModal
-        isVisible
+      <ActionDialog
         icon={<CloudUploadOutlined />}
         title="Firmware update"
-        customBody={
-          <Asking
-            question={application}
-            waits={application === undefined}
-            ask={() => this.loadTypes(application!)}
-          >
-            {this.body}
-          </Asking>
-        }
-        okTitle="Update"
-        okDisabled={this.state.firmware_id === undefined}
-        closeLoading={this.state.isSending}
-        onOk={this.updateDeviceFirmware}
-        onCancel={this.props.onClose}
+        about={this.props.devices.map(({ qr_code }) => qr_code)}
+        okText="Update"
+        cancelText="Close"
+        okDisabled={firmware_id === undefined}
+        submit={this.updateDeviceFirmware}
+        doneText="Devices firmware update queued successfully."
         onClose={this.props.onClose}
-      />
+      >
+        <Asking
+          question={application}
+          waits={application === undefined}
+          ask={() => this.loadTypes(application!)}
+        >
+          {this.body}
+        </Asking>
+      </ActionDialog>
     );
   }
 }

@@ -1,8 +1,9 @@
 import DisconnectOutlined from "@ant-design/icons/DisconnectOutlined";
 import { deleteDevices, unassignDevices, updateDeviceStatus } from "@/data/endpoints/devices";
+import type { Unread } from "@/data/requests/endpoint";
 import { outcomeOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst, namesText } from "@/kit/feedback/ask-first";
 import { confirmStatus } from "@/kit/feedback/confirm-status";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { tickedText } from "@/kit/lists/ticked";
@@ -15,55 +16,72 @@ export interface Changing {
   client_id: number;
   /** Those that the list shows now. */
   shown(): readonly DeviceRow[];
-  /** Until its end the list shows that a change runs, and takes no other. */
-  during(change: () => Promise<void>): void;
   onChanged(): void;
   /** These devices have left the list. */
   onGone(ids: readonly number[]): void;
 }
 
-const idsOf = (rows: readonly DeviceRow[]) => rows.map(({ id }) => id);
+type Rows = readonly DeviceRow[];
 
-export function unassignDevice(rows: readonly DeviceRow[], { client_id, shown, during, onGone }: Changing) {
+const idsOf = (rows: Rows) => rows.map(({ id }) => id);
+const serialsOf = (rows: Rows) => rows.map(({ qr_code }) => qr_code);
+
+/** What a partner holds in stock has no customer yet. */
+const holderOf = ({ customer, vendor_name = "" }: DeviceRow) => customer || vendor_name;
+
+const withHolders = (rows: Rows) =>
+  rows.map((row) => [row.qr_code, holderOf(row)].filter(Boolean).join(" of "));
+
+async function change(rows: Rows, request: Promise<Unread<object>>, doneText: string, onDone: () => void) {
+  const outcome = await outcomeOf(request);
+  if (tellOutcome(outcome, `${doneText}: ${namesText(serialsOf(rows))}`)) onDone();
+}
+
+export function unassignDevice(rows: Rows, { client_id, shown, onGone }: Changing) {
   const devices = rows.map(({ id, client_id, vendor_id = 0, qr_code }) => ({
     id,
     customer_id: client_id || vendor_id,
     serial_no: qr_code,
   }));
   const onOk = () =>
-    during(async () => {
-      const outcome = await outcomeOf(unassignDevices(client_id, { devices, client_id }));
-      if (tellOutcome(outcome, "Device/s unassigned successfully")) onGone(idsOf(rows));
-    });
+    change(rows, unassignDevices(client_id, { devices, client_id }), "Device/s unassigned successfully", () =>
+      onGone(idsOf(rows)),
+    );
   if (!isPhone()) {
-    const title = "Do you want to un-assign all selected device/s";
-    return AntConfirmModal({ title, content: tickedText(rows, shown()), onOk });
+    return askFirst({
+      title: "Do you want to un-assign all selected device/s",
+      about: withHolders(rows),
+      content: tickedText(rows, shown()),
+      isDangerous: true,
+      onOk,
+    });
   }
-  // What a partner holds in stock has no customer yet.
-  const { qr_code, customer, vendor_name = "" } = rows[0]!;
-  return AntConfirmModal({
+  const { qr_code } = rows[0]!;
+  return askFirst({
     icon: <DisconnectOutlined />,
-    title: `Do you want to Un-assign the device ${qr_code} to the customer ${customer || vendor_name} ?`,
+    title: `Do you want to Un-assign the device ${qr_code} to the customer ${holderOf(rows[0]!)} ?`,
+    about: qr_code,
     okText: "Yes,Sure",
     cancelText: "Close",
+    isDangerous: true,
     onOk,
   });
 }
 
-const setBlocked = (
-  rows: readonly DeviceRow[],
-  is_blocked: boolean,
-  { client_id, during, onChanged }: Changing,
-) =>
-  during(async () => {
-    const outcome = await outcomeOf(updateDeviceStatus(client_id, { is_blocked, device_ids: idsOf(rows) }));
-    if (tellOutcome(outcome, "Device/s status updated successfully")) onChanged();
-  });
+const setBlocked = (rows: Rows, is_blocked: boolean, { client_id, onChanged }: Changing) =>
+  change(
+    rows,
+    updateDeviceStatus(client_id, { is_blocked, device_ids: idsOf(rows) }),
+    "Device/s status updated successfully",
+    onChanged,
+  );
 
-export const updateStatus = (rows: readonly DeviceRow[], action: "block" | "unblock", changing: Changing) =>
-  AntConfirmModal({
+export const updateStatus = (rows: Rows, action: "block" | "unblock", changing: Changing) =>
+  askFirst({
     title: `Do you want to ${action} all selected device/s`,
+    about: withHolders(rows),
     content: tickedText(rows, changing.shown()),
+    isDangerous: action === "block",
     onOk: () => setBlocked(rows, action === "block", changing),
   });
 
@@ -72,21 +90,24 @@ export function toggleStatus(row: DeviceRow, changing: Changing) {
   return confirmStatus(row.qr_code, blocks, () => setBlocked([row], blocks, changing));
 }
 
-export function deleteDevice(rows: readonly DeviceRow[], { client_id, shown, during, onGone }: Changing) {
+export function deleteDevice(rows: Rows, { client_id, shown, onGone }: Changing) {
   if (!rows.every(({ is_editable }) => is_editable)) {
     notifyUser("error", "Only bulk or single added device can be deleted");
     return undefined;
   }
-  return AntConfirmModal({
+  return askFirst({
     title: rows.length > 1 ? "Are you sure delete these devices?" : "Are you sure delete this device?",
+    about: serialsOf(rows),
     content: tickedText(rows, shown()),
     okText: "Yes",
-    okType: "danger",
     cancelText: "No",
+    isDangerous: true,
     onOk: () =>
-      during(async () => {
-        const outcome = await outcomeOf(deleteDevices(client_id, { device_ids: idsOf(rows) }));
-        if (tellOutcome(outcome, "Device/s deleted successfully")) onGone(idsOf(rows));
-      }),
+      change(
+        rows,
+        deleteDevices(client_id, { device_ids: idsOf(rows) }),
+        "Device/s deleted successfully",
+        () => onGone(idsOf(rows)),
+      ),
   });
 }

@@ -4,7 +4,7 @@ import { assignmentOf, choicesFor } from "./assignment";
 import { devicesOfSheet } from "./bulk-rows";
 import { draftOf, recordOf } from "./device-draft";
 import { buildsFor, shareFirmware } from "./firmware-choices";
-import { simLines, withSimField } from "./sims";
+import { simDraftOf, simLines, simsOf } from "./sims";
 
 describe("the serial of a device", () => {
   const types = [
@@ -54,9 +54,12 @@ describe("SIMs", () => {
         { sim_slot: 2, serial_no: "new" },
       ],
     ],
-  ])("%j change in slot %i alone", (sims, slot, changed) => {
-    expect(withSimField(sims, slot, "serial_no", "new")).toMatchObject(changed);
-    expect(second.serial_no).toBe("22");
+  ])("%j change in slot %i alone, and untouched go back as they came", (sim_details, slot, changed) => {
+    const stored = { id: 9, sim_details };
+    const draft = simDraftOf(stored);
+    expect(simsOf(draft, stored)).toEqual(sim_details);
+    const typed = { ...draft, [slot]: { ...draft[slot], serial_no: "new" } };
+    expect(simsOf(typed, stored)).toMatchObject(changed);
   });
 });
 

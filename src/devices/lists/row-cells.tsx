@@ -93,7 +93,7 @@ export function VendorTag({ row: { vendor_id, vendor_name, client_id } }: Pick<C
   );
 }
 
-export const SimIcon = () => (
+const SimIcon = () => (
   <svg className="device-sim-icon" viewBox="0 0 20 20" aria-hidden>
     <path d="M5 2h7l4 4v11a1 1 0 0 1-1 1H5a1 1 0 0 1-1-1V3a1 1 0 0 1 1-1zM7 9h6v6H7zM10 9v6M7 12h6" />
   </svg>

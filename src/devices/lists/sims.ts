@@ -1,6 +1,10 @@
-import type { SimDetail } from "@/data/records";
+import { isEqual, pick } from "es-toolkit";
+import type { Device, SimDetail } from "@/data/records";
 
-export type SimSlot = 1 | 2;
+export const simSlots = [1, 2] as const;
+export type SimSlot = (typeof simSlots)[number];
+
+export type SimField = "serial_no" | "operator";
 
 /** An entry that names no slot stands for its place in the list. */
 export function simIn(sims: readonly SimDetail[], slot: SimSlot): SimDetail | undefined {
@@ -19,21 +23,23 @@ export function simLines(sims: readonly SimDetail[] = []): string[] {
 
 const emptySim = (sim_slot: SimSlot): SimDetail => ({ serial_no: "", operator: "", sim_slot });
 
-/** As they are saved: without blanks around what was typed. */
-export const tidySims = (sims: readonly SimDetail[], stored: readonly SimDetail[] = []): SimDetail[] =>
-  sims.map((sim) =>
-    stored.includes(sim) ? sim : { ...sim, serial_no: sim.serial_no?.trim(), operator: sim.operator?.trim() },
-  );
+/** What the form of a device's SIM cards holds. */
+export type SimDraft = Record<SimSlot, Pick<SimDetail, SimField>>;
 
-/** A new list in which one field of one slot differs. No entry is ever dropped. */
-export function withSimField(
-  sims: readonly SimDetail[],
-  slot: SimSlot,
-  field: "serial_no" | "operator",
-  value: string,
-): SimDetail[] {
-  const known = simIn(sims, slot);
-  if (known) return sims.map((sim) => (sim === known ? { ...sim, [field]: value } : sim));
-  const before = sims.length === 0 && slot === 2 ? [emptySim(1)] : sims;
-  return [...before, { ...emptySim(slot), [field]: value }];
-}
+const fieldsIn = (sims: readonly SimDetail[], slot: SimSlot) =>
+  pick(simIn(sims, slot) ?? {}, ["serial_no", "operator"]);
+
+export const simDraftOf = ({ sim_details = [] }: Device): SimDraft => ({
+  1: fieldsIn(sim_details, 1),
+  2: fieldsIn(sim_details, 2),
+});
+
+/** The stored cards with what the form says of them. None is ever dropped. */
+export const simsOf = (draft: SimDraft, { sim_details = [] }: Device) =>
+  simSlots.reduce((sims, slot) => {
+    if (isEqual(fieldsIn(sims, slot), draft[slot])) return sims;
+    const known = simIn(sims, slot);
+    if (known) return sims.map((sim) => (sim === known ? { ...sim, ...draft[slot] } : sim));
+    const before = sims.length === 0 && slot === 2 ? [emptySim(1)] : sims;
+    return [...before, { ...emptySim(slot), ...draft[slot] }];
+  }, sim_details);

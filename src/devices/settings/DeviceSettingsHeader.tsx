@@ -64,7 +64,12 @@ function Identity({ listed, ...props }: Props & { listed: Answer<ListedDevice | 
         </h2>
       </div>
       {hasSyncState && (
-        <SyncIcon withText state={getDeviceSyncStatus(status)} onSync={syncSettingsToDevice} />
+        <SyncIcon
+          withText
+          device={qr_code || unnamed}
+          state={getDeviceSyncStatus(status)}
+          onSync={syncSettingsToDevice}
+        />
       )}
     </div>
   );

@@ -3,6 +3,7 @@ import type { Failure } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import type { DeviceLinkStatus } from "@/data/socket";
 import { AccessDenied } from "@/kit/feedback/Asked";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { confirmTabChange } from "@/kit/feedback/confirm-discard";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -35,6 +36,8 @@ export interface OpenDevice {
   /** As the address has it. */
   id: string;
   isReadOnly: boolean;
+  /** A question that ends with the page: else it would lie over the next device's. */
+  ask(question: Parameters<typeof askFirst>[0]): void;
   /** Told by forms that stand on the tab itself: another tab takes their changes away. */
   onEdited(isEdited: boolean): void;
 }
@@ -66,6 +69,7 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
   private link!: DeviceLink;
   private patience?: ReturnType<typeof setTimeout>;
   private isEdited = false;
+  private question?: { destroy(): void };
 
   override componentDidMount() {
     this.connect();
@@ -74,7 +78,12 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
   override componentWillUnmount() {
     clearTimeout(this.patience);
     this.link.close();
+    this.question?.destroy();
   }
+
+  private readonly ask: OpenDevice["ask"] = (question) => {
+    this.question = askFirst(question);
+  };
 
   private connect() {
     const { source, id } = this.props;
@@ -151,7 +160,7 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
           <p className="device-tab-note">You may view this device, but not change it.</p>
         )}
         {isLoaded
-          ? children(stored, { link: this.link, id, isReadOnly, onEdited: this.onEdited })
+          ? children(stored, { link: this.link, id, isReadOnly, ask: this.ask, onEdited: this.onEdited })
           : this.waiting()}
       </TabLayout>
     );

@@ -4,7 +4,7 @@ import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlin
 import SyncOutlined from "@ant-design/icons/SyncOutlined";
 import { NOT_SENT } from "@/data/socket";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type DeviceSyncState, isPushing } from "./sync";
 import "./devices.css";
@@ -17,6 +17,8 @@ const looks = {
 };
 
 interface Props {
+  /** Its serial number. */
+  device: string;
   state: DeviceSyncState;
   /** Gets the state that the user was asked about; tells whether the command went out. Without it the state is only shown. */
   onSync?(state: DeviceSyncState): boolean;
@@ -25,11 +27,12 @@ interface Props {
 }
 
 /** Shows whether a device runs its stored settings; a press starts or stops their push, after a question. */
-export function SyncIcon({ state, onSync, withText }: Props) {
+export function SyncIcon({ device, state, onSync, withText }: Props) {
   const { text, icon } = looks[state];
   const showSyncPopup = () =>
-    AntConfirmModal({
+    askFirst({
       title: isPushing(state) ? "Stop sync settings to device ?" : "Sync settings to device ?",
+      about: device,
       onOk: () => onSync?.(state) || notifyUser("error", NOT_SENT),
     });
   return (

@@ -8,6 +8,8 @@ import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
 
 interface Props extends Pick<FrameProps, "title" | "width" | "closable" | "onClose"> {
   okText?: string;
+  /** In its place while the job runs. */
+  busyText?: string;
   cancelText?: string;
   okDisabled?: boolean;
   /** Beside the buttons: what is still missing. */
@@ -63,7 +65,14 @@ export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
 
   private drawer({ isBusy, isHeld, doubt }: Sender) {
     const { title, width, closable, okText = "Submit", cancelText = "Cancel" } = this.props;
-    const { okDisabled, stepsBehind = 0, onPrevious = noop, onClose, children } = this.props;
+    const {
+      busyText = okText,
+      okDisabled,
+      stepsBehind = 0,
+      onPrevious = noop,
+      onClose,
+      children,
+    } = this.props;
     const close = () => isHeld || onClose();
     return (
       <FormDrawerFrame
@@ -86,12 +95,12 @@ export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
             {/* A spinner that is fading out would stay a part of the button's name. */}
             <Button
               type="primary"
-              aria-label={okText}
+              aria-label={isBusy ? busyText : okText}
               loading={isBusy}
               disabled={okDisabled}
               onClick={this.press}
             >
-              {okText}
+              {isBusy ? busyText : okText}
             </Button>
           </>
         }

@@ -132,8 +132,6 @@ class Inventory extends Component<Props, State> {
         const news = await request(client_id, row);
         if (news) this.updateQCData(row, news.change, news.check);
       });
-    // Also after a refusal: somebody else may have deleted the item, or fitted it into another.
-    const remove = () => changes.deleteItem(client_id, row).then(answer.retry);
     const ways: Record<RowAction, () => unknown> = {
       status: () => ask(changes.productTestStatus),
       reset: () => changes.confirmReset(row, () => ask(changes.productTestReset)),
@@ -142,7 +140,7 @@ class Inventory extends Component<Props, State> {
       test: () => this.openDrawer("test", row),
       log: () => this.openDrawer("log", row),
       edit: () => this.setState({ form: { kind: row.type, row } }),
-      delete: () => changes.deleteModal(row, () => run(remove)),
+      delete: () => changes.deleteItem(client_id, row, answer.retry),
     };
     ways[action]();
   };

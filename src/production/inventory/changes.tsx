@@ -77,17 +77,20 @@ export const showTestStatus = (row: InventoryRow, { test, test_message }: Status
     ),
   });
 
-export const deleteModal = ({ type, name, sl_no, customer_name }: InventoryRow, onOk: () => void) =>
-  askFirst({
+/** `onEnd` comes after a refusal, too: somebody else may have deleted the item, or fitted it into another. */
+export function deleteItem(client_id: number, row: InventoryRow, onEnd: () => void) {
+  const { type, id, name, sl_no, customer_name } = row;
+  const { remove, deletedWord, deleteQuestion } = itemKinds[type];
+  const item = `${name} (${sl_no})`;
+  return askFirst({
     ...question,
     isDangerous: true,
-    title: itemKinds[type].deleteQuestion,
-    about: `${name} (${sl_no})${customer_name && ` of ${customer_name}`}`,
-    onOk,
+    title: deleteQuestion,
+    about: `${item}${customer_name && ` of ${customer_name}`}`,
+    onOk: async () => {
+      const outcome = await settled(replyOf(remove({ client_id, item_id: id }), "Something went wrong!"));
+      tellOutcome(outcome, `${deletedWord} deleted successfully: ${item}`);
+      onEnd();
+    },
   });
-
-export async function deleteItem(client_id: number, { type, id }: InventoryRow) {
-  const { remove, deletedWord } = itemKinds[type];
-  const outcome = await settled(replyOf(remove({ client_id, item_id: id }), "Something went wrong!"));
-  tellOutcome(outcome, `${deletedWord} deleted successfully.`);
 }

@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, createRef } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { compact, isEqual } from "es-toolkit";
 import { submitQcTestResult } from "@/data/endpoints/production";
@@ -11,6 +11,7 @@ import { askFirst } from "@/kit/feedback/ask-first";
 import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import { type Job, Sending } from "@/kit/feedback/Sending";
 import { ItemDrawer } from "../items/ItemDrawer";
 import { type ProductionLookups, versionsOf } from "../items/lookups";
 import type { InventoryRow } from "../items/rows";
@@ -37,7 +38,6 @@ interface Props {
 interface State {
   tab: TestType;
   manual: ManualTest;
-  isBusy: boolean;
   run: AutomaticRun;
 }
 
@@ -52,9 +52,9 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
   override state: State = {
     tab: tabsOf(this.props.plan)[0]!,
     manual: startManualTest(this.props.plan),
-    isBusy: false,
     run: noRun,
   };
+  private readonly sending = createRef<Sending>();
   private link?: QcTestLink;
   private isOpen = false;
   /** Results of the finished test that this one replaces, as the tester knows. */
@@ -109,13 +109,13 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
   };
 
   /** Begins with what is stored now: others may test the same item. */
-  private async work(undone: string, task: (stored: QcTestPlan) => unknown) {
-    if (this.state.isBusy) return;
-    this.setState({ isBusy: true });
-    const stored = await settled(getPlan(this.props));
-    if (stored.kind === "done") await task(stored.reply);
-    else notifyUser("error", withReason(undone, stored));
-    this.setState({ isBusy: false });
+  private work(undone: string, task: (stored: QcTestPlan) => ReturnType<Job> | undefined) {
+    return this.sending.current?.send(async (endIfLeft) => {
+      const stored = await settled(getPlan(this.props));
+      if (stored.kind !== "done") return { ...stored, message: withReason(undone, stored) };
+      endIfLeft();
+      return task(stored.reply);
+    });
   }
 
   private readonly startAutoTest = () =>
@@ -161,7 +161,7 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
         test_results: { definition_version: plan.definition_version, test_results },
       }),
     );
-    if (outcome.kind !== "done") return notifyUser("error", outcome.message);
+    if (outcome.kind !== "done") return outcome;
     this.replaced = undefined;
     notifyUser("success", "QC Result submitted successfully");
     const status = Number(outcome.reply.qc_test_status);
@@ -173,11 +173,12 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
     this.setState({ manual: withStatus(manual, status) });
     onProgress(outcome.reply);
     if (isVerdict(status)) onVerdict();
+    return outcome;
   }
 
   override render() {
     const { plan, row } = this.props;
-    const { tab, manual, isBusy, run } = this.state;
+    const { tab, manual, run } = this.state;
     const link = manualLinkOf(row);
     const document = link && (
       <OutsideLink className="qc-document" href={link}>
@@ -185,24 +186,28 @@ class QcTests extends Component<Props & { plan: QcTestPlan }, State> {
       </OutsideLink>
     );
     return (
-      <div className="qc-body">
-        <QcTabs tabs={tabsOf(plan)} tab={tab} extra={document} onChange={this.changeGroup} />
-        {tab === "manual" ? (
-          <ManualTab
-            manual={manual}
-            isBusy={isBusy}
-            onChange={(manual) => this.setState({ manual })}
-            onSubmit={this.submitData}
-          />
-        ) : (
-          <AutomaticTab modules={plan.automatic} run={run} onStart={this.startAutoTest} />
-        )}
-        {isBusy && (
-          <div className="qc-cover">
-            <Spin size="large" />
+      <Sending ref={this.sending}>
+        {({ isBusy, isHeld }) => (
+          <div className="qc-body">
+            <QcTabs tabs={tabsOf(plan)} tab={tab} extra={document} onChange={this.changeGroup} />
+            {tab === "manual" ? (
+              <ManualTab
+                manual={manual}
+                isBusy={isBusy}
+                onChange={(manual) => this.setState({ manual })}
+                onSubmit={this.submitData}
+              />
+            ) : (
+              <AutomaticTab modules={plan.automatic} run={run} onStart={this.startAutoTest} />
+            )}
+            {isHeld && (
+              <div className="qc-cover">
+                <Spin size="large" />
+              </div>
+            )}
           </div>
         )}
-      </div>
+      </Sending>
     );
   }
 }

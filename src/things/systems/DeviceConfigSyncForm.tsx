@@ -11,7 +11,7 @@ interface Props extends Omit<ConfigTemplateFormProps, "active_device" | "without
 /** The systems of each device of a thing, and whether the device runs what is stored for it. */
 export function DeviceConfigSyncForm({ devices, ...form }: Props) {
   const [chosen, choose] = useState<string>();
-  const active = (devices.find(({ id }) => String(id) === chosen) ?? devices[0]!).id;
+  const { id: active, name } = devices.find(({ id }) => String(id) === chosen) ?? devices[0]!;
   return (
     <>
       <AntTabs
@@ -22,7 +22,7 @@ export function DeviceConfigSyncForm({ devices, ...form }: Props) {
       <ConfigTemplateForm {...form} withoutParameters active_device={active}>
         <div className="device-config-head">
           <h2>System Settings</h2>
-          <DeviceSync key={active} device_id={active} />
+          <DeviceSync key={active} device_id={active} name={name} />
         </div>
       </ConfigTemplateForm>
     </>

@@ -4,7 +4,7 @@ import { DeviceLink, getDeviceSyncStatus, isSameDevice, mergedStatus, SyncIcon }
 import { notifyUser } from "@/kit/feedback/notify-user";
 
 /** The live sync state of one device; key it by the device. */
-export class DeviceSync extends Component<{ device_id: number }, { status: DeviceLinkStatus }> {
+export class DeviceSync extends Component<{ device_id: number; name: string }, { status: DeviceLinkStatus }> {
   override state = { status: {} };
   private link!: DeviceLink;
 
@@ -30,6 +30,7 @@ export class DeviceSync extends Component<{ device_id: number }, { status: Devic
     return (
       <SyncIcon
         withText
+        device={this.props.name}
         state={getDeviceSyncStatus(this.state.status)}
         onSync={(state) => this.link.syncSettingsToDevice(this.props.device_id, state)}
       />

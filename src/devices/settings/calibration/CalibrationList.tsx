@@ -1,13 +1,11 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { writeQuery } from "@/data/page-paths";
-import type { CalibrationRecord, CalibrationSet } from "@/data/socket";
+import type { CalibrationRecord, DeviceCalibrations } from "@/data/socket";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AntButton } from "@/kit/controls/AntButton";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { tellOutcome } from "@/kit/feedback/notify-user";
-import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import type { DevicePageProps } from "../../shared/paths";
 import { isSameDevice } from "../../shared/sync";
@@ -20,19 +18,18 @@ import { fieldsOf, sensorName } from "./sensors";
 
 interface Props extends OpenDevice {
   page: DevicePageProps;
-  stored: CalibrationSet;
+  stored: DeviceCalibrations;
 }
 
 interface State {
   /** What the drawer was last opened for: a stored parameter, or a new one. The address says whether it is open. */
   drawer?: { edited?: string };
-  isDeleting: boolean;
 }
 
 const SAVED = "Calibration saved successfully!";
 
 export class CalibrationList extends Component<Props, State> {
-  override state: State = { isDeleting: false };
+  override state: State = {};
 
   /** The address doesn't say which parameter was being edited, so everybody lands on the list. */
   override componentDidMount() {
@@ -61,13 +58,11 @@ export class CalibrationList extends Component<Props, State> {
   };
 
   private showDeleteConfirm(key: string) {
-    AntConfirmModal({
+    this.props.ask({
       title: `Do you want to delete ${key.toUpperCase()} ?`,
-      onOk: async () => {
-        this.setState({ isDeleting: true });
-        tellOutcome(await this.saveDeviceCalibration({ key }), SAVED);
-        this.setState({ isDeleting: false });
-      },
+      about: this.props.stored.device_qr_code ?? null,
+      isDangerous: true,
+      onOk: async () => tellOutcome(await this.saveDeviceCalibration({ key }), SAVED),
     });
   }
 
@@ -92,16 +87,9 @@ export class CalibrationList extends Component<Props, State> {
 
   override render() {
     const { page, stored, isReadOnly } = this.props;
-    const { drawer, isDeleting } = this.state;
+    const { drawer } = this.state;
     const calibrations = stored.calibrations ?? {};
     const rows = Object.entries(calibrations);
-    if (isDeleting) {
-      return (
-        <div className="klvr-card">
-          <SkeletonRows />
-        </div>
-      );
-    }
     return (
       <>
         {!isReadOnly && (

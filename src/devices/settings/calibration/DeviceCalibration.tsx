@@ -1,10 +1,10 @@
-import type { CalibrationSet } from "@/data/socket";
+import type { DeviceCalibrations } from "@/data/socket";
 import type { DevicePageProps } from "../../shared/paths";
 import { isSameDevice } from "../../shared/sync";
 import { DeviceTabFrame, type TabSource } from "../DeviceTabFrame";
 import { CalibrationList } from "./CalibrationList";
 
-const source: TabSource<CalibrationSet> = {
+const source: TabSource<DeviceCalibrations> = {
   tab: "calibration",
   handshake: "dashboard",
   open(link, device_id, keep) {

@@ -5,7 +5,8 @@ import { NOT_SENT, type QueuedDeviceMessage } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { type Job, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import type { DeviceLink } from "../../shared/DeviceLink";
 import { CustomPacketType, isValidPacket, previewOf } from "./packets";
@@ -19,7 +20,6 @@ interface Props {
 interface State {
   type: number;
   text: string;
-  isSending: boolean;
   /** A packet that nobody confirmed, with what was queued before it. */
   unconfirmed?: { message: string; before: Props["queue"] };
 }
@@ -27,7 +27,7 @@ interface State {
 const QUEUED = "Message queued successfully";
 
 export class PacketForm extends Component<Props, State> {
-  override state: State = { type: 1, text: "", isSending: false };
+  override state: State = { type: 1, text: "" };
 
   /** Nobody shall send a packet twice because its confirmation was lost: the queue tells, too. */
   override componentDidUpdate() {
@@ -46,35 +46,30 @@ export class PacketForm extends Component<Props, State> {
   }
 
   /** The text leaves the form only once the service has it. */
-  private readonly sendCustomMessagesToDevice = async () => {
+  private readonly sendCustomMessagesToDevice: Job = async (endIfLeft) => {
     const { device_id, link, queue: before } = this.props;
     const { type, text: message } = this.state;
-    this.setState({ isSending: true, unconfirmed: undefined });
+    this.setState({ unconfirmed: undefined });
     // In a dead line a packet would wait, and reach the machine minutes later. A question may.
     const line = await link.ask(
       "get_latest_messages_in_device_message_queue",
       { device_id },
       "device_message_queue_updated",
     );
-    if (line.kind !== "done") {
-      notifyUser("error", line.kind === "failed" ? NOT_SENT : line.message);
-      return this.setState({ isSending: false });
-    }
+    if (line.kind !== "done") return line.kind === "failed" ? { ...line, message: NOT_SENT } : line;
+    endIfLeft();
     const outcome = await link.ask(
       "send_custom_message_to_device",
       { device_id, type, message },
       "device_message_queued_successfully",
     );
-    const isQueued = tellOutcome(outcome, QUEUED);
-    if (isQueued) this.takeOut(message);
-    this.setState({
-      isSending: false,
-      unconfirmed: outcome.kind === "failed" ? { message, before } : undefined,
-    });
+    if (outcome.kind === "done") this.takeOut(message);
+    if (outcome.kind === "failed") this.setState({ unconfirmed: { message, before } });
+    return outcome;
   };
 
   override render() {
-    const { type, text, isSending } = this.state;
+    const { type, text } = this.state;
     const isValid = isValidPacket(text);
     return (
       <section className="klvr-card device-packet">
@@ -107,14 +102,18 @@ export class PacketForm extends Component<Props, State> {
               {isValid ? "Valid Packet" : "Please input valid JSON packet"}
             </p>
           )}
-          <AntButton
-            type="primary"
-            disabled={!isValid}
-            loading={isSending}
-            onClick={this.sendCustomMessagesToDevice}
-          >
-            Send
-          </AntButton>
+          <Sending>
+            {({ isBusy, send }) => (
+              <AntButton
+                type="primary"
+                disabled={!isValid}
+                loading={isBusy}
+                onClick={() => send(this.sendCustomMessagesToDevice, { doneText: QUEUED })}
+              >
+                Send
+              </AntButton>
+            )}
+          </Sending>
         </div>
       </section>
     );

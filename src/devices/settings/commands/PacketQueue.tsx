@@ -10,7 +10,6 @@ import { AntTable } from "@/kit/controls/AntTable";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { classes } from "@/kit/controls/classes";
 import { NewDay } from "@/kit/dates/NewDay";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { DEVICE_ZONE } from "../../shared/states";
 import type { OpenDevice } from "../DeviceTabFrame";
@@ -19,14 +18,6 @@ import { receiptText } from "./packets";
 interface Props extends OpenDevice {
   queue: QueuedDeviceMessage[];
 }
-
-const askToDelete = (title: string, remove: () => Promise<Outcome<unknown>>, doneText: string) =>
-  AntConfirmModal({
-    title,
-    okText: "Delete",
-    okType: "danger",
-    onOk: async () => tellOutcome(await remove(), doneText),
-  });
 
 function Receipt({ received_at, onDelete }: { received_at: number; onDelete?(): void }) {
   const [pendingText, pendingHint] = onDelete ? ["Delete", "Click to delete"] : ["Pending"];
@@ -47,22 +38,37 @@ function Receipt({ received_at, onDelete }: { received_at: number; onDelete?(): 
   );
 }
 
-export function PacketQueue({ id: device_id, queue, link, isReadOnly }: Props) {
+export function PacketQueue({ id: device_id, queue, link, isReadOnly, ask }: Props) {
   const [, setDay] = useState(now);
-  const deletePacket = (message_id: number) =>
+  const askToDelete = (
+    title: string,
+    messages: Props["queue"],
+    remove: () => Promise<Outcome<unknown>>,
+    doneText: string,
+  ) =>
+    ask({
+      title,
+      about: messages.map(({ message }) => message),
+      okText: "Delete",
+      isDangerous: true,
+      onOk: async () => tellOutcome(await remove(), doneText),
+    });
+  const deletePacket = (packet: QueuedDeviceMessage) =>
     askToDelete(
       "Are you sure delete this packet?",
+      [packet],
       () =>
         link.ask(
           "delete_message_from_device_message_queue",
-          { device_id, message_id },
+          { device_id, message_id: packet.id },
           "device_message_deleted_successfully",
         ),
-      "Message deleted successfully",
+      `Message deleted successfully: ${packet.message}`,
     );
   const deleteAllPacket = () =>
     askToDelete(
       "Are you sure delete all packets?",
+      queue,
       () =>
         link.ask("clear_device_message_queue", { device_id }, "device_message_queue_cleared_successfully"),
       "All Message deleted successfully",
@@ -84,10 +90,10 @@ export function PacketQueue({ id: device_id, queue, link, isReadOnly }: Props) {
             title: "Action",
             align: "center",
             width: 144,
-            render: (_, { id, received_at }) => (
+            render: (_, packet) => (
               <Receipt
-                received_at={Number(received_at)}
-                onDelete={isReadOnly ? undefined : () => deletePacket(id)}
+                received_at={Number(packet.received_at)}
+                onDelete={isReadOnly ? undefined : () => deletePacket(packet)}
               />
             ),
           },

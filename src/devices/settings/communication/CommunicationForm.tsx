@@ -1,18 +1,17 @@
-import { type ChangeEvent, Component } from "react";
+import { type ChangeEvent, Component, createRef } from "react";
 import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
 import type { DeviceCommunicationConfig as Config, DeviceConfigurations } from "@/data/socket";
-import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputPassword } from "@/kit/controls/AntInputPassword";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { classes } from "@/kit/controls/classes";
 import { searchByLabel } from "@/kit/controls/options";
-import { tellOutcome } from "@/kit/feedback/notify-user";
+import type { Job, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
-import { FormActions } from "@/kit/forms/FormActions";
 import { isSameDevice } from "../../shared/sync";
 import type { OpenDevice } from "../DeviceTabFrame";
+import { SaveButton } from "../SaveButton";
 import { changesTo, holdsEdits } from "@/data/edits";
 import { configurationsOf, intervalProblem, modemName, sectionsFor, withoutBlanks } from "./fields";
 
@@ -23,11 +22,11 @@ interface Props extends OpenDevice {
 interface State {
   /** They lie over what is stored, so that settings which arrive meanwhile take nothing away. */
   edits: Config;
-  isSaving: boolean;
 }
 
 export class CommunicationForm extends Component<Props, State> {
-  override state: State = { edits: {}, isSaving: false };
+  override state: State = { edits: {} };
+  private readonly sending = createRef<Sending>();
 
   override componentDidUpdate({ stored: before }: Props, { edits: former }: State) {
     const { stored, onEdited } = this.props;
@@ -37,16 +36,18 @@ export class CommunicationForm extends Component<Props, State> {
 
   /** While a save is on its way, the stored values are about to change. */
   private readonly change = (edit: Config) =>
-    this.setState(({ edits: before, isSaving }, { stored }) => {
+    this.setState(({ edits: before }, { stored }) => {
       const edits = { ...before, ...edit };
-      return { edits: isSaving ? edits : changesTo(stored.configurations ?? {}, edits) };
+      return {
+        edits: this.sending.current?.state.isBusy ? edits : changesTo(stored.configurations ?? {}, edits),
+      };
     });
 
-  private readonly saveDeviceConfiguration = async () => {
+  private readonly saveDeviceConfiguration: Job = async () => {
     const { id: device_id, stored, link } = this.props;
     const { device_qr_code, connection_status: status, configurations = {} } = stored;
     const sent = withoutBlanks(this.state.edits);
-    this.setState({ isSaving: true, edits: sent });
+    this.setState({ edits: sent });
     const outcome = await link.ask(
       "save_device_configurations",
       { device_qr_code, status, device_id, configurations: configurationsOf(configurations, sent) },
@@ -54,11 +55,11 @@ export class CommunicationForm extends Component<Props, State> {
       (answer) =>
         isSameDevice(answer?.device_id, device_id) && holdsEdits(answer?.configurations ?? {}, sent),
     );
-    const isSaved = tellOutcome(outcome, "Configurations saved successfully!");
+    const saved = outcome.kind === "done" && sent;
     this.setState(({ edits }, now) => ({
-      isSaving: false,
-      edits: changesTo({ ...now.stored.configurations, ...(isSaved && sent) }, edits),
+      edits: changesTo({ ...now.stored.configurations, ...saved }, edits),
     }));
+    return outcome;
   };
 
   private network(chosen: Config["modem_type"]) {
@@ -114,7 +115,7 @@ export class CommunicationForm extends Component<Props, State> {
 
   override render() {
     const { configurations = {}, available_modem_types } = this.props.stored;
-    const { edits, isSaving } = this.state;
+    const { edits } = this.state;
     const values = { ...configurations, ...edits };
     return (
       <>
@@ -128,19 +129,15 @@ export class CommunicationForm extends Component<Props, State> {
           </section>
         ))}
         {!this.props.isReadOnly && (
-          <FormActions>
-            <AntButton
-              type="primary"
-              loading={isSaving}
-              disabled={
-                holdsEdits(configurations, edits) ||
-                Object.entries(edits).some(([key, value]) => intervalProblem(key, value))
-              }
-              onClick={this.saveDeviceConfiguration}
-            >
-              Save
-            </AntButton>
-          </FormActions>
+          <SaveButton
+            ref={this.sending}
+            disabled={
+              holdsEdits(configurations, edits) ||
+              Object.entries(edits).some(([key, value]) => intervalProblem(key, value))
+            }
+            save={this.saveDeviceConfiguration}
+            doneText="Configurations saved successfully!"
+          />
         )}
       </>
     );

@@ -1,19 +1,23 @@
-import { Component } from "react";
-import { omit } from "es-toolkit";
+import { Component, createRef } from "react";
+import { noop, omit } from "es-toolkit";
 import { changesTo } from "@/data/edits";
-import type { DeviceDetails } from "@/data/socket";
-import { AntButton } from "@/kit/controls/AntButton";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
-import { tellOutcome } from "@/kit/feedback/notify-user";
-import { FormActions } from "@/kit/forms/FormActions";
+import { laidOver } from "@/data/laid-over";
+import { type DeviceDetails, NOT_SENT } from "@/data/socket";
+import type { Sending } from "@/kit/feedback/Sending";
 import type { DeviceLink } from "../../shared/DeviceLink";
 import type { DevicePageProps } from "../../shared/paths";
-import { DeviceTabFrame, type TabSource } from "../DeviceTabFrame";
+import { DeviceTabFrame, type OpenDevice, type TabSource } from "../DeviceTabFrame";
+import { SaveButton } from "../SaveButton";
 import { type DetailEdits, editableOf, recordOf } from "./details";
 import { DetailsForm } from "./DetailsForm";
 
 const isOfStation = (message: { station_id?: unknown } | undefined, id: unknown) =>
   Number(message?.station_id) === Number(id);
+
+const readDetails = ({ station_id }: DeviceDetails, link: DeviceLink) =>
+  link.ask("get_device_details", { station_id }, "update_device_details", (answer) =>
+    isOfStation(answer, station_id),
+  );
 
 const source: TabSource<DeviceDetails> = {
   handshake: "dashboard",
@@ -36,78 +40,79 @@ const source: TabSource<DeviceDetails> = {
 interface State {
   /** They lie over what is stored, so that a record which arrives meanwhile takes nothing away. */
   edits: DetailEdits;
-  isSaving: boolean;
 }
 
 class Configuration extends Component<{ page: DevicePageProps }, State> {
-  override state: State = { edits: {}, isSaving: false };
+  override state: State = { edits: {} };
+  private readonly sending = createRef<Sending>();
 
   /** While a save is on its way, the stored values are about to change. */
   private change(stored: DeviceDetails, edit: DetailEdits) {
-    this.setState(({ edits: before, isSaving }) => {
+    this.setState(({ edits: before }) => {
       const edits = { ...before, ...edit };
-      return { edits: isSaving ? edits : changesTo(editableOf(stored), edits) };
+      return { edits: this.sending.current?.state.isBusy ? edits : changesTo(editableOf(stored), edits) };
     });
   }
 
-  private changeIndustryId(stored: DeviceDetails, industry_id: number) {
+  private changeIndustryId(stored: DeviceDetails, { ask }: OpenDevice, industry_id: number) {
+    const customer = stored.all_industries?.find(({ id }) => Number(id) === industry_id)?.name;
     this.change(stored, { industry_id });
-    AntConfirmModal({
+    ask({
       title: "Do you Want to delete these items?",
+      about: stored.location_name || stored.device_qr_code || "This device",
+      content: customer ? `Its customer becomes ${customer}.` : "It will have no customer.",
+      onOk: noop,
       onCancel: () => this.setState(({ edits }) => ({ edits: omit(edits, ["industry_id"]) })),
     });
   }
 
-  private async saveDeviceDetails(stored: DeviceDetails, link: DeviceLink) {
-    const sent = this.state.edits;
-    this.setState({ isSaving: true });
+  /** Messages tell only some of what others have saved, so the edits are laid over the record as it is stored now. */
+  private async saveDeviceDetails(stored: DeviceDetails, link: DeviceLink, endIfLeft: () => void) {
+    const { edits } = this.state;
+    const read = await readDetails(stored, link);
+    if (read.kind !== "done") return read.kind === "failed" ? { ...read, message: NOT_SENT } : read;
+    const now = { ...stored, ...read.reply };
+    const seen = editableOf(stored);
+    const sent = laidOver(editableOf(now), seen, { ...seen, ...edits });
+    endIfLeft();
     const outcome = await link.ask(
       "save_device_details",
-      recordOf(stored, sent),
+      recordOf(now, sent),
       "device_details_saved",
       (answer) => isOfStation(answer, stored.station_id),
     );
-    const isSaved = tellOutcome(outcome, "Details saved successfully!");
-    this.setState(({ edits }) => ({
-      isSaving: false,
-      edits: isSaved ? edits : changesTo(editableOf(stored), edits),
-    }));
-    if (isSaved) await this.readBack(stored, sent, link);
+    if (outcome.kind === "done") void this.readBack(stored, edits, link);
+    else this.setState((state) => ({ edits: changesTo(editableOf(now), state.edits) }));
+    return outcome;
   }
 
   /** A save is answered without the record. Once that has come, saved edits must not hide later changes. */
-  private async readBack({ station_id }: DeviceDetails, saved: DetailEdits, link: DeviceLink) {
-    const read = await link.ask("get_device_details", { station_id }, "update_device_details", (answer) =>
-      isOfStation(answer, station_id),
-    );
-    if (read.kind !== "done" || !read.reply) return;
-    const now = { ...editableOf({ station_id, ...read.reply }), ...saved };
+  private async readBack(stored: DeviceDetails, saved: DetailEdits, link: DeviceLink) {
+    const read = await readDetails(stored, link);
+    if (read.kind !== "done") return;
+    const now = { ...editableOf({ ...stored, ...read.reply }), ...saved };
     this.setState(({ edits }) => ({ edits: changesTo(now, edits) }));
   }
 
   override render() {
-    const { edits, isSaving } = this.state;
+    const { edits } = this.state;
     return (
       <DeviceTabFrame page={this.props.page} source={source} location_name={edits.location_name}>
-        {(stored, { link, isReadOnly }) => (
+        {(stored, device) => (
           <>
             <DetailsForm
               stored={stored}
               edits={edits}
-              isReadOnly={isReadOnly}
+              isReadOnly={device.isReadOnly}
               onChange={(edit) => this.change(stored, edit)}
-              onCustomer={(id) => this.changeIndustryId(stored, id)}
+              onCustomer={(id) => this.changeIndustryId(stored, device, id)}
             />
-            {!isReadOnly && (
-              <FormActions>
-                <AntButton
-                  type="primary"
-                  loading={isSaving}
-                  onClick={() => this.saveDeviceDetails(stored, link)}
-                >
-                  Save
-                </AntButton>
-              </FormActions>
+            {!device.isReadOnly && (
+              <SaveButton
+                ref={this.sending}
+                save={(endIfLeft) => this.saveDeviceDetails(stored, device.link, endIfLeft)}
+                doneText="Details saved successfully!"
+              />
             )}
           </>
         )}

@@ -69,8 +69,6 @@ export const editableOf = (stored: DeviceDetails): DetailEdits => ({
 /** The stored record under the user's changes, as the service takes it back. */
 export function recordOf(stored: DeviceDetails, edits: DetailEdits): SentToDevices["save_device_details"] {
   const { tags = tagNamesOf(stored), ...changes } = edits;
-  // A thing is named after its device, and lists sort by the first letter.
-  if (changes.location_name) changes.location_name = changes.location_name.trim();
   const details = { ...stored, ...changes };
   const groups = (stored.selected_groups ?? []).filter((id) => id in (stored.all_groups ?? {}));
   const whole = {
