@@ -93,11 +93,11 @@ export const columnsOf = (actions: AssetActions): ListColumn<Row>[] => [
   { key: "last", title: "Last Rented To", width: 170, render: (row) => row.last_assigned_customer_name },
   {
     key: "availability",
-    title: "Data Availability",
+    title: "Data Availability (This Month)",
     width: 130,
     align: "right",
     render: availabilityText,
-    sortBy: (row) => row.data_availability ?? 0,
+    sortBy: (row) => row.data_availability,
   },
   {
     key: "runhour",
@@ -105,7 +105,7 @@ export const columnsOf = (actions: AssetActions): ListColumn<Row>[] => [
     width: 150,
     align: "right",
     render: (row) => lifetimeRunhour(row.thing),
-    sortBy: (row) => lifetimeSecondsOf(row.thing) ?? 0,
+    sortBy: (row) => lifetimeSecondsOf(row.thing),
   },
   {
     key: "status",
@@ -132,7 +132,7 @@ export const AssetCard = ({ row, actions }: { row: Row; actions: AssetActions })
     facts={[
       ["Customer", row.customer_name],
       ["Last Rented To", row.last_assigned_customer_name],
-      ["Data Availability", availabilityText(row)],
+      ["Data Availability (This Month)", availabilityText(row)],
       ["Lifetime Runhour", lifetimeRunhour(row.thing)],
     ]}
     actions={

@@ -71,6 +71,7 @@ test("a report tells its filters, and its times in the user's zone", () => {
     start_date,
     end_date: 0,
     order_type: "closed",
+    rent_status: "ongoing",
     bill: 0,
     assets: [{ thing_name: "MH 12" }],
   };
@@ -84,11 +85,11 @@ test("a report tells its filters, and its times in the user's zone", () => {
     "-",
     "close",
     "-",
-    "-",
-    "0 (expected)",
+    "ongoing (bill is expected)",
+    0,
   ]);
   expect(orderTableOf([order], { ...setting, vendor: vendor("test_drive") }).rows).toEqual([
-    ["A/1", "-", "17 Nov 2026, 00:30", "- (MH 12)", "-", "-"],
+    ["A/1", "-", "17 Nov 2026, 00:30", "- (MH 12)", "-", "Ongoing"],
   ]);
   expect(orderTableOf([order], { ...setting, vendor: vendor("bike_rental") }).rows[0]).toContain(
     "17 Nov 2026, 00:30",

@@ -44,11 +44,13 @@ function columnsOf({ currency, vendor, salesExecutiveList = {} }: ReportSetting)
     ["End Date", (order) => dateText(order.end_date)],
     ["Order Type", (order) => (order.order_type === "closed" ? "close" : order.order_type)],
     ["Things Count", (order) => order.asset_count],
-    ["Order Status", (order) => order.rent_status],
+    // The bills are numbers, which a spreadsheet can add up.
     [
-      `Bill(${plainCurrency(currency)})`,
-      (order) => (isBillExpected(order, vendor) ? `${order.bill ?? "-"} (expected)` : order.bill),
+      "Order Status",
+      (order) =>
+        isBillExpected(order, vendor) ? `${order.rent_status} (bill is expected)` : order.rent_status,
     ],
+    [`Bill(${plainCurrency(currency)})`, (order) => order.bill],
   ];
 }
 
