@@ -49,10 +49,10 @@ test.each([
 ])("%s and Enter, among %j: %s", (typed, labels, chosen) => {
   const onChange = vi.fn<(value: number) => void>();
   // Ids say nothing of what their rows are called.
-  const options = labels.map((label, index) => ({ value: 70 + index, label }));
+  const options = labels.map((label, index) => ({ value: [7, 27, 240][index] ?? index, label }));
   render(
     <AntSelect
-      showSearch={searchByLabel}
+      showSearch
       options={[{ value: 1, label: "Chosen" }, ...options]}
       value={1}
       onChange={onChange}

@@ -9,12 +9,13 @@ import {
 } from "react";
 // oxlint-disable-next-line eslint/no-restricted-imports -- here their keys and their search are mended
 import { AutoComplete as LibraryAutoComplete, Select as LibrarySelect, type SelectProps } from "antd";
+import type { RefSelectProps } from "antd/es/select";
 import { isPhone } from "@/data/screen";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { BackCloses } from "./BackCloses";
 import { clearable } from "./clearable";
 import { foldedByBack } from "./folded-by-back";
-import { searchByLabelOrValue } from "./options";
+import { searchByLabel } from "./options";
 import { rankedBy } from "./ranking";
 
 /** Tab leaves the list, and what is chosen, as they are: it never reaches the control, only the browser. */
@@ -90,10 +91,11 @@ const NOTHING = "\0";
 function useSearch({ showSearch, mode, options = [], value, onChange, ...props }: SelectProps) {
   const [typed, setTyped] = useState("");
   const given = typeof showSearch === "object" ? showSearch : props;
-  const { optionFilterProp = searchByLabelOrValue.optionFilterProp, onSearch } = given;
+  const { optionFilterProp = searchByLabel.optionFilterProp, onSearch } = given;
   const [ranking] = useState(() => rankedBy([optionFilterProp].flat(), "options"));
   // With one value the library would mark the first row whose value, not its label, begins with the text.
   const isDoubled = typed !== "" && !mode && value !== undefined;
+  const list = useRef<RefSelectProps>(null);
   return {
     refuseOthers: (event: KeyboardEvent) => {
       // Any text may become a tag.
@@ -105,6 +107,7 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ...props }
     },
     forget: () => setTyped(""),
     searching: {
+      ref: list,
       showSearch: (showSearch ?? Boolean(mode)) && {
         filterOption: ranking.finds,
         filterSort: ranking.compare,
@@ -112,6 +115,8 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ...props }
         onSearch: (text: string) => {
           setTyped(text);
           onSearch?.(text);
+          // The list stood at the chosen row, and the best answer is the first.
+          setTimeout(() => list.current?.scrollTo(0));
         },
       },
       value: isDoubled ? [value, NOTHING] : value,

@@ -41,7 +41,8 @@ type Choice = Readonly<Record<string, unknown>>;
 export function rankedBy(fields: readonly string[], innerField: "options" | "children") {
   const bestField = (choice: Choice, typed: string) =>
     minBy(
-      fields.map((field) => choice[field]),
+      // Without a label the value is shown. Beside one it may be an id, which nobody means.
+      fields.map((field) => choice[field] ?? choice["value"]),
       rankingBy(typed),
     );
   const rankOf = (choice: Choice, typed: string) => rankingBy(typed)(bestField(choice, typed));

@@ -20,7 +20,7 @@ import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntOption } from "@/kit/controls/AntOption";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
 import { NumberInput } from "@/kit/controls/NumberInput";
-import { searchByLabelOrValue } from "@/kit/controls/options";
+import { searchByLabel } from "@/kit/controls/options";
 import type { FormContext } from "./context";
 import { DescribedForm } from "./DescribedForm";
 import { hasWidgets, type WidgetLevel } from "./description";
@@ -38,9 +38,9 @@ const Text = ({ children }: { children?: ReactNode }) => children;
 const TextWidget = ({ type, ...input }: { type?: string }) =>
   type === "number" ? <NumberInput {...input} /> : <Input type={type} {...input} />;
 
-/** A typed text is searched in captions and values, whatever filter the description names. */
+/** A typed text is searched in what is shown, whatever filter the description names. */
 const SelectWidget = ({ filterOption: _named, ...select }: AntSelectProps) => (
-  <AntSelect {...select} {...searchByLabelOrValue} />
+  <AntSelect {...select} {...searchByLabel} />
 );
 
 const NumberWidget = (input: ComponentProps<typeof AntInputNumber>) => (

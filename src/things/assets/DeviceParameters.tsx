@@ -4,7 +4,7 @@ import type { Named } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
-import { asOption, searchByLabelOrValue } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Checkbox, Select } from "@/kit/controls/plain";
 import { byGroup, type Group, groups, parameterName } from "../shared/catalogue";
 import { askFirst } from "./questions";
@@ -56,7 +56,7 @@ export function DevicePicker({ choice, stored, options, onChange }: Props & { st
         mode="multiple"
         aria-label="Add Devices"
         placeholder="Select Devices"
-        showSearch={searchByLabelOrValue}
+        showSearch={searchByLabel}
         options={options.map(asOption)}
         value={devices}
         onChange={handleChangeDeviceForm}

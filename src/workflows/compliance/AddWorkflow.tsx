@@ -3,7 +3,7 @@ import { addWorkflowReport } from "@/data/endpoints/services";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { type Failure, failureIn, outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
-import { asOption, searchByLabel, searchByLabelOrValue } from "@/kit/controls/options";
+import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Input, Select } from "@/kit/controls/plain";
 import { isTouchScreen } from "@/kit/controls/touch";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
@@ -47,7 +47,7 @@ interface State {
 
 const all = { value: ALL, label: ALL };
 /** A phone's keyboard would only be in the way. */
-const searchOfFew = !isTouchScreen && searchByLabelOrValue;
+const searchOfFew = !isTouchScreen && searchByLabel;
 const noStation = { station_id: undefined, parameters: undefined };
 
 export class AddWorkflow extends Component<Props, State> {
