@@ -36,10 +36,7 @@ test.each([
     is_rental,
     vendor_id,
   });
-  // A save may add the position and derived parameters.
-  expect(after.configurations).toEqual(
-    before.configurations!.map((one) => ({ ...one, parameters: expect.arrayContaining(one.parameters!) })),
-  );
+  expect(after.configurations).toEqual(before.configurations);
 });
 
 test("a rental asset's device is out of sync after a change of its systems, until it is synced", async () => {
@@ -108,6 +105,26 @@ test.each([
     name: "Renamed later",
     thing_details: { capacity: "777" },
   });
+});
+
+test("a chosen device stays where its list doesn't come with the next attempt", async () => {
+  const address = "/iot-platform/customers/3001/applications/16/things/30010008/configuration/general";
+  const page = await openAs("partner", "/iot-platform/things");
+  const lost = { protocols: true, devices: false };
+  await page.route(/\/protocols\/list/, (route) => (lost.protocols ? route.abort() : route.continue()));
+  await page.route(/devices.*\/list|assignment=/, (route) =>
+    lost.devices ? route.abort() : route.continue(),
+  );
+  await page.evaluate((path) => (location.hash = path), address);
+  await choose(page, /^Device/, "KQ30010009");
+  Object.assign(lost, { protocols: false, devices: true });
+  const failed = page.waitForEvent("requestfailed");
+  await page.getByRole("button", { name: "Try again" }).click();
+  await failed;
+  await page.waitForLoadState("networkidle");
+  const saved = page.waitForRequest(/things\/30010008\/edit/);
+  await page.getByRole("button", { name: "Configure Asset" }).click();
+  expect((await saved).postDataJSON().configurations[0].source_id).toBe(30010009);
 });
 
 test("what was saved without an answer can be taken back", async () => {

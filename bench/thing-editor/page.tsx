@@ -5,7 +5,7 @@ import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { draftOf } from "@/things/editor/draft/draft";
-import { noChoices } from "@/things/editor/load";
+import { ChoicesSource, noChoices } from "@/things/editor/load";
 import { TemplateDetails } from "@/things/editor/opening";
 import { ThingEditor } from "@/things/editor/ThingEditor";
 
@@ -37,6 +37,7 @@ function editorWith(count: number) {
     askedAt: 0,
     basics,
     choices: noChoices,
+    source: new ChoicesSource(),
     draft: draftOf(thing, category),
     templates: new TemplateDetails(),
   };

@@ -24,6 +24,8 @@ export function infoOf(asset: Asset): ThingInfo {
   const { status: _connectivity, ...thing } = withChanges(thingOf(asset));
   const change = changesOf(asset.id);
   const seeded = seededSetup(asset, Boolean(thing.is_rental));
+  const fitted = devicesOfThing(asset.id).map(({ id }) => id);
+  const configurations = change?.configurations ?? seeded.configurations;
   return {
     subscription_start_time: asset.commissioned,
     first_data_recieved: thing.first_data_time,
@@ -32,7 +34,8 @@ export function infoOf(asset: Asset): ThingInfo {
     thing_details: change?.thing_details
       ? thing.thing_details
       : { ...seeded.thing_details, ...thing.thing_details },
-    configurations: change?.configurations ?? seeded.configurations,
+    // A device that was taken back since is no longer named.
+    configurations: configurations.filter(({ source_id }) => fitted.includes(Number(source_id))),
     parameter_details: catalogueOf(asset.category),
   };
 }

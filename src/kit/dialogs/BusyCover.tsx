@@ -1,20 +1,24 @@
 import { Spin } from "antd";
 import { AntModal } from "@/kit/controls/AntModal";
+import { useIsSlow } from "@/kit/feedback/use-is-slow";
 import "./BusyCover.css";
 
-/** Lies over the page while a save runs that must not be disturbed. It can't be closed. */
-export const BusyCover = ({ visible }: { visible: boolean }) => (
-  <AntModal
-    visible={visible}
-    className="busy-cover"
-    width={240}
-    centered
-    closable={false}
-    maskClosable={false}
-    keyboard={false}
-    footer={null}
-    title="Please wait..."
-  >
-    <Spin size="large" />
-  </AntModal>
-);
+/** Lies over the page while work runs that must not be disturbed. It can't be closed, but lets go of what hangs. */
+export function BusyCover({ visible }: { visible: boolean }) {
+  const isSlow = useIsSlow();
+  return (
+    <AntModal
+      visible={visible && !isSlow}
+      className="busy-cover"
+      width={240}
+      centered
+      closable={false}
+      maskClosable={false}
+      keyboard={false}
+      footer={null}
+      title="Please wait..."
+    >
+      <Spin size="large" />
+    </AntModal>
+  );
+}

@@ -71,8 +71,8 @@ export class Sending extends Component<Props, State> {
       wasLeft = this.hangs && !this.isShown;
       if (wasLeft) throw new RequestFailure("failed", "Nothing was sent.");
     };
-    const outcome = await job(endIfLeft).catch(failureOf);
-    return wasLeft ? undefined : outcome;
+    // One that returns an outcome all the same tells what an earlier step has done.
+    return job(endIfLeft).catch((error: unknown) => (wasLeft ? undefined : failureOf(error)));
   }
 
   readonly send = async (job: Job, { doneText, onDone, onLost }: Ends = {}) => {

@@ -1,16 +1,17 @@
 import { Component } from "react";
 import { addThings } from "@/data/endpoints/things";
 import type { Fields } from "@/data/records";
-import { tellLostAnswer } from "@/data/requests/lost-answers";
-import { type Failure, failureIn, outcomeOf } from "@/data/requests/outcome";
+import { outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { AntButton } from "@/kit/controls/AntButton";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { FormActions } from "@/kit/forms/FormActions";
 import { namedChoices } from "../systems/fields";
 import { SettingFields } from "../systems/SettingFields";
@@ -18,7 +19,6 @@ import { type AssetDraft, draftOf, problemsOf, recordOf, withThingType } from ".
 import { AssetFrame, goBackToList, listPathOf } from "./AssetFrame";
 import { DeviceParameters, DevicePicker } from "./DeviceParameters";
 import { loadOffer, loadStock, type Offer } from "./load";
-import { askFirst } from "./questions";
 
 interface Props {
   page: DevicePageProps;
@@ -28,22 +28,10 @@ interface Props {
 interface State {
   applicationName?: number;
   draft: AssetDraft;
-  form_submission_in_process: boolean;
-  /** Of the last attempt. */
-  failure?: Failure;
 }
 
 class NewAsset extends Component<Props, State> {
-  override state: State = { draft: draftOf(), form_submission_in_process: false };
-  private isOpen = false;
-
-  override componentDidMount() {
-    this.isOpen = true;
-  }
-
-  override componentWillUnmount() {
-    this.isOpen = false;
-  }
+  override state: State = { draft: draftOf() };
 
   private readonly change = (changed: Partial<AssetDraft>) =>
     this.setState(({ draft }) => ({ draft: { ...draft, ...changed } }));
@@ -57,11 +45,13 @@ class NewAsset extends Component<Props, State> {
         draft: { ...draftOf(), thingName: draft.thingName },
       }));
     if (!this.state.applicationName) return apply();
-    askFirst(
-      "Change Application Name",
-      `Are you sure you want to change Application to ${this.props.offer.nameOf(applicationName)} ?`,
-      apply,
-    );
+    askFirst({
+      title: "Change Application Name",
+      about: this.state.draft.thingName,
+      content: `Are you sure you want to change Application to ${this.props.offer.nameOf(applicationName)} ?`,
+      isDangerous: true,
+      onOk: apply,
+    });
   }
 
   private chooseType(type: number) {
@@ -69,7 +59,13 @@ class NewAsset extends Component<Props, State> {
     const apply = () => this.setState(({ draft }) => ({ draft: withThingType(draft, type, categories) }));
     if (!this.state.draft.thingType) return apply();
     const name = categories.find(({ id }) => Number(id) === type)?.name;
-    askFirst("Change Thing Type", `Are you sure you want to change Thing Type to ${name} ?`, apply);
+    askFirst({
+      title: "Change Thing Type",
+      about: this.state.draft.thingName,
+      content: `Are you sure you want to change Thing Type to ${name} ?`,
+      isDangerous: true,
+      onOk: apply,
+    });
   }
 
   private readonly onParamsChange = (changed: Fields) => {
@@ -78,28 +74,29 @@ class NewAsset extends Component<Props, State> {
     else this.change(changed);
   };
 
-  private async saveThingsData(next: () => void) {
-    const { applicationName, draft, form_submission_in_process } = this.state;
+  private readonly askToDiscard = () =>
+    askFirst({
+      title: "Discard Changes",
+      about: this.state.draft.thingName,
+      content: "Are you sure you want to discard changes?",
+      okText: "Discard",
+      isDangerous: true,
+      onOk: this.discardChanges,
+    });
+
+  private saveThingsData(send: Sender["send"], next: () => void) {
+    const { applicationName, draft } = this.state;
     const problems = [...(applicationName ? [] : ["Application Name is Required"]), ...problemsOf(draft)];
     for (const problem of problems) notifyUser("error", problem);
-    if (problems.length > 0 || form_submission_in_process) return;
-    this.setState({ form_submission_in_process: true, failure: undefined });
-    const outcome = await outcomeOf(
-      addThings(
-        { client_id: this.props.page.client_id, application_id: applicationName! },
-        { things: [recordOf(draft)] },
-        { rental: true },
-      ),
-    );
-    this.setState({ form_submission_in_process: false, failure: failureIn(outcome) });
-    if (!tellOutcome(outcome, "Thing added successfully")) return;
-    if (this.isOpen) next();
-    else tellLostAnswer();
+    if (problems.length > 0) return;
+    const ids = { client_id: this.props.page.client_id, application_id: applicationName! };
+    const add = () => outcomeOf(addThings(ids, { things: [recordOf(draft)] }, { rental: true }));
+    void send(add, { doneText: "Thing added successfully", onDone: next });
   }
 
-  override render() {
+  private readonly page = ({ isBusy, isHeld, doubt, send }: Sender) => {
     const { page, offer } = this.props;
-    const { applicationName, draft, form_submission_in_process } = this.state;
+    const { applicationName, draft } = this.state;
     const fields = [
       {
         name: "applicationName",
@@ -137,32 +134,29 @@ class NewAsset extends Component<Props, State> {
               )}
             </div>
             <DeviceParameters choice={draft} options={options} onChange={this.change} />
-            <MayBeAdded failure={this.state.failure} listPath={listPathOf(page)} />
+            <MayBeAdded doubt={doubt} listPath={listPathOf(page)} />
             <FormActions>
-              <AntButton
-                onClick={() =>
-                  askFirst(
-                    "Discard Changes",
-                    "Are you sure you want to discard changes?",
-                    this.discardChanges,
-                    "Discard",
-                  )
-                }
-              >
-                Discard
-              </AntButton>
-              <AntButton onClick={() => void this.saveThingsData(this.discardChanges)}>
+              <AntButton onClick={this.askToDiscard}>Discard</AntButton>
+              <AntButton disabled={isBusy} onClick={() => this.saveThingsData(send, this.discardChanges)}>
                 {"Save & Add New"}
               </AntButton>
-              <AntButton type="primary" onClick={() => void this.saveThingsData(() => goBackToList(page))}>
+              <AntButton
+                type="primary"
+                disabled={isBusy}
+                onClick={() => this.saveThingsData(send, () => goBackToList(page))}
+              >
                 Save
               </AntButton>
             </FormActions>
-            {form_submission_in_process && <BusyCover visible />}
+            {isHeld && <BusyCover visible />}
           </>
         )}
       </Asking>
     );
+  };
+
+  override render() {
+    return <Sending showsDoubt>{this.page}</Sending>;
   }
 }
 

@@ -1,19 +1,22 @@
 import { Component } from "react";
 import { isEqual } from "es-toolkit";
+import { laidOver } from "@/data/laid-over";
 import { listOf } from "@/data/lenient";
 import type { Fields, Named, ThingAttributes, ThingInfo, ThingRecord } from "@/data/records";
-import { type Failure, settled } from "@/data/requests/outcome";
+import type { Failure } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { confirmDiscard, confirmTabChange } from "@/kit/feedback/confirm-discard";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { FormActions } from "@/kit/forms/FormActions";
 import { deviceIdsOf } from "../shared/configurations";
-import { laidOver } from "../shared/laid-over";
-import { replaceThing } from "../shared/replace-thing";
+import { saveThing } from "../shared/save-thing";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";
 import { DeviceConfigSyncForm } from "../systems/DeviceConfigSyncForm";
 import { namedChoices, type SettingField } from "../systems/fields";
@@ -27,9 +30,9 @@ import {
   withSystemEntries,
   withThingType,
 } from "./asset-draft";
+import { listPathOf } from "./AssetFrame";
 import { DeviceParameters, DevicePicker, getTabName } from "./DeviceParameters";
 import type { Offer } from "./load";
-import { askFirst } from "./questions";
 import { ThingInfoForm } from "./ThingInfoForm";
 
 export type AssetIds = Record<"customer_id" | "application_id" | "thing_id", string>;
@@ -62,11 +65,10 @@ interface State {
   draft: AssetDraft;
   systems: EditedSystems;
   isInfoEdited: boolean;
-  form_submission_in_process: boolean;
 }
 
 export class AssetTabs extends Component<Props, State> {
-  override state: State = { ...this.processData(this.props.thing), form_submission_in_process: false };
+  override state: State = this.processData(this.props.thing);
   private savedAt = 0;
 
   private processData(saved: ThingInfo) {
@@ -91,12 +93,13 @@ export class AssetTabs extends Component<Props, State> {
     this.props.unsaved.current = undefined;
   }
 
-  /** What was changed in the other tabs stays: a place alone is left there without a question. */
-  private follow(saved: ThingInfo) {
-    this.setState((before) => {
-      const next = this.processData(saved);
-      return { ...next, draft: laidOver(next.draft, this.processData(before.saved).draft, before.draft) };
-    });
+  /**
+   * What was changed since it was sent stays, and so does what was in the other tabs: a place alone is left there
+   * without a question.
+   */
+  private follow(saved: ThingInfo, sent = this.processData(this.state.saved).draft) {
+    const next = this.processData(saved);
+    this.setState(({ draft }) => ({ ...next, draft: laidOver(next.draft, sent, draft) }));
   }
 
   private isEdited() {
@@ -128,9 +131,13 @@ export class AssetTabs extends Component<Props, State> {
     const { saved } = this.state;
     const loses = type !== Number(saved.category) && deviceIdsOf(saved).length > 0;
     const loss = loses ? " The system templates of its devices go with the former type." : "";
-    askFirst("Change Thing Type", `Are you sure you want to change Thing Type to ${name}?${loss}`, () =>
-      this.setState(({ draft }) => ({ draft: withThingType(draft, type, categories) })),
-    );
+    askFirst({
+      title: "Change Thing Type",
+      about: saved.name,
+      content: `Are you sure you want to change Thing Type to ${name}?${loss}`,
+      isDangerous: true,
+      onOk: () => this.setState(({ draft }) => ({ draft: withThingType(draft, type, categories) })),
+    });
   };
 
   private readonly onParentTabsChange = (key: string) => {
@@ -149,45 +156,45 @@ export class AssetTabs extends Component<Props, State> {
   private readonly untouched = (thing: ThingInfo) =>
     recordOf(this.processData(thing).draft, thing, this.props.offer.categories);
 
-  /** Gives the record as it is stored now, or nothing when it was not taken. */
-  private async send(edited: ThingRecord, doneText: string, untouched = this.untouched) {
-    if (this.state.form_submission_in_process) return undefined;
+  private save(
+    send: Sender["send"],
+    doneText: string,
+    edited: ThingRecord,
+    { untouched = this.untouched, sent }: { untouched?(thing: ThingInfo): ThingRecord; sent?: AssetDraft },
+  ) {
     const { customer_id, application_id, thing_id } = this.props.ids;
-    this.setState({ form_submission_in_process: true });
+    const ids = { client_id: customer_id, application_id, thing_id };
     const edit = { read: this.state.saved, edited, untouched };
-    const outcome = await settled(
-      replaceThing({ client_id: customer_id, application_id, thing_id }, edit, { rental: true }),
-    );
-    this.setState({ form_submission_in_process: false });
-    tellOutcome(outcome, doneText);
-    if (outcome.kind !== "done") return undefined;
-    this.savedAt = performance.now();
-    return outcome.reply;
+    let saved: ThingInfo;
+    const job = async (endIfLeft: () => void) => {
+      const outcome = await saveThing(ids, edit, endIfLeft, { rental: true });
+      if (outcome.kind === "done") saved = outcome.reply;
+      return outcome;
+    };
+    const onDone = () => {
+      this.savedAt = performance.now();
+      this.follow(saved, sent);
+    };
+    void send(job, { doneText, onDone });
   }
 
-  private readonly saveThingsData = async () => {
+  private saveThingsData(send: Sender["send"]) {
     const { ids, offer } = this.props;
-    const { draft, systems } = this.state;
-    const [problem] = problemsOf(draft, this.processData(this.state.saved).draft);
+    const { draft, systems, saved } = this.state;
+    const [problem] = problemsOf(draft, this.processData(saved).draft);
     if (problem) return notifyUser("error", problem);
-    const record = withSystemEntries(
-      recordOf(draft, this.state.saved, offer.categories),
-      systems,
-      ids.application_id,
-    );
-    const saved = await this.send(record, "Thing configured successfully");
-    if (saved) this.setState(this.processData(saved));
-  };
+    const record = withSystemEntries(recordOf(draft, saved, offer.categories), systems, ids.application_id);
+    this.save(send, "Thing configured successfully", record, { sent: draft });
+  }
 
-  private readonly saveMachineInfo = async (thing_details: ThingAttributes) => {
+  private saveMachineInfo(send: Sender["send"], thing_details: ThingAttributes) {
     const untouched = (thing: ThingInfo) => ({
       ...this.untouched(thing),
       configurations: thing.configurations,
     });
     const edited = { ...untouched(this.state.saved), thing_details };
-    const saved = await this.send(edited, "Thing Configured successfully", untouched);
-    if (saved) this.follow(saved);
-  };
+    this.save(send, "Thing Configured successfully", edited, { untouched });
+  }
 
   private general() {
     const { ids, offer, devices_options, stockFailure } = this.props;
@@ -251,37 +258,42 @@ export class AssetTabs extends Component<Props, State> {
     );
   }
 
-  override render() {
-    const { ids } = this.props;
-    const { saved, form_submission_in_process } = this.state;
+  private readonly page = ({ isBusy, isHeld, doubt, send }: Sender) => {
+    const { page, ids } = this.props;
+    const { saved } = this.state;
     const { tab } = this;
     return (
       <>
         <AntTabs activeKey={tab} items={tabs} onChange={this.onParentTabsChange} />
-        {tab === "machine-info" ? (
+        {tab === "general" && this.general()}
+        {tab === "device-config" && this.deviceConfig()}
+        {tab === "machine-info" && (
           <ThingInfoForm
             client_id={ids.customer_id}
             application_id={ids.application_id}
             category_id={Number(saved.category)}
             stored={saved.thing_details}
-            form_submission_in_process={form_submission_in_process}
+            isBusy={isBusy}
             onEdited={(isInfoEdited) => this.setState({ isInfoEdited })}
-            saveThingsData={this.saveMachineInfo}
+            saveThingsData={(attributes) => this.saveMachineInfo(send, attributes)}
           />
-        ) : (
-          <>
-            {tab === "general" ? this.general() : this.deviceConfig()}
-            <FormActions>
-              <AntButton onClick={() => confirmDiscard(this.discard)}>Discard Changes</AntButton>
-              <AntButton disabled>Save as Template</AntButton>
-              <AntButton type="primary" onClick={this.saveThingsData}>
-                Configure
-              </AntButton>
-            </FormActions>
-          </>
         )}
-        {form_submission_in_process && <BusyCover visible />}
+        <MayBeAdded doubt={doubt} listPath={listPathOf(page)} />
+        {tab !== "machine-info" && (
+          <FormActions>
+            <AntButton onClick={() => confirmDiscard(this.discard)}>Discard Changes</AntButton>
+            <AntButton disabled>Save as Template</AntButton>
+            <AntButton type="primary" disabled={isBusy} onClick={() => this.saveThingsData(send)}>
+              Configure
+            </AntButton>
+          </FormActions>
+        )}
+        {isHeld && <BusyCover visible />}
       </>
     );
+  };
+
+  override render() {
+    return <Sending showsDoubt>{this.page}</Sending>;
   }
 }

@@ -1,5 +1,6 @@
 import type { ComponentProps, CSSProperties, ReactElement } from "react";
 import { pick } from "es-toolkit";
+import { laidOver } from "@/data/laid-over";
 import { listOf } from "@/data/lenient";
 import type { Fields, FormSection } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -9,8 +10,7 @@ import { searchIn } from "@/kit/controls/options";
 import { Checkbox, Form, Input, Radio, Select, TreeSelect } from "@/kit/controls/plain";
 import { DateField, DateRangeField } from "@/kit/forms/fields/dates";
 import { FormattedText } from "@/kit/text/FormattedText";
-import { isFigure } from "../shared/descriptions";
-import { laidOver } from "../shared/laid-over";
+import { isFigure, leastOf } from "../shared/descriptions";
 
 type Item = NonNullable<FormSection["form_items"]>[number];
 
@@ -59,7 +59,7 @@ function controlOf(item: Item, disabled?: boolean): ReactElement | undefined {
         />
       );
     case "Input":
-      return isFigure(item.name) ? <NumberInput {...given} /> : <Input {...given} />;
+      return isFigure(item.name) ? <NumberInput min={leastOf(item.name)} {...given} /> : <Input {...given} />;
     case "Input.Number":
       return <AntInputNumber isAnything {...given} />;
     case "Input.Password":

@@ -6,8 +6,8 @@ import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Checkbox, Select } from "@/kit/controls/plain";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { byGroup, type Group, groups, parameterName } from "../shared/catalogue";
-import { askFirst } from "./questions";
 import {
   checkAllDerviredParams,
   checkSelectAllCheckBox,
@@ -42,12 +42,14 @@ export function DevicePicker({ choice, stored, options, onChange }: Props & { st
     if (added !== undefined) return onChange(withDevice(choice, added, stored));
     if (removed === undefined) return;
     const name = getTabName(options, removed);
-    askFirst(
-      `Delete ${name}`,
-      `Are you sure you want to delete ${name} from the device list?`,
-      () => onChange({ devices: picked, ticks: omit(ticks, [removed]) }),
-      "Delete",
-    );
+    askFirst({
+      title: `Delete ${name}`,
+      about: name,
+      content: `Are you sure you want to delete ${name} from the device list?`,
+      okText: "Delete",
+      isDangerous: true,
+      onOk: () => onChange({ devices: picked, ticks: omit(ticks, [removed]) }),
+    });
   };
   return (
     <div className="thing-field">

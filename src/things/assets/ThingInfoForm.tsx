@@ -11,7 +11,7 @@ interface Props {
   application_id: number | string;
   category_id: number;
   stored?: ThingAttributes;
-  form_submission_in_process: boolean;
+  isBusy: boolean;
   onEdited(isEdited: boolean): void;
   /** Gets the stored attributes with the form's changes laid over them. */
   saveThingsData(attributes: ThingAttributes): void;
@@ -36,7 +36,7 @@ export function ThingInfoForm({ client_id, application_id, category_id, stored, 
               name="things_config_info"
               sections={sections}
               defaultValues={stored ?? {}}
-              submissionInProcess={props.form_submission_in_process}
+              submissionInProcess={props.isBusy}
               onEdited={props.onEdited}
               onFormSubmit={props.saveThingsData}
             />

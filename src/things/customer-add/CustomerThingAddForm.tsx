@@ -5,13 +5,13 @@ import { getDevicesByAssignment } from "@/data/endpoints/devices";
 import { addThings, getMachineInfoTemplates, getThingTemplatesList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { type Device, ThingCategoryId } from "@/data/records";
-import { type Outcome, replyOf, settled } from "@/data/requests/outcome";
+import { type Outcome, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { CoordinateInput } from "@/kit/controls/CoordinateInput";
 import { asOption, searchByLabel } from "@/kit/controls/options";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -102,15 +102,20 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
     this.setState(({ entries }) => ({ entries: { ...entries, ...change } }));
 
   private readonly resetChanges = () =>
-    AntConfirmModal({
+    askFirst({
       title: "Reset Changes?",
+      about: nameOf(this.state.entries),
       content: "Are you sure you want to reset the changes.",
       okText: "Reset To Default",
       cancelText: "Close",
+      isDangerous: true,
       onOk: () => this.setState({ entries: blank }),
     });
 
-  private async saveThingsData({ catalogue, devices, templates }: Answers): Promise<Outcome<unknown>> {
+  private async saveThingsData(
+    { catalogue, devices, templates }: Answers,
+    endIfLeft: () => void,
+  ): Promise<Outcome<unknown>> {
     const { client_id, customer_id, customer_name, selected_application_id: application_id } = this.props;
     const { entries } = this.state;
     const message = objectionTo(entries);
@@ -128,10 +133,8 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
       application_id,
       convert_device_to_things: Number(client_id) === CustomerSpecificIds.plainDevicesClient,
     };
-    return settled(
-      this.assignments.before(client_id, assignment, () =>
-        replyOf(addThings({ client_id: customer_id, application_id }, { things: [thing] })),
-      ),
+    return this.assignments.before(client_id, assignment, endIfLeft, () =>
+      outcomeOf(addThings({ client_id: customer_id, application_id }, { things: [thing] })),
     );
   }
 
@@ -248,7 +251,7 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
             Reset changes
           </AntButton>
         }
-        submit={() => this.saveThingsData(answers)}
+        submit={(endIfLeft) => this.saveThingsData(answers, endIfLeft)}
         doneText="Thing added successfully"
         onDone={successModalClose}
         onClose={onClose}

@@ -1,14 +1,11 @@
 import { useState } from "react";
-import { updateThingFunctionalStatus } from "@/data/endpoints/things";
-import { outcomeOf } from "@/data/requests/outcome";
 import { AntCollapse } from "@/kit/controls/AntCollapse";
-import { askFirst } from "@/kit/feedback/ask-first";
-import { tellOutcome } from "@/kit/feedback/notify-user";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import type { ListView } from "../list/list-view";
 import { statusOf } from "../list/rows";
 import { StatusSwitch } from "../list/StatusSwitch";
-import { functionalLabel, rentalLabel } from "../shared/functional-status";
+import { askFunctionalStatus } from "../shared/ask-functional-status";
+import { rentalLabel } from "../shared/functional-status";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import { subscriptionDay, subscriptionZone } from "../shared/subscription-day";
 import { deviceTagsOf } from "./items";
@@ -36,19 +33,11 @@ export function PhoneDetails({ ids, view, details, onChanged }: Props) {
   const { name = "", active_status } = record;
   const isIot = Number(record.is_iot_enabled) > 0;
 
-  const changeFunctionalStatus = async (functional_status: string) => {
-    const of = { client_id: view.client_id, application_id: ids.application_id, thing_id: ids.id };
-    const outcome = await outcomeOf(updateThingFunctionalStatus(of, { functional_status }));
-    if (tellOutcome(outcome, "Functional status updated")) change({ functional_status });
-  };
   const openFunctionalStatusModal = (to: string) =>
-    askFirst({
-      title: "Change Functional Status",
-      about: name,
-      content: `Do you want to change the functional status for ${name} from ${functionalLabel(record.functional_status)} to ${functionalLabel(to)}?`,
-      isDangerous: true,
-      onOk: () => changeFunctionalStatus(to),
-    });
+    askFunctionalStatus(
+      { client_id: view.client_id, application_id: ids.application_id, thing_id: ids.id },
+      { name, from: record.functional_status, to, onChanged: () => change({ functional_status: to }) },
+    );
 
   const zone = subscriptionZone(view.side, details.client_time_zone);
   const isRental = Number(record.is_rental) > 0;

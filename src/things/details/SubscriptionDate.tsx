@@ -3,8 +3,7 @@ import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
 import { updateThingSubscriptionDate } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
-import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
-import { tellOutcome } from "@/kit/feedback/notify-user";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
 import { subscriptionDay } from "../shared/subscription-day";
 import type { Details, ThingIds } from "./load";
 
@@ -17,50 +16,44 @@ interface Props extends Pick<Details, "record"> {
 
 /** Shown only while it is open, so that it begins with the stored date each time. */
 function SubscriptionDialog({ record, ids, zone, onChanged, onClose }: Props & { onClose(): void }) {
-  const [isBusy, setBusy] = useState(false);
   const [subscribed_on, setDate] = useState(record.subscription_start_time || undefined);
-  const changeSubscriptionDate = async (subscription_start_time: number) => {
-    setBusy(true);
+  const changeSubscriptionDate = () => {
     const { customer_id, application_id, id } = ids;
-    const outcome = await outcomeOf(
+    return outcomeOf(
       updateThingSubscriptionDate(
         { client_id: customer_id, application_id, thing_id: id },
-        { subscription_start_time },
+        { subscription_start_time: subscribed_on! },
       ),
     );
-    setBusy(false);
-    if (!tellOutcome(outcome, "Thing subscription date updated")) return;
-    onClose();
-    onChanged(subscription_start_time);
   };
   return (
-    <AntPasswordModal
-      isVisible
+    <ActionDialog
       icon={<CalendarOutlined />}
       title="Subscription Settings"
-      customBody={
-        <div className="thing-subscription">
-          <label htmlFor="subscribed_on">Subscribed on</label>
-          <InstantPicker
-            id="subscribed_on"
-            placeholder="Select Date"
-            format="DD MMM YYYY"
-            showNow={false}
-            zone={zone}
-            value={subscribed_on}
-            onChange={setDate}
-          />
-          <h3>Logs</h3>
-          <p>First data received at {subscriptionDay(record.first_data_recieved, zone)}</p>
-        </div>
-      }
-      okTitle="Save"
+      about={record.name ?? String(ids.id)}
+      okText="Save"
+      cancelText="Close"
       okDisabled={!subscribed_on}
-      closeLoading={isBusy}
-      onOk={() => changeSubscriptionDate(subscribed_on!)}
-      onCancel={onClose}
+      submit={changeSubscriptionDate}
+      doneText="Thing subscription date updated"
+      onDone={() => onChanged(subscribed_on!)}
       onClose={onClose}
-    />
+    >
+      <div className="thing-subscription">
+        <label htmlFor="subscribed_on">Subscribed on</label>
+        <InstantPicker
+          id="subscribed_on"
+          placeholder="Select Date"
+          format="DD MMM YYYY"
+          showNow={false}
+          zone={zone}
+          value={subscribed_on}
+          onChange={setDate}
+        />
+        <h3>Logs</h3>
+        <p>First data received at {subscriptionDay(record.first_data_recieved, zone)}</p>
+      </div>
+    </ActionDialog>
   );
 }
 

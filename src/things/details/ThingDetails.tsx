@@ -1,7 +1,6 @@
 import { Component } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import type { PageProps } from "@/data/access";
 import { deleteThing } from "@/data/endpoints/things";
@@ -31,8 +30,7 @@ interface Props extends PageProps, Pick<Known, "categoryData" | "forms"> {
 }
 
 /** The thing that the address names. */
-export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
-  override state = { isDeleting: false };
+export class ThingDetails extends Component<Props> {
   private readonly forms: FormCache = new Map();
   private former?: Details;
 
@@ -59,16 +57,14 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
       ? this.props.history.returnTo(getPagePath(this.props, "things"))
       : this.props.history.goBack();
 
-  private readonly deleteThingData = async () => {
+  private async deleteThingData(name: string) {
     const { id, customer_id, application_id } = this.ids;
-    this.setState({ isDeleting: true });
     const outcome = await outcomeOf(deleteThing({ client_id: customer_id, application_id, thing_id: id }));
-    this.setState({ isDeleting: false });
-    if (!tellOutcome(outcome, "Thing deleted successfully")) return;
+    if (!tellOutcome(outcome, `Thing deleted successfully: ${name}`)) return;
     // Back must not lead to what is gone.
     const list = mayListThings(this.props) ? "things" : "customer-management/";
     this.props.history.returnTo(getPagePath(this.props, list));
-  };
+  }
 
   private showDeleteConfirmation({ record, devices, at }: Details) {
     const view = listViewOf(this.props);
@@ -82,13 +78,12 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
       content: `Are you sure you want to delete ${name}?`,
       okText: "Delete",
       isDangerous: true,
-      onOk: this.deleteThingData,
+      onOk: () => this.deleteThingData(name),
     });
   }
 
   private header(details?: Details) {
     const { row, history } = this.props;
-    const { isDeleting } = this.state;
     const name = row?.thing_name ?? details?.record.name;
     const view = listViewOf(this.props);
     const back = { label: "Back to the things", onClick: this.closeThingDetails };
@@ -113,10 +108,9 @@ export class ThingDetails extends Component<Props, { isDeleting: boolean }> {
             type="button"
             className="klvr-icon-button thing-bad"
             aria-label={`Delete ${name}`}
-            disabled={isDeleting}
             onClick={() => this.showDeleteConfirmation(details)}
           >
-            {isDeleting ? <LoadingOutlined /> : <DeleteOutlined />}
+            <DeleteOutlined />
           </button>
         )}
         {row && (

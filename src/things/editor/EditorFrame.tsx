@@ -16,7 +16,8 @@ interface Props {
   edit_mode: boolean;
   /** What a new thing may have is still being loaded. */
   isLoading: boolean;
-  isUploading: boolean;
+  /** It is being saved, or a file is on its way. */
+  isBusy: boolean;
   show_quick_switch: boolean;
   children: ReactNode;
   onMode(mode: ConfigMode): void;
@@ -59,10 +60,10 @@ export function EditorFrame({ draft: { stored, mode, fields }, edit_mode, onBack
         )}
         <AntButton
           type="primary"
-          loading={props.isUploading}
+          loading={props.isBusy}
           disabled={
             !edit_mode ||
-            props.isUploading ||
+            props.isBusy ||
             props.isLoading ||
             (isWide && !stored && !(fields.thingType && fields.thingName))
           }

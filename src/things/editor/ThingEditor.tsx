@@ -1,21 +1,21 @@
 import { Component } from "react";
-import WarningOutlined from "@ant-design/icons/WarningOutlined";
 import { isEqual } from "es-toolkit";
 import { track } from "@/data/analytics";
 import { getDeviceLinkStatus } from "@/data/endpoints/devices";
+import { laidOver } from "@/data/laid-over";
 import { onlyOf } from "@/data/only";
-import type { ThingInfo, ThingTemplateData } from "@/data/records";
+import type { ThingInfo, ThingRecord, ThingTemplateData } from "@/data/records";
 import { remember } from "@/data/remember";
-import { tellLostAnswer } from "@/data/requests/lost-answers";
-import { type Failure, failureIn, outcomeOf, settled } from "@/data/requests/outcome";
+import { outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import type { DevicePageProps } from "@/devices";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { knownKeys } from "../shared/catalogue";
 import { deviceIdsOf, systemRecordsOf } from "../shared/configurations";
 import { getDeviceGpsStatus, thingFormOptions, vendorDefaultParams } from "../shared/form-options";
@@ -24,9 +24,9 @@ import { StockAssignments } from "../shared/owners";
 import { SettingsSync } from "../shared/SettingsSync";
 import * as changes from "./draft/changes";
 import { draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
-import { isGeneratorOnly, problemOf } from "./draft/record";
+import { isGeneratorOnly, nameOf, problemOf } from "./draft/record";
 import { EditorFrame } from "./EditorFrame";
-import { type Choices, findDevice, loadChoices, noChoices, thingTypeOptions } from "./load";
+import { type Choices, findDevice, noChoices, thingTypeOptions } from "./load";
 import { type Opening, withCustomer, withPossibleMode } from "./opening";
 import { checkPellmoraCustomer, listPathOf, partiesOf } from "./parties";
 import { checkSerialNo, sendThing } from "./save";
@@ -46,14 +46,11 @@ interface State {
   choices: Choices;
   edit_mode: boolean;
   areChoicesLoading?: boolean;
-  isBusy?: boolean;
+  areTemplatesLoading?: boolean;
   /** How many files are on their way: a save would leave them behind. */
   uploads: number;
   /** The device that was found to feed another thing. */
   linked_device?: number;
-  linked_sl_no?: boolean;
-  /** Of the last attempt to add the thing. */
-  addFailure?: Failure;
 }
 
 /** Adds a thing, or changes one. It keeps one draft, of which all sections draw their part. */
@@ -85,7 +82,12 @@ export class ThingEditor extends Component<Props, State> {
       this.loaded = opening.draft;
       this.setState({ draft: opening.draft, choices: opening.choices });
     }
-    if (!isEqual(partiesOf(page, before.draft), partiesOf(page, this.state.draft))) void this.getAPIData();
+    if (!isEqual(partiesOf(page, before.draft), partiesOf(page, this.state.draft))) {
+      // A new thing's choices were those of somebody else.
+      if (!this.state.draft.stored)
+        this.setState(({ choices }) => ({ choices: { ...noChoices, allowed: choices.allowed } }));
+      void this.getAPIData();
+    }
     if (before.choices !== this.state.choices) this.followThingTypes();
   }
 
@@ -109,25 +111,20 @@ export class ThingEditor extends Component<Props, State> {
     if (only !== fields.thingType) this.actions.onThingType(only);
   }
 
-  private async getAPIData(isRetry = false) {
-    const { page } = this.props;
+  private getAPIData = async () => {
+    const { page, opening } = this.props;
     const isCurrent = this.requests.claim("choices");
-    this.setState(({ draft, choices }) => ({
-      areChoicesLoading: true,
-      choices: draft.stored ? choices : { ...noChoices, allowed: choices.allowed },
-    }));
-    const choices = await loadChoices(page, partiesOf(page, this.state.draft));
+    this.setState({ areChoicesLoading: true });
+    const choices = await opening.source.load(page, partiesOf(page, this.state.draft));
     if (!isCurrent()) return;
     this.setState({ choices, areChoicesLoading: false });
-    // Another failure is no reason to take back what was chosen.
-    if (isRetry && choices.failure) return;
     this.change((draft) => {
-      const { device } = draft;
-      const isOffered = device === this.loaded.device || findDevice(choices, device);
-      const next = { ...draft, device: isOffered ? device : this.loaded.device };
+      const isKnown = choices.assigned && choices.unassigned;
+      const isKept = !isKnown || draft.device === this.loaded.device || findDevice(choices, draft.device);
+      const next = isKept ? draft : { ...draft, device: this.loaded.device };
       return withPossibleMode(changes.withOfferedTemplates(next, choices), choices);
     });
-  }
+  };
 
   private change = (change: changes.Change) => this.setState(({ draft }) => ({ draft: change(draft) }));
 
@@ -135,22 +132,22 @@ export class ThingEditor extends Component<Props, State> {
   private async apply(ids: string[], use: (draft: ThingDraft, fetched: FetchedTemplate[]) => ThingDraft) {
     const { page, opening } = this.props;
     const isCurrent = this.requests.claim("templates");
-    this.setState({ isBusy: true });
+    this.setState({ areTemplatesLoading: true });
     const fetched = await settled(opening.templates.fetch(page, this.state.draft, ids));
     if (!isCurrent()) return;
-    this.setState({ isBusy: false });
+    this.setState({ areTemplatesLoading: false });
     if (tellOutcome(fetched) && fetched.kind === "done") this.change((draft) => use(draft, fetched.reply));
   }
 
-  private renderThingTemplate(thingTemplate: string) {
+  private renderThingTemplate(thingTemplate: string, fillsGaps = false) {
     const { thingTemplates, machineTemplates } = this.state.choices;
     const data = templateDataOf<ThingTemplateData>(
-      thingTemplates.find(({ id }) => String(id) === thingTemplate),
+      thingTemplates?.find(({ id }) => String(id) === thingTemplate),
     );
     const ids = systemRecordsOf(data).flatMap(({ template_id }) => (template_id ? String(template_id) : []));
     return this.apply(ids, (draft, systems) =>
       changes.withThingTemplate(draft, thingTemplate, (now) =>
-        changes.renderThingTemplate(now, { data, systems, machineTemplates }),
+        changes.renderThingTemplate(now, { data, systems, machineTemplates, fillsGaps }),
       ),
     );
   }
@@ -165,7 +162,7 @@ export class ThingEditor extends Component<Props, State> {
     void this.askLinkStatus(device);
     if (Object.keys(draft.systems).length > 0) return;
     const usual = thingFormOptions.default_system_template[thingType];
-    if (thingTemplate !== "custom") void this.renderThingTemplate(thingTemplate);
+    if (thingTemplate !== "custom") void this.renderThingTemplate(thingTemplate, true);
     else if (usual) void this.apply([String(usual)], changes.withSystemTemplates);
     else if (vendorName === vendorDefaultParams.vendor_id) {
       this.change((now) => ({
@@ -212,65 +209,77 @@ export class ThingEditor extends Component<Props, State> {
 
   private goBackToList = () => this.props.page.history.returnTo(listPathOf(this.props.page));
 
-  private save(checksSerial: boolean) {
-    if (this.state.isBusy) return;
-    const problem = problemOf(this.state.draft);
-    if (problem) notifyUser("error", problem);
-    else void this.sync?.keepFor(this.saveThingsData(checksSerial));
-  }
-
-  private async saveThingsData(checksSerial: boolean) {
+  private save(send: Sender["send"], checksSerial = true) {
     const { page, opening } = this.props;
     const { draft, choices } = this.state;
-    const isCurrent = this.requests.claim("save");
-    this.setState({ isBusy: true, linked_sl_no: false, addFailure: undefined });
-    if (checksSerial && (await checkSerialNo(partiesOf(page, draft), draft)))
-      return this.setState({ isBusy: false, linked_sl_no: true });
-
-    const category = this.categoryOf(draft.fields.thingType);
-    track(draft.stored ? "Asset Configured" : "Asset Added", { "Asset Type": category?.name });
-    const sent = await settled(sendThing(page, draft, choices, opening.basics, this.assignments));
-    tellOutcome(sent, draft.stored ? "Thing Configured successfully" : "Thing Added successfully");
-    if (sent.kind === "done" && !isGeneratorOnly(draft))
-      this.sync?.start(deviceIdsOf(sent.reply).map(String));
-    if (sent.kind === "done" && !isCurrent()) tellLostAnswer();
-    if (!isCurrent()) return;
-    this.setState({ isBusy: false, addFailure: draft.stored ? undefined : failureIn(sent) });
-    if (sent.kind !== "done") return;
-    if (!draft.stored) return this.goBackToList();
-    this.savedAt = performance.now();
-    const saved = { ...sent.reply, customer_id: draft.stored.customer_id } as ThingInfo;
-    this.loaded = {
-      ...draftOf(saved, this.categoryOf(Number(saved.category))),
-      is_gps_available: draft.is_gps_available,
+    const problem = problemOf(draft);
+    if (problem) return notifyUser("error", problem);
+    let saved: ThingRecord;
+    const job = async (endIfLeft: () => void) => {
+      if (checksSerial && (await checkSerialNo(partiesOf(page, draft), draft))) {
+        askFirst({
+          title: "Add thing",
+          about: nameOf(draft),
+          content:
+            "A thing with same genset engine serial number is already added, Are you sure you want to add thing again.",
+          okText: "Add",
+          cancelText: "Close",
+          onOk: () => this.save(send, false),
+        });
+        return undefined;
+      }
+      const category = this.categoryOf(draft.fields.thingType);
+      track(draft.stored ? "Asset Configured" : "Asset Added", { "Asset Type": category?.name });
+      const sent = await sendThing(page, draft, choices, opening.basics, this.assignments, endIfLeft);
+      if (sent.kind !== "done") return sent;
+      saved = sent.reply;
+      if (!isGeneratorOnly(draft)) this.sync?.start(deviceIdsOf(saved).map(String));
+      return sent;
     };
-    if (draft.namedSensor && changes.sensorTemplateOf(this.loaded, choices.systemTemplates))
-      this.loaded = changes.withSensorSystem(this.loaded, draft.namedSensor.template);
-    this.setState({ draft: this.loaded, edit_mode: isPhone() });
+    const doneText = draft.stored ? "Thing Configured successfully" : "Thing Added successfully";
+    const onDone = () => (draft.stored ? this.follow(saved, draft) : this.goBackToList());
+    void this.sync?.keepFor(send(job, { doneText, onDone }));
   }
 
-  override render() {
+  /** Shows the thing as it is stored now, with what was entered since it was `sent`. */
+  private follow(record: ThingRecord, sent: ThingDraft) {
+    this.savedAt = performance.now();
+    const saved = { ...record, customer_id: sent.stored!.customer_id } as ThingInfo;
+    this.loaded = {
+      ...draftOf(saved, this.categoryOf(Number(saved.category))),
+      is_gps_available: sent.is_gps_available,
+    };
+    if (sent.namedSensor && changes.sensorTemplateOf(this.loaded, this.state.choices.systemTemplates))
+      this.loaded = changes.withSensorSystem(this.loaded, sent.namedSensor.template);
+    this.setState(({ draft }) => ({
+      draft: laidOver(this.loaded, sent, draft),
+      edit_mode: isPhone() || draft !== sent,
+    }));
+  }
+
+  private readonly page = ({ isBusy, isHeld, doubt, send }: Sender) => {
     const { page, opening, onEdit } = this.props;
-    const { draft, choices, edit_mode, isBusy, linked_device } = this.state;
+    const { draft, choices, edit_mode, linked_device } = this.state;
     return (
       <EditorFrame
         draft={draft}
         edit_mode={edit_mode}
         isLoading={!draft.stored && Boolean(this.state.areChoicesLoading)}
-        isUploading={this.state.uploads > 0}
+        isBusy={isBusy || this.state.uploads > 0}
         show_quick_switch={choices.systemTemplates?.length !== 0}
         onMode={(mode) => this.change((now) => ({ ...now, mode }))}
         onEdit={onEdit}
         onBack={this.goBackToList}
         onReset={() => this.setState({ draft: this.loaded })}
-        onSave={() => this.save(true)}
+        onSave={() => this.save(send)}
       >
         {choices.failure && (
           <FailedNotice
             isLine
             message="Some choices could not be loaded."
             failure={choices.failure}
-            onRetry={() => void this.getAPIData(true)}
+            onRetry={this.getAPIData}
+            onReturn={this.getAPIData}
           />
         )}
         <Panels
@@ -281,25 +290,13 @@ export class ThingEditor extends Component<Props, State> {
           isLinked={linked_device !== undefined && linked_device === draft.device}
           actions={this.actions}
         />
-        <MayBeAdded failure={this.state.addFailure} listPath={listPathOf(page)} />
-        {isBusy && <BusyCover visible />}
-        {this.state.linked_sl_no && (
-          <CommonModal
-            isVisible
-            icon={<WarningOutlined />}
-            modalTitle="Add thing"
-            customBody={
-              <p>
-                A thing with same genset engine serial number is already added, Are you sure you want to add
-                thing again.
-              </p>
-            }
-            okTitle="Add"
-            onOk={() => this.save(false)}
-            onCancel={() => this.setState({ linked_sl_no: false })}
-          />
-        )}
+        <MayBeAdded doubt={doubt} listPath={listPathOf(page)} />
+        {(isHeld || this.state.areTemplatesLoading) && <BusyCover visible />}
       </EditorFrame>
     );
+  };
+
+  override render() {
+    return <Sending showsDoubt>{this.page}</Sending>;
   }
 }

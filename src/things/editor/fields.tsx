@@ -19,7 +19,7 @@ interface Field<Value> {
   onChange(value: Value): void;
 }
 
-export const choicesOf = (named: readonly Named[]): Choice[] =>
+export const choicesOf = (named: readonly Named[] = []): Choice[] =>
   named.map(({ id, name }) => ({ value: String(id), label: name }));
 
 const isWhole = (typed: string) => Number.isInteger(Number(typed));

@@ -1,4 +1,4 @@
-import { sortBy } from "es-toolkit";
+import { isEqual, omitBy, sortBy } from "es-toolkit";
 import { ApplicationCode, viewerOf } from "@/data/access";
 import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/customers";
 import { getCustomerDevicesList, getDevicesByAssignment } from "@/data/endpoints/devices";
@@ -81,36 +81,27 @@ export async function loadBasics(page: DevicePageProps): Promise<Basics> {
   };
 }
 
-/** What depends on the customer, the partner and the thing type. */
+/** What depends on the customer, the partner and the thing type. A list that didn't come is unknown, not empty. */
 export interface Choices {
   forms: MachineForms;
   /** All of the machine's fields in one form. */
   onePageForm?: FormDescription;
-  assigned: Device[];
-  unassigned: Device[];
-  thingTemplates: ThingTemplate[];
-  machineTemplates: ThingTemplate[];
-  /** Unknown as long as they could not be asked for. */
+  assigned?: Device[];
+  unassigned?: Device[];
+  thingTemplates?: ThingTemplate[];
+  machineTemplates?: ThingTemplate[];
   systemTemplates?: SystemTemplate[];
-  protocols: Named[];
-  renters: Named[];
+  protocols?: Named[];
+  renters?: Customer[];
   /** Ids of categories; without a list, all. */
   allowed?: number[];
   /** Something could not be loaded. The rest can be edited: nothing stored is lost by it. */
   failure?: Failure;
 }
 
-export const noChoices: Choices = {
-  forms: {},
-  assigned: [],
-  unassigned: [],
-  thingTemplates: [],
-  machineTemplates: [],
-  protocols: [],
-  renters: [],
-};
+export const noChoices: Choices = { forms: {} };
 
-export async function loadChoices(page: DevicePageProps, parties: Parties): Promise<Choices> {
+async function askChoices(page: DevicePageProps, parties: Parties): Promise<Partial<Choices>> {
   const { customer, application, category, supplier, templatesOwner, limiter, lessor } = parties;
   let failure: Failure | undefined;
   async function ask<Answer extends object>(request: Promise<Unread<Answer>>) {
@@ -125,7 +116,7 @@ export async function loadChoices(page: DevicePageProps, parties: Parties): Prom
     const allowed = (await limits)?.allowed_thing_categories;
     return Array.isArray(allowed) ? allowed.map(Number) : undefined;
   };
-  if (!customer || !category) return { ...noChoices, allowed: await allowedOf(), failure };
+  if (!customer || !category) return { allowed: await allowedOf(), failure };
 
   const [details, assigned, unassigned, things, machines, systems, protocols, renters, allowed] =
     await Promise.all([
@@ -154,18 +145,36 @@ export async function loadChoices(page: DevicePageProps, parties: Parties): Prom
       allowedOf(),
     ]);
   return {
-    forms: machineFormsOf(details?.thing_category_details, checkVestrelCustomer(page)),
+    forms: details && machineFormsOf(details.thing_category_details, checkVestrelCustomer(page)),
     onePageForm: details?.thing_category_details?.v2,
-    assigned: listOf(assigned?.devices),
-    unassigned: listOf(unassigned?.devices),
-    thingTemplates: listOf(things?.template_list),
-    machineTemplates: listOf(machines?.template_list),
+    assigned: assigned && listOf(assigned.devices),
+    unassigned: unassigned && listOf(unassigned.devices),
+    thingTemplates: things && listOf(things.template_list),
+    machineTemplates: machines && listOf(machines.template_list),
     systemTemplates: systems && listOf(systems.template_list),
-    protocols: listOf(protocols?.protocol_list),
-    renters: listOf(renters?.customers),
+    protocols: protocols && listOf(protocols.protocol_list),
+    renters: renters && listOf(renters.customers),
     allowed,
     failure,
   };
+}
+
+/** What has come for the same parties stays where a further attempt fails. */
+export class ChoicesSource {
+  private parties?: Parties;
+  private known = noChoices;
+
+  async load(page: DevicePageProps, parties: Parties): Promise<Choices> {
+    if (!isEqual(parties, this.parties)) this.known = { ...noChoices };
+    this.parties = parties;
+    const { known } = this;
+    const { failure, ...news } = await askChoices(page, parties);
+    Object.assign(
+      known,
+      omitBy(news, (one) => one === undefined),
+    );
+    return { ...known, failure };
+  }
 }
 
 const pellmoraNames: Partial<Record<string, string>> = {
@@ -186,5 +195,5 @@ export function thingTypeOptions(
   return sortBy(options, [({ name }) => name.toUpperCase()]);
 }
 
-export const findDevice = ({ assigned, unassigned }: Choices, id?: number) =>
+export const findDevice = ({ assigned = [], unassigned = [] }: Choices, id?: number) =>
   [...assigned, ...unassigned].find((device) => device.id === id);

@@ -7,8 +7,14 @@ import { isRentalPartner } from "../shared/owners";
 import { SystemSource } from "../systems/SystemSource";
 import { sensorTemplateOf, withFields, withSensorSystem } from "./draft/changes";
 import { draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
-import { type Basics, type Choices, findDevice, loadBasics, loadChoices } from "./load";
-import { APPLICATION, checkUserisEndCustomer, isRentalCustomer, partiesOf, routeIdsOf } from "./parties";
+import { type Basics, type Choices, ChoicesSource, findDevice, loadBasics } from "./load";
+import {
+  APPLICATION,
+  checkUserisEndCustomer,
+  customerOfAddress,
+  isRentalCustomer,
+  partiesOf,
+} from "./parties";
 
 /** The details of system templates, each asked for once while the page is open. */
 export class TemplateDetails {
@@ -43,7 +49,8 @@ export function withCustomer(
 function newDraft(page: DevicePageProps, basics: Basics): ThingDraft {
   const { customers } = basics;
   const own = checkUserisEndCustomer(page) || isRentalPartner(page) ? Number(page.client_id) : undefined;
-  const wanted = [routeIdsOf(page).customer_id, own, onlyOf(customers)?.id];
+  const named = customerOfAddress(page);
+  const wanted = named ? [named] : [Number(page.customer_id), own, onlyOf(customers)?.id];
   const id = wanted.find((one) => customers.some((customer) => customer.id === one));
   return id ? withCustomer(page, basics, draftOf(), id) : draftOf();
 }
@@ -57,6 +64,7 @@ export interface Opening {
   askedAt: number;
   basics: Basics;
   choices: Choices;
+  source: ChoicesSource;
   draft: ThingDraft;
   templates: TemplateDetails;
 }
@@ -78,7 +86,8 @@ export async function openEditor(page: DevicePageProps): Promise<Opening> {
       vendorName: customers.find(({ id }) => id === thing.customer_id)?.vendor_id,
     });
   }
-  const choices = await loadChoices(page, partiesOf(page, draft));
+  const source = new ChoicesSource();
+  const choices = await source.load(page, partiesOf(page, draft));
   const device = findDevice(choices, draft.device);
   draft = {
     ...withPossibleMode(draft, choices),
@@ -88,5 +97,6 @@ export async function openEditor(page: DevicePageProps): Promise<Opening> {
   const sensor = sensorTemplateOf(draft, choices.systemTemplates);
   // Without its template the sensor keeps being named, and nothing is lost.
   const [fetched] = sensor ? await templates.fetch(page, draft, [String(sensor.id)]).catch(() => []) : [];
-  return { askedAt, basics, choices, templates, draft: fetched ? withSensorSystem(draft, fetched) : draft };
+  draft = fetched ? withSensorSystem(draft, fetched) : draft;
+  return { askedAt, basics, choices, source, templates, draft };
 }

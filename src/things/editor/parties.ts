@@ -12,10 +12,14 @@ import type { ThingDraft } from "./draft/draft";
 /** The only application whose thing types are offered. */
 export const APPLICATION = ApplicationCode.generatorMonitoring;
 
-export function routeIdsOf({ match: { params }, location, ...page }: DevicePageProps) {
-  const asked = Number(readQuery(location.search)["customer_id"]);
+/** Whom the address names, also one that can't be chosen. */
+export const customerOfAddress = ({ match, location }: DevicePageProps) =>
+  Number(readQuery(location.search)["customer_id"]) || Number(match.params["customer_id"]) || undefined;
+
+export function routeIdsOf(page: DevicePageProps) {
+  const { params } = page.match;
   return {
-    customer_id: asked > 0 ? asked : Number(params["customer_id"] ?? page.customer_id) || 0,
+    customer_id: customerOfAddress(page) ?? (Number(page.customer_id) || 0),
     application_id: Number(params["application_id"]) || APPLICATION,
     thing_id: Number(params["thing_id"]) || 0,
   };

@@ -1,10 +1,10 @@
 import { CustomerSpecificIds } from "@/data/access";
 import { addThings, getSerialNoLinkStatus } from "@/data/endpoints/things";
 import type { ThingInfo, ThingRecord } from "@/data/records";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { done, type Outcome, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
-import { deviceName, type StockAssignments } from "../shared/owners";
-import { replaceThing } from "../shared/replace-thing";
+import { chosenFromStock, type StockAssignments } from "../shared/owners";
+import { saveThing } from "../shared/save-thing";
 import { draftOf, type ThingDraft } from "./draft/draft";
 import { isGeneratorOnly, recordOf } from "./draft/record";
 import type { Basics, Choices } from "./load";
@@ -28,36 +28,37 @@ export async function checkSerialNo(
 }
 
 /** Sends a draft that has passed its checks, and gives the record that was stored. */
-export async function sendThing(
+export function sendThing(
   page: DevicePageProps,
   draft: ThingDraft,
-  { unassigned }: Choices,
+  { unassigned = [] }: Choices,
   { customers, categories }: Basics,
   assignments: StockAssignments,
-): Promise<ThingRecord> {
+  endIfLeft: () => void,
+): Promise<Outcome<ThingRecord>> {
   const record = recordOf(draft);
   const { holder, application, assigner } = partiesOf(page, draft);
-  const fromStock = isGeneratorOnly(draft) ? [] : unassigned.filter(({ id }) => id === draft.device);
+  const { stored, is_gps_available } = draft;
+  const { customer_id, thing_id } = routeIdsOf(page);
   const assignment = {
-    device_ids: fromStock.map((device) => ({ id: device.id, serial_no: deviceName(device) })),
+    device_ids: isGeneratorOnly(draft) ? [] : chosenFromStock(unassigned, [draft.device], stored),
     customer_id: holder,
     customer_name: customers.find(({ id }) => id === holder)?.name,
     application_id: application,
     device_vendor_id: draft.fields.vendorName,
     convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
   };
-  const { stored, is_gps_available } = draft;
-  const { customer_id, thing_id } = routeIdsOf(page);
   const untouched = (thing: ThingInfo) => {
     const category = categories.find(({ id }) => id === Number(thing.category));
     return recordOf({ ...draftOf(thing, category), is_gps_available });
   };
-  return assignments.before<ThingRecord>(assigner, assignment, async () => {
+  return assignments.before<ThingRecord>(assigner, assignment, endIfLeft, async () => {
     if (stored) {
       const ids = { client_id: customer_id, application_id: application, thing_id };
-      return replaceThing(ids, { read: stored, edited: record, untouched });
+      return saveThing(ids, { read: stored, edited: record, untouched }, endIfLeft);
     }
-    await replyOf(addThings({ client_id: holder, application_id: application }, { things: [record] }));
-    return record;
+    const added = addThings({ client_id: holder, application_id: application }, { things: [record] });
+    const outcome = await outcomeOf(added);
+    return outcome.kind === "done" ? done(record) : outcome;
   });
 }

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { activateThing, deactivateThing } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
@@ -14,21 +13,18 @@ interface Props {
 
 /** Activates or deactivates a thing after a question. It moves only when it is given the new status. */
 export function StatusSwitch({ row, onChanged }: Props) {
-  const [isBusy, setBusy] = useState(false);
   const isActive = row.status === "active";
   const setStatusThing = async () => {
-    setBusy(true);
     const of = { client_id: row.customer_id, application_id: row.application_id, thing_id: row.id };
     const outcome = await outcomeOf(isActive ? deactivateThing(of) : activateThing(of));
-    setBusy(false);
-    if (tellOutcome(outcome, "Thing status updated")) onChanged(isActive ? "inactive" : "active");
+    if (tellOutcome(outcome, `Thing status updated: ${row.thing_name}`))
+      onChanged(isActive ? "inactive" : "active");
   };
   const onUpdateStatus = () => confirmStatus(row.thing_name, isActive, setStatusThing);
   return (
     <AntSwitch
       className="thing-switch"
       checked={isActive}
-      loading={isBusy}
       checkedChildren="Active"
       unCheckedChildren="Inactive"
       title={isActive ? "Active" : "Inactive"}

@@ -21,7 +21,6 @@ import { ThingDetails } from "../details/ThingDetails";
 import { ThingCard } from "./cells";
 import { columnsOf, isStation, type RowActions } from "./columns";
 import { filtersOf, reducedStatus, type ThingFilterValues } from "./filters";
-import { FunctionalStatusDialog } from "./FunctionalStatusDialog";
 import { loadListedThings, loadNames, type Names } from "./load";
 import { mayListThings, type ListView, listViewOf, type ThingPageProps } from "./list-view";
 import { rowsOf, searchedRows, type ThingListRow } from "./rows";
@@ -59,7 +58,6 @@ interface State {
   selected_app?: number | string;
   /** The first devices of the rows in sight. */
   device_ids: number[];
-  functional?: { row: ThingListRow; to: string };
 }
 
 /** All things that the user manages. The address lays the details or the debug view of one over them. */
@@ -113,7 +111,6 @@ export class ThingList extends Component<ThingPageProps, State> {
       this.isReloaded = true;
       reload();
     },
-    askFunctionalStatus: (row, to) => this.setState({ functional: { row, to } }),
   }));
 
   private readonly applyFilterSelect = (values: ThingFilterValues) => {
@@ -262,7 +259,6 @@ export class ThingList extends Component<ThingPageProps, State> {
 
   private renderPage(answer: Answer<Listing>, names: Answer<Names>) {
     const { location, match } = this.props;
-    const { functional } = this.state;
     // Nobody may take the things of one account type or application for those of another.
     const isAwaited = answer.isFormer || names.isFormer || !names.hasCome;
     const listing = isAwaited ? undefined : answer.data;
@@ -282,14 +278,6 @@ export class ThingList extends Component<ThingPageProps, State> {
         {/* Only hidden, so that its page and its order are still there afterwards. */}
         <div hidden={showsDetails}>{this.list(view, answer, names, listing?.things, rows)}</div>
         {showsDebug && (named || (thing_id > 0 && awaitsList)) && this.debug(named)}
-        {functional && (
-          <FunctionalStatusDialog
-            {...functional}
-            client_id={view.client_id}
-            onChanged={this.actions(answer.retry).onChanged}
-            onClose={() => this.setState({ functional: undefined })}
-          />
-        )}
       </>
     );
   }

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import BugOutlined from "@ant-design/icons/BugOutlined";
 import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
@@ -69,7 +69,7 @@ export function ConfigureCell({ row, view }: CellProps) {
       <IconLink name="Configure Thing" to={configurePath(view, row)}>
         {picture}
       </IconLink>
-      {view.side === "owner" && !view.isEmbedded && <SyncCell device_id={row.devices[0]?.id} />}
+      {view.side === "owner" && !view.isEmbedded && <SyncCell device={row.devices[0]} />}
     </span>
   );
 }
@@ -101,7 +101,6 @@ export function DashboardCell({ row, view }: CellProps) {
 }
 
 export function DeleteCell({ row, view, onChanged }: CellProps & { onChanged(): void }) {
-  const [isBusy, setBusy] = useState(false);
   const obstacle = deleteObstacle(row, view.may.delete, view.side === "customer");
   if (obstacle) {
     return (
@@ -112,10 +111,8 @@ export function DeleteCell({ row, view, onChanged }: CellProps & { onChanged(): 
   }
   const thingDelete = async () => {
     const of = { client_id: row.customer_id, application_id: row.application_id, thing_id: row.id };
-    setBusy(true);
-    const outcome = await outcomeOf(deleteThing(of));
-    setBusy(false);
-    if (tellOutcome(outcome, "Thing deleted successfully")) onChanged();
+    if (tellOutcome(await outcomeOf(deleteThing(of)), `Thing deleted successfully: ${row.thing_name}`))
+      onChanged();
   };
   const onDeleteThing = () =>
     askFirst({
@@ -132,7 +129,6 @@ export function DeleteCell({ row, view, onChanged }: CellProps & { onChanged(): 
       type="button"
       className="klvr-icon-button thing-bad"
       title="Delete"
-      disabled={isBusy}
       aria-label={`Delete ${row.thing_name}`}
       onClick={onDeleteThing}
     >

@@ -1,6 +1,7 @@
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { DataPushBadges } from "../shared/DataPushBadges";
 import { rentalLabel } from "../shared/functional-status";
+import { askFunctionalStatus } from "../shared/ask-functional-status";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import { checkPollutionApplication } from "../shared/systems";
 import { ConfigureCell, DashboardCell, DebugCell, DeleteCell } from "./action-cells";
@@ -11,7 +12,6 @@ import { StatusSwitch } from "./StatusSwitch";
 
 export interface RowActions {
   onChanged(): void;
-  askFunctionalStatus(row: ThingListRow, to: string): void;
 }
 
 type Column = ListColumn<ThingListRow> & { width: number; shown: boolean };
@@ -91,7 +91,13 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
           name={row.thing_name}
           readOnly={!may.configure}
           status={row.thing.functional_status}
-          onChoose={(to) => actions.askFunctionalStatus(row, to)}
+          onChoose={(to) =>
+            askFunctionalStatus(
+              { client_id: view.client_id, application_id: row.application_id, thing_id: row.id },
+              { name: row.thing_name, from: row.thing.functional_status, to, onChanged: actions.onChanged },
+              { okText: "Yes", cancelText: "No" },
+            )
+          }
         />
       ) : (
         "-"

@@ -6,24 +6,36 @@ import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import MinusCircleOutlined from "@ant-design/icons/MinusCircleOutlined";
 import SyncOutlined from "@ant-design/icons/SyncOutlined";
 import { without } from "es-toolkit";
+import type { ThingDevice } from "@/data/records";
 import { NOT_SENT } from "@/data/socket";
 import { DeviceLink } from "@/devices";
-import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { notifyUser } from "@/kit/feedback/notify-user";
 
 interface State {
   /** By device, as the service tells it. */
   sync_data: Partial<Record<number, string>>;
-  /** The device whose failed sync is being asked about. */
-  sync_device_id?: number;
-  ask(device_id: number): void;
+  /** Asks whether a failed sync is tried again. */
+  ask(device: ThingDevice): void;
 }
 
 const SyncStates = createContext<State>({ sync_data: {}, ask() {} });
 
 /** Follows the sync states of some devices for the `SyncCell`s inside it. A message draws only these. */
 export class SyncWatch extends Component<{ device_ids: readonly number[]; children: ReactNode }, State> {
-  override state: State = { sync_data: {}, ask: (sync_device_id) => this.setState({ sync_device_id }) };
+  override state: State = {
+    sync_data: {},
+    ask: ({ id, qr_code }) =>
+      askFirst({
+        icon: <SyncOutlined />,
+        title: "Syncing Error !!!",
+        about: qr_code ?? String(id),
+        content: "Seems like there was a problem in syncing. Do you want to retry your syncing process?",
+        okText: "Retry",
+        cancelText: "Close",
+        onOk: () => this.syncSettingsToDevice(id),
+      }),
+  };
   private link!: DeviceLink;
   /** Devices whose retry the service hasn't answered yet, in the order of asking. */
   private retried: number[] = [];
@@ -59,36 +71,14 @@ export class SyncWatch extends Component<{ device_ids: readonly number[]; childr
     );
   }
 
-  private readonly close = () => this.setState({ sync_device_id: undefined });
-
-  private readonly syncSettingsToDevice = () => {
-    const device_id = this.state.sync_device_id!;
+  private syncSettingsToDevice(device_id: number) {
     if (!this.link.send("sync_settings_to_device", { device_id })) return notifyUser("error", NOT_SENT);
     this.retried.push(device_id);
     this.setDeviceSyncStatus(device_id, "syncing");
-    this.close();
-  };
+  }
 
   override render() {
-    return (
-      <SyncStates.Provider value={this.state}>
-        {this.props.children}
-        {this.state.sync_device_id !== undefined && (
-          <AntPasswordModal
-            isVisible
-            icon={<SyncOutlined />}
-            title="Syncing Error !!!"
-            customBody={
-              <p>Seems like there was a problem in syncing. Do you want to retry your syncing process?</p>
-            }
-            okTitle="Retry"
-            onOk={this.syncSettingsToDevice}
-            onCancel={this.close}
-            onClose={this.close}
-          />
-        )}
-      </SyncStates.Provider>
-    );
+    return <SyncStates.Provider value={this.state}>{this.props.children}</SyncStates.Provider>;
   }
 }
 
@@ -101,9 +91,9 @@ const looks: Partial<Record<string, typeof waiting>> = {
   syncing: { text: "Syncing is in process", icon: <SyncOutlined spin /> },
 };
 
-export function SyncCell({ device_id }: { device_id?: number }) {
+export function SyncCell({ device }: { device?: ThingDevice }) {
   const { sync_data, ask } = useContext(SyncStates);
-  const state = device_id ? (sync_data[device_id] ?? "loading") : "not_configured";
+  const state = device ? (sync_data[device.id] ?? "loading") : "not_configured";
   const { text, icon } = looks[state] ?? waiting;
   return (
     <button
@@ -112,7 +102,7 @@ export function SyncCell({ device_id }: { device_id?: number }) {
       title={text}
       aria-label={text}
       disabled={state !== "not_in_sync"}
-      onClick={() => ask(device_id!)}
+      onClick={() => ask(device!)}
     >
       {icon}
     </button>

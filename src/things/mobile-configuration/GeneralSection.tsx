@@ -5,7 +5,7 @@ import { onlyOf } from "@/data/only";
 import type { Fields, ThingTemplateData } from "@/data/records";
 import { Select } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { withFields, withMachine, withMachineInfo } from "../editor/draft/changes";
+import { withFields, withMachine, withTemplateMachine } from "../editor/draft/changes";
 import { isGenerator } from "../editor/draft/record";
 import type { Choices } from "../editor/load";
 import { templateDataOf } from "../shared/machine-info";
@@ -35,19 +35,18 @@ export function withOwner(
   return { ...fresh, thing: { ...fresh.thing, is_rental: draft.thing.is_rental, fields } };
 }
 
-/** All that a template fills goes again when the former one, or "Custom", is chosen. */
-const withThingTemplate = (draft: MobileDraft, thingTemplate: string, choices: Choices) =>
-  withChoice(draft, "thing template", { from: draft.thing.fields.thingTemplate, to: thingTemplate }, (now) =>
-    renderThingTemplate({ ...now, thing: withFields(now.thing, { thingTemplate }) }, choices),
-  );
+const templateDataIn = ({ thingTemplates }: Choices, template: string) =>
+  templateDataOf<ThingTemplateData>(thingTemplates?.find(({ id }) => String(id) === template));
 
-function renderThingTemplate(draft: MobileDraft, { thingTemplates, machineTemplates }: Choices): MobileDraft {
-  const template = thingTemplates.find(({ id }) => String(id) === draft.thing.fields.thingTemplate);
-  const data = templateDataOf<ThingTemplateData>(template);
-  const machine = machineTemplates.find(({ id }) => Number(id) === Number(data.machine_info_template));
-  const values = machine ? templateDataOf(machine) : data.machine_info;
-  const thing = values ? withMachineInfo(draft.thing, String(machine?.id ?? "custom"), values) : draft.thing;
-  return withTemplateTicks({ ...draft, thing }, data);
+/** All that a template fills goes again when the former one, or "Custom", is chosen. */
+function withThingTemplate(draft: MobileDraft, thingTemplate: string, choices: Choices): MobileDraft {
+  const data = templateDataIn(choices, thingTemplate);
+  const choice = { from: draft.thing.fields.thingTemplate, to: thingTemplate };
+  return withChoice(draft, "thing template", choice, (now) => {
+    const thing = withFields(now.thing, { thingTemplate });
+    const { machineTemplates } = choices;
+    return withTemplateTicks({ ...now, thing: withTemplateMachine(thing, { data, machineTemplates }) }, data);
+  });
 }
 
 interface Props {
@@ -103,7 +102,10 @@ export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn,
       const ticks = pick(now.choice.ticks, devices);
       const next = { ...now, choice: { ...now.choice, devices, ticks }, systems: pick(now.systems, devices) };
       const isFirst = !isLocked && devices.length === 1 && Object.keys(ticks).length === 0;
-      return isFirst ? withThingTemplate(next, next.thing.fields.thingTemplate, choices) : next;
+      // What the machine is was filled with the choice of the template, and may have been corrected since.
+      return isFirst
+        ? withTemplateTicks(next, templateDataIn(choices, now.thing.fields.thingTemplate))
+        : next;
     });
 
   const switchIot = (is_iot_enabled: boolean) =>
@@ -131,7 +133,7 @@ export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn,
         showSearch={searchByLabel}
         options={groups.map(([label, devices]) => ({
           label,
-          options: devices.map((one) => ({ value: one.id, label: deviceName(one) })),
+          options: devices?.map((one) => ({ value: one.id, label: deviceName(one) })),
         }))}
         value={choice.devices}
         onChange={handleChangeDeviceForm}

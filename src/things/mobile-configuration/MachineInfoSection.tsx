@@ -15,7 +15,7 @@ const longForm = { form_type: "long" };
 
 export function MachineInfoSection({
   thing,
-  choices: { forms, onePageForm, machineTemplates },
+  choices: { forms, onePageForm, machineTemplates = [] },
   change,
 }: Props) {
   const json = onePageForm?.Form ? onePageForm : forms.mandatory;

@@ -2,25 +2,26 @@ import { Component } from "react";
 import { CustomerSpecificIds, CustomerType } from "@/data/access";
 import { addThings } from "@/data/endpoints/things";
 import type { ThingInfo } from "@/data/records";
-import { tellLostAnswer } from "@/data/requests/lost-answers";
-import { type Failure, failureIn, replyOf, settled } from "@/data/requests/outcome";
+import { type Outcome, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTabs } from "@/kit/controls/AntTabs";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { FormActions } from "@/kit/forms/FormActions";
 import { AssetFrame } from "../assets/AssetFrame";
 import { withFields } from "../editor/draft/changes";
-import { type Choices, findDevice, loadChoices, noChoices } from "../editor/load";
+import { nameOf } from "../editor/draft/record";
+import { type Choices, ChoicesSource, findDevice, noChoices } from "../editor/load";
 import { checkUserisEndCustomer, listPathOf, partiesOf, routeIdsOf } from "../editor/parties";
 import { checkSerialNo } from "../editor/save";
-import { deviceName, isRentalPartner, StockAssignments } from "../shared/owners";
-import { replaceThing } from "../shared/replace-thing";
+import { chosenFromStock, deviceName, isRentalPartner, StockAssignments } from "../shared/owners";
+import { saveThing } from "../shared/save-thing";
 import { SettingsSync } from "../shared/SettingsSync";
 import { DeviceDetailsSection } from "./DeviceDetailsSection";
 import { GeneralSection, withOwner } from "./GeneralSection";
@@ -42,9 +43,6 @@ interface Props {
 interface State {
   draft: MobileDraft;
   view_section: string;
-  btnLoading: boolean;
-  /** Of the last attempt to add the thing. */
-  addFailure?: Failure;
 }
 
 const holdsItself = (page: DevicePageProps) => isRentalPartner(page) || checkUserisEndCustomer(page);
@@ -68,19 +66,17 @@ function firstDraft({ page, data }: Props): MobileDraft {
 }
 
 class ThingSections extends Component<Props, State> {
-  override state: State = { draft: firstDraft(this.props), view_section: "general", btnLoading: false };
+  override state: State = { draft: firstDraft(this.props), view_section: "general" };
   private readonly assignments = new StockAssignments();
+  private readonly source = new ChoicesSource();
   private sync?: SettingsSync;
-  private isShown = false;
 
   override componentDidMount() {
     this.sync = new SettingsSync();
-    this.isShown = true;
   }
 
   override componentWillUnmount() {
     this.sync?.close();
-    this.isShown = false;
   }
 
   private get parties() {
@@ -103,13 +99,16 @@ class ThingSections extends Component<Props, State> {
     else this.setState({ view_section });
   };
 
-  private async send(draft: MobileDraft, { unassigned }: Choices) {
+  private sendThing(
+    draft: MobileDraft,
+    { unassigned = [] }: Choices,
+    endIfLeft: () => void,
+  ): Promise<Outcome<unknown>> {
     const { page, data } = this.props;
     const { holder, application } = this.parties;
+    const { stored: read } = draft.thing;
     const assignment = {
-      device_ids: unassigned
-        .filter(({ id }) => draft.choice.devices.includes(id))
-        .map((device) => ({ id: device.id, serial_no: deviceName(device) })),
+      device_ids: chosenFromStock(unassigned, draft.choice.devices, read),
       customer_id: holder,
       customer_name: data.customers.find(({ id }) => id === holder)?.name,
       application_id: application,
@@ -118,47 +117,40 @@ class ThingSections extends Component<Props, State> {
     };
     const { customer_id, thing_id } = routeIdsOf(page);
     const edited = recordOf(draft);
-    const { stored: read } = draft.thing;
     const untouched = (thing: ThingInfo) => recordOf(storedDraft(thing, data));
-    await this.assignments.before<unknown>(page.client_id, assignment, () =>
+    const ids = { client_id: customer_id, application_id: application, thing_id };
+    return this.assignments.before<unknown>(page.client_id, assignment, endIfLeft, () =>
       read
-        ? replaceThing(
-            { client_id: customer_id, application_id: application, thing_id },
-            { read, edited, untouched },
-          )
-        : replyOf(addThings({ client_id: holder, application_id: application }, { things: [edited] })),
+        ? saveThing(ids, { read, edited, untouched }, endIfLeft)
+        : outcomeOf(addThings({ client_id: holder, application_id: application }, { things: [edited] })),
     );
   }
 
-  private readonly save = (choices: Choices, checksSerials?: boolean) =>
-    this.sync?.keepFor(this.savethingsData(choices, checksSerials));
-
-  private async savethingsData(choices: Choices, checksSerials = true) {
+  private savethingsData(send: Sender["send"], choices: Choices, checksSerials = true) {
     const { page } = this.props;
     const { draft } = this.state;
     const problem = problemOf(draft);
     if (problem) return notifyUser("error", problem);
-    this.setState({ btnLoading: true, addFailure: undefined });
-    if (checksSerials && (await checkSerialNo(this.parties, draft.thing))) {
-      return void AntConfirmModal({
-        title: "Add Thing",
-        content:
-          "A thing with same genset / engine serial number is already added, Are you sure you want to add thing again?",
-        okText: "Add",
-        cancelText: "Close",
-        onOk: () => this.save(choices, false),
-        onCancel: () => this.setState({ btnLoading: false }),
-      });
-    }
-    const outcome = await settled(this.send(draft, choices));
-    this.setState({ btnLoading: false, addFailure: draft.thing.stored ? undefined : failureIn(outcome) });
-    if (
-      !tellOutcome(outcome, draft.thing.stored ? "Thing configured successfully" : "Thing Added successfully")
-    )
-      return;
-    this.sync?.start(draft.choice.devices);
-    if (this.isShown) page.history.returnTo(listPathOf(page));
-    else tellLostAnswer();
+    const job = async (endIfLeft: () => void) => {
+      if (checksSerials && (await checkSerialNo(this.parties, draft.thing))) {
+        askFirst({
+          title: "Add Thing",
+          about: nameOf(draft.thing),
+          content:
+            "A thing with same genset / engine serial number is already added, Are you sure you want to add thing again?",
+          okText: "Add",
+          cancelText: "Close",
+          onOk: () => this.savethingsData(send, choices, false),
+        });
+        return undefined;
+      }
+      const outcome = await this.sendThing(draft, choices, endIfLeft);
+      if (outcome.kind === "done") this.sync?.start(draft.choice.devices);
+      return outcome;
+    };
+    const doneText = draft.thing.stored ? "Thing configured successfully" : "Thing Added successfully";
+    const onDone = () => page.history.returnTo(listPathOf(page));
+    void this.sync?.keepFor(send(job, { doneText, onDone }));
   }
 
   private section(choices: Choices) {
@@ -207,11 +199,12 @@ class ThingSections extends Component<Props, State> {
     );
   }
 
-  override render() {
-    const { view_section, btnLoading, addFailure } = this.state;
+  private readonly page = ({ isBusy, doubt, send }: Sender) => {
+    const { page } = this.props;
+    const { view_section } = this.state;
     const { parties } = this;
     return (
-      <Asking question={parties} ask={() => loadChoices(this.props.page, parties)}>
+      <Asking question={parties} ask={() => this.source.load(page, parties)}>
         {({ data: choices = noChoices, hasCome, retry, renew }) => (
           <>
             <AntTabs activeKey={view_section} items={sections} onChange={this.onChangeViewSection} />
@@ -225,13 +218,13 @@ class ThingSections extends Component<Props, State> {
               />
             )}
             <div className="klvr-card asset-form">{this.section(choices)}</div>
-            <MayBeAdded failure={addFailure} listPath={listPathOf(this.props.page)} />
+            <MayBeAdded doubt={doubt} listPath={listPathOf(page)} />
             <FormActions>
               <AntButton
                 type="primary"
                 disabled={!hasCome}
-                loading={btnLoading}
-                onClick={() => void this.save(choices)}
+                loading={isBusy}
+                onClick={() => this.savethingsData(send, choices)}
               >
                 Save Configuration
               </AntButton>
@@ -240,6 +233,10 @@ class ThingSections extends Component<Props, State> {
         )}
       </Asking>
     );
+  };
+
+  override render() {
+    return <Sending showsDoubt>{this.page}</Sending>;
   }
 }
 

@@ -1,4 +1,5 @@
 import { mapValues, pick } from "es-toolkit";
+import { laidOver } from "@/data/laid-over";
 import { listOf } from "@/data/lenient";
 import type { SystemRecord, ThingCategory, ThingInfo, ThingRecord, ThingTemplateData } from "@/data/records";
 import { choiceOf, configurationsFor, type DeviceChoice, tickedOn } from "../assets/ticks";
@@ -6,7 +7,6 @@ import { draftOf, type ThingDraft } from "../editor/draft/draft";
 import { nameOf, notFilled } from "../editor/draft/record";
 import { type Catalogue, catalogueOf, keysOf, knownKeys, NOTHING_TICKED } from "../shared/catalogue";
 import { configurationsOf as storedOf, systemRecordsOf, withStoredNames } from "../shared/configurations";
-import { laidOver } from "../shared/laid-over";
 import { withIsoDates } from "../shared/machine-info";
 import type { Chosen } from "../shared/second-thoughts";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";

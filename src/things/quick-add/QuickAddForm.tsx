@@ -5,7 +5,6 @@ import { addThings } from "@/data/endpoints/things";
 import { getPagePath } from "@/data/page-paths";
 import type { Customer } from "@/data/records";
 import { remember } from "@/data/remember";
-import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { type Failure, outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -14,6 +13,7 @@ import { Select } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
+import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import {
@@ -35,10 +35,7 @@ interface State {
   /** By `optionsKey`. */
   options: Partial<Record<string, TypeOptions>>;
   optionsFailure?: Failure;
-  /** An import or an add is running. */
-  spinLoad: boolean;
-  /** Of the last attempt to add the things. */
-  addFailure?: Failure;
+  isImporting: boolean;
   marksEmpty: boolean;
 }
 
@@ -46,7 +43,7 @@ interface State {
 const optionsKey = (type?: number, customer?: Customer) => `${customer?.vendor_id} ${type}`;
 
 export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, State> {
-  override state: State = { rows: [{ name: "" }], options: {}, spinLoad: false, marksEmpty: false };
+  override state: State = { rows: [{ name: "" }], options: {}, isImporting: false, marksEmpty: false };
   private readonly requests = new RequestSlots();
   private readonly typesOf = remember(thingTypesOf);
 
@@ -99,51 +96,43 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     );
 
   private readonly onUpload = async (records: SpreadsheetRecord[]) => {
-    const isCurrent = this.requests.claim("work");
-    this.setState({ spinLoad: true });
+    const isCurrent = this.requests.claim("import");
+    this.setState({ isImporting: true });
     const sheet = records.map(({ cells }) => cells);
     const outcome = await settled(fillExcelData(sheet, this.props.offer, this.optionsOf));
     if (!isCurrent()) return;
-    this.setState({ spinLoad: false });
+    this.setState({ isImporting: false });
     if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
     const { customer = this.state.customer, rows, problem } = outcome.reply;
     this.chooseCustomer(customer, rows);
     if (problem) notifyUser("error", problem, "toast");
   };
 
-  private readonly handleAddThings = async () => {
+  private handleAddThings(send: Sender["send"]) {
     const { page, offer } = this.props;
-    const { customer, rows, spinLoad } = this.state;
-    if (spinLoad) return;
+    const { customer, rows } = this.state;
     const first = this.types.find(({ value }) => value === rows[0]?.type);
     if (!first || !rows.every(isComplete)) {
       this.setState({ marksEmpty: true });
       return notifyUser("error", INCOMPLETE, "toast");
     }
-    const isCurrent = this.requests.claim("work");
     const rents = Boolean(page.customer_type?.includes(CustomerType.rentalPartner));
     const things = rows.map((row) =>
       recordOf(row, { is_rental: offer.is_rental, vendor_id: customer?.vendor_id, rents }),
     );
-    this.setState({ spinLoad: true, addFailure: undefined });
-    const outcome = await outcomeOf(
-      addThings(
-        { client_id: customer?.id ?? page.client_id, application_id: first.application_id },
-        { things },
-      ),
-    );
-    // Who has left meanwhile is told all the same. The open form says by itself that this may be done.
-    if (outcome.kind === "done") notifyUser("success", "Thing added successfully", "toast");
-    else if (!(outcome.mayBeDone && isCurrent())) notifyUser("error", outcome.message, "toast");
-    if (outcome.kind === "done" && !isCurrent()) tellLostAnswer();
-    if (!isCurrent()) return;
-    if (outcome.kind === "done") page.history.returnTo(getPagePath(page, "things"));
-    else this.setState({ spinLoad: false, addFailure: outcome });
-  };
+    const ids = { client_id: customer?.id ?? page.client_id, application_id: first.application_id };
+    const add = async () => {
+      const outcome = await outcomeOf(addThings(ids, { things }));
+      if (outcome.kind === "done") notifyUser("success", "Thing added successfully", "toast");
+      return outcome;
+    };
+    return send(add, { onDone: () => page.history.returnTo(getPagePath(page, "things")) });
+  }
 
-  override render() {
+  private readonly form = ({ isBusy, doubt, send }: Sender) => {
     const { is_rental, customers } = this.props.offer;
-    const { customer, rows, options, optionsFailure, spinLoad, marksEmpty, addFailure } = this.state;
+    const { customer, rows, options, optionsFailure, isImporting, marksEmpty } = this.state;
+    const isWorking = isImporting || isBusy;
     return (
       <>
         <div className="quick-add-source">
@@ -159,7 +148,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
               />
             </Field>
           )}
-          <ThingSpreadsheetUpload is_rental={is_rental} disabled={spinLoad} onUpload={this.onUpload} />
+          <ThingSpreadsheetUpload is_rental={is_rental} disabled={isWorking} onUpload={this.onUpload} />
         </div>
         {optionsFailure && (
           <FailedNotice
@@ -184,7 +173,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
             />
           ))}
         </ol>
-        <MayBeAdded failure={addFailure} listPath={getPagePath(this.props.page, "things")} />
+        <MayBeAdded doubt={doubt} listPath={getPagePath(this.props.page, "things")} />
         <footer>
           <button
             type="button"
@@ -193,11 +182,15 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
           >
             <PlusOutlined aria-hidden /> Add more things{!is_rental && " to same customer"}
           </button>
-          <AntButton type="primary" loading={spinLoad} onClick={this.handleAddThings}>
+          <AntButton type="primary" loading={isWorking} onClick={() => void this.handleAddThings(send)}>
             Add Things
           </AntButton>
         </footer>
       </>
     );
+  };
+
+  override render() {
+    return <Sending showsDoubt>{this.form}</Sending>;
   }
 }

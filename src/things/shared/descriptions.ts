@@ -15,12 +15,13 @@ const figures =
 const mayBeNegative = /^(src|input|output)_/;
 
 export const isFigure = (name: unknown) => figures.test(String(name));
+export const leastOf = (name: unknown) => (mayBeNegative.test(String(name)) ? undefined : 0);
 
 /** A copy in which figures are typed as numbers: whoever calculates with "1,025" takes it for 1. */
 export const withFigures = (description: FormDescription): FormDescription =>
   cloneDeepWith(description, (field) => {
     if (!isPlainObject(field) || !isField(field) || !isFigure(field["props"]?.["name"])) return undefined;
-    const min = mayBeNegative.test(String(field["props"]?.["name"])) ? undefined : 0;
+    const min = leastOf(field["props"]?.["name"]);
     const child = cloneDeepWith(field["child"], (control) =>
       control?.compo === "Input"
         ? { ...control, props: { ...control.props, type: "number", min } }

@@ -1,7 +1,9 @@
+import { noop } from "es-toolkit";
 import { beforeEach, expect, test, vi } from "vitest";
 import { assignDevices, getCustomerDevicesList } from "@/data/endpoints/devices";
+import { done } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { StockAssignments } from "./owners";
+import { chosenFromStock, StockAssignments } from "./owners";
 
 vi.mock("@/data/endpoints/devices", () => ({ assignDevices: vi.fn(), getCustomerDevicesList: vi.fn() }));
 
@@ -26,18 +28,41 @@ test.each([
   const assignments = new StockAssignments();
   vi.mocked(getCustomerDevicesList).mockResolvedValue({ status: "success", devices });
   vi.mocked(assignDevices).mockImplementationOnce(lost);
-  await expect(assignments.before(1, assignment, sendThing)).rejects.toThrow("PC7 may belong to Millbrook");
+  const save = () => assignments.before(1, assignment, noop, sendThing);
+  expect(await save()).toMatchObject({ message: expect.stringContaining("PC7 may belong to Millbrook") });
   expect(sendThing).not.toHaveBeenCalled();
 
-  sendThing.mockResolvedValue("sent");
-  expect(await assignments.before(1, assignment, sendThing)).toBe("sent");
+  sendThing.mockResolvedValue(done("sent"));
+  expect(await save()).toEqual(done("sent"));
   expect(assignDevices).toHaveBeenCalledTimes(requests);
 });
 
+test("a device that was taken back since is not handed over again with its former thing", () => {
+  const stock = [{ id: 7, qr_code: "PC7" }, { id: 8 }, { id: 9 }];
+  const stored = { configurations: [{ source_id: 8 }] };
+  expect(chosenFromStock(stock, [7, 8], stored)).toEqual([{ id: 7, serial_no: "PC7" }]);
+});
+
+const words = "The device PC7 belongs to Millbrook now.";
+
 test("a device stays with its customer when the thing is refused, and the user reads that", async () => {
   const assignments = new StockAssignments();
-  sendThing.mockRejectedValue(new RequestFailure("failed", "The plan is full."));
-  const words = "The plan is full. The device PC7 belongs to Millbrook now.";
-  for (const _ of "12") await expect(assignments.before(1, assignment, sendThing)).rejects.toThrow(words);
+  sendThing.mockResolvedValue({ kind: "failed", message: "The plan is full." });
+  for (const _ of "12") {
+    const outcome = await assignments.before(1, assignment, noop, sendThing);
+    expect(outcome).toMatchObject({ message: `The plan is full. ${words}` });
+  }
   expect(assignDevices).toHaveBeenCalledOnce();
+});
+
+test("who leaves while a device is handed over gets no thing, and reads whose the device is", async () => {
+  const endIfLeft = vi
+    .fn(noop)
+    .mockImplementationOnce(noop)
+    .mockImplementationOnce(() => {
+      throw new RequestFailure("failed", "Left");
+    });
+  const outcome = await new StockAssignments().before(1, assignment, endIfLeft, sendThing);
+  expect(outcome).toMatchObject({ message: `The thing was not sent. ${words}` });
+  expect(sendThing).not.toHaveBeenCalled();
 });

@@ -1,8 +1,9 @@
 import { CustomerType, type PageProps, viewerOf } from "@/data/access";
 import { assignDevices, getCustomerDevicesList } from "@/data/endpoints/devices";
 import { listOf } from "@/data/lenient";
-import { replyOf } from "@/data/requests/outcome";
-import { RequestFailure } from "@/data/requests/RequestFailure";
+import type { Device, ThingInfo } from "@/data/records";
+import { failureOf, type Outcome, replyOf, settled } from "@/data/requests/outcome";
+import { deviceIdsOf } from "./configurations";
 
 /** A partner who rents things out, and is no end customer itself. */
 export const isRentalPartner = (page: Pick<PageProps, "application_id" | "customer_type">) =>
@@ -14,6 +15,16 @@ export const isRentalPartner = (page: Pick<PageProps, "application_id" | "custom
 export const deviceName = ({ id, qr_code, name }: { id: number; qr_code?: string; name?: unknown }) =>
   qr_code || String(name ?? "") || String(id);
 
+/** Only what was chosen in this edit is handed over: a thing may still name a device that was taken back since. */
+export const chosenFromStock = (
+  stock: readonly Device[],
+  chosen: readonly (number | undefined)[],
+  stored: Pick<ThingInfo, "configurations"> = {},
+) =>
+  stock
+    .filter(({ id }) => chosen.includes(id) && !deviceIdsOf(stored).includes(id))
+    .map((device) => ({ id: device.id, serial_no: deviceName(device) }));
+
 type Owner = Parameters<typeof assignDevices>[0];
 type Assignment = Parameters<typeof assignDevices>[1];
 
@@ -23,31 +34,32 @@ export class StockAssignments {
   /** An answer was lost, and with it whether the customer has got the devices. */
   private isUnsure = false;
 
-  /** Rejects with the platform's words, and with whose the devices are by then. Call it after all checks. */
+  /** A failure says whose the devices are by then. Call it after all checks. */
   async before<Sent>(
     owner: Owner,
     { customer_name = "the customer", ...assignment }: Assignment & { customer_name?: string },
-    sendThing: () => Promise<Sent>,
-  ): Promise<Sent> {
+    endIfLeft: () => void,
+    sendThing: () => Promise<Outcome<Sent>>,
+  ): Promise<Outcome<Sent>> {
     const state = (belongs: string) =>
       assignment.device_ids.map(
         ({ id, serial_no = id }) => `The device ${serial_no} ${belongs} to ${customer_name} now.`,
       );
-    try {
-      await this.assign(owner, assignment);
-    } catch (error) {
-      if (!(error instanceof RequestFailure && error.mayBeDone)) throw error;
+    const assigned = await settled(this.assign(owner, assignment, endIfLeft));
+    if (assigned.kind !== "done") {
+      if (!assigned.mayBeDone) return assigned;
       this.isUnsure = true;
       const words = ["No answer came.", ...state("may belong"), "Please save the thing once more."];
-      throw new RequestFailure("failed", words.join(" "));
+      return { kind: "failed", message: words.join(" ") };
     }
-    return sendThing().catch((error: unknown) => {
-      if (!(error instanceof RequestFailure)) throw error;
-      throw new RequestFailure(error.kind, [error.message, ...state("belongs")].join(" "), error.mayBeDone);
-    });
+    const sent = await Promise.resolve()
+      .then(endIfLeft)
+      .then(sendThing)
+      .catch((error: unknown) => ({ ...failureOf(error), message: "The thing was not sent." }));
+    return sent.kind === "done" ? sent : { ...sent, message: [sent.message, ...state("belongs")].join(" ") };
   }
 
-  private async assign(owner: Owner, assignment: Assignment) {
+  private async assign(owner: Owner, assignment: Assignment, endIfLeft: () => void) {
     const { customer_id, application_id } = assignment;
     const keyOf = ({ id }: { id: number }) => `${id} ${customer_id}`;
     const missing = () => assignment.device_ids.filter((device) => !this.done.has(keyOf(device)));
@@ -60,6 +72,7 @@ export class StockAssignments {
     }
     const device_ids = missing();
     if (device_ids.length === 0) return;
+    endIfLeft();
     await replyOf(assignDevices(owner, { ...assignment, device_ids }));
     note(device_ids);
   }

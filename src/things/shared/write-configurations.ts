@@ -1,4 +1,5 @@
-import { difference, isEqual, omit, omitBy, pick, sortBy, uniq } from "es-toolkit";
+import { difference, isEqual, mapValues, omit, omitBy, pick, sortBy, uniq } from "es-toolkit";
+import { laidOver } from "@/data/laid-over";
 import { listOf } from "@/data/lenient";
 import type { Fields, ParameterEntry, SystemConfiguration, SystemRecord, ThingInfo } from "@/data/records";
 import {
@@ -22,7 +23,6 @@ import {
   valueFields,
 } from "./configurations";
 import { isFigure } from "./descriptions";
-import { typedOver } from "./laid-over";
 import { newSystem } from "./systems";
 
 interface Writing {
@@ -33,6 +33,18 @@ interface Writing {
   /** The device's stored entries, whichever system held them. */
   former: Map<string, ParameterEntry>;
 }
+
+/** Fields give texts: where a number was stored, a number goes back. */
+const typedOver = <Stored extends object>(stored: Stored, before: object, after: Fields) =>
+  laidOver(
+    stored,
+    before,
+    mapValues(after, (value, key) =>
+      typeof stored[key as keyof Stored] === "number" && String(Number(value)) === String(value).trim()
+        ? Number(value)
+        : value,
+    ),
+  );
 
 const flatRecord = (system: DeviceSystem): SystemRecord => ({
   ...system.system_config,
@@ -151,10 +163,13 @@ function byConfiguration(systems: DeviceSystem[]) {
 /** All configurations of a thing: those of the edited device's systems, and those of its other devices as stored. */
 export function writeConfigurations({ stored = {}, from, to, setup, catalogue, withPosition }: Edited) {
   const all = listOf(stored.configurations);
+  const before = readSetup(stored, from, catalogue);
+  // What the device could have told all the time, no other change brings.
+  if (from === to && isEqual(pick(setup, ["systems", "selection", "settings"]), before)) return all;
   const replaced = configurationsOf(stored, from);
   const entries = replaced.flatMap(({ parameters }) => listOf(parameters));
   const former = new Map(entries.map((entry) => [entry.destination_key, entry]));
-  const writing = { catalogue, before: readSetup(stored, from, catalogue), after: setup, former };
+  const writing = { catalogue, before, after: setup, former };
   const systems = to ? Object.values(setup.systems) : [];
   const staying = [...difference(all, replaced), ...uniq(systems.flatMap((system) => system.stored ?? []))];
   const present = new Set(staying.flatMap(({ parameters }) => keysOf(listOf(parameters))));

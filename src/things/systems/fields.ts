@@ -19,7 +19,7 @@ export interface SettingField {
 const choices = (...values: (string | number)[]) =>
   values.map((value) => ({ value: String(value), label: String(value) }));
 
-export const namedChoices = (list: readonly { id: number | string; name: string }[]) =>
+export const namedChoices = (list: readonly { id: number | string; name: string }[] = []) =>
   list.map(({ id, name }) => ({ value: String(id), label: name }));
 
 interface Offered {

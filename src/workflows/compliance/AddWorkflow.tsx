@@ -193,7 +193,7 @@ export class AddWorkflow extends Component<Props, State> {
           </Field>
           {failure && (
             <div className="is-wide">
-              <MayBeAdded failure={failure} listPath={listPath} />
+              <MayBeAdded doubt={failure.mayBeDone ? failure.message : undefined} listPath={listPath} />
             </div>
           )}
           <AntButton

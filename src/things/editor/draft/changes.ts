@@ -54,16 +54,17 @@ export const resetData = (draft: ThingDraft, thingTemplate: string): ThingDraft 
     now.stored && thingTemplate === "custom" ? now : { ...now, ...noSetup, machine_info_template: "custom" },
   );
 
-type Offered = readonly { id: number }[];
+/** Unknown where it could not be loaded. */
+type Offered = readonly { id: number }[] | undefined;
 
 /** With another customer may come another partner: a new thing keeps only the templates that this one offers. */
 export function withOfferedTemplates(
   draft: ThingDraft,
-  offered: { thingTemplates: Offered; machineTemplates: Offered; systemTemplates?: Offered },
+  offered: { thingTemplates?: Offered; machineTemplates?: Offered; systemTemplates?: Offered },
 ): ThingDraft {
   if (draft.stored) return draft;
-  const among = (templates: Offered = [], id = "custom") =>
-    templates.some((template) => String(template.id) === id) ? id : "custom";
+  const among = (templates: Offered, id = "custom") =>
+    !templates || templates.some((template) => String(template.id) === id) ? id : "custom";
   const isKept = (system: DeviceSystem) =>
     among(offered.systemTemplates, templateIdOf(system)) === templateIdOf(system);
   const thingTemplate = among(offered.thingTemplates, draft.fields.thingTemplate);
@@ -218,6 +219,10 @@ export function withSensorSystem(draft: ThingDraft, template: FetchedTemplate): 
 
 const serials = ["engine_sl_no", "genset_sl_no"];
 
+/** Nobody's date may be stored as 0. */
+const isUnset = (value: unknown, name: string) =>
+  isBlank(value) || (machineInfoDateFields.includes(name) && Number(value) === 0);
+
 /**
  * Lays a template's values over the machine's; what it doesn't name stays, and so do the serial
  * numbers and the dates that the machine has. What a template that was chosen before has filled gives way, unless it was changed since.
@@ -228,8 +233,7 @@ export function withMachineInfo(draft: ThingDraft, id: string | undefined, value
     ...machine,
     ...pickBy({ ...filled?.before }, (_, name) => isEqual(machine[name], filled?.values[name])),
   };
-  // Nobody's date may be stored as 0.
-  const dated = machineInfoDateFields.filter((name) => !isBlank(own[name]) && Number(own[name]) !== 0);
+  const dated = machineInfoDateFields.filter((name) => !isUnset(own[name], name));
   const given = omitBy(omit(values, [...serials, ...dated]), isBlank) as Fields;
   return {
     ...draft,
@@ -258,23 +262,38 @@ export function handleMachineInfoTemplateChange(
   );
 }
 
-interface Applied {
+interface Described {
   data: ThingTemplateData;
-  systems: readonly FetchedTemplate[];
-  machineTemplates: readonly ThingTemplate[];
+  machineTemplates?: readonly ThingTemplate[];
+  /** Nobody has chosen the template now: it comes with a first device, which changes nothing that is known of the machine. */
+  fillsGaps?: boolean;
 }
 
-export function renderThingTemplate(
+/** The machine that a thing template describes. */
+export function withTemplateMachine(
   draft: ThingDraft,
-  { data, systems, machineTemplates }: Applied,
+  { data, machineTemplates = [], fillsGaps }: Described,
 ): ThingDraft {
+  const { machine, sensorFormState, machine_info_template } = draft;
+  const named = machineTemplates.find(({ id }) => Number(id) === Number(data.machine_info_template));
+  const values = named ? templateDataOf(named) : data.machine_info;
+  if (!values) return draft;
+  const sensor = pick(machine, sensorFormState ? ["fuel_sensor_type"] : []);
+  const id = String(named?.id ?? "custom");
+  const known = omitBy(machine, isUnset);
+  if (!fillsGaps) return withMachineInfo(draft, id, { ...values, ...sensor });
+  const isOther = Object.keys(omit(values, Object.keys(sensor))).some((name) => name in known);
+  return withMachineInfo(draft, isOther ? machine_info_template : id, { ...values, ...known });
+}
+
+interface Applied extends Described {
+  systems: readonly FetchedTemplate[];
+}
+
+export function renderThingTemplate(draft: ThingDraft, { systems, ...described }: Applied): ThingDraft {
   let next = systems.length > 0 ? withSystemTemplates(draft, systems) : draft;
-  const listed = knownKeys(draft.catalogue, (group) => data.parameters?.[group]);
+  const listed = knownKeys(draft.catalogue, (group) => described.data.parameters?.[group]);
   if (listCheckedParams(listed).length > 0) next = { ...next, selection: listed };
   if (Object.keys(next.systems).length > 0) next = withSystems(next, next.systems, draft.catalogue);
-  const machine = machineTemplates.find(({ id }) => Number(id) === Number(data.machine_info_template));
-  const values = machine ? templateDataOf(machine) : data.machine_info;
-  if (!values) return next;
-  const sensor = pick(next.machine, next.sensorFormState ? ["fuel_sensor_type"] : []);
-  return withMachineInfo(next, String(machine?.id ?? "custom"), { ...values, ...sensor });
+  return withTemplateMachine(next, described);
 }

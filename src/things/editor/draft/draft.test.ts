@@ -3,6 +3,7 @@ import type { ParameterEntry, SystemConfiguration, ThingCategory, ThingInfo } fr
 import { newSystem } from "../../shared/systems";
 import {
   handleMachineInfoTemplateChange,
+  renderThingTemplate,
   resetData,
   sensorTemplateOf,
   withFields,
@@ -112,6 +113,7 @@ test.each<[string, ThingInfo]>([
     }),
   ],
   ["two devices", twoDevices],
+  ["what could be calculated, and is not", thing([on(5, {}, entry("z"))])],
   [
     "a list of systems, for rent",
     thing([on(5, [{ system_id: 0, port: 502 }, { system_id: 1 }], entry("x"))], {
@@ -195,6 +197,21 @@ describe("changes are laid over the stored record", () => {
       ...draft.machine,
       make: "own",
       capacity: "990",
+    });
+  });
+
+  test("a first device fills only the gaps of its machine", () => {
+    const draft = open(thing([], { thing_details: { kva: "82", capacity: 180, commissioning_date: 0 } }));
+    const data = { machine_info: { kva: "125", capacity: "250", model: "N125", commissioning_date: 86_400 } };
+    const described = { data: data as never, systems: [], fillsGaps: true };
+    expect(recordOf(renderThingTemplate({ ...draft, device: 5 }, described))).toMatchObject({
+      thing_templates: { machine_info_template: "301" },
+      thing_details: {
+        kva: "82",
+        capacity: 180,
+        model: "N125",
+        commissioning_date: "1970-01-02T00:00:00.000Z",
+      },
     });
   });
 
@@ -309,6 +326,8 @@ describe("a new thing", () => {
     const [both, none] = [[{ id: 1 }, { id: 2 }], []];
     const offered = { thingTemplates: [{ id: 201 }], machineTemplates: [{ id: 301 }], systemTemplates: both };
     expect(withOfferedTemplates(draft, offered)).toEqual(draft);
+    // Nobody knows what is offered where the lists didn't come.
+    expect(withOfferedTemplates(draft, {})).toEqual(draft);
     const next = withOfferedTemplates(draft, {
       thingTemplates: none,
       machineTemplates: none,

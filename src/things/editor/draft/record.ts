@@ -1,9 +1,9 @@
 import { difference, isEqual, omit, omitBy, pick } from "es-toolkit";
+import { laidOver } from "@/data/laid-over";
 import { isBlank, listOf } from "@/data/lenient";
 import { type ThingAttributes, ThingCategoryId, type ThingRecord } from "@/data/records";
 import { byGroup, keysOf, listCheckedParams, NOTHING_TICKED } from "../../shared/catalogue";
 import { deviceIdsOf, type DeviceSystem, type DeviceSystems, readSetup } from "../../shared/configurations";
-import { laidOver } from "../../shared/laid-over";
 import { thingNameOf, withIsoDates } from "../../shared/machine-info";
 import { newSystem } from "../../shared/systems";
 import { writeConfigurations } from "../../shared/write-configurations";

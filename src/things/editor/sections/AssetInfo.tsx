@@ -11,7 +11,7 @@ interface Props {
   change(change: Change): void;
 }
 
-export function AssetInfo({ draft, choices: { forms, machineTemplates }, edit_mode, change }: Props) {
+export function AssetInfo({ draft, choices: { forms, machineTemplates = [] }, edit_mode, change }: Props) {
   const names = (draft.mode === "quick" ? (["quick"] as const) : (["mandatory", "basic"] as const)).filter(
     (name) => forms[name],
   );

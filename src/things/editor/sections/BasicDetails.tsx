@@ -1,5 +1,6 @@
 import { CustomerSpecificIds, viewerOf } from "@/data/access";
 import type { Named } from "@/data/records";
+import { isActiveStatus } from "@/data/things";
 import { readIsoTime } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
 import { withIsoDates } from "../../shared/machine-info";
@@ -34,6 +35,9 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
   const customer = basics.customers.find(({ id }) => id === fields.customerName);
   const partners = basics.partners.filter(({ id }) =>
     [CustomerSpecificIds.platformOwnerClient, customer?.vendor_id, fields.vendorName].includes(id),
+  );
+  const renters = choices.renters?.filter(
+    ({ id, status }) => isActiveStatus(status) || id === Number(stored?.rented_to),
   );
   const isQuick = draft.mode === "quick";
   const isIotGenerator = isGenerator(draft) && !isGeneratorOnly(draft);
@@ -73,7 +77,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
           placeholder="Select Customer"
           allowClear
           value={fields.rented_to}
-          options={choicesOf(choices.renters)}
+          options={choicesOf(renters)}
           onChange={(id) => set({ rented_to: Number(id) || undefined })}
         />
       )}
@@ -85,7 +89,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
           onChange={(is_iot_enabled) => set({ is_iot_enabled })}
         />
       )}
-      {(isIotGenerator || (isQuick && choices.thingTemplates.length > 0)) && (
+      {(isIotGenerator || (isQuick && choices.thingTemplates?.length)) && (
         <ViewEditSelect
           edit_mode={edit_mode}
           label="Thing template"

@@ -60,13 +60,13 @@ export const DeviceChoice = memo(function DeviceChoice({
   const [first, ...further] = deviceIdsOf(stored ?? {});
   const nameOf = (id: number) =>
     findDevice(choices, id)?.qr_code ?? stored?.devices?.find((one) => one.id === id)?.qr_code ?? String(id);
-  const optionsOf = (devices: Device[]) =>
+  const optionsOf = (devices: Device[] = []) =>
     devices
       .filter(({ id }) => !further.includes(id))
       .map((one) => ({ value: String(one.id), label: deviceName(one) }));
   const unlisted = first && !findDevice(choices, first) ? [{ id: first, qr_code: nameOf(first) }] : [];
   const groups = [
-    { label: "Assigned", options: optionsOf([...unlisted, ...choices.assigned]) },
+    { label: "Assigned", options: optionsOf([...unlisted, ...(choices.assigned ?? [])]) },
     { label: "Unassigned", options: optionsOf(choices.unassigned) },
   ].filter(({ options }) => options.length > 0);
   const options = groups.flatMap((group) => group.options);
@@ -100,7 +100,7 @@ export const DeviceChoice = memo(function DeviceChoice({
         value={templates}
         options={[
           ...(offersCustom ? [{ value: "custom", label: "Custom" }] : []),
-          ...choicesOf(choices.systemTemplates ?? []),
+          ...choicesOf(choices.systemTemplates),
         ]}
         onChange={props.onSystemTemplates}
       />

@@ -45,7 +45,7 @@ export const DeviceSystems = memo(function DeviceSystems({
           owner={owner}
           deviceType={findDevice(choices, device)?.type_id}
           templates={choices.systemTemplates ?? []}
-          protocols={choices.protocols}
+          protocols={choices.protocols ?? []}
           // The setup that it changes is the whole draft: a template taken back gives back all of it.
           onChange={(edit) => change((draft) => edit(draft) as ThingDraft)}
           onTemplate={(setup, { is_fuel_sensor, fuel_sensor_type }) =>
