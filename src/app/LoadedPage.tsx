@@ -4,7 +4,6 @@ import type { PageProps } from "@/data/access";
 import { askForClientThings } from "@/data/endpoints/things";
 import { forgetAhead } from "@/data/requests/ahead";
 import { isPhone } from "@/data/screen";
-import { farCustomerZone, onCustomerZone } from "@/data/time";
 import { LazyPart } from "@/kit/feedback/LazyPart";
 import { Loader } from "./Loader";
 import type { PageKey } from "./routes";
@@ -38,9 +37,7 @@ const componentOf = memoize((key: PageKey) =>
       useEffect(() => noteShown(key), []);
       // Pages choose their layout as they are drawn, so a turned phone draws them again.
       useSyncExternalStore(onResize, isPhone);
-      // A page that has begun before this was known begins anew.
-      const zone = useSyncExternalStore(onCustomerZone, () => farCustomerZone());
-      return <Page key={zone} {...props} />;
+      return <Page {...props} />;
     }
     return { default: ShownPage };
   }),

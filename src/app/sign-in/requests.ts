@@ -1,3 +1,4 @@
+import { delay, noop } from "es-toolkit";
 import { loginWithRefreshToken } from "@/data/endpoints/session";
 import type { LoginRequest, LoginResult, SignInReplyState } from "@/data/records";
 import type { Unread } from "@/data/requests/endpoint";
@@ -23,9 +24,20 @@ export async function answerOf<Answer extends Pick<SignInReplyState, "message" |
 /** Somebody on a bad connection gets the form to try again with, and no endless spinner. */
 export const LONGEST_RENEWAL = 20_000;
 
-/** All windows of a browser share a token that may serve only once: the next one finds what the first was given. */
+/**
+ * All windows of a browser share a token that may serve only once: the next one finds what the first was given. It
+ * doesn't wait for a renewal that hangs.
+ */
 const inTurn = <Value>(renew: () => Promise<Value>): Promise<Value> =>
-  navigator.locks ? navigator.locks.request("sign-in", renew) : renew();
+  navigator.locks
+    ? new Promise((resolve, reject) => {
+        void navigator.locks.request("sign-in", () => {
+          const renewal = renew();
+          renewal.then(resolve, reject);
+          return Promise.race([renewal.catch(noop), delay(LONGEST_RENEWAL)]);
+        });
+      })
+    : renew();
 
 async function renewBy(token: string): Promise<LoginResult> {
   const user = getStorageItem("User-Id");

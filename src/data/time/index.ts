@@ -11,11 +11,9 @@ export * from "./ranges";
 export * from "./renewal";
 export {
   customerZone,
-  farCustomerZone,
   instantOf,
   inZone,
   offsetAt,
-  onCustomerZone,
   setCustomerZone,
   setUserZone,
   userZone,

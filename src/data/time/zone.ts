@@ -19,18 +19,7 @@ let ownCustomersZone: string | undefined;
 /** That of the user's customer, at whose midnight the platform's days begin. Until it is known it is the user's. */
 export const customerZone = () => ownCustomersZone || chosenZone;
 
-const followers = new Set<() => void>();
-
-export function setCustomerZone(zone?: string) {
-  ownCustomersZone = zone;
-  followers.forEach((follow) => follow());
-}
-
-/** Returns the way out. */
-export function onCustomerZone(follow: () => void): () => void {
-  followers.add(follow);
-  return () => void followers.delete(follow);
-}
+export const setCustomerZone = (zone?: string) => void (ownCustomersZone = zone);
 
 const fields: Intl.DateTimeFormatOptions = {
   hourCycle: "h23",
@@ -109,12 +98,6 @@ export function offsetAt(at: number, zone = userZone()): number {
 }
 
 const DAY = 86_400;
-
-/** The customer's zone where it is more than half a day away: without it, its days count for the user's wrong ones. */
-export function farCustomerZone(at = Date.now() / 1000): string | undefined {
-  const zone = customerZone();
-  return Math.abs(offsetAt(at) - offsetAt(at, zone)) > DAY / 2 ? zone : undefined;
-}
 
 /**
  * The instant at which the zone's clock shows a wall time, written as if it were UTC. One that

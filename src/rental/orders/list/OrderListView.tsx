@@ -188,6 +188,7 @@ export class OrderListView extends Component<Props, State> {
           isLoaded={Boolean(host.list)}
           failure={failure}
           onRetry={onRetry}
+          onReturn={onRetry}
           empty={no_data && <NoDataComponent text="No orders !  Please create an order" />}
         >
           {this.rows()}
