@@ -8,7 +8,7 @@ import { t } from "./app/texts/t";
 import { hasLeft, withRouter } from "@/app/with-router";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { followRouter, watchBack } from "@/kit/controls/covers";
-import { heedFirstPressOfKeys } from "@/kit/controls/first-press";
+import { heedFirstPress } from "@/kit/controls/first-press";
 import "./kit/theme/theme.css";
 
 // An address typed into the open window lacks the entry's name, too. This has to hear of it before the router.
@@ -17,7 +17,7 @@ const Root = withRouter(App, (pathname): boolean => hasLeft(router, pathname));
 // The code of the next screen may not come: without a connection, or when there is a newer version.
 const failure = <MessageBox message={UNABLE_TO_LOAD} onRetry={() => globalThis.location.reload()} />;
 watchBack();
-heedFirstPressOfKeys();
+heedFirstPress();
 const router = createHashRouter([{ path: "*", element: <Root t={t} />, errorElement: failure }], {
   basename: routerBaseName(),
 });

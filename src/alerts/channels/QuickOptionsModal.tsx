@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { isEmptyObject } from "es-toolkit";
 import { updateUserAlertRules } from "@/data/endpoints/alerts";
+import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
@@ -10,6 +11,7 @@ import type { Channel } from "./entries";
 
 interface Props {
   of: ClientApplication;
+  things: readonly Thing[];
   channels: Channel[];
   onClose(): void;
 }
@@ -20,7 +22,7 @@ const ways = [
 ];
 
 /** Sets channels for all users and things; one without a choice stays as each user has it. */
-export function QuickOptionsModal({ of, channels, onClose }: Props) {
+export function QuickOptionsModal({ of, things, channels, onClose }: Props) {
   const [flags, setFlags] = useState<Partial<Record<`is_${Channel["key"]}`, boolean>>>({});
   const everything = { ...of, user_id: "all", entity: "things", entity_id: "all" } as const;
   const entry = { id: ALL_RULES, is_assigned: true, ...flags };
@@ -28,7 +30,7 @@ export function QuickOptionsModal({ of, channels, onClose }: Props) {
   const apply = () =>
     isChosen ? replyOf(updateUserAlertRules(everything, { alert_rules: [entry] })) : undefined;
   return (
-    <QuickOptionsFrame apply={apply} nothingChosen="Please select an option." onClose={onClose}>
+    <QuickOptionsFrame {...{ things, apply, onClose }} nothingChosen="Please select an option.">
       <div className="alert-quick-line">
         <strong>Alerts for all Users for assigned Things</strong>
         {isChosen && (

@@ -66,7 +66,10 @@ export class UserAlertSettings extends Component<Props, State> {
     if (!answer.data) return <SettingsFrame page={page} choices={choices} answer={answer} />;
     const [things, { users, entries, failure }] = answer.data;
     const query = readQuery(page.location.search);
-    const user = namedOrFirst(users, query["userId"]);
+    const named = query["userId"];
+    // Nobody else's switches take the place of a user whose list didn't come.
+    const isMissing = failure && named && !users.some(({ id }) => String(id) === named);
+    const user = isMissing ? undefined : namedOrFirst(users, named);
     const [seen, others] = partition(things.things, (thing) => maySee(user, thing));
     // Another user is looked at for the same thing, and never unasked for another one.
     const thing = namedOrFirst([...seen, ...others], query["thingId"]);
@@ -104,10 +107,15 @@ export class UserAlertSettings extends Component<Props, State> {
         )}
         <div id="user_settings">
           {thing && !isPhone() && <AlertThingList {...thingChoice} />}
-          {this.table(thing, user)}
+          {!isMissing && this.table(thing, user)}
         </div>
         {this.state.showQuickOptions && (
-          <QuickOptionsModal of={of} channels={channelsOf(media)} onClose={this.closeQuickOptions} />
+          <QuickOptionsModal
+            of={of}
+            things={things.things}
+            channels={channelsOf(media)}
+            onClose={this.closeQuickOptions}
+          />
         )}
       </SettingsFrame>
     );

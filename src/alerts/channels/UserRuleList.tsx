@@ -120,7 +120,7 @@ class ChannelTable extends Component<Props & { answer: Answer<Loaded> }, State> 
       choices: scope.channels.map((channel) => ({
         label: channel.label,
         run: () =>
-          askIfHidden(`${label} ${channel.label}`, ticked, shown, () => {
+          askIfHidden(`${label} ${channel.label} for ${scope.name}`, ticked, shown, scope.nameOf, () => {
             void this.toggleMultipleAlertStatus(ticked, channel, value);
           }),
       })),

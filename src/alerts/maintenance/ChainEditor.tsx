@@ -74,8 +74,8 @@ export class ChainEditor extends Component<Props, State> {
     this.edit(chain, chain[chain.length - 1]!);
   };
 
-  save(chain = this.working) {
-    return saveChain(this.props.scope, this.saved, chain);
+  save(chain = this.working, endIfLeft?: () => void) {
+    return saveChain(this.props.scope, this.saved, chain, endIfLeft);
   }
 
   row(rule: RuleTemplateItem, { onDelete, ...row }: RowProps) {
@@ -87,9 +87,14 @@ export class ChainEditor extends Component<Props, State> {
         key={discarded}
         {...row}
         rule={rule}
+        thing_name={this.props.scope.thing!.name}
         isWide={window.innerWidth >= WIDE}
         onEdit={(step) => this.edit(step(this.working), rule)}
-        onDelete={mayDelete ? () => onDelete(this.save(deleteRule(this.working, rule))) : undefined}
+        onDelete={
+          mayDelete
+            ? (endIfLeft) => onDelete(this.save(deleteRule(this.working, rule), endIfLeft))
+            : undefined
+        }
       />
     );
   }

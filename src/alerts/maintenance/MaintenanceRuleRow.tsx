@@ -5,7 +5,7 @@ import type { AlertRule } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { showsCondition } from "../records/condition";
 import { displayName, type RuleTemplateItem } from "../records/rules";
 import { ActiveTag } from "../rules/parts";
@@ -15,6 +15,7 @@ import { MaintenanceExpressionEditor } from "./MaintenanceExpressionEditor";
 import "./maintenance.css";
 
 interface Props {
+  thing_name: string;
   rule: RuleTemplateItem;
   isDisabled: boolean;
   /** There is room for adding and deleting. */
@@ -23,13 +24,12 @@ interface Props {
   onEdit(step: (chain: Chain) => Chain): void;
   onSwitch(isOn: boolean): void;
   /** Missing while the group can't be deleted. */
-  onDelete?(): Promise<unknown>;
+  onDelete?(endIfLeft: () => void): Promise<unknown>;
 }
 
 /** One maintenance step with its pre-alerts. */
-export function MaintenanceRuleRow({ rule, isDisabled, isWide, work, onEdit, ...on }: Props) {
+export function MaintenanceRuleRow({ thing_name, rule, isDisabled, isWide, work, onEdit, ...on }: Props) {
   const [typedName, setTypedName] = useState<string>();
-  const [isAsking, setAsking] = useState(false);
   const root = useRef<HTMLDivElement>(null);
   const isNew = !isSaved(rule);
   useEffect(() => {
@@ -50,6 +50,21 @@ export function MaintenanceRuleRow({ rule, isDisabled, isWide, work, onEdit, ...
       onRemove={number ? () => onEdit((chain) => deleteRule(chain, one)) : undefined}
     />
   );
+
+  const askToDelete = () =>
+    askFirst({
+      icon: <DeleteOutlined />,
+      title: "Confirmation",
+      about: thing_name,
+      content: (
+        <p>
+          Are you sure to delete the rule - <i>{name}</i> ?
+        </p>
+      ),
+      okText: "Delete",
+      isDangerous: true,
+      onOk: (endIfLeft) => on.onDelete?.(endIfLeft),
+    });
 
   return (
     <div ref={root} className="rule-row maintenance-row">
@@ -74,7 +89,7 @@ export function MaintenanceRuleRow({ rule, isDisabled, isWide, work, onEdit, ...
             icon={<DeleteOutlined />}
             loading={work === "delete"}
             disabled={disabled || !on.onDelete}
-            onClick={() => setAsking(true)}
+            onClick={askToDelete}
           />
         )}
         {!isNew && (
@@ -101,23 +116,6 @@ export function MaintenanceRuleRow({ rule, isDisabled, isWide, work, onEdit, ...
             </button>
           )}
         </>
-      )}
-      {isAsking && (
-        <CommonModal
-          isVisible
-          icon={<DeleteOutlined />}
-          modalTitle="Confirmation"
-          customBody={
-            <p>
-              Are you sure to delete the rule - <i>{name}</i> ?
-            </p>
-          }
-          cancelTitle="Cancel"
-          okTitle="Delete"
-          closeLoading={work === "delete"}
-          onCancel={() => setAsking(false)}
-          onOk={() => void on.onDelete?.().then(() => setAsking(false))}
-        />
       )}
     </div>
   );

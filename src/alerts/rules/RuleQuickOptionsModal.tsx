@@ -1,23 +1,25 @@
 import { useState } from "react";
+import type { Thing } from "@/data/records";
 import { AntCheckbox } from "@/kit/controls/AntCheckbox";
 import { QuickOptionsFrame } from "../QuickOptionsFrame";
 import type { QuickOptions } from "./quick-options";
 
 interface Props {
+  things: readonly Thing[];
   options: QuickOptions;
   onClose(): void;
 }
 
-export function RuleQuickOptionsModal({ options, onClose }: Props) {
+export function RuleQuickOptionsModal({ things, options, onClose }: Props) {
   const [resets, setResets] = useState(false);
   const [activates, setActivates] = useState(false);
   const [progress, setProgress] = useState<{ done: number; all: number }>();
-  const apply = () => {
+  const apply = (endIfLeft: () => void) => {
     const change = resets ? options.reset : activates ? options.activate : undefined;
-    return change?.((done, all) => setProgress(done < all ? { done, all } : undefined));
+    return change?.((done, all) => setProgress(done < all ? { done, all } : undefined), endIfLeft);
   };
   return (
-    <QuickOptionsFrame apply={apply} nothingChosen="Please select an option" onClose={onClose}>
+    <QuickOptionsFrame {...{ things, apply, onClose }} nothingChosen="Please select an option">
       <AntCheckbox
         text="Reset to default values for all alert Template for all things"
         checked={resets}

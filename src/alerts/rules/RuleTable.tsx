@@ -241,13 +241,14 @@ class RuleList extends Component<ListProps, State> {
   }
 
   private selectionBar(rows: readonly RuleTemplateItem[], shown: readonly RuleTemplateItem[]) {
-    const { scope } = this.props;
+    const { scope, nameOf } = this.props;
     const { selected, onlySelected } = this.state;
+    const of = scope.thing ? ` of ${scope.thing.name}` : "";
     const ticked = rows.filter(({ id }) => selected.includes(id));
     const action = (label: string, change: () => Promise<Done>) => ({
       label,
       allowed: scope.mayEdit && !this.isLoading,
-      run: () => askIfHidden(label, ticked, shown, () => void this.changeMany(change())),
+      run: () => askIfHidden(label + of, ticked, shown, nameOf, () => void this.changeMany(change())),
     });
     return (
       <SelectionBar

@@ -62,6 +62,7 @@ export class ThingAlertSettings extends Component<TabProps, State> {
         )}
         {showQuickOptions && things && (
           <RuleQuickOptionsModal
+            things={things}
             options={quickOptionsFor(page, of, things)}
             onClose={this.closeQuickOptions}
           />

@@ -1,4 +1,4 @@
-import { isEmptyObject, sortBy } from "es-toolkit";
+import { isEmptyObject, noop, sortBy } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate, ThingParameter } from "@/data/records";
@@ -158,11 +158,17 @@ function checked(chain: Chain): Chain {
   return chain;
 }
 
-export async function saveChain(scope: RuleScope, loaded: Chain, edited: Chain): Promise<Done> {
+export async function saveChain(
+  scope: RuleScope,
+  loaded: Chain,
+  edited: Chain,
+  endIfLeft = noop,
+): Promise<Done> {
   checked(edited);
   const stored = splitChain(await scope.load()).chain;
   const chain = editedOver(stored, loaded, edited);
   if (!chain) throw objection("Somebody else has added or deleted steps. Please open this page again.");
+  endIfLeft();
   const { message } = await scope.thing!.saveChanges(createApiBody(stored, checked(chain)));
   return { text: message };
 }

@@ -1,6 +1,8 @@
+import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import * as alerts from "@/data/endpoints/alerts";
 import type { Thing } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { quickOptionsFor } from "./quick-options";
 
 const done = vi.hoisted(() => async () => ({ status: "success" }));
@@ -32,13 +34,13 @@ test("a customer changes all its own things at once, and rented ones each under 
   const { resetAlertRules, updateAlertRulesStatus } = vi.mocked(alerts);
   const { reset, activate } = quickOptionsFor(page, own, things);
   const onProgress = vi.fn();
-  await reset(onProgress);
+  await reset(onProgress, noop);
   expect(resetAlertRules.mock.calls).toEqual([
     [{ ...own, thing_id: "all" }, { alert_rules: "all" }],
     [{ ...rented, thing_id: 8 }, { alert_rules: [101, 102] }],
   ]);
   expect(onProgress.mock.lastCall).toEqual([1, 1]);
-  await activate(onProgress);
+  await activate(onProgress, noop);
   expect(updateAlertRulesStatus.mock.calls).toEqual([
     [{ ...own, entity: "things", entity_id: "all" }, { alert_rules: [{ id: 1, is_active: true }] }],
     [{ ...rented, entity: "things", entity_id: 8 }, { alert_rules: [{ id: 102, is_active: true }] }],
@@ -46,7 +48,10 @@ test("a customer changes all its own things at once, and rented ones each under 
 
   const refusal = { status: 403, message: "Not yours" };
   resetAlertRules.mockImplementation(async ({ thing_id }) => (thing_id === "all" ? done() : refusal));
-  await expect(reset(onProgress)).rejects.toThrow("These things were not changed: Rented. Not yours");
+  await expect(reset(onProgress, noop)).rejects.toThrow("These things were not changed: Rented. Not yours");
+  const lost = new RequestFailure("failed", "No answer came.", true);
+  resetAlertRules.mockImplementation(({ thing_id }) => (thing_id === "all" ? done() : Promise.reject(lost)));
+  await expect(reset(onProgress, noop)).rejects.toThrow("may not have been changed: Rented. No answer came.");
 });
 
 test("a warning of a thing with limits ends again where its danger begins, once all are active", async () => {
@@ -54,7 +59,7 @@ test("a warning of a thing with limits ends again where its danger begins, once 
   getThingAlertRules.mockClear();
   const fleet = Array.from({ length: 50 }, (_, place) => ({ id: -place, category: 18 }));
   const stations = [9, 10].map((id) => ({ id, category: 42 }));
-  await quickOptionsFor(page, own, [...fleet, ...stations] as Thing[]).activate(vi.fn());
+  await quickOptionsFor(page, own, [...fleet, ...stations] as Thing[]).activate(vi.fn(), noop);
   const updated_rules = [{ rule_id: 103, rule_data: { ul_warning: 100, ul_danger: 150 } }];
   expect(addThingAlertRules.mock.calls).toEqual(
     [9, 10].map((thing_id) => [

@@ -5,6 +5,7 @@ import type { AlertRule, Thing } from "@/data/records";
 import type { ClientApplication, ClientThing } from "@/data/requests/endpoint";
 import { replyIn, replyOf, settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { namesText } from "@/kit/feedback/ask-first";
 import { ALL_RULES } from "../records/rules";
 import { isThresholdRule } from "../records/thresholds";
 import { joinPairs } from "./changes";
@@ -13,10 +14,12 @@ import { loadThingRules, partnerOf, thingScope, type Viewer } from "./scopes";
 /** Hears how many of the things that are changed one by one are done. */
 type OnProgress = (done: number, all: number) => void;
 
+type Change = (onProgress: OnProgress, endIfLeft: () => void) => Promise<unknown>;
+
 /** What "Quick Options" do to the rules of all things. */
 export interface QuickOptions {
-  reset(onProgress: OnProgress): Promise<unknown>;
-  activate(onProgress: OnProgress): Promise<unknown>;
+  reset: Change;
+  activate: Change;
 }
 
 const AT_ONCE = { concurrency: 4 };
@@ -25,10 +28,12 @@ async function changeEach(
   things: readonly Thing[],
   change: (thing: Thing) => Promise<unknown>,
   onProgress: OnProgress,
+  endIfLeft: () => void,
 ) {
   let done = 0;
   onProgress(done, things.length);
   const changeOne = async (thing: Thing) => {
+    endIfLeft();
     const outcome = await settled(change(thing));
     onProgress(++done, things.length);
     return outcome;
@@ -38,11 +43,12 @@ async function changeEach(
     outcome.kind === "done" ? [] : [{ ...outcome, name: things[place]!.name }],
   );
   if (failures.length === 0) return;
-  const names = failures.slice(0, 3).map(({ name }) => name);
-  const more = failures.length > 3 ? ` and ${failures.length - 3} more` : "";
+  const unsure = failures.find(({ mayBeDone }) => mayBeDone);
+  const names = namesText(failures.map(({ name }) => name));
   throw new RequestFailure(
     "failed",
-    `These things were not changed: ${names.join(", ")}${more}. ${failures[0]!.message}`,
+    `These things ${unsure ? "may not have been" : "were not"} changed: ${names}. ${(unsure ?? failures[0]!).message}`,
+    unsure?.mayBeDone,
   );
 }
 
@@ -81,8 +87,10 @@ export function quickOptionsFor(page: Viewer, of: ClientApplication, things: rea
     thing: Thing,
     idsToChange: (rules: AlertRule[]) => number[],
     change: (thing: ClientThing, rule_ids: number[]) => Promise<unknown>,
+    endIfLeft: () => void,
   ) {
     const rule_ids = idsToChange(await loadThingRules(page, of, thing));
+    endIfLeft();
     if (rule_ids.length > 0) await change({ ...of, client_id: ownerOf(thing), thing_id: thing.id }, rule_ids);
   }
 
@@ -101,24 +109,30 @@ export function quickOptionsFor(page: Viewer, of: ClientApplication, things: rea
   }
 
   return {
-    reset: async (onProgress) => {
+    reset: async (onProgress, endIfLeft) => {
       await replyOf(resetAlertRules({ ...of, thing_id: "all" }, { alert_rules: "all" }));
       const reset = (ids: ClientThing, alert_rules: number[]) =>
         replyOf(resetAlertRules(ids, { alert_rules }));
-      await changeEach(rented, (thing) => changeRented(thing, idsOf, reset), onProgress);
+      await changeEach(
+        rented,
+        (thing) => changeRented(thing, idsOf, reset, endIfLeft),
+        onProgress,
+        endIfLeft,
+      );
     },
-    activate: async (onProgress) => {
+    activate: async (onProgress, endIfLeft) => {
       await activate({ ...of, thing_id: "all" }, [ALL_RULES]);
       const inactive = (rules: AlertRule[]) => idsOf(rules.filter(({ is_active }) => !is_active));
       const paired = await pairedCategories();
       await changeEach(
         things.filter((thing) => isRented(thing) || paired.has(thing.category)),
         async (thing) => {
-          if (isRented(thing)) await changeRented(thing, inactive, activate);
+          if (isRented(thing)) await changeRented(thing, inactive, activate, endIfLeft);
           // A "Warning" has no upper limit while its "Danger" is off.
           if (paired.has(thing.category)) await joinPairs(thingScope(page, of, thing));
         },
         onProgress,
+        endIfLeft,
       );
     },
   };

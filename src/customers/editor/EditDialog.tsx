@@ -1,11 +1,12 @@
-import type { ComponentProps } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import EditOutlined from "@ant-design/icons/EditOutlined";
 import { ActionDialog } from "@/kit/dialogs/ActionDialog";
 import "./editor.css";
 
-interface Props extends ComponentProps<typeof ActionDialog> {
+interface Props extends Omit<ComponentProps<typeof ActionDialog>, "children"> {
   /** A stray press of Escape must not drop what was typed. */
   isChanged: boolean;
+  children: ReactNode;
 }
 
 /** Its fields scroll between the title and the buttons. */
@@ -13,7 +14,7 @@ export const EditDialog = ({ isChanged, okText = "Save Changes", children, ...di
   <ActionDialog
     icon={<EditOutlined />}
     className="customer-edit-dialog"
-    modal={{ width: 820, mask: { closable: false }, keyboard: !isChanged }}
+    modal={{ width: 820, keyboard: !isChanged }}
     okText={okText}
     cancelText="Close"
     {...dialog}

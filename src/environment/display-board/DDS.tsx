@@ -15,7 +15,7 @@ import {
 } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { showTitle } from "@/kit/text/page-title";
@@ -87,10 +87,12 @@ export class DDS extends Component<Pick<PageProps, "client_id">, State> {
     // The second half of a double press: the answer may have emptied the box.
     if (isSame && Date.now() - this.last.at < SAME_PRESS) return;
     if (message.trim()) return this.emit(message);
-    AntConfirmModal({
+    askFirst({
       title: "Do you want to clear the display board?",
+      about: null,
       content: "The message is empty.",
       okText: "Clear",
+      isDangerous: true,
       onOk: () => this.emit(message),
     });
   };

@@ -1,3 +1,5 @@
+import { lastCoveredAt } from "./covers";
+
 /** For a button whose row goes with the press: the second half of a double click would hit the next row's. */
 export const onFirstPress =
   (run: () => void) =>
@@ -5,13 +7,24 @@ export const onFirstPress =
     if (detail < 2) run();
   };
 
-/** A key that is held down is one press, also where that press has opened a question with buttons of its own. */
-export const heedFirstPressOfKeys = () =>
-  window.addEventListener(
-    "keydown",
-    (event) => {
-      if (event.repeat && event.key === "Enter" && event.target instanceof HTMLButtonElement)
-        event.preventDefault();
-    },
-    true,
-  );
+/** Milliseconds in which a press still means what lay there before a question came up. */
+const SAME_PRESS = 500;
+
+/**
+ * The second half of a double press must not answer a question that has only just opened, however late a busy phone
+ * gets to it. A key that is held down is one press, too.
+ */
+export function heedFirstPress() {
+  const onClick = (event: MouseEvent) => {
+    if (event.timeStamp - lastCoveredAt() > SAME_PRESS || !(event.target as Element).closest(".ant-modal"))
+      return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  const onKey = (event: KeyboardEvent) => {
+    if (event.repeat && event.key === "Enter" && event.target instanceof HTMLButtonElement)
+      event.preventDefault();
+  };
+  window.addEventListener("click", onClick, true);
+  window.addEventListener("keydown", onKey, true);
+}

@@ -5,27 +5,31 @@ import { type Job, Sending } from "@/kit/feedback/Sending";
 import { DialogFrame } from "./DialogFrame";
 
 interface Props {
-  title: string;
+  title: ReactNode;
   icon?: ReactNode;
   about: About;
   okText?: string;
   cancelText?: string;
   okDisabled?: boolean;
   className?: string;
-  /** For fields that need more room, or must not be lost by a press beside them. */
-  modal?: Pick<ModalProps, "width" | "mask" | "keyboard">;
+  modal?: Pick<ModalProps, "width" | "keyboard" | "closable">;
   /** Without an outcome the dialog just stays. */
   submit: Job;
+  /** For a question with two answers: the first button gives the other, and a cross leaves it. */
+  submitOther?: Job;
   /** Told to the user after a good outcome. */
   doneText?: string;
   /** After a good outcome, before `onClose`. */
   onDone?(): void;
   onClose(): void;
-  /** The fields. */
-  children: ReactNode;
+  /** The fields. Enter may be the answer in one that stands alone. */
+  children: ReactNode | ((answer: () => void) => ReactNode);
 }
 
-/** A question with fields; it is open as long as it is mounted. It stays until it was done, or is left because that hangs. */
+/**
+ * A question with fields; it is open as long as it is mounted. It stays until it was done, or is left because that
+ * hangs. A press beside it, such as the second half of a double click, leaves it alone.
+ */
 export function ActionDialog({ title, about, submit, doneText, onDone, onClose, children, ...look }: Props) {
   const done = () => {
     onDone?.();
@@ -35,6 +39,8 @@ export function ActionDialog({ title, about, submit, doneText, onDone, onClose, 
     <Sending showsDoubt>
       {({ isBusy, isHeld, doubt, send }) => {
         const close = () => isHeld || onClose();
+        const answer = (job: Job) => () => void send(job, { doneText, onDone: done });
+        const fields = typeof children === "function" ? children(answer(submit)) : children;
         return (
           <DialogFrame
             isVisible
@@ -47,13 +53,13 @@ export function ActionDialog({ title, about, submit, doneText, onDone, onClose, 
             okDisabled={look.okDisabled}
             closeLoading={isBusy}
             isHeld={isHeld}
-            onOk={() => void send(submit, { doneText, onDone: done })}
-            onCancel={close}
-            modal={{ ...look.modal, onCancel: close }}
+            onOk={answer(submit)}
+            onCancel={look.submitOther ? answer(look.submitOther) : close}
+            modal={{ mask: { closable: false }, ...look.modal, onCancel: close }}
             customBody={
               <>
-                <AboutLine about={about} words={[title]} />
-                {children}
+                <AboutLine about={about} words={[title, fields]} />
+                {fields}
                 {doubt && (
                   <p className="form-drawer-doubt" role="alert">
                     {doubt}

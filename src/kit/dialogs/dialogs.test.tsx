@@ -1,6 +1,7 @@
 import { createRef } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
+import { ActionDialog } from "./ActionDialog";
 import { AntPasswordModal } from "./AntPasswordModal";
 import { CommonModal } from "./CommonModal";
 import { DownloadModal } from "./DownloadModal";
@@ -48,6 +49,32 @@ test("who closes a dialog that is taken away goes on where it was opened", async
   screen.getByText("Close").closest("button")!.focus();
   rerender(page(false));
   await vi.waitFor(() => expect(document.activeElement).toBe(button));
+});
+
+test("a question names what its own words lack, and of two answers leaving it is neither", async () => {
+  const [submit, submitOther, onClose] = [
+    vi.fn(async () => undefined),
+    vi.fn(async () => undefined),
+    vi.fn(),
+  ];
+  render(
+    <ActionDialog
+      title="Confirmation"
+      about={["Pump 1", "Acme"]}
+      cancelText="Reject"
+      modal={{ closable: true }}
+      {...{ submit, submitOther, onClose }}
+    >
+      <p>
+        Complete <em>Service</em> for Pump 1?
+      </p>
+    </ActionDialog>,
+  );
+  screen.getByText("Acme");
+  await act(async () => fireEvent.click(screen.getByText("Reject")));
+  expect([submit, submitOther, onClose].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 0]);
+  fireEvent.click(document.querySelector(".ant-modal-close")!);
+  expect([submit, submitOther, onClose].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
 });
 
 test("several fields are reported together", () => {

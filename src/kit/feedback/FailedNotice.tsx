@@ -2,7 +2,7 @@ import { type ReactNode, useRef } from "react";
 import { Button } from "antd";
 import { type Failure, withReason } from "@/data/requests/outcome";
 import { classes } from "../controls/classes";
-import { AntConfirmModal } from "./AntConfirmModal";
+import { askFirst } from "./ask-first";
 import { NetworkReturn } from "./NetworkReturn";
 import "./FailedNotice.css";
 
@@ -53,11 +53,13 @@ export function FailedNotice({ message, failure, onRetry, onReturn, reloads, isL
   const costsEntries = () => mayCostEntries(notice.current);
   const press = () => {
     if (!reloads || !costsEntries()) return retry?.();
-    AntConfirmModal({
+    askFirst({
       title: "Load the application anew?",
+      about: null,
       content: "What has been entered and not saved is lost.",
       okText: "Yes",
       cancelText: "No",
+      isDangerous: true,
       onOk: reload,
     });
   };

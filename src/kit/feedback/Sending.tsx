@@ -7,7 +7,7 @@ import { PATIENCE } from "./use-is-slow";
 
 /**
  * Work that changes something; without an outcome there is nothing to tell. One of several steps calls
- * `endIfLeft` right before the one that saves: whoever has left it, since it hung, may have done it again.
+ * `endIfLeft` right before each one that saves: whoever has left it, since it hung, may have done it again.
  */
 export type Job = (endIfLeft: () => void) => Promise<Outcome<unknown> | undefined>;
 
@@ -47,6 +47,7 @@ export class Sending extends Component<Props, State> {
   private isSending = false;
   private isShown = false;
   private hangs = false;
+  private patience?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
     this.isShown = true;
@@ -65,11 +66,18 @@ export class Sending extends Component<Props, State> {
     this.setState({ doubt: HANGS });
   };
 
+  /** Each step may take its time. */
+  private awaitStep() {
+    clearTimeout(this.patience);
+    this.patience = setTimeout(this.letGo, PATIENCE);
+  }
+
   private async outcomeOf(job: Job) {
     let wasLeft = false;
     const endIfLeft = () => {
       wasLeft = this.hangs && !this.isShown;
       if (wasLeft) throw new RequestFailure("failed", "Nothing was sent.");
+      this.awaitStep();
     };
     // One that returns an outcome all the same tells what an earlier step has done.
     return job(endIfLeft).catch((error: unknown) => (wasLeft ? undefined : failureOf(error)));
@@ -79,9 +87,9 @@ export class Sending extends Component<Props, State> {
     if (this.isSending) return;
     this.isSending = true;
     this.setState({ isBusy: true, doubt: undefined });
-    const patience = setTimeout(this.letGo, PATIENCE);
+    this.awaitStep();
     const outcome = await this.outcomeOf(job);
-    clearTimeout(patience);
+    clearTimeout(this.patience);
     this.isSending = false;
     this.hangs = false;
     const isUnsure = outcome?.kind !== "done" && outcome?.mayBeDone;

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { Children, isValidElement, type ReactNode } from "react";
 import { openDialog } from "./open-dialog";
 
 /**
@@ -17,8 +17,11 @@ interface Question {
   className?: string;
   /** It deletes, takes something away from somebody, or costs what was entered. */
   isDangerous?: boolean;
-  /** The question stays while this works. What it returns is no longer awaited once that hangs. */
-  onOk(): unknown;
+  /**
+   * The question stays while this works. What it returns is no longer awaited once that hangs: work of several
+   * steps calls `endIfLeft` right before the one that saves.
+   */
+  onOk(endIfLeft: () => void): unknown;
   /** For a question with two answers. Leaving it is then neither. */
   onOther?(): unknown;
   /** After "no", also by Escape or Back. */
@@ -33,11 +36,16 @@ export function namesText(names: readonly string[]): string {
   return more > 1 ? `${names.slice(0, MOST_NAMES).join(", ")} and ${more} more` : names.join(", ");
 }
 
-/** The names, unless the question's own words have them. */
-export function AboutLine({ about, words }: { about: About; words: ReactNode[] }) {
-  const names = namesText([about ?? []].flat());
-  const isSaid = words.some((text) => typeof text === "string" && text.includes(names));
-  return !isSaid && <p className="question-about">{names}</p>;
+const textOf = (words: ReactNode): string =>
+  Children.toArray(words)
+    .map((one) => (isValidElement<{ children?: ReactNode }>(one) ? textOf(one.props.children) : String(one)))
+    .join("");
+
+/** The names that the question's own words lack. */
+export function AboutLine({ about, words }: { about: About; words: ReactNode }) {
+  const text = textOf(words);
+  const names = [about ?? []].flat().filter((name) => !text.includes(name));
+  return names.length > 0 && <p className="question-about">{namesText(names)}</p>;
 }
 
 /** The one way to ask before something is done; an `ActionDialog` has fields besides. Enter and Escape are "no". */

@@ -1,20 +1,22 @@
-import { AntConfirmModal } from "./AntConfirmModal";
+import { askFirst } from "./ask-first";
 
 /** Asks before what was typed, and not saved, makes room for something else. */
 export const confirmDiscard = (onOk: () => unknown) =>
-  AntConfirmModal({
+  askFirst({
     title: "Discard Changes",
+    about: null,
     content: "Are you sure you want to discard new changes?",
     okText: "Discard",
-    okType: "danger",
+    isDangerous: true,
     onOk,
   });
 
 /** Asks before another tab takes the place of one that holds what was typed and not saved. */
 export const confirmTabChange = (onOk: () => unknown) =>
-  AntConfirmModal({
+  askFirst({
     title: "Save or Discard Changes",
+    about: null,
     content: "Are you sure you want to change Tab, all unsaved changes will be lost ?",
-    okType: "danger",
+    isDangerous: true,
     onOk,
   });

@@ -1,12 +1,12 @@
 import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
 import StopOutlined from "@ant-design/icons/StopOutlined";
-import { AntConfirmModal } from "./AntConfirmModal";
+import { askFirst } from "./ask-first";
 
 /** Asks before something active is made inactive, or the other way round. */
-export function confirmStatus(name: string | undefined, isActive: boolean, onOk: () => unknown) {
+export function confirmStatus(name: string, isActive: boolean, onOk: () => unknown) {
   const word = isActive ? "Inactive" : "Active";
   const colour = { color: isActive ? "var(--stopped)" : "var(--running)" };
-  return AntConfirmModal({
+  return askFirst({
     title: (
       <>
         <span style={colour} aria-hidden>
@@ -15,12 +15,14 @@ export function confirmStatus(name: string | undefined, isActive: boolean, onOk:
         {word}
       </>
     ),
+    about: name,
     content: (
       <>
         Are you sure you want to make {name} <strong style={colour}>{word}</strong> ?
       </>
     ),
     okText: word,
+    isDangerous: isActive,
     onOk,
   });
 }

@@ -1,12 +1,13 @@
 import type { ModalFuncProps } from "antd";
 import { noop, once } from "es-toolkit";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { coverPage } from "@/kit/controls/covers";
 import { services } from "./services";
 import { PATIENCE } from "./use-is-slow";
 
 interface Dialog extends Omit<ModalFuncProps, "onOk" | "onCancel"> {
   /** The dialog stays while this works, but lets go of work that hangs. */
-  onOk?: () => unknown;
+  onOk?: (endIfLeft: () => void) => unknown;
   /** The second button is an answer, too: then leaving the dialog is none. */
   onOther?: () => unknown;
   /** Whoever leaves it, also by that button, Escape or Back, has said no. */
@@ -20,13 +21,18 @@ export function openDialog(kind: keyof typeof services.modal, { onOk, onOther, o
   let uncover = noop;
   let isHeld = false;
   let isAnswered = false;
+  let isLeft = false;
+  const endIfLeft = () => {
+    if (isLeft) throw new RequestFailure("failed", "Nothing was sent.");
+  };
   const leave = () => {
+    isLeft = true;
     uncover();
     if (!isAnswered) void onCancel?.();
   };
-  const answer = (tell?: () => unknown) => () => {
+  const answer = (tell?: typeof onOk) => () => {
     isAnswered = true;
-    const work = tell?.();
+    const work = tell?.(endIfLeft);
     if (!(work instanceof Promise)) return uncover();
     const hold = (now: boolean) => dialog.update(held((isHeld = now)));
     hold(true);

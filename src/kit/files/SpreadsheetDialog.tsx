@@ -1,8 +1,8 @@
 import { type ComponentProps, useState } from "react";
 import UploadOutlined from "@ant-design/icons/UploadOutlined";
 import { Button } from "antd";
-import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { done, type Failure } from "@/data/requests/outcome";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
 import { type PickedSheet, SpreadsheetPicker } from "./SpreadsheetPicker";
 
 interface Props extends Pick<
@@ -16,14 +16,15 @@ interface Props extends Pick<
   onUpload(records: PickedSheet["records"]): boolean | void;
 }
 
+const noFile: Failure = { kind: "failed", message: "Please select an excel file" };
+
 /** The "Excel" button and its dialog. The file stays picked while the page is open. */
 export function SpreadsheetDialog({ id, disabled, onUpload, ...picker }: Props) {
   const [visible, setVisible] = useState(false);
   const [sheet, setSheet] = useState<PickedSheet>();
-  const close = () => setVisible(false);
-  const upload = () => {
-    if (!sheet) AntMessage("error", "Please select an excel file");
-    else if (onUpload(sheet.records) !== false) close();
+  const upload = async () => {
+    if (!sheet) return noFile;
+    return onUpload(sheet.records) === false ? undefined : done({});
   };
   return (
     <>
@@ -35,11 +36,15 @@ export function SpreadsheetDialog({ id, disabled, onUpload, ...picker }: Props) 
       >
         Excel
       </Button>
-      <AntPasswordModal
-        isVisible={visible}
-        icon={<UploadOutlined />}
-        title="Excel"
-        customBody={
+      {visible && (
+        <ActionDialog
+          icon={<UploadOutlined />}
+          title="Excel"
+          about={null}
+          okText="Upload"
+          submit={upload}
+          onClose={() => setVisible(false)}
+        >
           <SpreadsheetPicker
             {...picker}
             fileName={sheet?.name}
@@ -48,13 +53,8 @@ export function SpreadsheetDialog({ id, disabled, onUpload, ...picker }: Props) 
             sampleText="Download a sample excel file"
             wrongTypeText="You can only upload Excel file!"
           />
-        }
-        okTitle="Upload"
-        cancelTitle="Cancel"
-        onOk={upload}
-        onCancel={close}
-        onClose={close}
-      />
+        </ActionDialog>
+      )}
     </>
   );
 }

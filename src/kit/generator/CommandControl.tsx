@@ -63,15 +63,10 @@ export class CommandControl extends Component<Props, State> {
       <PasswordQuestion
         key={`question ${++asked}`}
         title={modalTitle || "Password Authentication"}
-        text={
-          <>
-            {/* By the time of the answer another machine may stand behind the dialog. */}
-            <strong className="control-machine">{thing_name}</strong>
-            {subTitle || passwordQuestion(command)}
-          </>
-        }
+        machine={thing_name}
+        text={subTitle || passwordQuestion(command)}
         onAnswer={(password) => this.confirm(command, password)}
-        afterClose={() => show(undefined)}
+        onClose={() => show(undefined)}
       />,
     );
   };

@@ -1,54 +1,42 @@
-import { Component, type ReactNode } from "react";
-import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
+import { type ReactNode, useState } from "react";
+import LockOutlined from "@ant-design/icons/LockOutlined";
+import { done } from "@/data/requests/outcome";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
+import { DialogFields } from "@/kit/dialogs/DialogFields";
 
 interface Props {
   title: ReactNode;
+  machine?: string;
   text: ReactNode;
   onAnswer(password: string): void;
-  /** Gone from the page, and the typed password with it. */
-  afterClose(): void;
-}
-
-interface State {
-  isOpen: boolean;
+  onClose(): void;
 }
 
 /** Asks for the password of one command. It stays as it was opened, whatever the machine does meanwhile. */
-export class PasswordQuestion extends Component<Props, State> {
-  override state: State = { isOpen: true };
-  /** Held only while the dialog waits for an answer: what was answered can't be confirmed twice. */
-  private password?: string = "";
-
-  updatePassword = (password: string) => {
-    if (this.password !== undefined) this.password = password;
+export function PasswordQuestion({ title, machine, text, onAnswer, onClose }: Props) {
+  const [password, setPassword] = useState("");
+  const submit = async () => {
+    onAnswer(password);
+    return done({});
   };
-
-  handleOk = () => {
-    const { password } = this;
-    this.handleCancel();
-    if (password !== undefined) this.props.onAnswer(password);
-  };
-
-  handleCancel = () => {
-    this.password = undefined;
-    this.setState({ isOpen: false });
-  };
-
-  override render() {
-    const { title, text, afterClose } = this.props;
-    const { isOpen } = this.state;
-    return (
-      <AntPasswordModal
-        isVisible={isOpen}
-        title={title}
-        subTitle={text}
-        placeholder="Enter Password"
-        onPasswordUpdate={this.updatePassword}
-        onOk={this.handleOk}
-        onCancel={this.handleCancel}
-        onClose={this.handleCancel}
-        afterClose={afterClose}
-      />
-    );
-  }
+  return (
+    <ActionDialog
+      icon={<LockOutlined />}
+      title={title}
+      about={machine ?? null}
+      okText="Apply Changes"
+      cancelText="Close"
+      submit={submit}
+      onClose={onClose}
+    >
+      {(answer) => (
+        <DialogFields
+          fields={[{ id: "password", type: "password", subTitle: text, placeholder: "Enter Password" }]}
+          values={{ password }}
+          onChange={(_id, typed) => setPassword(typed)}
+          onSubmit={answer}
+        />
+      )}
+    </ActionDialog>
+  );
 }

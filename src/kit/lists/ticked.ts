@@ -1,5 +1,5 @@
 import { differenceBy } from "es-toolkit";
-import { AntConfirmModal } from "../feedback/AntConfirmModal";
+import { askFirst } from "../feedback/ask-first";
 
 type Rows = readonly { id: number | string }[];
 
@@ -13,7 +13,13 @@ export function tickedText(ticked: Rows, shown: Rows): string {
 }
 
 /** For what is otherwise done without a question. */
-export function askIfHidden(title: string, ticked: Rows, shown: Rows, onOk: () => void) {
+export function askIfHidden<Row extends Rows[number]>(
+  title: string,
+  ticked: readonly Row[],
+  shown: Rows,
+  nameOf: (row: Row) => string,
+  onOk: () => void,
+) {
   if (hiddenAmong(ticked, shown) === 0) onOk();
-  else AntConfirmModal({ title, content: tickedText(ticked, shown), onOk });
+  else askFirst({ title, about: ticked.map(nameOf), content: tickedText(ticked, shown), onOk });
 }

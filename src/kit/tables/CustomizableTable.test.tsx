@@ -2,7 +2,6 @@ import { fireEvent, render, screen, waitFor, within } from "@testing-library/rea
 import { beforeEach, expect, test, vi } from "vitest";
 import type { UserPreferences } from "@/data/access";
 import { getApplicationDetails, updateUserPreferences } from "@/data/endpoints/session";
-import { showToastsWith } from "@/data/toast";
 import { CustomizableTable } from "./CustomizableTable";
 
 vi.mock("@/data/endpoints/session", () => ({
@@ -11,8 +10,6 @@ vi.mock("@/data/endpoints/session", () => ({
 }));
 
 const save = vi.mocked(updateUserPreferences);
-const toasts: unknown[] = [];
-showToastsWith((_type, text) => toasts.push(text));
 
 /** Chosen in another window since this one began. */
 const chosenElsewhere = { fixed_column_count: "3", daily_18: [{ dataIndex: "date", checked: false }] };
@@ -23,7 +20,6 @@ beforeEach(() => {
     status: "success",
     user_preferences: { page_preferences: { trip_view: chosenElsewhere } },
   });
-  toasts.length = 0;
 });
 
 function open() {
@@ -75,16 +71,17 @@ test("a choice without columns is not sent, and a refused one stays in the dialo
   const { changed, dialog } = open();
   fireEvent.click(dialog.getByText("Name"));
   fireEvent.click(dialog.getByText("Fuel"));
-  fireEvent.click(dialog.getByText("Apply"));
+  const applyAndRead = async (words: string) => {
+    fireEvent.click(dialog.getByText("Apply"));
+    await screen.findByText(words);
+    // The dialog is busy until it is drawn again.
+    await waitFor(() => expect(dialog.getByText("Apply").closest(".ant-btn-loading")).toBeNull());
+  };
+  await applyAndRead("Please select at least one column!");
   expect(save).not.toHaveBeenCalled();
   fireEvent.click(dialog.getByText("Fuel"));
-  fireEvent.click(dialog.getByText("Apply"));
-  await waitFor(() => expect(toasts).toHaveLength(2));
-  // The dialog is busy until it is drawn again.
-  await waitFor(() => expect(dialog.getByText("Apply").closest(".ant-btn-loading")).toBeNull());
-  fireEvent.click(dialog.getByText("Apply"));
-  await waitFor(() => expect(toasts).toHaveLength(3));
-  expect(toasts).toEqual(["Please select at least one column!", "Couldn't set columns preference!", "No"]);
+  await applyAndRead("Couldn't set columns preference!");
+  await applyAndRead("No");
   expect(dialog.getByText(/^Hidden columns/).textContent).toBe("Hidden columns - 1/2");
   expect(changed).not.toHaveBeenCalled();
 });

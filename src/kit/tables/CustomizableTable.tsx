@@ -4,11 +4,11 @@ import type { TableColumnType, TableProps } from "antd";
 import { type PageProps, viewerOf } from "@/data/access";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { isPhone } from "@/data/screen";
-import { replyOf, settled } from "@/data/requests/outcome";
+import { done, type Failure, replyOf } from "@/data/requests/outcome";
 import { storedPreferences } from "@/data/stored-preferences";
 import { AntTable } from "@/kit/controls/AntTable";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
-import { AntMessage } from "@/kit/feedback/AntMessage";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
+import type { Job } from "@/kit/feedback/Sending";
 import { ColumnChooser } from "./ColumnChooser";
 import {
   type ColumnChoice,
@@ -47,15 +47,16 @@ interface Props<Row extends object> extends Partial<SharedProps> {
 interface State {
   choice: ColumnChoice;
   isOpen: boolean;
-  isSaving: boolean;
 }
+
+const noColumn: Failure = { kind: "failed", message: "Please select at least one column!" };
 
 /** A phone has room for one pinned column beside those that scroll. */
 const pinnedOf = ({ fixedCount }: ColumnChoice) => (isPhone() ? 1 : fixedCount);
 
 /** A table whose columns each user can choose, order and pin; the platform keeps the choice. */
 export class CustomizableTable<Row extends object> extends Component<Props<Row>, State> {
-  override state: State = { choice: this.savedChoice(), isOpen: false, isSaving: false };
+  override state: State = { choice: this.savedChoice(), isOpen: false };
 
   private columns() {
     return this.props.tableProps?.columns ?? [];
@@ -90,7 +91,7 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
   resetChoice = () => this.setState({ choice: defaultChoice(this.columns()) });
 
   /** Puts the choice over what is stored by now, for other tables, too. */
-  private async save(choice: ColumnChoice) {
+  private async save(choice: ColumnChoice, endIfLeft: () => void) {
     const { user_id, client_id, application_id } = this.props;
     const stored = await storedPreferences(client_id!);
     // All tables of the page share the count.
@@ -98,29 +99,23 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
       choice.fixedCount === this.savedChoice().fixedCount ? this.savedChoice(stored) : choice;
     const page_preferences = withChoice(stored.page_preferences, this.keys(), { ...choice, fixedCount });
     const ids = { user_id: user_id!, client_id: client_id!, application_id: application_id! };
+    endIfLeft();
     await replyOf(updateUserPreferences(ids, { page_preferences }), "Couldn't set columns preference!");
     return page_preferences;
   }
 
-  saveTablePreferences = async () => {
+  saveTablePreferences: Job = async (endIfLeft) => {
     const { choice } = this.state;
-    if (!choice.visible.length) return AntMessage("error", "Please select at least one column!");
-    this.setState({ isSaving: true });
-    const outcome = await settled(this.save(choice));
-    this.setState({ isSaving: false });
-    if (outcome.kind !== "done") return AntMessage("error", outcome.message);
-    AntMessage("success", "Column preferences saved successfully!");
+    if (!choice.visible.length) return noColumn;
+    const page_preferences = await this.save(choice, endIfLeft);
     // The root keeps what it gets in place of the whole record.
-    this.props.updateCurrentUserPreference?.({
-      ...this.props.currentUserPreferences,
-      page_preferences: outcome.reply,
-    });
-    this.closeDialog();
+    this.props.updateCurrentUserPreference?.({ ...this.props.currentUserPreferences, page_preferences });
+    return done({});
   };
 
   override render() {
     const { tableProps, disableCustomization } = this.props;
-    const { choice, isOpen, isSaving } = this.state;
+    const { choice, isOpen } = this.state;
     const canChoose = !disableCustomization && viewerOf(this.props).isAtHome;
     return (
       <div className="klvr-customize-table-wrapper">
@@ -134,20 +129,19 @@ export class CustomizableTable<Row extends object> extends Component<Props<Row>,
           </button>
         )}
         <AntTable<Row> scroll={{ x: "max-content" }} {...tableProps} columns={this.shownColumns()} />
-        <CommonModal
-          isVisible={isOpen}
-          modalTitle="Customize table"
-          noIcon
-          okTitle="Apply"
-          cancelTitle="Cancel"
-          closeLoading={isSaving}
-          custom_body_className="cus-table-modal-class"
-          onOk={this.saveTablePreferences}
-          onCancel={this.closeDialog}
-          customBody={
+        {isOpen && (
+          <ActionDialog
+            title="Customize table"
+            about={null}
+            okText="Apply"
+            className="cus-table-modal-class"
+            submit={this.saveTablePreferences}
+            doneText="Column preferences saved successfully!"
+            onClose={this.closeDialog}
+          >
             <ColumnChooser choice={choice} onChange={this.handleChoice} onReset={this.resetChoice} />
-          }
-        />
+          </ActionDialog>
+        )}
       </div>
     );
   }

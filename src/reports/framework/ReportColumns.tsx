@@ -1,10 +1,9 @@
-import { Component } from "react";
 import { mapValues } from "es-toolkit";
 import { updateReportsConfiguration } from "@/data/endpoints/customers";
-import { outcomeOf } from "@/data/requests/outcome";
+import { done, replyOf } from "@/data/requests/outcome";
 import { storedPreferences } from "@/data/stored-preferences";
 import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
-import { notifyUser } from "@/kit/feedback/notify-user";
+import { Sending } from "@/kit/feedback/Sending";
 import { ChooserShell } from "./ChooserShell";
 import { ControlGroup } from "./ControlGroup";
 import type { ReportProps } from "./definition";
@@ -20,12 +19,7 @@ import {
 interface Props {
   report_name: ConfigName;
   page: ReportProps;
-  isOpen: boolean;
-  onCancel(): void;
-}
-
-interface State {
-  save_loading: boolean;
+  onClose(): void;
 }
 
 /** Long enough to read that it was saved. */
@@ -45,66 +39,63 @@ const reachOf = (page: ReportProps) =>
     ? "All your users get these columns, in the reports of all your customers."
     : `All users of ${page.client_name || "your company"} get these columns.`;
 
+/** Puts only what was switched here over what is stored by now: others choose for everybody, too. */
+async function save({ report_name, page }: Props, chosen: ReportConfig, endIfLeft: () => void) {
+  const owner = partnerOf(page) || page.client_id;
+  const user_preferences = await storedPreferences(owner);
+  const stored = mergeParamConfig({ ...page, user_preferences }, report_name);
+  const reports = { [report_name]: withSwitched(stored, mergeParamConfig(page, report_name), chosen) };
+  endIfLeft();
+  return updateReportsConfiguration(owner, { reports });
+}
+
 /** Switches a report's summary items and columns, for everybody who sees it. */
-export class ReportColumns extends Component<Props, State> {
-  override state: State = { save_loading: false };
-
-  /** Puts only what was switched here over what is stored by now: others choose for everybody, too. */
-  private async save(chosen: ReportConfig) {
-    const { report_name, page } = this.props;
-    const owner = partnerOf(page) || page.client_id;
-    const user_preferences = await storedPreferences(owner);
-    const stored = mergeParamConfig({ ...page, user_preferences }, report_name);
-    const reports = { [report_name]: withSwitched(stored, mergeParamConfig(page, report_name), chosen) };
-    return updateReportsConfiguration(owner, { reports });
-  }
-
-  private readonly saveReportConfig = async (chosen: ReportConfig) => {
-    const { page } = this.props;
-    this.setState({ save_loading: true });
-    const outcome = await outcomeOf(this.save(chosen));
-    if (outcome.kind !== "done") {
-      this.setState({ save_loading: false });
-      notifyUser("error", outcome.message);
-      return;
-    }
-    notifyUser("success", "Reports configured !");
+export function ReportColumns(props: Props) {
+  const { report_name, page, onClose } = props;
+  const onDone = () => {
+    onClose();
     if (page.dg_in_iot_mode && !page.location.search) {
       page.history.replace(`${page.location.pathname}?client_id=${page.client_id}`);
     }
     // The switches come with the access record, which is read when the application starts.
     setTimeout(() => window.location.reload(), MS_BEFORE_RELOAD);
   };
-
-  override render() {
-    const { report_name, page, isOpen, onCancel } = this.props;
-    return (
-      <ChooserShell<ReportConfig>
-        isOpen={isOpen}
-        title="Columns of this report"
-        applyText="Save"
-        isBusy={this.state.save_loading}
-        value={mergeParamConfig(page, report_name)}
-        onApply={this.saveReportConfig}
-        onCancel={onCancel}
-        renderFields={(config, change) => (
-          <>
-            <p className="report-columns-reach">{reachOf(page)}</p>
-            {sections.map(([section, label]) => {
-              const { options, values } = getReportConfigOptions(config, section);
-              const choose = (checked: unknown[]) =>
-                change({ [section]: mapValues(config[section], (_, key) => checked.includes(key)) });
-              return (
-                options.length > 0 && (
-                  <ControlGroup key={section} label={label}>
-                    <AntCheckboxGroup options={options} value={values} onChange={choose} />
-                  </ControlGroup>
-                )
-              );
-            })}
-          </>
-        )}
-      />
-    );
-  }
+  const fields = (config: ReportConfig, change: (changes: Partial<ReportConfig>) => void) => (
+    <>
+      <p className="report-columns-reach">{reachOf(page)}</p>
+      {sections.map(([section, label]) => {
+        const { options, values } = getReportConfigOptions(config, section);
+        const choose = (checked: unknown[]) =>
+          change({ [section]: mapValues(config[section], (_, key) => checked.includes(key)) });
+        return (
+          options.length > 0 && (
+            <ControlGroup key={section} label={label}>
+              <AntCheckboxGroup options={options} value={values} onChange={choose} />
+            </ControlGroup>
+          )
+        );
+      })}
+    </>
+  );
+  return (
+    <Sending>
+      {({ isBusy, isHeld, send }) => (
+        <ChooserShell<ReportConfig>
+          isOpen
+          title="Columns of this report"
+          applyText="Save"
+          isBusy={isBusy}
+          value={mergeParamConfig(page, report_name)}
+          onApply={(chosen) =>
+            void send((endIfLeft) => replyOf(save(props, chosen, endIfLeft)).then(done), {
+              doneText: "Reports configured !",
+              onDone,
+            })
+          }
+          onCancel={() => isHeld || onClose()}
+          renderFields={fields}
+        />
+      )}
+    </Sending>
+  );
 }

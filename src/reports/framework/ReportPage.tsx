@@ -428,12 +428,11 @@ export class ReportPage extends Component<Props, State> {
         {!this.state.inputDataSet && this.renderHeader()}
         {this.renderContent()}
         {this.renderChooser()}
-        {configName && (
+        {configName && this.state.isChoosingColumns && (
           <ReportColumns
             report_name={configName}
             page={page}
-            isOpen={Boolean(this.state.isChoosingColumns)}
-            onCancel={() => this.setState({ isChoosingColumns: false })}
+            onClose={() => this.setState({ isChoosingColumns: false })}
           />
         )}
         {this.state.isScheduling && scheduleType && this.renderSchedule(scheduleType)}

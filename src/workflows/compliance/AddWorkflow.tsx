@@ -1,13 +1,13 @@
 import { Component, type ReactNode } from "react";
 import { addWorkflowReport } from "@/data/endpoints/services";
-import { tellLostAnswer } from "@/data/requests/lost-answers";
-import { type Failure, failureIn, outcomeOf } from "@/data/requests/outcome";
+import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Input, Select } from "@/kit/controls/plain";
 import { isTouchScreen } from "@/kit/controls/touch";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormattedText } from "@/kit/text/FormattedText";
@@ -38,46 +38,27 @@ interface Props {
   openListPage(): void;
 }
 
-interface State {
-  draft: WorkflowDraft;
-  loading: boolean;
-  /** Of the last attempt. */
-  failure?: Failure;
-}
-
 const all = { value: ALL, label: ALL };
 /** A phone's keyboard would only be in the way. */
 const searchOfFew = !isTouchScreen && searchByLabel;
 const noStation = { station_id: undefined, parameters: undefined };
 
-export class AddWorkflow extends Component<Props, State> {
-  override state: State = { draft: {}, loading: false };
-  private isShown = false;
-
-  override componentDidMount() {
-    this.isShown = true;
-  }
-
-  override componentWillUnmount() {
-    this.isShown = false;
-  }
+export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
+  override state = { draft: {} as WorkflowDraft };
 
   private readonly change = (change: WorkflowDraft) =>
     this.setState(({ draft }) => ({ draft: { ...draft, ...change } }));
 
-  private readonly addWorkflowFunc = async () => {
+  private addWorkflowFunc(send: Sender["send"]) {
     const { client_id, catalogue, openListPage } = this.props;
-    const { draft, loading } = this.state;
-    if (loading) return;
+    const { draft } = this.state;
     const problem = problemOf(draft);
     if (problem) return notifyUser("warning", problem);
-    this.setState({ loading: true, failure: undefined });
-    const outcome = await outcomeOf(addWorkflowReport(client_id, recordOf(draft, catalogue)));
-    this.setState({ loading: false, failure: failureIn(outcome) });
-    if (!tellOutcome(outcome, "Workflow added successfully!")) return;
-    if (this.isShown) openListPage();
-    else tellLostAnswer();
-  };
+    void send(() => outcomeOf(addWorkflowReport(client_id, recordOf(draft, catalogue))), {
+      doneText: "Workflow added successfully!",
+      onDone: openListPage,
+    });
+  }
 
   private stationFields() {
     const { all_stations_list } = this.props.catalogue;
@@ -141,7 +122,7 @@ export class AddWorkflow extends Component<Props, State> {
 
   override render() {
     const { notice, listPath, openListPage } = this.props;
-    const { draft, loading, failure } = this.state;
+    const { draft } = this.state;
     return (
       <div id="add_workflow" className="list-page">
         <PageHeading title="Add Workflow" back={{ onClick: openListPage }} />
@@ -191,20 +172,26 @@ export class AddWorkflow extends Component<Props, State> {
               onChange={({ target }) => this.change({ description: target.value })}
             />
           </Field>
-          {failure && (
-            <div className="is-wide">
-              <MayBeAdded doubt={failure.mayBeDone ? failure.message : undefined} listPath={listPath} />
-            </div>
-          )}
-          <AntButton
-            type="primary"
-            className="is-wide"
-            aria-label="Add Workflow"
-            loading={loading}
-            onClick={this.addWorkflowFunc}
-          >
-            Add Workflow
-          </AntButton>
+          <Sending showsDoubt>
+            {({ isBusy, doubt, send }) => (
+              <>
+                {doubt && (
+                  <div className="is-wide">
+                    <MayBeAdded doubt={doubt} listPath={listPath} />
+                  </div>
+                )}
+                <AntButton
+                  type="primary"
+                  className="is-wide"
+                  aria-label="Add Workflow"
+                  loading={isBusy}
+                  onClick={() => this.addWorkflowFunc(send)}
+                >
+                  Add Workflow
+                </AntButton>
+              </>
+            )}
+          </Sending>
         </FieldGrid>
       </div>
     );

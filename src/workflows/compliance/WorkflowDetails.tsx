@@ -2,16 +2,17 @@ import { Component } from "react";
 import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/services";
 import { changesTo } from "@/data/edits";
 import { wholeOf } from "@/data/lenient";
-import type { WorkflowChange, WorkflowReport } from "@/data/records";
-import { outcomeOf, replyOf, settled, withReason } from "@/data/requests/outcome";
+import type { WorkflowReport } from "@/data/records";
+import { outcomeOf, replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { saveOver } from "@/data/save-over";
 import { formatTime } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { Input, Select } from "@/kit/controls/plain";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
-import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
+import { type Job, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { Facts } from "@/kit/text/Facts";
@@ -31,8 +32,13 @@ interface State {
   /** Over the stored values, until they are saved and have come back. */
   edits: Edits;
   comment_value: string;
-  sending?: "update" | "comment";
 }
+
+const editsOf = ({ status, start_time, end_time }: WorkflowReport): Edits => ({
+  status,
+  start_time,
+  end_time,
+});
 
 const timeText = (value: unknown) => formatTime(momentOf(value), "DD MMM YYYY, HH:mm");
 
@@ -40,10 +46,13 @@ export class WorkflowDetails extends Component<Props, State> {
   override state: State = { edits: {}, comment_value: "" };
   private savedEdits?: Edits;
 
+  private get ids() {
+    const { client_id, workflow_id } = this.props;
+    return { client_id, id: workflow_id };
+  }
+
   private readonly fetchWorkFlow = async () => {
-    const { data } = await replyOf(
-      getWorkflowReport({ client_id: this.props.client_id, id: this.props.workflow_id }),
-    );
+    const { data } = await replyOf(getWorkflowReport(this.ids));
     if (!data) throw new RequestFailure("failed", "This workflow could not be found.");
     return data;
   };
@@ -52,38 +61,27 @@ export class WorkflowDetails extends Component<Props, State> {
     this.setState(({ edits }) => ({ edits: changesTo<Edits>(stored, { ...edits, ...change }) }));
   }
 
-  /** The page may have been open for long: what it didn't change goes back as it is stored now. */
-  private async updated(): Promise<WorkflowChange> {
-    const stored = await settled(this.fetchWorkFlow());
-    if (stored.kind !== "done")
-      throw new RequestFailure(stored.kind, withReason("Nothing was saved.", stored));
-    const { status, start_time, end_time } = { ...stored.reply, ...this.state.edits };
-    const problem = periodProblemOf({ start_time, end_time });
-    if (problem) throw new RequestFailure("failed", problem);
-    return { status, start_time, end_time };
-  }
-
   private readonly dropSavedEdits = () =>
     this.setState(({ edits }) => (edits === this.savedEdits ? { edits: {} } : null));
 
-  private async upload(change: WorkflowChange, reload: () => void) {
-    const { client_id, workflow_id } = this.props;
-    const { edits, sending } = this.state;
-    if (sending) return;
-    const isComment = "comment" in change;
-    const problem = !isComment && periodProblemOf(change);
-    if (problem) return notifyUser("warning", problem);
-    this.setState({ sending: isComment ? "comment" : "update" });
-    const body = isComment ? Promise.resolve(change) : this.updated();
-    const outcome = await outcomeOf(
-      body.then((sent) => updateWorkflowReport({ client_id, id: workflow_id }, sent)),
-    );
-    this.setState({ sending: undefined });
-    if (!tellOutcome(outcome, isComment ? undefined : "Workflow updated successfully!")) return;
-    if (isComment) this.setState({ comment_value: "" });
-    else this.savedEdits = edits;
-    reload();
-  }
+  private readonly save =
+    (read: WorkflowReport): Job =>
+    async (endIfLeft) => {
+      const { edits } = this.state;
+      const send = async (whole: Edits) => {
+        const problem = periodProblemOf(whole);
+        if (problem) throw new RequestFailure("failed", problem);
+        return updateWorkflowReport(this.ids, whole);
+      };
+      const draft = editsOf({ ...read, ...edits });
+      const outcome = await saveOver(
+        { read, draft, draftOf: editsOf, ask: this.fetchWorkFlow },
+        send,
+        endIfLeft,
+      );
+      if (outcome.kind === "done") this.savedEdits = edits;
+      return outcome;
+    };
 
   private update(stored: WorkflowReport, reload: () => void) {
     const { status, start_time, end_time } = { ...stored, ...this.state.edits };
@@ -108,22 +106,32 @@ export class WorkflowDetails extends Component<Props, State> {
           period={{ start_time, end_time }}
           onChange={edit}
         />
-        <AntButton
-          type="primary"
-          className="is-wide"
-          aria-label="Update"
-          loading={this.state.sending === "update"}
-          onClick={() => this.upload({ status, start_time, end_time }, reload)}
-        >
-          Update
-        </AntButton>
+        <Sending>
+          {({ isBusy, send }) => (
+            <AntButton
+              type="primary"
+              className="is-wide"
+              aria-label="Update"
+              loading={isBusy}
+              onClick={() =>
+                send(this.save(stored), { doneText: "Workflow updated successfully!", onDone: reload })
+              }
+            >
+              Update
+            </AntButton>
+          )}
+        </Sending>
       </FieldGrid>
     );
   }
 
   private comments(stored: WorkflowReport, reload: () => void) {
-    const { comment_value, sending } = this.state;
-    const send = () => comment_value.trim() && this.upload({ comment: comment_value }, reload);
+    const { comment_value } = this.state;
+    const upload = () => outcomeOf(updateWorkflowReport(this.ids, { comment: comment_value }));
+    const onDone = () => {
+      this.setState({ comment_value: "" });
+      reload();
+    };
     return (
       <section className="klvr-card workflow-comments">
         <h3>Comments</h3>
@@ -136,23 +144,27 @@ export class WorkflowDetails extends Component<Props, State> {
             </li>
           ))}
         </ol>
-        <div className="workflow-comment-entry">
-          <Input
-            aria-label="Enter a comment"
-            placeholder="Enter a comment"
-            value={comment_value}
-            onChange={({ target }) => this.setState({ comment_value: target.value })}
-            onPressEnter={send}
-          />
-          <AntButton
-            aria-label="Comment"
-            disabled={!comment_value.trim()}
-            loading={sending === "comment"}
-            onClick={send}
-          >
-            Comment
-          </AntButton>
-        </div>
+        <Sending>
+          {({ isBusy, send }) => (
+            <div className="workflow-comment-entry">
+              <Input
+                aria-label="Enter a comment"
+                placeholder="Enter a comment"
+                value={comment_value}
+                onChange={({ target }) => this.setState({ comment_value: target.value })}
+                onPressEnter={() => comment_value.trim() && send(upload, { onDone })}
+              />
+              <AntButton
+                aria-label="Comment"
+                disabled={!comment_value.trim()}
+                loading={isBusy}
+                onClick={() => send(upload, { onDone })}
+              >
+                Comment
+              </AntButton>
+            </div>
+          )}
+        </Sending>
       </section>
     );
   }

@@ -2,16 +2,16 @@ import { type ReactNode, useState } from "react";
 import { WorkOrderStatus } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { searchByLabel } from "@/kit/controls/options";
-import { BackModal } from "@/kit/controls/BackModal";
 import { Input, Select } from "@/kit/controls/plain";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
+import { Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import { isOpen, ServiceStatusInfo } from "./cells";
-import { assignmentOf, fuelFillStepOf } from "./changes";
+import { assignmentOf, changeOrder, fuelFillStepOf } from "./changes";
 import type { Choice, WorkOrder } from "./load";
 import { LitresField } from "./LitresField";
 import { filledOnText, litresText } from "./texts";
-import { useSending } from "./use-sending";
 
 interface Props {
   order: WorkOrder;
@@ -23,38 +23,40 @@ interface Props {
   children?: ReactNode;
 }
 
-const addressOf = ({ id, customer_id }: WorkOrder) => ({ customer_id: customer_id!, service_id: id });
-
 function Assignment({ order, usersList, isManager, reload }: Props) {
   const [assignee] = order.assigned_to ?? [];
   const [chosen, setChosen] = useState(assignee?.id);
-  const { running, send } = useSending(addressOf(order), { reload });
+  const assign = () => changeOrder(order, assignmentOf(chosen), reload);
   return (
-    <section>
-      <Field label="Assigned to">
-        <Select
-          placeholder="Select a user"
-          showSearch={searchByLabel}
-          disabled={!isManager || !isOpen(order) || Boolean(running)}
-          options={usersList
-            .filter(({ value, isInactive }) => !isInactive || value === assignee?.id)
-            .map(({ title, value }) => ({ value, label: title }))}
-          labelRender={({ label, value }) => (value === assignee?.id ? assignee.name : label)}
-          value={chosen}
-          onChange={setChosen}
-        />
-      </Field>
-      {chosen !== assignee?.id && (
-        <div className="work-order-actions">
-          <AntButton disabled={Boolean(running)} onClick={() => setChosen(assignee?.id)}>
-            Cancel
-          </AntButton>
-          <AntButton type="primary" loading={Boolean(running)} onClick={() => send(assignmentOf(chosen))}>
-            Save
-          </AntButton>
-        </div>
+    <Sending>
+      {({ isBusy, send }) => (
+        <section>
+          <Field label="Assigned to">
+            <Select
+              placeholder="Select a user"
+              showSearch={searchByLabel}
+              disabled={!isManager || !isOpen(order) || isBusy}
+              options={usersList
+                .filter(({ value, isInactive }) => !isInactive || value === assignee?.id)
+                .map(({ title, value }) => ({ value, label: title }))}
+              labelRender={({ label, value }) => (value === assignee?.id ? assignee.name : label)}
+              value={chosen}
+              onChange={setChosen}
+            />
+          </Field>
+          {chosen !== assignee?.id && (
+            <div className="work-order-actions">
+              <AntButton disabled={isBusy} onClick={() => setChosen(assignee?.id)}>
+                Cancel
+              </AntButton>
+              <AntButton type="primary" loading={isBusy} onClick={() => send(assign)}>
+                Save
+              </AntButton>
+            </div>
+          )}
+        </section>
       )}
-    </section>
+    </Sending>
   );
 }
 
@@ -80,11 +82,10 @@ export function FuelFill(props: Props) {
     setAskedStatus(undefined);
     setLitres(null);
   };
-  const { running, send } = useSending(addressOf(order), { reload, onDone: close });
   const isToComplete = isOpen(order);
   const isToApprove = isManager && order.status === WorkOrderStatus.awaitingApproval;
-  const isRejecting = running?.status === WorkOrderStatus.dismissed;
-  const step = (isRejected: boolean) => send(fuelFillStepOf(order, { litres, remarks }, isRejected));
+  const step = (isRejected: boolean) => () =>
+    changeOrder(order, fuelFillStepOf(order, { litres, remarks }, isRejected), reload);
   const litresField = (placeholder: string) => (
     <LitresField label="Fuel Filled (L)*" placeholder={placeholder} value={litres} onChange={setLitres} />
   );
@@ -95,7 +96,6 @@ export function FuelFill(props: Props) {
       </AntButton>
     </div>
   );
-  const thing: Fact = ["Thing", order.entity_name];
   return (
     <>
       {isToComplete && ask("Complete Ticket")}
@@ -108,47 +108,26 @@ export function FuelFill(props: Props) {
         {isToComplete && litres !== null && ask("Save")}
       </section>
       {askedStatus === order.status && (
-        <BackModal
-          open
-          centered
-          className="work-order-dialog"
+        <ActionDialog
           title={`${order.title ?? ""} - ${isToComplete ? "Close" : "Approval"} confirmation`}
-          onCancel={() => running || close()}
-          footer={
-            <div className="work-order-actions">
-              <AntButton
-                danger={!isToComplete}
-                loading={isRejecting}
-                disabled={running && !isRejecting}
-                onClick={isToComplete ? close : () => step(true)}
-              >
-                {isToComplete ? "Cancel" : "Reject"}
-              </AntButton>
-              <AntButton
-                type="primary"
-                loading={running && !isRejecting}
-                disabled={isRejecting}
-                onClick={() => step(false)}
-              >
-                {isToComplete ? "Complete" : "Approve"}
-              </AntButton>
-            </div>
-          }
+          about={`Thing: ${order.entity_name}`}
+          className="work-order-dialog"
+          modal={{ closable: true }}
+          okText={isToComplete ? "Complete" : "Approve"}
+          cancelText={isToComplete ? "Cancel" : "Reject"}
+          submit={step(false)}
+          submitOther={isToComplete ? undefined : step(true)}
+          onClose={close}
         >
           {isToComplete ? (
             <>
-              <Facts facts={[thing]} />
               {litresField("Enter Fuel Fill Amount")}
               <p>Are you sure you want to complete the work-order?</p>
             </>
           ) : (
             <>
               <Facts
-                facts={[
-                  thing,
-                  ...fuelFacts(order),
-                  ["Status", <ServiceStatusInfo key="status" order={order} />],
-                ]}
+                facts={[...fuelFacts(order), ["Status", <ServiceStatusInfo key="status" order={order} />]]}
               />
               <Field label="Remarks*">
                 <Input.TextArea
@@ -160,7 +139,7 @@ export function FuelFill(props: Props) {
               </Field>
             </>
           )}
-        </BackModal>
+        </ActionDialog>
       )}
     </>
   );

@@ -4,13 +4,12 @@ import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { viewerOf } from "@/data/access";
 import { WorkOrderStatus } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
 import { ServiceStatusInfo, statusLabelOf } from "./cells";
-import { closingOf } from "./changes";
+import { changeOrder, closingOf } from "./changes";
 import { workOrderKinds } from "./kinds";
 import { LitresField } from "./LitresField";
 import type { WorkOrder } from "./load";
-import { useSending } from "./use-sending";
 
 type Action = "done" | "dismissed";
 
@@ -55,29 +54,30 @@ interface ConfirmationProps {
 
 export function Confirmation({ order, action, client_id, reload, onDone, onClose }: ConfirmationProps) {
   const [litres, setLitres] = useState<number | null>(null);
+  const { entity_name = "", customer_name = "", customer_id } = order;
   const { actions, isDelivery } = workOrderKinds[order.type];
-  const customer_id = isDelivery ? client_id : order.customer_id!;
-  const { running, send } = useSending({ customer_id, service_id: order.id }, { reload, onDone });
+  const submit = () =>
+    changeOrder(
+      order,
+      closingOf(order, WorkOrderStatus[action], litres),
+      reload,
+      isDelivery ? client_id : customer_id,
+    );
   return (
-    <CommonModal
-      isVisible
-      noIcon
-      closable={false}
-      modalTitle="Confirmation"
-      cancelTitle="Cancel"
-      okTitle={isDelivery ? "Confirm" : "Yes"}
-      closeLoading={Boolean(running)}
-      custom_body_className="work-order-dialog"
-      customBody={
-        isDelivery && action === "done" ? (
-          <LitresField label="Enter Fuel Filled in (Litres)" value={litres} onChange={setLitres} />
-        ) : (
-          questionOf(order, actions[action])
-        )
-      }
-      onOk={() => send(closingOf(order, WorkOrderStatus[action], litres))}
-      onCancel={onClose}
-    />
+    <ActionDialog
+      title="Confirmation"
+      about={customer_id === client_id ? entity_name : [customer_name, entity_name]}
+      okText={isDelivery ? "Confirm" : "Yes"}
+      className="work-order-dialog"
+      submit={submit}
+      onDone={onDone}
+      onClose={onClose}
+    >
+      {questionOf(order, actions[action])}
+      {isDelivery && action === "done" && (
+        <LitresField label="Enter Fuel Filled in (Litres)" value={litres} onChange={setLitres} />
+      )}
+    </ActionDialog>
   );
 }
 

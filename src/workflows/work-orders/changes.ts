@@ -1,10 +1,30 @@
+import { updateService } from "@/data/endpoints/services";
 import { wholeOf } from "@/data/lenient";
 import { type ServiceChanges, WorkOrderStatus } from "@/data/records";
+import { type Outcome, outcomeOf } from "@/data/requests/outcome";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { workOrderKinds } from "./kinds";
 import type { WorkOrder } from "./load";
 
 /** What goes to the platform, or why nothing does. */
 export type Change = { problem: string } | { body: ServiceChanges; doneText?: string };
+
+/** Loads the list anew after each attempt: somebody else may have been quicker. */
+export async function changeOrder(
+  { id, customer_id, entity_name }: WorkOrder,
+  change: Change,
+  reload: () => void,
+  sender = customer_id!,
+): Promise<Outcome<unknown>> {
+  if ("problem" in change) return { kind: "failed", message: change.problem };
+  const outcome = await outcomeOf(updateService({ customer_id: sender, service_id: id }, change.body));
+  reload();
+  if (outcome.kind === "done") {
+    const text = change.doneText ?? (outcome.reply.message || "Updated Successfully!");
+    notifyUser("success", `${entity_name}: ${text}`);
+  }
+  return outcome;
+}
 
 type Litres = number | string | null;
 
