@@ -129,13 +129,8 @@ export function watchBack() {
   for (const press of ["mousedown", "click", "keydown"]) window.addEventListener(press, notePress, true);
 }
 
-/** On the clock of events. */
-let coveredAt = 0;
-export const lastCoveredAt = () => coveredAt;
-
 /** Back closes it from now on. Returns the way to end that. */
 export function coverPage(close: () => void): () => void {
-  coveredAt = performance.now();
   if (!here) return () => {};
   const cover = { close };
   shown.push(cover);

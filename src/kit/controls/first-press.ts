@@ -1,5 +1,3 @@
-import { lastCoveredAt } from "./covers";
-
 /** For a button whose row goes with the press: the second half of a double click would hit the next row's. */
 export const onFirstPress =
   (run: () => void) =>
@@ -9,6 +7,11 @@ export const onFirstPress =
 
 /** Milliseconds in which a press still means what lay there before a question came up. */
 const SAME_PRESS = 500;
+/** Where questions have their answers. */
+const answers = ".ant-modal-confirm-btns, .ant-modal-footer, .password-back";
+/** When the last question came up, on the clock of events. */
+let askedAt = -SAME_PRESS;
+export const noteQuestion = () => void (askedAt = performance.now());
 
 /**
  * The second half of a double press must not answer a question that has only just opened, however late a busy phone
@@ -16,8 +19,7 @@ const SAME_PRESS = 500;
  */
 export function heedFirstPress() {
   const onClick = (event: MouseEvent) => {
-    if (event.timeStamp - lastCoveredAt() > SAME_PRESS || !(event.target as Element).closest(".ant-modal"))
-      return;
+    if (event.timeStamp - askedAt > SAME_PRESS || !(event.target as Element).closest(answers)) return;
     event.preventDefault();
     event.stopPropagation();
   };

@@ -4,6 +4,7 @@ import { noop } from "es-toolkit";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { BackModal } from "@/kit/controls/BackModal";
 import { classes } from "@/kit/controls/classes";
+import { noteQuestion } from "@/kit/controls/first-press";
 import { type DialogField, DialogFields } from "./DialogFields";
 import "./DialogFrame.css";
 
@@ -53,6 +54,14 @@ const single = "password";
 
 export class DialogFrame extends Component<Props, State> {
   override state: State = { texts: {} };
+
+  override componentDidMount() {
+    if (this.props.isVisible) noteQuestion();
+  }
+
+  override componentDidUpdate({ isVisible }: Props) {
+    if (this.props.isVisible && !isVisible) noteQuestion();
+  }
 
   private fields(): DialogField[] {
     const { isMultiple, customInput, customBody, subTitle, placeholder, passwordReset } = this.props;

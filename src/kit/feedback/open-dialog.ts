@@ -2,6 +2,7 @@ import type { ModalFuncProps } from "antd";
 import { noop, once } from "es-toolkit";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { coverPage } from "@/kit/controls/covers";
+import { noteQuestion } from "@/kit/controls/first-press";
 import { services } from "./services";
 import { PATIENCE } from "./use-is-slow";
 
@@ -39,6 +40,7 @@ export function openDialog(kind: keyof typeof services.modal, { onOk, onOther, o
     const patience = setTimeout(() => hold(false), PATIENCE);
     return work.finally(() => clearTimeout(patience));
   };
+  noteQuestion();
   const dialog = services.modal[kind]({
     ...look,
     centered: true,
