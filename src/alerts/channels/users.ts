@@ -4,7 +4,7 @@ import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { givenThingsOf } from "@/data/given-things";
 import { listOf } from "@/data/lenient";
-import { fullNameOf, type UserDetail } from "@/data/records";
+import { fullNameOf, isActiveIn, type UserDetail } from "@/data/records";
 import { type Failure, type Outcome, replyIn, replyOf, settled } from "@/data/requests/outcome";
 import type { Entry, EntryGroup } from "../settings/Choice";
 import type { AlertPageProps, TabProps } from "../settings/page-props";
@@ -126,10 +126,8 @@ export async function loadUsers(
 
 /** The partner's own people who are active in the application. */
 export async function loadRentalUsers(page: Viewer): Promise<OfferedUsers> {
-  const isActive = ({ activation_status_details: states }: UserDetail) =>
-    Number(
-      states?.find(({ application_id }) => application_id === Number(page.application_id))?.is_active,
-    ) === 1;
-  const users = await usersOf(page.client_id, ApplicationCode.iotPlatform, isActive);
+  const users = await usersOf(page.client_id, ApplicationCode.iotPlatform, (user) =>
+    isActiveIn(user, page.application_id),
+  );
   return isNearOwner(page) ? inGroups([["Vendor Users", users]]) : { users, entries: users };
 }

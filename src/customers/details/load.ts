@@ -26,6 +26,9 @@ export interface Details {
   lacksThings?: boolean;
 }
 
+/** What its editor changes. */
+export type StoredCustomer = Pick<Details, "row" | "info">;
+
 /** The customer can be seen without its things: these only add a link and the boards' details. */
 async function thingsOf({ id: client_id, customer_type }: Customer) {
   if (!listOf(customer_type).map(Number).includes(CustomerType.endCustomer)) return [];
@@ -35,10 +38,7 @@ async function thingsOf({ id: client_id, customer_type }: Customer) {
 }
 
 /** The list can be much older than the drawer that is opened from it: its entry is asked for anew, too. */
-export async function retrieveCustomer(
-  viewer: Viewer,
-  listed: CustomerListRow,
-): Promise<Pick<Details, "row" | "info">> {
+export async function retrieveCustomer(viewer: Viewer, listed: CustomerListRow): Promise<StoredCustomer> {
   const query = { account_type: "all", ...queryOfOne(listed) };
   const [{ rows }, info] = await Promise.all([
     loadListing(viewer, query),

@@ -10,7 +10,7 @@ import { AccessDenied, AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { type Job, Sending } from "@/kit/feedback/Sending";
 import { type Edited, Editing } from "@/kit/forms/Editing";
-import type { Details } from "../details/load";
+import type { StoredCustomer } from "../details/load";
 import { customersViewerOf } from "../viewer";
 import { type ApplicationDraft, applicationsForTypes } from "./applications";
 import { detailsProblem, formatAssignApplication, overfilledOf } from "./checks";
@@ -25,8 +25,6 @@ import { uploadFiles } from "./save";
 import { typeChangesOf } from "./type-changes";
 
 export type EditSection = "all" | "other" | "documents" | "applications";
-
-type StoredCustomer = Pick<Details, "row" | "info">;
 
 interface Props {
   page: PageProps;

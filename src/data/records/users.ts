@@ -40,6 +40,16 @@ export interface UserDetail {
   tracking_id?: string;
 }
 
+/** Who was deactivated in an application is still listed, but can't sign in there. */
+export const isActiveIn = (
+  { activation_status_details: states }: Pick<UserDetail, "activation_status_details">,
+  application: number | "all",
+): boolean =>
+  (states ?? []).some(
+    ({ application_id, is_active }) =>
+      (application === "all" || Number(application_id) === Number(application)) && Number(is_active) === 1,
+  );
+
 /** What adding and editing a user send. */
 export interface UserRecord {
   contact_id?: number | null;

@@ -7,6 +7,7 @@ import { askFirst } from "@/kit/feedback/ask-first";
 import { confirmTabChange } from "@/kit/feedback/confirm-discard";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { DeviceLink } from "../shared/DeviceLink";
 import type { DevicePageProps, DeviceTab } from "../shared/paths";
@@ -36,6 +37,8 @@ export interface OpenDevice {
   /** As the address has it. */
   id: string;
   isReadOnly: boolean;
+  /** For the form that stands on the tab itself. */
+  sender: Sender;
   /** A question that ends with the page: else it would lie over the next device's. */
   ask(question: Parameters<typeof askFirst>[0]): void;
   /** Told by forms that stand on the tab itself: another tab takes their changes away. */
@@ -144,6 +147,7 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
     const { stored, identity, status } = this.state;
     const isReadOnly = !mayChangeDevices(page);
     const isLoaded = stored !== undefined;
+    const { link, ask, onEdited } = this;
     return (
       <TabLayout>
         <DeviceSettingsHeader
@@ -159,9 +163,11 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
         {isLoaded && isReadOnly && (
           <p className="device-tab-note">You may view this device, but not change it.</p>
         )}
-        {isLoaded
-          ? children(stored, { link: this.link, id, isReadOnly, ask: this.ask, onEdited: this.onEdited })
-          : this.waiting()}
+        {isLoaded ? (
+          <Sending>{(sender) => children(stored, { link, id, isReadOnly, sender, ask, onEdited })}</Sending>
+        ) : (
+          this.waiting()
+        )}
       </TabLayout>
     );
   }

@@ -2,7 +2,7 @@ import { ApplicationCode, RoleType } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
-import { fullNameOf, type UserDetail } from "@/data/records";
+import { fullNameOf, isActiveIn } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import type { Vendor } from "./rules";
 
@@ -44,13 +44,6 @@ export async function getCustomersList({ vendor_id }: Vendor): Promise<Customers
   };
 }
 
-/** Who was deactivated is still listed, but can't sign in. */
-const isActive = ({ activation_status_details: states }: UserDetail) =>
-  listOf(states).some(
-    ({ application_id, is_active }) =>
-      Number(application_id) === ApplicationCode.iotPlatform && Number(is_active) === 1,
-  );
-
 /** Only test drives name the vendor's own people. */
 export async function getSalesExecutiveList({ vendor_id, isTestDrive }: Vendor): Promise<Staff> {
   const reply =
@@ -67,7 +60,7 @@ export async function getSalesExecutiveList({ vendor_id, isTestDrive }: Vendor):
   return {
     allUsersList: namesOf(users),
     salesExecutiveList: namesOf(representatives),
-    assignableList: namesOf(representatives.filter((user) => isActive(user))),
+    assignableList: namesOf(representatives.filter((user) => isActiveIn(user, ApplicationCode.iotPlatform))),
   };
 }
 

@@ -165,17 +165,15 @@ export class AssetTabs extends Component<Props, State> {
     const { customer_id, application_id, thing_id } = this.props.ids;
     const ids = { client_id: customer_id, application_id, thing_id };
     const edit = { read: this.state.saved, edited, untouched };
-    let saved: ThingInfo;
     const job = async (endIfLeft: () => void) => {
       const outcome = await saveThing(ids, edit, endIfLeft, { rental: true });
-      if (outcome.kind === "done") saved = outcome.reply;
+      if (outcome.kind === "done") {
+        this.savedAt = performance.now();
+        this.follow(outcome.reply, sent);
+      }
       return outcome;
     };
-    const onDone = () => {
-      this.savedAt = performance.now();
-      this.follow(saved, sent);
-    };
-    void send(job, { doneText, onDone });
+    void send(job, { doneText });
   }
 
   private saveThingsData(send: Sender["send"]) {

@@ -214,9 +214,10 @@ export class ThingEditor extends Component<Props, State> {
     const { draft, choices } = this.state;
     const problem = problemOf(draft);
     if (problem) return notifyUser("error", problem);
-    let saved: ThingRecord;
     const job = async (endIfLeft: () => void) => {
-      if (checksSerial && (await checkSerialNo(partiesOf(page, draft), draft))) {
+      const isKnown = checksSerial && (await checkSerialNo(partiesOf(page, draft), draft));
+      endIfLeft();
+      if (isKnown) {
         askFirst({
           title: "Add thing",
           about: nameOf(draft),
@@ -232,12 +233,12 @@ export class ThingEditor extends Component<Props, State> {
       track(draft.stored ? "Asset Configured" : "Asset Added", { "Asset Type": category?.name });
       const sent = await sendThing(page, draft, choices, opening.basics, this.assignments, endIfLeft);
       if (sent.kind !== "done") return sent;
-      saved = sent.reply;
-      if (!isGeneratorOnly(draft)) this.sync?.start(deviceIdsOf(saved).map(String));
+      if (!isGeneratorOnly(draft)) this.sync?.start(deviceIdsOf(sent.reply).map(String));
+      if (draft.stored) this.follow(sent.reply, draft);
       return sent;
     };
     const doneText = draft.stored ? "Thing Configured successfully" : "Thing Added successfully";
-    const onDone = () => (draft.stored ? this.follow(saved, draft) : this.goBackToList());
+    const onDone = draft.stored ? undefined : this.goBackToList;
     void this.sync?.keepFor(send(job, { doneText, onDone }));
   }
 

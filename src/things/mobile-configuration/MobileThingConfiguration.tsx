@@ -132,7 +132,9 @@ class ThingSections extends Component<Props, State> {
     const problem = problemOf(draft);
     if (problem) return notifyUser("error", problem);
     const job = async (endIfLeft: () => void) => {
-      if (checksSerials && (await checkSerialNo(this.parties, draft.thing))) {
+      const isKnown = checksSerials && (await checkSerialNo(this.parties, draft.thing));
+      endIfLeft();
+      if (isKnown) {
         askFirst({
           title: "Add Thing",
           about: nameOf(draft.thing),

@@ -1,4 +1,11 @@
-import { fullNameOf, type Named, type RoleDetail, type TimeFormat, type UserDetail } from "@/data/records";
+import {
+  fullNameOf,
+  isActiveIn,
+  type Named,
+  type RoleDetail,
+  type TimeFormat,
+  type UserDetail,
+} from "@/data/records";
 import { forSearch } from "@/data/searching";
 import { formatClockTimeByPreference, formatTime } from "@/data/time";
 import { isAll } from "../choice";
@@ -37,11 +44,11 @@ export function filterTableData(
   application: AppChoice,
   time_format?: TimeFormat,
 ): UserRow[] {
-  const isShown = ({ application_id }: { application_id: number }) =>
-    application === "all" || Number(application_id) === application;
   return users.flatMap((user) => {
     const all_role_details = user.role_details ?? [];
-    const role_details = all_role_details.filter(isShown);
+    const role_details = all_role_details.filter(
+      ({ application_id }) => application === "all" || Number(application_id) === application,
+    );
     if (role_details.length === 0) return [];
     const [name, email_id, phone] = [fullNameOf(user), user.email ?? "", user.mobile_no?.[0] ?? ""];
     return {
@@ -52,9 +59,7 @@ export function filterTableData(
       phone,
       login: loginText(user.last_login, clock, time_format),
       login_allowed: all_role_details[0]?.login_allowed !== false,
-      isActive: (user.activation_status_details ?? []).some(
-        (one) => isShown(one) && Number(one.is_active) === 1,
-      ),
+      isActive: isActiveIn(user, application),
       role_details,
       all_role_details,
       text: forSearch(`${name}\n${email_id}\n${phone}`),

@@ -37,9 +37,7 @@ interface Roles {
 }
 
 /** The roles of one application, or of all. The address lays the form of one over them. */
-export class RoleManagement extends Component<Props, { deleting?: number }> {
-  override state: { deleting?: number } = {};
-
+export class RoleManagement extends Component<Props> {
   private readonly fetchRoleList = () =>
     replyOf(getRolesList({ client_id: this.props.client_id, application_id: this.props.application }));
   private async loadRole({ id }: Role) {
@@ -57,11 +55,9 @@ export class RoleManagement extends Component<Props, { deleting?: number }> {
   private showDeleteConfirm(role: Role, reload: () => void) {
     const { client_id, application } = this.props;
     const onOk = async () => {
-      this.setState({ deleting: role.id });
       const outcome = await outcomeOf(
         deleteRole({ client_id, application_id: application, role_id: role.id }),
       );
-      this.setState({ deleting: undefined });
       if (tellOutcome(outcome, "Role deleted Successfully")) reload();
     };
     askFirst({ title: "Do you want to delete ?", about: role.name, isDangerous: true, onOk });
@@ -113,7 +109,6 @@ export class RoleManagement extends Component<Props, { deleting?: number }> {
             groups={access_list?.access_groups ?? []}
             tag={this.tagOf(role)}
             may={this.rightsOn(role)}
-            isDeleting={role.id === this.state.deleting}
             onEdit={() => this.props.open({ section: "roles", action: "edit", id: role.id })}
             onDelete={() => this.showDeleteConfirm(role, reload)}
           />

@@ -3,7 +3,6 @@ import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import DownOutlined from "@ant-design/icons/DownOutlined";
 import EditOutlined from "@ant-design/icons/EditOutlined";
 import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
-import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import type { AccessCatalogue, Role } from "@/data/records";
 import { formatTime } from "@/data/time";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
@@ -16,7 +15,6 @@ interface Props {
   /** The application of a custom role, among those of several. */
   tag?: string;
   may: { edit?: boolean; delete?: boolean };
-  isDeleting: boolean;
   onEdit(): void;
   onDelete(): void;
 }
@@ -44,7 +42,7 @@ const action = (name: string, icon: ReactNode, isAllowed: boolean | undefined, r
   );
 
 /** A role, which opens into what it may do. */
-export function RolePanel({ role, groups, tag, may, isDeleting, onEdit, onDelete }: Props) {
+export function RolePanel({ role, groups, tag, may, onEdit, onDelete }: Props) {
   const [isOpen, setOpen] = useState(role.id === 1);
   return (
     <li className="role-panel">
@@ -59,12 +57,7 @@ export function RolePanel({ role, groups, tag, may, isDeleting, onEdit, onDelete
           <span className="users-quiet">{creationOf(role)}</span>
         </button>
         {action(`Edit ${role.name}`, <EditOutlined aria-hidden />, may.edit, onEdit)}
-        {action(
-          `Delete ${role.name}`,
-          isDeleting ? <LoadingOutlined aria-hidden /> : <DeleteOutlined aria-hidden />,
-          may.delete && !isDeleting,
-          onDelete,
-        )}
+        {action(`Delete ${role.name}`, <DeleteOutlined aria-hidden />, may.delete, onDelete)}
         <AntTooltip title={role.description || "No description"} trigger={["hover", "focus"]}>
           <button
             type="button"

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { UserDetail } from "@/data/records";
 import { convertTerritoryDataToTreeData, findTerritory } from "@/data/territories";
 import { entry, roles, territories } from "../fixtures";
 import { assignableUsers, parentChoices } from "./choices";
@@ -9,16 +10,17 @@ test("a territory can't be put below itself", () => {
 });
 
 test("who sees all territories, or can't sign in, is not offered", () => {
-  const users = [
-    { contact_id: 1, role_details: [entry(17, 1)] },
-    { contact_id: 2, role_details: [entry(17, 2)], territory_ids: "*" as const },
-    { contact_id: 3, role_details: [entry(17, 2)], territory_ids: [2] },
-    { contact_id: 4, role_details: [entry(17, 99)] },
-    {
-      contact_id: 5,
-      role_details: [entry(17, 2)],
-      activation_status_details: [{ application_id: 17, is_active: 0 }],
-    },
-  ];
+  const user = (
+    contact_id: number,
+    role: number,
+    territory_ids?: UserDetail["territory_ids"],
+    is_active = 1,
+  ) => ({
+    contact_id,
+    role_details: [entry(17, role)],
+    territory_ids,
+    activation_status_details: [{ application_id: 17, is_active }],
+  });
+  const users = [user(1, 1), user(2, 2, "*"), user(3, 2, [2]), user(4, 99), user(5, 2, [2], 0)];
   expect(assignableUsers(users, roles).map(({ id }) => id)).toEqual([3, 4]);
 });

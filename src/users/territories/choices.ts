@@ -1,5 +1,12 @@
 import { RoleType } from "@/data/access";
-import { fullNameOf, type Named, type Role, type Territory, type UserDetail } from "@/data/records";
+import {
+  fullNameOf,
+  isActiveIn,
+  type Named,
+  type Role,
+  type Territory,
+  type UserDetail,
+} from "@/data/records";
 import { branchOf, type TerritoryTreeNode } from "@/data/territories";
 import { isAll } from "../choice";
 
@@ -9,10 +16,8 @@ export function assignableUsers(users: readonly UserDetail[], roles: readonly Ro
     const role = role_details.flatMap(({ role_id }) => roles.find(({ id }) => id === role_id) ?? []).at(-1);
     return role && (role.role_type === RoleType.administrator || isAll(territory_ids));
   };
-  const isActive = ({ activation_status_details: states = [] }: UserDetail) =>
-    states.length === 0 || states.some(({ is_active }) => Number(is_active) === 1);
   return users
-    .filter((user) => isActive(user) && !seesAll(user))
+    .filter((user) => isActiveIn(user, "all") && !seesAll(user))
     .map((user) => ({ id: user.contact_id, name: fullNameOf(user) }));
 }
 

@@ -4,8 +4,7 @@ import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import type { PageProps } from "@/data/access";
 import { getServiceDetails } from "@/data/endpoints/services";
 import type { CalibrationRunDetails, Thing } from "@/data/records";
-import { type Failure, outcomeOf } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { replyOf } from "@/data/requests/outcome";
 import {
   closeSocket,
   openSocket,
@@ -15,6 +14,7 @@ import {
   subscribeToServiceDetails,
 } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -36,19 +36,20 @@ interface Props extends Pick<PageProps, "client_id" | "vendor_name" | "is_white_
 }
 
 interface State {
-  run?: CalibrationRunDetails;
-  failure?: Failure;
   isStarting: boolean;
   isWriting: boolean;
 }
 
-/** One calibration, followed live from its start to its result. */
-export class CalibrationDetailsView extends Component<Props, State> {
+async function getDetailsCalibData({ client_id, calibrationId }: Props): Promise<CalibrationRunDetails> {
+  const { data = {} } = await replyOf(
+    getServiceDetails({ customer_id: client_id, service_id: calibrationId }),
+  );
+  return data;
+}
+
+class Calibration extends Component<Props & { answer: Answer<CalibrationRunDetails> }, State> {
   override state: State = { isStarting: false, isWriting: false };
-  private readonly requests = new RequestSlots();
   private socket?: PlatformSocket;
-  /** What the socket has said since the details were asked for: their reply may be older. */
-  private heardSince: CalibrationRunDetails = {};
 
   override componentDidMount() {
     const socket = openSocket();
@@ -56,34 +57,17 @@ export class CalibrationDetailsView extends Component<Props, State> {
     // What happened before a subscription is in no message.
     socket.on("connect", () => {
       subscribeToServiceDetails(socket, this.props.calibrationId);
-      void this.getDetailsCalibData();
+      void this.props.answer.renew();
     });
     socket.on(SocketMessage.detailsUpdated, (message) =>
-      this.hear((message?.details ?? {}) as CalibrationRunDetails),
+      this.props.answer.change((run) => withUpdate(run, (message?.details ?? {}) as CalibrationRunDetails)),
     );
     socket.on(SocketMessage.calibrationFailed, (error) => this.refuseStart(error?.message));
-    void this.getDetailsCalibData();
   }
 
   override componentWillUnmount() {
-    this.requests.close();
     closeSocket(this.socket);
   }
-
-  private hear(update: CalibrationRunDetails) {
-    this.heardSince = withUpdate(this.heardSince, update);
-    this.setState(({ run }) => ({ run: run && withUpdate(run, update) }));
-  }
-
-  private readonly getDetailsCalibData = async () => {
-    const { client_id, calibrationId } = this.props;
-    const isCurrent = this.requests.claim("details");
-    this.heardSince = {};
-    const outcome = await outcomeOf(getServiceDetails({ customer_id: client_id, service_id: calibrationId }));
-    if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ failure: outcome });
-    this.setState({ run: withUpdate(outcome.reply.data, this.heardSince), failure: undefined });
-  };
 
   private refuseStart(message: string | undefined) {
     this.setState({ isStarting: false });
@@ -110,8 +94,9 @@ export class CalibrationDetailsView extends Component<Props, State> {
   }
 
   override render() {
-    const { calibrationId, thing, categoryName, lacksThings, notice, onClose } = this.props;
-    const { run, failure, isStarting, isWriting } = this.state;
+    const { calibrationId, thing, categoryName, lacksThings, notice, answer, onClose } = this.props;
+    const { data: run, failure, retry } = answer;
+    const { isStarting, isWriting } = this.state;
     return (
       <div id="calibration_details" className="list-page">
         <PageHeading title={titleOf(calibrationId, run)}>
@@ -137,14 +122,7 @@ export class CalibrationDetailsView extends Component<Props, State> {
           </button>
         </PageHeading>
         {notice}
-        {failure && (
-          <FailedNotice
-            isLine={Boolean(run)}
-            failure={failure}
-            onRetry={this.getDetailsCalibData}
-            onReturn={this.getDetailsCalibData}
-          />
-        )}
+        {failure && <FailedNotice isLine={Boolean(run)} failure={failure} onRetry={retry} />}
         {!run && !failure && (
           <div className="klvr-card">
             <SkeletonRows count={3} />
@@ -160,3 +138,10 @@ export class CalibrationDetailsView extends Component<Props, State> {
     );
   }
 }
+
+/** One calibration, followed live from its start to its result. */
+export const CalibrationDetailsView = (props: Props) => (
+  <Asking ask={() => getDetailsCalibData(props)}>
+    {(answer) => <Calibration {...props} answer={answer} />}
+  </Asking>
+);

@@ -5,7 +5,7 @@ import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
-import { fullNameOf, type ServiceTicket } from "@/data/records";
+import { fullNameOf, isActiveIn, type ServiceTicket } from "@/data/records";
 import { type Failure, failureIn, outcomeOf, replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";
 import { type ListedType, workOrderKinds } from "./kinds";
@@ -99,10 +99,8 @@ export async function loadChoices({ client_id, application_id }: Viewer): Promis
     things: listOf(things.kind === "done" ? things.reply.things : []).map(choiceOf),
     users: listOf(users?.kind === "done" ? users.reply.user_details : []).map((user) => ({
       title: fullNameOf(user),
-      value: user.contact_id!,
-      isInactive: listOf(user.activation_status_details).some(
-        (one) => Number(one.application_id) === Number(application_id) && !Number(one.is_active),
-      ),
+      value: user.contact_id,
+      isInactive: !isActiveIn(user, application_id),
     })),
     failure: failureIn(things, customers, users),
   };

@@ -1,4 +1,4 @@
-import { type ChangeEvent, Component, createRef } from "react";
+import { type ChangeEvent, Component } from "react";
 import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
 import type { DeviceCommunicationConfig as Config, DeviceConfigurations } from "@/data/socket";
 import { AntInput } from "@/kit/controls/AntInput";
@@ -6,7 +6,7 @@ import { AntInputPassword } from "@/kit/controls/AntInputPassword";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { classes } from "@/kit/controls/classes";
 import { searchByLabel } from "@/kit/controls/options";
-import type { Job, Sending } from "@/kit/feedback/Sending";
+import type { Job } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { isSameDevice } from "../../shared/sync";
@@ -26,7 +26,6 @@ interface State {
 
 export class CommunicationForm extends Component<Props, State> {
   override state: State = { edits: {} };
-  private readonly sending = createRef<Sending>();
 
   override componentDidUpdate({ stored: before }: Props, { edits: former }: State) {
     const { stored, onEdited } = this.props;
@@ -36,11 +35,9 @@ export class CommunicationForm extends Component<Props, State> {
 
   /** While a save is on its way, the stored values are about to change. */
   private readonly change = (edit: Config) =>
-    this.setState(({ edits: before }, { stored }) => {
+    this.setState(({ edits: before }, { stored, sender }) => {
       const edits = { ...before, ...edit };
-      return {
-        edits: this.sending.current?.state.isBusy ? edits : changesTo(stored.configurations ?? {}, edits),
-      };
+      return { edits: sender.isBusy ? edits : changesTo(stored.configurations ?? {}, edits) };
     });
 
   private readonly saveDeviceConfiguration: Job = async () => {
@@ -130,7 +127,7 @@ export class CommunicationForm extends Component<Props, State> {
         ))}
         {!this.props.isReadOnly && (
           <SaveButton
-            ref={this.sending}
+            sender={this.props.sender}
             disabled={
               holdsEdits(configurations, edits) ||
               Object.entries(edits).some(([key, value]) => intervalProblem(key, value))

@@ -1,9 +1,8 @@
-import { Component, createRef } from "react";
+import { Component } from "react";
 import { noop, omit } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import { laidOver } from "@/data/laid-over";
 import { type DeviceDetails, NOT_SENT } from "@/data/socket";
-import type { Sending } from "@/kit/feedback/Sending";
 import type { DeviceLink } from "../../shared/DeviceLink";
 import type { DevicePageProps } from "../../shared/paths";
 import { DeviceTabFrame, type OpenDevice, type TabSource } from "../DeviceTabFrame";
@@ -44,20 +43,19 @@ interface State {
 
 class Configuration extends Component<{ page: DevicePageProps }, State> {
   override state: State = { edits: {} };
-  private readonly sending = createRef<Sending>();
 
   /** While a save is on its way, the stored values are about to change. */
-  private change(stored: DeviceDetails, edit: DetailEdits) {
+  private change(stored: DeviceDetails, { sender }: OpenDevice, edit: DetailEdits) {
     this.setState(({ edits: before }) => {
       const edits = { ...before, ...edit };
-      return { edits: this.sending.current?.state.isBusy ? edits : changesTo(editableOf(stored), edits) };
+      return { edits: sender.isBusy ? edits : changesTo(editableOf(stored), edits) };
     });
   }
 
-  private changeIndustryId(stored: DeviceDetails, { ask }: OpenDevice, industry_id: number) {
+  private changeIndustryId(stored: DeviceDetails, device: OpenDevice, industry_id: number) {
     const customer = stored.all_industries?.find(({ id }) => Number(id) === industry_id)?.name;
-    this.change(stored, { industry_id });
-    ask({
+    this.change(stored, device, { industry_id });
+    device.ask({
       title: "Do you Want to delete these items?",
       about: stored.location_name || stored.device_qr_code || "This device",
       content: customer ? `Its customer becomes ${customer}.` : "It will have no customer.",
@@ -104,12 +102,12 @@ class Configuration extends Component<{ page: DevicePageProps }, State> {
               stored={stored}
               edits={edits}
               isReadOnly={device.isReadOnly}
-              onChange={(edit) => this.change(stored, edit)}
+              onChange={(edit) => this.change(stored, device, edit)}
               onCustomer={(id) => this.changeIndustryId(stored, device, id)}
             />
             {!device.isReadOnly && (
               <SaveButton
-                ref={this.sending}
+                sender={device.sender}
                 save={(endIfLeft) => this.saveDeviceDetails(stored, device.link, endIfLeft)}
                 doneText="Details saved successfully!"
               />
