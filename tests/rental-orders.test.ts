@@ -52,6 +52,10 @@ test("a vendor adds an order at the estimated price, finds it in the report and 
   await pickDay("Start Date *", "2026-11-19");
   await pickDay("End Date *", "2026-12-02");
   await choose("Add Things *");
+  await choose("Item 1", "Power cable");
+  await page.getByLabel("Quantity 1").fill("3");
+  await choose("Item 1", "Diesel");
+  await choose("Item 1", "Power cable");
   await choose("Billing Cycle *", "Weekly");
   await page.getByLabel("Fixed", { exact: true }).check();
   await page.getByLabel("Price/week").fill("999.75");
@@ -67,7 +71,10 @@ test("a vendor adds an order at the estimated price, finds it in the report and 
     page.waitForRequest(/rental-orders\/add/),
     page.getByRole("dialog").getByRole("button", { name: "Add New Order" }).click(),
   ]);
-  expect(request.postDataJSON()).toMatchObject({ billing_structure: { one_time: 0, fixed: 999 } });
+  expect(request.postDataJSON()).toMatchObject({
+    inventory_items: [{ quantity: 3 }],
+    billing_structure: { one_time: 0, fixed: 999 },
+  });
   await page.getByRole("dialog").waitFor({ state: "detached" });
 
   await page.getByLabel("Search by Order ID").fill("R&D");

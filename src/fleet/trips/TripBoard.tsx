@@ -193,8 +193,9 @@ export class TripBoard extends Component<Props, State> {
 
   private renderFailure(isLine?: boolean) {
     const { failure } = this.state;
-    const retry = () => void this.load(failure!.paging);
-    return failure && <FailedNotice isLine={isLine} failure={failure} onRetry={retry} onReturn={retry} />;
+    if (!failure) return null;
+    const retry = () => void this.load(failure.paging);
+    return <FailedNotice isLine={isLine} failure={failure} onRetry={retry} onReturn={retry} />;
   }
 
   override render() {

@@ -1,8 +1,7 @@
 import { Component } from "react";
 import { remember } from "@/data/remember";
-import { awaitedAnew, newerOf, type Outcome, settled } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
 import { tripRangePresets } from "@/data/time";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -24,16 +23,9 @@ interface Props {
   pageType: PageType;
 }
 
-interface State {
-  /** Missing while it loads. */
-  catalogue?: Outcome<Catalogue>;
-  isNarrow: boolean;
-}
-
 /** Loads what there is to choose from, and reads from the address what is chosen. */
-class TripChoices extends Component<Props, State> {
-  override state: State = { isNarrow: window.innerWidth <= NARROW };
-  private readonly requests = new RequestSlots();
+class TripChoices extends Component<Props, { isNarrow: boolean }> {
+  override state = { isNarrow: window.innerWidth <= NARROW };
   private giveTitleBack?: () => void;
   private readonly filterOf = remember((text: string, { categories }: Catalogue) =>
     filterOf(`?filter=${text}`, categories[0]?.value, tripRangePresets[this.props.pageType].ranges),
@@ -42,12 +34,10 @@ class TripChoices extends Component<Props, State> {
   override componentDidMount() {
     this.giveTitleBack = showTitle("Trip View");
     window.addEventListener("resize", this.windowResize);
-    void this.getFilterOptions();
   }
 
   override componentWillUnmount() {
     window.removeEventListener("resize", this.windowResize);
-    this.requests.close();
     this.giveTitleBack?.();
   }
 
@@ -56,19 +46,11 @@ class TripChoices extends Component<Props, State> {
     if (isNarrow !== this.state.isNarrow) this.setState({ isNarrow });
   };
 
-  private readonly getFilterOptions = async () => {
-    const isCurrent = this.requests.claim("catalogue");
-    this.setState(({ catalogue }) => ({ catalogue: awaitedAnew(catalogue) }));
-    const news = await settled(loadCatalogue(this.props.page, this.props.pageType));
-    if (isCurrent()) this.setState(({ catalogue }) => ({ catalogue: newerOf(catalogue, news) }));
-  };
-
-  override render() {
-    const { catalogue, isNarrow } = this.state;
-    if (!catalogue) return <SkeletonRows count={3} />;
-    if (catalogue.kind !== "done") return <LoadFailure failure={catalogue} onRetry={this.getFilterOptions} />;
-    const { customersFailure } = catalogue.reply;
-    const filter = this.filterOf(filterTextOf(this.props.page.location.search), catalogue.reply);
+  private readonly board = ({ data: catalogue, failure, retry, renew }: Answer<Catalogue>) => {
+    if (!catalogue)
+      return failure ? <LoadFailure failure={failure} onRetry={retry} /> : <SkeletonRows count={3} />;
+    const { customersFailure } = catalogue;
+    const filter = this.filterOf(filterTextOf(this.props.page.location.search), catalogue);
     if (!filter) return <NoDataComponent text="Thing Type not supported!" />;
     return (
       <>
@@ -77,13 +59,18 @@ class TripChoices extends Component<Props, State> {
             isLine
             message="Customers could not be loaded."
             failure={customersFailure}
-            onRetry={this.getFilterOptions}
-            onReturn={this.getFilterOptions}
+            onRetry={retry}
+            onReturn={renew}
           />
         )}
-        <TripBoard {...this.props} catalogue={catalogue.reply} filter={filter} isNarrow={isNarrow} />
+        <TripBoard {...this.props} catalogue={catalogue} filter={filter} isNarrow={this.state.isNarrow} />
       </>
     );
+  };
+
+  override render() {
+    const { page, pageType } = this.props;
+    return <Asking ask={() => loadCatalogue(page, pageType)}>{this.board}</Asking>;
   }
 }
 

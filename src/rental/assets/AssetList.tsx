@@ -42,8 +42,8 @@ const mayList = (page: DevicePageProps) =>
   viewerOf(page).side === "owner" || page.enabled_features.includes("ThingsRental:ThingsRental");
 
 /** The things that a vendor rents out. The address lays the debug view of one over them. */
-export class AssetList extends Component<DevicePageProps, Choice> {
-  override state: Choice = pick(readQuery(this.props.location.search), keys);
+export class AssetList extends Component<DevicePageProps, { choice: Choice }> {
+  override state = { choice: pick(readQuery(this.props.location.search), keys) };
   private restoreTitle?: () => void;
   private readonly rows = remember((things?: Thing[], names?: Names) =>
     assetRowsOf(things ?? [], { ...names, owner: this.props }),
@@ -51,6 +51,12 @@ export class AssetList extends Component<DevicePageProps, Choice> {
 
   override componentDidMount() {
     this.restoreTitle = showTitle("Asset Management");
+  }
+
+  override componentDidUpdate({ location: { pathname, search } }: DevicePageProps) {
+    const { location } = this.props;
+    // The menu's entry leads to the list without a choice.
+    if (pathname === location.pathname && search && !location.search) this.setState({ choice: {} });
   }
 
   override componentWillUnmount() {
@@ -90,14 +96,15 @@ export class AssetList extends Component<DevicePageProps, Choice> {
 
   private readonly choose = (change: Choice) => {
     const { history, location } = this.props;
-    const choice = { page: undefined, ...change };
-    this.setState(choice);
-    history.replace(location.pathname + writeQuery({ ...readQuery(history.location.search), ...choice }));
+    const changes = { page: undefined, ...change };
+    this.setState(({ choice }) => ({ choice: { ...choice, ...changes } }));
+    history.replace(location.pathname + writeQuery({ ...readQuery(history.location.search), ...changes }));
   };
 
   private getFilteredData(rows: readonly RentalAssetRow[]) {
-    const { rental_status = ALL, asset_search = "" } = this.state;
-    return keptRows<RentalAssetRow, "availability">(rows, filters, this.state).filter(
+    const { choice } = this.state;
+    const { rental_status = ALL, asset_search = "" } = choice;
+    return keptRows<RentalAssetRow, "availability">(rows, filters, choice).filter(
       (row) =>
         (rental_status === ALL || row.rental_status === rental_status) &&
         matches(row.thing_name, asset_search),
@@ -106,7 +113,13 @@ export class AssetList extends Component<DevicePageProps, Choice> {
 
   private renderPage({ data: things, failure, isLoading, retry }: Answer<Thing[]>, names: Answer<Names>) {
     const page = this.props;
-    const { rental_status = ALL, availability, asset_search = "", page: turned, page_size } = this.state;
+    const {
+      rental_status = ALL,
+      availability,
+      asset_search = "",
+      page: turned,
+      page_size,
+    } = this.state.choice;
     const rows = this.rows(things, names.data);
     const debugged =
       page.location.pathname.includes("/debug") &&

@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, type ReactNode } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import EditOutlined from "@ant-design/icons/EditOutlined";
 import HistoryOutlined from "@ant-design/icons/HistoryOutlined";
@@ -7,6 +7,7 @@ import type { PageProps } from "@/data/access";
 import { getInventoryList } from "@/data/endpoints/inventory";
 import { listOf } from "@/data/lenient";
 import type { InventoryItem } from "@/data/records";
+import { remember } from "@/data/remember";
 import { replyOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
@@ -34,74 +35,73 @@ const actions = [
 
 interface State {
   search: string;
-  /** After each one the list is fetched again. */
-  deletions: number;
   open?:
     | { action: (typeof actions)[number]["key"]; item: InventoryItem }
     | { action: "add"; item?: undefined };
 }
+
+type Menu = (item: InventoryItem) => ReactNode;
+
+const columnsOf = (menu: Menu): ListColumn<InventoryItem>[] => [
+  { key: "name", title: "Item Name", width: "25%", render: (item) => item.name },
+  {
+    key: "hand",
+    title: "Stock in Hand",
+    width: "25%",
+    align: "center",
+    render: (item) => item.stock_in_hand ?? "-",
+  },
+  {
+    key: "rent",
+    title: "On Rent",
+    width: "25%",
+    align: "center",
+    render: (item) => item.stock_on_rent ?? "-",
+  },
+  { key: "unit", title: "Unit", width: "10%", align: "center", render: (item) => item.unit },
+  { key: "action", title: "Action", width: "15%", align: "center", render: menu },
+];
+
+const cardOf = (menu: Menu) => (item: InventoryItem) => (
+  <RowCard
+    title={item.unit ? `${item.name} (${item.unit})` : item.name}
+    caption={
+      <span className="inventory-stocks">
+        Stock in hand: <strong>{item.stock_in_hand ?? "-"}</strong> | On Rent:{" "}
+        <strong>{item.stock_on_rent ?? "-"}</strong>
+      </span>
+    }
+    corner={menu(item)}
+  />
+);
 
 const hasInventory = ({ enabled_features }: PageProps) =>
   enabled_features.includes("InventoryManagement:InventoryManagement");
 
 /** What a vendor rents out besides its things. */
 export class RentalInventory extends Component<PageProps, State> {
-  override state: State = { search: "", deletions: 0 };
+  override state: State = { search: "" };
 
   private readonly getDataSource = async () => {
     const { data } = await replyOf(getInventoryList(this.props.client_id));
     return [...listOf(data)].reverse();
   };
 
-  private readonly act = (action: (typeof actions)[number]["key"], item: InventoryItem) => {
-    if (action !== "delete") return this.setState({ open: { action, item } });
-    deleteItem(this.props.client_id, item, () =>
-      this.setState(({ deletions }) => ({ deletions: deletions + 1 })),
+  private readonly looks = remember((reload: () => void) => {
+    const menu = (item: InventoryItem) => (
+      <MoreMenu
+        label={`Actions for ${item.name}`}
+        items={actions.map((action) => ({
+          ...action,
+          onClick: () =>
+            action.key === "delete"
+              ? deleteItem(this.props.client_id, item, reload)
+              : this.setState({ open: { action: action.key, item } }),
+        }))}
+      />
     );
-  };
-
-  private readonly menu = (item: InventoryItem) => (
-    <MoreMenu
-      label={`Actions for ${item.name}`}
-      items={actions.map((action) => ({
-        ...action,
-        onClick: () => this.act(action.key, item),
-      }))}
-    />
-  );
-
-  private readonly columns: ListColumn<InventoryItem>[] = [
-    { key: "name", title: "Item Name", width: "25%", render: (item) => item.name },
-    {
-      key: "hand",
-      title: "Stock in Hand",
-      width: "25%",
-      align: "center",
-      render: (item) => item.stock_in_hand ?? "-",
-    },
-    {
-      key: "rent",
-      title: "On Rent",
-      width: "25%",
-      align: "center",
-      render: (item) => item.stock_on_rent ?? "-",
-    },
-    { key: "unit", title: "Unit", width: "10%", align: "center", render: (item) => item.unit },
-    { key: "action", title: "Action", width: "15%", align: "center", render: this.menu },
-  ];
-
-  private readonly card = (item: InventoryItem) => (
-    <RowCard
-      title={item.unit ? `${item.name} (${item.unit})` : item.name}
-      caption={
-        <span className="inventory-stocks">
-          Stock in hand: <strong>{item.stock_in_hand ?? "-"}</strong> | On Rent:{" "}
-          <strong>{item.stock_on_rent ?? "-"}</strong>
-        </span>
-      }
-      corner={this.menu(item)}
-    />
-  );
+    return { columns: columnsOf(menu), card: cardOf(menu) };
+  });
 
   private renderOpen(onDone: () => void) {
     const { open } = this.state;
@@ -144,8 +144,7 @@ export class RentalInventory extends Component<PageProps, State> {
         >
           <PagedRows
             rows={found}
-            columns={this.columns}
-            card={this.card}
+            {...this.looks(retry)}
             loading={isLoading}
             pageSize={isPhone() ? 10 : 15}
             pageSizes={[15, 25, 50, 100]}
@@ -160,7 +159,7 @@ export class RentalInventory extends Component<PageProps, State> {
   override render() {
     if (!hasInventory(this.props)) return <AccessDenied />;
     return (
-      <Asking question={this.state.deletions} keepsAnswer every={RENEWAL} ask={this.getDataSource}>
+      <Asking every={RENEWAL} ask={this.getDataSource}>
         {this.renderPage}
       </Asking>
     );

@@ -1,6 +1,7 @@
 import type { PageProps } from "@/data/access";
 import type { RentalOrder, RentalOrders } from "@/data/records";
 import type { Failure } from "@/data/requests/outcome";
+import type { Edited } from "@/kit/forms/Editing";
 import type { People } from "./people";
 import type { LinkBase, Vendor } from "./rules";
 
@@ -34,4 +35,9 @@ export interface OrderFormProps {
   /** Comes before `onClose`. */
   onSaved(): void;
   onClose(): void;
+}
+
+/** The same once the order is there. */
+export interface EditedOrderProps<Draft> extends OrderFormProps {
+  edited: Edited<RentalOrder, Draft>;
 }

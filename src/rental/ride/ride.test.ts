@@ -38,7 +38,9 @@ test("a ride ends after it begins, and not on a day that has no hour left", () =
 
 test.each(["pickDay", "start_time", "dropDay"] as const)("only another %s leaves no whole window", (key) => {
   const window = windowOf(at("11:00"), at("15:00"));
-  expect(periodOf(changeWindow(window, key, at("12:00", 18)))).toBeUndefined();
+  const changed = changeWindow(window, key, at("12:00", 18));
+  expect(periodOf(changed)).toBeUndefined();
+  expect(changeWindow(changed, key, window[key])).toEqual(window);
   expect(changeWindow(window, key, window[key])).toEqual(window);
 });
 

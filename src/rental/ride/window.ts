@@ -1,4 +1,4 @@
-import { range } from "es-toolkit";
+import { isEqual, pick, range } from "es-toolkit";
 import { inZone, now, startOf } from "@/data/time";
 
 /** What is picked of a ride so far: a day by its first second, then the hour on it. */
@@ -7,6 +7,8 @@ export interface RideWindow {
   start_time?: number;
   dropDay?: number;
   end_time?: number;
+  /** The last whole window, for who returns to it. */
+  former?: RideWindow;
 }
 
 /** The hub can hand over a bike at once; a rider has to get there first. */
@@ -37,21 +39,15 @@ export const dropHours = ({ start_time = 0, dropDay }: RideWindow, booker: Booke
 export const isDropDayDisabled = (day: number, window: RideWindow, booker: Booker, at = now()) =>
   dropHours({ ...window, dropDay: day }, booker, at).length === 0;
 
-/** Another choice empties those that follow it. */
-export function changeWindow(window: RideWindow, key: keyof RideWindow, value?: number): RideWindow {
-  const { pickDay, start_time, dropDay } = window;
-  const day = value && startOf("day", value);
-  if (window[key] === (key === "pickDay" || key === "dropDay" ? day : value)) return window;
-  switch (key) {
-    case "pickDay":
-      return { pickDay: day };
-    case "start_time":
-      return { pickDay, start_time: value };
-    case "dropDay":
-      return { pickDay, start_time, dropDay: day };
-    case "end_time":
-      return { pickDay, start_time, dropDay, end_time: value };
-  }
+const steps = ["pickDay", "start_time", "dropDay", "end_time"] as const;
+
+/** Another choice empties those that follow it. Who goes back on it finds them again. */
+export function changeWindow(window: RideWindow, key: (typeof steps)[number], value?: number): RideWindow {
+  const picked = steps.slice(0, steps.indexOf(key) + 1);
+  const chosen = value && key.endsWith("Day") ? startOf("day", value) : value;
+  const next = { ...pick(window, picked), [key]: chosen };
+  const known = [window, window.former].find((one) => one && isEqual(pick(one, picked), next));
+  return known ?? { ...next, former: window.end_time ? window : window.former };
 }
 
 /** Both ends, once they are picked. */

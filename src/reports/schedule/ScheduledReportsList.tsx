@@ -9,9 +9,9 @@ import {
 } from "@/data/endpoints/reports";
 import { listOf } from "@/data/lenient";
 import type { ScheduledReport } from "@/data/records";
-import { type Outcome, outcomeOf, replyOf, settled } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { replyOf, settled } from "@/data/requests/outcome";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -29,36 +29,15 @@ interface Props extends Pick<
   application_id: number;
 }
 
-interface State {
-  list?: Outcome<{ data?: ScheduledReport[] }>;
-  edited?: ScheduledReport;
-}
-
 type Change = Exclude<ScheduleAction, "edit">;
 
 const icons = { delete: <DeleteOutlined />, pause: <PauseCircleOutlined />, start: <PlayCircleOutlined /> };
 
 /** A client's schedules, to edit, delete, pause and start. */
-export class ScheduledReportsList extends Component<Props, State> {
-  override state: State = {};
-  private readonly requests = new RequestSlots();
+export class ScheduledReportsList extends Component<Props, { edited?: ScheduledReport }> {
+  override state = { edited: undefined };
 
-  override componentDidMount() {
-    void this.getScheduleReportData();
-  }
-
-  override componentWillUnmount() {
-    this.requests.close();
-  }
-
-  getScheduleReportData = async () => {
-    const isCurrent = this.requests.claim("list");
-    this.setState({ list: undefined });
-    const list = await outcomeOf(getScheduledReportsList(this.props.client_id));
-    if (isCurrent()) this.setState({ list });
-  };
-
-  private async change(action: Change, report: ScheduledReport) {
+  private async change(action: Change, report: ScheduledReport, reload: () => void) {
     const ids = { customer_id: this.props.client_id, report_id: report.id };
     const status = action === "pause" ? ScheduleStatus.paused : ScheduleStatus.active;
     const outcome = await settled(
@@ -72,10 +51,10 @@ export class ScheduledReportsList extends Component<Props, State> {
     const changed = `Scheduled report ${action === "pause" ? "paused" : "started"} successfully: ${titleOf(report)}`;
     if (outcome.kind !== "done") return notifyUser("error", outcome.message, "corner");
     notifyUser("success", action === "delete" ? outcome.reply.message : changed, "corner");
-    void this.getScheduleReportData();
+    reload();
   }
 
-  private choose(action: ScheduleAction, report: ScheduledReport) {
+  private choose(action: ScheduleAction, report: ScheduledReport, reload: () => void) {
     if (action === "edit") return this.setState({ edited: report });
     askFirst({
       title: `Do you want to ${action} scheduled report ?`,
@@ -84,15 +63,14 @@ export class ScheduledReportsList extends Component<Props, State> {
       okText: "Yes",
       cancelText: "Close",
       isDangerous: action !== "start",
-      onOk: () => this.change(action, report),
+      onOk: () => this.change(action, report, reload),
     });
   }
 
-  private getRows() {
-    const { list } = this.state;
-    if (!list) return <SkeletonRows count={2} rows={2} />;
-    if (list.kind !== "done") return <FailedNotice failure={list} onRetry={this.getScheduleReportData} />;
-    const reports = listOf(list.reply.data);
+  private getRows({ data, failure, retry }: Answer<{ data?: ScheduledReport[] }>) {
+    if (failure) return <FailedNotice failure={failure} onRetry={retry} />;
+    if (!data) return <SkeletonRows count={2} rows={2} />;
+    const reports = listOf(data.data);
     if (reports.length === 0) return <p className="schedule-none">No reports scheduled</p>;
     return (
       <ul>
@@ -101,14 +79,14 @@ export class ScheduledReportsList extends Component<Props, State> {
             key={report.id}
             report={report}
             zone={this.props.zone}
-            onAction={(action) => this.choose(action, report)}
+            onAction={(action) => this.choose(action, report, retry)}
           />
         ))}
       </ul>
     );
   }
 
-  private getDrawer(edited: ScheduledReport) {
+  private getDrawer(edited: ScheduledReport, reload: () => void) {
     const { application_id, ...subject } = this.props;
     return (
       <ReportScheduleDrawer
@@ -116,7 +94,7 @@ export class ScheduledReportsList extends Component<Props, State> {
         app_id={application_id}
         formData={edited}
         report_type={edited.report_type}
-        getScheduleReportData={this.getScheduleReportData}
+        getScheduleReportData={reload}
         scheduleDrawerClosed={() => this.setState({ edited: undefined })}
       />
     );
@@ -126,9 +104,15 @@ export class ScheduledReportsList extends Component<Props, State> {
     const { edited } = this.state;
     return (
       <div className="klvr-card schedule-list">
-        <AfterLostAnswer load={this.getScheduleReportData} />
-        {this.getRows()}
-        {edited && this.getDrawer(edited)}
+        <Asking ask={() => replyOf(getScheduledReportsList(this.props.client_id))}>
+          {(answer) => (
+            <>
+              <AfterLostAnswer load={answer.retry} />
+              {this.getRows(answer)}
+              {edited && this.getDrawer(edited, answer.retry)}
+            </>
+          )}
+        </Asking>
       </div>
     );
   }

@@ -36,28 +36,17 @@ export function generatorSummaryOf(days: readonly ThingDay[]): SummaryItem[] {
   const totals = days.map((day) => totalsOf([day], day.thing));
   const total = (read: (ofDay: Totals) => number | undefined) => sumOfKnown(totals.map(read));
   const paired = { fuel: total((day) => day.paired.fuel), energy: total((day) => day.paired.energy) };
+  const amount = (read: (ofDay: Totals) => number | undefined, unit: string) => withUnit(total(read), unit);
   const seconds = total((day) => day.seconds);
   return Object.entries({
     "Total Runhour": spacedRunTime(seconds),
-    "Total Fuel Consumed": withUnit(
-      total((day) => day.fuel),
-      "L",
-    ),
+    "Total Fuel Consumed": amount((day) => day.fuel, "L"),
     "Fuel consumption per hr": withUnit(hourlyOf(totals, "fuel"), "L/Hr"),
-    "Total Energy": withUnit(
-      total((day) => day.energy),
-      "kWh",
-    ),
+    "Total Energy": amount((day) => day.energy, "kWh"),
     "Fuel Consumed Per unit kWh": withUnit(ratioOf(paired.fuel, paired.energy), "L/kWh"),
     "Energy Generated per Unit Litre Fuel Consumed": withUnit(ratioOf(paired.energy, paired.fuel), "kWh/L"),
     "Load %": seconds === 0 ? 0 : decimals(loadOf(days)),
-    "Total Fuel Filled": withUnit(
-      total((day) => day.filled),
-      "L",
-    ),
-    "Total Fuel Drained": withUnit(
-      total((day) => day.drained),
-      "L",
-    ),
+    "Total Fuel Filled": amount((day) => day.filled, "L"),
+    "Total Fuel Drained": amount((day) => day.drained, "L"),
   }).map(([name, value]) => ({ name, value }));
 }

@@ -12,7 +12,13 @@ import { Field } from "@/kit/forms/Field";
 import { optionsOf } from "../people";
 import { orderIdsOf, type Vendor } from "../rules";
 import { MissingNotice, ThingsSelect } from "./fields";
-import { assigneeOf, mayAssign, type TestDriveDraft, type TestDriveSetting } from "./test-drive-draft";
+import {
+  assigneeOf,
+  mayAssign,
+  type TestDriveDraft,
+  type TestDriveSetting,
+  thingsIn,
+} from "./test-drive-draft";
 import type { OfferedThing } from "./things";
 
 const OrderTrendChart = lazy(async () => ({
@@ -36,7 +42,7 @@ async function fetchOrderTrend({ vendor_id }: Vendor, thing_id: number) {
 interface Props {
   setting: TestDriveSetting;
   draft: TestDriveDraft;
-  onChange(draft: TestDriveDraft): void;
+  onChange(changes: Partial<TestDriveDraft>): void;
 }
 
 const Representative = ({ setting, draft, onChange }: Props) => (
@@ -47,7 +53,7 @@ const Representative = ({ setting, draft, onChange }: Props) => (
       options={optionsOf(setting.people.assignableList)}
       labelRender={({ label, value }) => label ?? setting.people.allUsersList[Number(value)] ?? "-"}
       value={assigneeOf(draft, setting) || undefined}
-      onChange={(assigned_to = 0) => onChange({ ...draft, assigned_to })}
+      onChange={(assigned_to = 0) => onChange({ assigned_to })}
     />
   </Field>
 );
@@ -63,7 +69,7 @@ const Product = ({ setting: { vendor, order }, draft, onChange }: Props) => (
             options={products.data?.map(asOption)}
             labelRender={({ label }) => label ?? order?.assets?.[0]?.group_name ?? "-"}
             value={draft.group_id}
-            onChange={(group_id) => onChange({ ...draft, group_id, things: [] })}
+            onChange={(group_id) => onChange({ group_id })}
           />
         </Field>
         <MissingNotice what="The products" answer={products} />
@@ -73,7 +79,8 @@ const Product = ({ setting: { vendor, order }, draft, onChange }: Props) => (
 );
 
 function Assets({ setting: { vendor }, draft, onChange }: Props) {
-  const { group_id, things } = draft;
+  const { group_id } = draft;
+  const things = thingsIn(draft);
   const first = things[0]?.id;
   return (
     <div className="order-field">
@@ -85,7 +92,7 @@ function Assets({ setting: { vendor }, draft, onChange }: Props) {
               placeholder={group_id ? "Select Asset" : "Select product first"}
               answer={answer}
               value={things}
-              onChange={(chosen) => onChange({ ...draft, things: chosen })}
+              onChange={(chosen) => onChange({ things: { ...draft.things, [group_id!]: chosen } })}
             />
           </Field>
         )}

@@ -22,7 +22,7 @@ interface Props {
   /** "" without one. */
   expectedBill: string;
   onExample(): void;
-  onChange(draft: OrderDraft): void;
+  onChange(changes: Partial<OrderDraft>): void;
 }
 
 /** What the bill counts and the estimate doesn't. */
@@ -50,7 +50,7 @@ export function BillingFields({ order, draft, currency, expectedBill, onExample,
         controls={false}
         {...(key === "consumption_limit" ? { suffix: category.unit } : { prefix: currency })}
         value={amounts[key]}
-        onChange={(value) => onChange({ ...draft, amounts: { ...amounts, [key]: value ?? undefined } })}
+        onChange={(value) => onChange({ amounts: { ...amounts, [key]: value ?? undefined } })}
       />
     </Field>
   );
@@ -62,7 +62,6 @@ export function BillingFields({ order, draft, currency, expectedBill, onExample,
           disabled={isOnce}
           onChange={({ target }) =>
             onChange({
-              ...draft,
               ticked: { ...draft.ticked, [draft.order_type]: { ...ticked, [kind]: target.checked } },
             })
           }
@@ -82,7 +81,7 @@ export function BillingFields({ order, draft, currency, expectedBill, onExample,
           options={cyclesFor(draft)}
           labelRender={({ value }) => toDisplayText(String(value))}
           value={billing_cycle}
-          onChange={(cycle) => onChange({ ...draft, billing_cycle: cycle })}
+          onChange={(cycle) => onChange({ billing_cycle: cycle })}
         />
       </Field>
       <fieldset className="order-fieldset">

@@ -10,7 +10,7 @@ interface Props {
   people: People;
   order?: RentalOrder;
   draft: TestDriveDraft;
-  onChange(draft: TestDriveDraft): void;
+  onChange(changes: Partial<TestDriveDraft>): void;
 }
 
 /** Who comes for a test drive: a customer, found by number or name, or somebody new. */
@@ -34,9 +34,7 @@ export function CustomerFields({ people, order, draft, onChange }: Props) {
             autoComplete="off"
             placeholder="Enter Customer Name"
             value={newCustomer.name}
-            onChange={({ target }) =>
-              onChange({ ...draft, newCustomer: { ...newCustomer, name: target.value } })
-            }
+            onChange={({ target }) => onChange({ newCustomer: { ...newCustomer, name: target.value } })}
           />
         ) : (
           <CustomerSelect
@@ -44,7 +42,7 @@ export function CustomerFields({ people, order, draft, onChange }: Props) {
             knownAs={order?.customer_name}
             disabled={Boolean(order)}
             value={customer_id}
-            onChange={(chosen) => onChange({ ...draft, customer_id: chosen })}
+            onChange={(chosen) => onChange({ customer_id: chosen })}
           />
         )}
       </Field>

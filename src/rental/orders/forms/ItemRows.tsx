@@ -31,7 +31,8 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
       <MissingNotice what="The items" answer={answer} />
       {rows.map((row, place) => {
         const item = offered.find(({ id }) => id === row.id);
-        const problem = wholeProblem(row.quantity, item?.reserved);
+        const quantity = row.quantities[row.id];
+        const problem = wholeProblem(quantity, item?.reserved);
         return (
           // Another item in a row leaves the focus where it is.
           <div key={place} className="order-item-row">
@@ -41,7 +42,7 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
               loading={!answer.hasCome && !answer.hasFailed}
               options={getFilteredItems(row)}
               value={row.id > 0 ? row.id : undefined}
-              onChange={(id) => replace(row, { id })}
+              onChange={(id) => replace(row, { ...row, id })}
             />
             <AntInputNumber
               aria-label={`Quantity ${place + 1}`}
@@ -51,8 +52,10 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
               suffix={item?.unit ?? "units"}
               disabled={!item}
               status={problem && "error"}
-              value={row.quantity}
-              onChange={(quantity) => replace(row, { ...row, quantity: quantity ?? undefined })}
+              value={quantity}
+              onChange={(typed) =>
+                replace(row, { ...row, quantities: { ...row.quantities, [row.id]: typed ?? undefined } })
+              }
             />
             <button
               type="button"

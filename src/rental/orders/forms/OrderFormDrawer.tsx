@@ -6,17 +6,16 @@ import { Checkbox } from "@/kit/controls/plain";
 import { AntSteps } from "@/kit/controls/AntSteps";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Answered } from "@/kit/feedback/Asked";
-import type { Edited } from "@/kit/forms/Editing";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { PriceStructure } from "../../ride/PriceStructure";
 import { loadQuote } from "../../ride/quote";
 import { BillCalculationExample } from "../BillCalculationExample";
-import type { OrderFormProps } from "../host";
+import type { EditedOrderProps, OrderFormProps } from "../host";
 import { PeopleNotice } from "../PeopleNotice";
 import { calculateExpectedBill, currencyOf, formatAmount } from "../rules";
 import { BillingFields } from "./BillingFields";
-import { drawerWidth } from "./fields";
+import { frameOf } from "./fields";
 import { ItemRows } from "./ItemRows";
 import { fetchItems, offeredItems } from "./items";
 import {
@@ -38,10 +37,6 @@ import { orderTextsOf, savingOrder } from "./save";
 import { TermsFields } from "./TermsFields";
 import { fetchFreeThings, type FreeThingsQuestion, type OfferedThing } from "./things";
 
-interface FormProps extends OrderFormProps {
-  edited: Edited<RentalOrder, OrderDraft>;
-}
-
 interface State {
   current_step: number;
   showsExample?: boolean;
@@ -56,7 +51,7 @@ interface Answers {
 const steps = [{ title: "Order" }, { title: "Items" }, { title: "Billing" }];
 
 /** A phone takes it in three steps. */
-class OrderForm extends Component<FormProps, State> {
+class OrderForm extends Component<EditedOrderProps<OrderDraft>, State> {
   override state: State = { current_step: 0 };
   /** Turning the phone doesn't change the form under the user's hands. */
   private readonly showSteps = isPhone();
@@ -134,7 +129,7 @@ class OrderForm extends Component<FormProps, State> {
   }
 
   private drawer({ things, stock, quote }: Answers) {
-    const { host, ask, onSaved, onClose, edited } = this.props;
+    const { host, ask, onSaved, edited } = this.props;
     const { draft, stored: order, change } = edited;
     const { current_step, showsExample } = this.state;
     const settingOf = (now?: RentalOrder): DraftSetting => ({
@@ -149,8 +144,7 @@ class OrderForm extends Component<FormProps, State> {
     const shows = (step: number) => !this.showSteps || step === current_step;
     return (
       <FormDrawer
-        closable
-        width={drawerWidth()}
+        {...frameOf(this.props)}
         {...orderTextsOf(order)}
         {...(!shows(LAST_STEP) && { okText: "Continue" })}
         stepsBehind={current_step}
@@ -158,7 +152,6 @@ class OrderForm extends Component<FormProps, State> {
         submit={shows(LAST_STEP) ? save : () => this.goOn(setting)}
         onDone={onSaved}
         onLost={ask ? undefined : onSaved}
-        onClose={onClose}
       >
         <div className="order-fields">
           {this.showSteps && (
@@ -210,13 +203,11 @@ export function OrderFormDrawer(props: OrderFormProps) {
   const { vendor } = props.host;
   return (
     <RecordDrawer
-      closable
+      {...frameOf(props)}
       title="Edit order"
-      width={drawerWidth()}
       ask={props.ask}
       draftOf={(order?: RentalOrder) => draftOf(order, vendor.isRentalStore)}
       together={(draft) => agreedIn(draft, vendor)}
-      onClose={props.onClose}
     >
       {(edited) => <OrderForm {...props} edited={edited} />}
     </RecordDrawer>

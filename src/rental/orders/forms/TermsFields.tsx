@@ -24,7 +24,7 @@ interface Props {
   order?: RentalOrder;
   draft: OrderDraft;
   things: Answer<readonly OfferedThing[]>;
-  onChange(draft: OrderDraft): void;
+  onChange(changes: Partial<OrderDraft>): void;
 }
 
 const orderTypes = [
@@ -43,7 +43,7 @@ function Days({ order, draft, onChange }: Props) {
           <Radio.Group
             options={orderTypes}
             value={order_type}
-            onChange={({ target }) => onChange({ ...draft, order_type: target.value as OrderType })}
+            onChange={({ target }) => onChange({ order_type: target.value as OrderType })}
           />
           <InfoButton about="the order types">
             <p>
@@ -98,7 +98,7 @@ export function TermsFields(props: Props) {
           autoComplete="off"
           placeholder="Enter Order ID"
           value={draft.custom_order_id}
-          onChange={({ target }) => onChange({ ...draft, custom_order_id: target.value })}
+          onChange={({ target }) => onChange({ custom_order_id: target.value })}
         />
       </Field>
       <Field label="Customer *" className="half-wide">
@@ -107,7 +107,7 @@ export function TermsFields(props: Props) {
           knownAs={order?.customer_name}
           disabled={Boolean(order)}
           value={draft.customer_id}
-          onChange={(customer_id) => onChange({ ...draft, customer_id })}
+          onChange={(customer_id) => onChange({ customer_id })}
         />
       </Field>
       {isRentalStore ? (
@@ -126,7 +126,7 @@ export function TermsFields(props: Props) {
           placeholder={hasDates(draft) ? "Select things" : "Select dates first"}
           answer={things}
           value={draft.things}
-          onChange={(chosen) => onChange({ ...draft, things: chosen })}
+          onChange={(chosen) => onChange({ things: chosen })}
         />
       </Field>
     </>

@@ -5,26 +5,25 @@ import { Input, Select } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { InstantTimePicker } from "@/kit/dates/InstantTimePicker";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { ChosenLocation } from "@/kit/maps/LocationPicker";
 import { RentalNotesList } from "../details/RentalNotesList";
-import type { OrderFormProps } from "../host";
+import type { EditedOrderProps, OrderFormProps } from "../host";
 import { PeopleNotice } from "../PeopleNotice";
 import { AssetFields } from "./AssetFields";
 import { CustomerFields } from "./CustomerFields";
-import { drawerWidth } from "./fields";
+import { frameOf } from "./fields";
 import { RentalLocationPicker } from "./RentalLocationPicker";
 import { orderTextsOf, savingOrder } from "./save";
 import {
   agreedIn,
   checkedTestDrive,
   isApproving,
+  startIn,
   type TestDriveDraft,
   testDriveDraftOf,
-  withDay,
   withTime,
 } from "./test-drive-draft";
 
@@ -33,11 +32,7 @@ const purposes = [
   { value: "internal_transfer", label: "Internal Transfer" },
 ];
 
-interface FormProps extends OrderFormProps {
-  edited: Edited<RentalOrder, TestDriveDraft>;
-}
-
-class DriveForm extends Component<FormProps> {
+class DriveForm extends Component<EditedOrderProps<TestDriveDraft>> {
   /** An address follows its point a moment later. */
   private readonly setLocation = (change: ChosenLocation) =>
     this.props.edited.change((draft) => ({ ...draft, location: { ...draft.location, ...change } }));
@@ -95,7 +90,7 @@ class DriveForm extends Component<FormProps> {
             placeholder="Date"
             disabledDate={(day) => day < startOf("day")}
             value={draft.day}
-            onChange={(day) => change(withDay(draft, day))}
+            onChange={(day) => change({ day: day && startOf("day", day) })}
           />
         </Field>
         <Field label="Time *" className="half-always">
@@ -106,7 +101,7 @@ class DriveForm extends Component<FormProps> {
             format="hh:mm A"
             placeholder="Time"
             disabled={!draft.day}
-            value={draft.start_date}
+            value={startIn(draft)}
             onChange={(time) => change(withTime(draft, time))}
           />
         </Field>
@@ -153,22 +148,20 @@ class DriveForm extends Component<FormProps> {
   }
 
   override render() {
-    const { host, ask, onClose, edited } = this.props;
+    const { host, ask, edited } = this.props;
     const { vendor, people } = host;
     const { stored: order } = edited;
     const check = (draft: TestDriveDraft, now?: RentalOrder) =>
       checkedTestDrive(draft, { vendor, people, order: now });
     return (
       <FormDrawer
-        closable
-        width={drawerWidth()}
+        {...frameOf(this.props)}
         {...orderTextsOf(order)}
         {...(isApproving({ vendor, order }) && { title: "Approve Order", okText: "Approve" })}
         submit={savingOrder(vendor, edited, check)}
         okDisabled={!host.hasPeople}
         onDone={this.onSaved}
         onLost={ask ? undefined : this.onSaved}
-        onClose={onClose}
       >
         <PeopleNotice host={host} />
         {host.hasPeople ? this.fields() : !host.peopleFailure && <SkeletonRows count={2} />}
@@ -180,13 +173,11 @@ class DriveForm extends Component<FormProps> {
 /** Adds, edits or approves a test drive or a transfer. */
 export const TestDriveOrderForm = (props: OrderFormProps) => (
   <RecordDrawer
-    closable
+    {...frameOf(props)}
     title="Edit order"
-    width={drawerWidth()}
     ask={props.ask}
     draftOf={testDriveDraftOf}
     together={agreedIn}
-    onClose={props.onClose}
   >
     {(edited) => <DriveForm {...props} edited={edited} />}
   </RecordDrawer>

@@ -16,13 +16,7 @@ import {
   withEndDay,
   withStartDay,
 } from "./order-draft";
-import {
-  checkedTestDrive,
-  type TestDriveDraft,
-  testDriveDraftOf,
-  withMobile,
-  withTime,
-} from "./test-drive-draft";
+import { checkedTestDrive, testDriveDraftOf, withMobile, withTime } from "./test-drive-draft";
 
 setUserZone("Asia/Kolkata");
 const at = (time: string) => readIsoTime(`2026-${time}`);
@@ -63,9 +57,9 @@ describe("an order by the day", () => {
   test.each<[Partial<OrderDraft>, string]>([
     [{ end_date: undefined }, "Please select an end date"],
     [{ things: [] }, "Please select at least one thing"],
-    [{ items: [{ id: 8, quantity: 0 }] }, "Please enter quantity for selected items"],
-    [{ items: [{ id: 8, quantity: 2.5 }] }, "Whole numbers only"],
-    [{ items: [{ id: 8, quantity: 26 }] }, "Only 25 m of Cable available"],
+    [{ items: [{ id: 8, quantities: {} }] }, "Please enter quantity for selected items"],
+    [{ items: [{ id: 8, quantities: { 8: 2.5 } }] }, "Whole numbers only"],
+    [{ items: [{ id: 8, quantities: { 8: 26 } }] }, "Only 25 m of Cable available"],
     [{ ticked: { closed: {}, open: {} } }, "Please enter either fixed or variable price"],
     [{ amounts: { one_time: 0.9, fixed: 5 } }, "Whole amounts only"],
     [{ amounts: { one_time: 5, fixed: 1.2 } }, "Whole amounts only"],
@@ -205,7 +199,7 @@ describe("a test drive", () => {
     location,
     assets: [1, 2].map((thing_id) => ({ thing_id, group_id: 21 })),
   };
-  const fresh: TestDriveDraft = { ...testDriveDraftOf(), start_date: terms.start_date, group_id: 21 };
+  const fresh = withTime({ ...testDriveDraftOf(), day: terms.start_date, group_id: 21 }, terms.start_date);
   const typed = (number: string, draft = fresh) => withMobile(draft, number, people);
 
   test("goes back as it came; who may approves it, and gives it to the one who entered it", () => {
@@ -221,7 +215,7 @@ describe("a test drive", () => {
   });
 
   test("a day needs its time, and the end moves along", () => {
-    const day = { ...testDriveDraftOf(drive), day: at("11-03T00:00:00"), start_date: undefined };
+    const day = { ...testDriveDraftOf(drive), day: at("11-03T00:00:00") };
     expect(checkedTestDrive(day, settingOf(7, drive))).toEqual({ problem: "Please select a start time" });
     expect(checkedTestDrive(withTime(day, at("01-01T09:30:40")), settingOf(7, drive))).toMatchObject({
       body: { start_date: at("11-03T09:30:00"), end_date: at("12-12T23:59:59") },

@@ -6,11 +6,17 @@ import { Select } from "@/kit/controls/plain";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import type { OrderFormProps } from "../host";
 import type { People } from "../people";
 import type { OfferedThing } from "./things";
 import "./forms.css";
 
-export const drawerWidth = () => (window.innerWidth >= 1280 ? 743 : window.innerWidth >= 800 ? 656 : 390);
+/** Of every form about an order, also while its order is loaded. */
+export const frameOf = ({ onClose }: Pick<OrderFormProps, "onClose">) => ({
+  closable: true,
+  width: window.innerWidth >= 1280 ? 743 : window.innerWidth >= 800 ? 656 : 390,
+  onClose,
+});
 
 export const InfoButton = ({ about, children }: { about: string; children: ReactNode }) => (
   <button

@@ -7,11 +7,13 @@ import { wholeProblem } from "../../whole";
 export interface ItemRow {
   /** Below 0 while no item is chosen. */
   id: number;
-  quantity?: number;
+  /** By item: who returns to one finds its quantity as it was. */
+  quantities: Partial<Record<number, number>>;
 }
 
 export const blankRow = (rows: readonly ItemRow[] = []): ItemRow => ({
   id: Math.min(0, ...rows.map(({ id }) => id)) - 1,
+  quantities: {},
 });
 
 export interface OfferedItem {
@@ -46,13 +48,13 @@ export function offeredItems(stock: readonly InventoryItem[] = [], order?: Renta
 export function itemRowsOf(order?: RentalOrder): ItemRow[] {
   const rows = listOf(order?.inventory_items).map((item) => ({
     id: item.id,
-    quantity: quantityOf(item) || undefined,
+    quantities: { [item.id]: quantityOf(item) || undefined },
   }));
   return rows.length > 0 ? rows : [blankRow()];
 }
 
 export const toOrderItems = (rows: readonly ItemRow[]): Required<Pick<OrderedItem, "id" | "quantity">>[] =>
-  rows.filter(({ id }) => id > 0).map(({ id, quantity = 0 }) => ({ id, quantity }));
+  rows.filter(({ id }) => id > 0).map(({ id, quantities }) => ({ id, quantity: quantities[id] ?? 0 }));
 
 /** What is wrong with the rows as they would be sent. */
 export function itemsProblem(rows: readonly ItemRow[], offered: readonly OfferedItem[]): string | undefined {

@@ -16,13 +16,14 @@ export interface TestDriveDraft {
   /** Somebody who isn't a customer yet; the number has its country's code. */
   newCustomer?: { mobile_no: string; name: string };
   day?: number;
-  /** Once the time on that day is picked. */
-  start_date?: number;
+  /** The start, by its day: another day needs its own time, and who returns to one finds that as it was. */
+  starts: Partial<Record<number, number>>;
   location: ChosenLocation;
   /** 0 when the user has chosen nobody. */
   assigned_to?: number;
   group_id?: number;
-  things: readonly OfferedThing[];
+  /** By product. */
+  things: Partial<Record<number, readonly OfferedThing[]>>;
   notes: string;
 }
 
@@ -32,18 +33,23 @@ export interface TestDriveSetting {
   order?: RentalOrder;
 }
 
+export const startIn = ({ day = 0, starts }: TestDriveDraft) => starts[day];
+export const thingsIn = ({ group_id = 0, things }: TestDriveDraft) => things[group_id] ?? [];
+
 export function testDriveDraftOf(order?: RentalOrder): TestDriveDraft {
   const { address, lat, long } = order?.location ?? {};
+  const day = order?.start_date ? startOf("day", order.start_date) : undefined;
+  const group_id = order?.assets?.[0]?.group_id;
   return {
     order_purpose: order?.purpose ?? "test_drive",
     custom_order_id: order?.custom_order_id,
     customer_id: order?.customer_id,
-    day: order?.start_date ? startOf("day", order.start_date) : undefined,
-    start_date: order?.start_date || undefined,
+    day,
+    starts: day ? { [day]: order?.start_date } : {},
     location: { address, latitude: lat, longitude: long },
     assigned_to: order?.assigned_to || undefined,
-    group_id: order?.assets?.[0]?.group_id,
-    things: assignedThingsOf(order),
+    group_id,
+    things: { [group_id ?? 0]: assignedThingsOf(order) },
     notes: "",
   };
 }
@@ -61,9 +67,11 @@ export function assigneeOf({ assigned_to }: TestDriveDraft, setting: TestDriveSe
 }
 
 /** A car and a representative are free at a time. */
-export const agreedIn = ({ start_date, things }: TestDriveDraft) => ({
-  "Start Date": minuteText(start_date),
-  Asset: things.map(({ name }) => name).join(", "),
+export const agreedIn = (draft: TestDriveDraft) => ({
+  "Start Date": minuteText(startIn(draft)),
+  Asset: thingsIn(draft)
+    .map(({ name }) => name)
+    .join(", "),
 });
 
 /** A new transfer has no customer. Who returns to the test drive finds all as it was. */
@@ -72,20 +80,12 @@ const countedIn = (draft: TestDriveDraft, order?: RentalOrder): TestDriveDraft =
     ? draft
     : { ...draft, custom_order_id: undefined, customer_id: undefined, newCustomer: undefined };
 
-/** Another day needs its own time. */
-export function withDay(draft: TestDriveDraft, at: number | undefined): TestDriveDraft {
-  const day = at && startOf("day", at);
-  return day === draft.day ? draft : { ...draft, day, start_date: undefined };
-}
-
 /** The hours and minutes of `time`, on the draft's day. */
 export function withTime(draft: TestDriveDraft, time: number | undefined): TestDriveDraft {
   if (!draft.day || !time) return draft;
   const picked = wallClock(time);
-  return {
-    ...draft,
-    start_date: inZone(draft.day, (clock) => clock.hour(picked.hour()).minute(picked.minute())),
-  };
+  const start = inZone(draft.day, (clock) => clock.hour(picked.hour()).minute(picked.minute()));
+  return { ...draft, starts: { ...draft.starts, [draft.day]: start } };
 }
 
 /** Stored numbers of up to ten digits are from India, unless a "+" says otherwise. */
@@ -116,8 +116,8 @@ export function withMobile(draft: TestDriveDraft, mobile_no: string, people: Peo
 }
 
 /** No field sets the end: an order that has one keeps its length. */
-const endOf = ({ start_date = 0 }: TestDriveDraft, order?: RentalOrder) =>
-  order?.end_date ? order.end_date + start_date - (order.start_date || start_date) : 0;
+const endOf = (start = 0, order?: RentalOrder) =>
+  order?.end_date ? order.end_date + start - (order.start_date || start) : 0;
 
 function problemOf(draft: TestDriveDraft, order?: RentalOrder) {
   const { newCustomer, customer_id, order_purpose } = draft;
@@ -126,9 +126,9 @@ function problemOf(draft: TestDriveDraft, order?: RentalOrder) {
     return newCustomer.mobile_no ? "Enter valid mobile no" : "Please enter mobile no";
   if (!newCustomer && !customer_id && order_purpose !== "internal_transfer")
     return "Please select a customer";
-  if (!draft.start_date) return `Please select a start ${draft.day ? "time" : "date"}`;
+  if (!startIn(draft)) return `Please select a start ${draft.day ? "time" : "date"}`;
   if (order?.order_type === "closed" && !order.end_date) return "Please select an end date";
-  if (order?.rent_status === "ongoing" && assignedThingsOf(order).length > 0 && draft.things.length === 0)
+  if (order?.rent_status === "ongoing" && assignedThingsOf(order).length > 0 && thingsIn(draft).length === 0)
     return "Please select an asset: this drive is under way";
   return draft.group_id ? undefined : "Please select a product";
 }
@@ -142,7 +142,9 @@ function siteOf({ address, latitude, longitude }: ChosenLocation) {
 export function checkedTestDrive(entered: TestDriveDraft, setting: TestDriveSetting): Checked {
   const { vendor, order } = setting;
   const draft = countedIn(entered, order);
-  const { newCustomer, things } = draft;
+  const { newCustomer } = draft;
+  const things = thingsIn(draft);
+  const start_date = startIn(draft);
   const problem = problemOf(draft, order);
   if (problem) return { problem };
   return {
@@ -155,8 +157,8 @@ export function checkedTestDrive(entered: TestDriveDraft, setting: TestDriveSett
         mobile_no: `+${newCustomer.mobile_no}`,
       }),
       order_type: order?.order_type ?? "open",
-      start_date: draft.start_date,
-      end_date: endOf(draft, order),
+      start_date,
+      end_date: endOf(start_date, order),
       thing_groups: things.length === 0 ? [draft.group_id!] : undefined,
       things: things.map(({ id }) => id),
       inventory_items: toOrderItems(itemRowsOf(order)),

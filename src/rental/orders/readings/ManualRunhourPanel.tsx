@@ -4,7 +4,8 @@ import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { CommonModal } from "@/kit/dialogs/CommonModal";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
-import { Asked } from "@/kit/feedback/Asked";
+import { AnsweredOrRefused } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import { Facts } from "@/kit/text/Facts";
 import { FigureTiles } from "../details/OrderFigures";
 import type { OrderThing } from "../details/things";
@@ -32,13 +33,11 @@ interface Props {
 interface State {
   visible: boolean;
   cycle_index: number;
-  /** After each one the readings are fetched again. */
-  saves: number;
 }
 
 /** A thing whose run hours are read off its meter: what is known, and the ways to enter more. */
 export class ManualRunhourPanel extends Component<Props, State> {
-  override state: State = { visible: false, cycle_index: 0, saves: 0 };
+  override state: State = { visible: false, cycle_index: 0 };
 
   private get meter() {
     const { vendor, order, thing } = this.props;
@@ -46,13 +45,6 @@ export class ManualRunhourPanel extends Component<Props, State> {
   }
 
   private readonly toggleModal = () => this.setState(({ visible }) => ({ visible: !visible }));
-
-  private readonly fetchAgain = () => this.setState(({ saves }) => ({ saves: saves + 1 }));
-
-  private readonly onSaved = () => {
-    this.fetchAgain();
-    this.props.onSaved();
-  };
 
   private cycleBrowser({ meter, runhours: { cycles }, onSaved }: FormProps) {
     const cycle = cycles[this.state.cycle_index];
@@ -146,9 +138,13 @@ export class ManualRunhourPanel extends Component<Props, State> {
     );
   }
 
-  private body(runhours: ManualRunhours) {
+  private body(runhours: ManualRunhours, reload: () => void) {
     const { vendor, order, thing } = this.props;
-    const form = { meter: this.meter, runhours, onSaved: this.onSaved };
+    const onSaved = () => {
+      reload();
+      this.props.onSaved();
+    };
+    const form = { meter: this.meter, runhours, onSaved };
     const mayEnter = accessAvailable(vendor, "edit") && order.rent_status !== "cancelled";
     // A phone has the start reading in the line where it is corrected.
     const figures = summaryWith(runhours, thing.summary).filter(
@@ -165,14 +161,16 @@ export class ManualRunhourPanel extends Component<Props, State> {
 
   override render() {
     return (
-      <Asked question={this.state.saves} keepsAnswer ask={() => fetchManualRnhr(this.meter)}>
-        {(runhours) => (
+      <Asking ask={() => fetchManualRnhr(this.meter)}>
+        {(answer) => (
           <>
-            <AfterLostAnswer load={this.fetchAgain} />
-            {this.body(runhours)}
+            <AfterLostAnswer load={answer.retry} />
+            <AnsweredOrRefused answer={answer}>
+              {(runhours) => this.body(runhours, answer.retry)}
+            </AnsweredOrRefused>
           </>
         )}
-      </Asked>
+      </Asking>
     );
   }
 }

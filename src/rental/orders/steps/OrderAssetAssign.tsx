@@ -3,23 +3,22 @@ import { minuteText } from "@/data/time";
 import { AntAlert } from "@/kit/controls/AntAlert";
 import { Input } from "@/kit/controls/plain";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
-import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { Facts } from "@/kit/text/Facts";
 import { formatRideDuration, loadQuote, quotedPeriodOf } from "../../ride/quote";
-import { drawerWidth, MissingNotice, ThingsSelect } from "../forms/fields";
+import { frameOf, MissingNotice, ThingsSelect } from "../forms/fields";
 import { ItemRows } from "../forms/ItemRows";
 import { fetchItems, offeredItems } from "../forms/items";
 import { savingOrder } from "../forms/save";
 import { fetchFreeThings } from "../forms/things";
-import type { OrderFormProps } from "../host";
+import type { EditedOrderProps, OrderFormProps } from "../host";
 import { formatAmount } from "../rules";
 import { assignedIn, type Assignment, assignmentOf, checkedAssignment } from "./assignment";
 
-interface FormProps extends OrderFormProps {
-  edited: Edited<RentalOrder, Assignment>;
+interface FormProps extends EditedOrderProps<Assignment> {
+  stock: Answer<InventoryItem[]>;
 }
 
 interface SummaryProps {
@@ -50,13 +49,8 @@ function Summary({ order, quote, isAsked }: SummaryProps) {
   );
 }
 
-function AssignmentForm({
-  host,
-  edited,
-  onSaved,
-  onClose,
-  stock,
-}: FormProps & { stock: Answer<InventoryItem[]> }) {
+function AssignmentForm(props: FormProps) {
+  const { host, edited, stock } = props;
   const { draft, change } = edited;
   const { custom_order_id, things, items } = draft;
   const order = edited.stored!;
@@ -73,15 +67,13 @@ function AssignmentForm({
     });
   return (
     <FormDrawer
-      closable
+      {...frameOf(props)}
       title="Add Asset"
-      width={drawerWidth()}
       okText="Save"
       okDisabled={saveDisabled}
       submit={savingOrder(host.vendor, edited, check)}
       doneText="Asset assigned successfully!"
-      onDone={onSaved}
-      onClose={onClose}
+      onDone={props.onSaved}
     >
       <div className="order-fields">
         {saveDisabled && (
@@ -130,13 +122,11 @@ function AssignmentForm({
 /** Gives a booking the things of its product, and what goes with them. */
 export const OrderAssetAssign = (props: OrderFormProps) => (
   <RecordDrawer
-    closable
+    {...frameOf(props)}
     title="Add Asset"
-    width={drawerWidth()}
     ask={props.ask}
     draftOf={assignmentOf}
     together={assignedIn}
-    onClose={props.onClose}
   >
     {(edited) => (
       <Asking ask={() => fetchItems(props.host.vendor.vendor_id)}>
