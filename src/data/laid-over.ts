@@ -28,18 +28,16 @@ function listOver(...lists: Lists): unknown[] {
  * by field, in lists by what was added and taken out. A save replaces a whole record, so whatever wasn't
  * touched, or never shown, has to go back as it came. Blanks around what was typed or pasted are not stored.
  */
-export function laidOver<Value>(now: Value, before: unknown, after: unknown): Value {
-  const over = (): unknown => {
-    if (isEqual(before, after)) return now;
-    if (typeof after === "string") return after.trim();
-    if (isRecord(now) && isRecord(after)) {
-      const was = isRecord(before) ? before : {};
-      const keys = uniq([now, was, after].flatMap(Object.keys));
-      const values = keys.map((key) => [key, laidOver(now[key], was[key], after[key])] as const);
-      return Object.fromEntries(values.filter(([key, value]) => value !== undefined || key in now));
-    }
-    const lists = [now, before ?? [], after];
-    return !isEqual(now, before) && lists.every(isList) ? listOver(...(lists as Lists)) : after;
-  };
-  return over() as Value;
+export function laidOver<Value>(now: Value, before: unknown, after: unknown): Value;
+export function laidOver(now: unknown, before: unknown, after: unknown): unknown {
+  if (isEqual(before, after)) return now;
+  if (typeof after === "string") return after.trim();
+  if (isRecord(now) && isRecord(after)) {
+    const was = isRecord(before) ? before : {};
+    const keys = uniq([now, was, after].flatMap(Object.keys));
+    const values = keys.map((key) => [key, laidOver(now[key], was[key], after[key])] as const);
+    return Object.fromEntries(values.filter(([key, value]) => value !== undefined || key in now));
+  }
+  const lists = [now, before ?? [], after];
+  return !isEqual(now, before) && lists.every(isList) ? listOver(...(lists as Lists)) : after;
 }

@@ -28,7 +28,7 @@ interface Saved<Stored, Draft> {
 }
 
 /** Nothing was sent: somebody else has changed what belongs together with the user's own changes. */
-export interface Overtaken<Stored> extends Failure {
+interface Overtaken<Stored> extends Failure {
   newest: Stored;
 }
 

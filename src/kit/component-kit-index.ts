@@ -12,7 +12,7 @@ export { AntCheckbox } from "./published/optimizable-pieces";
 export { AntCheckboxGroup } from "./published/optimizable-pieces";
 export { AntCol } from "./published/optimizable-pieces";
 export { AntCollapse } from "./published/optimizable-pieces";
-export { AntConfirmModal } from "./feedback/AntConfirmModal";
+export { AntConfirmModal } from "./published/AntConfirmModal";
 export { AntContent } from "./published/AntContent";
 export { AntDivider } from "./published/optimizable-pieces";
 export { AntDragger } from "./published/optimizable-pieces";

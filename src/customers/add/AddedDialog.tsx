@@ -1,6 +1,6 @@
 import CheckOutlined from "@ant-design/icons/CheckOutlined";
 import { AntAlert } from "@/kit/controls/AntAlert";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { DialogFrame } from "@/kit/dialogs/DialogFrame";
 
 interface Props {
   name: string;
@@ -13,22 +13,19 @@ interface Props {
 }
 
 export const AddedDialog = ({ name, account_type, userErrorMessage, onAddThing, onClose }: Props) => (
-  <CommonModal
-    isVisible
+  <DialogFrame
     icon={<CheckOutlined />}
-    modalTitle="Customer added successfully"
-    okTitle="Add Thing Now"
-    hideOkBtn={!onAddThing}
+    title="Customer added successfully"
+    okText="Add Thing Now"
     onOk={onAddThing}
-    onCancel={onClose}
-    customBody={
-      <div className="customer-added">
-        <p>
-          <strong>{name}</strong> is now in your list of customers
-          {account_type && `, under the account type "${account_type}"`}.
-        </p>
-        {userErrorMessage && <AntAlert type="error" showIcon title={userErrorMessage} />}
-      </div>
-    }
-  />
+    onClose={onClose}
+  >
+    <div className="customer-added">
+      <p>
+        <strong>{name}</strong> is now in your list of customers
+        {account_type && `, under the account type "${account_type}"`}.
+      </p>
+      {userErrorMessage && <AntAlert type="error" showIcon title={userErrorMessage} />}
+    </div>
+  </DialogFrame>
 );

@@ -1,4 +1,5 @@
 import type { PlatformDay } from "../time";
+
 export type AlertDeliveryMedium = "email" | "sms" | "whatsapp" | "mobile_app";
 
 /** Values that a rule's condition uses. Thresholds arrive as numbers or as their text. */

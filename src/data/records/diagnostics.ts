@@ -1,4 +1,5 @@
 import type { PlatformDay } from "../time";
+
 /** Percentages of one hour or day. */
 export interface DataAvailability {
   timestamp: number;

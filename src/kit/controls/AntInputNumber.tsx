@@ -1,6 +1,5 @@
 // oxlint-disable-next-line eslint/no-restricted-imports -- here its texts are read by `plainNumber`
 import { InputNumber, type InputNumberProps } from "antd";
-import { ownFocus } from "./own-focus";
 import { plainNumber, useNumbersOnly } from "./typed-number";
 
 interface Props extends InputNumberProps<number> {
@@ -19,10 +18,11 @@ export function AntInputNumber({ value, onChange, onFocus, onBlur, onKeyDown, is
       return number === value || (isOffered && !(precision === 0 && plain.includes(".")));
     },
   };
-  const numbersOnly = useNumbersOnly({ value: value ?? null, onChange }, reading);
+  const numbersOnly = useNumbersOnly({ value: value ?? null, onChange, onFocus, onBlur, onKeyDown }, reading);
   return (
     <InputNumber<number>
       {...input}
+      {...numbersOnly}
       value={value}
       // To the control, nothing is an empty field; without a number it would keep the last digits that made one.
       parser={(typed = "") => {
@@ -30,18 +30,6 @@ export function AntInputNumber({ value, onChange, onFocus, onBlur, onKeyDown, is
         return (plain === undefined ? "" : Number(plain)) as number;
       }}
       onChange={onChange}
-      onFocus={ownFocus((event) => {
-        numbersOnly.onFocus(event);
-        onFocus?.(event);
-      })}
-      onBlur={ownFocus((event) => {
-        numbersOnly.onBlur(event);
-        onBlur?.(event);
-      })}
-      onKeyDown={(event) => {
-        numbersOnly.onKeyDown(event);
-        onKeyDown?.(event);
-      }}
     />
   );
 }

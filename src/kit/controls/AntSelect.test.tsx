@@ -30,6 +30,9 @@ test("a select finds a name as lists do, whatever its accents, and never by its 
 const enter = (typed: string) => {
   const field = screen.getByRole("combobox");
   fireEvent.input(field, { target: { value: typed } });
+  // What the mouse lies on isn't meant.
+  const lastRow = [...document.querySelectorAll(".ant-select-item-option, .ant-select-tree-treenode")].at(-1);
+  if (lastRow) fireEvent.mouseMove(lastRow);
   fireEvent.keyDown(field, { key: "Enter", keyCode: 13, which: 13 });
 };
 

@@ -1,10 +1,10 @@
-import { Component, createRef, type SyntheticEvent } from "react";
+import { Component, createRef, type FocusEvent, type SyntheticEvent } from "react";
 import { Input, type InputRef, Space } from "antd";
 import { digitsOf } from "@/data/contacts";
 import { classes } from "./classes";
 import { callingCode, countryNames, countryOf } from "./countries";
 import { searchByLabelOrValue } from "./options";
-import { ownFocus } from "./own-focus";
+import { isOfWindow } from "./own-focus";
 import { isWholePhone, readPhone } from "./read-phone";
 import { refuseEntry } from "./refuse-entry";
 import { AutoComplete, Select } from "./Select";
@@ -109,13 +109,14 @@ export class InputPhone extends Component<Props, State> {
     this.isAllMarked = value !== "" && selectionStart === 0 && selectionEnd === value.length;
   };
 
-  private readonly enter = ownFocus(({ currentTarget, relatedTarget }) => {
-    if (!currentTarget.contains(relatedTarget)) this.before = this.props.value ?? "";
-  });
+  private readonly enter = (event: FocusEvent) => {
+    if (isOfWindow(event) || event.currentTarget.contains(event.relatedTarget)) return;
+    this.before = this.props.value ?? "";
+  };
 
   /** The country may be chosen after the number. */
-  private readonly leave = ownFocus(({ currentTarget, relatedTarget }) => {
-    if (currentTarget.contains(relatedTarget)) return;
+  private readonly leave = (event: FocusEvent) => {
+    if (isOfWindow(event) || event.currentTarget.contains(event.relatedTarget)) return;
     const { value = "", onChange, keyName, keyIndex, Index, index } = this.props;
     const country = this.country();
     const isWhole = value === this.before || isWholePhone({ country, national: this.national(country) });
@@ -123,7 +124,7 @@ export class InputPhone extends Component<Props, State> {
     this.setState({ typed: undefined });
     onChange?.(this.before, keyName, keyIndex, Index ?? index);
     refuseEntry();
-  });
+  };
 
   private drawNumber(country: string) {
     const { id, placeholder, disabled, known, inputClass } = this.props;

@@ -1,6 +1,5 @@
-import { useState } from "react";
+import { type FocusEvent, useState } from "react";
 import { Input, type InputProps } from "antd";
-import { ownFocus } from "./own-focus";
 import { mayBecomeNumber, plainNumber, type Reading, useNumbersOnly } from "./typed-number";
 
 interface NumberInputProps extends Omit<InputProps, "value" | "defaultValue" | "onChange" | "type">, Reading {
@@ -24,7 +23,11 @@ export function NumberInput(props: NumberInputProps) {
   const [typed, setTyped] = useState<string>();
   const reading = { comma, takes };
   const given = (text: string) => plainNumber(text, reading) ?? text;
-  const numbersOnly = useNumbersOnly({ value: held, onChange }, reading);
+  const leave = (event: FocusEvent<HTMLInputElement>) => {
+    setTyped(undefined);
+    onBlur?.(event);
+  };
+  const numbersOnly = useNumbersOnly({ value: held, onChange, onFocus, onBlur: leave, onKeyDown }, reading);
   // The page may have taken something else.
   const shown = typed !== undefined && given(typed) === held ? typed : held;
   return (
@@ -32,25 +35,13 @@ export function NumberInput(props: NumberInputProps) {
       autoComplete="off"
       inputMode={hasMinusOnPad ? "decimal" : undefined}
       {...input}
+      {...numbersOnly}
       value={shown}
       onChange={({ target }) => {
         // A stored "25 kVA" is corrected letter by letter.
         if (!mayBecomeNumber(target.value) && mayBecomeNumber(shown)) return;
         setTyped(target.value);
         onChange?.(given(target.value));
-      }}
-      onFocus={ownFocus((event) => {
-        numbersOnly.onFocus(event);
-        onFocus?.(event);
-      })}
-      onBlur={ownFocus((event) => {
-        numbersOnly.onBlur(event);
-        setTyped(undefined);
-        onBlur?.(event);
-      })}
-      onKeyDown={(event) => {
-        numbersOnly.onKeyDown(event);
-        onKeyDown?.(event);
       }}
     />
   );

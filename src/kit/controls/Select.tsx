@@ -1,9 +1,8 @@
 import {
   type ComponentType,
   type FocusEvent,
-  type FormEvent,
   type KeyboardEvent,
-  type ReactElement,
+  type RefObject,
   useRef,
   useState,
 } from "react";
@@ -11,91 +10,27 @@ import {
 import { AutoComplete as LibraryAutoComplete, Select as LibrarySelect, type SelectProps } from "antd";
 import type { RefSelectProps } from "antd/es/select";
 import { isPhone } from "@/data/screen";
-import { notifyUser } from "@/kit/feedback/notify-user";
 import { BackCloses } from "./BackCloses";
 import { clearable } from "./clearable";
 import { foldedByBack } from "./folded-by-back";
 import { searchByLabel } from "./options";
 import { rankedBy } from "./ranking";
+import { refuseTyped, useRowKeys } from "./row-keys";
 
-/** Tab leaves the list, and what is chosen, as they are: it never reaches the control, only the browser. */
-export const leftByTab = {
-  onKeyDownCapture: (event: KeyboardEvent) => {
-    if (event.key === "Tab") event.stopPropagation();
-  },
-};
-
-/** What was typed or scanned can't be chosen, and nothing else is in its place. */
-export function refuseTyped(event: KeyboardEvent, why = "is not in this list") {
-  const field = event.target as HTMLInputElement;
-  event.stopPropagation();
-  notifyUser("error", `"${field.value.trim()}" ${why}.`);
-  if (event.key !== "Enter") return;
-  // It would send a form.
-  event.preventDefault();
-  // The next scan replaces the text, also after another press into the field.
-  field.select();
-  field.addEventListener("mouseup", () => field.select(), { once: true });
+interface Props extends SelectProps {
+  ref?: RefObject<RefSelectProps | null>;
 }
-
-/**
- * To the library, Tab and Enter choose whatever row is marked: the one that the mouse rests on, or merely the
- * first. Here Tab chooses only what somebody has gone to with the arrow keys or by typing, and always goes on.
- */
-export function useRowKeys(
-  {
-    mode,
-    onOpenChange,
-    popupRender = (list) => list,
-  }: Pick<SelectProps, "mode" | "onOpenChange" | "popupRender">,
-  /** The key follows a typed text: stopped here, it chooses no row. */
-  onTyped: (event: KeyboardEvent<HTMLElement>) => void,
-  /** Whether the text counts as typed from the start. */
-  atRest?: "text",
-) {
-  const rowMeantBy = useRef<"arrow" | "text" | undefined>(atRest);
-  return {
-    onKeyDownCapture: (event: KeyboardEvent<HTMLElement>) => {
-      const { key, target, currentTarget, nativeEvent } = event;
-      const { value } = target as HTMLInputElement;
-      // Tab doesn't reach the button.
-      if (key === "Delete" && !mode && !value)
-        currentTarget.querySelector<HTMLElement>(".ant-select-clear")?.click();
-      if (key === "ArrowDown" || key === "ArrowUp") {
-        // The first press only opens the list.
-        if ((target as Element).getAttribute("aria-expanded") === "true") rowMeantBy.current = "arrow";
-      } else if (key === "Tab" && (mode || !rowMeantBy.current)) event.stopPropagation();
-      else if ((key === "Tab" || key === "Enter") && !nativeEvent.isComposing) {
-        if (value && rowMeantBy.current === "text") onTyped(event);
-        // The library would keep the focus.
-        if (key === "Tab") nativeEvent.preventDefault = () => {};
-      }
-    },
-    onInputCapture: ({ target }: FormEvent) => {
-      rowMeantBy.current = (target as HTMLInputElement).value ? "text" : atRest;
-    },
-    onOpenChange: (isOpen: boolean) => {
-      if (!isOpen) rowMeantBy.current = atRest;
-      onOpenChange?.(isOpen);
-    },
-    popupRender: (list: ReactElement) => (
-      <div onMouseMove={() => (rowMeantBy.current = atRest)}>{popupRender(list)}</div>
-    ),
-  };
-}
-
-/** No choice has this value. */
-const NOTHING = "\0";
 
 /** The best answer to a typed text stands first, and is what Enter and Tab choose; without one they say so. */
-function useSearch({ showSearch, mode, options = [], value, onChange, ...props }: SelectProps) {
+function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...props }: Props) {
   const [typed, setTyped] = useState("");
   const given = typeof showSearch === "object" ? showSearch : props;
   const { optionFilterProp = searchByLabel.optionFilterProp, onSearch } = given;
   const [ranking] = useState(() => rankedBy([optionFilterProp].flat(), "options"));
-  // With one value the library would mark the first row whose value, not its label, begins with the text.
-  const isDoubled = typed !== "" && !mode && value !== undefined;
-  const list = useRef<RefSelectProps>(null);
+  const ownList = useRef<RefSelectProps>(null);
+  const list = ref ?? ownList;
+  // Of a single value the library would mark the first row whose value, not its label, begins with the text.
+  const isPaired = typed !== "" && !mode && value !== undefined;
   return {
     refuseOthers: (event: KeyboardEvent) => {
       // Any text may become a tag.
@@ -119,15 +54,15 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ...props }
           setTimeout(() => list.current?.scrollTo(0));
         },
       },
-      value: isDoubled ? [value, NOTHING] : value,
+      value: isPaired ? [value, undefined] : value,
       onChange: ((chosen, option) => {
-        if (!isDoubled || chosen !== value) onChange?.(chosen, option);
+        if (!isPaired || chosen !== value) onChange?.(chosen, option);
       }) satisfies SelectProps["onChange"],
     },
   };
 }
 
-function TabbedSelect({ onOpenChange, ...props }: SelectProps) {
+function TabbedSelect({ onOpenChange, ...props }: Props) {
   const [isOpen, setOpen] = useState(false);
   const { searching, refuseOthers, forget } = useSearch(props);
   const noteOpen = (isOpening: boolean) => {
@@ -150,7 +85,7 @@ function TabbedSelect({ onOpenChange, ...props }: SelectProps) {
   );
 }
 
-export const Select = ((props: SelectProps) => (
+export const Select = ((props: Props) => (
   <TabbedSelect {...props} allowClear={clearable(props.allowClear)} />
 )) as typeof LibrarySelect;
 

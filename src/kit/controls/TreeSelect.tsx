@@ -3,7 +3,7 @@ import { TreeSelect as LibraryTreeSelect, type TreeSelectProps } from "antd";
 import { foldedByBack } from "./folded-by-back";
 import { searchTree } from "./options";
 import { rankedBy } from "./ranking";
-import { refuseTyped, useRowKeys } from "./Select";
+import { refuseTyped, useRowKeys } from "./row-keys";
 
 type Nodes = NonNullable<TreeSelectProps["treeData"]>;
 

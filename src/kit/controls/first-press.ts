@@ -1,4 +1,4 @@
-/** For a button whose row goes with the press: the second half of a double click would hit the next row's. */
+/** For a button that makes room for another one: the second half of a double click would hit that. */
 export const onFirstPress =
   (run: () => void) =>
   ({ detail }: { detail: number }) => {

@@ -1,5 +1,6 @@
-import { type FocusEvent, type KeyboardEvent, useRef } from "react";
+import { type DOMAttributes, type FocusEvent, type KeyboardEvent, useRef } from "react";
 import { readsAsNumber } from "@/data/lenient";
+import { isOfWindow } from "./own-focus";
 import { INVALID_DATA, refuseEntry } from "./refuse-entry";
 
 /** "1,200", "1.200.000", "1'200.50" and, as it is written in India, "12,34,567". */
@@ -42,36 +43,44 @@ export const mayBecomeNumber = (text: string) =>
   readsAsNumber(text) || /^\s*[+-]?[\d.,'’\s]*(?:e[+-]?\d*)?$/i.test(text);
 
 /** What the field holds, and whom it tells. */
-interface Held<Value> {
+interface Held<Value> extends Pick<DOMAttributes<HTMLInputElement>, "onFocus" | "onBlur" | "onKeyDown"> {
   value: Value;
   onChange?(value: Value): void;
 }
 
 /** What can't be read when its field is left gives way to what stood there before, and the user is told. */
-export function useNumbersOnly<Value>({ value, onChange }: Held<Value>, reading: Reading) {
+export function useNumbersOnly<Value>({ value, onChange, ...field }: Held<Value>, reading: Reading) {
   const before = useRef({ value, text: "" });
   const isUnread = ({ value: typed }: HTMLInputElement) =>
     typed !== before.current.text && Boolean(typed.trim()) && plainNumber(typed, reading) === undefined;
+  const giveWay = (text: string) => {
+    onChange?.(before.current.value);
+    const typed = text.trim();
+    const isUnclear = !reading.comma && withOneComma.test(typed);
+    const meanings = `"${typed}" may be ${typed.replace(",", ".")} or ${typed.replace(",", "")}.`;
+    refuseEntry(isUnclear ? `${INVALID_DATA} ${meanings}` : undefined);
+  };
   return {
-    onFocus: ({ target }: FocusEvent<HTMLInputElement>) => {
-      before.current = { value, text: target.value };
+    onFocus: (event: FocusEvent<HTMLInputElement>) => {
+      if (isOfWindow(event)) return;
+      before.current = { value, text: event.target.value };
+      field.onFocus?.(event);
     },
-    onBlur: ({ target }: FocusEvent<HTMLInputElement>) => {
-      if (!isUnread(target)) return;
-      onChange?.(before.current.value);
-      const typed = target.value.trim();
-      const isUnclear = !reading.comma && withOneComma.test(typed);
-      const meanings = `"${typed}" may be ${typed.replace(",", ".")} or ${typed.replace(",", "")}.`;
-      refuseEntry(isUnclear ? `${INVALID_DATA} ${meanings}` : undefined);
+    onBlur: (event: FocusEvent<HTMLInputElement>) => {
+      if (isOfWindow(event)) return;
+      if (isUnread(event.target)) giveWay(event.target.value);
+      field.onBlur?.(event);
     },
-    /** Enter would send a form without leaving the field. */
     onKeyDown: (event: KeyboardEvent<HTMLInputElement>) => {
-      const field = event.currentTarget;
-      if (event.key !== "Enter" || !isUnread(field)) return;
-      event.preventDefault();
-      event.stopPropagation();
-      field.blur();
-      setTimeout(() => field.focus());
+      const input = event.currentTarget;
+      // Enter would send a form without leaving the field.
+      if (event.key === "Enter" && isUnread(input)) {
+        event.preventDefault();
+        event.stopPropagation();
+        input.blur();
+        setTimeout(() => input.focus());
+      }
+      field.onKeyDown?.(event);
     },
   };
 }

@@ -6,7 +6,7 @@ import {
   useContext,
   useState,
 } from "react";
-import { ownFocus } from "@/kit/controls/own-focus";
+import { isOfWindow } from "@/kit/controls/own-focus";
 import { refuseEntry } from "@/kit/controls/refuse-entry";
 import { isInCalendar } from "./use-picked";
 
@@ -72,18 +72,20 @@ export function TypedInput(props: ComponentProps<"input">) {
         // It has confirmed what was typed; it would send a form, too.
         if (event.key === "Enter") event.preventDefault();
       }}
-      onBlur={ownFocus((event) => {
+      onBlur={(event) => {
+        if (isOfWindow(event)) return;
         if (typed && !isInCalendar(event.relatedTarget)) leave(typed);
         // Who goes on in the calendar may have stopped halfway.
         else if (typed && read(typed.text)) setTyped(undefined);
         onBlur?.(event);
-      })}
-      onFocus={ownFocus((event) => {
+      }}
+      onFocus={(event) => {
+        if (isOfWindow(event)) return;
         if (typed?.told !== value) setTyped(undefined);
         // What is typed takes the place of the shown date. A press puts the cursor where it points.
         if (!event.target.readOnly) event.target.select();
         onFocus?.(event);
-      })}
+      }}
     />
   );
 }

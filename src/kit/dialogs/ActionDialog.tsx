@@ -2,16 +2,14 @@ import type { ReactNode } from "react";
 import type { ModalProps } from "antd";
 import { type About, AboutLine } from "@/kit/feedback/ask-first";
 import { type Job, Sending } from "@/kit/feedback/Sending";
-import { DialogFrame } from "./DialogFrame";
+import { DialogFrame, type DialogFrameProps } from "./DialogFrame";
 
-interface Props {
+interface Props extends Pick<
+  DialogFrameProps,
+  "icon" | "okText" | "cancelText" | "okDisabled" | "className"
+> {
   title: ReactNode;
-  icon?: ReactNode;
   about: About;
-  okText?: string;
-  cancelText?: string;
-  okDisabled?: boolean;
-  className?: string;
   modal?: Pick<ModalProps, "width" | "keyboard" | "closable">;
   /** Without an outcome the dialog just stays. */
   submit: Job;
@@ -30,7 +28,8 @@ interface Props {
  * A question with fields; it is open as long as it is mounted. It stays until it was done, or is left because that
  * hangs. A press beside it, such as the second half of a double click, leaves it alone.
  */
-export function ActionDialog({ title, about, submit, doneText, onDone, onClose, children, ...look }: Props) {
+export function ActionDialog({ about, submit, submitOther, doneText, onDone, children, ...frame }: Props) {
+  const { title, okText = "Ok", cancelText = "Cancel", modal, onClose } = frame;
   const done = () => {
     onDone?.();
     onClose();
@@ -38,36 +37,27 @@ export function ActionDialog({ title, about, submit, doneText, onDone, onClose, 
   return (
     <Sending showsDoubt>
       {({ isBusy, isHeld, doubt, send }) => {
-        const close = () => isHeld || onClose();
         const answer = (job: Job) => () => void send(job, { doneText, onDone: done });
         const fields = typeof children === "function" ? children(answer(submit)) : children;
         return (
           <DialogFrame
-            isVisible
-            baseClass="klvr-common-modal"
-            custom_body_className={look.className}
-            icon={look.icon}
-            heading={title}
-            okTitle={look.okText ?? "Ok"}
-            cancelTitle={look.cancelText ?? "Cancel"}
-            okDisabled={look.okDisabled}
-            closeLoading={isBusy}
-            isHeld={isHeld}
+            {...frame}
+            okText={okText}
             onOk={answer(submit)}
-            onCancel={look.submitOther ? answer(look.submitOther) : close}
-            modal={{ mask: { closable: false }, ...look.modal, onCancel: close }}
-            customBody={
-              <>
-                <AboutLine about={about} words={[title, fields]} />
-                {fields}
-                {doubt && (
-                  <p className="form-drawer-doubt" role="alert">
-                    {doubt}
-                  </p>
-                )}
-              </>
-            }
-          />
+            cancelText={cancelText}
+            onCancel={submitOther && answer(submitOther)}
+            isBusy={isBusy}
+            isHeld={isHeld}
+            modal={{ mask: { closable: false }, ...modal }}
+          >
+            <AboutLine about={about} words={[title, fields]} />
+            {fields}
+            {doubt && (
+              <p className="form-drawer-doubt" role="alert">
+                {doubt}
+              </p>
+            )}
+          </DialogFrame>
         );
       }}
     </Sending>

@@ -2,44 +2,18 @@ import { createRef } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { ActionDialog } from "./ActionDialog";
-import { AntPasswordModal } from "./AntPasswordModal";
-import { CommonModal } from "./CommonModal";
+import { DialogFrame } from "./DialogFrame";
 import { DownloadModal } from "./DownloadModal";
 
 afterEach(() => {
   vi.useRealTimers();
 });
 
-test("OK hands over, clears the typed password, and does nothing while busy", () => {
-  const onOk = vi.fn(() => {});
-  const onPasswordUpdate = vi.fn((_value: unknown) => {});
-  const dialog = (busy: boolean) => (
-    <AntPasswordModal
-      isVisible
-      placeholder="Password"
-      closeLoading={busy}
-      onOk={onOk}
-      onPasswordUpdate={onPasswordUpdate}
-    />
-  );
-  const { rerender } = render(dialog(false));
-  const field = screen.getByPlaceholderText<HTMLInputElement>("Password");
-  fireEvent.change(field, { target: { value: "secret" } });
-  expect(onPasswordUpdate).toHaveBeenLastCalledWith("secret");
-  fireEvent.click(screen.getByText("Apply Changes"));
-  expect(onOk).toHaveBeenCalledTimes(1);
-  expect(field.value).toBe("");
-  rerender(dialog(true));
-  fireEvent.click(screen.getByText("Apply Changes"));
-  fireEvent.keyDown(field, { key: "Enter" });
-  expect(onOk).toHaveBeenCalledTimes(1);
-});
-
 test("who closes a dialog that is taken away goes on where it was opened", async () => {
   const page = (isAsked: boolean) => (
     <>
       <button type="button">Complete</button>
-      {isAsked && <CommonModal isVisible />}
+      {isAsked && <DialogFrame />}
     </>
   );
   const { rerender } = render(page(false));
@@ -75,17 +49,6 @@ test("a question names what its own words lack, and of two answers leaving it is
   expect([submit, submitOther, onClose].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 0]);
   fireEvent.click(document.querySelector(".ant-modal-close")!);
   expect([submit, submitOther, onClose].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
-});
-
-test("several fields are reported together", () => {
-  const onPasswordUpdate = vi.fn((_value: unknown) => {});
-  const fields = [
-    { id: "name", type: "text", placeholder: "Name" },
-    { id: "pin", type: "password", placeholder: "PIN" },
-  ];
-  render(<CommonModal isVisible isMultiple customInput={fields} onPasswordUpdate={onPasswordUpdate} />);
-  fireEvent.change(screen.getByPlaceholderText("PIN"), { target: { value: "42" } });
-  expect(onPasswordUpdate).toHaveBeenLastCalledWith({ name: "", pin: "42" });
 });
 
 test("a download is handed over once, in a format that is offered, and is seen working until it ends", async () => {

@@ -63,13 +63,9 @@ export class Editing<Stored extends object, Draft extends object> extends Compon
       draft: typeof changes === "function" ? changes(draft) : { ...draft, ...changes },
     }));
 
-  private readonly save: Edited<Stored, Draft>["save"] = async (send, endIfLeft = noop) => {
+  private readonly save: Edited<Stored, Draft>["save"] = (send, endIfLeft = noop) => {
     this.isSaving = true;
-    try {
-      return await this.saved(send, endIfLeft);
-    } finally {
-      this.isSaving = false;
-    }
+    return this.saved(send, endIfLeft).finally(() => (this.isSaving = false));
   };
 
   private async saved(send: Send<Stored, Draft>, endIfLeft: () => void) {

@@ -2,6 +2,7 @@ import { Component, createRef, type ReactNode } from "react";
 import { Button, Form } from "antd";
 import { noop, range } from "es-toolkit";
 import { BackCloses } from "@/kit/controls/BackCloses";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { type Job, type Sender, Sending } from "@/kit/feedback/Sending";
 import { WasStopped } from "./CheckedField";
 import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
@@ -58,11 +59,6 @@ export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
     await this.sending.current?.send(submit, { doneText, onDone: close, onLost });
   };
 
-  /** The second half of a double click would answer the next step unseen. */
-  private readonly press = ({ detail }: { detail: number }) => {
-    if (detail < 2) void this.send();
-  };
-
   private drawer({ isBusy, isHeld, doubt }: Sender) {
     const { title, width, closable, okText = "Submit", cancelText = "Cancel" } = this.props;
     const {
@@ -98,7 +94,8 @@ export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
               aria-label={isBusy ? busyText : okText}
               loading={isBusy}
               disabled={okDisabled}
-              onClick={this.press}
+              // The second half of a double click would answer the next step unseen.
+              onClick={onFirstPress(this.send)}
             >
               {isBusy ? busyText : okText}
             </Button>

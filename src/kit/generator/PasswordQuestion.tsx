@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from "react";
 import LockOutlined from "@ant-design/icons/LockOutlined";
 import { done } from "@/data/requests/outcome";
+import { AntInputPassword } from "@/kit/controls/AntInputPassword";
 import { ActionDialog } from "@/kit/dialogs/ActionDialog";
-import { DialogFields } from "@/kit/dialogs/DialogFields";
 
 interface Props {
   title: ReactNode;
@@ -30,12 +30,19 @@ export function PasswordQuestion({ title, machine, text, onAnswer, onClose }: Pr
       onClose={onClose}
     >
       {(answer) => (
-        <DialogFields
-          fields={[{ id: "password", type: "password", subTitle: text, placeholder: "Enter Password" }]}
-          values={{ password }}
-          onChange={(_id, typed) => setPassword(typed)}
-          onSubmit={answer}
-        />
+        <>
+          <label htmlFor="command-password" className="password-mid">
+            {text}
+          </label>
+          <AntInputPassword
+            id="command-password"
+            autoComplete="current-password"
+            placeholder="Enter Password"
+            value={password}
+            onChange={(event) => setPassword(event.target.value)}
+            onPressEnter={answer}
+          />
+        </>
       )}
     </ActionDialog>
   );

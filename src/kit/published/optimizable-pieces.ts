@@ -34,12 +34,12 @@ import { SearchInput as PlainSearchInput } from "@/kit/controls/SearchInput";
 import { Text as PlainText } from "@/kit/controls/Text";
 import { AntRangePicker as PlainRangePicker } from "@/kit/dates/AntRangePicker";
 import { SelectWithRangepicker as PlainSelectWithRangepicker } from "@/kit/dates/SelectWithRangepicker";
-import { AntPasswordModal as PlainPasswordModal } from "@/kit/dialogs/AntPasswordModal";
-import { CommonModal as PlainCommonModal } from "@/kit/dialogs/CommonModal";
 import { ParameterWithValue as PlainParameterWithValue } from "@/kit/figures/ParameterWithValue";
 import { AntTreeSelect as PlainTreeSelect } from "@/kit/filters/AntTreeSelect";
 import { FilterSelectWithSearch as PlainFilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { SelectWithFilter as PlainSelectWithFilter } from "@/kit/filters/SelectWithFilter";
+import { AntPasswordModal as PlainPasswordModal } from "./AntPasswordModal";
+import { CommonModal as PlainCommonModal } from "./CommonModal";
 import { type KitProps, optimizable } from "./optimizable";
 
 /** Pieces of pages as they are published: with the option that no page sets. */

@@ -1,7 +1,7 @@
 import type { PaginationProps } from "antd";
 import { isPhone } from "@/data/screen";
 import { coverPage } from "@/kit/controls/covers";
-import { leftByTab } from "@/kit/controls/Select";
+import { leftByTab } from "@/kit/controls/row-keys";
 
 type RangeText = NonNullable<PaginationProps["showTotal"]>;
 

@@ -1,5 +1,5 @@
 import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { DialogFrame } from "@/kit/dialogs/DialogFrame";
 import "./BillCalculationExample.css";
 
 const getExampleData = (currency: string) => [
@@ -48,13 +48,8 @@ export function BillCalculationExample({ currency, onClose }: { currency: string
     </section>
   ));
   return (
-    <CommonModal
-      isVisible
-      hideOkBtn
-      icon={<FileTextOutlined />}
-      modalTitle="Bill Calculation Example"
-      customBody={entries}
-      onCancel={onClose}
-    />
+    <DialogFrame icon={<FileTextOutlined />} title="Bill Calculation Example" onClose={onClose}>
+      {entries}
+    </DialogFrame>
   );
 }

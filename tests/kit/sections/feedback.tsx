@@ -1,11 +1,12 @@
 import { Component, useRef, useState } from "react";
+import { done } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
-import { AntPasswordModal } from "@/kit/dialogs/AntPasswordModal";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
+import { DialogFrame } from "@/kit/dialogs/DialogFrame";
 import { DownloadModal } from "@/kit/dialogs/DownloadModal";
-import { AntConfirmModal } from "@/kit/feedback/AntConfirmModal";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import { AntNotification } from "@/kit/feedback/AntNotification";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { Loading } from "@/kit/feedback/Loading";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -19,13 +20,12 @@ class Failing extends Component {
 
 export default function Feedback() {
   const [open, setOpen] = useState("");
-  const [busy, setBusy] = useState(false);
   const [failing, setFailing] = useState(false);
   const download = useRef<DownloadModal>(null);
   const close = () => setOpen("");
   return (
     <Pieces>
-      <Piece name="AntNotification, AntConfirmModal, AntInfoModal">
+      <Piece name="AntNotification, askFirst, AntInfoModal">
         <div style={{ display: "flex", flexWrap: "wrap", gap: 8 }}>
           {(["success", "error", "warning"] as const).map((type) => (
             <AntButton
@@ -37,7 +37,13 @@ export default function Feedback() {
           ))}
           <AntButton
             onClick={() =>
-              AntConfirmModal({ title: "Delete this role?", content: "3 users have it.", okType: "danger" })
+              askFirst({
+                title: "Delete this role?",
+                about: "Site manager",
+                content: "3 users have it.",
+                isDangerous: true,
+                onOk: () => {},
+              })
             }
           >
             Confirm
@@ -47,33 +53,28 @@ export default function Feedback() {
           </AntButton>
         </div>
       </Piece>
-      <Piece name="AntPasswordModal, CommonModal, DownloadModal">
+      <Piece name="ActionDialog, DialogFrame, DownloadModal">
         <div style={{ display: "flex", flexWrap: "wrap", gap: 8 }}>
-          <AntButton onClick={() => setOpen("password")}>Password</AntButton>
-          <AntButton onClick={() => setOpen("common")}>Common</AntButton>
+          <AntButton onClick={() => setOpen("action")}>Action</AntButton>
+          <AntButton onClick={() => setOpen("frame")}>Frame</AntButton>
           <AntButton onClick={() => download.current?.showModal()}>Download</AntButton>
         </div>
-        <AntPasswordModal
-          isVisible={open === "password"}
-          title="Start the generator"
-          subTitle="Enter your password to start Genset 125 kVA"
-          placeholder="Password"
-          passwordReset
-          okTitle="Start"
-          closeLoading={busy}
-          onOk={() => setBusy(true)}
-          onCancel={() => {
-            setBusy(false);
-            close();
-          }}
-        />
-        <CommonModal
-          isVisible={open === "common"}
-          modalTitle="Visible columns"
-          customBody="Name, Status, Run hours"
-          onOk={close}
-          onCancel={close}
-        />
+        {open === "action" && (
+          <ActionDialog
+            title="Start the generator"
+            about="Genset 125 kVA"
+            submit={async () => done({})}
+            doneText="Started"
+            onClose={close}
+          >
+            It runs for an hour.
+          </ActionDialog>
+        )}
+        {open === "frame" && (
+          <DialogFrame title="Visible columns" onClose={close}>
+            Name, Status, Run hours
+          </DialogFrame>
+        )}
         <DownloadModal ref={download} report_name="Trip" />
       </Piece>
       <Piece name="PartGuard">

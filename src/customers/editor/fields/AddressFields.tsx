@@ -1,6 +1,5 @@
 import { type ReactNode, useId } from "react";
 import type { CustomerAddress } from "@/data/records";
-import { ownFocus } from "@/kit/controls/own-focus";
 import { Checkbox, Input } from "@/kit/controls/plain";
 import { useNumbersOnly } from "@/kit/controls/typed-number";
 import { Field } from "@/kit/forms/Field";
@@ -27,17 +26,15 @@ const digitsOnly = { takes: (code: string) => /^\d+$/.test(code) };
 
 /** Only digits are stored. A code with letters is refused: cut down to its digits, it would be another one. */
 function ZipCode({ onChange, ...field }: CodeProps) {
-  const { onFocus, onBlur, onKeyDown } = useNumbersOnly({ value: field.value, onChange }, digitsOnly);
+  const numbersOnly = useNumbersOnly({ value: field.value, onChange }, digitsOnly);
   return (
     <Input
       {...field}
+      {...numbersOnly}
       inputMode="numeric"
       autoComplete="off"
       placeholder="Please enter the Zip Code"
       onChange={({ target }) => onChange(target.value.replace(/[\s-]/g, ""))}
-      onFocus={ownFocus(onFocus)}
-      onBlur={ownFocus(onBlur)}
-      onKeyDown={onKeyDown}
     />
   );
 }

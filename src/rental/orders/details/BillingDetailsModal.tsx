@@ -1,5 +1,5 @@
 import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { DialogFrame } from "@/kit/dialogs/DialogFrame";
 import { Facts } from "@/kit/text/Facts";
 import { createStrData } from "../rules";
 import { categoryOf, type ShownOrder } from "./figures";
@@ -32,26 +32,24 @@ interface Props {
 export function BillingDetailsModal({ shown, onExample, onClose }: Props) {
   const { cycle, strData } = wordsOf(shown);
   return (
-    <CommonModal
-      isVisible
+    <DialogFrame
       icon={<FileTextOutlined />}
-      modalTitle="Billing Details"
-      custom_body_className="order-billing-dialog"
-      customBody={
-        <div className="order-billing-details">
-          <Facts
-            asGrid
-            facts={[
-              ["Billing Cycle", cycle || "-"],
-              ["Billing Structure", strData || "-"],
-            ]}
-          />
-          <PriceGroups shown={shown} />
-        </div>
-      }
-      okTitle="Bill Calculation Example"
+      title="Billing Details"
+      className="order-billing-dialog"
+      okText="Bill Calculation Example"
       onOk={onExample}
-      onCancel={onClose}
-    />
+      onClose={onClose}
+    >
+      <div className="order-billing-details">
+        <Facts
+          asGrid
+          facts={[
+            ["Billing Cycle", cycle || "-"],
+            ["Billing Structure", strData || "-"],
+          ]}
+        />
+        <PriceGroups shown={shown} />
+      </div>
+    </DialogFrame>
   );
 }

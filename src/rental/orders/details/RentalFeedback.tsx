@@ -8,7 +8,7 @@ import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
 import { AntTimeline } from "@/kit/controls/AntTimeline";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { DialogFrame } from "@/kit/dialogs/DialogFrame";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { Asked } from "@/kit/feedback/Asked";
 import { type Job, Sending } from "@/kit/feedback/Sending";
@@ -127,28 +127,24 @@ export class RentalFeedback extends Component<Props, State> {
     return (
       <Sending>
         {({ isHeld, send }) => (
-          <CommonModal
-            isVisible
+          <DialogFrame
             icon={<MessageOutlined />}
-            modalTitle="Feedback"
-            mask={{ closable: false }}
-            keyboard={false}
-            customBody={
-              <AntTabs
-                activeKey={activeKey}
-                onChange={(key) => this.setState({ activeKey: key as State["activeKey"] })}
-                items={[
-                  { key: "form", label: "New Feedback", children: this.form() },
-                  { key: "list", label: "Feedbacks", children: list },
-                ]}
-              />
-            }
-            okTitle="Save"
-            hideOkBtn={activeKey === "list"}
-            closeLoading={isHeld}
-            onOk={() => void send(this.save, this.ends)}
-            onCancel={this.props.onClose}
-          />
+            title="Feedback"
+            okText="Save"
+            onOk={activeKey === "form" ? () => void send(this.save, this.ends) : undefined}
+            onClose={this.props.onClose}
+            isBusy={isHeld}
+            modal={{ mask: { closable: false }, keyboard: false }}
+          >
+            <AntTabs
+              activeKey={activeKey}
+              onChange={(key) => this.setState({ activeKey: key as State["activeKey"] })}
+              items={[
+                { key: "form", label: "New Feedback", children: this.form() },
+                { key: "list", label: "Feedbacks", children: list },
+              ]}
+            />
+          </DialogFrame>
         )}
       </Sending>
     );

@@ -6,7 +6,7 @@ import type { OrderNote } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTimeline } from "@/kit/controls/AntTimeline";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { DialogFrame } from "@/kit/dialogs/DialogFrame";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -72,13 +72,8 @@ export function RentalNotesList(props: Props) {
   );
   if (!onClose) return body;
   return (
-    <CommonModal
-      isVisible
-      icon={<ProfileOutlined />}
-      modalTitle="Notes"
-      customBody={body}
-      hideOkBtn
-      onCancel={onClose}
-    />
+    <DialogFrame icon={<ProfileOutlined />} title="Notes" onClose={onClose}>
+      {body}
+    </DialogFrame>
   );
 }

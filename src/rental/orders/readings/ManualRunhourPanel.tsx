@@ -2,7 +2,7 @@ import { Component } from "react";
 import type { RentalOrder } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { BackModal } from "@/kit/controls/BackModal";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -116,23 +116,19 @@ export class ManualRunhourPanel extends Component<Props, State> {
       <>
         {this.addButton()}
         {this.state.visible && (
-          <CommonModal
-            isVisible
-            noIcon
-            noFooter
-            closable
+          <BackModal
+            open
+            centered
+            footer={null}
             width={760}
-            custom_body_className="runhour-dialog"
+            className="klvr-common-modal runhour-dialog"
             title={this.props.thing.name}
-            customBody={
-              <>
-                <StartReading {...form} />
-                {hasStart && <RunhourEntryForm {...form} />}
-                {hasStart && this.cycleBrowser(form)}
-              </>
-            }
             onCancel={this.toggleModal}
-          />
+          >
+            <StartReading {...form} />
+            {hasStart && <RunhourEntryForm {...form} />}
+            {hasStart && this.cycleBrowser(form)}
+          </BackModal>
         )}
       </>
     );

@@ -3,7 +3,7 @@ import EditOutlined from "@ant-design/icons/EditOutlined";
 import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
-import { CommonModal } from "@/kit/dialogs/CommonModal";
+import { DialogFrame } from "@/kit/dialogs/DialogFrame";
 import { DAY_PATTERN } from "../details/figures";
 import { orderZone } from "../rules";
 import {
@@ -147,17 +147,16 @@ export function RunhourEntryForm({ meter, runhours, onSaved, onClose }: FormProp
     >
       {(entry) =>
         onClose ? (
-          <CommonModal
-            isVisible
-            noIcon
-            modalTitle="Add Data"
-            customBody={fields(entry)}
-            okTitle="Save"
+          <DialogFrame
+            title="Add Data"
+            okText="Save"
             okDisabled={!time}
-            closeLoading={entry.isHeld}
             onOk={entry.save}
-            onCancel={onClose}
-          />
+            onClose={onClose}
+            isBusy={entry.isHeld}
+          >
+            {fields(entry)}
+          </DialogFrame>
         ) : (
           <section>
             <h3>Add Data</h3>

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import type { LegacyButtonType } from "antd/es/button/Button";
-import { openDialog } from "./open-dialog";
+import { openDialog } from "@/kit/feedback/open-dialog";
 
 interface Question {
   title?: ReactNode;

@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
 import LockOutlined from "@ant-design/icons/LockOutlined";
 import type { ModalProps } from "antd";
-import { DialogFrame, type DialogProps } from "./DialogFrame";
+import { classes } from "@/kit/controls/classes";
+import { type DialogProps, FieldsDialog } from "./FieldsDialog";
 
 export interface AntPasswordModalProps extends DialogProps {
   title?: ReactNode;
@@ -23,12 +24,11 @@ export const AntPasswordModal = ({
   getContainer,
   ...dialog
 }: AntPasswordModalProps) => (
-  <DialogFrame
+  <FieldsDialog
     icon={<LockOutlined />}
     {...dialog}
-    baseClass="password-modal"
+    baseClass={classes("password-modal", hideDivider && "without-divider")}
     heading={title}
-    noDivider={hideDivider}
     modal={{
       closable: Boolean(showCloseIcon),
       onCancel: () => onClose?.(),
