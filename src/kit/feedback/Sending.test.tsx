@@ -26,11 +26,12 @@ it("sends nothing more once a change that hangs was left, and lets the page look
   };
   await after(21);
   expect(save).not.toHaveBeenCalled();
-  expect(load).toHaveBeenCalledOnce();
+  // Once when it was left, and again when the step on its way had ended.
+  expect(load).toHaveBeenCalledTimes(2);
   // Who goes on to another page at once has still pressed the button.
   await after(1);
   expect(save).toHaveBeenCalledOnce();
-  expect(load).toHaveBeenCalledTimes(2);
+  expect(load).toHaveBeenCalledTimes(3);
   leave();
   vi.useRealTimers();
 });

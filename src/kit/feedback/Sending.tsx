@@ -80,7 +80,12 @@ export class Sending extends Component<Props, State> {
       this.awaitStep();
     };
     // One that returns an outcome all the same tells what an earlier step has done.
-    return job(endIfLeft).catch((error: unknown) => (wasLeft ? undefined : failureOf(error)));
+    return job(endIfLeft).catch((error: unknown) => {
+      if (!wasLeft) return failureOf(error);
+      // What an earlier step has saved may be newer than what the page has looked at since.
+      tellLostAnswer();
+      return undefined;
+    });
   }
 
   readonly send = async (job: Job, { doneText, onDone, onLost }: Ends = {}) => {

@@ -6,6 +6,7 @@ import type { PageProps } from "@/data/access";
 import { deleteThing } from "@/data/endpoints/things";
 import { getPagePath } from "@/data/page-paths";
 import { outcomeOf } from "@/data/requests/outcome";
+import { RequestSlots } from "@/data/requests/slots";
 import { RENEWAL } from "@/data/time";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { askFirst } from "@/kit/feedback/ask-first";
@@ -33,6 +34,11 @@ interface Props extends PageProps, Pick<Known, "categoryData" | "forms"> {
 export class ThingDetails extends Component<Props> {
   private readonly forms: FormCache = new Map();
   private former?: Details;
+  private readonly requests = new RequestSlots();
+
+  override componentWillUnmount() {
+    this.requests.close();
+  }
 
   private get ids(): ThingIds {
     const { params } = this.props.match;
@@ -59,8 +65,9 @@ export class ThingDetails extends Component<Props> {
 
   private async deleteThingData(name: string) {
     const { id, customer_id, application_id } = this.ids;
+    const isCurrent = this.requests.claim("delete");
     const outcome = await outcomeOf(deleteThing({ client_id: customer_id, application_id, thing_id: id }));
-    if (!tellOutcome(outcome, `Thing deleted successfully: ${name}`)) return;
+    if (!tellOutcome(outcome, `Thing deleted successfully: ${name}`) || !isCurrent()) return;
     // Back must not lead to what is gone.
     const list = mayListThings(this.props) ? "things" : "customer-management/";
     this.props.history.returnTo(getPagePath(this.props, list));

@@ -16,7 +16,7 @@ import { AssetFields } from "./AssetFields";
 import { CustomerFields } from "./CustomerFields";
 import { frameOf } from "./fields";
 import { RentalLocationPicker } from "./RentalLocationPicker";
-import { orderTextsOf, savingOrder } from "./save";
+import { orderTextsOf, savingRide } from "./save";
 import {
   agreedIn,
   checkedTestDrive,
@@ -158,7 +158,7 @@ class DriveForm extends Component<EditedOrderProps<TestDriveDraft>> {
         {...frameOf(this.props)}
         {...orderTextsOf(order)}
         {...(isApproving({ vendor, order }) && { title: "Approve Order", okText: "Approve" })}
-        submit={savingOrder(vendor, edited, check)}
+        submit={savingRide(vendor, edited, check)}
         okDisabled={!host.hasPeople}
         onDone={this.onSaved}
         onLost={ask ? undefined : this.onSaved}

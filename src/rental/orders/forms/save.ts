@@ -1,3 +1,4 @@
+import { isEqual } from "es-toolkit";
 import { addRentalOrder, updateRentalOrder } from "@/data/endpoints/rental";
 import type { RentalOrder, RentalOrderWrite } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
@@ -28,6 +29,21 @@ export const savingOrder =
     const checked = check(draft, stored);
     if ("problem" in checked) return { kind: "failed", message: checked.problem };
     return save((whole, now) => placeOrder(vendor, check(whole, now), now), endIfLeft);
+  };
+
+/** A ride has one vehicle: what was chosen takes the place of what somebody else has given it meanwhile. */
+export const savingRide =
+  <Draft extends { things: unknown }>(
+    vendor: Vendor,
+    edited: Edited<RentalOrder, Draft>,
+    check: (draft: Draft, order?: RentalOrder) => Checked,
+  ): Job =>
+  async (endIfLeft) => {
+    const { first, draft, change } = edited;
+    const outcome = await savingOrder(vendor, edited, check)(endIfLeft);
+    if (outcome && "newest" in outcome && !isEqual(draft.things, first.things))
+      change((now) => ({ ...now, things: draft.things }));
+    return outcome;
   };
 
 export const orderTextsOf = (order?: RentalOrder) =>

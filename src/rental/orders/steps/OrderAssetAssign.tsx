@@ -11,7 +11,7 @@ import { formatRideDuration, loadQuote, quotedPeriodOf } from "../../ride/quote"
 import { frameOf, MissingNotice, ThingsSelect } from "../forms/fields";
 import { ItemRows } from "../forms/ItemRows";
 import { fetchItems, offeredItems } from "../forms/items";
-import { savingOrder } from "../forms/save";
+import { savingRide } from "../forms/save";
 import { fetchFreeThings } from "../forms/things";
 import type { EditedOrderProps, OrderFormProps } from "../host";
 import { formatAmount } from "../rules";
@@ -71,7 +71,7 @@ function AssignmentForm(props: FormProps) {
       title="Add Asset"
       okText="Save"
       okDisabled={saveDisabled}
-      submit={savingOrder(host.vendor, edited, check)}
+      submit={savingRide(host.vendor, edited, check)}
       doneText="Asset assigned successfully!"
       onDone={props.onSaved}
     >
