@@ -12,7 +12,7 @@ import type { Id } from "@/data/requests/endpoint";
 import { failureOf } from "@/data/requests/outcome";
 import { settings } from "@/data/settings";
 import { getStorageItem } from "@/data/storage";
-import { setUserZone } from "@/data/time";
+import { setCustomerZone, setUserZone } from "@/data/time";
 import { onPackageName } from "@/phone";
 import { applyAppearance, applyLanguage } from "./access/appearance";
 import { pageSetOf } from "./access/customer-facts";
@@ -86,6 +86,7 @@ export class App extends Component<Props, State> {
 
       const access: AccessState = { ...noAccess, ...loaded.access };
       setUserZone(access.user_preferences?.timezone);
+      setCustomerZone(loaded.customer_zone);
       applyAppearance(loaded.record, Boolean(access.isPellmora));
       identifyUser(loaded.record);
       this.setState(({ isRentalStore }) => ({ ...access, ...buildMenus(access, isRentalStore) }));

@@ -1,5 +1,7 @@
+import { delay } from "es-toolkit";
 import { ApplicationCode, CustomerSpecificIds, getFinalPlanDetails, type UserAccess } from "@/data/access";
 import type { ThingsListResponse } from "@/data/records";
+import { outcomeOf, replyIn } from "@/data/requests/outcome";
 import { getStorageItem } from "@/data/storage";
 import { getAppKind, isGenericApplication, mapThingsList } from "./derive";
 import { askForThings, type AccessRequests } from "./requests";
@@ -47,10 +49,21 @@ async function withCategories(list: ThingsListResponse, vendor_id?: number): Pro
   return { ...list, things_categories: buildThingCategories(isPellmoraVendor(vendor_id)) };
 }
 
+/** Beyond the time that all else takes. */
+const LONGEST_WAIT_FOR_ZONE = 5000;
+
+/** Pages count their days by it as they begin, so they wait for it, but don't depend on it. */
+async function customerZoneIn({ customer }: AccessRequests) {
+  const outcome = await Promise.race([outcomeOf(customer), delay(LONGEST_WAIT_FOR_ZONE)]);
+  return replyIn(outcome || undefined)?.client_time_zone;
+}
+
 /** Hears from the platform what the signed-in user may see and draws the conclusions of it. */
 export async function loadAccess(
   asked: AccessRequests,
-): Promise<{ record: UserAccess; access: Partial<AccessState> } | { refusal: AccessRefusal }> {
+): Promise<
+  { record: UserAccess; customer_zone?: string; access: Partial<AccessState> } | { refusal: AccessRefusal }
+> {
   const record = await asked.record;
   if (Number(record.status) === 403) return { refusal: refusal(record.message) };
   if (record.status !== "success") return { refusal: { error_API_msg: record.message || noReason } };
@@ -66,8 +79,10 @@ export async function loadAccess(
   };
   return {
     record,
+    customer_zone: await customerZoneIn(asked),
     access: {
       ...facts,
+      customer: asked.customer,
       things_list: isGenericApp
         ? await withCategories(facts.things_list, record.vendor_id)
         : facts.things_list,

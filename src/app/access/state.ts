@@ -1,10 +1,13 @@
 import type { AccessKey, AppKind, MenuData, PlanDetails, UserAccess, UserPreferences } from "@/data/access";
-import type { ThingsListResponse } from "@/data/records";
+import type { CustomerInfo, ThingsListResponse } from "@/data/records";
+import type { Unread } from "@/data/requests/endpoint";
 
 /** What the root knows of the signed-in user once the access is loaded. Menus and routes read it. */
 export interface AccessState {
   client_id: number;
   client_name: string;
+  /** May still be on its way. */
+  customer?: Promise<Unread<CustomerInfo>>;
   application_id?: number;
   application_name?: string;
   vendor_id?: number;

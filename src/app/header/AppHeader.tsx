@@ -97,7 +97,12 @@ export class AppHeader extends Component<Props, State> {
           {header.logo && <img className="app-header-logo" src={header.logo} alt="" />}
           <span className="app-header-company">{header.company_name}</span>
           {header.vendor_logo && <img className="app-header-logo vendor" src={header.vendor_logo} alt="" />}
-          <AppSwitcher client_id={client_id} application_id={application_id} user_id={access.user_id} />
+          <AppSwitcher
+            customer={access.customer}
+            client_id={client_id}
+            application_id={application_id}
+            user_id={access.user_id}
+          />
           <NotificationBell
             counts={viewerOf({ application_id }).side === "customer"}
             client_id={client_id}

@@ -1,7 +1,8 @@
 import { Component } from "react";
 import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
-import type { Id } from "@/data/requests/endpoint";
+import type { Id, Unread } from "@/data/requests/endpoint";
 import { getCustomerInfo } from "@/data/endpoints/customers";
+import type { CustomerInfo } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
 import { outcomeOf, replyIn, withReason } from "@/data/requests/outcome";
 import { setCustomerZone } from "@/data/time";
@@ -12,6 +13,8 @@ import { ApplicationIcon } from "./ApplicationIcon";
 import { otherApplications, type ApplicationTile } from "./applications";
 
 interface Props {
+  /** As it was asked for with the access. */
+  customer?: Promise<Unread<CustomerInfo>>;
   client_id: Id;
   application_id: number;
   user_id?: number;
@@ -42,7 +45,8 @@ export class AppSwitcher extends Component<Props, State> {
   /** The days of all pages hang on this answer: one that was lost is asked for again at once, then more and more seldom. */
   private async fetchCustomerAppList(failures = 0) {
     const isCurrent = this.requests.claim("applications");
-    const outcome = await outcomeOf(getCustomerInfo(this.props.client_id));
+    const { customer, client_id } = this.props;
+    const outcome = await outcomeOf((failures === 0 && customer) || getCustomerInfo(client_id));
     if (!isCurrent()) return;
     setCustomerZone(replyIn(outcome)?.client_time_zone);
     if (outcome.kind === "done")

@@ -22,6 +22,7 @@ const thingsOf = (client_id: number): Thing[] =>
     })),
   );
 
+vi.mock("@/data/endpoints/customers", () => ({ getCustomerInfo: async () => ({ status: "success" }) }));
 vi.mock("@/data/endpoints/session", () => ({
   getApplicationDetails: async () => accessRecordOf(user, user.client_id),
 }));

@@ -1,4 +1,4 @@
-import { delay, noop } from "es-toolkit";
+import { delay } from "es-toolkit";
 import { loginWithRefreshToken } from "@/data/endpoints/session";
 import type { LoginRequest, LoginResult, SignInReplyState } from "@/data/records";
 import type { Unread } from "@/data/requests/endpoint";
@@ -31,11 +31,13 @@ export const LONGEST_RENEWAL = 20_000;
 const inTurn = <Value>(renew: () => Promise<Value>): Promise<Value> =>
   navigator.locks
     ? new Promise((resolve, reject) => {
-        void navigator.locks.request("sign-in", () => {
-          const renewal = renew();
-          renewal.then(resolve, reject);
-          return Promise.race([renewal.catch(noop), delay(LONGEST_RENEWAL)]);
-        });
+        navigator.locks
+          .request("sign-in", () => {
+            const renewal = renew();
+            resolve(renewal);
+            return Promise.race([renewal, delay(LONGEST_RENEWAL)]);
+          })
+          .catch(reject);
       })
     : renew();
 

@@ -5,8 +5,7 @@ import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getFirmwaresList } from "@/data/endpoints/devices";
 import { getPagePath } from "@/data/page-paths";
 import type { FirmwareDeviceType, FirmwareRelease } from "@/data/records";
-import { type Failure, outcomeOf } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { replyOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
@@ -14,6 +13,7 @@ import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { SearchInput } from "@/kit/controls/SearchInput";
 import { AccessDenied } from "@/kit/feedback/Asked";
+import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { ListPage } from "@/kit/lists/ListPage";
 import { showTitle } from "@/kit/text/page-title";
@@ -32,18 +32,18 @@ import { ReleaseLog } from "./ReleaseLog";
 import "./firmware.css";
 
 interface Choice {
-  type?: FirmwareDeviceType;
+  type: FirmwareDeviceType;
   kind: BuildKind;
   /** None where the type has no build of the kind. */
   build?: FirmwareRelease;
 }
 
-interface State extends Choice {
-  applications: ApplicationOption[];
+interface State {
+  /** What isn't chosen is the first that there is. */
   application?: number;
-  /** Of the chosen application; absent until they have come. */
-  types?: FirmwareDeviceType[];
-  failure?: Failure;
+  type_id?: number;
+  kind: BuildKind;
+  build_id?: number;
   search: string;
 }
 
@@ -52,56 +52,31 @@ const FEATURE = "FirmwareManagement:FirmwareManagement";
 /** The builds of every device type of one application, their release logs, and the way to add one. */
 export class FirmwareManagement extends Component<PageProps, State> {
   override state: State = {
-    applications: [],
     kind: this.props.location.pathname.includes("/dev-log") ? "dev" : "release",
     search: "",
   };
-  private readonly requests = new RequestSlots();
   private readonly log = createRef<HTMLElement>();
   private giveTitleBack?: () => void;
 
   override componentDidMount() {
     this.giveTitleBack = showTitle("Firmware Management - Kelvra IOT Platform");
-    if (hasFeature(this.props, FEATURE)) void this.getApplicationList();
+    // A form that was loaded anew has lost what was typed.
+    if (this.isUploading) this.props.history.replace(this.pathOf());
   }
 
   override componentWillUnmount() {
-    this.requests.close();
     this.giveTitleBack?.();
   }
 
-  private async getApplicationList() {
-    const isCurrent = this.requests.claim("list");
-    this.setState({ failure: undefined });
-    const outcome = await outcomeOf(getClientCustomersList(this.props.client_id));
-    if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ failure: outcome });
-    const applications = applicationOptions(outcome.reply.applications ?? []);
-    const application = firstApplication(applications);
-    this.setState({ applications, types: application === undefined ? [] : undefined });
-    if (application !== undefined) await this.retrieveData(application, this.state.kind);
-  }
-
-  private async retrieveData(application: number, kind: BuildKind) {
-    const isCurrent = this.requests.claim("list");
-    const isReload = application === this.state.application;
-    this.setState({ application, failure: undefined, ...(!isReload && { types: undefined }) });
-    const outcome = await outcomeOf(getFirmwaresList(this.props.client_id, { application }));
-    if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ failure: outcome });
-    const types = outcome.reply.device_types ?? [];
-    this.setState({ types });
-    const type = isReload && types.find(({ id }) => id === this.state.type?.id);
-    if (!type) this.setTab(types[0], kind);
-    // The form that is open keeps its address, and with it what was typed.
-    else if (this.isUploading) this.setState({ type, build: buildsOf(type, this.state.kind)[0] });
-    else this.setTab(type, this.state.kind);
-  }
-
-  private readonly reload = () => {
-    const { application, kind } = this.state;
-    void (application === undefined ? this.getApplicationList() : this.retrieveData(application, kind));
+  private readonly getApplicationList = async () => {
+    const { applications = [] } = await replyOf(getClientCustomersList(this.props.client_id));
+    return applicationOptions(applications);
   };
+
+  private async retrieveData(application: number) {
+    const { device_types = [] } = await replyOf(getFirmwaresList(this.props.client_id, { application }));
+    return device_types;
+  }
 
   private get isUploading() {
     return this.props.location.pathname.includes("/upload");
@@ -111,33 +86,44 @@ export class FirmwareManagement extends Component<PageProps, State> {
     return getPagePath(this.props, ["firmware-management", ...parts].join("/"));
   }
 
-  private addressOf({ type, kind, build }: Choice) {
+  private addressOf(choice?: Choice) {
+    if (!choice) return this.pathOf();
+    const { type, kind, build } = choice;
     const below = build ? [encodeURIComponent(build.version ?? ""), `${kind}-log`] : [""];
-    return type ? this.pathOf(type.id, ...below) : this.pathOf();
+    return this.pathOf(type.id, ...below);
+  }
+
+  private choiceIn(types: FirmwareDeviceType[]): Choice | undefined {
+    const { type_id, kind, build_id } = this.state;
+    const type = types.find(({ id }) => id === type_id) ?? types[0];
+    if (!type) return undefined;
+    const builds = buildsOf(type, kind);
+    return { type, kind, build: builds.find(({ id }) => id === build_id) ?? builds[0] };
   }
 
   /** The address is replaced: Back leaves the page instead of walking through its builds. */
-  private choose({ type, kind, build = buildsOf(type, kind)[0] }: Choice) {
-    this.setState({ type, kind, build });
-    this.props.history.replace(this.addressOf({ type, kind, build }));
-  }
-
-  private setTab(type: FirmwareDeviceType | undefined, kind: BuildKind) {
-    this.setState({ search: "" });
-    this.choose({ type, kind });
-  }
-
-  private readonly select = (build: FirmwareRelease) => {
-    // Development builds share their versions, so an address can't name one.
-    if (this.state.kind === "dev") this.setState({ build });
-    else this.choose({ ...this.state, build });
-    // A phone has the log below the list.
-    if (isPhone()) this.log.current?.scrollIntoView({ behavior: "smooth", block: "center" });
+  private readonly showAddress = (types: FirmwareDeviceType[]) => {
+    // The form that is open keeps its own, and with it what was typed.
+    if (!this.isUploading) this.props.history.replace(this.addressOf(this.choiceIn(types)));
   };
 
-  private builds(type: FirmwareDeviceType) {
-    const { kind, build, search } = this.state;
-    const groups = groupsOf(buildsOf(type, kind), search);
+  private choose(types: FirmwareDeviceType[], choice: Partial<State>) {
+    this.setState(
+      (state) => ({ ...state, build_id: undefined, ...choice }),
+      () => this.showAddress(types),
+    );
+  }
+
+  private select(types: FirmwareDeviceType[], { id: build_id }: FirmwareRelease) {
+    // Development builds share their versions, so an address can't name one.
+    if (this.state.kind === "dev") this.setState({ build_id });
+    else this.choose(types, { build_id });
+    // A phone has the log below the list.
+    if (isPhone()) this.log.current?.scrollIntoView({ behavior: "smooth", block: "center" });
+  }
+
+  private builds(types: FirmwareDeviceType[], { type, kind, build }: Choice) {
+    const groups = groupsOf(buildsOf(type, kind), this.state.search);
     if (!build || groups.length === 0) {
       return (
         <div className="klvr-card">
@@ -152,7 +138,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
           type_name={type.name}
           groups={groups}
           selected={build}
-          onSelect={this.select}
+          onSelect={(chosen) => this.select(types, chosen)}
         />
         <section ref={this.log} className="klvr-card firmware-log">
           <ReleaseLog client_id={this.props.client_id} type={type} build={build} />
@@ -161,35 +147,29 @@ export class FirmwareManagement extends Component<PageProps, State> {
     );
   }
 
-  private product(application: number, types: FirmwareDeviceType[], type: FirmwareDeviceType) {
-    const { client_id, history } = this.props;
-    const { applications, kind, search } = this.state;
-    const mayUpload = mayUploadFirmware(this.props);
+  private product(types: FirmwareDeviceType[], choice: Choice) {
+    const { history } = this.props;
+    const { type, kind } = choice;
     return (
       <>
         <AntTabs
           items={types.map(({ id, name }) => ({ key: String(id), label: name }))}
           activeKey={String(type.id)}
-          onChange={(key) =>
-            this.setTab(
-              types.find(({ id }) => String(id) === key),
-              "release",
-            )
-          }
+          onChange={(key) => this.choose(types, { type_id: Number(key), kind: "release", search: "" })}
         />
         <div className="firmware-tools">
           <SearchInput
             placeholder="Search Version"
-            value={search}
+            value={this.state.search}
             onSearch={(text) => this.setState({ search: text })}
           />
           <AntSegmented
             aria-label="Build Type"
             options={buildKinds}
             value={kind}
-            onChange={(chosen) => this.choose({ type, kind: chosen })}
+            onChange={(chosen) => this.choose(types, { kind: chosen })}
           />
-          {mayUpload && (
+          {mayUploadFirmware(this.props) && (
             <AntButton
               type="primary"
               icon={<UploadOutlined aria-hidden />}
@@ -199,50 +179,98 @@ export class FirmwareManagement extends Component<PageProps, State> {
             </AntButton>
           )}
         </div>
-        {this.builds(type)}
-        {mayUpload && this.isUploading && (
-          <FirmwareUploadDrawer
-            {...{ client_id, applications, application, types, kind }}
-            type_id={type.id}
-            onAdded={this.reload}
-            onClose={() => history.returnTo(this.addressOf(this.state))}
-          />
-        )}
+        {this.builds(types, choice)}
       </>
     );
   }
 
-  override render() {
-    const { applications, application, types, type, failure } = this.state;
+  private screen(
+    applications: ApplicationOption[],
+    application: number | undefined,
+    types: FirmwareDeviceType[],
+    { hasCome, failure, retry }: Answer<unknown>,
+  ) {
+    const { client_id, history } = this.props;
+    const choice = this.choiceIn(types);
     const isRefused = !hasFeature(this.props, FEATURE) || failure?.kind === "refused";
+    // What was added is the newest.
+    const reload = () => {
+      this.setState({ build_id: undefined, search: "" });
+      void retry();
+    };
     return (
       <ListPage
         id="kelvra_iot_platform_firmware_mgt"
         className="firmware-page"
         head={
-          applications.length > 0 && (
+          application !== undefined && (
             <AntSelect
               aria-label="Application"
               className="firmware-application"
               options={applications}
               value={application}
-              onChange={(chosen: number) => this.retrieveData(chosen, "release")}
+              onChange={(chosen: number) =>
+                this.setState({
+                  application: chosen,
+                  type_id: undefined,
+                  build_id: undefined,
+                  kind: "release",
+                  search: "",
+                })
+              }
             />
           )
         }
-        isLoaded={isRefused || types !== undefined}
+        isLoaded={isRefused || hasCome}
         failure={isRefused ? undefined : failure}
-        onRetry={this.reload}
+        onRetry={reload}
         empty={
           isRefused ? (
             <AccessDenied message={failure?.message} />
           ) : (
-            types?.length === 0 && <NoDataComponent text="No device types found." />
+            !choice && <NoDataComponent text="No device types found." />
           )
         }
       >
-        {application !== undefined && types && type && this.product(application, types, type)}
+        {choice && this.product(types, choice)}
+        {choice && application !== undefined && mayUploadFirmware(this.props) && this.isUploading && (
+          <FirmwareUploadDrawer
+            {...{ client_id, applications, application, types }}
+            type_id={choice.type.id}
+            kind={choice.kind}
+            onAdded={reload}
+            onClose={() => history.returnTo(this.addressOf(choice))}
+          />
+        )}
       </ListPage>
+    );
+  }
+
+  override render() {
+    return (
+      <Asking waits={!hasFeature(this.props, FEATURE)} ask={this.getApplicationList}>
+        {(applications) => {
+          const { data: choices = [] } = applications;
+          const application = this.state.application ?? firstApplication(choices);
+          return (
+            <Asking
+              question={application}
+              waits={application === undefined}
+              ask={() => this.retrieveData(application!)}
+              onAnswer={this.showAddress}
+            >
+              {(products) =>
+                this.screen(
+                  choices,
+                  application,
+                  products.data ?? [],
+                  application === undefined ? applications : products,
+                )
+              }
+            </Asking>
+          );
+        }}
+      </Asking>
     );
   }
 }

@@ -3,8 +3,7 @@ import type { PageProps } from "@/data/access";
 import { readQuery } from "@/data/page-paths";
 import type { RentalOrders } from "@/data/records";
 import { remember } from "@/data/remember";
-import { type Failure, failureIn, settled } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { failureIn } from "@/data/requests/outcome";
 import { now } from "@/data/time";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { Loading } from "@/kit/feedback/Loading";
@@ -32,11 +31,8 @@ const RentalOrderDetails = lazy(async () => ({
 interface State {
   filters: OrderFilters;
   paging: Paging;
-  list?: RentalOrders;
-  /** The vendor has no orders at all. */
-  no_data?: boolean;
-  tableLoading: boolean;
-  failure?: Failure;
+  /** How often something was written: rows from before would mislead. */
+  changes: number;
 }
 
 const POLL_MS = 60_000;
@@ -50,14 +46,12 @@ export class OrdersList extends Component<PageProps, State> {
   override state: State = {
     filters: { status: getRadioValue(this.vendor) },
     paging: readPaging(this.props.location.search),
-    tableLoading: true,
+    changes: 0,
   };
-  private readonly requests = new RequestSlots();
   /** The list, unless something was written since it came. */
   private trusted?: RentalOrders;
   /** Beside an open order the list ages: no timer tells that, which stands still while a phone sleeps. */
   private cameAt = 0;
-  private polling?: ReturnType<typeof setTimeout>;
   private restoreTitle?: () => void;
   private partnerRequest?: Promise<void>;
   private readonly peopleOf = remember((customers?: Customers, staff?: Staff): People => ({
@@ -70,20 +64,14 @@ export class OrdersList extends Component<PageProps, State> {
     const { location, history } = this.props;
     this.restoreTitle = showTitle("Rental Orders");
     if (!location.pathname.includes("/rental-orders")) history.replace(ordersPath(this.props));
-    void this.getRentalOrders();
   }
 
   override componentDidUpdate(before: PageProps) {
     const [was, is] = [segmentOf(before), segmentOf(this.props)];
-    if (was === is) return;
-    if (is === "details") window.scrollTo(0, 0);
-    // Nothing was renewed while an order was open.
-    if (was && !is && !this.state.tableLoading) void this.getRentalOrders(true);
+    if (was !== is && is === "details") window.scrollTo(0, 0);
   }
 
   override componentWillUnmount() {
-    clearTimeout(this.polling);
-    this.requests.close();
     this.restoreTitle?.();
   }
 
@@ -101,44 +89,27 @@ export class OrdersList extends Component<PageProps, State> {
     return (this.partnerRequest ??= load().catch(load).catch(fail));
   }
 
-  private readonly realTimeDataPolling = () => {
-    if (!segmentOf(this.props)) void this.getRentalOrders(true);
+  private readonly getRentalOrders = async () => {
+    const { filters, paging } = this.state;
+    const [list] = await Promise.all([fetchOrders(this.vendor, paging, filters), this.partner]);
+    return list;
   };
 
-  private async getRentalOrders(isSilent = false) {
-    const { filters, paging } = this.state;
-    const isCurrent = this.requests.claim("orders");
-    clearTimeout(this.polling);
-    if (!isSilent) this.setState({ tableLoading: true, failure: undefined });
-    const outcome = await settled(Promise.all([fetchOrders(this.vendor, paging, filters), this.partner]));
-    if (!isCurrent()) return;
-    this.polling = setTimeout(this.realTimeDataPolling, POLL_MS);
-    if (outcome.kind !== "done") {
-      this.trusted = undefined;
-      // Rows of other filters, or from before a change, would mislead.
-      return this.setState(({ list, tableLoading }) => ({
-        list: list && tableLoading ? { ...list, orders: [] } : list,
-        tableLoading: false,
-        failure: outcome,
-      }));
-    }
-    const [list] = outcome.reply;
+  private readonly onOrders = (list: RentalOrders) => {
+    const { paging } = this.state;
     const lastPage = Math.ceil((list.total_order_count ?? 0) / paging.pageSize) || 1;
     if (list.orders.length === 0 && paging.page > lastPage) return this.turn({ ...paging, page: lastPage });
     this.trusted = list;
     this.cameAt = now();
-    const no_data = list.orders.length === 0 && !isFiltered(filters);
-    this.setState({ list, no_data, tableLoading: false, failure: undefined });
-  }
+  };
 
-  private readonly reload = () => void this.getRentalOrders();
-  private readonly turn = (paging: Paging) => this.setState({ paging }, this.reload);
+  private readonly turn = (paging: Paging) => this.setState({ paging });
 
   private readonly onFilterChange = (change: OrderFilters) =>
-    this.setState(
-      ({ filters, paging }) => ({ filters: { ...filters, ...change }, paging: { ...paging, page: 1 } }),
-      this.reload,
-    );
+    this.setState(({ filters, paging }) => ({
+      filters: { ...filters, ...change },
+      paging: { ...paging, page: 1 },
+    }));
 
   private readonly askOrder = async (order_id: number) => {
     const paging = { page: 1, pageSize: this.state.paging.pageSize };
@@ -153,14 +124,21 @@ export class OrdersList extends Component<PageProps, State> {
 
   private readonly onChanged = () => {
     this.trusted = undefined;
-    this.reload();
+    this.setState(({ changes }) => ({ changes: changes + 1 }));
   };
 
   /** Whatever status it begins with, the new order stands at the top. */
-  private readonly onAdded = () => this.onFilterChange({ status: "all" });
+  private readonly onAdded = () => {
+    this.onFilterChange({ status: "all" });
+    this.onChanged();
+  };
 
-  private host(customers: Answer<Customers>, staff: Answer<Staff>): OrdersHost {
-    const { list, paging } = this.state;
+  private host(
+    { data: list, isFormer, failure }: Answer<RentalOrders>,
+    customers: Answer<Customers>,
+    staff: Answer<Staff>,
+  ): OrdersHost {
+    const { paging } = this.state;
     const { vendor, askOrder, loadOrder, onChanged, props: page } = this;
     const isClicked = readQuery(page.location.search)["order_clicked"] === "true";
     const answers = [customers, staff];
@@ -172,15 +150,15 @@ export class OrdersList extends Component<PageProps, State> {
       peopleFailure: failureIn(customers.failure, staff.failure),
       loadPeople: () => answers.forEach(({ retry }) => retry()),
       links: { vendor, ...paging, listPath: ordersPath(page), isClicked },
-      list,
+      list: list && isFormer && failure ? { ...list, orders: [] } : list,
       askOrder,
       loadOrder,
       onChanged,
     };
   }
 
-  private screen(host: OrdersHost) {
-    const { filters, no_data, tableLoading, failure } = this.state;
+  private screen({ data, isFormer, isLoading, failure, retry }: Answer<RentalOrders>, host: OrdersHost) {
+    const { filters } = this.state;
     const { match } = this.props;
     const order_id = Number(match.params["order_id"]);
     const segment = segmentOf(this.props);
@@ -195,10 +173,10 @@ export class OrdersList extends Component<PageProps, State> {
       <OrderListView
         host={host}
         filters={filters}
-        no_data={no_data}
-        loading={tableLoading}
+        no_data={data?.orders.length === 0 && !isFormer && !isFiltered(filters)}
+        loading={isLoading}
         failure={failure}
-        onRetry={this.reload}
+        onRetry={retry}
         onFilterChange={this.onFilterChange}
         onPageChange={this.turn}
         onAdded={this.onAdded}
@@ -213,7 +191,18 @@ export class OrdersList extends Component<PageProps, State> {
       <Asking ask={() => getCustomersList(this.vendor)}>
         {(customers) => (
           <Asking ask={() => getSalesExecutiveList(this.vendor)}>
-            {(staff) => this.screen(this.host(customers, staff))}
+            {(staff) => (
+              <Asking
+                question={this.state}
+                keepsAnswer
+                every={POLL_MS}
+                pauses={Boolean(segmentOf(this.props))}
+                ask={this.getRentalOrders}
+                onAnswer={this.onOrders}
+              >
+                {(orders) => this.screen(orders, this.host(orders, customers, staff))}
+              </Asking>
+            )}
           </Asking>
         )}
       </Asking>

@@ -37,7 +37,8 @@ const RentalFeedback = lazy(async () => ({
 interface Props {
   host: OrdersHost;
   filters: OrderFilters;
-  no_data?: boolean;
+  /** The vendor has no orders at all. */
+  no_data: boolean;
   loading: boolean;
   failure?: Failure;
   onRetry(): void;
@@ -188,7 +189,6 @@ export class OrderListView extends Component<Props, State> {
           isLoaded={Boolean(host.list)}
           failure={failure}
           onRetry={onRetry}
-          onReturn={onRetry}
           empty={no_data && <NoDataComponent text="No orders !  Please create an order" />}
         >
           {this.rows()}
