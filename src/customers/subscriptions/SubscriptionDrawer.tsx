@@ -180,7 +180,8 @@ class SubscriptionForm extends Component<FormProps> {
       const record = recordOf({ ...whole, ...(!replaced && { currency }) }, tab, replaced) as Row;
       return this.request({ ...record, ...(apply_settings && { apply_settings }) }, replaced);
     }, endIfLeft);
-    if (outcome.kind === "done") notifyUser("success", outcome.reply.message || "Saved successfully.");
+    if (outcome.kind === "done")
+      notifyUser("success", `${this.subject}: ${outcome.reply.message || "Saved successfully."}`);
     return outcome;
   };
 

@@ -1,12 +1,34 @@
-/** For a button that makes room for another one: the second half of a double click would hit that. */
-export const onFirstPress =
-  (run: () => void) =>
-  ({ detail }: { detail: number }) => {
-    if (detail < 2) run();
-  };
-
-/** Milliseconds in which a press still means what lay there before a question came up. */
+/** Milliseconds in which a press still means what lay there before. */
 const SAME_PRESS = 500;
+
+interface Press {
+  detail: number;
+  clientX: number;
+  clientY: number;
+  timeStamp: number;
+  nativeEvent: object;
+}
+let last: Pick<Press, "clientX" | "clientY" | "timeStamp"> = {
+  clientX: 0,
+  clientY: 0,
+  timeStamp: -SAME_PRESS,
+};
+
+/**
+ * For a button whose place another takes with the press, or that must not do its work twice: the second half of a
+ * double press does nothing. Phones don't count taps, so theirs is known by its time and place.
+ */
+export const onFirstPress = (run: () => void) => (press: Press) => {
+  const { nativeEvent } = press;
+  const isSecondTap =
+    "pointerType" in nativeEvent &&
+    nativeEvent.pointerType === "touch" &&
+    press.timeStamp - last.timeStamp < SAME_PRESS &&
+    Math.hypot(press.clientX - last.clientX, press.clientY - last.clientY) < 24;
+  last = press;
+  if (press.detail < 2 && !isSecondTap) run();
+};
+
 /** Where questions have their answers. */
 const answers = ".ant-modal-confirm-btns, .ant-modal-footer, .password-back";
 /** When the last question came up, on the clock of events. */
@@ -18,15 +40,19 @@ export const noteQuestion = () => void (askedAt = performance.now());
  * gets to it. A key that is held down is one press, too.
  */
 export function heedFirstPress() {
-  const onClick = (event: MouseEvent) => {
-    if (event.timeStamp - askedAt > SAME_PRESS || !(event.target as Element).closest(answers)) return;
+  const heed = (event: Event, places: string) => {
+    if (event.timeStamp - askedAt > SAME_PRESS || !(event.target as Element).closest(places)) return;
     event.preventDefault();
     event.stopPropagation();
   };
   const onKey = (event: KeyboardEvent) => {
-    if (event.repeat && event.key === "Enter" && event.target instanceof HTMLButtonElement)
-      event.preventDefault();
+    if (event.key !== "Enter" || event.target instanceof HTMLTextAreaElement) return;
+    // A question's first field has the focus, and Enter may be the answer there.
+    heed(event, ".ant-modal");
+    if (!event.repeat) return;
+    event.preventDefault();
+    event.stopPropagation();
   };
-  window.addEventListener("click", onClick, true);
+  window.addEventListener("click", (event) => heed(event, answers), true);
   window.addEventListener("keydown", onKey, true);
 }

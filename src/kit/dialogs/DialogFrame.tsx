@@ -4,6 +4,7 @@ import { noop } from "es-toolkit";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { BackModal } from "@/kit/controls/BackModal";
 import { classes } from "@/kit/controls/classes";
+import { onFirstPress } from "@/kit/controls/first-press";
 import "./DialogFrame.css";
 
 export interface DialogFrameProps {
@@ -74,7 +75,7 @@ export function DialogFrame({
               type="primary"
               loading={isBusy}
               disabled={look.okDisabled}
-              onClick={look.onOk}
+              onClick={onFirstPress(look.onOk)}
             >
               {look.okText}
             </Button>

@@ -17,14 +17,15 @@ export interface CommandTarget {
 /** Sends a confirmed command, and shows the platform's answer wherever the user is by then. */
 export function sendCommand(
   trigger: typeof triggerThingCommand | undefined,
-  { socket, thing_id, client_id, application_id }: CommandTarget,
+  { socket, thing_id, thing_name, client_id, application_id }: CommandTarget,
   command: ThingCommand,
   password: string,
   answered: () => void,
 ) {
   if (!trigger) return answered();
   trigger(socket, command, password, thing_id, client_id, application_id, ({ status, message }) => {
-    openNotification(status === "success" ? "success" : "error", message);
+    const text = thing_name && message ? `${thing_name}: ${message}` : message;
+    openNotification(status === "success" ? "success" : "error", text);
     answered();
   });
 }

@@ -52,7 +52,10 @@ export async function productTestReset(client_id: number, row: InventoryRow): Pr
   if (outcome.kind !== "done") return void tellOutcome(outcome);
   const { reset_status, message } = outcome.reply;
   const isReset = reset_status === "success";
-  notifyUser(isReset ? "success" : "error", message || `The test was ${isReset ? "" : "not "}reset.`);
+  notifyUser(
+    isReset ? "success" : "error",
+    `${row.sl_no}: ${message || `The test was ${isReset ? "" : "not "}reset.`}`,
+  );
   return { change: { ...(isReset && untested), ...progressOf(outcome.reply) } };
 }
 

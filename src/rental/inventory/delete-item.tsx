@@ -17,7 +17,7 @@ export const deleteItem = (customer_id: number, { id: item_id, name }: Inventory
     isDangerous: true,
     onOk: async () => {
       const outcome = await outcomeOf(deleteInventoryItem({ customer_id, item_id }));
-      tellOutcome(outcome, "Inventory item deleted successfully !");
+      tellOutcome(outcome, `${name}: Inventory item deleted successfully !`);
       onDone();
     },
   });

@@ -50,7 +50,11 @@ export class ScheduledReportsList extends Component<Props, { edited?: ScheduledR
     );
     const changed = `Scheduled report ${action === "pause" ? "paused" : "started"} successfully: ${titleOf(report)}`;
     if (outcome.kind !== "done") return notifyUser("error", outcome.message, "corner");
-    notifyUser("success", action === "delete" ? outcome.reply.message : changed, "corner");
+    notifyUser(
+      "success",
+      action === "delete" ? `${titleOf(report)}: ${outcome.reply.message}` : changed,
+      "corner",
+    );
     reload();
   }
 

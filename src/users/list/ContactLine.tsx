@@ -6,6 +6,7 @@ import { numberNameOf, type ContactKind } from "@/data/contacts";
 import { resendUserInvitation } from "@/data/endpoints/users";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntSpin } from "@/kit/controls/AntSpin";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import type { CellProps } from "./list-view";
 
@@ -15,14 +16,14 @@ interface Props extends CellProps {
   mark?: "list" | "details";
 }
 
-function Mark({ row: { id, user }, view: { client_id }, kind, mark }: Props) {
+function Mark({ row: { id, name, user }, view: { client_id }, kind, mark }: Props) {
   const [isSending, setSending] = useState(false);
   const title = kind === "email" ? "Email" : numberNameOf(client_id);
   const resendLink = async () => {
     setSending(true);
     const outcome = await outcomeOf(resendUserInvitation({ client_id, user_id: id }, { channel: kind }));
     setSending(false);
-    tellOutcome(outcome, "Invitation sent successfully");
+    tellOutcome(outcome, `Invitation sent successfully: ${name}`);
   };
   if (isSending) return <AntSpin size="small" className="user-mark" />;
   if (kind === "email" ? user.email_verified : user.mobile_verified) {
@@ -40,7 +41,12 @@ function Mark({ row: { id, user }, view: { client_id }, kind, mark }: Props) {
     );
   }
   return (
-    <button type="button" className="klvr-button-link user-mark" title={title} onClick={resendLink}>
+    <button
+      type="button"
+      className="klvr-button-link user-mark"
+      title={title}
+      onClick={onFirstPress(resendLink)}
+    >
       <SendOutlined aria-hidden /> Resend Verification
     </button>
   );

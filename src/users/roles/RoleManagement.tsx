@@ -58,7 +58,7 @@ export class RoleManagement extends Component<Props> {
       const outcome = await outcomeOf(
         deleteRole({ client_id, application_id: application, role_id: role.id }),
       );
-      if (tellOutcome(outcome, "Role deleted Successfully")) reload();
+      if (tellOutcome(outcome, `Role deleted Successfully: ${role.name}`)) reload();
     };
     askFirst({ title: "Do you want to delete ?", about: role.name, isDangerous: true, onOk });
   }

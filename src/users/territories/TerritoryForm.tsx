@@ -69,7 +69,8 @@ export class TerritoryForm extends Component<Props> {
 
   private send(action: Action) {
     const { client_id, node, sender, edited, onDone } = this.props;
-    const ends = { doneText: doneTexts[action], onDone };
+    const name = action === "delete" ? node!.title : edited.draft.name.trim();
+    const ends = { doneText: `${doneTexts[action]}: ${name}`, onDone };
     return sender.send(
       (endIfLeft) =>
         action === "delete"

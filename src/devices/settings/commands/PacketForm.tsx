@@ -5,6 +5,7 @@ import { NOT_SENT, type QueuedDeviceMessage } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Job, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
@@ -108,7 +109,7 @@ export class PacketForm extends Component<Props, State> {
                 type="primary"
                 disabled={!isValid}
                 loading={isBusy}
-                onClick={() => send(this.sendCustomMessagesToDevice, { doneText: QUEUED })}
+                onClick={onFirstPress(() => void send(this.sendCustomMessagesToDevice, { doneText: QUEUED }))}
               >
                 Send
               </AntButton>

@@ -95,7 +95,7 @@ export class OrderActionDialog extends Component<Props, { startOtp: string[] }> 
         cancelText="Back"
         okText={`Yes, ${action}`}
         submit={this.closeOrder}
-        doneText={orderActions[action].done}
+        doneText={`${orderText(shown.order)}: ${orderActions[action].done}`}
         onDone={() => onDone(action)}
         onClose={onClose}
       >

@@ -33,7 +33,8 @@ export function removeOrder({ vendor, onChanged }: OrdersHost, order: RentalOrde
   const { send, doneText, ...look } = removals[removal];
   const remove = async () => {
     const outcome = await outcomeOf(send(vendor, order));
-    if (tellOutcome(outcome, (outcome.kind === "done" && outcome.reply.message) || doneText)) onChanged();
+    const text = (outcome.kind === "done" && outcome.reply.message) || doneText;
+    if (tellOutcome(outcome, `${orderText(order)}: ${text}`)) onChanged();
   };
   askFirst({
     ...look,

@@ -7,6 +7,7 @@ import { isWiderThanPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { BackModal } from "@/kit/controls/BackModal";
+import { onFirstPress } from "@/kit/controls/first-press";
 import { Checkbox, Input } from "@/kit/controls/plain";
 import { DocumentSides } from "@/kit/documents/DocumentSides";
 import { type Job, type Sender, Sending } from "@/kit/feedback/Sending";
@@ -140,7 +141,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
         aria-label={name}
         loading={isBusy && decision === this.state.decision}
         disabled={isBusy && decision !== this.state.decision}
-        onClick={() => void send(this.review(order, decision), ends)}
+        onClick={onFirstPress(() => void send(this.review(order, decision), ends))}
       >
         {name}
       </AntButton>
