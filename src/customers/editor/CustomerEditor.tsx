@@ -145,7 +145,7 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
 
   private get ends() {
     return {
-      doneText: `Industry updated successfully: ${this.stored.row.name}`,
+      doneText: `Industry updated successfully: ${this.props.edited.draft.details.customer_name.trim()}`,
       onDone: this.props.onSaved,
     };
   }
