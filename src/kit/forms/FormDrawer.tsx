@@ -85,7 +85,8 @@ export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
             )}
             {this.props.note && <output className="form-drawer-note">{this.props.note}</output>}
             {this.props.action}
-            <Button disabled={isHeld} onClick={stepsBehind ? onPrevious : close}>
+            {/* The second half of a double press would answer the next step unseen. */}
+            <Button disabled={isHeld} onClick={onFirstPress(stepsBehind ? onPrevious : close)}>
               {stepsBehind ? "Previous" : cancelText}
             </Button>
             {/* A spinner that is fading out would stay a part of the button's name. */}
@@ -94,7 +95,6 @@ export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
               aria-label={isBusy ? busyText : okText}
               loading={isBusy}
               disabled={okDisabled}
-              // The second half of a double click would answer the next step unseen.
               onClick={onFirstPress(this.send)}
             >
               {isBusy ? busyText : okText}

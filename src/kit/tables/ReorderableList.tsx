@@ -55,6 +55,7 @@ export function ReorderableList<Item extends { dataIndex: string | number; title
     if (to === from || to < 0 || to >= items.length) return;
     event.preventDefault();
     setItems(moved(items, from, to));
+    requestAnimationFrame(() => list.current?.children[to]?.scrollIntoView({ block: "nearest" }));
   };
 
   return (

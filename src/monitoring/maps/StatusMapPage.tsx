@@ -69,7 +69,7 @@ class StatusMap extends Component<Props & { live: LiveList }> {
         find={(id) => mapThingsOf([id], live)[0]}
         renderBar={(showList) => (
           <StatusFilterCards
-            names={{ ...tileNames(live.things, { allName: "All Things" }), ...names }}
+            names={{ ...tileNames(live.things, { allName: "All Things", tanks: "listed" }), ...names }}
             phoneNames={phoneNames}
             neverStop={neverStop}
             total={live.things.length}

@@ -16,11 +16,11 @@ export const machineTiles = {
   },
 };
 
-/** A fuel tank is no DG, and doesn't run. A phone's tile breaks at the slash. */
-export const tileNames = (
+/** A fuel tank is no DG, and where its connection is its state, it doesn't run. A phone's tile breaks at the slash. */
+export function tileNames(
   things: readonly Thing[],
-  { allName }: Pick<DashboardOptions, "allName">,
-): { all_things: string; running?: string } =>
-  things.some(isTank)
-    ? { all_things: "All Things", running: "Running/\u200bOnline" }
-    : { all_things: allName };
+  { allName, tanks }: Pick<DashboardOptions, "allName" | "tanks">,
+): { all_things: string; running?: string } {
+  if (!things.some(isTank)) return { all_things: allName };
+  return { all_things: "All Things", ...(tanks && { running: "Running/\u200bOnline" }) };
+}
