@@ -13,7 +13,7 @@ test("a button that acts on the first press passes over the second half, also of
   expect(run).toHaveBeenCalledTimes(3);
 });
 
-test("the Enter that has opened a question doesn't answer it in its field", () => {
+test("the Enter that has opened a question doesn't answer it in its field", async () => {
   heedFirstPress();
   document.body.innerHTML = `<div class="ant-modal"><input /></div>`;
   const field = document.querySelector("input")!;
@@ -21,10 +21,18 @@ test("the Enter that has opened a question doesn't answer it in its field", () =
   field.addEventListener("keydown", answer);
   const press = (after: number, repeat = false) => {
     const event = new KeyboardEvent("keydown", { key: "Enter", repeat, bubbles: true });
-    field.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: asked + after }));
+    field.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: seen + after }));
   };
-  const asked = performance.now();
+  let seen = performance.now();
   noteQuestion();
+  // The screen shows nothing yet.
+  press(900);
+  await vi.waitFor(() => {
+    seen = performance.now();
+    press(900);
+    expect(answer).toHaveBeenCalled();
+  });
+  answer.mockClear();
   press(-50);
   press(150);
   press(900, true);

@@ -31,9 +31,14 @@ export const onFirstPress = (run: () => void) => (press: Press) => {
 
 /** Where questions have their answers. */
 const answers = ".ant-modal-confirm-btns, .ant-modal-footer, .password-back";
-/** When the last question came up, on the clock of events. */
+/** When the last question could be seen, on the clock of events. */
 let askedAt = -SAME_PRESS;
-export const noteQuestion = () => void (askedAt = performance.now());
+/** A busy phone shows it late, and is tapped again meanwhile. */
+export function noteQuestion() {
+  askedAt = Infinity;
+  // The first frame draws it, and the second one begins when that is on the screen.
+  requestAnimationFrame(() => requestAnimationFrame(() => (askedAt = performance.now())));
+}
 
 /**
  * The second half of a double press must not answer a question that has only just opened, however late a busy phone

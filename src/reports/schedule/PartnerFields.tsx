@@ -1,3 +1,5 @@
+import { useRef } from "react";
+import { pick } from "es-toolkit";
 import { searchByLabel } from "@/kit/controls/options";
 import { SelectField } from "@/kit/forms/SelectField";
 import { type Draft, withUnknown } from "./draft";
@@ -11,9 +13,22 @@ interface Props {
   onChange(changes: Partial<Draft>): void;
 }
 
-/** Which things a partner's report covers. A change clears the filters after it. */
+/** Each field narrows what those after it offer. */
+const order = ["thing_category", "partner_id", "customer_id", "things"] as const;
+const nothing = { thing_category: undefined, partner_id: undefined, customer_id: undefined, things: [] };
+
+/** Which things a partner's report covers. A change clears the filters after it, and who goes back finds them again. */
 export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
   const options = partnerFilterOptions(stock, draft);
+  const former = useRef(new Map<string, Partial<Draft>>());
+  const choose = (name: "thing_category" | "partner_id" | "customer_id") => (value?: number) => {
+    const at = order.indexOf(name);
+    const keyOf = (chosen?: number) =>
+      JSON.stringify([...order.slice(0, at).map((above) => draft[above]), chosen]);
+    former.current.set(keyOf(draft[name]), pick(draft, order.slice(at + 1)));
+    const below = former.current.get(keyOf(value)) ?? pick(nothing, order.slice(at + 1));
+    onChange({ ...below, [name]: value });
+  };
   return (
     <>
       <SelectField
@@ -23,9 +38,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
         showSearch={searchByLabel}
         options={options.categories}
         value={draft.thing_category}
-        onChange={(thing_category?: number) =>
-          onChange({ thing_category, partner_id: undefined, customer_id: undefined, things: [] })
-        }
+        onChange={choose("thing_category")}
       />
       {hasPartners && (
         <SelectField
@@ -35,7 +48,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
           showSearch={searchByLabel}
           options={options.partners}
           value={draft.partner_id}
-          onChange={(partner_id?: number) => onChange({ partner_id, customer_id: undefined, things: [] })}
+          onChange={choose("partner_id")}
         />
       )}
       <SelectField
@@ -45,7 +58,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
         showSearch={searchByLabel}
         options={options.customers}
         value={draft.customer_id}
-        onChange={(customer_id?: number) => onChange({ customer_id, things: [] })}
+        onChange={choose("customer_id")}
       />
       <SelectField
         label="Select Things"
