@@ -27,13 +27,13 @@ test("a select finds a name as lists do, whatever its accents, and never by its 
   expect([found("alibag "), found("12"), found("dg")]).toEqual([[12], [], [12, 5]]);
 });
 
-const enter = (typed: string) => {
+const enter = (typed: string, key = "Enter") => {
   const field = screen.getByRole("combobox");
   fireEvent.input(field, { target: { value: typed } });
   // What the mouse lies on isn't meant.
   const lastRow = [...document.querySelectorAll(".ant-select-item-option, .ant-select-tree-treenode")].at(-1);
   if (lastRow) fireEvent.mouseMove(lastRow);
-  fireEvent.keyDown(field, { key: "Enter", keyCode: 13, which: 13 });
+  fireEvent.keyDown(field, { key, keyCode: key === "Tab" ? 9 : 13 });
 };
 
 test.each([
@@ -70,9 +70,12 @@ test.each([
   );
 });
 
-test("a code that is scanned twice stays chosen", () => {
+test("a code that is scanned twice stays chosen, and Tab takes what was typed, too", () => {
   const onChange = vi.fn<(value: number[]) => void>();
-  const options = [{ value: 5, label: "KLV-5" }];
+  const options = [
+    { value: 5, label: "KLV-5" },
+    { value: 6, label: "KLV-6" },
+  ];
   render(
     <AntSelect
       mode="multiple"
@@ -83,13 +86,28 @@ test("a code that is scanned twice stays chosen", () => {
     />,
   );
   enter("KLV-5");
+  enter("KLV-5", "Tab");
   expect(onChange).not.toHaveBeenCalled();
+  enter("KLV-6", "Tab");
+  expect(onChange.mock.calls[0]?.[0]).toEqual([5, 6]);
 });
 
-test("in a tree, too, the exact name is chosen", () => {
-  const onChange = vi.fn<(value: number) => void>();
-  const region = { value: 1, title: "Pune Region", children: [{ value: 2, title: "Pune" }] };
-  render(<TreeSelect treeDefaultExpandAll showSearch={searchTree} treeData={[region]} onChange={onChange} />);
-  enter("pune");
-  expect(onChange.mock.calls[0]?.[0]).toBe(2);
+test.each([
+  ["Enter", {}, 2],
+  ["Tab", {}, 2],
+  ["Tab", { treeCheckable: true }, [2]],
+])("in a tree, too, %s chooses the exact name, also below what can't be chosen: %j", (key, look, chosen) => {
+  const onChange = vi.fn<(value: unknown) => void>();
+  const region = { value: 1, title: "Pune Region", disabled: true, children: [{ value: 2, title: "Pune" }] };
+  render(
+    <TreeSelect
+      {...look}
+      treeDefaultExpandAll
+      showSearch={searchTree}
+      treeData={[region]}
+      onChange={onChange}
+    />,
+  );
+  enter("pune", key);
+  expect(onChange.mock.calls[0]?.[0]).toEqual(chosen);
 });

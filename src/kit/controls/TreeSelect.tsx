@@ -15,19 +15,31 @@ const branchesIn = (nodes: Nodes = []): (string | number)[] =>
     children?.length ? [value as string | number, ...branchesIn(children)] : [],
   );
 
+/** Where the library would not look for the best answer: below what can't be chosen. */
+const looksDisabled = {
+  disabled: false,
+  disableCheckbox: true,
+  className: "ant-select-tree-treenode-disabled",
+};
+
 /** The same nodes, one of which has the typed text as its `meant`. */
 const withMeant = (nodes: Nodes, typed: string, meant: unknown): Nodes =>
   nodes.map((node) => ({
     ...node,
+    ...(node.disabled && looksDisabled),
     meant: node === meant ? typed : "",
     children: node.children && withMeant(node.children, typed, meant),
   }));
 
+const isDisabledIn = (nodes: Nodes = [], value: unknown): boolean =>
+  nodes.some((node) => (node.value === value ? node.disabled : isDisabledIn(node.children, value)));
+
 /** Enter takes the first node with the typed text in a field: only the best answer has it there. */
-function useSearch({ showSearch, treeData = [], onOpenChange, popupRender, ...props }: TreeSelectProps) {
+function useSearch(given: TreeSelectProps) {
+  const { showSearch, treeData = [], onChange, onOpenChange, popupRender, multiple, treeCheckable } = given;
   const [typed, setTyped] = useState("");
-  const given = typeof showSearch === "object" ? showSearch : props;
-  const { treeNodeFilterProp = searchTree.treeNodeFilterProp, onSearch } = given;
+  const { treeNodeFilterProp = searchTree.treeNodeFilterProp, onSearch } =
+    typeof showSearch === "object" ? showSearch : given;
   const [ranking] = useState(() => rankedBy([treeNodeFilterProp], "children"));
   const nodes = useMemo(
     () => (typed ? withMeant(treeData, typed, ranking.meant(treeData, typed)) : treeData),
@@ -36,8 +48,18 @@ function useSearch({ showSearch, treeData = [], onOpenChange, popupRender, ...pr
   const refuseOthers = (event: KeyboardEvent) => {
     if (!ranking.meant(treeData, (event.target as HTMLInputElement).value)) refuseTyped(event);
   };
+  const mode = multiple || treeCheckable ? "multiple" : undefined;
+  const { onKeyDownCapture, ...rowKeys } = useRowKeys({ onOpenChange, popupRender, mode }, refuseOthers);
   return {
-    ...useRowKeys({ onOpenChange, popupRender, mode: "multiple" }, refuseOthers),
+    ...rowKeys,
+    onKeyDownCapture: (event: KeyboardEvent<HTMLElement>) => {
+      onKeyDownCapture(event);
+      // The library's tree chooses by Enter alone.
+      if (event.key === "Tab") Object.defineProperty(event.nativeEvent, "keyCode", { value: 13 });
+    },
+    onChange: ((value, ...more) => {
+      if (!isDisabledIn(treeData, value)) onChange?.(value, ...more);
+    }) satisfies TreeSelectProps["onChange"],
     treeData: nodes,
     showSearch: showSearch && {
       filterTreeNode: ranking.finds,

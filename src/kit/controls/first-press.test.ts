@@ -1,10 +1,13 @@
 import { expect, test, vi } from "vitest";
 import { heedFirstPress, noteQuestion, onFirstPress } from "./first-press";
 
+heedFirstPress();
+
 test("a button that acts on the first press passes over the second half, also of a tap", () => {
   const run = vi.fn();
   const pressAt = (timeStamp: number, clientY = 10) =>
-    onFirstPress(run)({ detail: 1, clientX: 10, clientY, timeStamp, nativeEvent: { pointerType: "touch" } });
+    onFirstPress(run)({ detail: 1, clientX: 10, clientY, timeStamp });
+  window.dispatchEvent(Object.assign(new Event("pointerdown"), { pointerType: "touch" }));
   pressAt(1000);
   pressAt(1250);
   expect(run).toHaveBeenCalledTimes(1);
@@ -14,7 +17,6 @@ test("a button that acts on the first press passes over the second half, also of
 });
 
 test("the Enter that has opened a question doesn't answer it in its field", async () => {
-  heedFirstPress();
   document.body.innerHTML = `<div class="ant-modal"><input /></div>`;
   const field = document.querySelector("input")!;
   const answer = vi.fn();

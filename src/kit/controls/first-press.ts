@@ -6,23 +6,18 @@ interface Press {
   clientX: number;
   clientY: number;
   timeStamp: number;
-  nativeEvent: object;
 }
-let last: Pick<Press, "clientX" | "clientY" | "timeStamp"> = {
-  clientX: 0,
-  clientY: 0,
-  timeStamp: -SAME_PRESS,
-};
+let last: Press = { detail: 0, clientX: 0, clientY: 0, timeStamp: -SAME_PRESS };
+/** The click itself doesn't tell in older web views. */
+let isTouch = false;
 
 /**
  * For a button whose place another takes with the press, or that must not do its work twice: the second half of a
  * double press does nothing. Phones don't count taps, so theirs is known by its time and place.
  */
 export const onFirstPress = (run: () => void) => (press: Press) => {
-  const { nativeEvent } = press;
   const isSecondTap =
-    "pointerType" in nativeEvent &&
-    nativeEvent.pointerType === "touch" &&
+    isTouch &&
     press.timeStamp - last.timeStamp < SAME_PRESS &&
     Math.hypot(press.clientX - last.clientX, press.clientY - last.clientY) < 24;
   last = press;
@@ -58,6 +53,7 @@ export function heedFirstPress() {
     event.preventDefault();
     event.stopPropagation();
   };
+  window.addEventListener("pointerdown", ({ pointerType }) => (isTouch = pointerType === "touch"), true);
   window.addEventListener("click", (event) => heed(event, answers), true);
   window.addEventListener("keydown", onKey, true);
 }

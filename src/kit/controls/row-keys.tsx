@@ -38,6 +38,11 @@ export function useRowKeys(
   atRest?: "text",
 ) {
   const rowMeantBy = useRef<"arrow" | "text" | undefined>(atRest);
+  const tabChooses = () => {
+    if (!mode) return Boolean(rowMeantBy.current);
+    // The chosen row that an arrow key has led to would go. What was typed as a tag is one already.
+    return mode === "multiple" && rowMeantBy.current === "text";
+  };
   return {
     onKeyDownCapture: (event: KeyboardEvent<HTMLElement>) => {
       const { key, target, currentTarget, nativeEvent } = event;
@@ -48,7 +53,7 @@ export function useRowKeys(
       if (key === "ArrowDown" || key === "ArrowUp") {
         // The first press only opens the list.
         if ((target as Element).getAttribute("aria-expanded") === "true") rowMeantBy.current = "arrow";
-      } else if (key === "Tab" && (mode || !rowMeantBy.current)) event.stopPropagation();
+      } else if (key === "Tab" && !tabChooses()) event.stopPropagation();
       else if ((key === "Tab" || key === "Enter") && !nativeEvent.isComposing) {
         if (value && rowMeantBy.current === "text") onTyped(event);
         // The library would keep the focus.

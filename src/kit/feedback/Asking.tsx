@@ -81,9 +81,10 @@ export class Asking<Data> extends Component<Props<Data>, State<Data>> {
   }
 
   override componentDidUpdate({ waits }: Props<Data>, { question }: State<Data>) {
+    const isAnother = !Object.is(question, this.state.question);
     // Also while the new question waits, the answer to the former one is none to it.
-    if (question !== this.state.question) this.requests.close();
-    if (question !== this.state.question || waits !== this.props.waits) this.begin();
+    if (isAnother) this.requests.close();
+    if (isAnother || waits !== this.props.waits) this.begin();
     else if (this.isOverdue) this.renewUnasked();
   }
 
