@@ -94,6 +94,7 @@ export class UserFullNotification extends Component<PageProps, State> {
       this.endRenewal = renewEvery(RENEWAL, this.renew);
       return void this.getAllCustomers();
     }
+    this.endRenewal = renewEvery(RENEWAL, () => void this.fetchCount());
     void this.getAllThings();
     void this.fetchBoth();
     this.feed = new LiveFeed();

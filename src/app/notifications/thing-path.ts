@@ -1,4 +1,5 @@
 import { supportedViewsPage, TemplateId, viewDataAccess, viewerOf } from "@/data/access";
+import { hubCustomerOf } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import type { AccessState } from "../access/state";
 import { pathOf } from "../menus/customer-entries";
@@ -8,9 +9,9 @@ import { isServed, pageOfView, type PageRoute } from "../routes";
 const views = ["detailed-view", "map-view", "panel-view", "dashboard"];
 
 /** A partner's views show one kind of things of one customer at a time. */
-const partnerQuery = ({ id, category, customer_id, vendor_id, is_rental }: Thing) =>
-  `?thing_type=${category}&is_rental=${Boolean(Number(is_rental))}&client_id=${customer_id || vendor_id}` +
-  `&end_iot_views=1&thing_id=${id}`;
+const partnerQuery = (thing: Thing) =>
+  `?thing_type=${thing.category}&is_rental=${Boolean(Number(thing.is_rental))}` +
+  `&client_id=${hubCustomerOf(thing) || thing.vendor_id}&end_iot_views=1&thing_id=${thing.id}`;
 
 function showsCategory(access: AccessState, view: string, category: number): boolean {
   // Customers with things of any kind have one page for all of them.

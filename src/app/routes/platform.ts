@@ -1,4 +1,4 @@
-import { RoleType, viewDataAccess, viewerOf } from "@/data/access";
+import { CustomerType, RoleType, viewDataAccess, viewerOf } from "@/data/access";
 import { isPhone } from "@/data/screen";
 import type { AccessState } from "../access/state";
 import { below, managementPaths, tableBelow } from "./paths";
@@ -109,10 +109,14 @@ function partnerTable(access: AccessState, windowWidth: number): PlatformTable {
     ...platformPaths,
     // The other pages know by themselves who may see them.
     ...(!hasDashboard && { Dashboard: [] }),
-    ...(!rents && { OrdersList: [] }),
+    ...(!rents && { OrdersList: [], AssetAdd: [], AssetConfiguration: [] }),
     ...(!features.includes("AlertManagement:AlertManagement") && { IotRuleManagement: [] }),
     ...(!features.includes("ServiceManagement:ServiceManagement") && { ServiceModule: [] }),
     ...(!(seesData && features.includes("AccessThingData:TripView")) && { TripView: [] }),
+    // For the platform's owner.
+    FuelDeliveryReport: [],
+    ...(!features.includes("Reports:DataAvailability") && { DataAvailabilityReport: [] }),
+    ...(!access.customer_type?.includes(CustomerType.rentalPartner) && { MachineInforeport: [] }),
     ...(!seesData && { DgInIotPages: ["/dg-monitoring/reports", "/dg-monitoring/oem-reports"] }),
   });
 

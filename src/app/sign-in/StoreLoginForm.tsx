@@ -13,7 +13,7 @@ import { settings } from "@/data/settings";
 import { BackArrow } from "./BackArrow";
 import { CodeResend } from "./CodeResend";
 import { finishSignIn, type SignInProps } from "./finish";
-import { completeNumber, emailProblem } from "./identifier";
+import { completeNumber, emailProblem, withoutPrefix } from "./identifier";
 import { codeSent, errorOf, MessageLine, type Message } from "./MessageLine";
 import { emptyOtp, OtpDigitBoxes } from "@/kit/controls/OtpDigitBoxes";
 import { answerOf, sender } from "./requests";
@@ -26,8 +26,6 @@ const DIAL_CODE = "91";
 const TOAST_TIME = 4000;
 const noAddress = { area: "", city: "", state: "", pin_code: "" };
 
-/** The dial code stands before the field, but phones offer a number with it, or with the 0 of a call within India. */
-const withoutPrefix = (digits: string) => digits.replace(/^(?:00)?(?:91)?0?(?=[1-9]\d{9}$)/, "");
 const isComplete = (number: string) => /^[1-9]\d{9}$/.test(number);
 
 interface Props extends SignInProps {

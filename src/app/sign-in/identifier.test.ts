@@ -11,6 +11,10 @@ test.each([
   ["7700900123", "44", { mobile_no: "+447700900123" }],
   ["+447700900123", "91", { mobile_no: "+447700900123" }],
   ["98", "91", { mobile_no: "+9198" }],
+  ["90000-00012", "91", { mobile_no: "+919000000012" }],
+  ["0091(90000)00012", "91", { mobile_no: "+919000000012" }],
+  ["919000000012", "91", { mobile_no: "+919000000012" }],
+  ["07700900123", "44", { mobile_no: "+447700900123" }],
   ["gina@demo.example", "91", { email_id: "gina@demo.example" }],
 ])("%s with dial code %s is sent as %o", (text, dialCode, contact) => {
   expect(identifierProblem(text)).toBeUndefined();

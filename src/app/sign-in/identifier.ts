@@ -1,11 +1,20 @@
 import type { Contact } from "@/data/records";
 
-/** Digits are a mobile number; anything else has to be an e-mail address. */
-export const isMobileNumber = (text: string) => text.length >= 2 && /^\+?\d+$/.test(text);
+/** Without what people group a number with. */
+const ungrouped = (text: string) => text.replace(/[()./-]/g, "");
 
-/** A number that begins with "+" brings its own dial code, whatever country is chosen. */
-export const completeNumber = (text: string, dialCode: string) =>
-  text.startsWith("+") ? text : `+${dialCode}${text}`;
+/** Digits are a mobile number; anything else has to be an e-mail address. */
+export const isMobileNumber = (text: string) => text.length >= 2 && /^\+?\d+$/.test(ungrouped(text));
+
+/** An Indian number without the ways in which people write its country and trunk codes. */
+export const withoutPrefix = (digits: string) => digits.replace(/^(?:00)?(?:91)?0?(?=[1-9]\d{9}$)/, "");
+
+/** A number that begins with "+" or "00" brings its own dial code, whatever country is chosen. */
+export function completeNumber(text: string, dialCode: string) {
+  const number = ungrouped(text).replace(/^00/, "+");
+  if (number.startsWith("+")) return number;
+  return `+${dialCode}${dialCode === "91" ? withoutPrefix(number) : number.replace(/^0/, "")}`;
+}
 
 export function emailProblem(text: string): string | undefined {
   if (!text.trim()) return "Please fill email field!";

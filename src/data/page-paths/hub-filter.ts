@@ -37,3 +37,11 @@ export function filterDgInIotThings<Reply extends { things?: Thing[] } | null | 
 ): Reply {
   return filterDgInIotThingsByProps(reply, this.props, view);
 }
+
+/** The customer under whom the hub shows a thing: who rents it, else its owner. */
+export const hubCustomerOf = ({
+  is_rental,
+  current_assigned_customer,
+  customer_id,
+}: Pick<Thing, "is_rental" | "current_assigned_customer" | "customer_id">) =>
+  (Number(is_rental) && current_assigned_customer) || customer_id;

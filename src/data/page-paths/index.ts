@@ -1,4 +1,4 @@
-export { filterDgInIotThings, filterDgInIotThingsByProps } from "./hub-filter";
+export { filterDgInIotThings, filterDgInIotThingsByProps, hubCustomerOf } from "./hub-filter";
 export type { HubProps } from "./hub-props";
 export { getPagePath, HUB_MARKER } from "./page-path";
 export { decodeText, readIdList, readQuery, readQueryId, writeQuery } from "./query";

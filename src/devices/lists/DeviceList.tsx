@@ -6,6 +6,7 @@ import { keepEqual } from "@/data/remember";
 import { foundAmong } from "@/data/requests/found";
 import { isPhone } from "@/data/screen";
 import { CatchUp } from "@/data/socket";
+import { LIST_RENEWAL } from "@/data/time";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { searchByLabel } from "@/kit/controls/options";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
@@ -356,7 +357,12 @@ export class DeviceList extends Component<Props, Choice> {
   override render() {
     const { page, assignment } = this.props;
     return (
-      <Asking question={this.state} keepsAnswer ask={() => loadDevices(page, assignment, this.state)}>
+      <Asking
+        question={this.state}
+        keepsAnswer
+        every={LIST_RENEWAL}
+        ask={() => loadDevices(page, assignment, this.state)}
+      >
         {(stock) => (
           <Asking ask={() => loadClientele(page, assignment)}>
             {(clientele) => (

@@ -1,5 +1,5 @@
 import type { PageProps } from "@/data/access";
-import { getPagePath, readQueryId } from "@/data/page-paths";
+import { getPagePath, hubCustomerOf, readQueryId } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { filterTextOf } from "@/kit/filters/address";
 import { isPartnerList } from "../live-things/load";
@@ -20,9 +20,12 @@ export const ownerOf = (page: PageProps, thing: Thing): number =>
   (page.dg_in_iot_mode && thing.customer_id) || page.client_id;
 
 /** For links from the map of all customers: other views show one, and would take the first. */
-export function pageOfOwner(page: PageProps, thing: Thing): PageProps {
+export function pageOfCustomer(page: PageProps, thing: Thing): PageProps {
   if (!isPartnerList(page)) return page;
-  const search = page.location.search.replace(/([?&]client_id=)[^?&]*/, `$1${ownerOf(page, thing)}`);
+  const search = page.location.search.replace(
+    /([?&]client_id=)[^?&]*/,
+    `$1${hubCustomerOf(thing) || page.client_id}`,
+  );
   return { ...page, location: { ...page.location, search } };
 }
 
@@ -30,7 +33,7 @@ export function pageOfOwner(page: PageProps, thing: Thing): PageProps {
 export function thingViewPath(page: PageProps, view: string, thing: Thing, isGeneric = false): string {
   const filter = filterTextOf(page.location.search);
   const query = isGeneric ? `?from=map${filter && `?filter=${filter}`}&` : "?";
-  return getPagePath(pageOfOwner(page, thing), `${view}${query}thing_id=${thing.id}`, isGeneric);
+  return getPagePath(pageOfCustomer(page, thing), `${view}${query}thing_id=${thing.id}`, isGeneric);
 }
 
 /** Whether the user has that view of the thing: partners have some for some kinds of things only. */

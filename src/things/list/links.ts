@@ -1,6 +1,6 @@
 import { viewThingCategories } from "@/data/access";
 import { isInHub, kindOf } from "@/data/categories/kinds";
-import { portalOf, HUB_MARKER } from "@/data/page-paths";
+import { hubCustomerOf, HUB_MARKER, portalOf } from "@/data/page-paths";
 import { ThingCategoryId as Category } from "@/data/records";
 import { isWebAddress } from "@/data/web-address";
 import type { ListView } from "./list-view";
@@ -44,9 +44,8 @@ export function createDashboardUrl(
 ) {
   const { category } = thing;
   if (!view.may.seeThingData || !isInHub(category) || !is_iot_enabled) return undefined;
-  const customer =
-    (is_rental && thing.current_assigned_customer) ||
-    (customer_id === view.client_id ? undefined : customer_id);
+  const shownUnder = hubCustomerOf({ ...thing, is_rental, customer_id });
+  const customer = shownUnder === view.client_id ? undefined : shownUnder;
   // The hub reads "undefined" as no customer.
   const query = `?thing_type=${category}&is_rental=${is_rental > 0}&client_id=${customer}${HUB_MARKER}`;
   const ofThing = `${query}&thing_id=${thing.id}`;

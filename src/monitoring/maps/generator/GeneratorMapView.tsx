@@ -9,7 +9,7 @@ import { MachinePanel } from "../../pieces/machines/MachinePanel";
 import { MapArea } from "../../pieces/machines/MapArea";
 import { openRealTime } from "../../pieces/machines/open-real-time";
 import { stateOf } from "../../pieces/machines/states";
-import { hasThingView, pageOfOwner } from "../address";
+import { hasThingView, pageOfCustomer } from "../address";
 import type { MapThing } from "../map-things";
 import type { ListSlot, MapSlot } from "../options";
 import type { MapPanelProps } from "../panel-props";
@@ -35,7 +35,7 @@ function MachineList({ page, live, shown, onPick }: ListSlot) {
   const ids = useMemo(() => idsOf(shown), [shown]);
   const [first] = shown;
   const goToRealTime = useCallback(
-    (thing_id: number) => openRealTime(pageOfOwner(page, findByThing(things, thing_id)!), thing_id),
+    (thing_id: number) => openRealTime(pageOfCustomer(page, findByThing(things, thing_id)!), thing_id),
     [page, things],
   );
   return (
