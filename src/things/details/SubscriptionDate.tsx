@@ -33,7 +33,7 @@ function SubscriptionDialog({ record, ids, zone, onChanged, onClose }: Props & {
       about={record.name ?? String(ids.id)}
       okText="Save"
       cancelText="Close"
-      okDisabled={!subscribed_on}
+      okDisabled={!subscribed_on || subscribed_on === record.subscription_start_time}
       submit={changeSubscriptionDate}
       doneText="Thing subscription date updated"
       onDone={() => onChanged(subscribed_on!)}

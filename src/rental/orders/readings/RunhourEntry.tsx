@@ -52,7 +52,12 @@ export class RunhourEntry extends Component<Props, State> {
   private entry({ isBusy, isHeld, send }: Sender): Entry {
     const { runhour } = this.state;
     const { problem } = this;
-    const save = () => void send(this.addRunhour, { doneText: this.props.doneText, onDone: this.onDone });
+    const { place, initial, doneText } = this.props;
+    const save = () => {
+      // What stood here first may have been corrected elsewhere meanwhile.
+      if (place?.id !== undefined && runhour === initial) return this.onDone();
+      void send(this.addRunhour, { doneText, onDone: this.onDone });
+    };
     const input = (
       <span className="runhour-input">
         <AntInputNumber
