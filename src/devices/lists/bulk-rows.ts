@@ -5,6 +5,9 @@ const SERIAL = "Device serial no";
 const TYPE = "Device type";
 const DESCRIPTION = "Description";
 
+/** Of longer numbers a spreadsheet keeps the first 15 digits. */
+const SHORTENED = 1e15;
+
 export interface BulkDeviceRow {
   /** A number where the cell holds one. */
   serial_no: string | number;
@@ -27,6 +30,10 @@ export function devicesOfSheet(
     const { [SERIAL]: serial, [TYPE]: type, [DESCRIPTION]: description } = cells;
     if (!textOf(serial)) return { problem: `No Device serial no at row no - ${row}` };
     if (!textOf(type)) return { problem: `No Device type at row no - ${row}` };
+    if (typeof serial === "number" && serial >= SHORTENED)
+      return {
+        problem: `Device serial no at row no - ${row} is too long for a number: please format it as text`,
+      };
     if (counts.get(textOf(serial))! > 1)
       return { problem: `Duplicate Device serial no found at row no - ${row}` };
     devices.push({

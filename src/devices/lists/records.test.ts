@@ -77,6 +77,10 @@ describe("a sheet of devices", () => {
     ["Duplicate Device serial no found at row no - 2", [2, 77, "T"], [3, null, "T"], [5, "77", "T"]],
     ["No Device serial no at row no - 4", [2, "A", "T"], [4, 0, "T"]],
     ["No Device type at row no - 3", [3, "A", " "]],
+    [
+      "Device serial no at row no - 2 is too long for a number: please format it as text",
+      [2, 8_991_012_345_678_901_000, "T"],
+    ],
   ])("is refused whole: %s", (problem, ...lines) => expect(read(lines)).toEqual({ problem }));
 
   it("gives serials as the cells hold them", () => {

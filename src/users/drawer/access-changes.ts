@@ -1,9 +1,9 @@
-import { difference, isEqual, pick, union, uniq } from "es-toolkit";
+import { difference, isEqual, omit, pick, union, uniq } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
 import { inStoredOrder } from "@/data/edits";
 import { onlyOf } from "@/data/only";
 import type { Choice, RoleDetail } from "@/data/records";
-import type { UserDraft } from "./draft";
+import { offeredLists, type UserDraft } from "./draft";
 import { applicationOptions, clientApplication, givesOutThings, kindOf, roleOf, type Scope } from "./scope";
 
 /*
@@ -49,20 +49,25 @@ function customerEntry(before: RoleDetail, role_id: number, scope: Scope, stored
 }
 
 /**
- * The lists that the form offers start anew when the leading role begins or ceases to give everything,
- * also when it comes or goes with its application. For the others see `reachOf`.
+ * The lists that the form offers start anew when the leading role begins to give everything, also when it comes with
+ * its application, and are as before once it ceases to. For the others see `reachOf`.
  */
 function withEntries(draft: UserDraft, entries: RoleDetail[], scope: Scope, stored: UserDraft): UserDraft {
-  const next = { ...draft, entries };
+  const next = { ...omit(draft, ["chosen"]), entries };
   const leadingGrants = (one: UserDraft) => grantsOf(scope, leadingEntry(one));
   const [before, after] = [leadingGrants(draft), leadingGrants(next)];
-  if (isEqual(after, before)) return next;
+  if (isEqual(after, before)) return { ...draft, entries };
+  const [gaveAll, givesAllNow] = [before, after].map((grants) => Object.values(grants).some(Boolean));
+  if (!givesAllNow && draft.chosen) return { ...next, ...draft.chosen };
+  const chosen = gaveAll ? draft.chosen : pick(draft, offeredLists);
+  const kept = givesAllNow && chosen && { chosen };
   if (leadingEntry(stored)?.role_id && isEqual(after, leadingGrants(stored)))
-    return { ...next, ...pick(stored, ["applications", "industries", "territory_ids", "things"]) };
+    return { ...next, ...kept, ...pick(stored, offeredLists) };
   const { isAllAccess } = after;
   const applications = isAllAccess ? applicationOptions(scope).map(({ id }) => id) : [];
   return {
     ...next,
+    ...kept,
     ...(scope.setting === "staff" && { applications }),
     ...(scope.hasCustomers && { industries: isAllAccess ? "*" : [] }),
     ...(scope.hasTerritories && { territory_ids: [] }),

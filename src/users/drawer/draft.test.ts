@@ -126,6 +126,14 @@ describe("roles", () => {
     expect(applicationSelect(without, [17, 16], partner, first)).toEqual(first);
   });
 
+  test("who was just taken out stays out when a role that gives everything was only tried", () => {
+    const partner = scopeFor("customer", { hasCustomers: true, hasTerritories: true });
+    const first = draftOf(rowOf(stored, "all"), partner);
+    const changed = { ...first, industries: [20] };
+    const back = [admin, manager].reduce((draft, id) => roleSelect(draft, 17, id, partner, first), changed);
+    expect(back).toEqual(changed);
+  });
+
   const kept = { applications: [16, 99], industries: [20, 999], territory_ids: [2, 3, 88] };
 
   test.each([[[fuel]], [[admin, fuel]]])("another ordinary role keeps what staff reach: %j", (chosen) => {

@@ -15,4 +15,8 @@ export interface UserDraft {
   industry_sets: Choice;
   territory_ids: Choice;
   things: Choice;
+  /** What stood in these lists before a role gave everything. */
+  chosen?: Pick<UserDraft, (typeof offeredLists)[number]>;
 }
+
+export const offeredLists = ["applications", "industries", "territory_ids", "things"] as const;
