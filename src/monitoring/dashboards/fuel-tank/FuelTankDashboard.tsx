@@ -14,7 +14,6 @@ const offline = { name: "Offline DG's", color: stateColours.notConnected };
 const options: DashboardOptions = {
   id: "dashboard_new_fuel",
   allName: "All DGs",
-  tanks: "listed",
   trends: ["rnhr", "fuel_consumption"],
   trendsTitle: "Daily Aggregate Value",
   followsTile: true,
