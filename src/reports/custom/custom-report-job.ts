@@ -90,9 +90,13 @@ function totalsTable({ thing, parameters, rows }: ChartSource) {
 /** How much of the data came, in percent. */
 const AVAILABILITY = "data_availability";
 
-/** A silent interval has no row, and yet none of its data came. Raw readings have no intervals, and tell nothing of it. */
+/**
+ * A silent interval has no row, and yet none of its data came, once there was a subscription. Raw readings have no
+ * intervals, and tell nothing of it.
+ */
 const availabilityOf = (source: ChartSource, attribute: "avg" | "min" | "max"): Reading[] =>
   slotPoints(source, AVAILABILITY, attribute)
+    .filter(([time, value]) => value !== null || time / 1000 >= (source.thing.subscription_start_time ?? 0))
     .map(([time, value]) => ({ time: time / 1000, value: value ?? 0 }))
     .filter(({ time }) => time < now());
 

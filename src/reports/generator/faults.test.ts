@@ -35,3 +35,9 @@ test.each([
   expect(section!.highest).toBe(highest);
   expect(section!.slices.map(({ name, y }) => `${name} ${y}`).join(", ")).toBe(shares);
 });
+
+test("the open fault of a machine that nobody hears has lasted until it was last heard", () => {
+  const silent = { ...set, status: "offline" as const, last_data_received_time: 900 };
+  const [section] = faultSectionsOf([fault("oil", 300, 0)], [silent], 1);
+  expect(section!.highest).toBe("Low Oil* (00:10)");
+});

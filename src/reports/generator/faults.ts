@@ -19,12 +19,11 @@ export interface FaultSection extends Section {
 
 export const OPEN_FAULT_NOTE = "Note: * Represents The Open Fault";
 
-/** One that is open has lasted until now. */
-const secondsOf = ({ fault_name, name, total_fault_time, date_time_unix: start }: FaultRow) =>
-  fault_name !== name && start > 0 ? now() - start : total_fault_time;
-
-/** Of equally long ones the newest. */
-function highestOf(rows: FaultRow[]): string {
+/** Of equally long ones the newest. One that is open has lasted until now, or until nobody heard the machine any more. */
+function highestOf(rows: FaultRow[], { status, last_data_received_time = 0 }: Thing): string {
+  const heardUntil = status === "offline" ? last_data_received_time : now();
+  const secondsOf = ({ fault_name, name, total_fault_time, date_time_unix: start }: FaultRow) =>
+    fault_name !== name && start > 0 ? heardUntil - start : total_fault_time;
   const row = maxBy(rows, secondsOf);
   if (!row) return NO_VALUE;
   const seconds = secondsOf(row);
@@ -62,7 +61,7 @@ export function faultSectionsOf(faults: Fault[], things: Thing[], vendor_id: unk
     const rows = getThingFaultRows(thing, { faults: faultsOf[thing.id] });
     return {
       thing,
-      highest: highestOf(rows),
+      highest: highestOf(rows, thing),
       slices: slicesOf(rows),
       columns,
       rows: rows.map(rowOf),

@@ -34,7 +34,7 @@ export function WideDetails({ row, view, details }: CellProps & { details: Detai
     ],
     isRental && ["Functional Status", functionalLabel(record.functional_status)],
     isRental && ["Rental Status", rentalLabel(record.rental_status)],
-    isIot && ["Data Availability", share === undefined ? "-" : `${share} %`],
+    isIot && ["Data Availability (This Month)", share === undefined ? "-" : `${share} %`],
     dataPushFact(record),
   ];
   return (

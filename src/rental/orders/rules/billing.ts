@@ -87,7 +87,7 @@ export function formatAmount(value: number | string | null | undefined, prefix =
   return `${prefix} ${Number(value) % 1 ? figureText(value) : value}${suffix}`;
 }
 
-/** A closed order is billed up to its agreed end from the start; what others cost is known only so far. */
+/** A closed order is billed up to its agreed end from the start; what others cost is known only so far, once they run. */
 export const isBillExpected = (
   { order_type, rent_status }: RentalOrder,
   { rentalConfig }: Pick<Vendor, "rentalConfig">,
