@@ -35,9 +35,11 @@ export function reportCrashes(log: Pick<PushService, "logError">) {
     else log.logError(text);
   }
 
-  window.addEventListener("error", ({ message, filename, lineno, colno, error }) =>
-    report(message, { fileName: filename, lineNumber: lineno, columnNumber: colno }, error),
-  );
+  window.addEventListener("error", ({ message, filename, lineno, colno, error }) => {
+    // Nothing has failed: a size is told one frame later.
+    if (message.startsWith("ResizeObserver loop")) return;
+    report(message, { fileName: filename, lineNumber: lineno, columnNumber: colno }, error);
+  });
   // An asynchronous function that nobody waits for fails here.
   window.addEventListener("unhandledrejection", ({ reason }) => {
     if (isExpected(reason)) return;
