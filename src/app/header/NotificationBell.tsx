@@ -44,7 +44,7 @@ export class NotificationBell extends Component<Props, State> {
     if (feed.isClosed) return;
     if (outcome.kind === "done") {
       this.setState({ notification_count: countNotifications(outcome.reply.events) });
-    } else if (outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
+    } else if (outcome.kind === "failed") notifyUser("error", `Notifications: ${outcome.message}`, "corner");
   }
 
   private async startCounting(feed: LiveFeed) {

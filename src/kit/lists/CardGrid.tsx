@@ -33,9 +33,8 @@ class Place extends Component<PlaceProps, PlaceState> {
     this.leave?.();
   }
 
-  private readonly handleSight: OnSight = (isNear, height) => {
-    if (isNear !== this.state.isNear) this.setState({ isNear, height });
-  };
+  private readonly handleSight: OnSight = (isNear, height) =>
+    this.setState((state) => (isNear === state.isNear ? null : { isNear, height }));
 
   override render() {
     const { isNear, height = this.props.height } = this.state;

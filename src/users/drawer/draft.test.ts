@@ -129,7 +129,7 @@ describe("roles", () => {
   test("who was just taken out stays out when a role that gives everything was only tried", () => {
     const partner = scopeFor("customer", { hasCustomers: true, hasTerritories: true });
     const first = draftOf(rowOf(stored, "all"), partner);
-    const changed = { ...first, industries: [20] };
+    const changed: UserDraft = { ...first, industries: [20] };
     const back = [admin, manager].reduce((draft, id) => roleSelect(draft, 17, id, partner, first), changed);
     expect(back).toEqual(changed);
   });
