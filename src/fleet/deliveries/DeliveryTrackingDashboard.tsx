@@ -139,7 +139,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     // The button waits for things that have transactions.
     const data = (await this.load(fetchWholeDeliveryData))!;
     return {
-      description: describeTransactions(data, shownTransactions(transactionsOf(data), search, chosen)),
+      description: describeTransactions(data, search, chosen),
       look: { is_white_label, vendor_name },
     };
   };

@@ -9,6 +9,7 @@ import { getDailyData } from "./daily/load";
 import type { Catalogue } from "./filters/catalogue";
 import type { TripFilter } from "./filters/filter";
 import { getSelectedThings } from "./filters/options";
+import { fieldTexts, ownerTexts } from "./filters/texts";
 import type { FileLayout, SheetInput } from "./job";
 import type { PageType } from "./kinds";
 import { getTripsCatwiseColumns } from "./list/columns";
@@ -55,10 +56,11 @@ export async function loadInput(choice: Choice, paging: Paging, withSummary: boo
 const fileColumnsOf = (columns: Column[]) =>
   columns.map(({ pdf_title, dataIndex }) => ({ title: pdf_title, dataIndex }));
 
-function layoutOf(choice: Choice): FileLayout {
-  const { page, pageType, filter } = choice;
+function layoutOf(choice: Choice, input: SheetInput): FileLayout {
+  const { page, pageType, catalogue, filter } = choice;
+  const owners = ownerTexts(catalogue, filter);
   const { time_format } = page.user_preferences;
-  if (pageType === "trips") {
+  if (input.pageType === "trips") {
     const chosen = filterAndSortColumns(page, columnsOf(choice), preferenceKeysOf(pageType, filter.category));
     return {
       band: reportBand("Trip Report", {
@@ -66,6 +68,7 @@ function layoutOf(choice: Choice): FileLayout {
         range: filter.range,
         time_format,
       }),
+      filters: [...owners, ...fieldTexts(filter, input)],
       columns: fileColumnsOf(chosen),
       hasGraph: viewerOf(page).side !== "owner",
     };
@@ -80,6 +83,8 @@ function layoutOf(choice: Choice): FileLayout {
       notes: [`Generated on: ${made}`],
       colour: [245, 135, 65],
     }),
+    // The further fields narrow no days.
+    filters: owners,
     columns: fileColumnsOf(columnsOf(choice)),
     hasGraph: true,
   };
@@ -96,7 +101,7 @@ export async function prepareFile(choice: Choice, sort: Paging["sort"]): Promise
       : tripsInputOf(choice, await fetchAllTripsData(fetchPage), 0);
   const { is_white_label, vendor_name } = page;
   return {
-    description: await buildDescription(input, layoutOf(choice)),
+    description: await buildDescription(input, layoutOf(choice, input)),
     look: { is_white_label, vendor_name },
   };
 }

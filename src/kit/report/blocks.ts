@@ -79,6 +79,15 @@ export const heading = (line: string, { isMajor, ...options }: TextOptions & { i
 export const lines = (all: readonly string[], options: TextOptions = {}) =>
   text(all, textLook({ ...options, size: options.size ?? 10 }));
 
+/** "Status - Ongoing Rent", "Customer - Mill": what was chosen, without what wasn't. */
+export const choiceTexts = (named: Record<string, string | number | false | undefined>): string[] =>
+  Object.entries(named).flatMap(([name, text]) => (text ? `${name} - ${text}` : []));
+
+/** Above figures or rows of a choice, which must not pass for those of everything. */
+export function filterLines(texts: readonly string[], options?: TextOptions): Block[] {
+  return texts.length > 0 ? [heading("Filters", options), lines([texts.join(" | "), ""])] : [];
+}
+
 /** A plain head: centred lines between two rules. */
 export const ruledLines = (all: readonly string[]) =>
   text(all, { ...textLook({ size: 11, align: "center" }), pdf_top_line: true, pdf_bottom_line: true });

@@ -19,6 +19,7 @@ import { isToldInAddress, shownIn, shownPartOf, withShown } from "./address";
 import type { Section } from "./builder";
 import { contextOf, timeFormatOf } from "./context";
 import type { ReportDefinition, ReportProps, Selection } from "./definition";
+import { RUN_SWITCH } from "./file-blocks";
 import { periodOf } from "./period";
 import { formatsOf, hostFormatOf } from "./report-file";
 import { ReportColumns } from "./ReportColumns";
@@ -397,7 +398,7 @@ export class ReportPage extends Component<Props, State> {
       <>
         {definition.hasRunSwitch && (
           <label className="trip-switch" htmlFor="report-run-switch">
-            Only Show Dates With Run hour / Trip:
+            {RUN_SWITCH}:
             <AntSwitch
               id="report-run-switch"
               checked={onlyRunDays}

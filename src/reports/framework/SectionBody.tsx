@@ -123,12 +123,15 @@ export function TabbedBody(props: BodyProps) {
   if (isDesk() && !isLong) return <SectionBody {...props} />;
   const { summary, details } = titlesOf(props);
   return (
-    <AntTabs
-      centered
-      items={[
-        { key: "1", label: summary, children: <Overview {...props} /> },
-        { key: "2", label: details, children: <Details {...props} /> },
-      ]}
-    />
+    <>
+      <InfoLine info={props.section.info} />
+      <AntTabs
+        centered
+        items={[
+          { key: "1", label: summary, children: <Overview {...props} /> },
+          { key: "2", label: details, children: <Details {...props} /> },
+        ]}
+      />
+    </>
   );
 }

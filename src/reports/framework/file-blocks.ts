@@ -3,6 +3,7 @@ import { formatTimeByPreference, now, type TimeRange } from "@/data/time";
 import {
   type Block,
   describe,
+  filterLines,
   heading,
   lines,
   printedBand,
@@ -38,6 +39,9 @@ export interface FileSettings extends FileLayout {
   period?: string;
   file_name: string;
 }
+
+/** Of the switch behind `onlyRunDays`. */
+export const RUN_SWITCH = "Only Show Dates With Run hour / Trip";
 
 export const dateTimeText = (at: number, time_format?: TimeFormat) =>
   formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm");
@@ -115,7 +119,8 @@ export function describeFile(
   const body =
     builder.blocks?.(sections, context) ??
     sections.flatMap((section, place) => sectionBlocks(section, place, file));
-  return describe([...head, ...body], file.file_name);
+  const filters = filterLines(context.onlyRunDays ? [RUN_SWITCH] : []);
+  return describe([...head, ...filters, ...body], file.file_name);
 }
 
 /** The name of a printed report, such as "dg-monitoring - Daily Report - 20 Dec 2026, 10:30". */

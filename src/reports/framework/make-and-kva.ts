@@ -1,5 +1,6 @@
 import { uniq } from "es-toolkit";
 import type { Thing } from "@/data/records";
+import { choiceTexts } from "@/kit/report/blocks";
 
 export const ALL = "All";
 
@@ -18,6 +19,10 @@ export const thingsWith = (things: readonly Thing[], { make, kva }: MakeAndKva):
     (thing) =>
       (make === ALL || detailOf(thing, "make") === make) && (kva === ALL || detailOf(thing, "kva") === kva),
   );
+
+/** "Make - Halden Power": of a choice, totals must not pass for those of all things. */
+export const infoOfChoice = ({ make, kva }: MakeAndKva): string[] =>
+  choiceTexts({ Make: make !== ALL && make, KVA: kva !== ALL && kva });
 
 /** "All", and what the things have, in the order in which it is met. */
 export const choicesOf = (things: readonly Thing[], key: keyof MakeAndKva): string[] => [

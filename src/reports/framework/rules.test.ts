@@ -6,7 +6,7 @@ import { shownIn, shownPartOf, withShown } from "./address";
 import type { Section } from "./builder";
 import type { ReportDefinition } from "./definition";
 import { type FileLayout, sectionBlocks } from "./file-blocks";
-import { choicesOf, thingsWith } from "./make-and-kva";
+import { anyMakeAndKva, choicesOf, infoOfChoice, thingsWith } from "./make-and-kva";
 import { periodOf } from "./period";
 import { sampleThing } from "./samples";
 import { firstSelection } from "./selection";
@@ -53,6 +53,10 @@ test("make and rating narrow the things, whether the rating is a number or a tex
     [2],
   ]);
   expect(choicesOf(things, "kva")).toEqual(["All", "125", "250"]);
+  expect([infoOfChoice({ make: "A", kva: "All" }), infoOfChoice(anyMakeAndKva())]).toEqual([
+    ["Make - A"],
+    [],
+  ]);
 });
 
 describe("switches", () => {

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { ThingParameter } from "@/data/records";
+import { anyMakeAndKva } from "../framework/make-and-kva";
 import { cellsOf, sampleContext, sampleThing, summaryValuesOf } from "../framework/samples";
 import { generatorLifetimes } from "./lifetime";
 
@@ -28,7 +29,11 @@ const things = [
 ].map((parameters, id) => sampleThing(id, [], { parameters }));
 
 test("a set's own counters go first, and the totals are those of the figures shown", () => {
-  const [section] = generatorLifetimes.build(undefined, things, sampleContext({ vendor_id: 1062 }));
+  const [section] = generatorLifetimes.build(
+    undefined,
+    things,
+    sampleContext({ choice: anyMakeAndKva(), vendor_id: 1062 }),
+  );
   expect(cellsOf(section!)).toEqual([
     ["Thing 0", "1234:30:00", "1.00", "-"],
     ["Thing 1", "00:30:00", "1.00", "-"],

@@ -2,11 +2,12 @@ import { sumOfKnown } from "@/data/days";
 import { DASH, decimals, runHours, runTime, withUnit } from "@/data/days/texts";
 import { isCorvane } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
-import { heading } from "@/kit/report/blocks";
+import { filterLines, heading } from "@/kit/report/blocks";
 import { lifetimeOf } from "../figures/lifetime";
 import { hourUnitsOf } from "../figures/texts";
 import { columnsOf, type ReportBuilder } from "../framework/builder";
 import { parameterTable, sectionTable } from "../framework/file-blocks";
+import { infoOfChoice, type MakeAndKva } from "../framework/make-and-kva";
 
 const columnsFor = (vendor_id: unknown) =>
   columnsOf<ReturnType<typeof rowOf>>({
@@ -28,9 +29,9 @@ function rowOf(thing: Thing) {
 }
 
 /** All that each generator set has done so far. The list of things says it. */
-export const generatorLifetimes: ReportBuilder<undefined> = {
+export const generatorLifetimes: ReportBuilder<undefined, MakeAndKva> = {
   name: "generator lifetimes",
-  build(_nothing, things, { vendor_id, isFile }) {
+  build(_nothing, things, { choice, vendor_id, isFile }) {
     const rows = things.map(rowOf);
     // Of the figures as they are shown, so that the columns add up.
     const total = (key: "fuel_cons" | "enrg") =>
@@ -44,10 +45,11 @@ export const generatorLifetimes: ReportBuilder<undefined> = {
       },
       { name: "Total Energy Generated", value: withUnit(total("enrg"), "kWh") },
     ];
-    return [{ summary, columns: columnsFor(vendor_id), rows }];
+    return [{ info: infoOfChoice(choice), summary, columns: columnsFor(vendor_id), rows }];
   },
   blocks: (sections) =>
     sections.flatMap((section) => [
+      ...filterLines(section.info!),
       heading("Insights", { size: 12 }),
       parameterTable(section.summary!),
       heading("Detailed data", { size: 12, newPage: true }),

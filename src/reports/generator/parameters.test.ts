@@ -1,7 +1,9 @@
 import { expect, test } from "vitest";
+import { anyMakeAndKva } from "../framework/make-and-kva";
 import { cellsOf, sampleContext, sampleRow, sampleThing, summaryValuesOf } from "../framework/samples";
 import { generatorParameters } from "./parameters";
 
+const choice = anyMakeAndKva();
 const things = [1, 2, 3, 4, 5, 6, 7].map((id) =>
   sampleThing(id, id === 3 ? ["fuel", "enrg", "load_percentage"] : [], {
     thing_details: { kva: id === 1 ? 100 : "" },
@@ -14,7 +16,7 @@ const sums = [
 ];
 
 test("a row for each set, with dashes for what it does not measure, and the first of the largest consumers", () => {
-  const [section] = generatorParameters.build(sums, things, sampleContext());
+  const [section] = generatorParameters.build(sums, things, sampleContext({ choice }));
   expect(cellsOf(section!).slice(0, 3)).toEqual([
     ["Thing 1", "02:00:00", "20.00", "80.00", "-", "-", "10.00", "0.25", "4.00", "50.00"],
     ["Thing 2", "125:00:00", "-", "10.00", "-", "-", "-", "-", "-", "-"],
@@ -24,7 +26,7 @@ test("a row for each set, with dashes for what it does not measure, and the firs
 });
 
 test("a file draws the shares by fives, all on one scale", () => {
-  const [{ charts }] = generatorParameters.build(sums, things, sampleContext({ isFile: true }));
+  const [{ charts }] = generatorParameters.build(sums, things, sampleContext({ choice, isFile: true }));
   expect(charts).toMatchObject([
     { series: [{ data: [50, null, 50, null, null] }] },
     { xAxis: { categories: ["Thing 6", "Thing 7", "", "", ""] }, yAxis: charts![0]!.yAxis },

@@ -3,11 +3,12 @@ import { daysOfThings, ratioOf } from "@/data/days";
 import { decimals, runTime, withUnit } from "@/data/days/texts";
 import { type Totals, totalsOf } from "@/data/days/totals";
 import type { Thing, ThingDataRow } from "@/data/records";
-import { graph, heading, lines } from "@/kit/report/blocks";
+import { filterLines, graph, heading, lines } from "@/kit/report/blocks";
 import type { ChartData } from "@/kit/report/description";
 import { hourUnitsOf, loadText } from "../figures/texts";
 import { type Column, columnsOf, type ReportBuilder } from "../framework/builder";
 import { sectionTable } from "../framework/file-blocks";
+import { infoOfChoice, type MakeAndKva } from "../framework/make-and-kva";
 
 function columnsFor(vendor_id: unknown) {
   const { clock, hour } = hourUnitsOf(vendor_id);
@@ -91,9 +92,9 @@ function shareCharts(shares: Share[], isFile: boolean): ChartData[] {
 }
 
 /** What each generator set did in the period, and its share of all the fuel. */
-export const generatorParameters: ReportBuilder<ThingDataRow[]> = {
+export const generatorParameters: ReportBuilder<ThingDataRow[], MakeAndKva> = {
   name: "generator parameters",
-  build(sums, things, { range, vendor_id, isFile }) {
+  build(sums, things, { choice, range, vendor_id, isFile }) {
     const daysOf = daysOfThings({ sums }, range);
     const rows = things.map((thing) => rowOf(thing, totalsOf(daysOf(thing.id), thing)));
     // Of the figures as they are shown, so that the column adds up.
@@ -106,10 +107,19 @@ export const generatorParameters: ReportBuilder<ThingDataRow[]> = {
       { name: "Total Fuel Consumption:", value: withUnit(total, "L") },
       { name: "Max Fuel Consumption:", value: largest ? `${largest.dgs} (${largest.fuel_cons} L)` : "-" },
     ];
-    return [{ summary, charts: shareCharts(shares, isFile), columns: columnsFor(vendor_id), rows }];
+    return [
+      {
+        info: infoOfChoice(choice),
+        summary,
+        charts: shareCharts(shares, isFile),
+        columns: columnsFor(vendor_id),
+        rows,
+      },
+    ];
   },
   blocks: (sections) =>
-    sections.flatMap(({ summary = [], charts = [], ...section }) => [
+    sections.flatMap(({ info = [], summary = [], charts = [], ...section }) => [
+      ...filterLines(info),
       heading("Fuel Consumption", { size: 12 }),
       lines(
         summary.map(({ name, value }) => `${name} ${value}`),

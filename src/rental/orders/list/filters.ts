@@ -1,6 +1,7 @@
 import { formatTime, periodText, rangeNow, readPeriod } from "@/data/time";
 import { type FilterItem, type FilterValue, usualRanges } from "@/kit/filters/items";
 import type { FilterValues, NamedFilter } from "@/kit/filters/named";
+import { choiceTexts } from "@/kit/report/blocks";
 import { optionsOf, type People } from "../people";
 import type { OrderFilters } from "../request";
 import { getRentalStatusOptions, type StatusFilter, type Vendor } from "../rules";
@@ -78,7 +79,7 @@ export const isFiltered = ({ status = "all", ...others }: OrderFilters) =>
 /** The filters as a report names them; "" without any. */
 export function getSelectedFiltersString(filters: OrderFilters, vendor: Vendor, people: People): string {
   const { status, customer, assigned_to, range, search } = filters;
-  const named = {
+  return choiceTexts({
     Status: status !== "all" && getRentalStatusOptions(vendor).find(({ value }) => value === status)?.title,
     Customer: people.customerOptions.find(({ value }) => value === customer)?.label,
     "Assigned To": assigned_to && people.salesExecutiveList[assigned_to],
@@ -86,8 +87,5 @@ export function getSelectedFiltersString(filters: OrderFilters, vendor: Vendor, 
       ?.map((end) => formatTime(end, "DD MMM YYYY"))
       .join(" To "),
     "Search Text": search,
-  };
-  return Object.entries(named)
-    .flatMap(([name, text]) => (text ? `${name} - ${text}` : []))
-    .join(" | ");
+  }).join(" | ");
 }

@@ -1,6 +1,6 @@
 import type { RentalOrder, RentalOrders } from "@/data/records";
 import { formatTime, now } from "@/data/time";
-import { describe, heading, lines, table, titleBand } from "@/kit/report/blocks";
+import { describe, filterLines, table, titleBand } from "@/kit/report/blocks";
 import type { ReportDescriptor } from "@/kit/report/description";
 import type { ById } from "../people";
 import type { PlainDocument } from "../plain-pdf";
@@ -77,7 +77,7 @@ export function orderListReport(list: RentalOrders, setting: ReportSetting): Rep
         period: `Generated on: ${formatTime(now(), "DD MMM YYYY, HH:mm")}`,
         notes: share ? [share] : [],
       }),
-      ...(filtersText ? [heading("Filters"), lines([filtersText, ""])] : []),
+      ...filterLines(filtersText ? [filtersText] : []),
       table(
         head.map((title, place) => ({ title, dataIndex: String(place) })),
         rows.map((cells) => Object.fromEntries(cells.entries())),
