@@ -4,12 +4,13 @@ import { figureText } from "@/data/generator-figures";
 import { checkOfflineOnlineStatus, findByThing } from "@/data/live";
 import { RunStatus, type Thing } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
-import { settled, shareOf, type Outcome } from "@/data/requests/outcome";
+import { awaitedAnew, type Failure, failureIn, newerOf, settled, shareOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
 import { RENEWAL, renewEvery, today, type TimeRange } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { OutdatedNotice } from "@/kit/feedback/OutdatedNotice";
 import {
   askHistory,
   GeneratorPanelCard,
@@ -43,6 +44,8 @@ interface Props {
 }
 
 interface State extends Today {
+  /** Of the last attempts. */
+  failures: Partial<Record<keyof Today, Failure>>;
   histories: Answers<MachineHistory>;
   /** Counts the connections that came back. */
   gaps: number;
@@ -76,7 +79,7 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
   private stopListening?: () => void;
   private endRenewal?: () => void;
 
-  override state: State = { histories: {}, gaps: 0 };
+  override state: State = { failures: {}, histories: {}, gaps: 0 };
 
   override componentDidMount() {
     void this.load();
@@ -131,13 +134,23 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
 
   private async take(part: keyof Today, request: Promise<unknown>) {
     const isCurrent = this.requests.claim(part);
-    // What has failed is awaited anew; what stands there already is better than a failure.
-    const stands = this.state[part]?.kind === "done";
-    const store = (outcome?: Outcome<unknown>) => this.setState((state) => ({ ...state, [part]: outcome }));
-    if (!stands) store();
+    this.setState((state) => ({ ...state, [part]: awaitedAnew<unknown>(state[part]) }));
     const outcome = await settled(request);
-    if (isCurrent() && (outcome.kind === "done" || !stands)) store(outcome);
+    if (!isCurrent()) return outcome;
+    this.setState((state) => ({
+      ...state,
+      [part]: newerOf<unknown>(state[part], outcome),
+      failures: { ...state.failures, [part]: failureIn(outcome) },
+    }));
     return outcome;
+  }
+
+  /** What never came is told by the cards themselves. */
+  private notice() {
+    const { failures, ...state } = this.state;
+    const parts = ["energy", "meterTrends", "temperatureTrends"] as const;
+    const failure = failureIn(...parts.map((part) => awaitedAnew<unknown>(state[part]) && failures[part]));
+    return <OutdatedNotice failure={failure} onRetry={this.load} />;
   }
 
   private readonly panelOnClick = (openId: number) => this.setState({ openId });
@@ -218,7 +231,14 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
     return (
       <>
         <NewDay onBegin={this.beginDay} />
-        {children({ live, cards: this.cardsOf(live.things), meterCard, temperatureCard, generatorCard })}
+        {children({
+          live,
+          cards: this.cardsOf(live.things),
+          notice: this.notice(),
+          meterCard,
+          temperatureCard,
+          generatorCard,
+        })}
         {opened && (
           <PanelDetailsPopup
             key={opened.id}

@@ -21,6 +21,8 @@ export interface SiteOptions {
 export interface Site {
   live: LiveList;
   cards: SiteCards;
+  /** Stands above the cards while some of their figures can't be renewed. */
+  notice: ReactNode;
   meterCard(meter: Meter): ReactNode;
   temperatureCard(thing: Thing): ReactNode;
   generatorCard(thing: Thing, isFound?: boolean): ReactNode;

@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
-import { newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
+import { type Failure, failureIn, newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import {
@@ -19,6 +19,7 @@ import { NewDay } from "@/kit/dates/NewDay";
 import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { OutdatedNotice } from "@/kit/feedback/OutdatedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { asFilterOption, chosenOf, type FilterValue } from "@/kit/filters/items";
@@ -44,6 +45,8 @@ interface State {
   period: ChosenPeriod;
   /** Absent while it is asked for; done without data for a customer who has neither kind of things. */
   answer?: Outcome<DeliveryData | undefined>;
+  /** Of the last attempt: what stands there could not be renewed. */
+  failure?: Failure;
   search: string;
   chosen: (string | number)[];
   paging: Paging;
@@ -104,7 +107,8 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
   private readonly renew = async () => {
     const isCurrent = this.requests.claim("deliveries");
     const answer = await settled(this.load());
-    if (isCurrent()) this.setState((known) => ({ answer: newerOf(known.answer, answer) }));
+    if (!isCurrent()) return;
+    this.setState((known) => ({ answer: newerOf(known.answer, answer), failure: failureIn(answer) }));
   };
 
   /** Other rows begin on their first page. */
@@ -180,7 +184,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
   }
 
   private bodyRender(data: DeliveryData) {
-    const { search, chosen } = this.state;
+    const { search, chosen, failure } = this.state;
     const thingFilter = {
       optionData: data.things.map(asFilterOption),
       selectValue: chosen,
@@ -195,6 +199,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     const placeholder = data.category_name === "beacon" ? "Search Device" : "Search Dispense ID";
     return (
       <>
+        <OutdatedNotice failure={failure} onRetry={this.renew} />
         <div className="delivery-figures">
           <Figures
             valueFirst

@@ -42,6 +42,7 @@ export function InstantPicker(props: InstantPickerProps) {
       picked={picked}
       format={format}
       clocks={[shown ?? firstTime]}
+      zone={zone}
       isBarred={takesAnyDate ? undefined : isBarred}
     >
       {/* oxlint-disable-next-line react/static-components -- made once for each zone */}

@@ -77,7 +77,13 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
   const isClearedByKeys = value && allowClear && allowClear.tabIndex < 0;
   const onEmptied = isClearedByKeys ? () => onChange?.(undefined) : undefined;
   return (
-    <PickerFrame picked={{ ...picked, onEmptied }} format={format} clocks={shown} isBarred={isBarred}>
+    <PickerFrame
+      picked={{ ...picked, onEmptied }}
+      format={format}
+      clocks={shown}
+      zone={zone}
+      isBarred={isBarred}
+    >
       <ClockPicker.RangePicker
         {...typedProps}
         {...rest}

@@ -32,7 +32,12 @@ export function InstantTimePicker({ value, onChange, ...rest }: InstantTimePicke
     onChange: (at) => onChange?.(onDayOf(value, at)),
   });
   return (
-    <PickerFrame picked={picked} format={rest.format ?? "HH:mm:ss"}>
+    <PickerFrame
+      picked={picked}
+      format={rest.format ?? "HH:mm:ss"}
+      clocks={[shown]}
+      isBarred={(time) => rest.disabledTime?.(time).disabledHours?.().includes(time.hour()) ?? false}
+    >
       <ClockPicker.TimePicker
         {...typedProps}
         {...rest}

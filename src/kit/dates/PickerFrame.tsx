@@ -1,8 +1,11 @@
 import type { ReactNode } from "react";
 import type { Dayjs } from "dayjs";
 import { isPhone } from "@/data/screen";
+import { wallClock } from "@/data/time/zone";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { isTouchScreen } from "@/kit/controls/touch";
+import { WHOLE } from "./clock-picker";
+import { moveDate } from "./move-date";
 import { readDate } from "./read-date";
 import { TypedInput, Typing } from "./TypedInput";
 
@@ -19,24 +22,32 @@ export const typedProps = {
 } as const;
 
 interface Props {
-  picked: { isOpen: boolean; giveUp(): void; onEmptied?(): void };
+  picked: { isOpen: boolean; latest(): unknown; giveUp(): void; onEmptied?(): void };
   /** Only a text tells how to read one. */
   format?: unknown;
   /** Whose time a date gets that is typed without one; of a range for both ends. */
   clocks?: readonly (Dayjs | null | undefined)[];
+  zone?: string;
   isBarred?(date: Dayjs): boolean;
   children: ReactNode;
 }
 
 /** Around a picker: what is typed there is read, and Back closes the calendar that covers a phone's page. */
-export function PickerFrame({ picked, format, clocks, isBarred, children }: Props) {
+export function PickerFrame({ picked, format, clocks, zone, isBarred, children }: Props) {
   const read = (text: string, end: 0 | 1) => {
     if (typeof format !== "string") return text;
     const date = readDate(text, format, clocks?.[end]);
     return date && !isBarred?.(date) ? date.format(format) : undefined;
   };
+  const move = (key: string, text: string, end: 0 | 1) => {
+    if (typeof format !== "string" || !picked.isOpen) return undefined;
+    const stands = ([picked.latest()].flat()[end] as Dayjs | undefined) ?? clocks?.[end];
+    const from = stands ?? wallClock(Date.now() / 1000, zone).startOf(format.includes("D") ? "day" : "hour");
+    const date = moveDate(key, format, from, { isFirst: !text, isBarred });
+    return date && date.format(format) !== text ? date.format(WHOLE) : undefined;
+  };
   return (
-    <Typing value={{ read, onEmptied: picked.onEmptied }}>
+    <Typing value={{ read, move, onEmptied: picked.onEmptied }}>
       {picked.isOpen && isPhone() && <BackCloses onBack={picked.giveUp} />}
       {children}
     </Typing>

@@ -13,6 +13,8 @@ import { isInCalendar } from "./use-picked";
 interface Typing {
   /** The date as the field writes it; nothing where it can't be read, or isn't allowed. */
   read(text: string, end: 0 | 1): string | undefined;
+  /** Where an arrow key leads in the open calendar. */
+  move?(key: string, text: string, end: 0 | 1): string | undefined;
   /** The field is left empty, where it may be. */
   onEmptied?(): void;
 }
@@ -36,8 +38,8 @@ export function TypedInput(props: ComponentProps<"input">) {
   const { value, onChange, onFocus, onKeyDown, onBlur, ...input } = props;
   const typing = useContext(Typing);
   const [typed, setTyped] = useState<Typed>();
-  const read = (text: string) =>
-    typing.read(text, (input as { "date-range"?: string })["date-range"] === "end" ? 1 : 0);
+  const end = (input as { "date-range"?: string })["date-range"] === "end" ? 1 : 0;
+  const read = (text: string) => typing.read(text, end);
   const tell = (text: string) => onChange?.({ target: { value: text } } as ChangeEvent<HTMLInputElement>);
 
   /** Whether the control kit has something to go on with. */
@@ -63,6 +65,11 @@ export function TypedInput(props: ComponentProps<"input">) {
         tell(told);
       }}
       onKeyDown={(event) => {
+        const moved = input.readOnly && typing.move?.(event.key, String(value), end);
+        if (moved) {
+          event.preventDefault();
+          tell(moved);
+        }
         const isLeaving = event.key === "Tab" || event.key === "Enter";
         if (typed && event.key === "Escape") {
           setTyped(undefined);

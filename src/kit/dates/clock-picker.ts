@@ -6,6 +6,9 @@ import { memoize } from "es-toolkit";
 import { instantOf, wallClock } from "@/data/time/zone";
 import "./pickers.css";
 
+/** How a calendar is told of a date in full: its field may show no year. */
+export const WHOLE = "[=]YYYY-MM-DD HH:mm:ss";
+
 /** Each zone has pickers of its own, whose calendars mark its today. */
 export const clockPickerOf = memoize((zone: string | undefined) =>
   DatePicker.generatePicker<Dayjs>({
@@ -15,7 +18,8 @@ export const clockPickerOf = memoize((zone: string | undefined) =>
     locale: {
       ...base.locale,
       parse: (_locale, text, formats) =>
-        formats.map((format) => dayjs.utc(text, format, true)).find((date) => date.isValid()) ?? null,
+        [...formats, WHOLE].map((format) => dayjs.utc(text, format, true)).find((date) => date.isValid()) ??
+        null,
     },
   }),
 );

@@ -182,6 +182,36 @@ test("a typed time stays on its day", () => {
   expect(onChange.mock.calls).toEqual([[at("2026-03-02T09:30:00+05:30")]]);
 });
 
+test("where nothing can be typed, arrow keys pick a date over barred ones, and Enter takes it", () => {
+  vi.useFakeTimers({ now: new Date("2026-12-28T15:30:00+05:30") });
+  const onChange = vi.fn((_at?: number) => {});
+  const press = (...keys: string[]) => {
+    const field = screen.getByRole("textbox");
+    for (const key of ["Enter", ...keys, "Enter"]) fireEvent.keyDown(field, { key });
+  };
+  const { unmount } = render(
+    <InstantPicker
+      inputReadOnly
+      format="DD MMMM"
+      disabledDate={(day) => day < at("2026-12-29T00:00:00+05:30")}
+      onChange={onChange}
+    />,
+  );
+  press("ArrowDown", "ArrowUp", "ArrowDown", "ArrowRight");
+  expect(onChange.mock.calls).toEqual([[at("2027-01-06T00:00:00+05:30")]]);
+  unmount();
+  render(
+    <InstantTimePicker
+      inputReadOnly
+      format="HH:00"
+      disabledTime={() => ({ disabledHours: () => [16, 17] })}
+      onChange={onChange}
+    />,
+  );
+  press("ArrowDown", "ArrowRight", "ArrowDown");
+  expect(formatTime(onChange.mock.lastCall![0]!, "HH:mm")).toBe("18:00");
+});
+
 test("a range of one's own may last until tonight, and stays when the page hears of it late", () => {
   const onOk = vi.fn((_range: TimeRange) => {});
   const [from, upto] = lastDays(1);

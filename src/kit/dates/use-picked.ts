@@ -46,6 +46,8 @@ export function usePicked<Clocks, Info>({ isHeld, take, open, onOpenChange, onBl
     /** It was confirmed. */
     drop,
     isOpen: open ?? isOpen,
+    /** What was picked and not confirmed. */
+    latest: () => picked.current,
     /** Closes the calendar as Escape does: what was picked in it counts no more. */
     giveUp: () =>
       field.current?.nativeElement

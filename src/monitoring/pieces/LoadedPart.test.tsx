@@ -62,8 +62,13 @@ test("what no message tells is renewed, from what is known by then", async () =>
   await pass(1000);
   await pass(1000);
   expect(screen.getByText("3")).toBeTruthy();
+  load.mockRejectedValueOnce(new Error("refused"));
+  await pass(1000);
+  expect([screen.getByText("3"), screen.getByText("These figures could not be refreshed.")]).toHaveLength(2);
+  await pass(1000);
+  expect(screen.queryByRole("alert")).toBeNull();
   unmount();
   await vi.advanceTimersByTimeAsync(5000);
-  expect(load).toHaveBeenCalledTimes(3);
+  expect(load).toHaveBeenCalledTimes(5);
   vi.useRealTimers();
 });

@@ -1,10 +1,11 @@
 import { Component, type ReactNode } from "react";
 import { LiveFeed, type LiveBucket } from "@/data/live";
 import { Meanwhile } from "@/data/requests/Meanwhile";
-import { newerOf, replyIn, type Outcome } from "@/data/requests/outcome";
+import { type Failure, failureIn, newerOf, replyIn, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import type { PlatformSocket } from "@/data/socket";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { OutdatedNotice } from "@/kit/feedback/OutdatedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { InSight } from "@/kit/lists/InSight";
 import "./loaded-part.css";
@@ -31,6 +32,8 @@ interface Props<Data> {
 interface State<Data> {
   /** Absent while it is asked for. */
   answer?: Outcome<Data>;
+  /** Of the last attempt. */
+  failure?: Failure;
 }
 
 /** A part of a page that asks for its own data and keeps them up to date: it may fail alone. */
@@ -49,8 +52,8 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
     this.renewLater();
   }
 
-  override shouldComponentUpdate(_: Props<Data>, { answer }: State<Data>) {
-    return answer !== this.state.answer;
+  override shouldComponentUpdate(_: Props<Data>, { answer, failure }: State<Data>) {
+    return answer !== this.state.answer || failure !== this.state.failure;
   }
 
   override componentWillUnmount() {
@@ -62,7 +65,7 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
     const isCurrent = this.requests.claim("data");
     const outcome = await this.meanwhile.ask(this.props.load(known), this.props.follow);
     if (!isCurrent()) return;
-    this.setState(({ answer }) => ({ answer: newerOf(answer, outcome) }));
+    this.setState(({ answer }) => ({ answer: newerOf(answer, outcome), failure: failureIn(outcome) }));
     return outcome;
   };
 
@@ -91,11 +94,16 @@ export class LoadedPart<Data> extends Component<Props<Data>, State<Data>> {
   };
 
   override render() {
-    const { answer } = this.state;
+    const { answer, failure } = this.state;
     if (!answer) return <SkeletonRows />;
     if (answer.kind !== "done") {
       return <FailedNotice message={this.props.failure} failure={answer} onRetry={this.retry} />;
     }
-    return <InSight className="loaded-part">{this.props.children(answer.reply)}</InSight>;
+    return (
+      <InSight className="loaded-part">
+        <OutdatedNotice failure={failure} onRetry={() => this.load()} />
+        {this.props.children(answer.reply)}
+      </InSight>
+    );
   }
 }

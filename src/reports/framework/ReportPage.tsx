@@ -10,6 +10,7 @@ import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { OutdatedNotice } from "@/kit/feedback/OutdatedNotice";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { type DownloadRequest, getInputDataSet, hasDownloadFlagInUrl } from "@/kit/report/headless";
 import { showTitle } from "@/kit/text/page-title";
@@ -357,15 +358,7 @@ export class ReportPage extends Component<Props, State> {
     if (!section) return <NoDataComponent text="No Data Found" />;
     return (
       <>
-        {failure && (
-          <FailedNotice
-            isLine
-            message="These figures could not be refreshed."
-            failure={failure}
-            onRetry={this.loadContent}
-            onReturn={this.loadContent}
-          />
-        )}
+        <OutdatedNotice failure={failure} onRetry={this.loadContent} />
         <PartGuard key={tab} name="The report">
           <Body section={section} sections={sections} context={loaded.context} texts={texts} page={page} />
         </PartGuard>

@@ -74,6 +74,7 @@ export class SitePanelView extends Component<PageProps, Choice> {
     const count = rows.flatMap(({ shown }) => shown).length;
     return (
       <div id="site_panel_view" className="site-page">
+        {site.notice}
         {this.filters(site)}
         <h2 className="site-count" aria-live="polite">
           Showing {count} of {live.rows.length} things

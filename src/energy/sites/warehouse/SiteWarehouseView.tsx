@@ -34,10 +34,11 @@ const options: SiteOptions = {
 /** One warehouse: its energy, its cold rooms, its generator and its meters. */
 export const SiteWarehouseView = (page: PageProps) => (
   <SiteThings page={page} options={options}>
-    {({ live, cards, meterCard, temperatureCard, generatorCard }) => {
+    {({ live, cards, notice, meterCard, temperatureCard, generatorCard }) => {
       const heading = findByThing(live.things, building)?.name;
       return (
         <div id="site_warehouse" className="site-page">
+          {notice}
           {heading && <h1 className="header-text">{heading}</h1>}
           <div className="site-warehouse">
             <SiteEnergyConsumptionPanel client_id={page.client_id} application_id={page.application_id} />

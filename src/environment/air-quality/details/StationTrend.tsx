@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import { aqiParam } from "@/data/air-quality";
 import type { LiveBucket } from "@/data/live";
 import { AggregationPeriod } from "@/data/records";
-import { newerOf, settled, type Outcome } from "@/data/requests/outcome";
+import { type Failure, failureIn, newerOf, settled, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import {
   isAfterToday,
@@ -18,6 +18,7 @@ import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithR
 import { AntNotification } from "@/kit/feedback/AntNotification";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { OutdatedNotice } from "@/kit/feedback/OutdatedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { InSight } from "@/kit/lists/InSight";
 import { FormattedText } from "@/kit/text/FormattedText";
@@ -56,6 +57,8 @@ interface State {
   refusals: number;
   /** Absent while it is asked for. */
   trend?: Outcome<Trend>;
+  /** Of the last attempt. */
+  failure?: Failure;
 }
 
 /** One parameter of a station over time: its readings, and their hourly averages. */
@@ -91,7 +94,8 @@ export class StationTrend extends Component<Props, State> {
       loadAirHours(page, thing_id, key, window),
     ]);
     const outcome = await settled(parts.then(([points, hours]): Trend => ({ window, points, hours })));
-    if (isCurrent()) this.setState(({ trend }) => ({ trend: newerOf(trend, outcome) }));
+    if (isCurrent())
+      this.setState(({ trend }) => ({ trend: newerOf(trend, outcome), failure: failureIn(outcome) }));
     return outcome;
   };
 
@@ -123,7 +127,7 @@ export class StationTrend extends Component<Props, State> {
 
   private renderTrend(parameter: PanelParameterRow | undefined) {
     const { page, thing_id } = this.props;
-    const { trend } = this.state;
+    const { trend, failure } = this.state;
     if (!parameter) return <NoDataComponent />;
     if (!trend) return <SkeletonRows count={3} />;
     if (trend.kind !== "done") {
@@ -137,6 +141,7 @@ export class StationTrend extends Component<Props, State> {
     }
     return (
       <InSight className="air-trend-body">
+        <OutdatedNotice failure={failure} onRetry={this.getParamTrendData} />
         <TrendBody parameter={parameter} trend={trend.reply} timezone={page.user_preferences.timezone} />
         {aqiParam.includes(parameter.key) && !isNoAqiThing(thing_id) && <AqiScale />}
       </InSight>
