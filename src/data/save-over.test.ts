@@ -96,6 +96,18 @@ test("after a lost answer the own change is no one else's, and can be taken back
   expect(place.stored).toEqual({ ...order, end: 31 });
 });
 
+test("what a lost answer may have changed among the others is told before anything is sent again", async () => {
+  const { place, send, save } = opened(order);
+  place.answers = false;
+  await save({ price: 250 });
+  // As an adjustment does, it had another effect than the draft says.
+  place.stored = { ...order, end: 20 };
+  expect(await save({ price: 250 })).toMatchObject({
+    message: expect.stringMatching(/first attempt. End: 20$/),
+  });
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
 test("nothing is sent for who has left, nor over a record that could not be read", async () => {
   const { send, save } = opened(order);
   const left = new RequestFailure("failed", "Left");

@@ -66,8 +66,11 @@ export async function saveOver<Stored extends object, Draft extends object>(
   const newest = draftOf(now);
   const clash = clashIn(edit, newest, seen);
   if (clash.length > 0) {
-    const message = `Nothing was saved yet: somebody else has changed this meanwhile. ${clash.join(", ")}`;
-    return { kind: "failed", message, newest: now };
+    const why =
+      sent.length > 0
+        ? "Nothing was sent again: this has changed since, maybe by your first attempt."
+        : "Nothing was saved yet: somebody else has changed this meanwhile.";
+    return { kind: "failed", message: `${why} ${clash.join(", ")}`, newest: now };
   }
   const whole = seen.reduce((record, before) => laidOver(record, before, draft), newest);
   endIfLeft();

@@ -4,7 +4,7 @@ import type { AlertRule } from "@/data/records";
 import { onFirstPress } from "@/kit/controls/first-press";
 import { valueOf } from "../records/condition";
 import { Chip, CountChips, ValueInput } from "../rules/parts";
-import type { Due } from "./chain";
+import { type Due, wholeOf } from "./chain";
 
 interface Props {
   rule: AlertRule;
@@ -22,7 +22,7 @@ const fields = [
   { part: "days", key: "maintenance_time_period", words: "Days from commission" },
 ] as const;
 
-/** When a main rule or a pre-alert falls due. The inputs keep what was typed; the chain gets whole numbers. */
+/** When a main rule or a pre-alert falls due. An input keeps what is typed until it is left; the chain gets whole numbers. */
 export function MaintenanceExpressionEditor({ rule, name, number, disabled, onChange, onRemove }: Props) {
   const [due, setDue] = useState<Due>({
     hours: valueOf(rule, fields[0].key),
@@ -49,6 +49,7 @@ export function MaintenanceExpressionEditor({ rule, name, number, disabled, onCh
             value={due[part] === 0 ? "" : due[part]}
             disabled={disabled}
             onType={(text) => type({ ...due, [part]: text })}
+            onBlur={() => setDue((typed) => ({ ...typed, [part]: typed[part] && wholeOf(typed[part]) }))}
           />
         </span>
       ))}

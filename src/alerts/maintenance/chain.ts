@@ -44,7 +44,7 @@ const changing = (chain: Chain, applies: (rule: AlertRule) => boolean, data: Rul
 
 const inGroupOf = (member: AlertRule) => (rule: AlertRule) => groupNameOf(rule) === groupNameOf(member);
 
-const normalised = (typed: unknown) => (readsAsNumber(typed) ? Math.trunc(Number(typed)) : "");
+export const wholeOf = (typed: unknown) => (readsAsNumber(typed) ? Math.trunc(Number(typed)) : "");
 
 /** When a rule falls due, as its line holds it; null where nothing was ever typed. */
 export interface Due {
@@ -55,7 +55,7 @@ export interface Due {
 export function setDue(chain: Chain, id: number, due: Due): Chain {
   const place = chain.findIndex((rule) => rule.id === id);
   const [before, rule] = [chain[place - 1], chain[place]!];
-  const [hours, days] = [normalised(due.hours), normalised(due.days)];
+  const [hours, days] = [wholeOf(due.hours), wholeOf(due.days)];
   const start = due.hours === null ? OPEN_END : hours;
 
   let next = changing(chain, (one) => one.id === id, {

@@ -18,7 +18,7 @@ export const CountChips = ({ rule: { expression } }: { rule: AlertRule }) =>
     </>
   );
 
-interface ValueProps extends Pick<ComponentProps<typeof NumberInput>, "comma"> {
+interface ValueProps extends Pick<ComponentProps<typeof NumberInput>, "comma" | "onBlur"> {
   name: string;
   label: string;
   value: unknown;

@@ -27,7 +27,7 @@ const route = (key: string, ...paths: string[]) =>
   paths.map((path) => ({ key, path, exact: true }) as unknown as PageRoute);
 
 const routes = [
-  ...route("Dashboard", "/dashboard", "/dg-monitoring"),
+  ...route("Dashboard", "/dashboard", "/dg-monitoring", "/"),
   ...route("Users", "/user-management/users/view", "/user-management/roles/view"),
   ...route("ThingsReport", "/things-report"),
   ...route("Hub", "/views/map", "/views/dashboard"),
@@ -40,6 +40,7 @@ test.each([
   ["a thing below its customer", "/hub/customers/3/applications/16/rental-assets/7/x", { key: "assets" }],
   ["a line of a group", "/subscriptions", { key: "billing", lineKey: "subscriptions" }],
   ["the landing page's other address", "/dg-monitoring", { key: "dashboard" }],
+  ["the landing page before it is renamed", "/", { key: "dashboard" }],
   ["another address of the same page", "/user-management/roles/view", { key: "users" }],
   ["the territories", "/user-management/territory/view", { key: "users" }],
   ["an address that only begins alike", "/things-report", undefined],

@@ -26,7 +26,7 @@ export function findCurrentEntry(
       ? submenu_items.map((line) => ({ url: line.url, entry: { key, lineKey: line.key } }))
       : [{ url, entry: { key } }],
   );
-  const pageAt = (address: string) => matchRoute(routes, pathOf(address))?.route.key;
+  const pageAt = (address: string) => matchRoute(routes, pathOf(address) || "/")?.route.key;
   const page = pageAt(pathname);
   // A partner's own reports, territories, unassigned devices, a customer's things and the dashboards that
   // a phone has on one page have paths of their own, but no entry.

@@ -9,6 +9,7 @@ import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { CardGrid } from "@/kit/lists/CardGrid";
 import { loadSources, type Sources } from "../editor/load";
 import { offerOf } from "../editor/offer";
 import { customersViewerOf } from "../viewer";
@@ -80,11 +81,9 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, { rows?: Cus
             ))}
           </div>
         )}
-        <ol>
-          {[...rows.entries()].map(([place, row]) => (
-            <RowFields key={place} row={row} index={place} offer={offer} onChange={this.changeRow} />
-          ))}
-        </ol>
+        <CardGrid label="Customers" items={[...rows.entries()]} keyOf={([place]) => place} cardHeight={40}>
+          {([place, row]) => <RowFields row={row} index={place} offer={offer} onChange={this.changeRow} />}
+        </CardGrid>
         <button
           type="button"
           className="klvr-button-link"

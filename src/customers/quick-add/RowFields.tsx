@@ -16,7 +16,7 @@ export const RowFields = memo(({ row, index, offer, onChange }: Props) => {
   const applications = endApplicationsOf(offer);
   const plans = offeredOf(offer, row.app_id ?? 0)?.plans ?? [];
   return (
-    <li>
+    <div className="quick-customer">
       <span>{index + 1}.</span>
       <div className="quick-customer-fields">
         <Input
@@ -44,6 +44,6 @@ export const RowFields = memo(({ row, index, offer, onChange }: Props) => {
           />
         )}
       </div>
-    </li>
+    </div>
   );
 });

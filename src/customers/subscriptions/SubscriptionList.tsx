@@ -2,7 +2,7 @@ import type { PageProps } from "@/data/access";
 import { readQuery } from "@/data/page-paths";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
-import { tabsOf } from "./access";
+import { isTab, tabsOf } from "./access";
 import { loadCatalogue } from "./catalogue";
 import { SubscriptionTab } from "./SubscriptionTab";
 import "./subscriptions.css";
@@ -10,8 +10,8 @@ import "./subscriptions.css";
 /** The billing page: what customers pay for, and the partners' templates for it. */
 export function SubscriptionList(page: PageProps) {
   const tabs = tabsOf(page);
-  const asked = readQuery(page.location.search).tab ?? tabs[0];
-  const tab = tabs.find((one) => one === asked);
+  const named = readQuery(page.location.search).tab;
+  const tab = isTab(named) ? tabs.find((one) => one === named) : tabs[0];
   if (!tab) {
     return (
       <div className="list-page">

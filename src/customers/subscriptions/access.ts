@@ -21,6 +21,8 @@ export const tabsOf = (page: Viewer): Tab[] =>
       (tab === "subscription" || viewerOf(page).side === "owner") && hasSubscriptionAccess(page, "view", tab),
   );
 
+export const isTab = (name: string | undefined): name is Tab => name !== undefined && name in modules;
+
 /** Whether the menu has "Billing". */
 export const seesBilling = (page: Viewer) =>
   (["subscription", "template"] as const).some((tab) => hasSubscriptionAccess(page, "view", tab));

@@ -7,6 +7,7 @@ test.each([
   ["&micro;g/m&sup3; &#8804; 5 &constructor;", ["µg/m³ ≤ 5 &constructor;"], "µg/m³ ≤ 5 &constructor;"],
   ["&lt;b&gt;", ["<b>"], "<b>"],
   ["Pump <A> <B>1</B>", ["Pump <A> ", { shape: "b", pieces: ["1"] }], "Pump <A> 1"],
+  ["Depot <west><br><span>2</span>", ["Depot <west>", { shape: "br", pieces: [] }, "2"], "Depot <west> 2"],
   ["<b>x<i>y</b>z</i>", [{ shape: "b", pieces: ["x", { shape: "i", pieces: ["y"] }] }, "z"], "xyz"],
   ['<a href="javascript:alert(1)">up</a><img src=x onerror=alert(1)>', ["up"], "up"],
   ["1<script>alert(1)</script>2<scr<script></script>ipt>3", ["12", "3"], "123"],

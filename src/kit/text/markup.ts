@@ -38,8 +38,8 @@ const decode = (text: string) => text.replace(/&(#?\w+);/g, characterOf);
 /** Comments, and elements whose content is no text for people. */
 const unseen =
   /<!--[\s\S]*?(?:-->|$)|<(script|style|template|iframe|object|svg|math)\b[\s\S]*?(?:<\/\1\s*>|$)/gi;
-/** Part of a name, such as "Pump <A>": markup is written small, and closed. */
-const bracketed = /<([A-Z]\w*)>(?!.*<\/\1>)/g;
+/** Part of a name, such as "Pump <A>" or "Depot <west>": markup is written small, and closed. */
+const bracketed = /<(?!(?:su[bp]|b|strong|i|em|u|s|small|[bh]r|p|li)>)(\w+)>(?![\s\S]*<\/\1>)/g;
 const tag = /<(\/?)([a-z][a-z0-9]*)\b[^<>]*>/gi;
 
 /**
@@ -49,7 +49,7 @@ const tag = /<(\/?)([a-z][a-z0-9]*)\b[^<>]*>/gi;
 export function readMarkup(text: string): Piece[] {
   const top: Piece[] = [];
   const open: { shape: Shape; pieces: Piece[] }[] = [];
-  const seen = text.replace(unseen, "").replace(bracketed, "&lt;$1&gt;");
+  const seen = text.replace(bracketed, "&lt;$1&gt;").replace(unseen, "");
   let here = top;
   let from = 0;
   const addText = (upto: number) => {

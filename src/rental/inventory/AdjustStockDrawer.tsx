@@ -24,7 +24,7 @@ interface Props {
 }
 
 interface FormProps extends Props {
-  edited: Edited<InventoryItem, typeof untouched>;
+  edited: Edited<InventoryItem, ReturnType<typeof draftOf>>;
 }
 
 interface CounterProps extends Omit<ComponentProps<typeof NumberInput>, "onChange"> {
@@ -57,13 +57,17 @@ const Counter = ({ text, least, onChange, ...input }: CounterProps) => (
   </div>
 );
 
-const untouched = { text: "0", comment: "" };
+/** An adjustment belongs to the stock that it was entered for: over another it would count twice, or too much. */
+const draftOf = (item?: InventoryItem) => ({
+  stock: Math.trunc(Number(item?.stock_in_hand)) || 0,
+  text: "0",
+  comment: "",
+});
 
 function AdjustmentForm({ customer_id, item, onDone, onClose, edited }: FormProps) {
   const { draft, change, save } = edited;
-  const { text, comment } = draft;
-  const { stock_in_hand, unit } = edited.stored ?? item;
-  const stock = Math.trunc(Number(stock_in_hand)) || 0;
+  const { stock, text, comment } = draft;
+  const { unit } = edited.stored ?? item;
 
   const submit: Job = async (endIfLeft) =>
     isValidAdjustment(text, stock)
@@ -112,7 +116,8 @@ export const AdjustStockDrawer = ({ item, ...props }: Props) => (
   <RecordDrawer
     title={`Adjust Stock - ${item.name}`}
     ask={askItem(props.customer_id, item)}
-    draftOf={() => untouched}
+    draftOf={draftOf}
+    together={({ stock, text }) => ({ "Stock in hand": String(stock), "Adjust stock": text })}
     onClose={props.onClose}
   >
     {(edited) => <AdjustmentForm {...props} item={item} edited={edited} />}

@@ -7,6 +7,7 @@ import type { Customer } from "@/data/records";
 import { remember } from "@/data/remember";
 import { type Failure, outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { isDesk } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Select } from "@/kit/controls/plain";
@@ -15,6 +16,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
+import { CardGrid } from "@/kit/lists/CardGrid";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import {
   getMakeOptions,
@@ -159,20 +161,26 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
             onReturn={this.loadOptions}
           />
         )}
-        <ol className="quick-add-rows">
-          {[...rows.entries()].map(([place, row]) => (
-            <RowFields
-              key={place}
-              row={row}
-              index={place}
-              is_rental={is_rental}
-              types={this.types}
-              options={options[optionsKey(row.type, customer)]}
-              marksEmpty={marksEmpty}
-              onChange={this.changeRow}
-            />
-          ))}
-        </ol>
+        <div className="quick-add-rows">
+          <CardGrid
+            label="Things"
+            items={[...rows.entries()]}
+            keyOf={([place]) => place}
+            cardHeight={isDesk() ? 40 : 360}
+          >
+            {([place, row]) => (
+              <RowFields
+                row={row}
+                index={place}
+                is_rental={is_rental}
+                types={this.types}
+                options={options[optionsKey(row.type, customer)]}
+                marksEmpty={marksEmpty}
+                onChange={this.changeRow}
+              />
+            )}
+          </CardGrid>
+        </div>
         <MayBeAdded doubt={doubt} listPath={getPagePath(this.props.page, "things")} />
         <footer>
           <button

@@ -44,7 +44,7 @@ export const RowFields = memo(({ row, index, is_rental, types, options, marksEmp
     </Field>
   );
   return (
-    <li className="quick-add-row">
+    <div className="quick-add-row">
       <strong>#Thing {index + 1}</strong>
       <Field label="Thing Type*">
         <Select<number>
@@ -72,6 +72,6 @@ export const RowFields = memo(({ row, index, is_rental, types, options, marksEmp
       >
         <DeleteOutlined />
       </button>
-    </li>
+    </div>
   );
 });

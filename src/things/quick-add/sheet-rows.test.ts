@@ -64,6 +64,12 @@ test.each<[object[], string]>([
   expect([imported.problem, imported.rows]).toEqual([problem, undefined]);
 });
 
+test("a misspelt title is called a missing column", async () => {
+  const { "Thing type": type, ...others } = good;
+  const { problem } = await fillExcelData([{ ...others, "Thing tpye": type }], offer, optionsOf);
+  expect(problem).toMatch(/no column "Thing type"$/);
+});
+
 test("a rental partner's rows have a make and a model, and no customer", async () => {
   const rental = { ...offer, is_rental: true, customers: [] };
   expect((await read([{ Make: "NOR", Model: 125 }], rental)).rows).toEqual([

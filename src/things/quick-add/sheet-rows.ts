@@ -52,6 +52,8 @@ function rowOf(cells: Cells, type: number, options: TypeOptions, is_rental: bool
     : { ...row, thing_template, machine_info_template };
 }
 
+const needed = ["Customer Name", "Thing type", "Thing name"];
+
 /** Turns the names in a spreadsheet into ids. Rows count from the first below the titles. */
 export async function fillExcelData(
   sheet: readonly Cells[],
@@ -59,6 +61,8 @@ export async function fillExcelData(
   optionsOf: (type: ThingType, customer?: Customer) => Promise<TypeOptions>,
 ): Promise<Imported> {
   if (sheet.length === 0) return { problem: INCOMPLETE };
+  const missing = needed.slice(offer.is_rental ? 1 : 0).find((title) => !(title in sheet[0]!));
+  if (missing) return { problem: `Please check excel data: there is no column "${missing}"` };
   const { customer, problem } = offer.is_rental ? ({} as Imported) : customerOf(sheet, offer);
   // Without a customer a type can only be judged by the whole catalogue.
   const offered =
