@@ -111,3 +111,22 @@ test.each([
   enter("pune", key);
   expect(onChange.mock.calls[0]?.[0]).toEqual(chosen);
 });
+
+test.each([
+  ["itself", [2]],
+  ["what holds it", [1]],
+])("what is ticked in a tree stays so when it is typed again: %s", (_name, value) => {
+  const onChange = vi.fn<(value: unknown) => void>();
+  const treeData = [{ value: 1, title: "West", children: [{ value: 2, title: "Pune" }] }];
+  render(
+    <TreeSelect
+      treeCheckable
+      value={value}
+      showSearch={searchTree}
+      treeData={treeData}
+      onChange={onChange}
+    />,
+  );
+  enter("pune", "Tab");
+  expect(onChange).not.toHaveBeenCalled();
+});

@@ -1,5 +1,6 @@
 import { type ComponentType, type KeyboardEvent, useMemo, useState } from "react";
 import { TreeSelect as LibraryTreeSelect, type TreeSelectProps } from "antd";
+import { isPlainObject } from "es-toolkit";
 import { foldedByBack } from "./folded-by-back";
 import { searchTree } from "./options";
 import { rankedBy } from "./ranking";
@@ -34,6 +35,25 @@ const withMeant = (nodes: Nodes, typed: string, meant: unknown): Nodes =>
 const isDisabledIn = (nodes: Nodes = [], value: unknown): boolean =>
   nodes.some((node) => (node.value === value ? node.disabled : isDisabledIn(node.children, value)));
 
+/** Whether the key would take it away. A node is also ticked with all that it holds, or with what holds it. */
+function isTicked(
+  meant: unknown,
+  { treeData = [], value, treeCheckable, treeCheckStrictly }: TreeSelectProps,
+) {
+  const chosen = Array.isArray(value) ? value : [];
+  const isNamed = (id: unknown) =>
+    chosen.some((one: unknown) => one === id || (isPlainObject(one) && one["value"] === id));
+  const goesTogether = treeCheckable && !treeCheckStrictly;
+  const isOn = ({ value: id, children = [] }: Nodes[number]): boolean =>
+    isNamed(id) || Boolean(goesTogether && children.length > 0 && children.every(isOn));
+  const isOnIn = (nodes: Nodes, above = false): boolean =>
+    nodes.some((node) => {
+      const isNodeOn = above || isOn(node);
+      return node === meant ? isNodeOn : isOnIn(node.children ?? [], Boolean(goesTogether) && isNodeOn);
+    });
+  return isOnIn(treeData);
+}
+
 /** Enter takes the first node with the typed text in a field: only the best answer has it there. */
 function useSearch(given: TreeSelectProps) {
   const { showSearch, treeData = [], onChange, onOpenChange, popupRender, multiple, treeCheckable } = given;
@@ -45,10 +65,12 @@ function useSearch(given: TreeSelectProps) {
     () => (typed ? withMeant(treeData, typed, ranking.meant(treeData, typed)) : treeData),
     [treeData, typed, ranking],
   );
-  const refuseOthers = (event: KeyboardEvent) => {
-    if (!ranking.meant(treeData, (event.target as HTMLInputElement).value)) refuseTyped(event);
-  };
   const mode = multiple || treeCheckable ? "multiple" : undefined;
+  const refuseOthers = (event: KeyboardEvent) => {
+    const meant = ranking.meant(treeData, (event.target as HTMLInputElement).value);
+    if (!meant) refuseTyped(event);
+    else if (mode && isTicked(meant, given)) refuseTyped(event, "is chosen already");
+  };
   const { onKeyDownCapture, ...rowKeys } = useRowKeys({ onOpenChange, popupRender, mode }, refuseOthers);
   return {
     ...rowKeys,

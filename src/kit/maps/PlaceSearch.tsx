@@ -41,7 +41,8 @@ export class PlaceSearch extends Component<Props, State> {
   private onChoose = (index: number) => {
     const place = this.state.places[index];
     if (!place) return;
-    this.setState({ text: place.formatted_address });
+    // Another Enter would choose the first of these.
+    this.setState({ text: place.formatted_address, places: [], withoutPlaces: undefined });
     this.props.onFind(place);
   };
 

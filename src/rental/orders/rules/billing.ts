@@ -91,7 +91,8 @@ export function formatAmount(value: number | string | null | undefined, prefix =
 export const isBillExpected = (
   { order_type, rent_status }: RentalOrder,
   { rentalConfig }: Pick<Vendor, "rentalConfig">,
-) => order_type !== "open" && isOrderActive(rent_status) && !rentalConfig.isTimed;
+) =>
+  (order_type !== "open" || rent_status !== "ongoing") && isOrderActive(rent_status) && !rentalConfig.isTimed;
 
 export interface PriceGroup {
   label: string;
