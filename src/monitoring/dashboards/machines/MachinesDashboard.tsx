@@ -269,6 +269,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
           bottomTitle={options.trendsTitle ?? "Date"}
           onRetry={this.getThingDailyAggrData}
           trends={options.trends}
+          tanks={options.tanks}
           plan={planOrDefault(page.plan_description)}
           things={live.things}
           thing_ids={focus}

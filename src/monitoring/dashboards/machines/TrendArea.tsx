@@ -19,6 +19,7 @@ interface Props {
   failure?: Failure;
   onRetry(): void;
   trends: DashboardOptions["trends"];
+  tanks: DashboardOptions["tanks"];
   plan?: PlanDetails;
   things: readonly Thing[];
   /** The machines whose days are added up. */
@@ -41,7 +42,11 @@ export const TrendArea = memo(function TrendArea(props: Props) {
     <FailedNotice message={message} failure={props.failure} onRetry={props.onRetry} />
   );
   if (!daily) return props.failure ? failed("The trends could not be loaded.") : <SkeletonRows count={4} />;
-  const countedOf = (ids: readonly number[]) => (isCardOpen ? ids : withoutTanks(ids, things));
+  const countedOf = (ids: readonly number[]) => {
+    const machines = isCardOpen ? ids : withoutTanks(ids, things);
+    // Where a tank has the state of a machine, a tile may have chosen nothing else.
+    return machines.length > 0 || props.tanks ? machines : ids;
+  };
   const counted = countedOf(props.thing_ids);
   const machines = countedOf(shown).flatMap((id) => findByThing(things, id) ?? []);
   const keys = trendKeysOf(props.trends, props.plan, machines, isCardOpen, !isCompact);
