@@ -160,7 +160,8 @@ export class OrdersList extends Component<PageProps, State> {
   private screen({ data, isFormer, isLoading, failure, retry }: Answer<RentalOrders>, host: OrdersHost) {
     const { filters } = this.state;
     const { match } = this.props;
-    const order_id = Number(match.params["order_id"]);
+    // Pages compare it, and NaN isn't the same as NaN.
+    const order_id = Number(match.params["order_id"]) || 0;
     const segment = segmentOf(this.props);
     if (segment === "details") {
       return (

@@ -87,9 +87,9 @@ export class RemoteCalibration extends Component<PageProps, State> {
   }
 
   /** The filter goes along, from page to page and into the details. */
-  private go(place: string) {
+  private go(place: string, how: "push" | "returnTo" = "push") {
     const filter = filterTextOf(this.props.location.search);
-    this.props.history.push(
+    this.props.history[how](
       getPagePath(this.props, `workflow/calibration${place}`) + (filter && `?filter=${filter}`),
     );
   }
@@ -107,7 +107,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
           calibrationId={id}
           lacksThings={Boolean(failure)}
           categoryName={categories.find((category) => category.id === thing?.category)?.name}
-          onClose={() => this.go(`?page=${this.current}`)}
+          onClose={() => this.go(`?page=${this.current}`, "returnTo")}
         />
       </Suspense>
     );
