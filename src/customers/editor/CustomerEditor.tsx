@@ -1,6 +1,7 @@
 import { Component, useEffect } from "react";
 import { isEqual, noop, xor } from "es-toolkit";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
+import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { editCustomer } from "@/data/endpoints/customers";
 import { AntButton } from "@/kit/controls/AntButton";
 import { BackCloses } from "@/kit/controls/BackCloses";
@@ -43,6 +44,8 @@ interface Props {
   onSaved(): void;
 }
 
+type TypedApplications = Pick<CustomerDetails, "customer_type"> & Pick<CustomerDraft, "applications">;
+
 interface EditorProps extends Props {
   edited: Edited<StoredCustomer, CustomerDraft>;
   answer: Answer<Sources>;
@@ -67,6 +70,7 @@ function Held({ onHold }: Pick<Props, "onHold">) {
 class Editor extends Component<EditorProps, { refusal?: string }> {
   override state: { refusal?: string } = {};
   private readonly viewer = editorOf(this.props);
+  private readonly typeChoices = new ChoiceMemory<TypedApplications>(["customer_type"], ["applications"]);
   private limitDialog?: { destroy(): void };
 
   override componentWillUnmount() {
@@ -92,11 +96,14 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
     this.props.edited.change({ applications });
 
   private typeSelect(sources: Sources, chosen: number[]) {
-    const before = this.props.edited.first.details.customer_type;
+    const { first, draft } = this.props.edited;
+    const before = first.details.customer_type;
     const customer_type = xor(chosen, before).length === 0 ? before : chosen;
     this.changeDetails({ customer_type });
     const [offer, former] = [this.offerFor(sources, customer_type), this.offerFor(sources, before)];
-    this.changeApplications(applicationsForTypes(this.stored.info, offer, former));
+    const after = { customer_type, applications: applicationsForTypes(this.stored.info, offer, former) };
+    const now = { ...draft.details, applications: draft.applications };
+    this.changeApplications(this.typeChoices.recall(now, after).applications);
   }
 
   /** Whether every user limit leaves room for the users that there are. */

@@ -1,6 +1,7 @@
 import { Component, createRef, type ReactNode } from "react";
 import DollarOutlined from "@ant-design/icons/DollarOutlined";
 import type { TextLookup } from "@/data/access";
+import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { addSubscription, addSubscriptionTemplate } from "@/data/endpoints/subscriptions";
 import { billingCycleLabels, type Named, type Subscription } from "@/data/records";
 import { pickedDay, startOf } from "@/data/time";
@@ -86,6 +87,10 @@ interface FormProps extends Props {
 
 class SubscriptionForm extends Component<FormProps> {
   private readonly drawer = createRef<FormDrawer>();
+  private readonly owners = new ChoiceMemory<Draft>(
+    ["owner_id"],
+    ["end_customer_id", "convert_thing_to_paid"],
+  );
   /** The answers to the questions that a press leads to. */
   private timing?: Timing;
   private isPaidTwice = false;
@@ -211,7 +216,9 @@ class SubscriptionForm extends Component<FormProps> {
             disabled={Boolean(stored ?? trial)}
             value={draft.owner_id}
             labelRender={labelRender}
-            onChange={(id) => this.choose((before) => withOwner(before, id, customers))}
+            onChange={(id) =>
+              this.choose((before) => this.owners.recall(before, withOwner(before, id, customers)))
+            }
           />
         </Field>
         <Field label="End Customer">

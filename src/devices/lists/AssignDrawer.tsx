@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { assignDevices } from "@/data/endpoints/devices";
 import { onlyOf } from "@/data/only";
 import type { Customer } from "@/data/records";
@@ -30,10 +31,13 @@ interface Props {
   onClose(): void;
 }
 
+interface Choice extends Partial<AssignmentChoice> {
+  customer?: Customer;
+}
+
 interface State {
   picked: readonly number[];
-  customer?: Customer;
-  choice: Partial<AssignmentChoice>;
+  choice: Choice;
 }
 
 export class AssignDrawer extends Component<Props, State> {
@@ -41,6 +45,7 @@ export class AssignDrawer extends Component<Props, State> {
     picked: this.props.ids,
     choice: { convert_to_things: alwaysConverts(this.props.client_id) },
   };
+  private readonly choices = new ChoiceMemory<Choice>(["customer"], ["application_id", "vendor_id"]);
 
   private readonly idsIn = remember((rows: readonly DeviceRow[], ids: readonly number[]) =>
     rowsWithIds(rows, ids).map(({ id }) => id),
@@ -51,8 +56,8 @@ export class AssignDrawer extends Component<Props, State> {
     return this.idsIn(this.props.rows, this.state.picked);
   }
 
-  private choose(change: Partial<AssignmentChoice>) {
-    this.setState(({ choice }) => ({ choice: { ...choice, ...change } }));
+  private choose(change: Choice) {
+    this.setState(({ choice }) => ({ choice: this.choices.recall(choice, { ...choice, ...change }) }));
   }
 
   private selectClient(customer_id: number) {
@@ -60,15 +65,15 @@ export class AssignDrawer extends Component<Props, State> {
     const customer = clientele.customers.find(({ id }) => id === customer_id);
     const { applications } = choicesFor(customer, clientele);
     this.choose({
+      customer,
       application_id: onlyOf(applications)?.id,
       vendor_id: customer?.vendor_id,
     });
-    this.setState({ customer });
   }
 
   private readonly handleAssignDevicesToCustomer = async () => {
     const { rows, client_id, onAssigned } = this.props;
-    const { customer, choice } = this.state;
+    const { customer, ...choice } = this.state.choice;
     const { picked } = this;
     const assignment = assignmentOf(
       rowsWithIds(rows, picked),
@@ -83,7 +88,7 @@ export class AssignDrawer extends Component<Props, State> {
 
   private fields() {
     const { clientele, client_id } = this.props;
-    const { customer, choice } = this.state;
+    const { customer, ...choice } = this.state.choice;
     const { applications, vendors } = choicesFor(customer, clientele);
     return (
       <div className="device-assignment">
@@ -135,7 +140,7 @@ export class AssignDrawer extends Component<Props, State> {
 
   override render() {
     const { rows, catalogue, clienteleFailure, onRetry, onClose } = this.props;
-    const { customer, choice } = this.state;
+    const { customer, application_id } = this.state.choice;
     const { picked } = this;
     return (
       <FormDrawer
@@ -143,7 +148,7 @@ export class AssignDrawer extends Component<Props, State> {
         width={860}
         okText="Assign"
         okDisabled={picked.length === 0}
-        isIncomplete={!customer || choice.application_id === undefined}
+        isIncomplete={!customer || application_id === undefined}
         submit={this.handleAssignDevicesToCustomer}
         doneText="Devices assigned successfully."
         onClose={onClose}

@@ -1,10 +1,11 @@
 import { Component } from "react";
 import CloudUploadOutlined from "@ant-design/icons/CloudUploadOutlined";
+import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/devices";
 import { listOf } from "@/data/lenient";
 import { onlyOf } from "@/data/only";
 import type { Application, FirmwareDeviceType } from "@/data/records";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { replyOf } from "@/data/requests/outcome";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Radio, Select } from "@/kit/controls/plain";
 import { ActionDialog } from "@/kit/dialogs/ActionDialog";
@@ -28,30 +29,28 @@ interface State {
   application?: number;
   kind: BuildType;
   firmware_id?: number;
-  feature?: string;
 }
-
-const noVersion = { firmware_id: undefined, feature: undefined };
 
 export class FirmwareDialog extends Component<Props, State> {
   override state: State = { application: onlyOf(this.props.applications)?.id, kind: "release" };
+  private readonly choices = new ChoiceMemory<State>(["application", "kind"], ["firmware_id"]);
+
+  private choose(change: Omit<State, "firmware_id">) {
+    this.setState((state) => this.choices.recall(state, { ...change, firmware_id: undefined }));
+  }
 
   private readonly selectFirmApplication = (application: number) =>
-    this.setState({ application, kind: "release", ...noVersion });
+    this.choose({ application, kind: "release" });
 
   /** With their builds for the application. */
   private async loadTypes(application: number) {
     return listOf((await replyOf(getFirmwaresList(this.props.client_id, { application }))).device_types);
   }
 
-  private readonly selectFirmware = async (firmware_id: number) => {
-    this.setState({ firmware_id, feature: "..." });
-    const outcome = await outcomeOf(
-      getFirmwareReleaseLog({ customer_id: this.props.client_id, firmware_id }),
-    );
-    const feature = outcome.kind === "done" ? outcome.reply.release_log?.features?.[0] : outcome.message;
-    this.setState((state) => (state.firmware_id === firmware_id ? { feature } : null));
-  };
+  private async loadFeature(firmware_id: number) {
+    const log = getFirmwareReleaseLog({ customer_id: this.props.client_id, firmware_id });
+    return (await replyOf(log)).release_log?.features?.[0];
+  }
 
   private readonly updateDeviceFirmware = () => {
     const { devices, link } = this.props;
@@ -61,7 +60,7 @@ export class FirmwareDialog extends Component<Props, State> {
 
   private readonly body = ({ data: types, failure, isLoading, retry }: Answer<FirmwareDeviceType[]>) => {
     const { devices, applications } = this.props;
-    const { application, kind, firmware_id, feature } = this.state;
+    const { application, kind, firmware_id } = this.state;
     return (
       <div className="device-dialog-fields">
         <label htmlFor="firmware-application">Application* :</label>
@@ -92,7 +91,7 @@ export class FirmwareDialog extends Component<Props, State> {
           ]}
           value={kind}
           disabled={!types}
-          onChange={({ target }) => this.setState({ kind: target.value as BuildType, ...noVersion })}
+          onChange={({ target }) => this.choose({ application, kind: target.value as BuildType })}
         />
         <label htmlFor="firmware-version">Firmware Version* :</label>
         <Select
@@ -104,10 +103,18 @@ export class FirmwareDialog extends Component<Props, State> {
           disabled={!types}
           loading={application !== undefined && isLoading}
           notFoundContent="No firmware fits this device"
-          onChange={this.selectFirmware}
+          onChange={(chosen: number) => this.setState({ firmware_id: chosen })}
         />
         <span>Firmware Features:</span>
-        <p>{feature || "NA"}</p>
+        <Asking
+          question={firmware_id}
+          waits={firmware_id === undefined}
+          ask={() => this.loadFeature(firmware_id!)}
+        >
+          {({ data: feature, failure: missing, isLoading: isAwaited }) => (
+            <p>{firmware_id && isAwaited ? "..." : (missing?.message ?? (feature || "NA"))}</p>
+          )}
+        </Asking>
       </div>
     );
   };

@@ -83,9 +83,18 @@ const PrintView = ({ labels }: { labels: InventoryRow[] }) => (
 class ItemForm extends Component<FormProps, State> {
   override state: State = { round: 0, wasStopped: false, withPrint: false };
 
+  /** By type: who only tries another one finds the item as it was entered. */
+  private readonly drafts = new Map<number | undefined, ItemDraft>();
+
+  private readonly chooseType = (type_id: number | undefined) => {
+    const { draft } = this.props.edited;
+    this.drafts.set(draft.type_id, draft);
+    this.clearForm(type_id);
+  };
+
   private readonly clearForm = (type_id: number | undefined) => {
     const { kind, edited } = this.props;
-    edited.change(() => emptyDraft(kind, type_id));
+    edited.change(() => this.drafts.get(type_id) ?? emptyDraft(kind, type_id));
     this.setState(({ round }) => ({ round: round + 1, wasStopped: false }));
   };
 
@@ -111,6 +120,7 @@ class ItemForm extends Component<FormProps, State> {
     if (outcome.kind !== "done" && !outcome.mayBeDone) void retrieveData();
     if (stored || outcome.kind !== "done") return outcome;
     notifyUser("success", `${itemKinds[kind].word} added successfully`);
+    this.drafts.clear();
     this.clearForm(draft.type_id);
     this.setState({ labels: withPrint ? labelsOf(draft, stock) : undefined });
     // Until then the parts and SIM cards that it has taken still look free.
@@ -136,7 +146,7 @@ class ItemForm extends Component<FormProps, State> {
             options={[...types.values()].map(asOption)}
             value={type_id}
             error={type_id === undefined && typePrompt}
-            onChange={this.clearForm}
+            onChange={this.chooseType}
           />
         )}
         {type_id !== undefined && (

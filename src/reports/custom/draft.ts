@@ -66,9 +66,7 @@ export function changeDraft(catalogue: Catalogue, old: Draft, changes: Partial<D
   if (draft.pcategory !== old.pcategory) {
     return allChosen(catalogue, { ...draft, ...getDefaultThingSelection(catalogue, draft.pcategory) });
   }
-  if (draft.dtype !== old.dtype || draft.param_type_radio !== old.param_type_radio) {
-    return allChosen(catalogue, draft);
-  }
+  if (draft.dtype !== old.dtype) return allChosen(catalogue, draft);
   return draft.device_id_list === old.device_id_list
     ? draft
     : allChosen(catalogue, draft, old.thing_wise_param_selection, keptParameters(catalogue, old, draft));

@@ -1,3 +1,6 @@
+import { useState } from "react";
+import { ChoiceMemory } from "@/data/ChoiceMemory";
+import type { Thing } from "@/data/records";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { ChooserShell } from "./ChooserShell";
 import { ControlGroup } from "./ControlGroup";
@@ -27,6 +30,35 @@ const Detail = ({ label, choices, value, onChange }: DetailProps) => (
   </div>
 );
 
+interface ChoiceProps {
+  things: readonly Thing[];
+  choice: MakeAndKva;
+  onChange(choice: MakeAndKva): void;
+}
+
+function MakeAndRating({ things, choice, onChange }: ChoiceProps) {
+  const { make, kva } = choice;
+  const [choices] = useState(() => new ChoiceMemory<MakeAndKva>(["make"], ["kva"]));
+  return (
+    <ControlGroup label="Select things with">
+      <div className="report-chooser-pair">
+        <Detail
+          label="Make"
+          choices={choicesOf(things, "make")}
+          value={make}
+          onChange={(chosen) => onChange(choices.recall(choice, { make: chosen, kva: ALL }))}
+        />
+        <Detail
+          label="KVA"
+          choices={choicesOf(thingsWith(things, { make, kva: ALL }), "kva")}
+          value={kva}
+          onChange={(chosen) => onChange({ make, kva: chosen })}
+        />
+      </div>
+    </ControlGroup>
+  );
+}
+
 /** Which days, and the things of which make and rating. A report starts it with `anyMakeAndKva`. */
 export const ReportCustomizeDrawer = ({
   things,
@@ -40,25 +72,10 @@ export const ReportCustomizeDrawer = ({
     look="drawer"
     value={selection}
     onApply={(draft) => onApply({ ...draft, ids: thingsWith(things, draft.choice).map(({ id }) => id) })}
-    renderFields={({ range, choice: { make, kva } }, change) => (
+    renderFields={({ range, choice }, change) => (
       <>
         <RangeField period={period} range={range} onChange={(range) => change({ range })} />
-        <ControlGroup label="Select things with">
-          <div className="report-chooser-pair">
-            <Detail
-              label="Make"
-              choices={choicesOf(things, "make")}
-              value={make}
-              onChange={(make) => change({ choice: { make, kva: ALL } })}
-            />
-            <Detail
-              label="KVA"
-              choices={choicesOf(thingsWith(things, { make, kva: ALL }), "kva")}
-              value={kva}
-              onChange={(kva) => change({ choice: { make, kva } })}
-            />
-          </div>
-        </ControlGroup>
+        <MakeAndRating things={things} choice={choice} onChange={(chosen) => change({ choice: chosen })} />
       </>
     )}
   />

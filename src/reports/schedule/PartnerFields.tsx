@@ -1,5 +1,5 @@
-import { useRef } from "react";
-import { pick } from "es-toolkit";
+import { useState } from "react";
+import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { searchByLabel } from "@/kit/controls/options";
 import { SelectField } from "@/kit/forms/SelectField";
 import { type Draft, withUnknown } from "./draft";
@@ -13,22 +13,17 @@ interface Props {
   onChange(changes: Partial<Draft>): void;
 }
 
-/** Each field narrows what those after it offer. */
-const order = ["thing_category", "partner_id", "customer_id", "things"] as const;
-const nothing = { thing_category: undefined, partner_id: undefined, customer_id: undefined, things: [] };
+const noThings = { things: [] };
+const noCustomer = { customer_id: undefined, ...noThings };
+const noPartner = { partner_id: undefined, ...noCustomer };
 
-/** Which things a partner's report covers. A change clears the filters after it, and who goes back finds them again. */
+/** Which things a partner's report covers. Each field narrows what those after it offer, and a change clears them. */
 export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
   const options = partnerFilterOptions(stock, draft);
-  const former = useRef(new Map<string, Partial<Draft>>());
-  const choose = (name: "thing_category" | "partner_id" | "customer_id") => (value?: number) => {
-    const at = order.indexOf(name);
-    const keyOf = (chosen?: number) =>
-      JSON.stringify([...order.slice(0, at).map((above) => draft[above]), chosen]);
-    former.current.set(keyOf(draft[name]), pick(draft, order.slice(at + 1)));
-    const below = former.current.get(keyOf(value)) ?? pick(nothing, order.slice(at + 1));
-    onChange({ ...below, [name]: value });
-  };
+  const [choices] = useState(
+    () => new ChoiceMemory<Draft>(["thing_category", "partner_id", "customer_id"], ["things"]),
+  );
+  const choose = (change: Partial<Draft>) => onChange(choices.recall(draft, { ...draft, ...change }));
   return (
     <>
       <SelectField
@@ -38,7 +33,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
         showSearch={searchByLabel}
         options={options.categories}
         value={draft.thing_category}
-        onChange={choose("thing_category")}
+        onChange={(thing_category?: number) => choose({ ...noPartner, thing_category })}
       />
       {hasPartners && (
         <SelectField
@@ -48,7 +43,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
           showSearch={searchByLabel}
           options={options.partners}
           value={draft.partner_id}
-          onChange={choose("partner_id")}
+          onChange={(partner_id?: number) => choose({ ...noCustomer, partner_id })}
         />
       )}
       <SelectField
@@ -58,7 +53,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
         showSearch={searchByLabel}
         options={options.customers}
         value={draft.customer_id}
-        onChange={choose("customer_id")}
+        onChange={(customer_id?: number) => choose({ ...noThings, customer_id })}
       />
       <SelectField
         label="Select Things"

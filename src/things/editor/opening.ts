@@ -31,7 +31,7 @@ export class TemplateDetails {
   }
 }
 
-/** With the customer come the partner, and whether the thing is for rent. */
+/** With the customer come the partner, and whether the thing is for rent. Whoever goes back on one finds its device again. */
 export function withCustomer(
   page: DevicePageProps,
   { customers }: Basics,
@@ -42,8 +42,15 @@ export function withCustomer(
   if (!customer) return draft;
   const is_rental = isRentalCustomer(customer);
   const lessor = viewerOf(page).side === "owner" ? id : Number(page.client_id);
-  const vendorName = is_rental ? lessor : customer.vendor_id || undefined;
-  return withFields({ ...draft, is_rental, device: undefined }, { customerName: id, vendorName });
+  const { customerName: former = 0, vendorName: partner } = draft.fields;
+  const formerCustomers = {
+    ...draft.formerCustomers,
+    [former]: { vendorName: partner, device: draft.device },
+  };
+  const { vendorName, device } = formerCustomers[id] ?? {
+    vendorName: is_rental ? lessor : customer.vendor_id || undefined,
+  };
+  return withFields({ ...draft, is_rental, device, formerCustomers }, { customerName: id, vendorName });
 }
 
 function newDraft(page: DevicePageProps, basics: Basics): ThingDraft {

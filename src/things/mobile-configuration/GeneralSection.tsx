@@ -1,6 +1,5 @@
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { searchByLabel } from "@/kit/controls/options";
-import { pick } from "es-toolkit";
 import { onlyOf } from "@/data/only";
 import type { Fields, ThingTemplateData } from "@/data/records";
 import { Select } from "@/kit/controls/plain";
@@ -15,7 +14,7 @@ import { ViewEditField } from "../shared/ViewEditField";
 import { namedChoices, type SettingField } from "../systems/fields";
 import { SettingFields } from "../systems/SettingFields";
 import type { CustomerData } from "./load";
-import { type MobileDraft, processData, withTemplateTicks } from "./mobile-draft";
+import { type MobileDraft, processData, withDevices, withTemplateTicks } from "./mobile-draft";
 
 /** A new thing of another customer or type keeps only what was typed. A single type is chosen at once. */
 export function withOwner(
@@ -33,6 +32,18 @@ export function withOwner(
   const vendorName = data.partnerOf(customerName);
   const fields = { ...draft.thing.fields, customerName, vendorName, thingType, thingTemplate: "custom" };
   return { ...fresh, thing: { ...fresh.thing, is_rental: draft.thing.is_rental, fields } };
+}
+
+/** Whoever goes back to the first one finds what was set up for it. */
+function withTried(
+  draft: MobileDraft,
+  name: "customerName" | "thingType",
+  id: number,
+  choose: (draft: MobileDraft, id: number) => MobileDraft,
+): MobileDraft {
+  const former = draft.thing.fields[name];
+  if (!former) return choose(draft, id);
+  return withChoice(draft, name, { from: String(former), to: String(id) }, (now) => choose(now, id));
 }
 
 const templateDataIn = ({ thingTemplates }: Choices, template: string) =>
@@ -85,9 +96,15 @@ export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn,
 
   const onhandleValuesChange = (changed: Fields) =>
     change((now) => {
-      if ("customerName" in changed) return withOwner(now, data, Number(changed["customerName"]));
+      const { customerName } = now.thing.fields;
+      if ("customerName" in changed)
+        return withTried(now, "customerName", Number(changed["customerName"]), (one, id) =>
+          withOwner(one, data, id),
+        );
       if ("thingType" in changed)
-        return withOwner(now, data, now.thing.fields.customerName, Number(changed["thingType"]));
+        return withTried(now, "thingType", Number(changed["thingType"]), (one, id) =>
+          withOwner(one, data, customerName, id),
+        );
       if ("thingTemplate" in changed)
         return withThingTemplate(now, String(changed["thingTemplate"]), choices);
       const isSerial = "engine_sl_no" in changed || "genset_sl_no" in changed;
@@ -99,9 +116,8 @@ export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn,
 
   const handleChangeDeviceForm = (devices: number[]) =>
     change((now) => {
-      const ticks = pick(now.choice.ticks, devices);
-      const next = { ...now, choice: { ...now.choice, devices, ticks }, systems: pick(now.systems, devices) };
-      const isFirst = !isLocked && devices.length === 1 && Object.keys(ticks).length === 0;
+      const next = withDevices(now, devices);
+      const isFirst = !isLocked && devices.length === 1 && Object.keys(next.choice.ticks).length === 0;
       // What the machine is was filled with the choice of the template, and may have been corrected since.
       return isFirst
         ? withTemplateTicks(next, templateDataIn(choices, now.thing.fields.thingTemplate))

@@ -3,7 +3,14 @@ import type { ThingCategory, ThingInfo } from "@/data/records";
 import { keysOf } from "../shared/catalogue";
 import { withParameterValues } from "../systems/edits";
 import { setupOfEntries } from "../systems/system-entries";
-import { isInvalidLocation, problemOf, processData, recordOf, withTemplateTicks } from "./mobile-draft";
+import {
+  isInvalidLocation,
+  problemOf,
+  processData,
+  recordOf,
+  withDevices,
+  withTemplateTicks,
+} from "./mobile-draft";
 
 const category = {
   id: 67,
@@ -32,6 +39,11 @@ test("an untouched thing is saved as it is stored", () => {
     configurations,
     thing_details: { make: "a" },
   });
+});
+
+test("a device that was taken out and picked again records what it did", () => {
+  const draft = processData(stored, category);
+  expect(recordOf(withDevices(withDevices(draft, []), [5]))).toEqual(recordOf(draft));
 });
 
 test("a changed address is saved, and its parameter keeps the rest", () => {

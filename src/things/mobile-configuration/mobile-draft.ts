@@ -1,8 +1,8 @@
-import { mapValues, pick } from "es-toolkit";
+import { difference, intersection, mapValues, pick } from "es-toolkit";
 import { laidOver } from "@/data/laid-over";
 import { listOf } from "@/data/lenient";
 import type { SystemRecord, ThingCategory, ThingInfo, ThingRecord, ThingTemplateData } from "@/data/records";
-import { choiceOf, configurationsFor, type DeviceChoice, tickedOn } from "../assets/ticks";
+import { choiceOf, configurationsFor, type DeviceChoice, tickedOn, withDevice } from "../assets/ticks";
 import { draftOf, type ThingDraft } from "../editor/draft/draft";
 import { nameOf, notFilled } from "../editor/draft/record";
 import { type Catalogue, catalogueOf, keysOf, knownKeys, NOTHING_TICKED } from "../shared/catalogue";
@@ -38,6 +38,21 @@ export function processData(stored?: ThingInfo, category?: ThingCategory): Mobil
     systems: {},
     templateSystems: [],
   };
+}
+
+export function withDevices(draft: MobileDraft, devices: number[]): MobileDraft {
+  const { choice, systems, thing } = draft;
+  const stored = choiceOf(thing.stored ?? {}, choice.catalogue);
+  const kept = {
+    ...choice,
+    devices: intersection(choice.devices, devices),
+    ticks: pick(choice.ticks, devices),
+  };
+  const next = difference(devices, choice.devices).reduce(
+    (now, device) => ({ ...now, ...withDevice(now, device, stored) }),
+    kept,
+  );
+  return { ...draft, choice: next, systems: pick(systems, devices) };
 }
 
 /** The first device takes the template's parameters; without data, none. */

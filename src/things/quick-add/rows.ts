@@ -13,6 +13,8 @@ export interface FormRow extends TypeChoices {
   model?: string;
   /** What was chosen for other types, by type: whoever goes back finds it again. */
   former?: Partial<Record<number, TypeChoices>>;
+  /** What had to go for other customers, by the one that it was chosen for. */
+  lost?: Partial<Record<number, FormRow>>;
 }
 
 export const INCOMPLETE = "Please fill all mandatory fields";
@@ -33,6 +35,15 @@ export function withType(row: FormRow, type?: number): FormRow {
 export function rowFor(row: FormRow, types: readonly ThingType[], isSameVendor: boolean): FormRow {
   if (!types.some(({ value }) => value === row.type)) return withoutChoices(row);
   return isSameVendor ? row : withoutChoices(row, row.type);
+}
+
+/** The same when the customer changes: whoever goes back to one finds what had to go, unless something else was chosen. */
+export function withCustomer(row: FormRow, left: FormRow, former = 0, customer = 0): FormRow {
+  const lost = left === row ? row.lost : { ...row.lost, [former]: row };
+  const own = lost?.[customer];
+  const { type, thing_template, machine_info_template } = left;
+  const isOpen = (type ?? own?.type) === own?.type && !thing_template && !machine_info_template;
+  return { ...(own && isOpen ? { ...own, name: left.name, model: left.model } : left), lost };
 }
 
 interface Owner {

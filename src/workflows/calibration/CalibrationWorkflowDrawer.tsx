@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { createService } from "@/data/endpoints/services";
 import type { Thing } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
@@ -31,7 +32,10 @@ const types = [
 
 /** Raises a calibration; it is started from its details. */
 export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Props) {
-  const [{ entity_id, type, analyser, gas }, choose] = useState<Choice>({});
+  const [choice, setChoice] = useState<Choice>({});
+  const [choices] = useState(() => new ChoiceMemory<Choice>(["entity_id", "analyser"], ["gas"]));
+  const choose = (change: Choice) => setChoice(choices.recall(choice, { ...choice, ...change }));
+  const { entity_id, type, analyser, gas } = choice;
   const thing = things.find(({ id }) => id === entity_id);
   const analysers = analysersOf(thing);
   const part = analyser === undefined ? undefined : analysers[analyser];
@@ -61,7 +65,7 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
           placeholder="Select Thing"
           options={things.map(asOption)}
           value={entity_id}
-          onChange={(id) => choose({ entity_id: id, type })}
+          onChange={(id) => choose({ entity_id: id, analyser: undefined, gas: undefined })}
         />
       </Field>
       <Field label="Calibration Type">
@@ -70,7 +74,7 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
           placeholder="Select Calibration Type"
           options={types}
           value={type}
-          onChange={(chosen) => choose({ entity_id, type: chosen })}
+          onChange={(chosen) => choose({ type: chosen })}
         />
       </Field>
       <Field label="Analyzer">
@@ -83,7 +87,7 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
             label: (one.serial_no ?? "") + (gasesOf(one).length > 0 ? `(${gasesOf(one).join(", ")})` : ""),
           }))}
           value={analyser}
-          onChange={(position) => choose({ entity_id, type, analyser: position })}
+          onChange={(position) => choose({ analyser: position, gas: undefined })}
         />
       </Field>
       <Field label="Parameter">
@@ -92,7 +96,7 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
           placeholder="Select Parameter"
           options={gases.map((key) => ({ value: key, label: parameterNames(thing, [key])[0] ?? key }))}
           value={gas}
-          onChange={(key) => choose({ entity_id, type, analyser, gas: key })}
+          onChange={(key) => choose({ gas: key })}
         />
       </Field>
     </FormDrawer>

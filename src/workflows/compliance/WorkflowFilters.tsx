@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { isPhone } from "@/data/screen";
 import { endOf, now, startOf, wallClock } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -22,6 +23,9 @@ interface Props {
 export function WorkflowFilters({ catalogue: { all_stations_list }, applied, onApply }: Props) {
   const [filter, setFilter] = useState(applied);
   const [isOpen, setOpen] = useState(false);
+  const [choices] = useState(
+    () => new ChoiceMemory<WorkflowFilter>(["category", "station_type"], ["station_list"]),
+  );
   const select = (
     name: keyof WorkflowFilter,
     placeholder: string,
@@ -30,7 +34,7 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, applied, onA
   ) => (
     <ItemSelect
       item={{ placeholder, optionData, allowClear: true, selectValue: filter[name] }}
-      onChange={(value) => setFilter({ ...filter, ...cleared, [name]: value })}
+      onChange={(value) => setFilter(choices.recall(filter, { ...filter, ...cleared, [name]: value }))}
     />
   );
   // Either end may stay open.

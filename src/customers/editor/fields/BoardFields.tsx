@@ -1,4 +1,6 @@
+import { useState } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
+import { ChoiceMemory } from "@/data/ChoiceMemory";
 import type { ClientPreferences } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { searchByLabel } from "@/kit/controls/options";
@@ -49,7 +51,11 @@ function Password({ id, label, stored, value, onChange }: PasswordProps) {
 /** What the pollution control boards know a customer by. */
 export function BoardFields({ details, stored, onChange }: BlockProps & { stored?: ClientPreferences }) {
   const values = details.client_preferences;
-  const change = (changed: ClientPreferences) => onChange({ client_preferences: { ...values, ...changed } });
+  const [choices] = useState(
+    () => new ChoiceMemory<ClientPreferences>(["cpcb_category"], ["cpcb_category_specific_email"]),
+  );
+  const change = (changed: ClientPreferences) =>
+    onChange({ client_preferences: choices.recall(values, { ...values, ...changed }) });
   const text = (key: TextKey, label: string) => (
     <TextField label={label} value={values[key]} onChange={(value) => change({ [key]: value })} />
   );

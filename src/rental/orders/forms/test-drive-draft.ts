@@ -103,14 +103,18 @@ export const knownNumbersOf = ({ customerOptions, customerMobileMap }: People) =
     ({ value }) => value,
   );
 
-/** The customer who has this whole number, else a new one; a name that was typed stays. */
+/**
+ * The customer who has this whole number, else a new one; a name that was typed stays. Who takes a number back that
+ * was typed for a customer without any still means that customer.
+ */
 export function withMobile(draft: TestDriveDraft, mobile_no: string, people: People): TestDriveDraft {
   const known = knownNumbersOf(people).find(({ value }) => mobile_no && value === mobile_no);
   if (known) return { ...draft, customer_id: known.id, newCustomer: undefined };
   const name = draft.newCustomer?.name ?? "";
+  const hadNumber = Boolean(people.customerMobileMap[draft.customer_id ?? 0]);
   return {
     ...draft,
-    customer_id: undefined,
+    customer_id: mobile_no || !hadNumber ? draft.customer_id : undefined,
     newCustomer: mobile_no || name ? { mobile_no, name } : undefined,
   };
 }

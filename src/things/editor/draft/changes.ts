@@ -39,7 +39,7 @@ export function withThingType(draft: ThingDraft, category?: ThingCategory): Thin
   const thingType = category?.id;
   const own = formerTypes?.[Number(thingType)] ?? { ...draftOf(), catalogue: catalogueOf(category) };
   const fields = { ...draft.fields, thingType, thingTemplate: own.fields.thingTemplate };
-  return { ...own, ...pick(draft, ["mode", "is_rental"]), fields, formerTypes };
+  return { ...own, ...pick(draft, ["mode", "is_rental", "formerCustomers"]), fields, formerTypes };
 }
 
 /** Whatever a thing template has changed is changed back when the former one, or "Custom", is chosen again. */
