@@ -45,7 +45,10 @@ export interface PageOptions {
 function holdPressesWhileOpening() {
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(
-    ':is(.ant-modal, .ant-popover, .ant-dropdown, .ant-select-dropdown, .ant-picker-dropdown, .ant-drawer-content-wrapper):is([class*="-appear"], [class*="-enter"]) * { pointer-events: none !important }',
+    ':is(.ant-modal, .ant-popover, .ant-dropdown, .ant-select-dropdown, .ant-picker-dropdown, .ant-drawer-content-wrapper):is([class*="-appear"], [class*="-enter"]) * { pointer-events: none !important }' +
+      // A question takes no answer in its first half second.
+      "@keyframes unanswered { to { pointer-events: none } }" +
+      ":is(.ant-modal-confirm-btns, .ant-modal-footer, .password-back) button { animation: unanswered 700ms step-start !important }",
   );
   document.adoptedStyleSheets = [sheet];
 }

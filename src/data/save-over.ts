@@ -1,7 +1,9 @@
 import { isEqual, noop } from "es-toolkit";
 import { laidOver } from "./laid-over";
 import type { Unread } from "./requests/endpoint";
+import { tellLostAnswer } from "./requests/lost-answers";
 import { done, type Failure, failureOf, type Outcome, outcomeOf, withReason } from "./requests/outcome";
+import { RequestFailure } from "./requests/RequestFailure";
 
 export interface Edit<Stored extends object, Draft extends object> {
   /** The record as the user has seen it. */
@@ -32,6 +34,14 @@ interface Overtaken<Stored> extends Failure {
   newest: Stored;
 }
 
+/** What a change is made of, read right before it. Without that nothing is saved, and the record may be gone. */
+export async function readToSave<Stored>(reading: Promise<Stored>): Promise<Stored> {
+  const outcome = await reading.then(done, failureOf);
+  if (outcome.kind === "done") return outcome.reply;
+  tellLostAnswer();
+  throw new RequestFailure(outcome.kind, withReason("Nothing was saved.", outcome));
+}
+
 /** Drafts that were sent from a reading without an answer: they may be stored, and the user may have thought better of them. */
 const unanswered = new WeakMap<object, object[]>();
 
@@ -58,8 +68,8 @@ export async function saveOver<Stored extends object, Draft extends object>(
   endIfLeft = noop,
 ): Promise<Outcome<Saved<Stored, Draft>> | Overtaken<Stored>> {
   const { read, draft, draftOf, ask } = edit;
-  const asked = await ask().then(done, failureOf);
-  if (asked.kind !== "done") return { ...asked, message: withReason("Nothing was saved.", asked) };
+  const asked = await readToSave(ask()).then(done, failureOf);
+  if (asked.kind !== "done") return asked;
   const now = asked.reply;
   const sent = (unanswered.get(read) ?? []) as Draft[];
   const seen = [draftOf(read), ...sent];

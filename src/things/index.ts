@@ -6,6 +6,7 @@ export { rowsOf as thingRowsOf, type ThingListRow } from "./list/rows";
 export { availabilityFilter } from "./list/filters";
 export { StatusSwitch } from "./list/StatusSwitch";
 
+/** Promised to others, as the kit's published pieces are: no page here leads to it. */
 export const MobileThingConfiguration = lazy(async () => ({
   default: (await import("./mobile-configuration/MobileThingConfiguration")).MobileThingConfiguration,
 }));

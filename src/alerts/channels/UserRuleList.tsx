@@ -1,6 +1,7 @@
 import { Component } from "react";
 import type { UserAlertRule } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
+import { readToSave } from "@/data/save-over";
 import { isWiderThanPhone } from "@/data/screen";
 import { matches } from "@/data/searching";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
@@ -61,7 +62,7 @@ class ChannelTable extends Component<Props & { answer: Answer<Loaded> }, State> 
     key: Channel["key"],
     value: boolean,
   ) {
-    const records = await scope.loadRecords();
+    const records = await readToSave(scope.loadRecords());
     const isBarred = (rule: RuleTemplateItem, record?: UserAlertRule) =>
       isFixed(record, key) || scope.hides(rule, record, key);
     const entries = entriesFor(rules, records, key, value, isBarred);

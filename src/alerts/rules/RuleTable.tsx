@@ -4,6 +4,7 @@ import { isEmptyObject } from "es-toolkit";
 import type { AlertRule, RuleData } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { settled } from "@/data/requests/outcome";
+import { readToSave } from "@/data/save-over";
 import { isWiderThanPhone } from "@/data/screen";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -126,7 +127,7 @@ class RuleList extends Component<ListProps, State> {
   private async saveTyped(rows: readonly AlertRule[]) {
     const { typed } = this.state;
     const { scope } = this.props;
-    const stored = await scope.load();
+    const stored = await readToSave(scope.load());
     const changes = new Map<number, Partial<RuleData>>();
     for (const row of rows) changes.set(storedOf(stored, row).id, typedChanges(row, typed[row.id]));
     return saveTyped(scope, stored, changes);
@@ -153,7 +154,7 @@ class RuleList extends Component<ListProps, State> {
     const { scope } = this.props;
     if (!rows.some((row) => partnerOf(this.rules, row))) return switchRows(scope, this.rules, rows, isOn);
     const switchStored = async () => {
-      const stored = await scope.load();
+      const stored = await readToSave(scope.load());
       const rowsNow = rows.map((row) => ({ ...row, ...storedOf(stored, row) }));
       return switchRows(scope, stored, rowsNow, isOn);
     };

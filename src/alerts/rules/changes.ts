@@ -4,6 +4,7 @@ import { readsAsNumber } from "@/data/lenient";
 import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate, ThingParameter } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { readToSave } from "@/data/save-over";
 import { INVALID_DATA } from "@/kit/controls/refuse-entry";
 import { type Chain, isSaved, splitChain } from "../maintenance/chain";
 import { createApiBody, editedOver, validateRules } from "../maintenance/saving";
@@ -165,7 +166,7 @@ export async function saveChain(
   endIfLeft = noop,
 ): Promise<Done> {
   checked(edited);
-  const stored = splitChain(await scope.load()).chain;
+  const stored = splitChain(await readToSave(scope.load())).chain;
   const chain = editedOver(stored, loaded, edited);
   if (!chain) throw objection("Somebody else has added or deleted steps. Please open this page again.");
   endIfLeft();

@@ -5,6 +5,7 @@ import { listOf } from "@/data/lenient";
 import type { Customer, CustomerContact } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
+import { readToSave } from "@/data/save-over";
 import { IdentityDocumentUpload } from "@/kit/documents/IdentityDocumentUpload";
 import type { Job } from "@/kit/feedback/Sending";
 import { EditDialog } from "./EditDialog";
@@ -29,7 +30,7 @@ export function DocumentsDialog({ vendor_id, customer, user, onClose, onSaved }:
   const save: Job = async (endIfLeft) => {
     if (!user?.contact_id) return { kind: "failed", message: "Please add a user first!" };
     // Each document goes back whole, and the rider may have changed its other side meanwhile.
-    const { contact_details } = await replyOf(getCustomerInfo(client_id));
+    const { contact_details } = await readToSave(replyOf(getCustomerInfo(client_id)));
     const now = foundAmong(
       listOf(contact_details),
       ({ contact_id }) => contact_id === user.contact_id,

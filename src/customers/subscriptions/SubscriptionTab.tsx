@@ -270,7 +270,14 @@ export class SubscriptionTab extends Component<Props, State> {
             mayUseTemplates={tabsOf(page).includes("template")}
           />
         )}
-        {addingDevicesTo && <AddDevicesDrawer {...drawer} catalogue={catalogue} row={addingDevicesTo} />}
+        {addingDevicesTo && (
+          <AddDevicesDrawer
+            {...drawer}
+            client_id={page.client_id}
+            catalogue={catalogue}
+            row={addingDevicesTo}
+          />
+        )}
       </>
     );
   }

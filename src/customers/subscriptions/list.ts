@@ -11,6 +11,7 @@ import type { Subscription } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { readToSave } from "@/data/save-over";
 import type { QueryValues } from "@/data/requests/send";
 import { endOf, pickedDay, startOf, type TimeRange } from "@/data/time";
 import type { Tab } from "./access";
@@ -101,7 +102,7 @@ export const replaceStored = (tab: Tab, { id, owner_id, vendor_id, thing_type }:
     : editSubscription({ owner_id: owner_id!, subscription_id: id }, omit(record, ["status"]));
 
 export async function saveSubscriptionField(tab: Tab, client_id: number, row: Row, change: Partial<Row>) {
-  const stored = await getStored(tab, client_id, row);
+  const stored = await readToSave(getStored(tab, client_id, row));
   return replyOf(replaceStored(tab, stored, { ...stored, ...change }));
 }
 

@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { sendVerificationOtp } from "../endpoints/session";
 import { deactivateThing, getThingInfo } from "../endpoints/things";
+import { onLostAnswer } from "./lost-answers";
 import { failureIn, newerOf, outcomeOf, settled, type Failure } from "./outcome";
 import { RequestFailure } from "./RequestFailure";
 import { MAY_BE_SAVED } from "./send";
@@ -31,13 +32,21 @@ it.each([
 });
 
 it.each([
-  ["a lost answer to a change", deactivateThing, () => Promise.reject(new TypeError()), MAY_BE_SAVED, true],
+  [
+    "a lost answer to a change",
+    deactivateThing,
+    () => Promise.reject(new TypeError()),
+    MAY_BE_SAVED,
+    true,
+    1,
+  ],
   [
     "a lost answer to a message",
     () => sendVerificationOtp({ email_id: "a@b.example" }, { purpose: "VERIFY_CONTACT" }),
     () => Promise.reject(new TypeError()),
     "No answer came. The message may have been sent all the same.",
     undefined,
+    0,
   ],
   [
     "a lost answer to a question",
@@ -45,6 +54,7 @@ it.each([
     () => Promise.reject(new TypeError()),
     UNABLE_TO_LOAD,
     undefined,
+    0,
   ],
   [
     "a change refused without words, inside other work",
@@ -52,11 +62,17 @@ it.each([
     () => Response.json({}),
     "Something Went Wrong.",
     undefined,
+    1,
   ],
-])("%s says so", async (_, ask, answer, message, mayBeDone) => {
+])("%s says so, and has the screen look again where it may show what is past", async (...row) => {
+  const [, ask, answer, message, mayBeDone, looks] = row;
+  const look = vi.fn();
+  const leave = onLostAnswer(look);
   vi.stubGlobal("fetch", async () => answer());
   const outcome = await outcomeOf(ask({ client_id: 1, application_id: 16, thing_id: 7 }));
   expect(outcome).toEqual({ kind: "failed", message, mayBeDone });
+  expect(look).toHaveBeenCalledTimes(looks);
+  leave();
 });
 
 it("tells what another attempt may mend before a refusal, and keeps what is known over a failure", () => {

@@ -1,4 +1,5 @@
 import type { Opened, Unread } from "./endpoint";
+import { tellLostAnswer } from "./lost-answers";
 import { RequestFailure } from "./RequestFailure";
 import { answersDeed } from "./send";
 import { UNABLE_TO_LOAD } from "./services";
@@ -41,7 +42,9 @@ export async function replyOf<Answer extends object>(
   const words = [reply.message, reply.Message, answer.message].find(
     (text) => typeof text === "string" && text,
   );
-  const reason = words ?? withoutWords ?? (answersDeed(answer) ? "Something Went Wrong." : UNABLE_TO_LOAD);
+  const isDeed = answersDeed(answer);
+  const reason = words ?? withoutWords ?? (isDeed ? "Something Went Wrong." : UNABLE_TO_LOAD);
+  if (isDeed) tellLostAnswer();
   throw new RequestFailure(status === "403" ? "refused" : "failed", String(reason));
 }
 

@@ -8,6 +8,7 @@ import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Checkbox, Select } from "@/kit/controls/plain";
+import { namesText } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { CheckedField } from "@/kit/forms/CheckedField";
 import { Field } from "@/kit/forms/Field";
@@ -150,7 +151,7 @@ export class AssignDrawer extends Component<Props, State> {
         okDisabled={picked.length === 0}
         isIncomplete={!customer || application_id === undefined}
         submit={this.handleAssignDevicesToCustomer}
-        doneText="Devices assigned successfully."
+        doneText={`Devices assigned successfully. ${namesText(rowsWithIds(rows, picked).map(({ qr_code }) => qr_code))}`}
         onClose={onClose}
       >
         {clienteleFailure && (

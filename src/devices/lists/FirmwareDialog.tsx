@@ -10,6 +10,7 @@ import { asOption, searchByLabel } from "@/kit/controls/options";
 import { Radio, Select } from "@/kit/controls/plain";
 import { ActionDialog } from "@/kit/dialogs/ActionDialog";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { namesText } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import type { DeviceLink } from "../shared/DeviceLink";
 import { buildsFor, type BuildType } from "./firmware-choices";
@@ -121,16 +122,17 @@ export class FirmwareDialog extends Component<Props, State> {
 
   override render() {
     const { application, firmware_id } = this.state;
+    const serials = this.props.devices.map(({ qr_code }) => qr_code);
     return (
       <ActionDialog
         icon={<CloudUploadOutlined />}
         title="Firmware update"
-        about={this.props.devices.map(({ qr_code }) => qr_code)}
+        about={serials}
         okText="Update"
         cancelText="Close"
         okDisabled={firmware_id === undefined}
         submit={this.updateDeviceFirmware}
-        doneText="Devices firmware update queued successfully."
+        doneText={`Devices firmware update queued successfully. ${namesText(serials)}`}
         onClose={this.props.onClose}
       >
         <Asking

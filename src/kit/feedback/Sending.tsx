@@ -2,7 +2,7 @@ import { Component, type ReactNode } from "react";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { failureOf, type Outcome } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { tellOutcome } from "./notify-user";
+import { notifyUser, tellOutcome } from "./notify-user";
 import { PATIENCE } from "./use-is-slow";
 
 /**
@@ -64,6 +64,7 @@ export class Sending extends Component<Props, State> {
     if (!this.isShown) return;
     this.hangs = true;
     this.setState({ doubt: HANGS });
+    if (!this.props.showsDoubt) notifyUser("warning", HANGS);
   };
 
   /** Each step may take its time. */

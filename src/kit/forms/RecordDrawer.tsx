@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from "react";
 import { Button } from "antd";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { TakesPlace } from "@/kit/controls/WhileOpen";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -33,11 +34,17 @@ export function RecordDrawer<Stored extends object, Draft extends object>({
   const [opener] = useState(() => document.activeElement);
   const edits = { ask, draftOf, together, children };
   if (!ask) return <Editing {...edits} />;
-  const waiting = (body: ReactNode) => (
+  const leaveMissing = () => {
+    // The list may offer what somebody else has deleted.
+    tellLostAnswer();
+    frame.onClose();
+  };
+  const waiting = (body: ReactNode, onClose = frame.onClose) => (
     <FormDrawerFrame
       {...frame}
+      onClose={onClose}
       afterVisibleChange={setSlidIn}
-      footer={<Button onClick={frame.onClose}>Cancel</Button>}
+      footer={<Button onClick={onClose}>Cancel</Button>}
     >
       {body}
     </FormDrawerFrame>
@@ -52,7 +59,10 @@ export function RecordDrawer<Stored extends object, Draft extends object>({
             </LazyPart>
           </TakesPlace>
         ) : (
-          waiting(<AnsweredOrRefused answer={answer}>{() => <SkeletonRows />}</AnsweredOrRefused>)
+          waiting(
+            <AnsweredOrRefused answer={answer}>{() => <SkeletonRows />}</AnsweredOrRefused>,
+            answer.hasFailed ? leaveMissing : undefined,
+          )
         )
       }
     </Asking>

@@ -116,8 +116,6 @@ class ItemForm extends Component<FormProps, State> {
       return void notifyUser("error", obstacle);
     }
     const outcome = await save(this.send, endIfLeft);
-    // Somebody else may have fitted a chosen part. After a lost answer the page renews itself.
-    if (outcome.kind !== "done" && !outcome.mayBeDone) void retrieveData();
     if (stored || outcome.kind !== "done") return outcome;
     notifyUser("success", `${itemKinds[kind].word} added successfully`);
     this.drafts.clear();

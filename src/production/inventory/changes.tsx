@@ -80,8 +80,7 @@ export const showTestStatus = (row: InventoryRow, { test, test_message }: Status
     ),
   });
 
-/** `onEnd` comes after a refusal, too: somebody else may have deleted the item, or fitted it into another. */
-export function deleteItem(client_id: number, row: InventoryRow, onEnd: () => void) {
+export function deleteItem(client_id: number, row: InventoryRow, onDone: () => void) {
   const { type, id, name, sl_no, customer_name } = row;
   const { remove, deletedWord, deleteQuestion } = itemKinds[type];
   const item = `${name} (${sl_no})`;
@@ -92,8 +91,7 @@ export function deleteItem(client_id: number, row: InventoryRow, onEnd: () => vo
     about: `${item}${customer_name && ` of ${customer_name}`}`,
     onOk: async () => {
       const outcome = await settled(replyOf(remove({ client_id, item_id: id }), "Something went wrong!"));
-      tellOutcome(outcome, `${deletedWord} deleted successfully: ${item}`);
-      onEnd();
+      if (tellOutcome(outcome, `${deletedWord} deleted successfully: ${item}`)) onDone();
     },
   });
 }

@@ -5,7 +5,6 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 
-/** `onDone` comes after a refusal, too: somebody else may have changed the item. */
 export const deleteItem = (customer_id: number, { id: item_id, name }: InventoryItem, onDone: () => void) =>
   askFirst({
     icon: <DeleteOutlined />,
@@ -17,7 +16,6 @@ export const deleteItem = (customer_id: number, { id: item_id, name }: Inventory
     isDangerous: true,
     onOk: async () => {
       const outcome = await outcomeOf(deleteInventoryItem({ customer_id, item_id }));
-      tellOutcome(outcome, `${name}: Inventory item deleted successfully !`);
-      onDone();
+      if (tellOutcome(outcome, `${name}: Inventory item deleted successfully !`)) onDone();
     },
   });

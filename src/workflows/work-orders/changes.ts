@@ -9,7 +9,6 @@ import type { WorkOrder } from "./load";
 /** What goes to the platform, or why nothing does. */
 export type Change = { problem: string } | { body: ServiceChanges; doneText?: string };
 
-/** Loads the list anew after each attempt: somebody else may have been quicker. */
 export async function changeOrder(
   { id, customer_id, entity_name }: WorkOrder,
   change: Change,
@@ -18,8 +17,8 @@ export async function changeOrder(
 ): Promise<Outcome<unknown>> {
   if ("problem" in change) return { kind: "failed", message: change.problem };
   const outcome = await outcomeOf(updateService({ customer_id: sender, service_id: id }, change.body));
-  reload();
   if (outcome.kind === "done") {
+    reload();
     const text = change.doneText ?? (outcome.reply.message || "Updated Successfully!");
     notifyUser("success", `${entity_name}: ${text}`);
   }

@@ -18,7 +18,6 @@ interface Props {
   /** Without it a parameter is added. */
   edited?: string;
   save(change: CalibrationChange): Promise<Outcome<unknown>>;
-  doneText: string;
   onClose(): void;
 }
 
@@ -52,7 +51,7 @@ export class CalibrationDrawerForm extends Component<Props, State> {
   };
 
   override render() {
-    const { calibrations, edited, doneText, onClose } = this.props;
+    const { calibrations, edited, onClose } = this.props;
     const { key } = this.state;
     const fields = fieldsOf(key ?? "");
     const record = this.recordOf(key ?? "");
@@ -63,7 +62,7 @@ export class CalibrationDrawerForm extends Component<Props, State> {
         okText="Save"
         okDisabled={!key || wrong.length > 0}
         submit={this.submit}
-        doneText={doneText}
+        doneText="Calibration saved successfully!"
         onClose={onClose}
       >
         <FieldGrid>

@@ -26,8 +26,6 @@ interface State {
   drawer?: { edited?: string };
 }
 
-const SAVED = "Calibration saved successfully!";
-
 export class CalibrationList extends Component<Props, State> {
   override state: State = {};
 
@@ -62,7 +60,11 @@ export class CalibrationList extends Component<Props, State> {
       title: `Do you want to delete ${key.toUpperCase()} ?`,
       about: this.props.stored.device_qr_code ?? null,
       isDangerous: true,
-      onOk: async () => tellOutcome(await this.saveDeviceCalibration({ key }), SAVED),
+      onOk: async () =>
+        tellOutcome(
+          await this.saveDeviceCalibration({ key }),
+          `Calibration deleted successfully: ${sensorName(key)}`,
+        ),
     });
   }
 
@@ -115,7 +117,6 @@ export class CalibrationList extends Component<Props, State> {
             calibrations={calibrations}
             edited={drawer.edited}
             save={this.saveDeviceCalibration}
-            doneText={SAVED}
             onClose={() => page.history.returnTo(this.pathOf(""))}
           />
         )}

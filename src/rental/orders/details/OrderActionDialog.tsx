@@ -23,8 +23,6 @@ interface Props {
   action: OrderActionName;
   shown: ShownOrder;
   onDone(action: OrderActionName): void;
-  /** Somebody else may have been faster, or an earlier attempt whose answer was lost. */
-  onRefused(): void;
   onClose(): void;
 }
 
@@ -50,18 +48,14 @@ export class OrderActionDialog extends Component<Props, { startOtp: string[] }> 
   }
 
   private readonly closeOrder: Job = async () => {
-    const { action, shown, onRefused } = this.props;
+    const { action, shown } = this.props;
     const { order, vendor } = shown;
     const { startOtp } = this.state;
     if (needsCode(action, order, vendor) && startOtp.includes("")) {
       return void notifyUser("error", "Please enter otp!", "toast");
     }
     const ids = { ...orderIdsOf(vendor), client_id: Number(order.customer_id), order_id: order.order_id };
-    const outcome = await outcomeOf(
-      updateRentalOrder(ids, actionBodyOf(action, startOtp, this.deviceLocation)),
-    );
-    if (outcome.kind !== "done") onRefused();
-    return outcome;
+    return outcomeOf(updateRentalOrder(ids, actionBodyOf(action, startOtp, this.deviceLocation)));
   };
 
   private body() {

@@ -135,19 +135,12 @@ export class OrderView extends Component<Props, State> {
   }
 
   private dialogs() {
-    const { host, shown, onActed, onRead } = this.props;
+    const { host, shown, onActed } = this.props;
     const { action, dialog } = this.state;
     const { vendor, order, people, currency } = shown;
     if (action)
       return (
-        <OrderActionDialog
-          host={host}
-          action={action}
-          shown={shown}
-          onDone={onActed}
-          onRefused={onRead}
-          onClose={this.close}
-        />
+        <OrderActionDialog host={host} action={action} shown={shown} onDone={onActed} onClose={this.close} />
       );
     if (dialog === "example") return <BillCalculationExample currency={currency} onClose={this.close} />;
     if (dialog === "prices") {

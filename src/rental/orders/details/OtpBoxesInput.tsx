@@ -2,12 +2,13 @@ import { Component } from "react";
 import { sendLoginOtp } from "@/data/endpoints/session";
 import { outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { now } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { OtpDigitBoxes } from "@/kit/controls/OtpDigitBoxes";
 import { notifyUser } from "@/kit/feedback/notify-user";
 
 interface Props {
-  /** The customer's, who gets the code as soon as the boxes show. */
+  /** The customer's, who gets the code as soon as the boxes show, unless one was sent a moment ago. */
   mobile_no: string;
   otp: string[];
   setOtp(otp: string[]): void;
@@ -21,6 +22,9 @@ interface State {
 
 const RESEND_AFTER = 20;
 
+/** When a number was last sent a code, which holds for who closes the question and opens it again. */
+const sentAt = new Map<string, number>();
+
 /** The customer reads this code out to a stranger, so it must never be one that signs in. */
 const purpose = "START_ORDER";
 
@@ -30,7 +34,9 @@ export class OtpBoxesInput extends Component<Props, State> {
   private timer?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
-    void this.send();
+    const wait = (sentAt.get(this.props.mobile_no) ?? 0) + RESEND_AFTER - now();
+    if (wait > 0) this.countDown(wait);
+    else void this.send();
   }
 
   override componentWillUnmount() {
@@ -46,7 +52,9 @@ export class OtpBoxesInput extends Component<Props, State> {
   private readonly send = async () => {
     const isCurrent = this.requests.claim("code");
     this.setState({ isSending: true });
-    const outcome = await outcomeOf(sendLoginOtp({ mobile_no: this.props.mobile_no }, { purpose }));
+    const { mobile_no } = this.props;
+    const outcome = await outcomeOf(sendLoginOtp({ mobile_no }, { purpose }));
+    if (outcome.kind === "done") sentAt.set(mobile_no, now());
     if (!isCurrent()) return;
     this.setState({ isSending: false });
     if (outcome.kind !== "done") return void notifyUser("error", outcome.message, "toast");

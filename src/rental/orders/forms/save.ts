@@ -1,6 +1,7 @@
 import { isEqual } from "es-toolkit";
 import { addRentalOrder, updateRentalOrder } from "@/data/endpoints/rental";
 import type { RentalOrder, RentalOrderWrite } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { Job } from "@/kit/feedback/Sending";
 import type { Edited } from "@/kit/forms/Editing";
@@ -15,7 +16,7 @@ async function placeOrder(vendor: Vendor, checked: Checked, order?: RentalOrder)
   const request = order
     ? updateRentalOrder({ ...of, order_id: order.order_id }, checked.body)
     : addRentalOrder(of, checked.body);
-  return request.then((reply) => ({ ...reply, message: reply.message || "Something went wrong" }));
+  return replyOf(request, "Something went wrong");
 }
 
 /** What is entered is checked before anything is sent, and again over what others have stored meanwhile. */

@@ -24,37 +24,41 @@ interface Props {
 }
 
 interface State {
-  runhour?: number | null;
+  /** Absent while nobody types: then it follows `initial`, which may be corrected elsewhere meanwhile. */
+  typed?: number | null;
 }
 
 /** Keeps a typed reading and saves it; a refused one stays. Whoever uses it lays it out. */
 export class RunhourEntry extends Component<Props, State> {
-  override state: State = { runhour: this.props.initial };
+  override state: State = {};
+
+  private get runhour() {
+    const { typed = this.props.initial } = this.state;
+    return typed;
+  }
 
   /** A meter that is known to stand at a fraction may go on from there. */
   private get problem() {
-    return wholeProblem(this.state.runhour ?? undefined, this.props.initial);
+    return wholeProblem(this.runhour ?? undefined, this.props.initial);
   }
 
   private readonly addRunhour: Job = async () => {
     const { meter, place, missingText = "Please enter a valid runhour" } = this.props;
-    const { runhour } = this.state;
+    const { runhour } = this;
     if (!place) return undefined;
     if (!isValidRunhourReading(runhour)) return void notifyUser("error", missingText);
     return this.problem ? void notifyUser("error", this.problem) : sendReading(meter, place, runhour);
   };
 
   private readonly onDone = () => {
-    this.setState({ runhour: undefined });
+    this.setState({ typed: null });
     this.props.onSaved();
   };
 
   private entry({ isBusy, isHeld, send }: Sender): Entry {
-    const { runhour } = this.state;
-    const { problem } = this;
+    const { runhour, problem } = this;
     const { place, initial, doneText } = this.props;
     const save = () => {
-      // What stood here first may have been corrected elsewhere meanwhile.
       if (place?.id !== undefined && runhour === initial) return this.onDone();
       void send(this.addRunhour, { doneText, onDone: this.onDone });
     };
@@ -67,7 +71,7 @@ export class RunhourEntry extends Component<Props, State> {
           controls={false}
           status={problem && "error"}
           value={runhour}
-          onChange={(typed) => this.setState({ runhour: typed })}
+          onChange={(typed) => this.setState({ typed })}
           onPressEnter={save}
         />
         {problem && <small className="klvr-error">{problem}</small>}

@@ -2,7 +2,7 @@ import { Component } from "react";
 import { updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { RentalOrder } from "@/data/records";
-import { outcomeOf, settled } from "@/data/requests/outcome";
+import { replyOf, settled } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
@@ -83,9 +83,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
         { vendor_id: host.vendor.vendor_id, client_id: customer_id, user_id },
         reviewOf(checked, decision, this.state.remarks),
       );
-      return outcomeOf(
-        request.then((reply) => ({ ...reply, message: reply.message || reply.Message || SOMETHING_WRONG })),
-      );
+      return settled(replyOf(request, SOMETHING_WRONG));
     };
 
   private readonly onReviewed = () => {

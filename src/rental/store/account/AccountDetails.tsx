@@ -1,7 +1,5 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
-import { updateUserProfile } from "@/data/endpoints/session";
-import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -34,14 +32,13 @@ export class AccountDetails extends Component<PageProps, { isUploading: boolean 
     const { client_id, match } = this.props;
     const edit: EditProps = {
       isSaving: isBusy,
-      updateProfile: (changes, doneText) =>
-        void send(() => outcomeOf(updateUserProfile(changes)), { doneText, onDone: this.goBack }),
+      save: (job, doneText) => void send(job, { doneText, onDone: this.goBack }),
     };
     switch (match.params["section"]) {
       case "primary":
         return <PersonalDetailsForm {...edit} rider={rider} onVerified={this.goBack} />;
       case "address":
-        return <AddressForm {...edit} stored={rider.address} onCancel={this.goBack} />;
+        return <AddressForm {...edit} client_id={client_id} stored={rider.address} onCancel={this.goBack} />;
       case "documents":
         return (
           <>

@@ -1,13 +1,15 @@
 import { useState } from "react";
-import type { ProfileFields } from "@/data/records";
+import { updateUserProfile } from "@/data/endpoints/session";
+import { saveOver } from "@/data/save-over";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { type Address, addressKeys, addressToSave } from "./rider";
+import type { Job } from "@/kit/feedback/Sending";
+import { type Address, addressKeys, addressToSave, getProfileDetails } from "./rider";
 
 export interface EditProps {
   isSaving: boolean;
-  updateProfile(changes: ProfileFields, doneText: string): void;
+  save(job: Job, doneText: string): void;
 }
 
 const placeholders: Address = {
@@ -17,13 +19,18 @@ const placeholders: Address = {
   pin_code: "PIN Code",
 };
 
-export function AddressForm(props: EditProps & { stored: Address; onCancel(): void }) {
-  const { stored, isSaving, updateProfile, onCancel } = props;
+export function AddressForm(props: EditProps & { client_id: number; stored: Address; onCancel(): void }) {
+  const { client_id, stored, isSaving, save, onCancel } = props;
   const [edited, setEdited] = useState(stored);
   const updateAddress = () => {
-    const address = addressToSave(stored, edited);
-    if (address) updateProfile({ address }, "Address updated!");
-    else notifyUser("error", "No changes made!", "toast");
+    const draft = addressToSave(stored, edited);
+    if (!draft) return notifyUser("error", "No changes made!", "toast");
+    const ask = async () => (await getProfileDetails(client_id)).address;
+    const edit = { read: stored, draft, draftOf: (address: Address) => address, ask };
+    save(
+      (endIfLeft) => saveOver(edit, (address) => updateUserProfile({ address }), endIfLeft),
+      "Address updated!",
+    );
   };
   return (
     <>

@@ -1,5 +1,7 @@
 import { useState } from "react";
 import { type ContactKind, withPlus } from "@/data/contacts";
+import { updateUserProfile } from "@/data/endpoints/session";
+import { outcomeOf } from "@/data/requests/outcome";
 import { ContactControl } from "@/kit/contacts/ContactControl";
 import { ContactVerification, type Verification } from "@/kit/contacts/ContactVerification";
 import { OtpInput } from "@/kit/contacts/OtpInput";
@@ -9,9 +11,10 @@ import { StatusIcon } from "@/kit/documents/StatusIcon";
 import type { EditProps } from "./AddressForm";
 import type { Rider } from "./rider";
 
-function NameField({ stored, isSaving, updateProfile }: EditProps & { stored: string }) {
+function NameField({ stored, isSaving, save }: EditProps & { stored: string }) {
   const [name, setName] = useState(stored);
-  const save = () => updateProfile({ FirstName: name.trim(), LastName: "" }, "User name updated!");
+  const saveName = () =>
+    save(() => outcomeOf(updateUserProfile({ FirstName: name.trim(), LastName: "" })), "User name updated!");
   return (
     <section className="klvr-card store-stack">
       <label htmlFor="rider_name">Full name</label>
@@ -31,7 +34,7 @@ function NameField({ stored, isSaving, updateProfile }: EditProps & { stored: st
             aria-label="Save"
             loading={isSaving}
             disabled={!name.trim()}
-            onClick={save}
+            onClick={saveName}
           >
             Save
           </AntButton>

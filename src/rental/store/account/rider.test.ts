@@ -10,7 +10,7 @@ const aadhar = { front: "a1", back: "a2" };
 
 test("a side is saved with the stored other one, and not at all when that can't be read", async () => {
   vi.mocked(getUserProfile).mockResolvedValueOnce({ Status: "Failure" });
-  await expect(saveSides({ aadhar_back: "new" })).rejects.toThrow("Unable to load data!");
+  await expect(saveSides({ aadhar_back: "new" })).rejects.toThrow("Nothing was saved.");
   expect(updateUserProfile).not.toHaveBeenCalled();
 
   vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success", aadhar });

@@ -7,6 +7,7 @@ import {
 } from "@/data/identity-documents";
 import type { UserProfile } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { readToSave } from "@/data/save-over";
 import { getStorageItem } from "@/data/storage";
 
 export const loadProfile = (): Promise<UserProfile> => replyOf(getUserProfile());
@@ -24,7 +25,7 @@ export function documentStatus({ aadhar, driving_licence, aadhar_verified, dl_ve
  */
 export async function saveSides(uploaded: UploadedSides): Promise<IdentityPictures | undefined> {
   const rider = getStorageItem("User-Id");
-  const { aadhar, driving_licence } = await loadProfile();
+  const { aadhar, driving_licence } = await readToSave(loadProfile());
   if (getStorageItem("User-Id") !== rider) return undefined;
   const changed = changedDocuments({ aadhar, driving_licence }, uploaded);
   await replyOf(updateUserProfile(changed));
