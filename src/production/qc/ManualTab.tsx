@@ -1,11 +1,20 @@
-import { useId } from "react";
+import { useId, useRef } from "react";
 import { listOf } from "@/data/lenient";
 import type { QcTest, QcTestResult } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import { Input, Radio } from "@/kit/controls/plain";
+import { plainNumber } from "@/kit/controls/typed-number";
 import { QcFooter, Turns } from "./frame";
-import { canSubmit, isEditable, type ManualTest, reachOf, shownModule, withValue } from "./manual-test";
+import {
+  canSubmit,
+  isEditable,
+  type ManualTest,
+  reachOf,
+  shownModule,
+  withoutValue,
+  withValue,
+} from "./manual-test";
 import { ResultMark } from "./marks";
 import { endOfModule, ModuleSteps, type Step } from "./ModuleSteps";
 
@@ -14,10 +23,12 @@ interface RowProps {
   result?: QcTestResult;
   disabled: boolean;
   onChange(value: string): void;
+  onRefused(): void;
 }
 
-function TestRow({ test, result, disabled, onChange }: RowProps) {
+function TestRow({ test, result, disabled, onChange, onRefused }: RowProps) {
   const id = useId();
+  const hadResult = useRef(false);
   const { name, result_type, result_options, result_unit } = test;
   const control = { "aria-labelledby": id, value: String(result?.value ?? ""), disabled };
   return (
@@ -33,7 +44,16 @@ function TestRow({ test, result, disabled, onChange }: RowProps) {
           />
         )}
         {result_type === "custom:float" && (
-          <NumberInput {...control} placeholder="Enter value" suffix={result_unit} onChange={onChange} />
+          <NumberInput
+            {...control}
+            placeholder="Enter value"
+            suffix={result_unit}
+            onChange={onChange}
+            onFocus={() => (hadResult.current = result !== undefined)}
+            onBlur={({ target: { value } }) => {
+              if (!hadResult.current && value.trim() && plainNumber(value) === undefined) onRefused();
+            }}
+          />
         )}
         {result_type === "custom:text" && (
           <Input
@@ -82,6 +102,7 @@ export function ManualTab({ manual, isBusy, onChange, onSubmit }: Props) {
             result={test_results[key]?.[test.key]}
             disabled={isBusy || !isEditable(manual)}
             onChange={(value) => onChange(withValue(manual, test, value))}
+            onRefused={() => onChange(withoutValue(manual, test))}
           />
         ))}
       </ModuleSteps>

@@ -1,4 +1,4 @@
-import { pick } from "es-toolkit";
+import { omit, pick } from "es-toolkit";
 import { readsAsNumber } from "@/data/lenient";
 import { type QcTest, type QcTestResults, QcTestStatus } from "@/data/records";
 import { holds } from "@/kit/forms/audit/condition";
@@ -67,6 +67,13 @@ export function withValue(manual: ManualTest, test: QcTest, value: string): Manu
     ...manual,
     test_results: { ...test_results, [key]: { ...test_results[key], [test.key]: result } },
   };
+}
+
+/** For what could not be read as a measurement, where there was none before. */
+export function withoutValue(manual: ManualTest, test: QcTest): ManualTest {
+  const { test_results } = manual;
+  const { key } = shownModule(manual);
+  return { ...manual, test_results: { ...test_results, [key]: omit(test_results[key] ?? {}, [test.key]) } };
 }
 
 /** The test over other results than it was opened with: only what was entered into the module in sight is its own. */
