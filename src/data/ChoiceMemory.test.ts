@@ -34,3 +34,13 @@ test.each<[string, Partial<Draft>[], Draft]>([
   ["what was changed meanwhile", [{ category: 2 }, { name: "B" }, { category: 1 }], { ...first, name: "B" }],
   ["what is changed after all", [{ partner: 6 }, { partner: 5 }, { things: [] }], { ...first, things: [] }],
 ])("%s", (_, choices, expected) => expect(form()(first, ...choices)).toEqual(expected));
+
+test("what was absent before is emptied again", () => {
+  const [before, tried] = [
+    { category: 1, things: [] },
+    { category: 2, partner: 6, things: [] },
+  ] as const;
+  const memory = new ChoiceMemory<{ category: number; partner?: number }>(["category"], ["partner"]);
+  memory.recall(before, tried);
+  expect(memory.recall(tried, { ...tried, category: 1 }).partner).toBeUndefined();
+});

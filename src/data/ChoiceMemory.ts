@@ -1,4 +1,4 @@
-import { isEqual, omit, pick } from "es-toolkit";
+import { isEqual } from "es-toolkit";
 
 /** For choices that empty others, or fill them anew: whoever goes back on one finds those as they were. */
 export class ChoiceMemory<Draft extends object> {
@@ -17,8 +17,9 @@ export class ChoiceMemory<Draft extends object> {
     const chosen = this.deciding.slice(0, place + 1);
     const decided = [...this.deciding.slice(place + 1), ...this.others];
     const keyOf = (draft: Draft) => JSON.stringify(chosen.map((name) => draft[name]));
-    this.left.set(keyOf(before), pick(before, decided));
-    const known = this.left.get(keyOf(after));
-    return known ? ({ ...omit(after, decided), ...known } as Draft) : after;
+    // Also what was absent: a component's state would keep what stands there now.
+    const left = Object.fromEntries(decided.map((name) => [name, before[name]]));
+    this.left.set(keyOf(before), left as Partial<Draft>);
+    return { ...after, ...this.left.get(keyOf(after)) };
   }
 }

@@ -23,13 +23,18 @@ export interface Container {
     getPackageName(): Promise<string>;
     getVersionNumber(): Promise<string>;
   };
-  InAppBrowser?: { open(address: string, target?: string, options?: string): unknown };
+  InAppBrowser?: { open(address: string, target?: string, options?: string): OpenedWindow | undefined };
   file?: { externalRootDirectory: string | null; documentsDirectory: string | null };
   plugin?: {
     http?: NativeHttp;
     customfcmreceiver?: { registerReceiver(received: (message: unknown) => void): void };
   };
   plugins?: { fileOpener2?: { open(address: string, contentType: string): void } };
+}
+
+interface OpenedWindow {
+  addEventListener?(name: "download", listener: (event: { url: string }) => void): void;
+  close(): void;
 }
 
 type Done<Value> = (value: Value) => void;

@@ -17,6 +17,12 @@ export function openRequestedWindow(event: MessageEvent<unknown>) {
   const message = readShellMessage(event);
   if (message?.type !== "newwindow" || !/^https?:\/\//i.test(message.url)) return;
   const isIos = getStorageItem("mobileDeviceOS") === "2";
-  const open = bridge().cordova?.InAppBrowser?.open ?? window.open.bind(window);
-  open(message.url, message.target, lookOfBrowser(!isIos));
+  const browser = bridge().cordova?.InAppBrowser;
+  if (!browser) return void window.open(message.url, message.target, lookOfBrowser(!isIos));
+  const opened = browser.open(message.url, message.target, lookOfBrowser(!isIos));
+  // Android shows no document there, and loads none: the phone's own browser does.
+  opened?.addEventListener?.("download", ({ url }) => {
+    opened.close();
+    browser.open(url, "_system");
+  });
 }
