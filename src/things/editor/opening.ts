@@ -1,3 +1,4 @@
+import { pick } from "es-toolkit";
 import { viewerOf } from "@/data/access";
 import { onlyOf } from "@/data/only";
 import { remember } from "@/data/remember";
@@ -31,7 +32,13 @@ export class TemplateDetails {
   }
 }
 
-/** With the customer come the partner, and whether the thing is for rent. Whoever goes back on one finds its device again. */
+/** What another customer's partner may not offer. */
+const offeredByPartner = ["systems", "selection", "settings", "choices", "machine_info_template"] as const;
+
+/**
+ * With the customer come the partner, and whether the thing is for rent. Whoever goes back on one finds its device
+ * again, and what a new thing was set up for.
+ */
 export function withCustomer(
   page: DevicePageProps,
   { customers }: Basics,
@@ -42,15 +49,17 @@ export function withCustomer(
   if (!customer) return draft;
   const is_rental = isRentalCustomer(customer);
   const lessor = viewerOf(page).side === "owner" ? id : Number(page.client_id);
-  const { customerName: former = 0, vendorName: partner } = draft.fields;
-  const formerCustomers = {
-    ...draft.formerCustomers,
-    [former]: { vendorName: partner, device: draft.device },
-  };
-  const { vendorName, device } = formerCustomers[id] ?? {
-    vendorName: is_rental ? lessor : customer.vendor_id || undefined,
-  };
-  return withFields({ ...draft, is_rental, device, formerCustomers }, { customerName: id, vendorName });
+  const formerCustomers = { ...draft.formerCustomers, [draft.fields.customerName ?? 0]: draft };
+  const next = { ...draft, is_rental, device: undefined, formerCustomers };
+  const known = formerCustomers[id];
+  if (!known) {
+    const vendorName = is_rental ? lessor : customer.vendor_id || undefined;
+    return withFields(next, { customerName: id, vendorName });
+  }
+  const { vendorName, thingTemplate, thingType } = known.fields;
+  const back = withFields({ ...next, device: known.device }, { customerName: id, vendorName });
+  if (draft.stored || thingType !== draft.fields.thingType) return back;
+  return withFields({ ...back, ...pick(known, offeredByPartner) }, { thingTemplate });
 }
 
 function newDraft(page: DevicePageProps, basics: Basics): ThingDraft {

@@ -45,8 +45,8 @@ export interface ThingDraft extends DeviceSetup {
   machine: ThingAttributes & Fields;
   /** What a new thing was set up for before another type was chosen, by type. */
   formerTypes?: Partial<Record<number, ThingDraft>>;
-  /** The partner and the device that were chosen for other customers, by customer. */
-  formerCustomers?: Partial<Record<number, Pick<BasicFields, "vendorName"> & Pick<ThingDraft, "device">>>;
+  /** As it was for other customers, by customer. */
+  formerCustomers?: Partial<Record<number, ThingDraft>>;
   /** "custom", the id of a machine-info template, or none. */
   machine_info_template?: string;
   /** What a template has filled of the machine's fields, and what stood there before. */
