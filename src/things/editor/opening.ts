@@ -1,4 +1,4 @@
-import { pick } from "es-toolkit";
+import { isEmptyObject, isEqual, pick } from "es-toolkit";
 import { viewerOf } from "@/data/access";
 import { onlyOf } from "@/data/only";
 import { remember } from "@/data/remember";
@@ -37,7 +37,7 @@ const offeredByPartner = ["systems", "selection", "settings", "choices", "machin
 
 /**
  * With the customer come the partner, and whether the thing is for rent. Whoever goes back on one finds its device
- * again, and what a new thing was set up for.
+ * again, and what a new thing was set up for, unless it was set up anew meanwhile.
  */
 export function withCustomer(
   page: DevicePageProps,
@@ -57,8 +57,15 @@ export function withCustomer(
     return withFields(next, { customerName: id, vendorName });
   }
   const { vendorName, thingTemplate, thingType } = known.fields;
-  const back = withFields({ ...next, device: known.device }, { customerName: id, vendorName });
-  if (draft.stored || thingType !== draft.fields.thingType) return back;
+  const back = withFields(
+    { ...next, ...pick(known, ["device", "is_gps_available"]) },
+    { customerName: id, vendorName },
+  );
+  const isUntouched =
+    isEmptyObject(draft.systems) &&
+    thingType === draft.fields.thingType &&
+    isEqual(draft.machine, known.machine);
+  if (draft.stored || !isUntouched) return back;
   return withFields({ ...back, ...pick(known, offeredByPartner) }, { thingTemplate });
 }
 

@@ -1,4 +1,4 @@
-import { difference, isEqual, omit, pick, union, uniq } from "es-toolkit";
+import { difference, isEmptyObject, isEqual, omit, pick, union, uniq } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
 import { inStoredOrder } from "@/data/edits";
 import { onlyOf } from "@/data/only";
@@ -142,6 +142,19 @@ export function applicationsAfter(
   return isChanged && applications.length === 0 ? after : union(difference(applications, gone), come);
 }
 
+/** What was chosen of an application's things comes back when its role ceases to give all of them. */
+function withOwnThings(draft: UserDraft, before: RoleDetail, entry: RoleDetail, scope: Scope) {
+  const { application_id: id } = entry;
+  const { [id]: kept, ...others } = draft.chosenThings ?? {};
+  const things = givesAll(scope, before) ? kept : before.thing_ids;
+  if (givesAll(scope, entry)) return { entry, chosenThings: { ...others, [id]: things } };
+  const isBack = givesAll(scope, before) && kept !== undefined;
+  return {
+    entry: isBack ? { ...entry, thing_ids: kept } : entry,
+    chosenThings: isEmptyObject(others) ? undefined : others,
+  };
+}
+
 export function roleSelect(
   draft: UserDraft,
   application_id: number,
@@ -154,9 +167,12 @@ export function roleSelect(
   );
   if (!before) return draft;
   const plain = former && hasRole(former, role_id) ? former : { application_id, role_id, reports_to: 0 };
-  const entry = scope.setting === "customer" ? customerEntry(before, role_id, scope, former) : plain;
+  const { entry, chosenThings } =
+    scope.setting === "customer"
+      ? withOwnThings(draft, before, customerEntry(before, role_id, scope, former), scope)
+      : { entry: plain };
   const entries = draft.entries.map((other) => (other === before ? entry : other));
-  return withOnlyApplication(withEntries(draft, entries, scope, stored), scope);
+  return withOnlyApplication(withEntries({ ...draft, chosenThings }, entries, scope, stored), scope);
 }
 
 /** Nobody has a role in a new application until one is chosen; the others keep theirs, or get it back. */
@@ -174,7 +190,7 @@ export function applicationSelect(
     (id) =>
       known.find(({ application_id }) => application_id === id) ?? { application_id: id, reports_to: 0 },
   );
-  return withEntries(draft, entries, scope, stored);
+  return withEntries({ ...draft, chosenThings: undefined }, entries, scope, stored);
 }
 
 export const selectThings = (draft: UserDraft, application_id: number, thing_ids: Choice): UserDraft => ({

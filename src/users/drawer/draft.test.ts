@@ -129,7 +129,8 @@ describe("roles", () => {
   test("who was just taken out stays out when a role that gives everything was only tried", () => {
     const partner = scopeFor("customer", { hasCustomers: true, hasTerritories: true });
     const first = draftOf(rowOf(stored, "all"), partner);
-    const changed: UserDraft = { ...first, industries: [20] };
+    const entries = first.entries.map((one) => ({ ...one, thing_ids: [5] }));
+    const changed: UserDraft = { ...first, entries, industries: [20] };
     const back = [admin, manager].reduce((draft, id) => roleSelect(draft, 17, id, partner, first), changed);
     expect(back).toEqual(changed);
   });

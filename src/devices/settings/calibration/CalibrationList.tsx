@@ -1,7 +1,7 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { writeQuery } from "@/data/page-paths";
-import type { CalibrationRecord, DeviceCalibrations } from "@/data/socket";
+import { type CalibrationRecord, type DeviceCalibrations, NOT_SENT } from "@/data/socket";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AntButton } from "@/kit/controls/AntButton";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -44,9 +44,17 @@ export class CalibrationList extends Component<Props, State> {
     this.props.page.history.push(this.pathOf(edited ? "edit/" : "add/"));
   }
 
-  private readonly saveDeviceCalibration = (change: CalibrationChange) => {
+  private readonly saveDeviceCalibration = async (change: CalibrationChange) => {
     const { id: device_id, stored, link } = this.props;
-    const sent = changedSet(stored, change);
+    // Somebody else may have changed another parameter of the set.
+    const read = await link.ask(
+      "get_device_calibrations",
+      { device_id },
+      "update_device_calibrations",
+      (answer) => isSameDevice(answer?.device_id, device_id),
+    );
+    if (read.kind !== "done") return read.kind === "failed" ? { ...read, message: NOT_SENT } : read;
+    const sent = changedSet({ ...stored, ...read.reply }, change);
     return link.ask(
       "save_device_calibrations",
       { device_id, ...sent },

@@ -1,6 +1,6 @@
 import { type ChangeEvent, Component } from "react";
 import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
-import type { DeviceCommunicationConfig as Config, DeviceConfigurations } from "@/data/socket";
+import { type DeviceCommunicationConfig as Config, type DeviceConfigurations, NOT_SENT } from "@/data/socket";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputPassword } from "@/kit/controls/AntInputPassword";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -40,11 +40,20 @@ export class CommunicationForm extends Component<Props, State> {
       return { edits: sender.isBusy ? edits : changesTo(stored.configurations ?? {}, edits) };
     });
 
-  private readonly saveDeviceConfiguration: Job = async () => {
+  private readonly saveDeviceConfiguration: Job = async (endIfLeft) => {
     const { id: device_id, stored, link } = this.props;
-    const { device_qr_code, connection_status: status, configurations = {} } = stored;
     const sent = withoutBlanks(this.state.edits);
     this.setState({ edits: sent });
+    // The service takes only whole sets, and somebody else may have changed this one.
+    const read = await link.ask(
+      "get_device_configurations",
+      { device_id },
+      "update_device_configurations",
+      (answer) => isSameDevice(answer?.device_id, device_id),
+    );
+    if (read.kind !== "done") return read.kind === "failed" ? { ...read, message: NOT_SENT } : read;
+    endIfLeft();
+    const { device_qr_code, connection_status: status, configurations = {} } = { ...stored, ...read.reply };
     const outcome = await link.ask(
       "save_device_configurations",
       { device_qr_code, status, device_id, configurations: configurationsOf(configurations, sent) },
