@@ -90,6 +90,9 @@ test("a code that is scanned twice stays chosen, and Tab takes what was typed, t
   expect(onChange).not.toHaveBeenCalled();
   enter("KLV-6", "Tab");
   expect(onChange.mock.calls[0]?.[0]).toEqual([5, 6]);
+  // The text went with the choice.
+  fireEvent.keyDown(screen.getByRole("combobox"), { key: "Tab", keyCode: 9 });
+  expect(onChange).toHaveBeenCalledOnce();
 });
 
 test.each([

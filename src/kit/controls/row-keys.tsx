@@ -38,10 +38,11 @@ export function useRowKeys(
   atRest?: "text",
 ) {
   const rowMeantBy = useRef<"arrow" | "text" | undefined>(atRest);
-  const tabChooses = () => {
+  const tabChooses = (typed: string) => {
     if (!mode) return Boolean(rowMeantBy.current);
-    // The chosen row that an arrow key has led to would go. What was typed as a tag is one already.
-    return mode === "multiple" && rowMeantBy.current === "text";
+    // Of several, the row that an arrow key has led to may be chosen, and would go. After a choice the text is gone,
+    // and what was typed as a tag is one already.
+    return mode === "multiple" && rowMeantBy.current === "text" && typed !== "";
   };
   return {
     onKeyDownCapture: (event: KeyboardEvent<HTMLElement>) => {
@@ -53,7 +54,7 @@ export function useRowKeys(
       if (key === "ArrowDown" || key === "ArrowUp") {
         // The first press only opens the list.
         if ((target as Element).getAttribute("aria-expanded") === "true") rowMeantBy.current = "arrow";
-      } else if (key === "Tab" && !tabChooses()) event.stopPropagation();
+      } else if (key === "Tab" && !tabChooses(value)) event.stopPropagation();
       else if ((key === "Tab" || key === "Enter") && !nativeEvent.isComposing) {
         if (value && rowMeantBy.current === "text") onTyped(event);
         // The library would keep the focus.
