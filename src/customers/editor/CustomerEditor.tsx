@@ -1,8 +1,8 @@
 import { Component, useEffect } from "react";
 import { isEqual, noop, xor } from "es-toolkit";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { editCustomer } from "@/data/endpoints/customers";
+import { laidOver } from "@/data/laid-over";
 import { AntButton } from "@/kit/controls/AntButton";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
@@ -44,8 +44,6 @@ interface Props {
   onSaved(): void;
 }
 
-type TypedApplications = Pick<CustomerDetails, "customer_type"> & Pick<CustomerDraft, "applications">;
-
 interface EditorProps extends Props {
   edited: Edited<StoredCustomer, CustomerDraft>;
   answer: Answer<Sources>;
@@ -70,7 +68,8 @@ function Held({ onHold }: Pick<Props, "onHold">) {
 class Editor extends Component<EditorProps, { refusal?: string }> {
   override state: { refusal?: string } = {};
   private readonly viewer = editorOf(this.props);
-  private readonly typeChoices = new ChoiceMemory<TypedApplications>(["customer_type"], ["applications"]);
+  /** Applications that went with a type come back with it as they were. */
+  private readonly left = new Map<number, ApplicationDraft>();
   private limitDialog?: { destroy(): void };
 
   override componentWillUnmount() {
@@ -100,10 +99,16 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
     const before = first.details.customer_type;
     const customer_type = xor(chosen, before).length === 0 ? before : chosen;
     this.changeDetails({ customer_type });
-    const [offer, former] = [this.offerFor(sources, customer_type), this.offerFor(sources, before)];
-    const after = { customer_type, applications: applicationsForTypes(this.stored.info, offer, former) };
-    const now = { ...draft.details, applications: draft.applications };
-    this.changeApplications(this.typeChoices.recall(now, after).applications);
+    const former = this.offerFor(sources, before);
+    const broughtBy = (types?: number[]) =>
+      applicationsForTypes(this.stored.info, this.offerFor(sources, types), former);
+    const { applications } = draft;
+    for (const one of applications) this.left.set(one.application_id, one);
+    const has = ({ application_id: id }: ApplicationDraft) =>
+      applications.some(({ application_id }) => application_id === id);
+    // What was changed by hand stays over what the types bring.
+    const next = laidOver(broughtBy(customer_type), broughtBy(draft.details.customer_type), applications);
+    this.changeApplications(next.map((one) => (has(one) ? one : (this.left.get(one.application_id) ?? one))));
   }
 
   /** Whether every user limit leaves room for the users that there are. */
