@@ -1,6 +1,5 @@
 import { createContext, useContext, useEffect, useState } from "react";
 import { BackCloses } from "./BackCloses";
-import { noteQuestion } from "./first-press";
 
 /** For what takes the place of a drawer that is open already: what had the focus before that. */
 export const TakesPlace = createContext<Element | null>(null);
@@ -14,7 +13,6 @@ interface Props {
 export function WhileOpen({ onClose }: Props) {
   const former = useContext(TakesPlace);
   const [opener] = useState(() => former ?? document.activeElement);
-  useEffect(noteQuestion, []);
   // The control kit gives nothing back where its piece is taken away while it is open.
   useEffect(
     () => () =>

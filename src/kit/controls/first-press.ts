@@ -26,9 +26,7 @@ export const onFirstPress = (run: () => void) => (press: Press) => {
 
 /** Where questions have their answers. */
 const answers = ".ant-modal-confirm-btns, .ant-modal-footer, .password-back";
-/** A press there closes what is open. */
-const beside = ".ant-modal-wrap, .ant-drawer-mask";
-/** When the last question, or what else lies over the page, could be seen, on the clock of events. */
+/** When the last question could be seen, on the clock of events. */
 let askedAt = -SAME_PRESS;
 /** A busy phone shows it late, and is tapped again meanwhile. */
 export function noteQuestion() {
@@ -42,24 +40,20 @@ export function noteQuestion() {
  * gets to it. A key that is held down is one press, too.
  */
 export function heedFirstPress() {
-  const heed = (event: Event, isOnNew: boolean) => {
-    if (event.timeStamp - askedAt > SAME_PRESS || !isOnNew) return;
+  const heed = (event: Event, places: string) => {
+    if (event.timeStamp - askedAt > SAME_PRESS || !(event.target as Element).closest(places)) return;
     event.preventDefault();
     event.stopPropagation();
   };
   const onKey = (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.target instanceof HTMLTextAreaElement) return;
     // A question's first field has the focus, and Enter may be the answer there.
-    heed(event, Boolean((event.target as Element).closest(".ant-modal")));
+    heed(event, ".ant-modal");
     if (!event.repeat) return;
     event.preventDefault();
     event.stopPropagation();
   };
   window.addEventListener("pointerdown", ({ pointerType }) => (isTouch = pointerType === "touch"), true);
-  const onClick = (event: MouseEvent) => {
-    const target = event.target as Element;
-    heed(event, target.matches(beside) || Boolean(target.closest(answers)));
-  };
-  window.addEventListener("click", onClick, true);
+  window.addEventListener("click", (event) => heed(event, answers), true);
   window.addEventListener("keydown", onKey, true);
 }
