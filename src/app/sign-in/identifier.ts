@@ -1,4 +1,5 @@
 import type { Contact } from "@/data/records";
+import { keepsZero } from "@/kit/controls/read-phone";
 
 /** Without what people group a number with. */
 const ungrouped = (text: string) => text.replace(/[()./-]/g, "");
@@ -9,14 +10,11 @@ export const isMobileNumber = (text: string) => text.length >= 2 && /^\+?\d+$/.t
 /** An Indian number without the ways in which people write its country and trunk codes. */
 export const withoutPrefix = (digits: string) => digits.replace(/^(?:00)?(?:91)?0?(?=[1-9]\d{9}$)/, "");
 
-/** Dial codes behind which a mobile number begins with 0. */
-const keepingZero = ["39", "378", "379", "225", "242"];
-
 /** A number that begins with "+" or "00" brings its own dial code, whatever country is chosen. */
 export function completeNumber(text: string, dialCode: string) {
   const number = ungrouped(text.replace("(0)", "")).replace(/^00/, "+");
   if (number.startsWith("+")) return number.replace(/^\+910/, "+91");
-  if (keepingZero.includes(dialCode)) return `+${dialCode}${number}`;
+  if (keepsZero(dialCode)) return `+${dialCode}${number}`;
   return `+${dialCode}${dialCode === "91" ? withoutPrefix(number) : number.replace(/^0/, "")}`;
 }
 

@@ -3,6 +3,8 @@ import { callingCode, countryOf } from "./countries";
 
 /** Their numbers begin with the 0 that elsewhere only stands for "within the country". */
 const keepingZero = ["it", "va", "sm", "ci", "cg"];
+export const keepsZero = (dialCode: string) =>
+  keepingZero.some((country) => callingCode(country) === dialCode);
 
 interface PhoneNumber {
   country: string;
