@@ -61,7 +61,7 @@ async function openHeld(context: BrowserContext) {
     held = [];
     start().catch(() => undefined);
     while (way.rounds + held.length === 0) await pause(10);
-    const figures = page.getByText("All DGs");
+    const figures = page.getByText("All Things");
     for (;;) {
       await rest();
       if (await figures.isVisible()) return way;
