@@ -16,7 +16,7 @@ import { noResend, ResendClock, type Resend } from "./resend-clock";
 import { SubmitRow } from "./SubmitRow";
 
 /** Survives a sign-out: people seldom change their country. */
-let chosenCountry = countryOf("IN");
+let chosenCountry = countryOf("in");
 
 interface Props {
   brand: Brand;
