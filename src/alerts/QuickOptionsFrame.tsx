@@ -20,6 +20,7 @@ export const QuickOptionsFrame = ({ things, apply, nothingChosen, onClose, child
     title="Quick Options"
     about={things.map(({ name }) => name)}
     okText="Apply"
+    doneText="Alert settings updated!"
     submit={async (endIfLeft) => {
       const request = apply(endIfLeft);
       return request ? request.then(done) : { kind: "failed", message: nothingChosen };

@@ -100,6 +100,7 @@ class ChannelTable extends Component<Props & { answer: Answer<Loaded> }, State> 
         `${label} can't be changed for ${outcome.reply.barred} of the selected rules.`,
         "toast",
       );
+    else notifyUser("success", `${label} alerts updated!`, "toast");
     await this.props.answer.retry();
     this.setState({ isChanging: false });
   }

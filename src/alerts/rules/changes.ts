@@ -21,6 +21,8 @@ export interface Done {
   text?: string;
 }
 
+const STATUS_UPDATED = "Rule status updated!";
+
 const objection = (words: string) => new RequestFailure("failed", words);
 
 const savedIdsOf = (rows: readonly RuleTemplateItem[]) => rows.flatMap(idsOf).filter((id) => isSaved({ id }));
@@ -42,7 +44,8 @@ export async function switchRows(
   const pairs = thing ? rows.flatMap((row) => updatesForSwitch(rules, row, is_active)) : [];
   if (!thing || pairs.length === 0) {
     await setStatus(ids.map((id) => ({ id, is_active })));
-    return { apply: (rule) => (ids.includes(rule.id) ? { ...rule, is_active } : rule) };
+    const apply = (rule: AlertRule) => (ids.includes(rule.id) ? { ...rule, is_active } : rule);
+    return { apply, text: rows.length > 1 ? STATUS_UPDATED : undefined };
   }
   const stored = (id: number) => rules.find((rule) => rule.id === id);
   const setBack = () => setStatus(ids.map((id) => ({ id, is_active: Boolean(stored(id)?.is_active) })));
@@ -63,7 +66,7 @@ export async function switchRows(
     await settled(is_active && isRefused ? setBack() : takeBack());
     throw error;
   }
-  return { text: "Rule status updated!" };
+  return { text: STATUS_UPDATED };
 }
 
 /** Whether a fuel level in percent would be compared with one that no tank can have. */
@@ -150,7 +153,7 @@ export async function resetRows(
   // A default "Warning" ends at the default "Danger", which may have another limit.
   if (scope.thing && rows.some((row) => partnerOf(rules, row)))
     await joinPairs(scope, (...pair) => pair.some(({ id }) => rows.some((row) => row.id === id)));
-  return {};
+  return { text: "Rules reset to default!" };
 }
 
 function checked(chain: Chain): Chain {

@@ -2,6 +2,7 @@ import { uniqBy } from "es-toolkit";
 import { ApplicationCode, CustomerType } from "@/data/access";
 import { isInHub } from "@/data/categories/kinds";
 import { listOf } from "@/data/lenient";
+import { hubCustomerOf } from "@/data/page-paths";
 import type { Customer, ThingsListResponse } from "@/data/records";
 import { asFilterOption } from "@/kit/filters/items";
 
@@ -23,6 +24,8 @@ export interface Catalogue {
   customers: CustomerOption[];
   /** By category the customers that have things of it. */
   categoryMap: Map<number, Set<number>>;
+  /** By thing the customer under whom it is shown. */
+  customerByThing: Map<number, number | undefined>;
 }
 
 const monitoring: number[] = [ApplicationCode.generatorMonitoring, ApplicationCode.environmentMonitoring];
@@ -48,6 +51,7 @@ export function getFilteredData(
   }
   return {
     categoryMap,
+    customerByThing: new Map(listOf(things).map((thing) => [thing.id, hubCustomerOf(thing)])),
     things_categories: uniqBy(listOf(things_categories), ({ id }) => id)
       .filter(({ id }) => isInHub(id) && categoryMap.has(id))
       .map(asFilterOption),

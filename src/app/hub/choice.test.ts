@@ -20,6 +20,7 @@ const things = (
     [67, 7],
     [42, 6],
     [18, 8],
+    [18, 1100],
   ] as const
 ).map(([category, customer_id], id): Thing => ({ id, name: "", category, customer_id, is_iot_enabled: 1 }));
 const things_categories: ThingCategory[] = [67, 18, 42, 71, 999].map((id) => ({ id, name: `${id}` }));
@@ -70,6 +71,20 @@ describe("what an address shows", () => {
       "?thing_type=18&client_id=5",
     ],
     [
+      "the partner's own machine",
+      partner,
+      "detailed-view",
+      "?thing_type=18&client_id=1100&thing_id=6",
+      "?thing_type=18&client_id=undefined",
+    ],
+    [
+      "a customer's machine beside it",
+      partner,
+      "detailed-view",
+      "?thing_type=18&client_id=undefined&thing_id=1",
+      "?thing_type=18&client_id=7",
+    ],
+    [
       "behind the page's own query",
       partner,
       "detailed-view",
@@ -79,8 +94,8 @@ describe("what an address shows", () => {
   ])("%s", (_name, setting, page_name, search, query) => {
     const choice = readChoice(page_name, search, setting);
     expect(validateFilters(choice, setting)).toBe("");
-    const written = hubQuery(choice, setting.props);
-    expect(written).toBe(`${query}&end_iot_views=1`);
+    const written = hubQuery(choice, setting.props) + tailOf(search);
+    expect(written).toBe(`${query}&end_iot_views=1${tailOf(search)}`);
     // A copied address shows the same, and is not written again.
     expect(readChoice(page_name, written, setting)).toEqual(choice);
     expect(saysChoice(written, choice, setting.props)).toBe(true);

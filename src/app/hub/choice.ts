@@ -1,6 +1,6 @@
 import { type PageProps, type View, viewerOf, viewThingCategories } from "@/data/access";
 import type { ShownCustomer } from "@/data/on-behalf";
-import { readQuery } from "@/data/page-paths";
+import { readQuery, readQueryId } from "@/data/page-paths";
 import { filterCustomers, type Catalogue, type CustomerOption } from "./catalogue";
 import { getPages } from "./titles";
 import { hasCustomerType4, hasOnlyCustomerType4 } from "./viewer";
@@ -118,9 +118,14 @@ export function readChoice(
 
   const client_id = idOf(given(query["client_id"]));
   if (client_id !== undefined && client_id !== Number(props.client_id)) return { ...choice, client_id };
+  // Where one is needed, it is the thing's: the partner itself, where nobody rents the machine.
+  const ofThing = canShowAll(page_name, props)
+    ? undefined
+    : setting.catalogue.customerByThing.get(readQueryId(search, "thing_id") ?? 0);
+  if (ofThing === Number(props.client_id) && viewerOf(props).side !== "owner") return choice;
   const keepsCustomer =
     !("client_id" in query) && (page_name !== "map-view" || before?.page_name === page_name);
-  return withCustomer({ ...choice, client_id: keepsCustomer ? before?.client_id : undefined }, setting);
+  return withCustomer({ ...choice, client_id: keepsCustomer ? before?.client_id : ofThing }, setting);
 }
 
 /** The choice after a change of one filter, with what the others make of it. */

@@ -117,8 +117,9 @@ class SubscriptionForm extends Component<FormProps> {
 
   private get subject() {
     const { catalogue, edited } = this.props;
-    const { owner_id, end_customer_id } = edited.draft;
-    const parties = new Set([owner_id, end_customer_id ?? owner_id].map((id) => partyOf(catalogue, id)));
+    const { vendor_id, owner_id, end_customer_id } = edited.draft;
+    const billed = owner_id ?? vendor_id;
+    const parties = new Set([billed, end_customer_id ?? billed].map((id) => partyOf(catalogue, id)));
     return [...parties, typeNameOf(catalogue, edited.draft)].join(", ");
   }
 

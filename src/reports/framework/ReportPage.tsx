@@ -66,7 +66,15 @@ export class ReportPage extends Component<Props, State> {
   /** Until somebody chooses another one, it goes on with the days also where it has no name. */
   private firstRange = this.period.start();
   override state: State = {
-    selection: { range: this.firstRange, ids: [], choice: undefined },
+    selection: {
+      // What is written at once stands for its own days.
+      range:
+        this.props.definition.shows === "nothing"
+          ? rangeNow(this.firstRange, this.period.presets)!
+          : this.firstRange,
+      ids: [],
+      choice: undefined,
+    },
     onlyRunDays: false,
     tab: 0,
     isChoosing: false,

@@ -9,6 +9,7 @@ import { vehicleRowOf, vehicleSummaryOf } from "./vehicle-days";
 
 export function daySheetOf(input: DailyInput): Sheet {
   const { category } = input;
+  const hasFuel = category !== ELECTRIC;
   const days = thingDaysOf(input);
   const points = Object.values(groupBy(days, ({ date }) => date))
     .map((ofAll) => ({
@@ -18,9 +19,9 @@ export function daySheetOf(input: DailyInput): Sheet {
       fuel_consumed: totalOf(ofAll, "fuel_consumption"),
     }))
     .reverse();
-  const chart = dayChartOf(points, category, true);
+  const chart = dayChartOf(points, category, hasFuel);
   if (days.length === 0) return { rows: [], summary: [], chart };
   return category === GENERATOR
     ? { rows: days.map(generatorRowOf), summary: generatorSummaryOf(days), chart }
-    : { rows: days.map(vehicleRowOf), summary: vehicleSummaryOf(days, category !== ELECTRIC), chart };
+    : { rows: days.map(vehicleRowOf), summary: vehicleSummaryOf(days, hasFuel), chart };
 }
