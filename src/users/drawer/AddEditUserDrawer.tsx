@@ -15,6 +15,7 @@ import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { UserRow } from "../list/rows";
+import { AccessMemory } from "./access-changes";
 import { hasFieldError, hasWrongEmail, objectionTo } from "./checks";
 import { awaitsCode, ContactInput } from "./ContactInput";
 import type { UserDraft } from "./draft";
@@ -57,6 +58,8 @@ const treeOf = (territories: Territory[] | undefined, isAdmin: boolean) =>
 
 class UserForm extends Component<FormProps, State> {
   private readonly isOwn = this.props.edited.stored?.id === this.props.scope.user_id;
+  /** Begins anew with what others have saved meanwhile. */
+  private readonly memoryOf = remember((first: UserDraft) => new AccessMemory(first));
   private readonly fields = createRef<HTMLDivElement>();
   private readonly treeOf = remember(treeOf);
   override state: State = {
@@ -141,7 +144,7 @@ class UserForm extends Component<FormProps, State> {
     const isReadOnly = this.isOwn && ownType !== undefined && ownType !== RoleType.administrator;
     const access = {
       draft,
-      stored: first,
+      memory: this.memoryOf(first),
       scope,
       isReadOnly,
       isChecked,

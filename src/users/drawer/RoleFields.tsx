@@ -9,7 +9,7 @@ import { Field } from "@/kit/forms/Field";
 import { idsOf } from "../choice";
 import { loadThings } from "../directory";
 import { IdsSelect } from "../IdsSelect";
-import { applicationSelect, roleSelect, selectThings } from "./access-changes";
+import { type AccessMemory, applicationSelect, roleSelect, selectThings } from "./access-changes";
 import type { UserDraft } from "./draft";
 import {
   applicationOptions,
@@ -23,8 +23,7 @@ import { ThingsField } from "./ThingsField";
 
 export interface FieldsProps {
   draft: UserDraft;
-  /** What the form began with. */
-  stored: UserDraft;
+  memory: AccessMemory;
   scope: Scope;
   /** Nobody widens their own access. */
   isReadOnly: boolean;
@@ -35,9 +34,9 @@ export interface FieldsProps {
 
 type EntryProps = FieldsProps & { entry: RoleDetail };
 
-function RoleField({ draft, stored, scope, entry, isReadOnly, isChecked, onChange }: EntryProps) {
+function RoleField({ draft, memory, scope, entry, isReadOnly, isChecked, onChange }: EntryProps) {
   const { application_id, role_id } = entry;
-  const former = stored.entries.find((one) => one.application_id === application_id);
+  const former = memory.stored.entries.find((one) => one.application_id === application_id);
   const isOneOfSeveral = scope.setting === "customer" && scope.directory.applications.length > 1;
   const name =
     isOneOfSeveral && (clientApplication(scope, application_id)?.name ?? `Application ${application_id}`);
@@ -49,7 +48,7 @@ function RoleField({ draft, stored, scope, entry, isReadOnly, isChecked, onChang
         disabled={isReadOnly}
         options={roleOptionsFor(scope, former ?? entry).map(asOption)}
         value={Number(role_id) || undefined}
-        onChange={(id: number) => onChange(roleSelect(draft, application_id, id, scope, stored))}
+        onChange={(id: number) => onChange(roleSelect(draft, application_id, id, scope, memory))}
       />
     </Field>
   );
@@ -84,7 +83,7 @@ const identifiers = [
 
 /** What a user is in each application. */
 export function RoleFields(props: FieldsProps) {
-  const { draft, stored, scope, isChecked, onChange } = props;
+  const { draft, memory, scope, isChecked, onChange } = props;
   const isCustomer = scope.setting === "customer";
   const options = applicationOptions(scope);
   return (
@@ -98,7 +97,7 @@ export function RoleFields(props: FieldsProps) {
             placeholder="Select Applications"
             offered={options}
             value={draft.entries.map(({ application_id }) => application_id)}
-            onChange={(ids) => onChange(applicationSelect(draft, idsOf(ids), scope, stored))}
+            onChange={(ids) => onChange(applicationSelect(draft, idsOf(ids), scope, memory))}
           />
         </Field>
       )}

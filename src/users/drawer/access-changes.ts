@@ -1,15 +1,13 @@
-import { difference, isEmptyObject, isEqual, omit, pick, union, uniq } from "es-toolkit";
+import { difference, isEqual, omit, pick, union, uniq } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
+import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { inStoredOrder } from "@/data/edits";
 import { onlyOf } from "@/data/only";
 import type { Choice, RoleDetail } from "@/data/records";
-import { offeredLists, type UserDraft } from "./draft";
+import type { UserDraft } from "./draft";
 import { applicationOptions, clientApplication, givesOutThings, kindOf, roleOf, type Scope } from "./scope";
 
-/*
- * What follows from choosing applications and roles. Each gives a new draft. `stored` is the draft that
- * the form began with: what was only tried leaves no trace.
- */
+/* What follows from choosing applications and roles. Each gives a new draft. */
 
 /** Customers and territories go by the role on a partner's platform, else by the last one. */
 const leadingEntry = ({ entries }: UserDraft) =>
@@ -30,49 +28,61 @@ const grantsOf = (scope: Scope, entry: RoleDetail | undefined) =>
 
 const givesAll = (scope: Scope, entry: RoleDetail) => Object.values(grantsOf(scope, entry)).some(Boolean);
 
-const hasRole = (entry: RoleDetail | undefined, role_id: number) => Number(entry?.role_id) === role_id;
+/** What stood in the lists under one kind of role comes back with the next role of that kind. */
+export class AccessMemory {
+  readonly lists = new ChoiceMemory<UserDraft & { grants: object }>(
+    ["grants"],
+    ["applications", "industries", "territory_ids", "things"],
+  );
+  readonly things = new ChoiceMemory<RoleDetail>(["application_id", "grants"], ["thing_ids"]);
 
-function customerEntry(before: RoleDetail, role_id: number, scope: Scope, stored?: RoleDetail): RoleDetail {
-  const wasAll = givesAll(scope, before);
-  if (stored && hasRole(stored, role_id)) {
-    return wasAll || givesAll(scope, stored) ? stored : { ...stored, thing_ids: before.thing_ids };
-  }
-  const entry = { ...before, role_id };
-  if (before.role_type !== undefined) entry.role_type = roleOf(scope, role_id)?.role_type;
-  const isPlatform = entry.application_id === ApplicationCode.iotPlatform;
-  if (kindOf(scope, entry).isAllAccess && !isPlatform) return { ...entry, thing_ids: "*" };
-  const isNew = !before.role_id && before.thing_ids === undefined;
-  if (!isNew && !wasAll) return entry;
-  if (stored?.role_id && !givesAll(scope, stored)) return { ...entry, thing_ids: stored.thing_ids };
-  const isChosen = isPlatform || givesOutThings(clientApplication(scope, entry.application_id)?.plan);
-  return { ...entry, thing_ids: isChosen ? [] : "*" };
+  /** `stored` is the draft that the form began with. */
+  constructor(readonly stored: UserDraft) {}
+}
+
+/** In customer management each application has things of its own. */
+function thingsAfter(former: RoleDetail, entry: RoleDetail, scope: Scope, memory: AccessMemory) {
+  const { application_id } = entry;
+  const isPlatform = application_id === ApplicationCode.iotPlatform;
+  const none = isPlatform || givesOutThings(clientApplication(scope, application_id)?.plan) ? [] : "*";
+  const things = former.role_id ? former.thing_ids : (former.thing_ids ?? none);
+  const chosen = givesAll(scope, former) ? none : things;
+  const anew = kindOf(scope, entry).isAllAccess && !isPlatform ? "*" : chosen;
+  return memory.things.recall(
+    { application_id, grants: grantsOf(scope, former), thing_ids: things },
+    { application_id, grants: grantsOf(scope, entry), thing_ids: anew },
+  ).thing_ids;
+}
+
+function entryAfter(former: RoleDetail, role_id: number, scope: Scope, memory: AccessMemory): RoleDetail {
+  const { application_id, role_type } = former;
+  const stored = memory.stored.entries.find(
+    (entry) => entry.application_id === application_id && Number(entry.role_id) === role_id,
+  );
+  if (scope.setting !== "customer") return stored ?? { application_id, role_id, reports_to: 0 };
+  const type = role_type !== undefined && { role_type: roleOf(scope, role_id)?.role_type };
+  const entry = stored ?? { ...former, role_id, ...type };
+  return { ...entry, thing_ids: thingsAfter(former, entry, scope, memory) };
 }
 
 /**
- * The lists that the form offers start anew when the leading role begins to give everything, also when it comes with
- * its application, and are as before once it ceases to. For the others see `reachOf`.
+ * The lists that the form offers go by the leading role, also when that comes or goes with its application.
+ * For the others see `reachOf`.
  */
-function withEntries(draft: UserDraft, entries: RoleDetail[], scope: Scope, stored: UserDraft): UserDraft {
-  const next = { ...omit(draft, ["chosen"]), entries };
-  const leadingGrants = (one: UserDraft) => grantsOf(scope, leadingEntry(one));
-  const [before, after] = [leadingGrants(draft), leadingGrants(next)];
-  if (isEqual(after, before)) return { ...draft, entries };
-  const [gaveAll, givesAllNow] = [before, after].map((grants) => Object.values(grants).some(Boolean));
-  if (!givesAllNow && draft.chosen) return { ...next, ...draft.chosen };
-  const chosen = gaveAll ? draft.chosen : pick(draft, offeredLists);
-  const kept = givesAllNow && chosen && { chosen };
-  if (leadingEntry(stored)?.role_id && isEqual(after, leadingGrants(stored)))
-    return { ...next, ...kept, ...pick(stored, offeredLists) };
+function withEntries(draft: UserDraft, entries: RoleDetail[], scope: Scope, memory: AccessMemory): UserDraft {
+  const next = { ...draft, entries };
+  const [before, after] = [grantsOf(scope, leadingEntry(draft)), grantsOf(scope, leadingEntry(next))];
+  if (isEqual(after, before)) return next;
   const { isAllAccess } = after;
   const applications = isAllAccess ? applicationOptions(scope).map(({ id }) => id) : [];
-  return {
+  const anew: UserDraft = {
     ...next,
-    ...kept,
     ...(scope.setting === "staff" && { applications }),
     ...(scope.hasCustomers && { industries: isAllAccess ? "*" : [] }),
     ...(scope.hasTerritories && { territory_ids: [] }),
     ...(before.isAdmin && { things: [] }),
   };
+  return omit(memory.lists.recall({ ...draft, grants: before }, { ...anew, grants: after }), ["grants"]);
 }
 
 /** The last role that gave everything has gone. */
@@ -142,37 +152,17 @@ export function applicationsAfter(
   return isChanged && applications.length === 0 ? after : union(difference(applications, gone), come);
 }
 
-/** What was chosen of an application's things comes back when its role ceases to give all of them. */
-function withOwnThings(draft: UserDraft, before: RoleDetail, entry: RoleDetail, scope: Scope) {
-  const { application_id: id } = entry;
-  const { [id]: kept, ...others } = draft.chosenThings ?? {};
-  const things = givesAll(scope, before) ? kept : before.thing_ids;
-  if (givesAll(scope, entry)) return { entry, chosenThings: { ...others, [id]: things } };
-  const isBack = givesAll(scope, before) && kept !== undefined;
-  return {
-    entry: isBack ? { ...entry, thing_ids: kept } : entry,
-    chosenThings: isEmptyObject(others) ? undefined : others,
-  };
-}
-
 export function roleSelect(
   draft: UserDraft,
   application_id: number,
   role_id: number,
   scope: Scope,
-  stored: UserDraft,
+  memory: AccessMemory,
 ): UserDraft {
-  const [before, former] = [draft, stored].map(({ entries }) =>
-    entries.find((entry) => entry.application_id === application_id),
+  const entries = draft.entries.map((entry) =>
+    entry.application_id === application_id ? entryAfter(entry, role_id, scope, memory) : entry,
   );
-  if (!before) return draft;
-  const plain = former && hasRole(former, role_id) ? former : { application_id, role_id, reports_to: 0 };
-  const { entry, chosenThings } =
-    scope.setting === "customer"
-      ? withOwnThings(draft, before, customerEntry(before, role_id, scope, former), scope)
-      : { entry: plain };
-  const entries = draft.entries.map((other) => (other === before ? entry : other));
-  return withOnlyApplication(withEntries({ ...draft, chosenThings }, entries, scope, stored), scope);
+  return withOnlyApplication(withEntries(draft, entries, scope, memory), scope);
 }
 
 /** Nobody has a role in a new application until one is chosen; the others keep theirs, or get it back. */
@@ -180,17 +170,18 @@ export function applicationSelect(
   draft: UserDraft,
   ids: readonly number[],
   scope: Scope,
-  stored: UserDraft,
+  memory: AccessMemory,
 ): UserDraft {
-  const known = [...draft.entries, ...stored.entries];
+  const stored = memory.stored.entries;
+  const known = [...draft.entries, ...stored];
   const entries = inStoredOrder(
-    stored.entries.map(({ application_id }) => application_id),
+    stored.map(({ application_id }) => application_id),
     ids,
   ).map(
     (id) =>
       known.find(({ application_id }) => application_id === id) ?? { application_id: id, reports_to: 0 },
   );
-  return withEntries({ ...draft, chosenThings: undefined }, entries, scope, stored);
+  return withEntries(draft, entries, scope, memory);
 }
 
 export const selectThings = (draft: UserDraft, application_id: number, thing_ids: Choice): UserDraft => ({

@@ -2,7 +2,7 @@ import { describe, expect, test } from "vitest";
 import type { UserDetail } from "@/data/records";
 import { convertTerritoryDataToTreeData } from "@/data/territories";
 import { entry, roleIds, rowOf, scopeFor, territories } from "../fixtures";
-import { applicationSelect, roleSelect } from "./access-changes";
+import { AccessMemory, applicationSelect, roleSelect } from "./access-changes";
 import { objectionTo } from "./checks";
 import type { UserDraft } from "./draft";
 import { draftOf, recordOf } from "./record";
@@ -93,10 +93,11 @@ test.each([
 describe("roles", () => {
   test("the role with every right gives everything, and the next role takes it back", () => {
     const fresh = draftOf(undefined, staff);
-    const all = roleSelect(fresh, 17, admin, staff, fresh);
+    const memory = new AccessMemory(fresh);
+    const all = roleSelect(fresh, 17, admin, staff, memory);
     const everything = { applications: [16, 1], industries: "*", things: "*", territory_ids: "*" };
     expect(recordOf(all, undefined, staff, tree)).toMatchObject(everything);
-    const plain = roleSelect(all, 17, manager, staff, fresh);
+    const plain = roleSelect(all, 17, manager, staff, memory);
     expect(plain).toMatchObject({ applications: [], industries: [], things: [], territory_ids: [] });
   });
 
@@ -114,25 +115,35 @@ describe("roles", () => {
     const role_details = [{ ...entry(application_id, from), reports_to: 3, thing_ids: [5, 777], shift: "b" }];
     const row = rowOf({ ...stored, role_details }, scope.setting === "customer" ? "all" : application_id);
     const first = draftOf(row, scope);
-    const back = chosen.reduce((draft, id) => roleSelect(draft, application_id, id, scope, first), first);
+    const memory = new AccessMemory(first);
+    const back = chosen.reduce((draft, id) => roleSelect(draft, application_id, id, scope, memory), first);
     expect(recordOf(back, row, scope, tree)).toEqual(recordOf(first, row, scope, tree));
   });
 
   test("an application that is taken out and put back leaves no trace of a role that was tried in it", () => {
     const partner = scopeFor("customer", { hasCustomers: true, hasTerritories: true });
     const first = draftOf(rowOf(stored, "all"), partner);
-    const without = applicationSelect(roleSelect(first, 17, admin, partner, first), [16], partner, first);
+    const memory = new AccessMemory(first);
+    const without = applicationSelect(roleSelect(first, 17, admin, partner, memory), [16], partner, memory);
     expect(without).toMatchObject({ industries: [20, 999], territory_ids: [2, 3, 88] });
-    expect(applicationSelect(without, [17, 16], partner, first)).toEqual(first);
+    expect(applicationSelect(without, [17, 16], partner, memory)).toEqual(first);
   });
 
   test("who was just taken out stays out when a role that gives everything was only tried", () => {
     const partner = scopeFor("customer", { hasCustomers: true, hasTerritories: true });
     const first = draftOf(rowOf(stored, "all"), partner);
+    const memory = new AccessMemory(first);
     const entries = first.entries.map((one) => ({ ...one, thing_ids: [5] }));
     const changed: UserDraft = { ...first, entries, industries: [20] };
-    const back = [admin, manager].reduce((draft, id) => roleSelect(draft, 17, id, partner, first), changed);
+    const back = [admin, manager].reduce((draft, id) => roleSelect(draft, 17, id, partner, memory), changed);
     expect(back).toEqual(changed);
+    // Also when an application came and went meanwhile.
+    const tried = roleSelect(changed, 17, admin, partner, memory);
+    const without = [
+      [16, 17, 1],
+      [16, 17],
+    ].reduce((draft, ids) => applicationSelect(draft, ids, partner, memory), tried);
+    expect(roleSelect(without, 17, manager, partner, memory)).toEqual(changed);
   });
 
   const kept = { applications: [16, 99], industries: [20, 999], territory_ids: [2, 3, 88] };
@@ -140,7 +151,8 @@ describe("roles", () => {
   test.each([[[fuel]], [[admin, fuel]]])("another ordinary role keeps what staff reach: %j", (chosen) => {
     const row = rowOf(stored, 17);
     const first = draftOf(row, staff);
-    const draft = chosen.reduce((next, id) => roleSelect(next, 17, id, staff, first), first);
+    const memory = new AccessMemory(first);
+    const draft = chosen.reduce((next, id) => roleSelect(next, 17, id, staff, memory), first);
     expect(recordOf(draft, row, staff)).toMatchObject({ ...kept, things: [5, 777] });
   });
 
@@ -157,7 +169,8 @@ describe("roles", () => {
   ])("what the form doesn't offer %s", (_name, from, chosen, sent) => {
     const row = rowOf({ ...stored, role_details: [entry(16, from)] }, 16);
     const first = draftOf(row, application);
-    const draft = chosen.reduce((next, id) => roleSelect(next, 16, id, application, first), first);
+    const memory = new AccessMemory(first);
+    const draft = chosen.reduce((next, id) => roleSelect(next, 16, id, application, memory), first);
     expect(recordOf(draft, row, application)).toMatchObject(sent);
   });
 
@@ -174,14 +187,15 @@ describe("roles", () => {
     const row = rowOf({ ...stored, role_details: ids.map((id) => entry(id, manager)) });
     const applicationsOf = (draft: UserDraft) => recordOf(draft, row, scope, tree).applications;
     const first = draftOf(row, scope);
-    const added = applicationSelect(first, [...ids, 1], scope, first);
+    const memory = new AccessMemory(first);
+    const added = applicationSelect(first, [...ids, 1], scope, memory);
     expect(added.entries.at(-1)).toEqual({ application_id: 1, reports_to: 0 });
-    expect(applicationsOf(roleSelect(added, 1, admin, scope, first))).toEqual([16, 99, 1]);
-    expect(recordOf(applicationSelect(added, ids, scope, first), row, scope, tree)).toMatchObject(kept);
-    const fewer = applicationSelect(added, ids.slice(1), scope, first);
+    expect(applicationsOf(roleSelect(added, 1, admin, scope, memory))).toEqual([16, 99, 1]);
+    expect(recordOf(applicationSelect(added, ids, scope, memory), row, scope, tree)).toMatchObject(kept);
+    const fewer = applicationSelect(added, ids.slice(1), scope, memory);
     expect(applicationsOf(fewer)).toEqual(left);
-    expect(applicationSelect(fewer, [...ids.slice(1), ids[0]!], scope, first)).toEqual(first);
-    const full = ids.reduce((draft, id) => roleSelect(draft, id, admin, scope, first), first);
+    expect(applicationSelect(fewer, [...ids.slice(1), ids[0]!], scope, memory)).toEqual(first);
+    const full = ids.reduce((draft, id) => roleSelect(draft, id, admin, scope, memory), first);
     expect(applicationsOf(full)).toEqual(all);
   });
 
@@ -192,21 +206,21 @@ describe("roles", () => {
     const applications = [{ id: 16, name: "Any", resold: [], plan }];
     const scope = scopeFor("customer", {}, { applications });
     const fresh = draftOf(undefined, scope);
-    expect(roleSelect(fresh, 16, manager, scope, fresh).entries).toEqual([
+    expect(roleSelect(fresh, 16, manager, scope, new AccessMemory(fresh)).entries).toEqual([
       { application_id: 16, role_id: manager, reports_to: 0, thing_ids },
     ]);
   });
 
   test("a partner's new user gets the applications that the partner sells", () => {
     const fresh = draftOf(undefined, customer);
-    const draft = applicationSelect(fresh, [17], customer, fresh);
+    const draft = applicationSelect(fresh, [17], customer, new AccessMemory(fresh));
     expect(recordOf(draft, undefined, customer)).toMatchObject({ contact_id: null, applications: [16, 4] });
   });
 
   test("a plan that gives out no things gives all", () => {
     const scope = scopeFor("application", {}, { plan: { resorce_alocation: 0 } });
     const fresh = draftOf(undefined, scope);
-    const draft = roleSelect(fresh, 16, manager, scope, fresh);
+    const draft = roleSelect(fresh, 16, manager, scope, new AccessMemory(fresh));
     expect(recordOf(draft, undefined, scope)).toMatchObject({ things: "*", applications: [16] });
   });
 

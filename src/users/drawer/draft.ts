@@ -15,10 +15,4 @@ export interface UserDraft {
   industry_sets: Choice;
   territory_ids: Choice;
   things: Choice;
-  /** What stood in these lists before a role gave everything. */
-  chosen?: Pick<UserDraft, (typeof offeredLists)[number]>;
-  /** The same for the things of an application, by application. */
-  chosenThings?: Record<number, Choice | undefined>;
 }
-
-export const offeredLists = ["applications", "industries", "territory_ids", "things"] as const;

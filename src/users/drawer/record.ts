@@ -1,17 +1,12 @@
 import { uniq } from "es-toolkit";
 import { withPlus } from "@/data/contacts";
 import { holdsEdits } from "@/data/edits";
+import { onlyOf } from "@/data/only";
 import type { Choice, UserRecord } from "@/data/records";
 import { branchOf, customersIn, topmostOf, type TerritoryTreeNode } from "@/data/territories";
 import { idsOf, isAll, plainChoice } from "../choice";
 import type { UserRow } from "../list/rows";
-import {
-  applicationsAfter,
-  applicationSelect,
-  leadingKind,
-  reachOf,
-  withOnlyApplication,
-} from "./access-changes";
+import { applicationsAfter, leadingKind, reachOf, withOnlyApplication } from "./access-changes";
 import type { UserDraft } from "./draft";
 import { applicationOptions, givesOutThings, kindOf, type Scope } from "./scope";
 
@@ -22,7 +17,8 @@ const storedEntries = (row: UserRow | undefined, { setting }: Scope) =>
 export function draftOf(row: UserRow | undefined, scope: Scope): UserDraft {
   const user = row?.user;
   const isCustomer = scope.setting === "customer";
-  const stored = storedEntries(row, scope);
+  const options = applicationOptions(scope).map(({ id }) => id);
+  const first = isCustomer ? onlyOf(options) : scope.application_id;
   const draft: UserDraft = {
     name: row?.name ?? "",
     designation: user?.designation ?? "",
@@ -30,16 +26,14 @@ export function draftOf(row: UserRow | undefined, scope: Scope): UserDraft {
     phone: withPlus(row?.phone ?? ""),
     employee_id: user?.employee_id ?? "",
     tracking_id: user?.tracking_id ?? "",
-    entries: stored ?? (isCustomer ? [] : [{ application_id: scope.application_id, reports_to: 0 }]),
+    entries: storedEntries(row, scope) ?? (first ? [{ application_id: first, reports_to: 0 }] : []),
     applications: user?.applications ?? [],
     industries: plainChoice(user?.industries),
     industry_sets: plainChoice(user?.industry_sets),
     territory_ids: plainChoice(user?.territory_ids),
     things: plainChoice(user?.things),
   };
-  const options = applicationOptions(scope).map(({ id }) => id);
-  if (isCustomer)
-    return !row && options.length === 1 ? applicationSelect(draft, options, scope, draft) : draft;
+  if (isCustomer) return draft;
   // Its field is locked for this role, so nobody could fill it.
   const lacksAll =
     scope.setting === "staff" && draft.applications.length === 0 && leadingKind(draft, scope).isAllAccess;
