@@ -61,9 +61,6 @@ interface Props<Item> {
 /** What only flies past while somebody scrolls is not worth drawing. */
 const A_GLANCE = 80;
 
-/** Above and below the screen, or a drawer's: who goes on by Tab finds the next card there. */
-const NEAR = "60% 0px";
-
 /** Cards of any height side by side. Only those near the screen are drawn: thousands cost as little as ten. */
 export class CardGrid<Item> extends Component<Props<Item>> {
   private readonly callbacks = new Map<Element, OnSight>();
@@ -76,7 +73,11 @@ export class CardGrid<Item> extends Component<Props<Item>> {
   }
 
   private readonly watch = (place: Element, onSight: OnSight) => {
-    this.observer ??= new IntersectionObserver(this.handleSight, { rootMargin: NEAR, scrollMargin: NEAR });
+    // Who goes on by Tab finds the next card above or below what is in sight.
+    this.observer ??= new IntersectionObserver(this.handleSight, {
+      root: place.closest(".ant-drawer-body"),
+      rootMargin: "60% 0px",
+    });
     this.callbacks.set(place, onSight);
     this.observer.observe(place);
     return () => {
