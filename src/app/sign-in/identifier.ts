@@ -1,5 +1,5 @@
 import type { Contact } from "@/data/records";
-import { keepsZero } from "@/kit/controls/read-phone";
+import { keepsZero, withoutOwnCode } from "@/kit/controls/read-phone";
 
 /** Without what people group a number with. */
 const ungrouped = (text: string) => text.replace(/[()./-]/g, "");
@@ -15,7 +15,9 @@ export function completeNumber(text: string, dialCode: string) {
   const number = ungrouped(text.replace("(0)", "")).replace(/^00/, "+");
   if (number.startsWith("+")) return number.replace(/^\+910/, "+91");
   if (keepsZero(dialCode)) return `+${dialCode}${number}`;
-  return `+${dialCode}${dialCode === "91" ? withoutPrefix(number) : number.replace(/^0/, "")}`;
+  const national =
+    dialCode === "91" ? withoutPrefix(number) : withoutOwnCode(number.replace(/^0/, ""), dialCode);
+  return `+${dialCode}${national}`;
 }
 
 export function emailProblem(text: string): string | undefined {

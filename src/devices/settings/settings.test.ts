@@ -109,6 +109,13 @@ describe("calibration", () => {
     expect(changedSet(stored, { key: "pm1" }).data_sending_configs).toEqual({ odd: "off", co2: "on" });
   });
 
+  test("what somebody else has set of the same parameter since it was shown stays", () => {
+    const seen = { calibrations: { odd: { gain: "1", zero: "0" } } };
+    const now = { calibrations: { odd: { gain: "2", zero: "0" } } };
+    const change = { key: "odd", record: { gain: "1", zero: "7" } };
+    expect(changedSet(now, change, seen).calibrations).toEqual({ odd: { gain: "2", zero: "7" } });
+  });
+
   test("the former set is no answer to an edit or a deletion", () => {
     for (const record of [undefined, { offset: "9" }]) {
       const sent = changedSet(stored, { key: "pm1", record });

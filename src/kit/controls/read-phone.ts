@@ -6,6 +6,11 @@ const keepingZero = ["it", "va", "sm", "ci", "cg"];
 export const keepsZero = (dialCode: string) =>
   keepingZero.some((country) => callingCode(country) === dialCode);
 
+/** Their numbers have at most ten digits: what is longer has the code itself in front. */
+const codesOfShort = ["91", "44", "1"];
+export const withoutOwnCode = (digits: string, dialCode: string) =>
+  codesOfShort.includes(dialCode) ? digits.replace(new RegExp(`^${dialCode}(?=\\d{10}$)`), "") : digits;
+
 interface PhoneNumber {
   country: string;
   /** The digits behind the country's code. */
@@ -26,8 +31,7 @@ export function readPhone(text: string, likely: string): PhoneNumber | undefined
   if (keepingZero.includes(country)) return { country, national };
   // It may become "00".
   if (!isAbroad && national === "0") return undefined;
-  const plain = national.replace(/^0+/, "");
-  return { country, national: country === "in" ? plain.replace(/^91(?=\d{10}$)/, "") : plain };
+  return { country, national: withoutOwnCode(national.replace(/^0+/, ""), callingCode(country)) };
 }
 
 export const isWholePhone = ({ country, national }: PhoneNumber) =>

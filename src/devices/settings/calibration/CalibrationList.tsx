@@ -46,7 +46,7 @@ export class CalibrationList extends Component<Props, State> {
 
   private readonly saveDeviceCalibration = async (change: CalibrationChange) => {
     const { id: device_id, stored, link } = this.props;
-    // Somebody else may have changed another parameter of the set.
+    // Somebody else may have changed the set.
     const read = await link.ask(
       "get_device_calibrations",
       { device_id },
@@ -54,7 +54,7 @@ export class CalibrationList extends Component<Props, State> {
       (answer) => isSameDevice(answer?.device_id, device_id),
     );
     if (read.kind !== "done") return read.kind === "failed" ? { ...read, message: NOT_SENT } : read;
-    const sent = changedSet({ ...stored, ...read.reply }, change);
+    const sent = changedSet({ ...stored, ...read.reply }, change, stored);
     return link.ask(
       "save_device_calibrations",
       { device_id, ...sent },

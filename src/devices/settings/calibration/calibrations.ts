@@ -1,6 +1,7 @@
 import { mapValues, omit, xor } from "es-toolkit";
 import type { CalibrationRecord, CalibrationSet } from "@/data/socket";
 import { holdsEdits } from "@/data/edits";
+import { laidOver } from "@/data/laid-over";
 
 /** A number as the devices read it: no comma, and no point at either end. */
 export function isCalibrationValue(value: unknown): boolean {
@@ -14,13 +15,19 @@ export interface CalibrationChange {
   record?: CalibrationRecord;
 }
 
-/** The service takes only whole sets. A new parameter is sent by the device; a stored one without a flag is not. */
+/**
+ * The service takes only whole sets, and somebody else may have changed this one since it was `seen`. A new parameter
+ * is sent by the device; a stored one without a flag is not.
+ */
 export function changedSet(
   stored: CalibrationSet,
   { key, record }: CalibrationChange,
+  seen = stored,
 ): Required<CalibrationSet> {
   const before = stored.calibrations ?? {};
-  const calibrations = record ? { ...before, [key]: record } : omit(before, [key]);
+  const calibrations = record
+    ? { ...before, [key]: laidOver(before[key] ?? record, seen.calibrations?.[key], record) }
+    : omit(before, [key]);
   const isOn = (name: string) => !(name in before) || stored.data_sending_configs?.[name] === "on";
   return {
     calibrations,
