@@ -1,40 +1,62 @@
 import { expect, test } from "vitest";
 import type { DevicePageProps } from "@/devices";
-import { withFields, withMachine } from "./draft/changes";
+import { withFields, withMachine, withOfferedTemplates } from "./draft/changes";
 import { draftOf, type ThingDraft } from "./draft/draft";
 import type { Basics } from "./load";
 import { withCustomer } from "./opening";
 
 const page = { client_id: 1, vendor_id: 1, application_id: 12 } as unknown as DevicePageProps;
-const customers = [5, 6].map((id) => ({ id, name: String(id), vendor_id: id * 100 }));
-const choose = (draft: ThingDraft, id: number) =>
-  withCustomer(page, { customers } as unknown as Basics, draft, id);
+const customers = [5, 6, 7].map((id) => ({ id, name: String(id), vendor_id: id === 7 ? 600 : id * 100 }));
 
-const system = { template_id: 7 } as unknown as ThingDraft["systems"][string];
-const first: ThingDraft = {
-  ...withFields(choose(draftOf(), 5), { thingType: 18, thingTemplate: "202" }),
-  device: 30,
-  is_gps_available: true,
-  systems: { 1: system },
-};
-/** Another partner's templates are others, so the setup goes. */
-const elsewhere = withFields({ ...choose(first, 6), systems: {} }, { thingTemplate: "custom" });
+/** Each partner offers a template of its own. */
+function choose(draft: ThingDraft, id: number) {
+  const next = withCustomer(page, { customers } as unknown as Basics, draft, id);
+  const offered = [{ id: next.fields.vendorName! }];
+  return withOfferedTemplates(next, {
+    thingTemplates: offered,
+    machineTemplates: offered,
+    systemTemplates: offered,
+  });
+}
 
-test("a customer that was only tried takes nothing of a new thing's setup", () => {
-  const { formerCustomers: _, ...back } = choose({ ...elsewhere, device: 31, is_gps_available: false }, 5);
-  const { formerCustomers: __, ...before } = first;
-  expect(back).toEqual(before);
+function setUp(draft: ThingDraft, kva: string, device: number): ThingDraft {
+  const template_id = draft.fields.vendorName!;
+  const system = { system_config: { template_id }, assigned: { general: [], fault: [] } };
+  return {
+    ...withMachine(withFields(draft, { thingTemplate: String(template_id) }), { kva }),
+    filled: { values: { kva }, before: {} },
+    systems: { 1: system } as unknown as ThingDraft["systems"],
+    device,
+    is_gps_available: device === 30,
+  };
+}
+
+const shown = ({ fields, machine, systems, device, is_gps_available }: ThingDraft) => ({
+  fields,
+  machine,
+  systems,
+  device,
+  is_gps_available,
 });
 
-test("what was set up for the other customer stays whole", () => {
-  const other = withMachine(withFields({ ...elsewhere, systems: { 2: system } }, { thingTemplate: "9" }), {
-    kva: "125",
+const first = setUp(withFields(choose(draftOf(), 5), { thingType: 18 }), "250", 30);
+const elsewhere = choose(first, 6);
+
+test.each<[string, ThingDraft]>([
+  ["as it was", elsewhere],
+  ["set up anew", setUp(elsewhere, "125", 31)],
+  ["set up anew, and a third one", choose(setUp(elsewhere, "125", 31), 7)],
+])("another customer that was only tried, %s, takes nothing of a new thing's setup", (_, tried) => {
+  expect(tried.fields.thingTemplate).not.toBe("500");
+  const typed = withMachine(tried, { engine_sl_no: "E-7" });
+  expect(shown(choose(typed, 5))).toEqual(shown(withMachine(first, { engine_sl_no: "E-7" })));
+});
+
+test("between customers of one partner, only the device changes", () => {
+  const other = setUp(elsewhere, "125", 31);
+  expect(shown(choose(other, 7))).toEqual({
+    ...shown(withFields(other, { customerName: 7 })),
+    device: undefined,
   });
-  expect(choose(other, 5)).toMatchObject({
-    fields: { thingTemplate: "9" },
-    systems: { 2: system },
-    machine: { kva: "125" },
-    device: 30,
-    is_gps_available: true,
-  });
+  expect(shown(choose(choose(other, 7), 6))).toEqual(shown(other));
 });

@@ -1,4 +1,4 @@
-import { isEmptyObject, isEqual, pick } from "es-toolkit";
+import { pick } from "es-toolkit";
 import { viewerOf } from "@/data/access";
 import { onlyOf } from "@/data/only";
 import { remember } from "@/data/remember";
@@ -6,7 +6,7 @@ import type { DevicePageProps } from "@/devices";
 import { getDeviceGpsStatus } from "../shared/form-options";
 import { isRentalPartner } from "../shared/owners";
 import { SystemSource } from "../systems/SystemSource";
-import { sensorTemplateOf, withFields, withSensorSystem } from "./draft/changes";
+import { sensorTemplateOf, withFields, withPartner, withSensorSystem } from "./draft/changes";
 import { draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
 import { type Basics, type Choices, ChoicesSource, findDevice, loadBasics } from "./load";
 import {
@@ -32,13 +32,7 @@ export class TemplateDetails {
   }
 }
 
-/** What another customer's partner may not offer. */
-const offeredByPartner = ["systems", "selection", "settings", "choices", "machine_info_template"] as const;
-
-/**
- * With the customer come the partner, and whether the thing is for rent. Whoever goes back on one finds its device
- * again, and what a new thing was set up for, unless it was set up anew meanwhile.
- */
+/** With the customer come the partner, whether the thing is for rent, and the device that was chosen there before. */
 export function withCustomer(
   page: DevicePageProps,
   { customers }: Basics,
@@ -50,23 +44,11 @@ export function withCustomer(
   const is_rental = isRentalCustomer(customer);
   const lessor = viewerOf(page).side === "owner" ? id : Number(page.client_id);
   const formerCustomers = { ...draft.formerCustomers, [draft.fields.customerName ?? 0]: draft };
-  const next = { ...draft, is_rental, device: undefined, formerCustomers };
-  const known = formerCustomers[id];
-  if (!known) {
-    const vendorName = is_rental ? lessor : customer.vendor_id || undefined;
-    return withFields(next, { customerName: id, vendorName });
-  }
-  const { vendorName, thingTemplate, thingType } = known.fields;
-  const back = withFields(
-    { ...next, ...pick(known, ["device", "is_gps_available"]) },
-    { customerName: id, vendorName },
-  );
-  const isUntouched =
-    isEmptyObject(draft.systems) &&
-    thingType === draft.fields.thingType &&
-    isEqual(draft.machine, known.machine);
-  if (draft.stored || !isUntouched) return back;
-  return withFields({ ...back, ...pick(known, offeredByPartner) }, { thingTemplate });
+  const next = withFields({ ...draft, is_rental, device: undefined, formerCustomers }, { customerName: id });
+  const former = formerCustomers[id];
+  return former
+    ? withPartner({ ...next, ...pick(former, ["device", "is_gps_available"]) }, former.fields.vendorName)
+    : withPartner(next, is_rental ? lessor : customer.vendor_id || undefined);
 }
 
 function newDraft(page: DevicePageProps, basics: Basics): ThingDraft {

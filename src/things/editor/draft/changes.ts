@@ -1,4 +1,4 @@
-import { intersection, isEqual, mapValues, omit, omitBy, pick, pickBy } from "es-toolkit";
+import { intersection, isEmptyObject, isEqual, mapValues, omit, omitBy, pick, pickBy } from "es-toolkit";
 import { isBlank } from "@/data/lenient";
 import type { Fields, SystemTemplate, ThingCategory, ThingTemplate, ThingTemplateData } from "@/data/records";
 import { byGroup, catalogueOf, keysOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
@@ -53,6 +53,29 @@ export const resetData = (draft: ThingDraft, thingTemplate: string): ThingDraft 
   withThingTemplate(draft, thingTemplate, (now) =>
     now.stored && thingTemplate === "custom" ? now : { ...now, ...noSetup, machine_info_template: "custom" },
   );
+
+/** A new thing is set up with its partner's templates: the setup comes back with the partner, and what was typed stays. */
+export function withPartner(draft: ThingDraft, vendorName?: number): ThingDraft {
+  const { stored, systems, machine, fields } = draft;
+  const next = withFields(draft, { vendorName });
+  if (stored || vendorName === fields.vendorName) return next;
+  const left = !isEmptyObject(systems) && { [fields.vendorName ?? 0]: draft };
+  const formerPartners = { ...draft.formerPartners, ...left };
+  const former = formerPartners[vendorName ?? 0];
+  if (!former) return { ...next, formerPartners };
+  const setup = pick(former, [
+    "systems",
+    "selection",
+    "settings",
+    "choices",
+    "machine_info_template",
+    "filled",
+  ]);
+  const filled = [draft, former].flatMap((one) => Object.keys(one.filled?.values ?? {}));
+  const restored = { ...omit(machine, filled), ...pick(former.machine, filled) };
+  const { thingTemplate } = former.fields;
+  return withFields({ ...next, ...setup, machine: restored, formerPartners }, { thingTemplate });
+}
 
 /** Unknown where it could not be loaded. */
 type Offered = readonly { id: number }[] | undefined;

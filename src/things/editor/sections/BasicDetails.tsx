@@ -4,7 +4,7 @@ import { isActiveStatus } from "@/data/things";
 import { readIsoTime } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
 import { withIsoDates } from "../../shared/machine-info";
-import { type Change, withFields, withMachine } from "../draft/changes";
+import { type Change, withFields, withMachine, withPartner } from "../draft/changes";
 import type { BasicFields, ThingDraft } from "../draft/draft";
 import { isGenerator, isGeneratorOnly } from "../draft/record";
 import { choicesOf, ViewEditDate, ViewEditSelect, ViewEditSwitch, ViewEditText } from "../fields";
@@ -106,7 +106,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
           placeholder="Select Partner Name"
           value={fields.vendorName}
           options={choicesOf(partners)}
-          onChange={(id) => set({ vendorName: Number(id) })}
+          onChange={(id) => change((now) => withPartner(now, Number(id)))}
         />
       )}
       {isIotGenerator && (
