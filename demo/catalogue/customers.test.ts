@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { applicationsForTypes } from "@/customers/editor/applications";
+import { withOtherTypes } from "@/customers/editor/applications";
 import { detailsProblem, formatAssignApplication } from "@/customers/editor/checks";
 import { draftOf, recordOf } from "@/customers/editor/draft";
 import { offerOf } from "@/customers/editor/offer";
@@ -45,10 +45,10 @@ test.each(["partner", "plain", "rental", "installer", "storehub", "showroom", "o
         draft.details.customer_type,
         info.application_details,
       );
-      expect(applicationsForTypes(info, offer, offer)).toEqual(draft.applications);
-      expect(
-        detailsProblem(draft.details, offer) ?? formatAssignApplication(draft.applications),
-      ).toBeUndefined();
+      const { applications } = draft;
+      const offers = { former: offer, was: offer, is: offer };
+      expect(withOtherTypes(applications, applications, info, offers).applications).toEqual(applications);
+      expect(detailsProblem(draft.details, offer) ?? formatAssignApplication(applications)).toBeUndefined();
       expect(call(paths.editCustomer, customer.id, recordOf(draft, offer, info))).toEqual({
         status: "success",
       });

@@ -13,7 +13,7 @@ import { settings } from "@/data/settings";
 import { BackArrow } from "./BackArrow";
 import { CodeResend } from "./CodeResend";
 import { finishSignIn, type SignInProps } from "./finish";
-import { completeNumber, emailProblem, withoutPrefix } from "./identifier";
+import { completeNumber, emailProblem } from "./identifier";
 import { codeSent, errorOf, MessageLine, type Message } from "./MessageLine";
 import { emptyOtp, OtpDigitBoxes } from "@/kit/controls/OtpDigitBoxes";
 import { answerOf, sender } from "./requests";
@@ -26,6 +26,8 @@ const DIAL_CODE = "91";
 const TOAST_TIME = 4000;
 const noAddress = { area: "", city: "", state: "", pin_code: "" };
 
+/** An Indian number without the ways in which people write its country and trunk codes. */
+const withoutPrefix = (digits: string) => digits.replace(/^(?:00)?(?:91)?0?(?=[1-9]\d{9}$)/, "");
 const isComplete = (number: string) => /^[1-9]\d{9}$/.test(number);
 
 interface Props extends SignInProps {

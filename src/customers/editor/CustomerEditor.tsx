@@ -2,7 +2,6 @@ import { Component, useEffect } from "react";
 import { isEqual, noop, xor } from "es-toolkit";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { editCustomer } from "@/data/endpoints/customers";
-import { laidOver } from "@/data/laid-over";
 import { AntButton } from "@/kit/controls/AntButton";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
@@ -13,7 +12,7 @@ import { type Job, Sending } from "@/kit/feedback/Sending";
 import { type Edited, Editing } from "@/kit/forms/Editing";
 import type { StoredCustomer } from "../details/load";
 import { customersViewerOf } from "../viewer";
-import { type ApplicationDraft, applicationsForTypes } from "./applications";
+import { type ApplicationDraft, withOtherTypes } from "./applications";
 import { detailsProblem, formatAssignApplication, overfilledOf } from "./checks";
 import { CustomerEditForm } from "./CustomerEditForm";
 import { DocumentsDialog } from "./DocumentsDialog";
@@ -68,8 +67,8 @@ function Held({ onHold }: Pick<Props, "onHold">) {
 class Editor extends Component<EditorProps, { refusal?: string }> {
   override state: { refusal?: string } = {};
   private readonly viewer = editorOf(this.props);
-  /** Applications that went with a type come back with it as they were. */
-  private readonly left = new Map<number, ApplicationDraft>();
+  /** The applications as they would be under the stored types. */
+  private own = this.props.edited.first.applications;
   private limitDialog?: { destroy(): void };
 
   override componentWillUnmount() {
@@ -98,17 +97,15 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
     const { first, draft } = this.props.edited;
     const before = first.details.customer_type;
     const customer_type = xor(chosen, before).length === 0 ? before : chosen;
+    const offers = {
+      former: this.offerFor(sources, before),
+      was: this.offerFor(sources),
+      is: this.offerFor(sources, customer_type),
+    };
+    const { own, applications } = withOtherTypes(this.own, draft.applications, this.stored.info, offers);
+    this.own = own;
     this.changeDetails({ customer_type });
-    const former = this.offerFor(sources, before);
-    const broughtBy = (types?: number[]) =>
-      applicationsForTypes(this.stored.info, this.offerFor(sources, types), former);
-    const { applications } = draft;
-    for (const one of applications) this.left.set(one.application_id, one);
-    const has = ({ application_id: id }: ApplicationDraft) =>
-      applications.some(({ application_id }) => application_id === id);
-    // What was changed by hand stays over what the types bring.
-    const next = laidOver(broughtBy(customer_type), broughtBy(draft.details.customer_type), applications);
-    this.changeApplications(next.map((one) => (has(one) ? one : (this.left.get(one.application_id) ?? one))));
+    this.changeApplications(applications);
   }
 
   /** Whether every user limit leaves room for the users that there are. */

@@ -1,5 +1,6 @@
 import { difference, intersection, mapValues, omit, union, uniq, xor } from "es-toolkit";
 import type { AccessKey } from "@/data/access";
+import { laidOver } from "@/data/laid-over";
 import { onlyOf } from "@/data/only";
 import type { ApplicationAssignment, CustomerInfo, ResoldApplication } from "@/data/records";
 import { ADVANCE_PLAN } from "./catalogue";
@@ -135,14 +136,19 @@ export function startingApplications(offer: Offer): ApplicationDraft[] {
 }
 
 /**
- * A partner of other types than before gets what such a partner starts with. It loses only what its
- * former types were offered and the new ones aren't.
+ * A partner of other types than before gets what such a partner starts with, but for what was unticked. It loses
+ * only what its former types were offered and the new ones aren't.
  */
-export function applicationsForTypes(info: CustomerInfo, offer: Offer, former: Offer): ApplicationDraft[] {
+function applicationsForTypes(
+  drafts: ApplicationDraft[],
+  info: CustomerInfo,
+  offer: Offer,
+  former: Offer,
+): ApplicationDraft[] {
   const { types } = offer;
   const platform = offeredOf(offer, PLATFORM);
-  const stored = storedApplicationsOf(info);
-  if (!platform || isEndCustomer(types) || xor(types, info.customer_type ?? []).length === 0) return stored;
+  if (!platform || isEndCustomer(types) || xor(types, info.customer_type ?? []).length === 0) return drafts;
+  const had = storedOf(former, PLATFORM)?.features_list ?? [];
   const automatic = featureKeysOf(
     platform.groups,
     ({ feature_key, is_optional }) => !is_optional || iotPlatformEnterpriseFeatures.includes(feature_key),
@@ -152,15 +158,32 @@ export function applicationsForTypes(info: CustomerInfo, offer: Offer, former: O
     featureKeysOf(platform.groups),
   );
   const startsRenting = isRental(types) && (onlyRental(types) || !isRental(former.types));
-  return stored.map((draft) => {
+  return drafts.map((draft) => {
     if (draft.application_id !== PLATFORM) return draft;
-    const rented = { ...resoldOf(offer, GENERATORS), ...draft.resold[GENERATORS], plan_ids: [ADVANCE_PLAN] };
+    const sold = omit(draft.resold[GENERATORS] ?? {}, ["isOff"]);
+    const rented = { ...resoldOf(offer, GENERATORS), ...sold, plan_ids: [ADVANCE_PLAN] };
     return {
       ...draft,
-      features: union(difference(draft.features, lost), automatic),
+      features: union(difference(draft.features, lost), difference(automatic, had)),
       resold: startsRenting ? { [GENERATORS]: rented } : draft.resold,
     };
   });
+}
+
+/**
+ * What was changed by hand stays over what other types bring, and comes back with the types that had it. `own` is
+ * what the customer would have under its stored types.
+ */
+export function withOtherTypes(
+  own: ApplicationDraft[],
+  applications: ApplicationDraft[],
+  info: CustomerInfo,
+  { former, was, is }: Record<"former" | "was" | "is", Offer>,
+) {
+  const changed = laidOver(own, applicationsForTypes(own, info, was, former), applications);
+  const left = applicationsForTypes(changed, info, was, former);
+  const brought = applicationsForTypes(changed, info, is, former);
+  return { own: changed, applications: laidOver(brought, left, applications) };
 }
 
 const switched = <One extends Unticked>(one: One, isTicked: boolean): One =>

@@ -1,12 +1,12 @@
 import { describe, expect, test } from "vitest";
 import type { CustomerApplication, CustomerInfo, ResoldApplication } from "@/data/records";
 import {
-  applicationsForTypes,
   assignmentsOf,
   startingApplications,
   storedApplicationsOf,
   withApplications,
   withAssetTypes,
+  withOtherTypes,
   withPlan,
   withResold,
   withResoldPlan,
@@ -167,14 +167,34 @@ describe("a stored customer", () => {
     });
     const info = infoWith();
     const [former, offer] = [[2, 1], [4]].map((types) => sampleOffer({ stored: [platform], types }));
-    expect(applicationsForTypes(info, former, former)).toEqual(storedApplicationsOf(info));
+    const retyped = (one: CustomerInfo, is: typeof offer) => {
+      const drafts = storedApplicationsOf(one);
+      return withOtherTypes(drafts, drafts, one, { former, was: former, is }).applications;
+    };
+    expect(retyped(info, former)).toEqual(storedApplicationsOf(info));
     // Its ticks stay, but for the dashboard, which who only rents isn't offered.
     const ticked = [...platform.features_list!, "Dashboard:Dashboard" as const];
-    const after = applicationsForTypes(infoWith(ticked), offer, former);
-    expect(after[0]).toMatchObject({
+    expect(retyped(infoWith(ticked), offer)[0]).toMatchObject({
       features: [...platform.features_list!, "ThingsRental:ThingsRental"],
       resold: { 16: { plan_ids: [2], template_ids: [19], thing_category_ids: [18] } },
     });
+  });
+
+  test("keeps what was changed by hand when other types are tried", () => {
+    const stored = { ...platform, alert_delivery_media: ["email", "sms", "whatsapp"] };
+    const info = { ...infoOf(stored), customer_type: [2] };
+    const [former, rental] = [[2], [2, 4]].map((types) => sampleOffer({ stored: [stored], types }));
+    const [own] = storedApplicationsOf(info);
+    const sold = { 16: { ...own.resold[16], plan_ids: [3] }, 99: { ...own.resold[99], plan_ids: [8] } };
+    const byHand = { ...own, features: [], media: ["email", "whatsapp"], resold: sold };
+    const tried = withOtherTypes([own], [byHand], info, { former, was: former, is: rental });
+    const [there] = tried.applications;
+    expect(there.media).toEqual(byHand.media);
+    expect(there.features).not.toContain("FirmwareManagement:FirmwareManagement");
+    expect(there.resold).toEqual({ 16: { ...sold[16], plan_ids: [2] } });
+    const without = { ...there, media: ["email"] };
+    const back = withOtherTypes(tried.own, [without], info, { former, was: rental, is: former });
+    expect(back.applications).toEqual([{ ...byHand, media: ["email"] }]);
   });
 
   test.each([

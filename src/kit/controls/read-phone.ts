@@ -3,12 +3,10 @@ import { callingCode, countryOf } from "./countries";
 
 /** Their numbers begin with the 0 that elsewhere only stands for "within the country". */
 const keepingZero = ["it", "va", "sm", "ci", "cg"];
-export const keepsZero = (dialCode: string) =>
-  keepingZero.some((country) => callingCode(country) === dialCode);
 
 /** Their numbers have at most ten digits: what is longer has the code itself in front. */
 const codesOfShort = ["91", "44", "1"];
-export const withoutOwnCode = (digits: string, dialCode: string) =>
+const withoutOwnCode = (digits: string, dialCode: string) =>
   codesOfShort.includes(dialCode) ? digits.replace(new RegExp(`^${dialCode}(?=\\d{10}$)`), "") : digits;
 
 interface PhoneNumber {
