@@ -46,6 +46,8 @@ function holdPressesWhileOpening() {
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(
     ':is(.ant-modal, .ant-popover, .ant-dropdown, .ant-select-dropdown, .ant-picker-dropdown, .ant-drawer-content-wrapper):is([class*="-appear"], [class*="-enter"]) * { pointer-events: none !important }' +
+      // Else the page behind is scrolled before a press at the list's end, and the list follows during the press.
+      "html:has(.ant-select-dropdown:not(.ant-select-dropdown-hidden)) { scroll-padding: 0 !important }" +
       // A question takes no answer in its first half second.
       "@keyframes unanswered { to { pointer-events: none } }" +
       ":is(.ant-modal-confirm-btns, .ant-modal-footer, .password-back) button { animation: unanswered 700ms step-start !important }",

@@ -16,6 +16,26 @@ test("a button that acts on the first press passes over the second half, also of
   expect(run).toHaveBeenCalledTimes(3);
 });
 
+test.each(["mouse", "touch"])(
+  "a double press by %s closes nothing that it has opened, a new one does",
+  (pointerType) => {
+    document.body.innerHTML = `<button></button><div class="ant-drawer-mask"></div>`;
+    const [opener, mask] = document.body.children;
+    const close = vi.fn();
+    mask!.addEventListener("click", close);
+    window.dispatchEvent(Object.assign(new Event("pointerdown"), { pointerType }));
+    const press = (place: Element, timeStamp: number, detail = 1) => {
+      const event = new MouseEvent("click", { detail, clientX: 10, clientY: 10, bubbles: true });
+      place.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
+    };
+    press(opener!, 5000);
+    press(mask!, 5200, pointerType === "mouse" ? 2 : 1);
+    expect(close).not.toHaveBeenCalled();
+    press(mask!, 6000);
+    expect(close).toHaveBeenCalledTimes(1);
+  },
+);
+
 test("the Enter that has opened a question doesn't answer it in its field", async () => {
   document.body.innerHTML = `<div class="ant-modal"><input /></div>`;
   const field = document.querySelector("input")!;

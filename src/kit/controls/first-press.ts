@@ -7,25 +7,32 @@ interface Press {
   clientY: number;
   timeStamp: number;
 }
-let last: Press = { detail: 0, clientX: 0, clientY: 0, timeStamp: -SAME_PRESS };
+const none: Press = { detail: 0, clientX: 0, clientY: 0, timeStamp: -SAME_PRESS };
+let last = none;
 /** The click itself doesn't tell in older web views. */
 let isTouch = false;
 
+/** Phones don't count taps, so the second half of a double one is known by its time and place. */
+const isSecondHalf = (press: Press, first: Press) =>
+  press.detail > 1 ||
+  (isTouch &&
+    press.timeStamp - first.timeStamp < SAME_PRESS &&
+    Math.hypot(press.clientX - first.clientX, press.clientY - first.clientY) < 24);
+
 /**
  * For a button whose place another takes with the press, or that must not do its work twice: the second half of a
- * double press does nothing. Phones don't count taps, so theirs is known by its time and place.
+ * double press does nothing.
  */
 export const onFirstPress = (run: () => void) => (press: Press) => {
-  const isSecondTap =
-    isTouch &&
-    press.timeStamp - last.timeStamp < SAME_PRESS &&
-    Math.hypot(press.clientX - last.clientX, press.clientY - last.clientY) < 24;
+  const first = last;
   last = press;
-  if (press.detail < 2 && !isSecondTap) run();
+  if (!isSecondHalf(press, first)) run();
 };
 
 /** Where questions have their answers. */
 const answers = ".ant-modal-confirm-btns, .ant-modal-footer, .password-back";
+/** A press there closes what lies over the page. */
+const beside = ".ant-modal-wrap, .ant-drawer-mask, .ant-image-preview-mask";
 /** When the last question could be seen, on the clock of events. */
 let askedAt = -SAME_PRESS;
 /** A busy phone shows it late, and is tapped again meanwhile. */
@@ -37,23 +44,29 @@ export function noteQuestion() {
 
 /**
  * The second half of a double press must not answer a question that has only just opened, however late a busy phone
- * gets to it. A key that is held down is one press, too.
+ * gets to it, nor close what the first half has opened. A key that is held down is one press, too.
  */
 export function heedFirstPress() {
-  const heed = (event: Event, places: string) => {
-    if (event.timeStamp - askedAt > SAME_PRESS || !(event.target as Element).closest(places)) return;
+  const stop = (event: Event) => {
     event.preventDefault();
     event.stopPropagation();
+  };
+  const heed = (event: Event, places: string) => {
+    if (event.timeStamp - askedAt <= SAME_PRESS && (event.target as Element).closest(places)) stop(event);
   };
   const onKey = (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.target instanceof HTMLTextAreaElement) return;
     // A question's first field has the focus, and Enter may be the answer there.
     heed(event, ".ant-modal");
-    if (!event.repeat) return;
-    event.preventDefault();
-    event.stopPropagation();
+    if (event.repeat) stop(event);
+  };
+  let first = none;
+  const onClick = (event: MouseEvent) => {
+    heed(event, answers);
+    if (isSecondHalf(event, first) && (event.target as Element).matches(beside)) stop(event);
+    first = event;
   };
   window.addEventListener("pointerdown", ({ pointerType }) => (isTouch = pointerType === "touch"), true);
-  window.addEventListener("click", (event) => heed(event, answers), true);
+  window.addEventListener("click", onClick, true);
   window.addEventListener("keydown", onKey, true);
 }
