@@ -12,6 +12,7 @@ const customers: Customer[] = [
   { id: 8, name: "Cold stores only", applications: [18] },
   { id: 9, name: "Hire", applications: [17], customer_type: [4] },
 ];
+const plain = { name: "", vendor_id: 1100, is_iot_enabled: 1 };
 const things = (
   [
     [18, 5],
@@ -21,8 +22,9 @@ const things = (
     [42, 6],
     [18, 8],
     [18, 1100],
+    [18, 0],
   ] as const
-).map(([category, customer_id], id): Thing => ({ id, name: "", category, customer_id, is_iot_enabled: 1 }));
+).map(([category, customer_id], id): Thing => ({ ...plain, id, category, customer_id }));
 const things_categories: ThingCategory[] = [67, 18, 42, 71, 999].map((id) => ({ id, name: `${id}` }));
 
 const settingOf = (application_id: number, customer_type: number[]) => ({
@@ -75,6 +77,13 @@ describe("what an address shows", () => {
       partner,
       "detailed-view",
       "?thing_type=18&client_id=1100&thing_id=6",
+      "?thing_type=18&client_id=undefined",
+    ],
+    [
+      "the partner's own machine that names no customer",
+      partner,
+      "detailed-view",
+      "?thing_type=18&client_id=1100&thing_id=7",
       "?thing_type=18&client_id=undefined",
     ],
     [

@@ -11,7 +11,7 @@ const views = ["detailed-view", "map-view", "panel-view", "dashboard"];
 /** A partner's views show one kind of things of one customer at a time. */
 const partnerQuery = (thing: Thing) =>
   `?thing_type=${thing.category}&is_rental=${Boolean(Number(thing.is_rental))}` +
-  `&client_id=${hubCustomerOf(thing) || thing.vendor_id}&end_iot_views=1&thing_id=${thing.id}`;
+  `&client_id=${hubCustomerOf(thing)}&end_iot_views=1&thing_id=${thing.id}`;
 
 function showsCategory(access: AccessState, view: string, category: number): boolean {
   // Customers with things of any kind have one page for all of them.

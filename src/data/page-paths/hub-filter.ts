@@ -38,10 +38,11 @@ export function filterDgInIotThings<Reply extends { things?: Thing[] } | null | 
   return filterDgInIotThingsByProps(reply, this.props, view);
 }
 
-/** The customer under whom the hub shows a thing: who rents it, else its owner. */
+/** The customer under whom the hub shows a thing: who rents it, else its owner. A partner's own may name none. */
 export const hubCustomerOf = ({
   is_rental,
   current_assigned_customer,
   customer_id,
-}: Pick<Thing, "is_rental" | "current_assigned_customer" | "customer_id">) =>
-  (Number(is_rental) && current_assigned_customer) || customer_id;
+  vendor_id,
+}: Pick<Thing, "is_rental" | "current_assigned_customer" | "customer_id" | "vendor_id">) =>
+  (Number(is_rental) && current_assigned_customer) || customer_id || vendor_id;

@@ -22,10 +22,7 @@ export const ownerOf = (page: PageProps, thing: Thing): number =>
 /** For links from the map of all customers: other views show one, and would take the first. */
 export function pageOfCustomer(page: PageProps, thing: Thing): PageProps {
   if (!isPartnerList(page)) return page;
-  const search = page.location.search.replace(
-    /([?&]client_id=)[^?&]*/,
-    `$1${hubCustomerOf(thing) || page.client_id}`,
-  );
+  const search = page.location.search.replace(/([?&]client_id=)[^?&]*/, `$1${hubCustomerOf(thing)}`);
   return { ...page, location: { ...page.location, search } };
 }
 

@@ -35,9 +35,12 @@ export class AccessMemory {
     ["applications", "industries", "territory_ids", "things"],
   );
   readonly things = new ChoiceMemory<RoleDetail>(["application_id", "grants"], ["thing_ids"]);
+  readonly entries: Map<number, RoleDetail>;
 
   /** `stored` is the draft that the form began with. */
-  constructor(readonly stored: UserDraft) {}
+  constructor(readonly stored: UserDraft) {
+    this.entries = new Map(stored.entries.map((entry) => [entry.application_id, entry]));
+  }
 }
 
 /** In customer management each application has things of its own. */
@@ -165,22 +168,18 @@ export function roleSelect(
   return withOnlyApplication(withEntries(draft, entries, scope, memory), scope);
 }
 
-/** Nobody has a role in a new application until one is chosen; the others keep theirs, or get it back. */
+/** Nobody has a role in a new application until one is chosen. One that was taken out comes back as it was. */
 export function applicationSelect(
   draft: UserDraft,
   ids: readonly number[],
   scope: Scope,
   memory: AccessMemory,
 ): UserDraft {
-  const stored = memory.stored.entries;
-  const known = [...draft.entries, ...stored];
+  for (const entry of draft.entries) memory.entries.set(entry.application_id, entry);
   const entries = inStoredOrder(
-    stored.map(({ application_id }) => application_id),
+    memory.stored.entries.map(({ application_id }) => application_id),
     ids,
-  ).map(
-    (id) =>
-      known.find(({ application_id }) => application_id === id) ?? { application_id: id, reports_to: 0 },
-  );
+  ).map((id) => memory.entries.get(id) ?? { application_id: id, reports_to: 0 });
   return withEntries(draft, entries, scope, memory);
 }
 

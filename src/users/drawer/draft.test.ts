@@ -120,13 +120,14 @@ describe("roles", () => {
     expect(recordOf(back, row, scope, tree)).toEqual(recordOf(first, row, scope, tree));
   });
 
-  test("an application that is taken out and put back leaves no trace of a role that was tried in it", () => {
+  test("an application that is taken out comes back as it was", () => {
     const partner = scopeFor("customer", { hasCustomers: true, hasTerritories: true });
     const first = draftOf(rowOf(stored, "all"), partner);
     const memory = new AccessMemory(first);
-    const without = applicationSelect(roleSelect(first, 17, admin, partner, memory), [16], partner, memory);
+    const changed = roleSelect(first, 17, admin, partner, memory);
+    const without = applicationSelect(changed, [16], partner, memory);
     expect(without).toMatchObject({ industries: [20, 999], territory_ids: [2, 3, 88] });
-    expect(applicationSelect(without, [17, 16], partner, memory)).toEqual(first);
+    expect(applicationSelect(without, [17, 16], partner, memory)).toEqual(changed);
   });
 
   test("who was just taken out stays out when a role that gives everything was only tried", () => {
@@ -144,6 +145,8 @@ describe("roles", () => {
       [16, 17],
     ].reduce((draft, ids) => applicationSelect(draft, ids, partner, memory), tried);
     expect(roleSelect(without, 17, manager, partner, memory)).toEqual(changed);
+    const out = applicationSelect(changed, [16], partner, memory);
+    expect(applicationSelect(out, [16, 17], partner, memory)).toEqual(changed);
   });
 
   const kept = { applications: [16, 99], industries: [20, 999], territory_ids: [2, 3, 88] };
