@@ -47,7 +47,7 @@ export const assetWiseFlowGraph = (
     },
     title: { text: "" },
     legend: { enabled: false },
-    xAxis: { categories: meters.map(({ name }) => name) },
+    xAxis: { categories: meters.map(({ name }) => name), labels: { style: { lineClamp: 2 } } },
     yAxis: { opposite: true, lineWidth: 1, min: 0, title: { text: volumeIn(unit) } },
     tooltip: { valueDecimals: 2, valueSuffix: ` ${unit}` },
   },

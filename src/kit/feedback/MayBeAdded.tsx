@@ -7,12 +7,17 @@ interface Props {
   listPath: string;
 }
 
+/** The button can be pressed all down the form, and so from far above the notice. */
+const bringIntoSight = (notice: Element | null) => notice?.scrollIntoView({ block: "center" });
+
 /** Stands beside the button of a form that fills a page, until the next attempt: who presses again unaware would add twice. */
 export const MayBeAdded = ({ doubt, listPath }: Props) =>
   doubt && (
-    <FailedNotice isLine message={doubt}>
-      <Link className="klvr-button" to={listPath}>
-        See the list
-      </Link>
-    </FailedNotice>
+    <div ref={bringIntoSight}>
+      <FailedNotice isLine message={doubt}>
+        <Link className="klvr-button" to={listPath}>
+          See the list
+        </Link>
+      </FailedNotice>
+    </div>
   );

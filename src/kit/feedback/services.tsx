@@ -23,7 +23,11 @@ export function ServicesBridge() {
   const themed = App.useApp();
   useLayoutEffect(() => {
     services = themed;
-    showToastsWith((type, content) => void themed.message[type](content, readingTime(type, 3, content)));
+    showToastsWith((type, content) => {
+      // The same sentence again takes its own place: on a phone, several would cover the form that they are about.
+      const key = typeof content === "string" ? content : undefined;
+      void themed.message.open({ type, content, key, duration: readingTime(type, 3, content) });
+    });
   }, [themed]);
   return null;
 }

@@ -65,7 +65,8 @@ function shareChart(shares: Share[], largest: number, isFile: boolean): ChartDat
     xAxis: {
       categories: shares.map(({ name }) => name),
       lineColor: "transparent",
-      labels: { x: -8, style: { fontSize, width: names } },
+      // As many lines as a bar has room for.
+      labels: { x: -8, style: { fontSize, width: names, lineClamp: 3 } },
     },
     yAxis: { visible: false, min: 0, max: largest * ROOM || 1, endOnTick: false },
     legend: { enabled: false },
