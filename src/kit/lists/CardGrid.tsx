@@ -91,7 +91,9 @@ export class CardGrid<Item> extends Component<Props<Item>> {
       if (isIntersecting) this.arrived.set(target, boundingClientRect.height);
       else {
         this.arrived.delete(target);
-        this.callbacks.get(target)?.(false, boundingClientRect.height);
+        // Who scrolls on while typing goes on typing.
+        if (!target.contains(document.activeElement))
+          this.callbacks.get(target)?.(false, boundingClientRect.height);
       }
     }
     clearTimeout(this.soon);

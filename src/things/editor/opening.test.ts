@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
+import type { ThingCategory } from "@/data/records";
 import type { DevicePageProps } from "@/devices";
-import { withFields, withMachine, withOfferedTemplates } from "./draft/changes";
+import { withFields, withMachine, withOfferedTemplates, withPartner, withThingType } from "./draft/changes";
 import { draftOf, type ThingDraft } from "./draft/draft";
 import type { Basics } from "./load";
 import { withCustomer } from "./opening";
@@ -8,10 +9,10 @@ import { withCustomer } from "./opening";
 const page = { client_id: 1, vendor_id: 1, application_id: 12 } as unknown as DevicePageProps;
 const customers = [5, 6, 7].map((id) => ({ id, name: String(id), vendor_id: id === 7 ? 600 : id * 100 }));
 
-/** Each partner offers a template of its own. */
-function choose(draft: ThingDraft, id: number) {
+/** Each partner offers a template of its own, unless all offer the same. */
+function choose(draft: ThingDraft, id: number, same?: number[]) {
   const next = withCustomer(page, { customers } as unknown as Basics, draft, id);
-  const offered = [{ id: next.fields.vendorName! }];
+  const offered = (same ?? [next.fields.vendorName!]).map((one) => ({ id: one }));
   return withOfferedTemplates(next, {
     thingTemplates: offered,
     machineTemplates: offered,
@@ -48,8 +49,25 @@ test.each<[string, ThingDraft]>([
   ["set up anew, and a third one", choose(setUp(elsewhere, "125", 31), 7)],
 ])("another customer that was only tried, %s, takes nothing of a new thing's setup", (_, tried) => {
   expect(tried.fields.thingTemplate).not.toBe("500");
-  const typed = withMachine(tried, { engine_sl_no: "E-7" });
-  expect(shown(choose(typed, 5))).toEqual(shown(withMachine(first, { engine_sl_no: "E-7" })));
+  for (const typed of [{ engine_sl_no: "E-7" }, { kva: "260" }])
+    expect(shown(choose(withMachine(tried, typed), 5))).toEqual(shown(withMachine(first, typed)));
+});
+
+test("another partner and another type that were only tried take nothing, either", () => {
+  const [generator, tank] = [18, 19].map((id) => ({ id }) as ThingCategory);
+  const tried = withThingType(setUp(elsewhere, "125", 31), tank);
+  expect(shown(withThingType(choose(tried, 5), generator))).toEqual(shown(first));
+  const other = { ...withPartner(first, 600), device: undefined };
+  expect(shown(withPartner(other, 500))).toEqual(shown(first));
+});
+
+test("what only came along to a partner gives way to what was set up since", () => {
+  const both = [500, 600];
+  const back = choose(choose(first, 6, both), 5, both);
+  const anew = withFields(withMachine(back, { kva: "125" }), { thingTemplate: "600" });
+  expect(choose(anew, 6, both)).toMatchObject({ fields: { thingTemplate: "600" }, machine: { kva: "125" } });
+  const late = setUp(choose(choose(draftOf(), 5), 6), "125", 31);
+  expect(choose(late, 5, both)).toMatchObject({ fields: { thingTemplate: "600" }, systems: late.systems });
 });
 
 test("between customers of one partner, only the device changes", () => {

@@ -44,11 +44,11 @@ export function withCustomer(
   const is_rental = isRentalCustomer(customer);
   const lessor = viewerOf(page).side === "owner" ? id : Number(page.client_id);
   const formerCustomers = { ...draft.formerCustomers, [draft.fields.customerName ?? 0]: draft };
-  const next = withFields({ ...draft, is_rental, device: undefined, formerCustomers }, { customerName: id });
   const former = formerCustomers[id];
-  return former
-    ? withPartner({ ...next, ...pick(former, ["device", "is_gps_available"]) }, former.fields.vendorName)
-    : withPartner(next, is_rental ? lessor : customer.vendor_id || undefined);
+  const usual = is_rental ? lessor : customer.vendor_id || undefined;
+  const next = withPartner(draft, former ? former.fields.vendorName : usual);
+  const device = former ? pick(former, ["device", "is_gps_available"]) : { device: undefined };
+  return withFields({ ...next, ...device, is_rental, formerCustomers }, { customerName: id });
 }
 
 function newDraft(page: DevicePageProps, basics: Basics): ThingDraft {

@@ -31,8 +31,11 @@ export class CalibrationDrawerForm extends Component<Props, State> {
   override state: State = { key: this.props.edited, typed: {} };
   private readonly choices = new ChoiceMemory<State>(["key"], ["typed"]);
 
+  /** Somebody else may delete it meanwhile. */
+  private readonly opened = this.props.calibrations[this.props.edited ?? ""];
+
   private recordOf(key: string, typed = this.state.typed): CalibrationRecord {
-    return { ...(this.props.calibrations[key] ?? firstRecordOf(key)), ...typed };
+    return { ...(this.props.calibrations[key] ?? this.opened ?? firstRecordOf(key)), ...typed };
   }
 
   private type(key: string, field: string, text: string) {

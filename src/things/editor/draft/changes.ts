@@ -38,8 +38,9 @@ export function withThingType(draft: ThingDraft, category?: ThingCategory): Thin
   const formerTypes = former ? { ...draft.formerTypes, [former]: draft } : draft.formerTypes;
   const thingType = category?.id;
   const own = formerTypes?.[Number(thingType)] ?? { ...draftOf(), catalogue: catalogueOf(category) };
-  const fields = { ...draft.fields, thingType, thingTemplate: own.fields.thingTemplate };
-  return { ...own, ...pick(draft, ["mode", "is_rental", "formerCustomers"]), fields, formerTypes };
+  const fields = { ...draft.fields, thingType, ...pick(own.fields, ["thingTemplate", "vendorName"]) };
+  const kept = pick(draft, ["mode", "is_rental", "formerCustomers"]);
+  return withPartner({ ...own, ...kept, fields, formerTypes }, draft.fields.vendorName);
 }
 
 /** Whatever a thing template has changed is changed back when the former one, or "Custom", is chosen again. */
@@ -54,27 +55,26 @@ export const resetData = (draft: ThingDraft, thingTemplate: string): ThingDraft 
     now.stored && thingTemplate === "custom" ? now : { ...now, ...noSetup, machine_info_template: "custom" },
   );
 
-/** A new thing is set up with its partner's templates: the setup comes back with the partner, and what was typed stays. */
+/**
+ * Each partner has templates and a stock of its own. Who goes back to one finds a new thing as it was set up there, with
+ * what was typed since.
+ */
 export function withPartner(draft: ThingDraft, vendorName?: number): ThingDraft {
-  const { stored, systems, machine, fields } = draft;
+  const { stored, fields, machine, systems, choices, formerPartners = [] } = draft;
   const next = withFields(draft, { vendorName });
   if (stored || vendorName === fields.vendorName) return next;
-  const left = !isEmptyObject(systems) && { [fields.vendorName ?? 0]: draft };
-  const formerPartners = { ...draft.formerPartners, ...left };
-  const former = formerPartners[vendorName ?? 0];
-  if (!former) return { ...next, formerPartners };
-  const setup = pick(former, [
-    "systems",
-    "selection",
-    "settings",
-    "choices",
-    "machine_info_template",
-    "filled",
-  ]);
-  const filled = [draft, former].flatMap((one) => Object.keys(one.filled?.values ?? {}));
-  const restored = { ...omit(machine, filled), ...pick(former.machine, filled) };
-  const { thingTemplate } = former.fields;
-  return withFields({ ...next, ...setup, machine: restored, formerPartners }, { thingTemplate });
+  const former = formerPartners.find((one) => one.fields.vendorName === vendorName);
+  const isSetUp = choices || !isEmptyObject(systems);
+  if (!former) return isSetUp ? { ...next, formerPartners: [...formerPartners, draft] } : next;
+  const brought: Fields = { ...draft.sensorFormState, ...draft.filled?.values };
+  const isTyped = (value: unknown, name: string) =>
+    !isEqual(value, former.machine[name]) && !isEqual(value, brought[name]);
+  return {
+    ...former,
+    ...pick(draft, ["mode", "is_rental", "station", "formerTypes", "formerCustomers"]),
+    fields: { ...next.fields, thingTemplate: former.fields.thingTemplate },
+    machine: { ...former.machine, ...pickBy(machine, isTyped) },
+  };
 }
 
 /** Unknown where it could not be loaded. */

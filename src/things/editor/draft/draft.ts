@@ -47,8 +47,8 @@ export interface ThingDraft extends DeviceSetup {
   formerTypes?: Partial<Record<number, ThingDraft>>;
   /** As it was for other customers, by customer. */
   formerCustomers?: Partial<Record<number, ThingDraft>>;
-  /** What it was set up for with other partners, by partner. */
-  formerPartners?: Partial<Record<number, ThingDraft>>;
+  /** As it was when its partner was changed, each time. */
+  formerPartners?: ThingDraft[];
   /** "custom", the id of a machine-info template, or none. */
   machine_info_template?: string;
   /** What a template has filled of the machine's fields, and what stood there before. */
