@@ -50,7 +50,7 @@ function holdPressesWhileOpening() {
       "html:has(.ant-select-dropdown:not(.ant-select-dropdown-hidden)) { scroll-padding: 0 !important }" +
       // A question takes no answer in its first half second.
       "@keyframes unanswered { to { pointer-events: none } }" +
-      ":is(.ant-modal-confirm-btns, .ant-modal-footer, .password-back) button { animation: unanswered 700ms step-start !important }",
+      ":is(.ant-modal-confirm-btns, .ant-modal-footer, .password-back) button { animation: unanswered 1s step-start !important }",
   );
   document.adoptedStyleSheets = [sheet];
 }
