@@ -22,6 +22,9 @@ interface PhoneNumber {
 export function readPhone(text: string, likely: string): PhoneNumber | undefined {
   const digits = digitsOf(text);
   const isAbroad = /^\D*\+/.test(text) || digits.startsWith("00");
+  // On the islands of +1 people give all ten digits.
+  const isIslander = !isAbroad && callingCode(likely).length > 3;
+  if (isIslander && /^1?[2-9]\d{9}$/.test(digits)) return readPhone(`+1${digits.slice(-10)}`, likely);
   const full = isAbroad ? digits.replace(/^00/, "") : callingCode(likely) + digits;
   const country = isAbroad ? countryOf(full, likely) : likely;
   if (!country) return undefined;
