@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import { Button } from "antd";
 import { type Failure, withReason } from "@/data/requests/outcome";
 import { classes } from "../controls/classes";
@@ -20,7 +20,8 @@ interface Untold {
 }
 
 type Props = (Told | Untold) & {
-  onRetry?: () => void;
+  /** The button shows that it is at work until what this returns has ended. */
+  onRetry?: () => unknown;
   /**
    * The same without a sign of it, once the network is back. In place of what failed `onRetry` does; a line tries
    * nothing by itself without this, since some pages draw a form anew with what they load.
@@ -51,8 +52,13 @@ export function FailedNotice({ message, failure, onRetry, onReturn, reloads, isL
   const retry = failure?.kind === "refused" ? undefined : reloads ? reload : onRetry;
   const byItself = onReturn ?? (isLine || reloads === "part" ? undefined : retry);
   const costsEntries = () => mayCostEntries(notice.current);
+  const [isTrying, setIsTrying] = useState(false);
+  const tryAgain = async () => {
+    setIsTrying(true);
+    await Promise.resolve(retry?.()).finally(() => setIsTrying(false));
+  };
   const press = () => {
-    if (!reloads || !costsEntries()) return retry?.();
+    if (!reloads || !costsEntries()) return void tryAgain();
     askFirst({
       title: "Load the application anew?",
       about: null,
@@ -68,7 +74,9 @@ export function FailedNotice({ message, failure, onRetry, onReturn, reloads, isL
       <p>{message === undefined ? failure.message : withReason(message, failure)}</p>
       {retry && (
         <>
-          <Button onClick={press}>Try again</Button>
+          <Button aria-label="Try again" loading={isTrying} onClick={press}>
+            Try again
+          </Button>
           {byItself && <NetworkReturn onReturn={byItself} waits={reloads && costsEntries} />}
         </>
       )}

@@ -23,10 +23,16 @@ export function ServicesBridge() {
   const themed = App.useApp();
   useLayoutEffect(() => {
     services = themed;
+    const shown = new Map<ReactNode, () => void>();
     showToastsWith((type, content) => {
-      // The same sentence again takes its own place: on a phone, several would cover the form that they are about.
-      const key = typeof content === "string" ? content : undefined;
-      void themed.message.open({ type, content, key, duration: readingTime(type, 3, content) });
+      // The same sentence again replaces the first: on a phone, several would cover the form that they are about.
+      // By one key for both, the second would go with the first one's time, or stay for ever.
+      shown.get(content)?.();
+      const duration = readingTime(type, 3, content);
+      shown.set(
+        content,
+        themed.message.open({ type, content, duration, onClose: () => shown.delete(content) }),
+      );
     });
   }, [themed]);
   return null;
