@@ -29,10 +29,7 @@ export function ServicesBridge() {
       // By one key for both, the second would go with the first one's time, or stay for ever.
       shown.get(content)?.();
       const duration = readingTime(type, 3, content);
-      shown.set(
-        content,
-        themed.message.open({ type, content, duration, onClose: () => shown.delete(content) }),
-      );
+      shown.set(content, themed.message.open({ type, content, duration }));
     });
   }, [themed]);
   return null;
