@@ -1,5 +1,5 @@
 import { isEqual } from "es-toolkit";
-import type { Outcome } from "@/data/requests/outcome";
+import type { Failure, Outcome } from "@/data/requests/outcome";
 import { settings } from "@/data/settings";
 import {
   type DeviceId,
@@ -20,6 +20,10 @@ export interface DeviceLinkOptions {
   /** After every handshake, also that of a reconnection: the moment to ask for data. */
   onReady?(): void;
 }
+
+/** Of a question that comes right before a change: without its answer the change isn't sent. */
+export const unsent = (failure: Failure): Failure =>
+  failure.kind === "failed" ? { ...failure, message: NOT_SENT } : failure;
 
 /** A page's own connection to the device-management service. Its subscriptions outlast reconnections. */
 export class DeviceLink {

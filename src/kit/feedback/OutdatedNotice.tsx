@@ -4,7 +4,7 @@ import { FailedNotice } from "./FailedNotice";
 interface Props {
   /** Of the last attempt; without one there is nothing to say. */
   failure?: Failure;
-  onRetry(): void;
+  onRetry(): unknown;
 }
 
 /** Above figures that stay, since newer ones could not be had. */

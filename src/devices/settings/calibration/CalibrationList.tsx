@@ -1,13 +1,14 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { writeQuery } from "@/data/page-paths";
-import { type CalibrationRecord, type DeviceCalibrations, NOT_SENT } from "@/data/socket";
+import type { CalibrationRecord, DeviceCalibrations } from "@/data/socket";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AntButton } from "@/kit/controls/AntButton";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { tellOutcome } from "@/kit/feedback/notify-user";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import type { DevicePageProps } from "../../shared/paths";
+import { unsent } from "../../shared/DeviceLink";
 import { isSameDevice } from "../../shared/sync";
 import { typeIdOf } from "../DeviceSettingsHeader";
 import type { OpenDevice } from "../DeviceTabFrame";
@@ -53,7 +54,7 @@ export class CalibrationList extends Component<Props, State> {
       "update_device_calibrations",
       (answer) => isSameDevice(answer?.device_id, device_id),
     );
-    if (read.kind !== "done") return read.kind === "failed" ? { ...read, message: NOT_SENT } : read;
+    if (read.kind !== "done") return unsent(read);
     const sent = changedSet({ ...stored, ...read.reply }, change, stored);
     return link.ask(
       "save_device_calibrations",

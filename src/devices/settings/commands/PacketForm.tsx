@@ -1,7 +1,7 @@
 import { Component } from "react";
 import CheckCircleOutlined from "@ant-design/icons/CheckCircleOutlined";
 import CloseCircleOutlined from "@ant-design/icons/CloseCircleOutlined";
-import { NOT_SENT, type QueuedDeviceMessage } from "@/data/socket";
+import type { QueuedDeviceMessage } from "@/data/socket";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
@@ -9,7 +9,7 @@ import { onFirstPress } from "@/kit/controls/first-press";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Job, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
-import type { DeviceLink } from "../../shared/DeviceLink";
+import { type DeviceLink, unsent } from "../../shared/DeviceLink";
 import { CustomPacketType, isValidPacket, previewOf } from "./packets";
 
 interface Props {
@@ -57,7 +57,7 @@ export class PacketForm extends Component<Props, State> {
       { device_id },
       "device_message_queue_updated",
     );
-    if (line.kind !== "done") return line.kind === "failed" ? { ...line, message: NOT_SENT } : line;
+    if (line.kind !== "done") return unsent(line);
     endIfLeft();
     const outcome = await link.ask(
       "send_custom_message_to_device",

@@ -1,6 +1,6 @@
 import { type ChangeEvent, Component } from "react";
 import ExclamationCircleOutlined from "@ant-design/icons/ExclamationCircleOutlined";
-import { type DeviceCommunicationConfig as Config, type DeviceConfigurations, NOT_SENT } from "@/data/socket";
+import type { DeviceCommunicationConfig as Config, DeviceConfigurations } from "@/data/socket";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntInputPassword } from "@/kit/controls/AntInputPassword";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -9,6 +9,7 @@ import { searchByLabel } from "@/kit/controls/options";
 import type { Job } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
+import { unsent } from "../../shared/DeviceLink";
 import { isSameDevice } from "../../shared/sync";
 import type { OpenDevice } from "../DeviceTabFrame";
 import { SaveButton } from "../SaveButton";
@@ -51,7 +52,7 @@ export class CommunicationForm extends Component<Props, State> {
       "update_device_configurations",
       (answer) => isSameDevice(answer?.device_id, device_id),
     );
-    if (read.kind !== "done") return read.kind === "failed" ? { ...read, message: NOT_SENT } : read;
+    if (read.kind !== "done") return unsent(read);
     endIfLeft();
     const { device_qr_code, connection_status: status, configurations = {} } = { ...stored, ...read.reply };
     const outcome = await link.ask(

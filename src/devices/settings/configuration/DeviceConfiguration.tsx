@@ -2,8 +2,8 @@ import { Component } from "react";
 import { noop, omit } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import { laidOver } from "@/data/laid-over";
-import { type DeviceDetails, NOT_SENT } from "@/data/socket";
-import type { DeviceLink } from "../../shared/DeviceLink";
+import type { DeviceDetails } from "@/data/socket";
+import { type DeviceLink, unsent } from "../../shared/DeviceLink";
 import type { DevicePageProps } from "../../shared/paths";
 import { DeviceTabFrame, type OpenDevice, type TabSource } from "../DeviceTabFrame";
 import { SaveButton } from "../SaveButton";
@@ -68,7 +68,7 @@ class Configuration extends Component<{ page: DevicePageProps }, State> {
   private async saveDeviceDetails(stored: DeviceDetails, link: DeviceLink, endIfLeft: () => void) {
     const { edits } = this.state;
     const read = await readDetails(stored, link);
-    if (read.kind !== "done") return read.kind === "failed" ? { ...read, message: NOT_SENT } : read;
+    if (read.kind !== "done") return unsent(read);
     const now = { ...stored, ...read.reply };
     const seen = editableOf(stored);
     const sent = laidOver(editableOf(now), seen, { ...seen, ...edits });
