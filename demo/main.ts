@@ -13,7 +13,7 @@ if (!process.env.BUILT && !process.env.APP_ADDRESS && !existsSync(built)) {
 }
 
 const port = Number(process.env.PORT || 4173);
-const { address } = await startPlatform({ port, host: process.env.HOST || "127.0.0.1" }).catch(
+const { address: ownAddress } = await startPlatform({ port, host: process.env.HOST || "127.0.0.1" }).catch(
   (error: NodeJS.ErrnoException) => {
     if (error.code !== "EADDRINUSE") throw error;
     console.error(`Port ${port} is taken. Set PORT to another one.`);
@@ -21,9 +21,11 @@ const { address } = await startPlatform({ port, host: process.env.HOST || "127.0
   },
 );
 
+// In development the application is served elsewhere, and hands on what the platform answers.
+const address = process.env.APP_ADDRESS || ownAddress;
 const width = Math.max(...accounts.map((account) => account.email.length));
 console.log(`
-Kelvra is running at ${process.env.APP_ADDRESS || address}
+Kelvra is running at ${address}
 
 Sign in with any of these, password "${DEMO_PASSWORD}" (or ask for a one-time code: it is printed here):
 ${accounts.map(({ email, mobile_no, shows }) => `  ${email.padEnd(width)}  ${mobile_no}  ${shows}`).join("\n")}

@@ -2,6 +2,11 @@
 // script at hand needs. "old-browser" is a download of its own, which only the tests wait for.
 import { installPackages } from "./packages.mjs";
 
+if (Number.parseInt(process.versions.node) < 20) {
+  console.error(`This needs Node.js 22.13 or newer, and found ${process.version}.`);
+  process.exit(1);
+}
+
 const needs = process.argv.slice(2);
 
 installPackages(new URL("..", import.meta.url));

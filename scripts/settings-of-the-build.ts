@@ -45,7 +45,8 @@ export function complaintAbout(mode: string): string | undefined {
   if (lines.length === 0) return undefined;
   const place = releases[mode] ? `${releases[mode]}, or into the environment of the build` : ".env.demo";
   return `These settings are missing. Put them into ${place}.
-What the platform doesn't have may stay empty; src/data/settings.ts says what they are for.
+What the platform doesn't have may stay empty, but for ${neverEmpty.join(" and ")}.
+src/data/settings.ts says what they are for.
 
 ${lines.join("\n")}
 `;

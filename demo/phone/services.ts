@@ -52,8 +52,10 @@ function scanner(switches: Switches): Service {
 export const servicesOf = (switches: Switches, files: StoredFiles): Record<string, Service> => ({
   CordovaHttpPlugin: httpClient(switches),
   File: fileSystem(switches, files),
-  FirebasexMessagingPlugin: pushMessages(switches),
-  FirebasexCrashlyticsPlugin: { logError: (message: string) => console.log(`Crash log: ${message}`) },
+  FirebasePlugin: {
+    ...pushMessages(switches),
+    logError: (message: string) => console.log(`Crash log: ${message}`),
+  },
   QRScanner: scanner(switches),
   NetworkStatus: {
     getConnectionInfo: () => new Subscription("network", connectionOf(switches)),

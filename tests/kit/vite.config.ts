@@ -5,9 +5,9 @@ import application from "../../vite.config.ts";
 
 const port = Number(process.env["PORT"] ?? 5190);
 
-/** Maps show the demo platform's tiles and places, without a platform beside the page. */
-const mapServices: Plugin = {
-  name: "map-services",
+/** Pieces show the demo platform's pictures, map tiles and places, without a platform beside the page. */
+const pictureServices: Plugin = {
+  name: "picture-services",
   configureServer(server) {
     const load = (file: string) =>
       server.ssrLoadModule(fileURLToPath(new URL(`../../demo/${file}`, import.meta.url)));
@@ -16,6 +16,9 @@ const mapServices: Plugin = {
       if (address.pathname.startsWith("/tiles/")) {
         const { serveTile } = (await load("tiles.ts")) as typeof import("../../demo/tiles");
         response.setHeader("Content-Type", "image/svg+xml").end(serveTile(address.pathname));
+      } else if (address.pathname.startsWith("/media/")) {
+        const { servePicture } = (await load("pictures.ts")) as typeof import("../../demo/pictures");
+        response.setHeader("Content-Type", "image/svg+xml").end(servePicture(address.pathname));
       } else if (address.pathname.startsWith("/places/")) {
         const { servePlaces } = (await load("places.ts")) as typeof import("../../demo/places");
         response.end(JSON.stringify(servePlaces(address)));
@@ -29,7 +32,7 @@ export default mergeConfig(
   defineConfig({
     mode: "demo",
     root: fileURLToPath(new URL(".", import.meta.url)),
-    plugins: [mapServices],
+    plugins: [pictureServices],
     publicDir: fileURLToPath(new URL("../../www/public", import.meta.url)),
     cacheDir: fileURLToPath(new URL(`../../node_modules/.vite/kit-${port}`, import.meta.url)),
     server: { port, strictPort: true },

@@ -62,9 +62,6 @@ export const settled = <Value>(work: Promise<Value> & Opened<Value>): Promise<Ou
 export const outcomeOf = <Answer extends object>(request: Promise<Answer | Unread<Answer>>) =>
   replyOf(request).then(done, failureOf);
 
-/** Whether the platform may have something else now than the page shows: then it is asked for anew. */
-export const mayHaveChanged = (outcome: Outcome<unknown>) => outcome.kind === "done" || !!outcome.mayBeDone;
-
 /** For what a page can do without, and whose failure it tells elsewhere. */
 export const replyIn = <Value>(outcome: Outcome<Value> | undefined) =>
   outcome?.kind === "done" ? outcome.reply : undefined;

@@ -72,10 +72,11 @@ const getRows: typeof getThingRows = async (_, ids, [from]) =>
 export default function ReportForms() {
   const [mode, setMode] = useState<string>();
   const [said, setSaid] = useState("");
-  const [values, setValues] = useState(() =>
-    changeValues(things, { ...usualValues, tree_value: 22 }, { selected_things: [1] }),
-  );
   const [from_time, upto_time] = lastDays(7);
+  // Without its days the form would take the focus, and the page with it.
+  const [values, setValues] = useState(() =>
+    changeValues(things, { ...usualValues, tree_value: 22, from_time, upto_time }, { selected_things: [1] }),
+  );
   return (
     <Pieces>
       <Piece name="CustomReportForm">
