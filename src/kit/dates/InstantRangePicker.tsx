@@ -64,7 +64,9 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
       clocks.every((clock, end) => toInstant(clock) === toInstant(shown[end])),
     take(clocks) {
       const range = rangeOf(clocks);
-      const isAllowed = !clocks?.some((clock) => clock && isBarred?.(clock));
+      // An end that nobody has touched may be one that the page has set, like tonight's last second.
+      const isTouched = (clock: Dayjs, end: number) => toInstant(clock) !== toInstant(shown[end]);
+      const isAllowed = !clocks?.some((clock, end) => clock && isTouched(clock, end) && isBarred?.(clock));
       if (range && range[0] <= range[1] && isAllowed) return onChange?.(range);
       // The control would turn them round. To it, a new list is a new value, though it holds the same.
       showAgain([...held]);

@@ -176,6 +176,24 @@ test.each([
   expect(onChange.mock.lastCall?.[0]?.map((end) => formatTime(end, "DD-MM-YYYY"))).toEqual(typed);
 });
 
+test("a new start is taken beside an end that the page has set beyond the last day", () => {
+  const onChange = vi.fn((_range?: TimeRange) => {});
+  const value: TimeRange = [at("2026-03-02T00:00:00+05:30"), at("2026-03-09T23:59:59+05:30")];
+  render(
+    <InstantRangePicker
+      format="DD-MM-YYYY"
+      value={value}
+      disabledDate={(day) => day > at("2026-03-09T15:00:00+05:30")}
+      onChange={onChange}
+    />,
+  );
+  fireEvent.click(screen.getAllByRole("textbox")[0]!);
+  fireEvent.click(screen.getAllByTitle("2026-03-05")[0]!);
+  leaveField();
+  expect(onChange.mock.calls).toEqual([[[at("2026-03-05T00:00:00+05:30"), value[1]]]]);
+  expect(refuseEntry).not.toHaveBeenCalled();
+});
+
 test("a typed time stays on its day", () => {
   const onChange = vi.fn((_at?: number) => {});
   render(<InstantTimePicker value={at("2026-03-02T10:00:00+05:30")} onChange={onChange} />);
