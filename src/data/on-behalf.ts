@@ -13,6 +13,7 @@ import type { HubProps } from "./page-paths";
 import type { Customer } from "./records";
 import type { Unread } from "./requests/endpoint";
 import { unread } from "./requests/send";
+import { userZone } from "./time";
 
 /** The customer that a partner looks at. */
 export type ShownCustomer = Pick<Customer, "id" | "applications">;
@@ -28,8 +29,8 @@ export function getCustomerAccess(customer: ShownCustomer): Promise<Unread<UserA
 }
 
 /**
- * The props of a page that shows a customer to a partner: rights, plan and names are the
- * customer's, preferences stay those of the person who looks.
+ * The props of a page that shows a customer to a partner: rights, plan and names are the customer's, and so is the
+ * zone in which times are read meanwhile. The other preferences stay those of the person who looks.
  */
 export function propsOnBehalf(
   partner: PageProps,
@@ -39,6 +40,7 @@ export function propsOnBehalf(
   const { access_list, features = [], plan_details } = access;
   return {
     ...partner,
+    user_preferences: { ...partner.user_preferences, timezone: userZone() },
     dg_in_iot_mode: true,
     host_app_name: partner.app_name,
     iotViewsVendorId: partner.client_id,

@@ -134,7 +134,7 @@ describe("another page without a query of its own", () => {
   const vehicles: HubChoice = { page_name: "panel-view", thing_type: 67, is_rental: "false", client_id: 7 };
   test.each([
     ["keeps things and customer", "trip-view", vehicles, 7],
-    ["begins a map with all customers", "map-view", vehicles, undefined],
+    ["begins a partner's map with all customers", "map-view", vehicles, undefined],
     ["keeps the customer of the same map", "map-view", { ...vehicles, page_name: "map-view" }, 7],
     ["chooses a customer after a map of all", "panel-view", { ...vehicles, client_id: undefined }, 7],
     [
@@ -145,6 +145,11 @@ describe("another page without a query of its own", () => {
     ],
   ])("%s", (_name, page_name, before, client_id) => {
     expect(readChoice(page_name, "", partner, before)).toMatchObject({ thing_type: 67, client_id });
+  });
+
+  test("the owner's map shows the customer of the page before", () => {
+    const generators = { ...vehicles, thing_type: 18 };
+    expect(readChoice("map-view", "", owner, { ...generators, client_id: 9 }).client_id).toBe(9);
   });
 });
 

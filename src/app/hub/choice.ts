@@ -90,7 +90,7 @@ export function firstCategory(page_name: string, { catalogue }: HubSetting) {
 }
 
 /**
- * What an address means. What it leaves out stays as it was on the page before; only a map
+ * What an address means. What it leaves out stays as it was on the page before; only a partner's map
  * always begins with all customers.
  */
 export function readChoice(
@@ -123,8 +123,9 @@ export function readChoice(
     ? undefined
     : setting.catalogue.customerByThing.get(readQueryId(search, "thing_id") ?? 0);
   if (ofThing === Number(props.client_id) && viewerOf(props).side !== "owner") return choice;
-  const keepsCustomer =
-    !("client_id" in query) && (page_name !== "map-view" || before?.page_name === page_name);
+  const beginsAnew =
+    page_name === "map-view" && before?.page_name !== page_name && viewerOf(props).side !== "owner";
+  const keepsCustomer = !("client_id" in query) && !beginsAnew;
   return withCustomer({ ...choice, client_id: keepsCustomer ? before?.client_id : ofThing }, setting);
 }
 
