@@ -154,6 +154,12 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   private readonly workOrderPath = (service_id: number) =>
     workOrderPath(this.viewer, service_id, (path) => isServed(this.props.routes, path));
 
+  private readonly leave = () => {
+    // The page that is open may go on with another thing. Back leads to where it was before.
+    setTimeout(() => window.scrollTo(0, 0));
+    this.props.handleAppNotificationClose();
+  };
+
   private renderList() {
     const { user_all_notifications, failure, last_24_hr_count } = this.state;
     if (!user_all_notifications) {
@@ -180,7 +186,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
           time_format={this.props.access.user_preferences?.time_format}
           thingPath={this.thingPath}
           workOrderPath={this.workOrderPath}
-          onLeave={this.props.handleAppNotificationClose}
+          onLeave={this.leave}
         />
       </>
     );
