@@ -2,6 +2,7 @@ import readWorkbook from "read-excel-file/node";
 import { expect, test } from "vitest";
 import { subscriptions } from "@demo/billing/subscriptions";
 import { desktop, openAs, useBrowser } from "./browser";
+import { choose, press } from "./steps";
 
 useBrowser();
 
@@ -52,6 +53,27 @@ test("a trial that a colleague has converted meanwhile is not billed a second ti
   await page.keyboard.press("Escape");
   await question.waitFor({ state: "detached" });
   expect(subscriptions()).toHaveLength(count);
+});
+
+test("a new subscription has its type's template, and isn't billed again unasked when the answer was lost", async () => {
+  const page = await openAs("owner", "/kelvra-x/subscriptions", { viewport: desktop });
+  await press(page, "Add Subscription");
+  await choose(page, "Owner *", "Northfield Power Rentals");
+  await page.getByLabel("Things", { exact: true }).check();
+  await choose(page, "Thing Type *", "DG Set");
+  await choose(page, "Billing Frequency", "Monthly");
+  await choose(page, "Thing Type *", "Fuel Tank");
+  await page.route(/subscriptions\/add/, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  const count = subscriptions().length;
+  await press(page, "Save");
+  await page.getByText("This may have been saved").waitFor();
+  expect(subscriptions()[0]).toMatchObject({ price_per_thing: 450, billing_freq: "quarterly" });
+  await press(page, "Save");
+  await page.getByText("Do you want to bill this a second time ?").last().waitFor();
+  expect(subscriptions()).toHaveLength(count + 1);
 });
 
 test("the buffer periods are filled in one after the other, while each is still being saved", async () => {

@@ -46,8 +46,7 @@ test.each(["partner", "plain", "rental", "installer", "storehub", "showroom", "o
         info.application_details,
       );
       const { applications } = draft;
-      const offers = { former: offer, was: offer, is: offer };
-      expect(withOtherTypes(applications, applications, info, offers).applications).toEqual(applications);
+      expect(withOtherTypes(applications, { former: offer, offer })).toEqual(applications);
       expect(detailsProblem(draft.details, offer) ?? formatAssignApplication(applications)).toBeUndefined();
       expect(call(paths.editCustomer, customer.id, recordOf(draft, offer, info))).toEqual({
         status: "success",

@@ -37,7 +37,7 @@ export function administratorProblems(user: Administrator, { isRentalStore }: Vi
 /** An end customer's administrator sees all its things, a partner's all its customers. */
 export function userRecordOf(
   user: Administrator,
-  applications: ApplicationDraft[],
+  applications: readonly ApplicationDraft[],
   role_id: number,
 ): UserRecord {
   const platform = applications.find(({ application_id }) => application_id === PLATFORM);

@@ -1,3 +1,4 @@
+import { noop } from "es-toolkit";
 import { beforeEach, expect, test, vi } from "vitest";
 import { startingApplications } from "../editor/applications";
 import { newDetails } from "../editor/draft";
@@ -37,7 +38,8 @@ beforeEach(() => {
 function add(sample = {}, first = user, logo?: File, onLogoFailure = vi.fn()) {
   const offer = sampleOffer(sample);
   const details = { ...newDetails(offer.viewer, {}), logo };
-  return addCustomer({ details, applications: startingApplications(offer) }, offer, first, onLogoFailure);
+  const draft = { details, applications: startingApplications(offer) };
+  return addCustomer(draft, offer, first, onLogoFailure, noop);
 }
 
 test("a partner's first user is its administrator, in all that it sells", async () => {

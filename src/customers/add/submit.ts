@@ -1,4 +1,3 @@
-import { noop } from "es-toolkit";
 import { RoleType } from "@/data/access";
 import { createCustomer, removeCustomer } from "@/data/endpoints/customers";
 import { addClientUser, getRolesList } from "@/data/endpoints/users";
@@ -21,7 +20,7 @@ export interface AddedCustomer {
 async function addAdminUser(
   customer_id: number,
   user: Administrator,
-  applications: ApplicationDraft[],
+  applications: readonly ApplicationDraft[],
 ): Promise<Omit<Failure, "kind"> | undefined> {
   const roles = await outcomeOf(
     getRolesList({ client_id: customer_id, application_id: applications[0]!.application_id }),
@@ -39,7 +38,7 @@ export async function addCustomer(
   offer: Offer,
   user: Administrator,
   onLogoFailure: (message: string) => void,
-  endIfLeft = noop,
+  endIfLeft: () => void,
 ): Promise<Outcome<AddedCustomer>> {
   const client_logo = await uploadLogo(draft.details.logo, onLogoFailure);
   endIfLeft();

@@ -6,7 +6,6 @@ import type { PlatformDashboardData } from "@/data/records";
 import { remember } from "@/data/remember";
 import { replyOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
-import { RENEWAL } from "@/data/time";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -102,7 +101,7 @@ export class Dashboard extends Component<PageProps, State> {
     return (
       <section className="klvr-card platform-trend">
         <h2>{isPhone() ? "Things & Devices Growth" : "Things and Devices Trends"}</h2>
-        <Asking every={RENEWAL} ask={() => replyOf(getMonthlyDataCount(this.props.client_id))}>
+        <Asking ask={() => replyOf(getMonthlyDataCount(this.props.client_id))}>
           {(answer) => (
             <Answered answer={answer}>
               {(monthly) => (
@@ -123,7 +122,6 @@ export class Dashboard extends Component<PageProps, State> {
     return (
       <Asking
         question={values}
-        every={RENEWAL}
         ask={this.fetchDashboardData}
         onAnswer={(reply) => this.setState({ all_data: reply })}
       >

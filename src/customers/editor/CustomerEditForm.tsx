@@ -3,6 +3,7 @@ import type { CustomerInfo } from "@/data/records";
 import { AntRate } from "@/kit/controls/AntRate";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
+import type { CustomerDetails } from "./draft";
 import { AddressFields } from "./fields/AddressFields";
 import { BoardFields } from "./fields/BoardFields";
 import type { BlockProps } from "./fields/controls";
@@ -12,7 +13,8 @@ import { PreferenceFields } from "./fields/PreferenceFields";
 interface Props extends BlockProps {
   page: PageProps;
   info: CustomerInfo;
-  saved_account_type: string;
+  /** What the form began with. */
+  first: CustomerDetails;
   section: "all" | "other";
   hasStations?: boolean;
   /** What the chosen types change in its applications. */
@@ -24,18 +26,18 @@ interface Props extends BlockProps {
 export function CustomerEditForm({
   page,
   info,
-  saved_account_type,
+  first,
   section,
   hasStations,
   typeChanges,
   onTypes,
   ...block
 }: Props) {
-  const board = <BoardFields {...block} stored={info.client_preferences} />;
+  const board = <BoardFields {...block} first={first.client_preferences} />;
   if (section === "other" && hasStations) return <div className="customer-form">{board}</div>;
   const { client_logo, customer_type } = info;
   const stored = {
-    account_type: saved_account_type,
+    account_type: first.account_type!,
     client_logo,
     customer_type: customer_type ?? [],
     typeChanges,
@@ -53,7 +55,7 @@ export function CustomerEditForm({
         </Field>
       </FieldGrid>
       <h3 className="customer-form-heading">Address Details</h3>
-      <AddressFields {...block} />
+      <AddressFields {...block} first={first} />
       {hasStations && (
         <>
           <h3 className="customer-form-heading">Other Details</h3>

@@ -67,8 +67,6 @@ function Held({ onHold }: Pick<Props, "onHold">) {
 class Editor extends Component<EditorProps, { refusal?: string }> {
   override state: { refusal?: string } = {};
   private readonly viewer = editorOf(this.props);
-  /** The applications as they would be under the stored types. */
-  private own = this.props.edited.first.applications;
   private limitDialog?: { destroy(): void };
 
   override componentWillUnmount() {
@@ -93,19 +91,14 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
   private readonly changeApplications = (applications: ApplicationDraft[]) =>
     this.props.edited.change({ applications });
 
+  /** Each choice starts from the stored applications, so that the stored types bring these back. */
   private typeSelect(sources: Sources, chosen: number[]) {
-    const { first, draft } = this.props.edited;
-    const before = first.details.customer_type;
+    const { applications, details } = this.props.edited.first;
+    const before = details.customer_type;
     const customer_type = xor(chosen, before).length === 0 ? before : chosen;
-    const offers = {
-      former: this.offerFor(sources, before),
-      was: this.offerFor(sources),
-      is: this.offerFor(sources, customer_type),
-    };
-    const { own, applications } = withOtherTypes(this.own, draft.applications, this.stored.info, offers);
-    this.own = own;
+    const offers = { former: this.offerFor(sources, before), offer: this.offerFor(sources, customer_type) };
     this.changeDetails({ customer_type });
-    this.changeApplications(applications);
+    this.changeApplications(withOtherTypes(applications, offers));
   }
 
   /** Whether every user limit leaves room for the users that there are. */
@@ -234,7 +227,7 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
             <CustomerEditForm
               page={page}
               info={info}
-              saved_account_type={first.details.account_type!}
+              first={first.details}
               section={section === "other" ? section : "all"}
               hasStations={hasStations}
               details={draft.details}

@@ -1,8 +1,12 @@
 import { difference, intersection, mapValues, omit, union, uniq, xor } from "es-toolkit";
 import type { AccessKey } from "@/data/access";
-import { laidOver } from "@/data/laid-over";
 import { onlyOf } from "@/data/only";
-import type { ApplicationAssignment, CustomerInfo, ResoldApplication } from "@/data/records";
+import type {
+  ApplicationAssignment,
+  CustomerApplication,
+  CustomerInfo,
+  ResoldApplication,
+} from "@/data/records";
 import { ADVANCE_PLAN } from "./catalogue";
 import { isEndCustomer, isRental, onlyRental } from "./customer-types";
 import {
@@ -24,18 +28,13 @@ import {
 } from "./offer";
 import { isDirect } from "./parties";
 
-/** What is unticked stays in the draft, for whoever ticks it again. */
-interface Unticked {
+interface ResoldDraft extends ResoldApplication {
+  /** Unticked: it keeps its plans and asset types, and isn't sent. */
   isOff?: true;
 }
 
-interface ResoldDraft extends ResoldApplication, Unticked {
-  /** Of asset types: those that were ticked before wait, too. */
-  takesAll?: boolean;
-}
-
 /** One application of the customer, as it is being chosen. */
-export interface ApplicationDraft extends Unticked {
+export interface ApplicationDraft {
   application_id: number;
   /** 0 until one is picked. */
   plan_id?: number;
@@ -50,6 +49,16 @@ export interface ApplicationDraft extends Unticked {
 
 const USUAL_LIMIT = 10;
 
+const asStored = (entry: CustomerApplication): ApplicationDraft => ({
+  application_id: entry.application_id,
+  plan_id: entry.plan_id,
+  template_id: entry.template_id,
+  max_users: entry.max_users,
+  features: entry.features_list ?? [],
+  media: entry.alert_delivery_media ?? [],
+  resold: {},
+});
+
 export function storedApplicationsOf(info: CustomerInfo): ApplicationDraft[] {
   const assets = info.allowed_thing_categories;
   return (info.application_details ?? []).map((entry) => {
@@ -57,15 +66,7 @@ export function storedApplicationsOf(info: CustomerInfo): ApplicationDraft[] {
     if (resold[GENERATORS] && Array.isArray(assets)) {
       resold[GENERATORS] = { thing_category_ids: assets, ...resold[GENERATORS] };
     }
-    return {
-      application_id: entry.application_id,
-      plan_id: entry.plan_id,
-      template_id: entry.template_id,
-      max_users: entry.max_users,
-      features: entry.features_list ?? [],
-      media: entry.alert_delivery_media ?? [],
-      resold,
-    };
+    return { ...asStored(entry), resold };
   });
 }
 
@@ -88,17 +89,12 @@ const loneFeaturesOf = ({ groups }: OfferedApplication) =>
     ),
   );
 
-/** The others are add-ons, which the owner ticks. */
+/** The others are add-ons, which the owner ticks. No page offers these later, so that they are named at once. */
 const freeMedia = ["email", "mobile_app"];
 
-/**
- * Its people are alerted as the partner's are, else as in what the customer has already. Somebody must
- * name the free channels now: no page offers them later.
- */
-function alertMediaOf({ partner, stored = [] }: Offer): string[] {
-  const own = uniq(stored.flatMap(({ alert_delivery_media }) => alert_delivery_media ?? []));
-  return [partner.alert_media, own].find((media) => media.length > 0) ?? freeMedia;
-}
+/** The people of a new customer are alerted as the partner's are. */
+const alertMediaOf = ({ partner, stored }: Offer) =>
+  !stored && partner.alert_media.length > 0 ? partner.alert_media : freeMedia;
 
 export const newApplication = (application: OfferedApplication, offer: Offer): ApplicationDraft => ({
   application_id: application.id,
@@ -136,18 +132,16 @@ export function startingApplications(offer: Offer): ApplicationDraft[] {
 }
 
 /**
- * A partner of other types than before gets what such a partner starts with, but for what was unticked. It loses
- * only what its former types were offered and the new ones aren't.
+ * What a partner has stored, under other types than its `former` ones: it gets what such a partner starts with, but
+ * for what was unticked, and loses only what the former types were offered and the new ones aren't.
  */
-function applicationsForTypes(
-  drafts: ApplicationDraft[],
-  info: CustomerInfo,
-  offer: Offer,
-  former: Offer,
+export function withOtherTypes(
+  stored: ApplicationDraft[],
+  { former, offer }: Record<"former" | "offer", Offer>,
 ): ApplicationDraft[] {
   const { types } = offer;
   const platform = offeredOf(offer, PLATFORM);
-  if (!platform || isEndCustomer(types) || xor(types, info.customer_type ?? []).length === 0) return drafts;
+  if (!platform || isEndCustomer(types) || xor(types, former.types).length === 0) return stored;
   const had = storedOf(former, PLATFORM)?.features_list ?? [];
   const automatic = featureKeysOf(
     platform.groups,
@@ -158,7 +152,7 @@ function applicationsForTypes(
     featureKeysOf(platform.groups),
   );
   const startsRenting = isRental(types) && (onlyRental(types) || !isRental(former.types));
-  return drafts.map((draft) => {
+  return stored.map((draft) => {
     if (draft.application_id !== PLATFORM) return draft;
     const sold = omit(draft.resold[GENERATORS] ?? {}, ["isOff"]);
     const rented = { ...resoldOf(offer, GENERATORS), ...sold, plan_ids: [ADVANCE_PLAN] };
@@ -170,44 +164,29 @@ function applicationsForTypes(
   });
 }
 
-/**
- * What was changed by hand stays over what other types bring, and comes back with the types that had it. `own` is
- * what the customer would have under its stored types.
- */
-export function withOtherTypes(
-  own: ApplicationDraft[],
-  applications: ApplicationDraft[],
-  info: CustomerInfo,
-  { former, was, is }: Record<"former" | "was" | "is", Offer>,
-) {
-  const changed = laidOver(own, applicationsForTypes(own, info, was, former), applications);
-  const left = applicationsForTypes(changed, info, was, former);
-  const brought = applicationsForTypes(changed, info, is, former);
-  return { own: changed, applications: laidOver(brought, left, applications) };
-}
-
-const switched = <One extends Unticked>(one: One, isTicked: boolean): One =>
-  isTicked ? (omit(one, ["isOff"]) as One) : { ...one, isOff: true };
-
 const newAmong = (ticked: readonly number[], offer: Offer, known: readonly number[]) =>
   endApplicationsOf(offer).filter(({ id }) => ticked.includes(id) && !known.includes(id));
 
 const isOfferedTo = (offer: Offer, id: number) => endApplicationsOf(offer).some((one) => one.id === id);
 
-/** An end customer's applications after a choice. Only a new one gets defaults. */
+/** One that was taken out comes back as it is stored, but for its limit; only a new one gets defaults. */
+function addedApplication(application: OfferedApplication, offer: Offer): ApplicationDraft {
+  const stored = storedOf(offer, application.id);
+  return stored ? { ...asStored(stored), max_users: USUAL_LIMIT } : newApplication(application, offer);
+}
+
+/** An end customer's applications after a choice. */
 export function withApplications(
   drafts: readonly ApplicationDraft[],
   offer: Offer,
   ticked: readonly number[],
 ): ApplicationDraft[] {
-  const known = drafts.map(({ application_id }) => application_id);
-  return [
-    ...drafts.map((draft) => {
-      const id = draft.application_id;
-      return id === PLATFORM || isOfferedTo(offer, id) ? switched(draft, ticked.includes(id)) : draft;
-    }),
-    ...newAmong(ticked, offer, known).map((application) => newApplication(application, offer)),
-  ];
+  const kept = drafts.filter(
+    ({ application_id: id }) => ticked.includes(id) || !(id === PLATFORM || isOfferedTo(offer, id)),
+  );
+  const known = kept.map(({ application_id }) => application_id);
+  const added = newAmong(ticked, offer, known).map((application) => addedApplication(application, offer));
+  return [...kept, ...added];
 }
 
 export const resoldIdsOf = ({ resold }: ApplicationDraft) =>
@@ -222,9 +201,10 @@ export function withResold(
 ): ApplicationDraft {
   const known = Object.keys(draft.resold).map(Number);
   const added = newAmong(ticked, offer, known).map(({ id }) => [id, resoldOf(offer, id)] as const);
-  const resold = mapValues(draft.resold, (one, key) => {
+  const resold = mapValues(draft.resold, (one, key): ResoldDraft => {
     const id = Number(key);
-    return isOfferedTo(offer, id) ? switched(one, ticked.includes(id)) : one;
+    if (!isOfferedTo(offer, id)) return one;
+    return ticked.includes(id) ? omit(one, ["isOff"]) : { ...one, isOff: true };
   });
   return { ...draft, resold: { ...resold, ...Object.fromEntries(added) } };
 }
@@ -242,18 +222,11 @@ export const withResoldPlan = (draft: ApplicationDraft, offer: Offer, id: number
 
 export const ALL_ASSETS = "*";
 
-/** The types that it may use; none for all. */
-export const assetTypesOf = ({ takesAll, thing_category_ids = [] }: ResoldDraft) =>
-  takesAll ? [] : thing_category_ids;
-
-/** "All" and single types push each other out, whichever was picked last. "All" that is taken back was a slip. */
+/** "All" and single types push each other out, whichever was picked last. None stand for all. */
 export function withAssetTypes(draft: ApplicationDraft, picked: readonly (number | typeof ALL_ASSETS)[]) {
   const takesAll = picked[picked.length - 1] === ALL_ASSETS;
-  const isTakenBack = picked.length === 0 && draft.resold[GENERATORS]?.takesAll;
-  return withResoldChange(draft, GENERATORS, {
-    takesAll,
-    ...(!takesAll && !isTakenBack && { thing_category_ids: picked.filter((id) => id !== ALL_ASSETS) }),
-  });
+  const thing_category_ids = takesAll ? [] : picked.filter((id) => id !== ALL_ASSETS);
+  return withResoldChange(draft, GENERATORS, { thing_category_ids });
 }
 
 /** The owner moves a stored customer's generators between a standard plan and a customizable one. */
@@ -285,17 +258,13 @@ function grantedFeatures({ application_id: id, plan_id, features }: ApplicationD
   );
 }
 
-function sentResold(draft: ResoldDraft): ResoldApplication {
-  const thing_category_ids = assetTypesOf(draft);
-  const rest = omit(draft, ["isOff", "takesAll", "thing_category_ids"]);
-  return thing_category_ids.length > 0 ? { ...rest, thing_category_ids } : rest;
-}
+const sentResold = (draft: ResoldDraft): ResoldApplication =>
+  omit(draft, draft.thing_category_ids?.length ? ["isOff"] : ["isOff", "thing_category_ids"]);
 
-/** Those that are ticked. A partner has its own application and no other. */
+/** A partner has its own application and no other. */
 export function sentOf(drafts: readonly ApplicationDraft[]) {
-  const ticked = drafts.filter(({ isOff }) => !isOff);
-  const platform = ticked.find(({ application_id }) => application_id === PLATFORM);
-  return platform ? [platform] : ticked;
+  const platform = drafts.find(({ application_id }) => application_id === PLATFORM);
+  return platform ? [platform] : drafts;
 }
 
 export function assignmentsOf(drafts: readonly ApplicationDraft[], offer: Offer): ApplicationAssignment[] {

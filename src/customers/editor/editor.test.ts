@@ -94,24 +94,17 @@ describe("a stored customer", () => {
     expect(after).toEqual([...before, expect.objectContaining({ application_id: 1, max_users: 10 })]);
   });
 
-  test("has an application that is ticked again as it was, and a new one with the other's alert channels", () => {
+  test("has an application that was taken out as it is stored, with a user limit of 10, and no add-ons in a new one", () => {
     const info = infoOf({ ...generators, max_users: 40 }, { application_id: 99 });
-    const offer = sampleOffer({ stored: info.application_details });
-    const before = storedApplicationsOf(info);
-    const changed = [{ ...before[0]!, max_users: 50 }, before[1]!];
-    const without = withApplications(changed, offer, [1]);
-    expect(assignmentsOf(without, offer).map((sent) => sent.alert_delivery_media)).toEqual([
-      [],
-      generators.alert_delivery_media,
+    const partner = { alert_media: ["email", "sms"] };
+    const offer = sampleOffer({ stored: info.application_details, partner });
+    const [stored, other] = storedApplicationsOf(info);
+    const without = withApplications([{ ...stored!, features: [] }, other!], offer, [1]);
+    expect(without).toEqual([
+      other,
+      expect.objectContaining({ application_id: 1, media: ["email", "mobile_app"] }),
     ]);
-    expect(withApplications(without, offer, [1, 16]).slice(0, 2)).toEqual(changed);
-    const partner = { alert_media: ["email"] };
-    const added = withApplications(
-      before,
-      sampleOffer({ stored: info.application_details, partner }),
-      [1, 16],
-    );
-    expect(added.at(-1)!.media).toEqual(["email"]);
+    expect(withApplications(without, offer, [1, 16]).at(-1)).toEqual({ ...stored, max_users: 10 });
   });
 
   test("keeps what a control doesn't show when it is ticked", () => {
@@ -150,12 +143,12 @@ describe("a stored customer", () => {
       },
     ]);
     expect(withResold(withResold(stored, offer, []), offer, [16])).toEqual(stored);
-    const assetsAfter = (...choices: (number | "*")[][]) => {
-      const [{ applications }] = assignmentsOf([choices.reduce(withAssetTypes, draft)], offer);
+    const assetsAfter = (choice: (number | "*")[]) => {
+      const [{ applications }] = assignmentsOf([withAssetTypes(draft, choice)], offer);
       return (applications as Record<number, ResoldApplication>)[16].thing_category_ids;
     };
     expect(assetsAfter([18, "*"])).toBeUndefined();
-    expect(assetsAfter([18, "*"], [])).toEqual([18]);
+    expect(assetsAfter([])).toBeUndefined();
     expect(assetsAfter(["*", 71])).toEqual([71]);
   });
 
@@ -167,10 +160,8 @@ describe("a stored customer", () => {
     });
     const info = infoWith();
     const [former, offer] = [[2, 1], [4]].map((types) => sampleOffer({ stored: [platform], types }));
-    const retyped = (one: CustomerInfo, is: typeof offer) => {
-      const drafts = storedApplicationsOf(one);
-      return withOtherTypes(drafts, drafts, one, { former, was: former, is }).applications;
-    };
+    const retyped = (one: CustomerInfo, is: typeof offer) =>
+      withOtherTypes(storedApplicationsOf(one), { former, offer: is });
     expect(retyped(info, former)).toEqual(storedApplicationsOf(info));
     // Its ticks stay, but for the dashboard, which who only rents isn't offered.
     const ticked = [...platform.features_list!, "Dashboard:Dashboard" as const];
@@ -178,23 +169,6 @@ describe("a stored customer", () => {
       features: [...platform.features_list!, "ThingsRental:ThingsRental"],
       resold: { 16: { plan_ids: [2], template_ids: [19], thing_category_ids: [18] } },
     });
-  });
-
-  test("keeps what was changed by hand when other types are tried", () => {
-    const stored = { ...platform, alert_delivery_media: ["email", "sms", "whatsapp"] };
-    const info = { ...infoOf(stored), customer_type: [2] };
-    const [former, rental] = [[2], [2, 4]].map((types) => sampleOffer({ stored: [stored], types }));
-    const [own] = storedApplicationsOf(info);
-    const sold = { 16: { ...own.resold[16], plan_ids: [3] }, 99: { ...own.resold[99], plan_ids: [8] } };
-    const byHand = { ...own, features: [], media: ["email", "whatsapp"], resold: sold };
-    const tried = withOtherTypes([own], [byHand], info, { former, was: former, is: rental });
-    const [there] = tried.applications;
-    expect(there.media).toEqual(byHand.media);
-    expect(there.features).not.toContain("FirmwareManagement:FirmwareManagement");
-    expect(there.resold).toEqual({ 16: { ...sold[16], plan_ids: [2] } });
-    const without = { ...there, media: ["email"] };
-    const back = withOtherTypes(tried.own, [without], info, { former, was: rental, is: former });
-    expect(back.applications).toEqual([{ ...byHand, media: ["email"] }]);
   });
 
   test.each([

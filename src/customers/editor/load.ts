@@ -39,9 +39,7 @@ export async function loadPartnerOptions() {
   const { customers = [] } = await replyOf(
     getClientCustomersList(OWNER, { vendor_only: true, account_type: "all" }),
   );
-  return customers
-    .filter(({ is_vendor, id, status }) => is_vendor && id !== OWNER && status !== "archived")
-    .map(asOption);
+  return customers.filter(({ is_vendor, id }) => is_vendor && id !== OWNER).map(asOption);
 }
 
 export async function loadStaffOptions() {

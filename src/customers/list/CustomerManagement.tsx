@@ -4,7 +4,6 @@ import type { PageProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
-import { LIST_RENEWAL, renewEvery } from "@/data/time";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { filterBarOf } from "@/kit/filters/named";
@@ -53,7 +52,6 @@ export class CustomerManagement extends Component<PageProps, State> {
   };
   private source!: CustomerSource;
   private restoreTitle?: () => void;
-  private endRenewal?: () => void;
   private areCountsStale = false;
   private hasAdded = false;
   private readonly list = createRef<CustomerList>();
@@ -69,7 +67,6 @@ export class CustomerManagement extends Component<PageProps, State> {
     this.restoreTitle = showTitle("Customer Management - Kelvra IOT Platform");
     this.source = new CustomerSource(this.viewer, (loaded) => this.setState({ loaded }));
     this.source.renew();
-    this.endRenewal = renewEvery(LIST_RENEWAL, () => !this.state.loaded.isLoading && this.lookAgain());
     if (this.viewer.side === "owner") void this.source.getUsersData();
     this.leaveDetour();
   }
@@ -84,7 +81,6 @@ export class CustomerManagement extends Component<PageProps, State> {
   }
 
   override componentWillUnmount() {
-    this.endRenewal?.();
     this.source.close();
     this.restoreTitle?.();
   }

@@ -73,7 +73,7 @@ export class CustomerSource {
     void this.retrieveData(query);
   }
 
-  /** After a change without an answer, or a time. The form that is open over the list keeps its entries. */
+  /** After a change without an answer, or a lost network. The form that is open over the list keeps its entries. */
   lookAgain(query?: QueryValues) {
     this.isWholeStale = true;
     void this.retrieveData(query, true);

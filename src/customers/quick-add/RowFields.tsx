@@ -2,7 +2,7 @@ import { memo } from "react";
 import { asOption } from "@/kit/controls/options";
 import { Input, Select } from "@/kit/controls/plain";
 import { endApplicationsOf, type Offer, offeredOf } from "../editor/offer";
-import { APPLICATION, type CustomerRow, NAME, PLAN, withOtherApplication } from "./rows";
+import { APPLICATION, type CustomerRow, NAME, PLAN, withApplication } from "./rows";
 
 interface Props {
   row: CustomerRow;
@@ -31,7 +31,7 @@ export const RowFields = memo(({ row, index, offer, onChange }: Props) => {
             placeholder="Please select a application"
             options={applications.map(asOption)}
             value={row.app_id}
-            onChange={(app_id) => onChange(index, withOtherApplication(row, offer, app_id))}
+            onChange={(app_id) => onChange(index, withApplication(row.name, offer, app_id))}
           />
         )}
         {plans.length > 1 && (

@@ -7,8 +7,6 @@ export interface CustomerRow {
   name: string;
   app_id?: number;
   plan_id?: number;
-  /** What was chosen for other applications, by application: whoever goes back finds it again. */
-  plans?: Partial<Record<number, number>>;
 }
 
 export const NAME = "Customer Name";
@@ -34,12 +32,6 @@ export const withApplication = (name: string, offer: Offer, app_id?: number): Cu
   app_id,
   plan_id: offeredOf(offer, app_id ?? 0)?.plans[0]?.plan_id,
 });
-
-export function withOtherApplication(row: CustomerRow, offer: Offer, app_id: number): CustomerRow {
-  const plans = { ...row.plans, [row.app_id ?? 0]: row.plan_id };
-  const next = withApplication(row.name, offer, app_id);
-  return { ...next, plan_id: plans[app_id] ?? next.plan_id, plans };
-}
 
 export const newRow = (offer: Offer) => withApplication("", offer, endApplicationsOf(offer)[0]?.id);
 

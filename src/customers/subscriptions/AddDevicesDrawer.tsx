@@ -1,4 +1,3 @@
-import { addSubscriptionDevices } from "@/data/endpoints/subscriptions";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -10,7 +9,7 @@ import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import { Facts } from "@/kit/text/Facts";
 import { type Catalogue, partyOf, typeNameOf } from "./catalogue";
 import type { Row } from "./fields";
-import { getStored } from "./list";
+import { addDevices, getStored } from "./list";
 
 interface Props {
   client_id: number;
@@ -35,9 +34,8 @@ function DevicesForm({ row, catalogue, edited, ...drawer }: Props & { edited: Ed
   const { draft, change, save } = edited;
   const { billed, count, time } = draft;
   const addDevicesToSubscription: Job = async (endIfLeft) => {
-    const ids = { owner_id: row.owner_id!, subscription_id: row.id };
     const entities = { count: Number(count), time: Number(time) };
-    const outcome = await save(() => addSubscriptionDevices(ids, entities), endIfLeft);
+    const outcome = await save(() => addDevices(row, entities), endIfLeft);
     if (outcome.kind === "done")
       notifyUser("success", outcome.reply.message || "Devices added successfully.");
     return outcome;

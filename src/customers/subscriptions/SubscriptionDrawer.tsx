@@ -1,7 +1,6 @@
 import { Component, createRef, type ReactNode } from "react";
 import DollarOutlined from "@ant-design/icons/DollarOutlined";
 import type { TextLookup } from "@/data/access";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { addSubscription, addSubscriptionTemplate } from "@/data/endpoints/subscriptions";
 import { billingCycleLabels, type Named, type Subscription } from "@/data/records";
 import { pickedDay, startOf } from "@/data/time";
@@ -20,7 +19,7 @@ import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { Tab } from "./access";
-import { billable, type Catalogue, currencyOf, partyOf, typeNameOf, typesOf, vendorsOf } from "./catalogue";
+import { type Catalogue, currencyOf, partyOf, typeNameOf, typesOf, vendorsOf } from "./catalogue";
 import {
   changesPrice,
   conversionOf,
@@ -34,8 +33,9 @@ import {
   recordOf,
   startProblem,
   withBasis,
+  withLateTemplate,
   withOwner,
-  withTemplate,
+  withType,
 } from "./draft";
 import type { Row } from "./fields";
 import { getPaid, getStored, getTemplateList, type Listing, replaceStored } from "./list";
@@ -87,24 +87,27 @@ interface FormProps extends Props {
 
 class SubscriptionForm extends Component<FormProps> {
   private readonly drawer = createRef<FormDrawer>();
-  private readonly owners = new ChoiceMemory<Draft>(
-    ["owner_id"],
-    ["end_customer_id", "convert_thing_to_paid"],
-  );
+  /** A type was picked before the templates were there. */
+  private awaitsTemplate = false;
   /** The answers to the questions that a press leads to. */
   private timing?: Timing;
   private isPaidTwice = false;
+  /** An attempt to bill it got no answer. */
+  private mayBePaid = false;
 
-  override componentDidUpdate({ templates }: FormProps) {
-    if (templates.data !== this.props.templates.data && this.props.edited.draft.filled)
-      this.choose((draft) => draft);
-  }
-
-  /** What is chosen here may have a template. */
-  private choose(choice: (draft: Draft) => Draft) {
+  override componentDidUpdate() {
     const { edited, templates } = this.props;
-    edited.change((draft) => withTemplate(choice(draft), edited.first, templates.data?.rows ?? []));
+    const { data } = templates;
+    if (!this.awaitsTemplate || !data) return;
+    this.awaitsTemplate = false;
+    edited.change((draft) => withLateTemplate(draft, edited.first, data.rows));
   }
+
+  private readonly pickType = (thing_type: number) => {
+    const { edited, templates } = this.props;
+    this.awaitsTemplate = !templates.hasCome;
+    edited.change((draft) => withType(draft, thing_type, edited.first, templates.data?.rows ?? []));
+  };
 
   /** A stored record keeps its currency; a new one takes that of whoever is billed. */
   private readonly currency = async () => {
@@ -177,7 +180,7 @@ class SubscriptionForm extends Component<FormProps> {
     if (problems.length > 0) return undefined;
     const isPriceNew = tab === "subscription" && stored && changesPrice(recordOf(draft, tab, stored), stored);
     if (isPriceNew && !apply_settings) return void this.askWhenPriceApplies();
-    const paid = trial && !isPaidTwice && (await this.paid());
+    const paid = (trial || this.mayBePaid) && !isPaidTwice && (await this.paid());
     endIfLeft();
     if (paid) return void this.askToBillTwice(paid);
     const currency = await this.currency();
@@ -186,6 +189,8 @@ class SubscriptionForm extends Component<FormProps> {
       const record = recordOf({ ...whole, ...(!replaced && { currency }) }, tab, replaced) as Row;
       return this.request({ ...record, ...(apply_settings && { apply_settings }) }, replaced);
     }, endIfLeft);
+    const isBilled = tab === "subscription" && !stored && draft.plan_type === "paid";
+    if (isBilled && outcome.kind !== "done" && outcome.mayBeDone) this.mayBePaid = true;
     if (outcome.kind === "done")
       notifyUser("success", `${this.subject}: ${outcome.reply.message || "Saved successfully."}`);
     return outcome;
@@ -194,7 +199,7 @@ class SubscriptionForm extends Component<FormProps> {
   private parties() {
     const { tab, catalogue, stored, trial, edited } = this.props;
     const { draft, change } = edited;
-    const customers = billable(catalogue);
+    const customers = catalogue.customer_list;
     const labelRender = ({ value }: { value: unknown }) => partyOf(catalogue, Number(value));
     if (tab === "template") {
       return (
@@ -217,9 +222,7 @@ class SubscriptionForm extends Component<FormProps> {
             disabled={Boolean(stored ?? trial)}
             value={draft.owner_id}
             labelRender={labelRender}
-            onChange={(id) =>
-              this.choose((before) => this.owners.recall(before, withOwner(before, id, customers)))
-            }
+            onChange={(id) => change((before) => withOwner(before, id, customers))}
           />
         </Field>
         <Field label="End Customer">
@@ -237,7 +240,7 @@ class SubscriptionForm extends Component<FormProps> {
 
   private billedKind() {
     const { tab, catalogue, stored, edited } = this.props;
-    const { draft, first } = edited;
+    const { draft, first, change } = edited;
     // A template is stored under its type: another type would be another template.
     const disabled = tab === "template" && Boolean(stored);
     return (
@@ -248,7 +251,7 @@ class SubscriptionForm extends Component<FormProps> {
             disabled={disabled}
             // An old record that names none counts things.
             value={draft.basis ?? (stored && "thing")}
-            onChange={({ target }) => this.choose((before) => withBasis(before, String(target.value), first))}
+            onChange={({ target }) => change((before) => withBasis(before, String(target.value), first))}
           />
         </Field>
         <Field label="Thing Type *">
@@ -256,7 +259,7 @@ class SubscriptionForm extends Component<FormProps> {
             {...choiceOf(typesOf(catalogue, draft.basis))}
             disabled={disabled}
             value={draft.thing_type}
-            onSelect={(thing_type) => this.choose((before) => ({ ...before, thing_type }))}
+            onSelect={this.pickType}
           />
         </Field>
       </>

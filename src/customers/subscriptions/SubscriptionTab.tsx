@@ -121,14 +121,17 @@ export class SubscriptionTab extends Component<Props, State> {
         rows: listing.rows.map((one) => (one.id === row.id ? { ...one, buffer_period: days } : one)),
       }));
     show(buffer_period);
-    const save = Promise.resolve(this.lastSaves.get(row.id)).then(() =>
-      settled(saveSubscriptionField(tab, page.client_id, row, { buffer_period })),
-    );
+    const former = this.lastSaves.get(row.id);
+    const save = settled(saveSubscriptionField(tab, page.client_id, row, { buffer_period }, former));
     this.lastSaves.set(row.id, save);
     this.setState(({ saves }) => ({ saves: saves + 1 }));
     const outcome = await save;
-    if (outcome.kind !== "done" && this.lastSaves.get(row.id) === save) show(row.buffer_period);
-    tellOutcome(outcome, outcome.kind === "done" ? outcome.reply.message : undefined);
+    const isDone = outcome.kind === "done";
+    if (isDone) tellOutcome(outcome, outcome.reply.message);
+    else if (this.lastSaves.get(row.id) === save) {
+      show(row.buffer_period);
+      tellOutcome(outcome);
+    }
     this.setState(
       ({ saves }) => ({ saves: saves - 1 }),
       () => this.state.saves === 0 && retry(),

@@ -78,10 +78,6 @@ export const customerNameOf = ({ customer_names }: Catalogue, id: number | undef
 export const partyOf = (catalogue: Catalogue, id: number | undefined): string =>
   customerNameOf(catalogue, id) || (id ? `#${id}` : "-");
 
-/** Those that may be billed from now on. */
-export const billable = ({ customer_list }: Catalogue) =>
-  customer_list.filter(({ status }) => status !== "archived");
-
 export const vendorsOf = (customers: readonly Customer[]) =>
   customers.filter(({ is_vendor }) => is_vendor === 1);
 

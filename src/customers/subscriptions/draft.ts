@@ -1,4 +1,5 @@
-import { isEqual, omit, pick, pickBy } from "es-toolkit";
+import { difference, isEqual, omit, pick, pickBy } from "es-toolkit";
+import { backToStored } from "@/data/back-to-stored";
 import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
 import type { Customer, Subscription, SubscriptionTemplate, SubscriptionTerms } from "@/data/records";
 import { addTime, now, pickedDay, startOf } from "@/data/time";
@@ -14,8 +15,6 @@ export interface Draft extends Omit<Stored, "preferred_dates"> {
   billing_cycle_number?: number;
   /** Things and devices have types of their own: what was chosen under the other basis. */
   other_type?: number;
-  /** What a template has filled in, once a type was picked. */
-  filled?: Draft;
 }
 
 export const freshDraft: Draft = { plan: "auto", billing_freq: "annual" };
@@ -32,6 +31,7 @@ export const conversionOf = (trial: Subscription): Draft => ({
   ...freshDraft,
   ...pick(trial, ["basis", "owner_id", "end_customer_id", "start_date", "thing_type"]),
   plan_type: "paid",
+  is_past_entry: true,
   convert_thing_to_paid: true,
 });
 
@@ -64,17 +64,37 @@ function templateTerms(chosen: Draft, templates: Templates): Draft {
   return template ? { ...draftOf(omit(template as Stored & Draft, named)), plan_type: "paid" } : {};
 }
 
-/**
- * Once a type was picked, the owner's template for it fills the terms that nobody has typed. At its own type, a
- * stored record has those again that were agreed on.
- */
-export function withTemplate(draft: Draft, first: Draft, templates: Templates): Draft {
-  const filled = first.id && isOfOneType(draft, first) ? {} : templateTerms(draft, templates);
-  const before = { ...first, ...draft.filled };
-  const after = { ...first, ...filled };
-  const isFree = (key: keyof Draft) => isBlank(draft[key]) || isEqual(draft[key], before[key]);
-  const terms = Object.keys({ ...draft.filled, ...filled }) as (keyof Draft)[];
-  return { ...draft, ...Object.fromEntries(terms.filter(isFree).map((key) => [key, after[key]])), filled };
+/** Who and what is billed, and since when. All else may come from a template. */
+const besideTerms = [
+  "owner_id",
+  "end_customer_id",
+  "basis",
+  "thing_type",
+  "other_type",
+  "start_date",
+  "convert_thing_to_paid",
+];
+
+const termsIn = (draft: Draft, first: Draft) =>
+  difference(Object.keys({ ...first, ...draft }), besideTerms) as (keyof Draft)[];
+
+/** At its own type, a stored subscription has the terms that were agreed on. */
+const withAgreedTerms = (draft: Draft, first: Draft) =>
+  first.id ? backToStored(draft, first, ["basis", "thing_type"], termsIn(draft, first)) : draft;
+
+/** Whoever picks a type gets the owner's template for it as a whole: a price holds for its time. */
+export function withType(draft: Draft, thing_type: number, first: Draft, templates: Templates): Draft {
+  const chosen = { ...draft, thing_type };
+  return withAgreedTerms({ ...chosen, ...templateTerms(chosen, templates) }, first);
+}
+
+/** For templates that come after the type was picked: beside terms that were typed they fill nothing. */
+export function withLateTemplate(draft: Draft, first: Draft, templates: Templates): Draft {
+  const terms = templateTerms(draft, templates);
+  const isTyped = termsIn(draft, first).some(
+    (key) => !isEqual(draft[key], first[key]) && !isEqual(draft[key], terms[key]),
+  );
+  return isTyped ? draft : withType(draft, draft.thing_type!, first, templates);
 }
 
 export function withOwner(draft: Draft, owner_id: number, customers: readonly Customer[]): Draft {
@@ -87,12 +107,13 @@ export function withOwner(draft: Draft, owner_id: number, customers: readonly Cu
 export function withBasis(draft: Draft, basis: string, first: Draft): Draft {
   const isKept = countsThings(draft) === countsThings({ basis });
   const { thing_type, other_type } = draft;
-  return {
+  const changed = {
     ...draft,
     // An old record that names none counts things.
     basis: first.id && countsThings({ basis }) === countsThings(first) ? first.basis : basis,
     ...(!isKept && { thing_type: other_type, other_type: thing_type }),
   };
+  return withAgreedTerms(changed, first);
 }
 
 const countedDays = ({ preferred_dates = [], no_preferred_dates }: Draft) =>
@@ -128,15 +149,18 @@ export function problemsOf(draft: Draft, tab: Tab, first: Draft): string[] {
     : [];
 }
 
-/** Whether it begins before today. While a stored one keeps its day, it keeps what was said of that. */
-const isPastEntry = ({ start_date }: Draft, stored?: Stored) =>
-  stored && stored.start_date === start_date
-    ? Boolean(stored.is_past_entry)
-    : Boolean(start_date && pickedDay(start_date) < startOf("day"));
+/**
+ * Whether it begins before today. While a stored one keeps its day, it keeps what was said of that, and what was a
+ * trial has begun already.
+ */
+function isPastEntry({ start_date, is_past_entry }: Draft, stored?: Stored) {
+  const isSaid = stored ? stored.start_date === start_date : is_past_entry;
+  return Boolean(isSaid ? is_past_entry : start_date && pickedDay(start_date) < startOf("day"));
+}
 
 /** What is absent stays absent. */
 export function recordOf(draft: Draft, tab: Tab, stored?: Stored): Stored {
-  const { billing_cycle_type, billing_cycle_number, ...fields } = omit(draft, ["other_type", "filled"]);
+  const { billing_cycle_type, billing_cycle_number, ...fields } = omit(draft, ["other_type"]);
   const read = (value: unknown, as = numberOf) => (isBlank(value) ? (value as undefined) : as(value));
   const record = {
     ...fields,

@@ -1,5 +1,6 @@
 import { chunk, omit, pick, sumBy } from "es-toolkit";
 import {
+  addSubscriptionDevices,
   editSubscription,
   editSubscriptionTemplate,
   getSubscriptionDetails,
@@ -11,6 +12,7 @@ import type { Subscription } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { RequestSlots } from "@/data/requests/slots";
 import { readToSave } from "@/data/save-over";
 import type { QueryValues } from "@/data/requests/send";
 import { endOf, pickedDay, startOf, type TimeRange } from "@/data/time";
@@ -95,14 +97,36 @@ export async function getStored(tab: Tab, client_id: number, { id, owner_id }: R
   return subscription as Row;
 }
 
+/** Of each record, the latest change: a save that hung while it read would undo it. */
+const changes = new RequestSlots();
+const claim = (tab: Tab, { id }: Row) => changes.claim(`${tab} ${id}`);
+
 /** A save replaces the whole record. */
-export const replaceStored = (tab: Tab, { id, owner_id, vendor_id, thing_type }: Row, record: Subscription) =>
-  tab === "template"
+export function replaceStored(tab: Tab, stored: Row, record: Subscription) {
+  const { id, owner_id, vendor_id, thing_type } = stored;
+  claim(tab, stored);
+  return tab === "template"
     ? editSubscriptionTemplate({ vendor_id: vendor_id!, thing_type: thing_type! }, record)
     : editSubscription({ owner_id: owner_id!, subscription_id: id }, omit(record, ["status"]));
+}
 
-export async function saveSubscriptionField(tab: Tab, client_id: number, row: Row, change: Partial<Row>) {
+export function addDevices(row: Row, entities: { count: number; time: number }) {
+  claim("subscription", row);
+  return addSubscriptionDevices({ owner_id: row.owner_id!, subscription_id: row.id }, entities);
+}
+
+/** It waits for the `former` save of the same field, which could arrive after it. */
+export async function saveSubscriptionField(
+  tab: Tab,
+  client_id: number,
+  row: Row,
+  change: Partial<Row>,
+  former?: Promise<unknown>,
+) {
+  const isLatest = claim(tab, row);
+  await former;
   const stored = await readToSave(getStored(tab, client_id, row));
+  if (!isLatest()) throw new RequestFailure("failed", "Nothing was saved: this was changed again meanwhile.");
   return replyOf(replaceStored(tab, stored, { ...stored, ...change }));
 }
 

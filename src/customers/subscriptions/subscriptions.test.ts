@@ -1,8 +1,13 @@
+import { omit } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { AccessKey } from "@/data/access";
-import { getSubscriptionsList } from "@/data/endpoints/subscriptions";
+import {
+  editSubscription,
+  getSubscriptionDetails,
+  getSubscriptionsList,
+} from "@/data/endpoints/subscriptions";
 import type { Subscription, SubscriptionTemplate } from "@/data/records";
-import { setCustomerZone, setUserZone } from "@/data/time";
+import { now, setCustomerZone, setUserZone } from "@/data/time";
 import { hasSubscriptionAccess } from "./access";
 import {
   changesPrice,
@@ -13,11 +18,13 @@ import {
   problemsOf,
   recordOf,
   withBasis,
+  withLateTemplate,
   withOwner,
-  withTemplate,
+  withType,
 } from "./draft";
 import { getListQuery } from "./filters";
-import { getEndingList, pageOf, sheetOf } from "./list";
+import { getEndingList, pageOf, saveSubscriptionField, sheetOf } from "./list";
+import type { Row } from "./fields";
 import { getSubscriptionEndLabel } from "./texts";
 
 vi.mock("@/data/endpoints/subscriptions");
@@ -49,50 +56,60 @@ test("an untouched subscription goes back as it came, and asks nothing about its
   expect(changesPrice({ ...record, price_per_thing: 1 }, stored)).toBe(true);
 });
 
-const template = { vendor_id: 1100, thing_type: 45, fixed_price: 1, max_things: 9, preferred_dates: [10] };
+const forGenerators: SubscriptionTemplate = {
+  vendor_id: 1100,
+  thing_type: 18,
+  billing_freq: "annual",
+  fixed_price: 2400,
+  no_of_billing_cycle: 0,
+  preferred_dates: [],
+};
+const forTanks: SubscriptionTemplate = {
+  vendor_id: 1100,
+  thing_type: 45,
+  billing_freq: "quarterly",
+  fixed_price: 450,
+  no_of_billing_cycle: 4,
+  preferred_dates: [10],
+};
+const templates = [forGenerators, forTanks];
 
-/** A form in which one thing after the other is chosen or typed. */
-function filledIn(first: Draft, templates: SubscriptionTemplate[], ...steps: (Draft | string)[]) {
-  const kinds = ["owner_id", "thing_type"];
-  return steps.reduce<Draft>((draft, step) => {
-    if (typeof step === "string") return withTemplate(withBasis(draft, step, first), first, templates);
-    const next = { ...draft, ...step };
-    return kinds.some((key) => key in step) ? withTemplate(next, first, templates) : next;
+/** A form in which one thing after the other is typed, and types (numbers) and bases (texts) are picked. */
+const filledIn = (first: Draft, ...steps: (Draft | string | number)[]) =>
+  steps.reduce<Draft>((draft, step) => {
+    if (typeof step === "string") return withBasis(draft, step, first);
+    return typeof step === "number" ? withType(draft, step, first, templates) : { ...draft, ...step };
   }, first);
-}
 
-test.each<[string, (Draft | string)[], Draft]>([
-  ["another type has its template's terms", [{ thing_type: 45 }], { fixed_price: 1, max_things: 9 }],
-  ["its own type has those that were agreed on", [{ thing_type: 45 }, { thing_type: 18 }], {}],
-  [
-    "so it has when devices are looked at meanwhile",
-    [{ thing_type: 45 }, { thing_type: 18 }, "device", "thing"],
-    {},
-  ],
-  [
-    "what was typed stays on the way there",
-    [{ fixed_price: 480 }, { thing_type: 45 }],
-    { fixed_price: 480, max_things: 9 },
-  ],
-  ["and on the way back", [{ thing_type: 45 }, { fixed_price: 5 }, { thing_type: 18 }], { fixed_price: 5 }],
-])("a stored subscription of another type: %s", (_, steps, terms) => {
-  const first = draftOf(stored);
-  const draft = filledIn(first, [template, { ...template, thing_type: 18 }], ...steps);
-  const record = recordOf(draft, "subscription", stored);
-  const before = draft.thing_type === 18 ? recordOf(first, "subscription", stored) : record;
-  expect(record).toEqual({ ...before, ...terms });
+test("whoever picks a type gets the owner's template as a whole, and without one what stood there", () => {
+  const first = { owner_id: 1100, basis: "thing" };
+  const sent = (...steps: Parameters<typeof filledIn>[1][]) =>
+    recordOf(filledIn(first, ...steps), "subscription");
+  const tanks = { ...omit(forTanks, ["vendor_id"]), plan_type: "paid", no_preferred_dates: 1 };
+  expect(sent(18, { billing_freq: "monthly" }, 45)).toMatchObject(tanks);
+  expect(sent(45, { fixed_price: 2300, preferred_dates: [1] }, 45)).toMatchObject(tanks);
+  expect(sent(45, 18)).toMatchObject({ fixed_price: 2400, billing_freq: "annual", no_of_billing_cycle: 0 });
+  expect(sent(45, 77)).toMatchObject({ ...tanks, thing_type: 77 });
+  expect(sent(45, { owner_id: 1102 })).toMatchObject(tanks);
 });
 
-test("a template fills what nobody has typed, and goes with its owner", () => {
-  const ofOther = { ...template, vendor_id: 1102, fixed_price: 3, max_things: 4 };
-  const steps = [{ owner_id: 1100, basis: "thing", fixed_price: 999 }, { thing_type: 45 }];
-  const shown = (...more: Draft[]) =>
-    recordOf(filledIn({}, [template, ofOther], ...steps, ...more), "subscription");
-  expect(shown()).toMatchObject({ fixed_price: 999, max_things: 9, plan_type: "paid" });
-  expect(shown({ owner_id: 1102 })).toMatchObject({ fixed_price: 999, max_things: 4 });
-  const without = shown({ owner_id: 3005 });
-  expect(without).toMatchObject({ fixed_price: 999, preferred_dates: [] });
-  expect(without).not.toHaveProperty("max_things");
+test.each<[string, (Draft | string | number)[]]>([
+  ["another type", [45, 18]],
+  ["other terms, too", [{ fixed_price: 480 }, 45, { billing_freq: "monthly" }, 18]],
+  ["devices", ["device", 45, "thing"]],
+])("a stored subscription: %s, tried and taken back, changes nothing", (_, steps) => {
+  const first = draftOf(stored);
+  const back = filledIn(first, { max_things: 7 }, ...steps);
+  expect(recordOf(back, "subscription", stored)).toEqual(recordOf(first, "subscription", stored));
+});
+
+test.each<[string, Draft, Draft]>([
+  ["fill the terms", { plan_type: "paid" }, { fixed_price: 450, billing_freq: "quarterly" }],
+  ["leave typed ones", { fixed_price: 2300 }, { fixed_price: 2300, billing_freq: "annual" }],
+])("templates that come after the type was picked %s", (_, typed, terms) => {
+  const first: Draft = { billing_freq: "annual" };
+  const draft = { ...first, owner_id: 1100, basis: "thing", thing_type: 45, ...typed };
+  expect(withLateTemplate(draft, first, templates)).toMatchObject(terms);
 });
 
 test("another owner's trials are not converted by a tick that was made for the former one", () => {
@@ -104,12 +121,28 @@ test("a partner's template fills the terms, with its preferred days but neither 
   const terms = { thing_type: 18, no_of_billing_cycle: 0, preferred_dates: [10] };
   const untouched = { ...terms, id: 3, vendor_id: 1100 };
   expect(recordOf(draftOf(untouched), "template", untouched)).toEqual(untouched);
-  const first = conversionOf({ owner_id: 1100, thing_type: 18, start_date: day("2024-03-02") });
+  const first = conversionOf({ owner_id: 1100, thing_type: 18, start_date: now() });
   // Templates were once stored with such words about a beginning.
-  const templates = [{ ...untouched, is_past_entry: false, no_preferred_dates: 9 }];
-  const record = recordOf(withTemplate(first, first, templates), "subscription");
+  const worded = [{ ...untouched, is_past_entry: false, no_preferred_dates: 9 }];
+  const record = recordOf(withType(first, 18, first, worded), "subscription");
   expect(record).toMatchObject({ ...terms, plan_type: "paid", is_past_entry: true, no_preferred_dates: 1 });
   expect(record).not.toHaveProperty("id");
+});
+
+test("a save that hung while it read doesn't undo a later one", async () => {
+  const reply = { status: "success", subscription: stored };
+  let answer = (_: typeof reply) => {};
+  vi.mocked(getSubscriptionDetails)
+    .mockReturnValueOnce(new Promise<typeof reply>((resolve) => (answer = resolve)))
+    .mockResolvedValue(reply);
+  vi.mocked(editSubscription).mockResolvedValue({ status: "success" });
+  const save = (buffer_period: number) =>
+    saveSubscriptionField("subscription", 1, stored as Row, { buffer_period });
+  const hanging = save(41);
+  await save(42);
+  answer(reply);
+  await expect(hanging).rejects.toThrow("Nothing was saved");
+  expect(vi.mocked(editSubscription).mock.calls.map(([, record]) => record.buffer_period)).toEqual([42]);
 });
 
 const invalidDay = "Please enter valid day between 1 and 28";
@@ -164,7 +197,7 @@ test.each<[Subscription, string]>([
     { plan_type: "free", free_trial_extensions: [1, 2, 3], end_date: 86_400 },
     "3rd Extension Ending On 02 Jan 1970",
   ],
-  [{ plan_type: "free", status: "expired" }, "Expired On NA"],
+  [{ plan_type: "free", status: "expired" }, "Ending On NA"],
   [{ plan_type: "paid", status: "cancelled" }, "Expiring On NA"],
 ])("the end of %j reads %j", (row, label) => expect(getSubscriptionEndLabel(row)).toBe(label));
 

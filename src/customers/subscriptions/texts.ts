@@ -21,8 +21,7 @@ export const termDayText = (at: number | undefined) => dayText(pickedDay(at ?? 0
 export function getSubscriptionEndLabel(row: Subscription): string {
   const extensions = listOf(row.free_trial_extensions).length;
   const trial = extensions > 0 ? `${ordinal(extensions)} Extension Ending` : "Ending";
-  const isTrial = row.plan_type === "free" && row.status !== "expired";
-  const prefix = isTrial ? trial : (statuses[row.status ?? ""]?.ending ?? "");
+  const prefix = row.plan_type === "free" ? trial : (statuses[row.status ?? ""]?.ending ?? "");
   return `${prefix} On ${termDayText(row.end_date)}`;
 }
 

@@ -2,12 +2,12 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { refuseEntry } from "./refuse-entry";
 
-test.each([
+test.each<[name: string, keys: string[], saves: number, wait?: number]>([
   ["the press that has left the field", [], 0],
   ["Enter on a button that was reached at once", ["Tab", "Tab", "Enter"], 0],
   ["Enter once the notice was there to be read", ["Enter"], 1, 3000],
   ["Enter after something else was typed", ["5", "Tab", "Enter"], 1],
-] as const)("after a refused entry, %s", (_, keys, saves, wait = 0) => {
+])("after a refused entry, %s", (_, keys, saves, wait = 0) => {
   vi.useFakeTimers();
   const save = vi.fn(() => {});
   render(<button onClick={save}>Save</button>);

@@ -4,6 +4,7 @@ import { Checkbox, Input } from "@/kit/controls/plain";
 import { useNumbersOnly } from "@/kit/controls/typed-number";
 import { Field } from "@/kit/forms/Field";
 import { TextField } from "@/kit/forms/TextField";
+import type { CustomerDetails } from "../draft";
 import type { BlockProps } from "./controls";
 
 interface Props {
@@ -84,10 +85,16 @@ function Address({ title, beside, address: stored, disabled, onChange }: Props) 
   );
 }
 
-/** A rider has one address, a firm two. */
-export function AddressFields({ details, offer, onChange }: BlockProps) {
+/** A rider has one address, a firm two. `first` is what an edit began with. */
+export function AddressFields({ details, first, offer, onChange }: BlockProps & { first?: CustomerDetails }) {
   const { address_corp, address_site, address_similar } = details;
   const { isRentalStore } = offer.viewer;
+  // A new customer's copy stays, to be corrected.
+  const follow = (isTicked: boolean) =>
+    onChange({
+      address_similar: isTicked,
+      ...(!isTicked && { address_site: first ? first.address_site : address_corp }),
+    });
   return (
     <div className="customer-addresses">
       <Address
@@ -99,10 +106,7 @@ export function AddressFields({ details, offer, onChange }: BlockProps) {
         <Address
           title="Site Address"
           beside={
-            <Checkbox
-              checked={address_similar}
-              onChange={({ target }) => onChange({ address_similar: target.checked })}
-            >
+            <Checkbox checked={address_similar} onChange={({ target }) => follow(target.checked)}>
               Similar to corporate address
             </Checkbox>
           }

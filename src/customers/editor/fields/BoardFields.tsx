@@ -1,6 +1,5 @@
-import { useState } from "react";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
+import { backToStored } from "@/data/back-to-stored";
 import type { ClientPreferences } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { searchByLabel } from "@/kit/controls/options";
@@ -49,13 +48,14 @@ function Password({ id, label, stored, value, onChange }: PasswordProps) {
 }
 
 /** What the pollution control boards know a customer by. */
-export function BoardFields({ details, stored, onChange }: BlockProps & { stored?: ClientPreferences }) {
+export function BoardFields({ details, first, onChange }: BlockProps & { first: ClientPreferences }) {
   const values = details.client_preferences;
-  const [choices] = useState(
-    () => new ChoiceMemory<ClientPreferences>(["cpcb_category"], ["cpcb_category_specific_email"]),
-  );
-  const change = (changed: ClientPreferences) =>
-    onChange({ client_preferences: choices.recall(values, { ...values, ...changed }) });
+  const change = (changed: ClientPreferences) => onChange({ client_preferences: { ...values, ...changed } });
+  const chooseCategory = (cpcb_category: string) => {
+    const cpcb_category_specific_email = boardCategories.get(cpcb_category) ?? "";
+    const chosen = { ...values, cpcb_category, cpcb_category_specific_email };
+    change(backToStored(chosen, first, ["cpcb_category"], ["cpcb_category_specific_email"]));
+  };
   const text = (key: TextKey, label: string) => (
     <TextField label={label} value={values[key]} onChange={(value) => change({ [key]: value })} />
   );
@@ -63,7 +63,7 @@ export function BoardFields({ details, stored, onChange }: BlockProps & { stored
     <Field label={label}>
       <Password
         label={label}
-        stored={stored?.[key]}
+        stored={first[key]}
         value={values[key]}
         onChange={(value) => change({ [key]: value })}
       />
@@ -76,15 +76,7 @@ export function BoardFields({ details, stored, onChange }: BlockProps & { stored
         showSearch={searchByLabel}
         options={categories}
         value={values.cpcb_category || undefined}
-        onChange={(name) =>
-          change({
-            cpcb_category: name,
-            cpcb_category_specific_email:
-              name === stored?.cpcb_category
-                ? stored.cpcb_category_specific_email
-                : (boardCategories.get(name) ?? ""),
-          })
-        }
+        onChange={chooseCategory}
       />
       {text("cpcb_category_specific_email", "CPCB Category Specific Email")}
       {text("cpcb_code", "CPCB Code")}
@@ -104,7 +96,7 @@ export function BoardFields({ details, stored, onChange }: BlockProps & { stored
         label="CTO"
         kind="pdf"
         file={details.cto_file}
-        stored={stored?.cto_file_url}
+        stored={first.cto_file_url}
         onChange={(cto_file) => onChange({ cto_file })}
       />
     </FieldGrid>

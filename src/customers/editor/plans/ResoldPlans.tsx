@@ -1,12 +1,5 @@
 import { asOption } from "@/kit/controls/options";
-import {
-  ALL_ASSETS,
-  assetTypesOf,
-  resoldIdsOf,
-  withAssetTypes,
-  withResold,
-  withResoldPlan,
-} from "../applications";
+import { ALL_ASSETS, resoldIdsOf, withAssetTypes, withResold, withResoldPlan } from "../applications";
 import { onlyRental } from "../customer-types";
 import { AskedSelect } from "../fields/controls";
 import { loadAssetTypes } from "../load";
@@ -17,7 +10,7 @@ import { PlanCards } from "./PlanCards";
 const PICKER = "Select applications for partners to sell";
 
 function AssetTypes({ draft, offer, onChange }: TabProps) {
-  const ids = assetTypesOf(draft.resold[GENERATORS] ?? {});
+  const ids = draft.resold[GENERATORS]?.thing_category_ids ?? [];
   const ask = async () => [
     { value: ALL_ASSETS, label: "All Assets" },
     ...(await loadAssetTypes())
