@@ -1,6 +1,6 @@
 import { sum } from "es-toolkit";
 import { numberOf } from "../lenient";
-import type { AggregateValues, ThingDataRow } from "../records";
+import type { AggregateValues, Thing, ThingDataRow } from "../records";
 
 type ByKey = ThingDataRow["parameter_values"];
 
@@ -48,3 +48,12 @@ export function sumOfKnown(amounts: readonly (number | undefined)[]): number | u
 /** Nothing where either is missing, or there is nothing to divide by. */
 export const ratioOf = (amount: number | undefined, per: number | undefined): number | undefined =>
   amount !== undefined && per !== undefined && per > 0 ? amount / per : undefined;
+
+/**
+ * The litres of a level in per cent; nothing without a level or a capacity. Above 100 % it is not cut, or a fill
+ * wouldn't add up.
+ */
+export function litresAt(percent: number | undefined, thing: Thing, capacityKey = "capacity") {
+  const capacity = numberOf(thing.thing_details?.[capacityKey]);
+  return percent !== undefined && capacity > 0 ? (capacity * percent) / 100 : undefined;
+}

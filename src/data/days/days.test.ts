@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import type { AggregateValues } from "../records";
 import { readIsoTime, setUserZone, type TimeRange, userZone } from "../time";
-import { type DayOptions, daysOfThings } from ".";
+import { type DayOptions, daysOfThings, litresAt } from ".";
 
 const zone = userZone();
 afterEach(() => setUserZone(zone));
@@ -43,4 +43,10 @@ test.each<[DayOptions, string]>([
   const days = daysOfThings({ sums }, rangeOf("2026-03-01", "2026-03-04"), options)(1);
   const texts = days.map(({ date, values }) => `${date.slice(0, 2)}: ${values.sum("calculated_runhour")}`);
   expect(texts.join(", ")).toBe(expected);
+});
+
+test("a tank that is filled from 90 to 105 per cent got all the litres between them", () => {
+  const tank = { id: 1, name: "Tank", category: 71, thing_details: { capacity: "200" } };
+  expect([90, 105, 0, undefined].map((level) => litresAt(level, tank))).toEqual([180, 210, 0, undefined]);
+  expect(litresAt(50, tank, "capacity_c1")).toBeUndefined();
 });

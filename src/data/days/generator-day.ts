@@ -1,14 +1,13 @@
-import { energyKeyOf, litresOf, NO_VALUE } from "../generator-figures";
+import { energyKeyOf, NO_VALUE } from "../generator-figures";
 import type { Thing } from "../records";
 import type { Day } from "./days";
 import { decimals, runTime } from "./texts";
 import { perHour } from "./totals";
-import { ratioOf } from "./Values";
+import { litresAt, ratioOf } from "./Values";
 
 /** Writes the days of one generator set. "NA": the day has no such value; "-": it cannot be computed. */
 export function generatorDayWriterOf(thing: Thing) {
   const energyKey = energyKeyOf(thing);
-  const { capacity } = thing.thing_details ?? {};
   return ({ date, values }: Day) => {
     const seconds = values.sum("calculated_runhour");
     const fuel = values.sum("fuel_consumption");
@@ -22,8 +21,8 @@ export function generatorDayWriterOf(thing: Thing) {
       start_energy: decimals(values.first("enrg"), NO_VALUE),
       end_energy: decimals(values.last("enrg"), NO_VALUE),
       mileage: decimals(perHour(fuel, seconds)),
-      start_fuel: decimals(litresOf(values.first("fuel"), capacity), NO_VALUE),
-      end_fuel: decimals(litresOf(values.last("fuel"), capacity), NO_VALUE),
+      start_fuel: decimals(litresAt(values.first("fuel"), thing), NO_VALUE),
+      end_fuel: decimals(litresAt(values.last("fuel"), thing), NO_VALUE),
       fuel_per_enrg: decimals(ratioOf(fuel, energy), noRatio),
       enrg_per_fuel: decimals(ratioOf(energy, fuel), noRatio),
       load_percentage: decimals(values.avg("load_percentage")),

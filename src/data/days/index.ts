@@ -1,2 +1,2 @@
 export { type Day, type DayOptions, type DayRows, daysOfThings, isOfDay } from "./days";
-export { ratioOf, sumOfKnown, Values } from "./Values";
+export { litresAt, ratioOf, sumOfKnown, Values } from "./Values";

@@ -14,9 +14,8 @@ export const withUnit = (value: unknown, unit: string): string => figureText(val
 export const runTime = (seconds: number | undefined, mark = DASH): string =>
   seconds === undefined ? mark : formatRunTime(seconds);
 
-/** "04:05:09 Hrs"; a dash has no unit. */
-export const runHours = (seconds: number | undefined, unit = "Hrs"): string =>
-  seconds === undefined ? DASH : `${formatRunTime(seconds)} ${unit}`;
+/** "04:05:09 Hrs" */
+export const runHours = (seconds: number, unit = "Hrs"): string => `${formatRunTime(seconds)} ${unit}`;
 
 /** "04 : 05 : 09" */
 export const spacedRunTime = (seconds: number | undefined, mark = DASH): string =>

@@ -1,2 +1,2 @@
 export { burnsFuel, tripNumbersOf } from "./trip-numbers";
-export { averageSpeedOf, type VehicleDay, vehicleDayKeys, vehicleDayOf } from "./vehicle-days";
+export { type VehicleDay, vehicleDayKeys, vehicleDayOf } from "./vehicle-days";

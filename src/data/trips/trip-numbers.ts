@@ -1,5 +1,4 @@
-import type { Values } from "../days";
-import { litresOf } from "../generator-figures";
+import { litresAt, type Values } from "../days";
 import { type Thing, ThingCategoryId } from "../records";
 
 export const burnsFuel = (vehicle: Thing | undefined) =>
@@ -9,9 +8,9 @@ export const burnsFuel = (vehicle: Thing | undefined) =>
 export const tripNumbersOf = (values: Values, vehicle: Thing) => ({
   distance: values.sum("distance_travelled"),
   seconds: values.sum("calculated_runhour") || undefined,
-  startFuel: litresOf(values.first("fuel"), vehicle.thing_details?.capacity),
+  startFuel: litresAt(values.first("fuel"), vehicle),
   fuel: values.sum("fuel_consumption"),
-  endFuel: litresOf(values.last("fuel"), vehicle.thing_details?.capacity),
+  endFuel: litresAt(values.last("fuel"), vehicle),
   speed: values.avg("speed"),
   battery: values.sum("vbat_consumed"),
 });

@@ -1,8 +1,7 @@
 import { groupBy, sortBy } from "es-toolkit";
-import { daysOfThings } from "@/data/days";
+import { daysOfThings, litresAt } from "@/data/days";
 import { DASH, decimals, withUnit } from "@/data/days/texts";
-import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
-import { litresOf } from "@/data/generator-figures";
+import { totalOf } from "@/data/days/totals";
 import { listOf, numberOf } from "@/data/lenient";
 import type { Event, Thing, ThingDataRow } from "@/data/records";
 import { type Column, columnsOf, type Context, type Section } from "../framework/builder";
@@ -37,7 +36,7 @@ function rowOf(event: Event, thing: Thing, levelsAfter: string[], { time_format 
   // A 0 gives way to another reading.
   const litresText = (fields: string[]) => {
     const levels = fields.map((field) => numberOf(data[field])).filter((level) => !Number.isNaN(level));
-    const litres = litresOf(levels.find(Boolean) ?? levels[0], thing.thing_details?.capacity);
+    const litres = litresAt(levels.find(Boolean) ?? levels[0], thing);
     return litres === 0 ? 0 : decimals(litres);
   };
   return {
@@ -63,10 +62,7 @@ export function fuelEventSections(
     const days = daysOf(thing.id);
     return {
       thing,
-      summary: totals.map((key) => ({
-        name: totalNames[key],
-        value: withUnit(knownTotal(totalOf(days, key), measuresFuel(thing)), "L"),
-      })),
+      summary: totals.map((key) => ({ name: totalNames[key], value: withUnit(totalOf(days, key), "L") })),
       columns: [
         ...columnsOf<FuelEventRow>({ date_time: "Date & time" }),
         ...columns,

@@ -2,11 +2,9 @@ import { lifetimeSecondsOf, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
 
-/** Nothing for what a thing doesn't measure, and where the platform has a record without a sum. */
+/** 0 for what a thing never had; nothing where the platform has a record without a sum. */
 function lifetimeSumOf(thing: Thing, key: string): number | undefined {
-  const parameter = parameterOf(thing, key);
-  if (!parameter) return undefined;
-  const lifetime = parameter.aggregated_value?.lifetime;
+  const lifetime = parameterOf(thing, key)?.aggregated_value?.lifetime;
   const sum = lifetime ? numberOf(lifetime.sum) : 0;
   return Number.isFinite(sum) ? sum : undefined;
 }

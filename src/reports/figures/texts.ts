@@ -10,6 +10,5 @@ export const unlessZero = (value: number | undefined, isFile: boolean) =>
 export const hourUnitsOf = (vendor_id: unknown) =>
   isCorvane(vendor_id) ? { clock: "(SMU)", hour: "SMU" } : { clock: "(HH:MM:SS)", hour: "Hr" };
 
-/** A set that stood still had the load 0, if anybody can tell its load. */
-export const loadText = ({ seconds, load }: Totals) =>
-  seconds === 0 && load !== undefined ? 0 : decimals(load);
+/** Without run time it is the number 0. */
+export const loadText = ({ seconds, load }: Totals) => (seconds > 0 ? decimals(load) : 0);

@@ -20,8 +20,10 @@ export function sorterOf({ sort, dataIndex }: Column) {
 const figure = /^(-?[\d.: ]*[*%]?|NA)$/;
 
 /** Figures stand right, so that their digits align. */
-export const holdsFigures = ({ dataIndex }: Column, rows: readonly ReportRecord[]) =>
-  rows.length > 0 && rows.every((row) => figure.test(String(row[dataIndex] ?? "")));
+export function holdsFigures({ dataIndex }: Column, rows: readonly ReportRecord[]) {
+  const texts = rows.map((row) => String(row[dataIndex] ?? ""));
+  return texts.some(Boolean) && texts.every((text) => figure.test(text));
+}
 
 /** Longer than a date with its time. */
 const LONG_TEXT = 22;

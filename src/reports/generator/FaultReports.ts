@@ -17,6 +17,7 @@ export const FaultReports = reportPage({
   keeps: ({ id, category }, named) =>
     category === ThingCategoryId.generator || (category === ThingCategoryId.compressor && id === named),
   namesMakes: true,
+  order: "asChosen",
   followsClock: true,
   load: (ask) => ask.faults(),
   builder: generatorFaults,

@@ -24,7 +24,7 @@ test("every day has a row, the oldest first, and a negative sum counts nowhere",
     ["03 Mar 2026", "01:00:00", "12.50", "1800.00"],
   ]);
   expect(summaryValuesOf(section!)).toEqual(["01 : 00 : 00", "12.50"]);
-  expect(summaryValuesOf(withoutSensor!)).toEqual(["-", "-"]);
+  expect(summaryValuesOf(withoutSensor!)).toEqual(["00 : 00 : 00", "-"]);
 });
 
 test("runs are counted by the day; one that goes on is only in the totals", () => {

@@ -1,6 +1,6 @@
 import { type Day, type DayRows, daysOfThings, type Values } from "@/data/days";
 import { decimals, runTime, spacedRunTime } from "@/data/days/texts";
-import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
+import { measuresFuel, totalOf } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import type { Mission, Thing } from "@/data/records";
 import { heading, lines, summaryTable } from "@/kit/report/blocks";
@@ -13,7 +13,7 @@ export const compressorSumKeys = ["calculated_runhour", "fuel_consumption", "rpm
 
 /** What stands above a compressor's days or runs. */
 function headOf(thing: Thing, spans: { values: Values }[], { machine_info }: Context) {
-  const fuel = knownTotal(totalOf(spans, "fuel_consumption"), measuresFuel(thing));
+  const fuel = measuresFuel(thing) ? totalOf(spans, "fuel_consumption") : undefined;
   return {
     thing,
     info: machineInfoOf(thing, machine_info),

@@ -1,4 +1,3 @@
-import { DASH } from "@/data/days/texts";
 import { formatDuration, userZone } from "@/data/time";
 import type { ChartData } from "@/kit/report/description";
 
@@ -14,17 +13,14 @@ interface Axis {
 export interface Trend {
   series: { name: string; type: "column" | "line"; [option: string]: unknown };
   axis: Axis;
-  isEmpty: boolean;
+  isEmpty?: boolean;
 }
 
 const DAY = 86_400_000;
 const pointFormat = (value: string) =>
   `<span style="color:{series.color}">{series.name}</span>: <b>${value}</b><br/>`;
 
-export const hoursAndMinutes = (seconds: number | null | undefined, unit: string) =>
-  typeof seconds === "number" ? `${formatDuration(seconds)} ${unit}` : DASH;
-
-const isEmpty = (points: DayPoint[]) => points.every(([, value]) => value === null);
+export const hoursAndMinutes = (seconds: number, unit: string) => `${formatDuration(seconds)} ${unit}`;
 
 /** Of seconds. Each point brings its own text, since a description holds no functions. */
 export const runTrend = (points: DayPoint[], unit: string): Trend => ({
@@ -33,15 +29,10 @@ export const runTrend = (points: DayPoint[], unit: string): Trend => ({
     type: "column",
     color: "#f19317",
     keys: ["x", "y", "custom.text"],
-    data: points.map(([time, seconds]) => [
-      time,
-      seconds === null ? null : seconds / 3600,
-      hoursAndMinutes(seconds, unit),
-    ]),
+    data: points.map(([time, seconds]) => [time, (seconds ?? 0) / 3600, hoursAndMinutes(seconds ?? 0, unit)]),
     tooltip: { pointFormat: pointFormat("{point.custom.text}") },
   },
   axis: { title: { text: unit } },
-  isEmpty: isEmpty(points),
 });
 
 const amountTrend =
@@ -49,7 +40,7 @@ const amountTrend =
   (data: DayPoint[], unit: string): Trend => ({
     series: { ...look, data, tooltip: { pointFormat: pointFormat(`{point.y:.2f} ${unit}`) } },
     axis: { title: { text: unit }, labels: { format: "{value:.2f}" } },
-    isEmpty: isEmpty(data),
+    isEmpty: data.every(([, value]) => value === null),
   });
 
 export const fuelTrend = amountTrend({ name: "Fuel Consumption", type: "column", color: "#7686a1B3" });
@@ -68,13 +59,9 @@ const overDays = (height: number, title = "") => ({
   },
 });
 
-const noDataAt = (y: number) => ({
-  subtitle: { text: "No Data Found", floating: true, align: "center" as const, y },
-});
-
-export const trendChart = ({ series, axis, ...trend }: Trend): ChartData => ({
+export const trendChart = ({ series, axis, isEmpty }: Trend): ChartData => ({
   ...overDays(140),
-  ...(trend.isEmpty && noDataAt(50)),
+  ...(isEmpty && { subtitle: { text: "No Data Found", floating: true, align: "center", y: 50 } }),
   yAxis: { ...axis, min: 0, tickPixelInterval: 40 },
   legend: { enabled: false },
   series: [series],
@@ -90,7 +77,6 @@ const hasAxis = (trend: Trend, trends: Trend[], most?: number) =>
 /** Run time on the left axis, each of the others on one of its own on the right. */
 export const combinedChart = (title: string, trends: Trend[]): ChartData => ({
   ...overDays(260, title),
-  ...(trends.every((trend) => trend.isEmpty) && noDataAt(90)),
   yAxis: trends.map((trend, place) => ({
     visible: hasAxis(trend, trends),
     title: { text: trend.axis.title.text === "Hrs" ? "Hr" : trend.axis.title.text },

@@ -19,29 +19,28 @@ test.each([
     full,
     {},
     "02:30 Hrs|25.00 L|80.00 kWh|4.00 kWh/L",
-    "40.00 kWh|10.00 L/Hr|0.25 L/kWh",
+    "32.00 kWh|10.00 L/Hr|0.25 L/kWh",
     "Runhour vs Fuel vs Energy",
   ],
-  [full, { template_id: 24 }, "02:30 Hrs|80.00 kWh", "40.00 kWh", "Runhour vs Energy"],
+  [full, { template_id: 24 }, "02:30 Hrs|80.00 kWh", "32.00 kWh", "Runhour vs Energy"],
   [mechanical(), { template_id: 21 }, "02:30 Hrs|25.00 L", "10.00 L/Hr", "Runhour vs Fuel"],
   [mechanical("fuel"), { vendor_id: 1062 }, "02:30 SMU|25.00 L", "10.00 L/SMU", "Runhour vs Fuel"],
   [mechanical(), {}, "02:30 Hrs", "", "Runhour"],
-  [sampleThing(2, ["fuel", "enrg"]), {}, "-|-|-|-", "-|-|-", "Runhour vs Fuel vs Energy"],
-  [sampleThing(2, []), {}, "-|-|-|-", "-|-|-", "Runhour vs Fuel vs Energy"],
+  [sampleThing(2, []), {}, "00:00 Hrs|0.00 L|0.00 kWh|-", "-|-|-", "Runhour vs Fuel vs Energy"],
 ])("the kind of set decides what is shown (%#)", (thing, context, totals, ratios, text) => {
   const { trends, kpis, combined } = build(thing, context);
   expect([trends, kpis].map((items) => items.map(({ value }) => value).join("|"))).toEqual([totals, ratios]);
   expect(combined.xAxis).toMatchObject({ title: { text } });
 });
 
-test("a day without data is a gap in all charts", () => {
+test("a day without data has no run time, and is a gap in the other charts", () => {
   const days = build(full).trends.map(({ chart }) =>
     (chart.series![0] as { data: unknown[][] }).data.map(([, value]) => value),
   );
   expect(days).toEqual([
-    [2, null, 0.5],
+    [2, 0, 0.5],
     [20, null, 5],
     [80, null, null],
-    [4, null, null],
+    [4, null, 0],
   ]);
 });

@@ -1,7 +1,7 @@
 import { compact } from "es-toolkit";
 import { type Day, daysOfThings, ratioOf, type Values } from "@/data/days";
 import { withUnit } from "@/data/days/texts";
-import { totalsOf } from "@/data/days/totals";
+import { perHour, totalsOf } from "@/data/days/totals";
 import { energyKeyOf, hoursUnitOf } from "@/data/generator-figures";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { type Block, figures, graph, heading, lines } from "@/kit/report/blocks";
@@ -37,11 +37,11 @@ function sectionOf(thing: Thing, days: Day[], context: Context): CriticalSection
   const kind = generatorKindOf(thing, template_id);
   const [hasFuel, hasEnergy] = [withFuel.includes(kind), withEnergy.includes(kind)];
   const [hoursUnit, energyKey] = [hoursUnitOf(vendor_id), energyKeyOf(thing)];
-  const { seconds, fuel, energy, fuelPerHour, energyPerHour, paired } = totalsOf(days, thing);
+  const { seconds, fuel, energy, paired } = totalsOf(days, thing);
   const daily = (read: (values: Values) => number | undefined) =>
     days.map(({ day, values }): DayPoint => [day * 1000, read(values) ?? null]);
   const sums = (key: string) => daily((values) => values.sum(key));
-  const perLitre = daily((values) => ratioOf(values.sum(energyKey), values.sum("fuel_consumption")));
+  const perLitre = daily((values) => ratioOf(values.sum(energyKey) ?? 0, values.sum("fuel_consumption")));
 
   const quantities = compact([
     {
@@ -79,11 +79,11 @@ function sectionOf(thing: Thing, days: Day[], context: Context): CriticalSection
     kpis: compact([
       hasEnergy && {
         name: "Average Energy Generation per Hour",
-        value: withUnit(energyPerHour, "kWh"),
+        value: withUnit(perHour(energy, seconds), "kWh"),
       },
       hasFuel && {
         name: "Fuel Consumption per Hour",
-        value: withUnit(fuelPerHour, `L/${hourUnitsOf(vendor_id).hour}`),
+        value: withUnit(perHour(fuel, seconds), `L/${hourUnitsOf(vendor_id).hour}`),
       },
       kind === "full" && {
         name: "Fuel Consumed per Unit Load",

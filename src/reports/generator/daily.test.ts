@@ -49,14 +49,31 @@ test("days tell what is missing from what cannot be computed; the ratios take on
     "02 Mar 2026|01:00:00|0|15.00|0.00|NA|NA|15.00|NA|NA|-|0.00|NA|NA",
     "01 Mar 2026|02:00:00|2 *|30.00|100.00|900.00|1000.00|15.00|NA|NA|0.30|3.33|80.00|NA",
   ]);
-  expect(summaryValuesOf(section).join("|")).toBe("03 : 00 : 00|100.00|45.00|15.00|0.30|3.33|33.33|80.00|-");
+  expect(summaryValuesOf(section).join("|")).toBe(
+    "03 : 00 : 00|100.00|45.00|15.00|0.30|3.33|33.33|80.00|0.00",
+  );
   expect(section.note).toContain("spanning");
 });
 
 test("a set without sensors or rating has dashes, not zeros or infinity", () => {
   expect(summaryValuesOf(sectionOf(sampleThing(1, []))).join("|")).toBe(
-    "03 : 00 : 00|-|-|-|0.30|3.33|-|80.00|-",
+    "03 : 00 : 00|-|-|-|0.30|3.33|-|80.00|0.00",
   );
+});
+
+test("a set without days or runs has zeros, and dashes for what cannot be computed", () => {
+  const [section] = generatorDays.build({ days: { sums: [] }, missions: [] }, [set], sampleContext());
+  expect(summaryValuesOf(section!)).toEqual([
+    "00 : 00 : 00",
+    "0.00",
+    "0.00",
+    "-",
+    "-",
+    "-",
+    0,
+    "0.00",
+    "0.00",
+  ]);
 });
 
 const mechanical = (keys: string[]) =>

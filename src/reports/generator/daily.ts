@@ -1,6 +1,6 @@
 import { type Day, type DayRows, daysOfThings, ratioOf } from "@/data/days";
 import { decimals, spacedRunTime } from "@/data/days/texts";
-import { hasParameter, measuresEnergy, measuresFuel, totalsOf } from "@/data/days/totals";
+import { hasParameter, measuresEnergy, measuresFuel, perHour, totalsOf } from "@/data/days/totals";
 import { hoursUnitOf } from "@/data/generator-figures";
 import type { Mission, Thing } from "@/data/records";
 import { type GeneratorKind, generatorKindOf } from "../figures/generator-kind";
@@ -47,11 +47,9 @@ const layoutsOf = ({ summary, details }: Context["plan"]): Record<GeneratorKind,
 
 function summaryByCode(thing: Thing, days: Day[], runs: Run[], vendor_id: unknown) {
   const { clock, hour } = hourUnitsOf(vendor_id);
-  const ofDays = totalsOf(days, thing);
-  const { seconds, paired, filled, drained } = ofDays;
-  const { fuel, fuelPerHour } = measuresFuel(thing) ? ofDays : {};
-  const energy = measuresEnergy(thing) ? ofDays.energy : undefined;
-  const ofRuns = totalsOf(runs, thing);
+  const { seconds, paired, filled, drained, ...totals } = totalsOf(days, thing);
+  const fuel = measuresFuel(thing) ? totals.fuel : undefined;
+  const energy = measuresEnergy(thing) ? totals.energy : undefined;
   const item = (key: string, name: string, value: string | number): SummaryItem => ({
     name,
     value,
@@ -65,7 +63,7 @@ function summaryByCode(thing: Thing, days: Day[], runs: Run[], vendor_id: unknow
       fuel_consumption_per_hr: item(
         "fuel_consumption_per_hr",
         `Fuel consumption per hr(L/${hour})`,
-        decimals(fuelPerHour),
+        decimals(perHour(fuel, seconds)),
       ),
       fuel_consumed_per_unit_kWh: item(
         "fuel_consumed_per_unit_kwh",
@@ -77,7 +75,7 @@ function summaryByCode(thing: Thing, days: Day[], runs: Run[], vendor_id: unknow
         "Energy Generated per Unit Litre Fuel Consumed (kWh/L)",
         decimals(ratioOf(paired.energy, paired.fuel)),
       ),
-      load_percentage: item("load", "Load %", loadText(ofRuns.load ? ofRuns : ofDays)),
+      load_percentage: item("load", "Load %", loadText(totalsOf(runs, thing))),
       fuel_filled: item("total_fuel_filled", "Total Fuel Filled (L)", decimals(filled)),
       fuel_theft: item("total_fuel_drained", "Total Fuel Drained (L)", decimals(drained)),
     }),

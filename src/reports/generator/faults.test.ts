@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { sampleThing } from "../framework/samples";
 import { faultSectionsOf } from "./faults";
 
@@ -13,13 +13,10 @@ const fault = (key: string, start_time: number, minutes: number) => ({
   end_time: minutes && start_time + minutes * 60,
 });
 
-beforeAll(() => void vi.useFakeTimers({ now: 7_500_000, toFake: ["Date"] }));
-afterAll(() => void vi.useRealTimers());
-
 test.each([
   [[], "NA", ""],
   [[fault("oil", 0, 0)], "Low Oil* NA", "Low Oil 1"],
-  [[fault("heat", 100, 90), fault("oil", 300, 0)], "Low Oil* (02:00)", "Low Oil 1, Overheat 1"],
+  [[fault("heat", 100, 90), fault("oil", 300, 0)], "Overheat (01:30)", "Low Oil 1, Overheat 1"],
   [
     [fault("oil", 100, 90), fault("heat", 200, 90), fault("oil", 7000, 0)],
     "Overheat (01:30)",
@@ -34,10 +31,4 @@ test.each([
   const [section] = faultSectionsOf(faults, [set], 1);
   expect(section!.highest).toBe(highest);
   expect(section!.slices.map(({ name, y }) => `${name} ${y}`).join(", ")).toBe(shares);
-});
-
-test("the open fault of a machine that nobody hears has lasted until it was last heard", () => {
-  const silent = { ...set, status: "offline" as const, last_data_received_time: 900 };
-  const [section] = faultSectionsOf([fault("oil", 300, 0)], [silent], 1);
-  expect(section!.highest).toBe("Low Oil* (00:10)");
 });

@@ -2,7 +2,6 @@ import { groupBy, maxBy, uniqBy } from "es-toolkit";
 import { type FaultRow, getThingFaultRows } from "@/data/faults";
 import { hoursUnitOf, isCorvane, NO_VALUE } from "@/data/generator-figures";
 import type { Fault, Thing } from "@/data/records";
-import { formatDuration, now } from "@/data/time";
 import { type Block, graph, heading, lines, table } from "@/kit/report/blocks";
 import type { ChartData } from "@/kit/report/description";
 import { infoLinesOf, machineInfoOf } from "../figures/machine-info";
@@ -19,15 +18,10 @@ export interface FaultSection extends Section {
 
 export const OPEN_FAULT_NOTE = "Note: * Represents The Open Fault";
 
-/** Of equally long ones the newest. One that is open has lasted until now, or until nobody heard the machine any more. */
-function highestOf(rows: FaultRow[], { status, last_data_received_time = 0 }: Thing): string {
-  const heardUntil = status === "offline" ? last_data_received_time : now();
-  const secondsOf = ({ fault_name, name, total_fault_time, date_time_unix: start }: FaultRow) =>
-    fault_name !== name && start > 0 ? heardUntil - start : total_fault_time;
-  const row = maxBy(rows, secondsOf);
-  if (!row) return NO_VALUE;
-  const seconds = secondsOf(row);
-  return `${row.fault_name} ${seconds > 0 ? `(${formatDuration(seconds)})` : NO_VALUE}`;
+/** Of equally long ones the newest. An open one has no duration yet. */
+function highestOf(rows: FaultRow[]): string {
+  const row = maxBy(rows, ({ total_fault_time }) => total_fault_time);
+  return row ? `${row.fault_name} ${row.duration ? `(${row.duration})` : NO_VALUE}` : NO_VALUE;
 }
 
 /** Parameters of the same name are one slice. */
@@ -61,7 +55,7 @@ export function faultSectionsOf(faults: Fault[], things: Thing[], vendor_id: unk
     const rows = getThingFaultRows(thing, { faults: faultsOf[thing.id] });
     return {
       thing,
-      highest: highestOf(rows, thing),
+      highest: highestOf(rows),
       slices: slicesOf(rows),
       columns,
       rows: rows.map(rowOf),

@@ -42,11 +42,11 @@ test("a set's fills and drains, oldest first; without a capacity nobody knows th
   expect(summaryValuesOf(one!)).toEqual(["60.00 L", "20.00 L"]);
 });
 
-test("a drained tank is not taken for a filled one, and its level after is that of the event", () => {
+test("a tank has no drained litres, and its level after is that of the event", () => {
   const [tank] = tankFills.build(data, things, sampleContext());
   expect(cellsOf(tank!)).toEqual([
-    ["02 Mar 2026, 09:00", "40.00", "60.00", "-", "98.00", "Yard"],
-    ["02 Mar 2026, 15:00", "100.00", "-", "20.00", "80.00", "-"],
+    ["02 Mar 2026, 09:00", "40.00", "60.00", "98.00", "Yard"],
+    ["02 Mar 2026, 15:00", "100.00", "-", "80.00", "-"],
   ]);
   expect(summaryValuesOf(tank!)).toEqual(["60.00 L"]);
 });

@@ -35,10 +35,10 @@ test("a set's own counters go first, and the totals are those of the figures sho
     sampleContext({ choice: anyMakeAndKva(), vendor_id: 1062 }),
   );
   expect(cellsOf(section!)).toEqual([
-    ["Thing 0", "1234:30:00", "1.00", "-"],
-    ["Thing 1", "00:30:00", "1.00", "-"],
-    ["Thing 2", "04:06:00", "-", "12.00"],
-    ["Thing 3", "-", "-", "8.00"],
+    ["Thing 0", "1234:30:00", "1.00", "0.00"],
+    ["Thing 1", "00:30:00", "1.00", "0.00"],
+    ["Thing 2", "04:06:00", "0.00", "12.00"],
+    ["Thing 3", "00:00:00", "-", "8.00"],
   ]);
   expect(summaryValuesOf(section!)).toEqual(["1239:06:00 SMU", "2.00 L", "20.00 kWh"]);
 });

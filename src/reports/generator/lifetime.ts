@@ -1,5 +1,5 @@
-import { sumOfKnown } from "@/data/days";
-import { DASH, decimals, runHours, runTime, withUnit } from "@/data/days/texts";
+import { sumBy } from "es-toolkit";
+import { decimals, runHours, runTime, withUnit } from "@/data/days/texts";
 import { isCorvane } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
 import { filterLines, heading } from "@/kit/report/blocks";
@@ -34,11 +34,9 @@ export const generatorLifetimes: ReportBuilder<undefined, MakeAndKva> = {
   build(_nothing, things, { choice, vendor_id, isFile }) {
     const rows = things.map(rowOf);
     // Of the figures as they are shown, so that the columns add up.
-    const total = (key: "fuel_cons" | "enrg") =>
-      sumOfKnown(rows.map((row) => (row[key] === DASH ? undefined : Number(row[key]))));
-    const seconds = sumOfKnown(rows.map(({ total_rnhr }) => total_rnhr));
+    const total = (key: "total_rnhr" | "fuel_cons" | "enrg") => sumBy(rows, (row) => Number(row[key]) || 0);
     const summary = [
-      { name: "Total Runhour", value: runHours(seconds, isCorvane(vendor_id) ? "SMU" : "hrs") },
+      { name: "Total Runhour", value: runHours(total("total_rnhr"), isCorvane(vendor_id) ? "SMU" : "hrs") },
       {
         name: isFile ? "Total Fuel Consumption" : "Total Fuel consumed",
         value: withUnit(total("fuel_cons"), "L"),

@@ -5,9 +5,7 @@ import { generatorParameters } from "./parameters";
 
 const choice = anyMakeAndKva();
 const things = [1, 2, 3, 4, 5, 6, 7].map((id) =>
-  sampleThing(id, id === 3 ? ["fuel", "enrg", "load_percentage"] : [], {
-    thing_details: { kva: id === 1 ? 100 : "" },
-  }),
+  sampleThing(id, [], { thing_details: { kva: id === 1 ? 100 : "" } }),
 );
 const sums = [
   sampleRow(1, "2026-03-01", { calculated_runhour: 7200, enrg: 80, fuel_consumption: 20 }),
@@ -15,12 +13,12 @@ const sums = [
   sampleRow(3, "2026-03-02", { fuel_consumption: 20 }),
 ];
 
-test("a row for each set, with dashes for what it does not measure, and the first of the largest consumers", () => {
+test("a row for each set, and the first of the largest consumers", () => {
   const [section] = generatorParameters.build(sums, things, sampleContext({ choice }));
   expect(cellsOf(section!).slice(0, 3)).toEqual([
-    ["Thing 1", "02:00:00", "20.00", "80.00", "-", "-", "10.00", "0.25", "4.00", "50.00"],
-    ["Thing 2", "125:00:00", "-", "10.00", "-", "-", "-", "-", "-", "-"],
-    ["Thing 3", "-", "20.00", "-", "-", "-", "-", "-", "-", "-"],
+    ["Thing 1", "02:00:00", "20.00", "80.00", "0.00", "0.00", "10.00", "0.25", "4.00", "50.00"],
+    ["Thing 2", "125:00:00", "0.00", "10.00", "0.00", "0.00", "0.00", "0.00", "-", "-"],
+    ["Thing 3", "00:00:00", "20.00", "0.00", "0.00", "0.00", "-", "-", "0.00", 0],
   ]);
   expect(summaryValuesOf(section!)).toEqual(["40.00 L", "Thing 1 (20.00 L)"]);
 });

@@ -1,7 +1,7 @@
 import { chunk, maxBy, sumBy } from "es-toolkit";
 import { daysOfThings, ratioOf } from "@/data/days";
 import { decimals, runTime, withUnit } from "@/data/days/texts";
-import { type Totals, totalsOf } from "@/data/days/totals";
+import { perHour, type Totals, totalsOf } from "@/data/days/totals";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { filterLines, graph, heading, lines } from "@/kit/report/blocks";
 import type { ChartData } from "@/kit/report/description";
@@ -39,9 +39,9 @@ const rowOf = ({ id, name }: Thing, totals: Totals) => ({
   enrg: decimals(totals.energy),
   fuel_filled: decimals(totals.filled),
   fuel_drained: decimals(totals.drained),
-  fuel_per_hr: decimals(totals.fuelPerHour),
-  fuel_per_enrg: decimals(totals.fuelPerEnergy),
-  enrg_per_fuel: decimals(totals.energyPerFuel),
+  fuel_per_hr: decimals(perHour(totals.fuel, totals.seconds)),
+  fuel_per_enrg: decimals(ratioOf(totals.fuel, totals.energy)),
+  enrg_per_fuel: decimals(ratioOf(totals.energy, totals.fuel)),
   load: loadText(totals),
 });
 
@@ -100,9 +100,8 @@ export const generatorParameters: ReportBuilder<ThingDataRow[], MakeAndKva> = {
     const rows = things.map((thing) => rowOf(thing, totalsOf(daysOf(thing.id), thing)));
     // Of the figures as they are shown, so that the column adds up.
     const fuelOf = (row: Row) => Number(row.fuel_cons);
-    const measured = rows.filter((row) => fuelOf(row) >= 0);
-    const total = measured.length > 0 ? sumBy(measured, fuelOf) : undefined;
-    const largest = maxBy(measured, fuelOf);
+    const total = sumBy(rows, fuelOf);
+    const largest = maxBy(rows, fuelOf);
     const shares = rows.map((row) => ({ name: row.dgs, percent: ratioOf(100 * fuelOf(row), total) || null }));
     const summary = [
       { name: "Total Fuel Consumption:", value: withUnit(total, "L") },

@@ -1,7 +1,7 @@
-import { ratioOf } from "@/data/days";
+import { litresAt, ratioOf } from "@/data/days";
 import { decimals, spacedRunTime } from "@/data/days/texts";
 import { perHour } from "@/data/days/totals";
-import { energyKeyOf, litresOf } from "@/data/generator-figures";
+import { energyKeyOf } from "@/data/generator-figures";
 import type { Thing, TimeFormat } from "@/data/records";
 import type { GeneratorKind } from "../figures/generator-kind";
 import { type NumberedRun, offTime, onTime } from "../figures/runs";
@@ -11,7 +11,6 @@ import type { Column } from "../framework/builder";
 /** Writes the runs of one generator set. */
 export function runWriterOf(thing: Thing, time_format: TimeFormat) {
   const energyKey = energyKeyOf(thing);
-  const { capacity } = thing.thing_details ?? {};
   return (run: NumberedRun) => {
     const { values } = run;
     const seconds = values.sum("calculated_runhour") || undefined;
@@ -24,9 +23,9 @@ export function runWriterOf(thing: Thing, time_format: TimeFormat) {
       on_time: onTime(run, time_format),
       off_time: offTime(run, time_format),
       runhour: spacedRunTime(seconds),
-      start_fuel: decimals(litresOf(values.first("fuel"), capacity)),
+      start_fuel: decimals(litresAt(values.first("fuel"), thing)),
       fuel_consumed: decimals(fuel),
-      endFuel: decimals(litresOf(values.last("fuel"), capacity)),
+      endFuel: decimals(litresAt(values.last("fuel"), thing)),
       fuelperhr: decimals(perHour(fuel, seconds)),
       energy: decimals(energy),
       fuelperenrg: decimals(ratioOf(fuel, energy)),

@@ -23,7 +23,7 @@ const missions = [
   sampleRun(2, "2026-03-02T09:00", "2026-03-02T10:00", { calculated_runhour: 3600 }),
 ];
 
-test("runs are counted over the period, also one that goes on, and one without a load doesn't lower the others'", () => {
+test("runs are counted over the period, also one that goes on, and the load is that of all the run time", () => {
   const [section, idle] = generatorRuns.build(
     missions,
     [full, sampleThing(3, [])],
@@ -40,7 +40,7 @@ test("runs are counted over the period, also one that goes on, and one without a
     "50.00",
     "0.20",
     "5.00",
-    "50.00",
+    "12.50",
   ]);
   expect(idle).toMatchObject({ summary: [], rows: [] });
 });
@@ -62,9 +62,10 @@ test.each([
   expect(summary).toHaveLength(items);
 });
 
-test("what a set doesn't measure has no total, as in its daily report", () => {
-  const [section] = generatorRuns.build(missions, [sampleThing(2, [])], sampleContext());
-  expect(summaryValuesOf(section!)).toEqual(["01 : 00 : 00", "-", "-", "-", "-", "-"]);
+test("runs without figures add up to zeros, and have no ratios", () => {
+  const run = sampleRun(4, "2026-03-02T09:00", "2026-03-02T10:00");
+  const [section] = generatorRuns.build([run], [sampleThing(4, ["load_percentage"])], sampleContext());
+  expect(summaryValuesOf(section!)).toEqual(["00 : 00 : 00", "0.00", "-", "0.00", "-", "-", 0]);
 });
 
 test("the lifetime hours of a counter lose no minute to the fractions of binary numbers", () => {

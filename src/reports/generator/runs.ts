@@ -1,5 +1,6 @@
+import { ratioOf } from "@/data/days";
 import { decimals, spacedRunTime } from "@/data/days/texts";
-import { hasParameter, totalsOf } from "@/data/days/totals";
+import { hasParameter, perHour, totalsOf } from "@/data/days/totals";
 import { hoursUnitOf } from "@/data/generator-figures";
 import type { Mission, Thing } from "@/data/records";
 import { type GeneratorKind, generatorKindOf } from "../figures/generator-kind";
@@ -13,21 +14,22 @@ import { runColumnsOf, runWriterOf } from "./run-row";
 function itemsOf(thing: Thing, runs: Run[], vendor_id: unknown) {
   const { clock, hour } = hourUnitsOf(vendor_id);
   const totals = totalsOf(runs, thing);
+  const { seconds, fuel, energy } = totals;
   return {
-    total_runhour: { name: `Total Runhour ${clock}`, value: spacedRunTime(totals.seconds) },
-    total_fuel_consumed: { name: "Total Fuel Consumed(L)", value: decimals(totals.fuel) },
+    total_runhour: { name: `Total Runhour ${clock}`, value: spacedRunTime(seconds) },
+    total_fuel_consumed: { name: "Total Fuel Consumed(L)", value: decimals(fuel) },
     fuel_consumption_per_hr: {
       name: `Fuel consumption per hr (Litre/${hour})`,
-      value: decimals(totals.fuelPerHour),
+      value: decimals(perHour(fuel, seconds)),
     },
-    total_energy: { name: "Total Energy(kWh)", value: decimals(totals.energy) },
+    total_energy: { name: "Total Energy(kWh)", value: decimals(energy) },
     fuel_consumed_per_unit_kwh: {
       name: "Fuel Consumed Per unit kWh (L/kWh)",
-      value: decimals(totals.fuelPerEnergy),
+      value: decimals(ratioOf(fuel, energy)),
     },
     energy_generated_per_unit_litre_fuel_consumed: {
       name: "Energy Generated per Unit Litre Fuel Consumed (kWh/L)",
-      value: decimals(totals.energyPerFuel),
+      value: decimals(ratioOf(energy, fuel)),
     },
     load: { name: "Load %", value: loadText(totals) },
   };

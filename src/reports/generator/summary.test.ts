@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { sampleContext, sampleRow, sampleThing } from "../framework/samples";
 import { thingSummaries } from "./summary";
 
-test("the load is measured, or comes from the rating, or is unknown", () => {
+test("the load is measured, or comes from the rating, and is that of all the run time", () => {
   const things = [
-    sampleThing(1, ["load_percentage", "enrg"]),
+    sampleThing(1, ["load_percentage"]),
     sampleThing(2, ["calculated_energy"], { thing_details: { kva: 100 } }),
     sampleThing(3, [], { parameters: [{ key: "rnhr", name: "", value: "1.5" }] }),
   ];
@@ -19,8 +19,8 @@ test("the load is measured, or comes from the rating, or is unknown", () => {
   ];
   const [section] = thingSummaries.build({ hours, days }, things, sampleContext());
   expect(section!.rows.map((row) => Object.values(row).join("|"))).toEqual([
-    "Thing 1|-|-|-|04 : 00 : 00|11.00|50.00|-|-",
-    "Thing 2|02 : 00 : 00|40.00|50.00|-|-|-|-|0.00",
-    "Thing 3|-|-|-|00 : 01 : 05|1.00|-|01 : 30 : 00|-",
+    "Thing 1|00 : 00 : 00|0.00|0.00|04 : 00 : 00|11.00|50.00|00 : 00 : 00|0.00",
+    "Thing 2|02 : 00 : 00|40.00|25.00|00 : 00 : 00|0.00|0.00|00 : 00 : 00|0.00",
+    "Thing 3|00 : 00 : 00|0.00|0.00|00 : 01 : 05|1.00|-|01 : 30 : 00|0.00",
   ]);
 });

@@ -56,7 +56,7 @@ export const thingSummaries: ReportBuilder<SummaryData> = {
         thing_name: thing.name,
         ...cellsIn("d", periodCells(thing, hoursOf![thing.id])),
         ...cellsIn("m", periodCells(thing, daysOf![thing.id])),
-        ...cellsIn("l", { run_hour: spacedRunTime(seconds), enrg_gen: decimals(energy) }),
+        ...cellsIn("l", { run_hour: spacedRunTime(seconds ?? 0), enrg_gen: decimals(energy ?? 0) }),
       };
     });
     return [{ columns, rows }];

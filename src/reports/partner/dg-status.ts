@@ -35,10 +35,8 @@ export const lastDataText = ({ last_data_received_time: at }: Thing) => (at ? da
 
 function rowOf(thing: Thing, customer_name = "", territory = "") {
   const { engine_sl_no, kva, model } = thing.thing_details ?? {};
-  // What a silent one said last may be over.
-  const isHeard = thing.status === "online";
   const faults = listOf(thing.parameters).filter(
-    ({ type, value }) => isHeard && type === "fault" && wholeOf(value) === 1,
+    ({ type, value }) => type === "fault" && wholeOf(value) === 1,
   );
   return {
     thing_name: thing.name,
@@ -51,10 +49,10 @@ function rowOf(thing: Thing, customer_name = "", territory = "") {
     territory,
     customer_name,
     connectivity_status: thing.status ?? "",
-    lifetime_runhour: hoursText(lifetimeSecondsOf(thing)),
+    lifetime_runhour: hoursText(lifetimeSecondsOf(thing) ?? 0),
     last_data_rcvd: lastDataText(thing),
     dg_state: states[wholeOf(parameterOf(thing, "au_m_stat")?.value)] ?? "",
-    fault_status: isHeard ? (faults.length > 0 ? "Active Faults" : "No Fault") : "-",
+    fault_status: faults.length > 0 ? "Active Faults" : "No Fault",
     fault_names: faults.map(({ name }) => name).join(", "),
   };
 }

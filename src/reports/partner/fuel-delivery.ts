@@ -6,14 +6,11 @@ import type { SummaryItem } from "../framework/builder";
 
 /** How many calls for fuel the platform raised, and what came of them. */
 export function fuelDeliverySummary(orders: readonly ServiceTicket[], customers: number): SummaryItem[] {
-  const thoseThatAre = (wanted: number) => orders.filter(({ status }) => Number(status) === wanted);
-  const completed = thoseThatAre(WorkOrderStatus.done);
+  const completed = orders.filter(({ status }) => Number(status) === WorkOrderStatus.done);
   const sum = sumBy(completed, ({ ticket_data }) => numberOf(ticket_data?.fuel_filled) || 0);
   // All the digits that were entered, without those that adding fractions makes up.
   const litres = Number(sum.toPrecision(12));
-  // Nobody knows yet what comes of the others.
-  const decided = completed.length + thoseThatAre(WorkOrderStatus.dismissed).length;
-  const success = (100 * completed.length) / decided;
+  const success = (100 * completed.length) / orders.length;
   return [
     { name: "Current Active Customers", value: customers },
     { name: "Total Delivery Alert Triggers", value: orders.length },

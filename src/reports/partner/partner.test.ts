@@ -46,7 +46,7 @@ test("the status of a set that tells everything, and of one that tells nearly no
   expect(partial!.info).toContain("The territories could not be loaded.");
   expect(cellsOf(section!).map((cells) => cells.join("|"))).toEqual([
     "Thing 1|A, B|007|125|M|West|Mills|online|1234 : 30|02 Mar 2026, 22:40|Auto|Active Faults|Low oil, Hot",
-    "Thing 2|||||||offline|01 : 01|-||-|",
+    "Thing 2|||||||offline|01 : 01|-||Active Faults|Low oil",
   ]);
 });
 
@@ -136,7 +136,7 @@ test.each([
   [[], [0, 0, "-", 0]],
   [
     [order(1, 100), order(1, 50.5), order(0, 30)],
-    [3, 2, "100.00 %", "150.5 L"],
+    [3, 2, "66.67 %", "150.5 L"],
   ],
   [
     [order(1), order(2)],

@@ -1,6 +1,6 @@
 import { round, upperFirst } from "es-toolkit";
 import { figureText, litresOf } from "@/data/generator-figures";
-import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
+import { listOf, numberOf, wholeOf } from "@/data/lenient";
 import { isOverdue } from "@/data/maintenance";
 import { type ServiceTicket, type ServiceTicketData, WorkOrderStatus } from "@/data/records";
 import { formatTime, minuteText, now } from "@/data/time";
@@ -67,8 +67,7 @@ export function litresText(value: unknown, decimals?: number): string | undefine
 export function fuelLevelText(data: ServiceTicketData | undefined): string {
   const { current_fuel_percentage: percent, tank_capacity } = data ?? {};
   const litres = litresOf(percent, tank_capacity);
-  if (litres === undefined) return isBlank(percent) ? "-" : `${percent}%`;
-  return `${round(litres, 2)} L (${percent}%)`;
+  return litres === undefined ? "-" : `${round(litres, 2)} L (${percent}%)`;
 }
 
 export const filledOnText = (data: ServiceTicketData | undefined) =>

@@ -44,11 +44,12 @@ test.each([
   expect(getIssueDueInfo(now() + seconds)?.distance).toBe(text);
 });
 
-test("an empty tank has a level", () => {
-  const levels = [0, 25, undefined].map((percent) =>
-    fuelLevelText({ current_fuel_percentage: percent, tank_capacity: 200 }),
+test("an empty tank has a level, and one of unknown size has none", () => {
+  const tanks = [[0, 200], [25, 200], [undefined, 200], [25]];
+  const levels = tanks.map(([current_fuel_percentage, tank_capacity]) =>
+    fuelLevelText({ current_fuel_percentage, tank_capacity }),
   );
-  expect(levels).toEqual(["0 L (0%)", "50 L (25%)", "-"]);
+  expect(levels).toEqual(["0 L (0%)", "50 L (25%)", "-", "-"]);
 });
 
 test("a delivery is completed with whole litres above 0, and ignored without any", () => {

@@ -30,7 +30,7 @@ function sheetOf(category: TripCategory, sums: ReturnType<typeof day>[], mission
   return daySheetOf({ pageType: "daily", category, range: [from, upto], things, days: { sums }, missions });
 }
 
-test("generators: rows newest first, one bar a day, ratios of the days that have both values", () => {
+test("generators: rows newest first, one bar a day, and the load of the runs that measure it", () => {
   const ended = "2026-03-03T01:00";
   const { rows, summary, chart } = sheetOf(
     18,
@@ -52,15 +52,15 @@ test("generators: rows newest first, one bar a day, ratios of the days that have
     { date: "01 Mar 2026", runhour: "NA", trips: "NA", load_percentage: "-" },
   ]);
   expect(summary.map(({ value }) => value).join("|")).toBe(
-    "03 : 00 : 00|30.00 L|20.00 L/Hr|40.00 kWh|0.50 L/kWh|2.00 kWh/L|30.00|-|-",
+    "03 : 00 : 00|30.00 L|10.00 L/Hr|40.00 kWh|0.50 L/kWh|2.00 kWh/L|30.00|0.00 L|0.00 L",
   );
   expect(chart).toMatchObject({
     xAxis: { categories: ["01 Mar", "02 Mar"] },
-    series: [{ data: [null, 3] }, { data: [10, 20] }],
+    series: [{ data: [0, 3] }, { data: [10, 20] }],
   });
 });
 
-test("vehicles: speed is that of days that have a distance, by exact hours, and a trip under way has no part in the mean", () => {
+test("vehicles: speed goes by exact hours, and the mean trip by those that have ended", () => {
   const days = [
     day(1, 2, { calculated_runhour: 7140, distance_travelled: 100, fuel_consumption: 0 }),
     day(2, 2, { calculated_runhour: 3600 }),
@@ -78,14 +78,12 @@ test("vehicles: speed is that of days that have a distance, by exact hours, and 
   expect(summary.map(({ value }) => value)).toEqual([
     "100.00 Km",
     "02:59:00 Hrs",
-    "-",
-    "50.42 Km/Hr",
+    "0.00 L",
+    "33.52 Km/Hr",
     3,
-    "35.00 Km",
+    "33.33 Km",
   ]);
-  const meanOf = (distance_travelled: number) =>
-    sheetOf(67, [day(1, 2, { distance_travelled })]).summary.at(-1)!.value;
-  expect([0, 100].map(meanOf)).toEqual(["0 Km", "-"]);
+  expect(sheetOf(67, days).summary.at(-1)).toMatchObject({ value: "0 Km" });
 });
 
 test("a trip counts for the platform's day, as the distance does, also where the user's began later", () => {

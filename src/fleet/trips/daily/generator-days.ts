@@ -1,7 +1,8 @@
-import { ratioOf, sumOfKnown } from "@/data/days";
+import { sumBy } from "es-toolkit";
+import { ratioOf, type Values } from "@/data/days";
 import { generatorDayWriterOf } from "@/data/days/generator-day";
 import { decimals, spacedRunTime, withUnit } from "@/data/days/texts";
-import { hasParameter, hourlyOf, loadReaderOf, ratioOfBoth, type Totals, totalsOf } from "@/data/days/totals";
+import { hasParameter, loadReaderOf, perHour, type Totals, totalsOf } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { ReportRecord } from "@/kit/report/description";
@@ -21,31 +22,29 @@ export function generatorRowOf(day: ThingDay): ReportRecord {
   };
 }
 
-/** The load of the runs that measured it, weighted by their time. */
+/** The load of all runs of those that measure it, weighted by their time. */
 function loadOf(days: readonly ThingDay[]) {
-  const runs = days
-    .flatMap(({ thing, trips }) => (hasParameter(thing, "load_percentage") ? trips : []))
-    .map((run) => {
-      const [seconds, load] = [run.sum("calculated_runhour"), run.avg("load_percentage")];
-      return { seconds, carried: load === undefined ? undefined : (seconds ?? 0) * load };
-    });
-  return ratioOfBoth(runs, "carried", "seconds");
+  const runs = days.flatMap(({ thing, trips }) => (hasParameter(thing, "load_percentage") ? trips : []));
+  const secondsOf = (run: Values) => run.sum("calculated_runhour") ?? 0;
+  const carried = sumBy(runs, (run) => secondsOf(run) * (run.avg("load_percentage") ?? 0));
+  return ratioOf(carried, sumBy(runs, secondsOf));
 }
 
 export function generatorSummaryOf(days: readonly ThingDay[]): SummaryItem[] {
   const totals = days.map((day) => totalsOf([day], day.thing));
-  const total = (read: (ofDay: Totals) => number | undefined) => sumOfKnown(totals.map(read));
+  const total = (read: (ofDay: Totals) => number) => sumBy(totals, read);
+  const [seconds, fuel] = [total((day) => day.seconds), total((day) => day.fuel)];
   const paired = { fuel: total((day) => day.paired.fuel), energy: total((day) => day.paired.energy) };
-  const amount = (read: (ofDay: Totals) => number | undefined, unit: string) => withUnit(total(read), unit);
-  const seconds = total((day) => day.seconds);
+  const amount = (read: (ofDay: Totals) => number, unit: string) => withUnit(total(read), unit);
+  const load = loadOf(days);
   return Object.entries({
     "Total Runhour": spacedRunTime(seconds),
-    "Total Fuel Consumed": amount((day) => day.fuel, "L"),
-    "Fuel consumption per hr": withUnit(hourlyOf(totals, "fuel"), "L/Hr"),
+    "Total Fuel Consumed": withUnit(fuel, "L"),
+    "Fuel consumption per hr": withUnit(perHour(fuel, seconds), "L/Hr"),
     "Total Energy": amount((day) => day.energy, "kWh"),
     "Fuel Consumed Per unit kWh": withUnit(ratioOf(paired.fuel, paired.energy), "L/kWh"),
     "Energy Generated per Unit Litre Fuel Consumed": withUnit(ratioOf(paired.energy, paired.fuel), "kWh/L"),
-    "Load %": seconds === 0 ? 0 : decimals(loadOf(days)),
+    "Load %": load === undefined ? 0 : decimals(load),
     "Total Fuel Filled": amount((day) => day.filled, "L"),
     "Total Fuel Drained": amount((day) => day.drained, "L"),
   }).map(([name, value]) => ({ name, value }));

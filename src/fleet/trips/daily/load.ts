@@ -1,4 +1,3 @@
-import { meterKeys } from "@/data/days/totals";
 import type { Thing } from "@/data/records";
 import { Ask } from "@/reports";
 import type { TripFilter } from "../filters/filter";
@@ -26,7 +25,7 @@ const briefOf = ({ id, name, category, thing_details, parameters }: Thing): Thin
   name,
   category,
   thing_details,
-  parameters: parameters?.filter(({ key }) => meterKeys.includes(key)),
+  parameters: parameters?.filter(({ key }) => key === "calculated_energy" || key === "load_percentage"),
 });
 
 /** The days of some things and all their runs. Rejects when any of it is refused or fails. */

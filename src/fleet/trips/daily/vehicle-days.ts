@@ -1,7 +1,8 @@
+import { sumBy } from "es-toolkit";
 import { ratioOf } from "@/data/days";
 import { decimals, runHours, runTime, withUnit } from "@/data/days/texts";
-import { knownTotal, measuresFuel, ratioOfBoth, totalOf } from "@/data/days/totals";
-import { averageSpeedOf, vehicleDayOf } from "@/data/trips";
+import { perHour, totalOf } from "@/data/days/totals";
+import { vehicleDayOf } from "@/data/trips";
 import type { ReportRecord } from "@/kit/report/description";
 import type { SummaryItem } from "../sheet";
 import type { ThingDay } from "./thing-days";
@@ -30,17 +31,13 @@ export function vehicleRowOf(day: ThingDay, place: number): ReportRecord {
 export function vehicleSummaryOf(days: readonly ThingDay[], hasFuel: boolean): SummaryItem[] {
   const distance = totalOf(days, "distance_travelled");
   const seconds = totalOf(days, "calculated_runhour");
-  const isMeasured = days.some(({ thing }) => measuresFuel(thing));
-  const fuel = knownTotal(totalOf(days, "fuel_consumption"), isMeasured);
-  const trips = days.flatMap((day) => day.trips);
-  // Each trip counts with its own way: the days also hold that of one that isn't over.
-  const ways = trips.map((trip) => ({ distance: trip.sum("distance_travelled"), trips: 1 }));
+  const trips = sumBy(days, (day) => day.trips.length);
   return Object.entries({
     "Total Distance": withUnit(distance, "Km"),
     "Total Runhour": runHours(seconds),
-    ...(hasFuel && { "Total Fuel Consumed": withUnit(fuel, "L") }),
-    "Average Speed": seconds === 0 ? "0 Km/Hr" : withUnit(averageSpeedOf(days), "Km/Hr"),
-    "Total Trips": trips.length,
-    "Avg. Trip Distance": distance === 0 ? "0 Km" : withUnit(ratioOfBoth(ways, "distance", "trips"), "Km"),
+    ...(hasFuel && { "Total Fuel Consumed": withUnit(totalOf(days, "fuel_consumption"), "L") }),
+    "Average Speed": seconds === 0 ? "0 Km/Hr" : withUnit(perHour(distance, seconds), "Km/Hr"),
+    "Total Trips": trips,
+    "Avg. Trip Distance": trips === 0 ? "0 Km" : withUnit(distance / trips, "Km"),
   }).map(([name, value]) => ({ name, value }));
 }

@@ -1,6 +1,6 @@
 import { type Day, type DayRows, daysOfThings } from "@/data/days";
-import { DASH, decimals, runHours, runTime, withUnit } from "@/data/days/texts";
-import { hasParameter, knownTotal, totalOf } from "@/data/days/totals";
+import { decimals, runHours, runTime, withUnit } from "@/data/days/texts";
+import { hasParameter, totalOf } from "@/data/days/totals";
 import type { Mission, Thing } from "@/data/records";
 import { type Run, runCountOf, runsOfPeriod, runsOfThings, starNoteOf } from "../../figures/runs";
 import { columnsOf, type ReportBuilder } from "../../framework/builder";
@@ -35,7 +35,7 @@ const energyRowOf = ({ date, values }: Day, { reading, consumed }: Meter) => ({
 
 const energyTotalOf = (days: Day[], thing: Thing, { consumed }: Meter) => ({
   name: "Total Energy Consumed",
-  value: withUnit(knownTotal(totalOf(days, consumed), hasParameter(thing, consumed)), "kWh"),
+  value: withUnit(hasParameter(thing, consumed) ? totalOf(days, consumed) : undefined, "kWh"),
 });
 
 /** The days of energy meters. */
@@ -78,7 +78,7 @@ export const machineDays: ReportBuilder<[DayRows, Mission[]]> = {
         summary: [
           { name: "Total Runhour", value: runHours(totalOf(days, RUN_TIME)) },
           // Also a run that still goes on, which no day counts yet.
-          { name: "Total Runs", value: runs.length || (days.length > 0 ? 0 : DASH) },
+          { name: "Total Runs", value: runs.length },
           energyTotalOf(days, thing, mainsMeter),
         ],
         columns: [

@@ -1,4 +1,5 @@
-import { type Day, daysOfThings, sumOfKnown } from "@/data/days";
+import { sumBy } from "es-toolkit";
+import { type Day, daysOfThings } from "@/data/days";
 import { decimals, withUnit } from "@/data/days/texts";
 import { parameterOf } from "@/data/generator-figures";
 import type { ThingDataRow } from "@/data/records";
@@ -41,7 +42,7 @@ export const flowDays: ReportBuilder<ThingDataRow[]> = {
       const days = daysOf(thing.id)
         .map(readingsOf)
         .filter(({ start, end }) => start !== undefined || end !== undefined);
-      const total = totalizer && sumOfKnown(days.map(({ volume }) => volume));
+      const total = totalizer && sumBy(days, ({ volume = 0 }) => volume);
       return {
         thing,
         info: machineInfoOf(thing, categoryInfoItemsOf(thing)),

@@ -1,5 +1,5 @@
-import { uniq } from "es-toolkit";
-import { sumOfKnown, type Values } from "@/data/days";
+import { sumBy, uniq } from "es-toolkit";
+import type { Values } from "@/data/days";
 import { decimals } from "@/data/days/texts";
 import { parameterOf } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
@@ -40,8 +40,8 @@ export function chamberKeysOf(trucks: readonly Thing[], onlyRunDays: boolean) {
 
 /** The litres of one day, over all chambers. */
 export const flowsOf = (values: Values, chambers: readonly Chamber[]) => ({
-  filled: sumOfKnown(chambers.map(({ filled }) => values.sum(filled))),
-  dispensed: sumOfKnown(chambers.map(({ dispensed }) => values.sum(dispensed))),
+  filled: sumBy(chambers, ({ filled }) => values.sum(filled) ?? 0),
+  dispensed: sumBy(chambers, ({ dispensed }) => values.sum(dispensed) ?? 0),
 });
 
 /** In a PDF the day of a truck with up to five chambers stays on one line. */

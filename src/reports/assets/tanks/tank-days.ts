@@ -1,6 +1,5 @@
-import { type Day, type DayRows, daysOfThings } from "@/data/days";
+import { type Day, type DayRows, daysOfThings, litresAt } from "@/data/days";
 import { decimals } from "@/data/days/texts";
-import { litresOf } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
 import { unlessZero } from "../../figures/texts";
 import { columnsOf, type ReportBuilder } from "../../framework/builder";
@@ -16,8 +15,7 @@ const columns = columnsOf<ReturnType<typeof rowOf>>({
 });
 
 function rowOf({ date, hasData, values }: Day, tank: Thing, isFile: boolean) {
-  const { capacity } = tank.thing_details ?? {};
-  const level = (percent: number | undefined) => decimals(hasData ? litresOf(percent, capacity) : undefined);
+  const level = (percent: number | undefined) => decimals(hasData ? litresAt(percent, tank) : undefined);
   return {
     date,
     // A sensor that is only starting sends 0.

@@ -1,5 +1,5 @@
+import { litresAt } from "@/data/days";
 import { DASH, decimals } from "@/data/days/texts";
-import { litresOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { columnsOf, type ReportBuilder } from "../../framework/builder";
@@ -9,9 +9,9 @@ const columns = columnsOf<ReturnType<typeof rowOf>>({
   fuel: { title: "Fuel Level (L)", sort: "number" },
 });
 
-const rowOf = ({ name, thing_details }: Thing, percent: number | undefined) => ({
-  things: name || DASH,
-  fuel: decimals(litresOf(percent, thing_details?.capacity)),
+const rowOf = (tank: Thing, percent: number | undefined) => ({
+  things: tank.name || DASH,
+  fuel: decimals(litresAt(percent, tank)),
 });
 
 /** Per cent, by tank. A 0 is what a sensor sends that has no reading. */

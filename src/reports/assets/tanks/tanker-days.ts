@@ -1,6 +1,6 @@
-import { type Day, type DayRows, daysOfThings, sumOfKnown } from "@/data/days";
+import { sumBy } from "es-toolkit";
+import { type Day, type DayRows, daysOfThings, litresAt } from "@/data/days";
 import { decimals } from "@/data/days/texts";
-import { litresOf } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
 import type { Column, ReportBuilder } from "../../framework/builder";
 import { type Chamber, chambersOf, flowsOf, flowTotalCells, flowTotalColumns } from "./chambers";
@@ -23,9 +23,9 @@ function rowOf({ date, values }: Day, truck: Thing, chambers: Chamber[]) {
   const row: Record<string, string> = { date, ...flowTotalCells(flowsOf(values, chambers)) };
   for (const { key, reading } of moments) {
     const volumeOf = ({ level, capacity }: Chamber) =>
-      litresOf(values[reading](level) || undefined, truck.thing_details?.[capacity]);
+      litresAt(values[reading](level) || undefined, truck, capacity);
     for (const chamber of chambers) row[`${key}_${chamber.level}`] = decimals(volumeOf(chamber));
-    row[`total_${key}_volume`] = decimals(sumOfKnown(chambers.map(volumeOf)));
+    row[`total_${key}_volume`] = decimals(sumBy(chambers, (chamber) => volumeOf(chamber) ?? 0));
   }
   return row;
 }

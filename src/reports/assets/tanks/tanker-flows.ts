@@ -1,4 +1,5 @@
-import { type Day, daysOfThings, sumOfKnown } from "@/data/days";
+import { sumBy } from "es-toolkit";
+import { type Day, daysOfThings } from "@/data/days";
 import { decimals, withUnit } from "@/data/days/texts";
 import type { ThingDataRow } from "@/data/records";
 import { daysOf, formatTime, type TimeRange } from "@/data/time";
@@ -65,7 +66,7 @@ export const tankerFlows: ReportBuilder<ThingDataRow[]> = {
     return trucks.map((truck) => {
       const chambers = chambersOf(truck);
       const days = daysOfTruck(truck.id).map((day) => ({ ...day, ...flowsOf(day.values, chambers) }));
-      const total = (flow: "filled" | "dispensed") => sumOfKnown(days.map((day) => day[flow]));
+      const total = (flow: "filled" | "dispensed") => sumBy(days, (day) => day[flow]);
       return {
         thing: truck,
         summary: [

@@ -73,7 +73,7 @@ test("a tanker's volumes come from each chamber's own capacity", () => {
   ];
   const sections = tankerDays.build({ sums, levels }, trucks, sampleContext());
   expect(cellsOf(sections[0]!)).toEqual([
-    ["03 Mar 2026", "-", "-", "-", "-", "-", "-", "-", "30.00"],
+    ["03 Mar 2026", "-", "-", "0.00", "-", "-", "0.00", "0.00", "30.00"],
     ["01 Mar 2026", "1000.00", "50.00", "1050.00", "-", "100.00", "100.00", "120.50", "0.00"],
   ]);
   expect(sections.map(({ columns }) => columns.length)).toEqual([9, 5, 1]);
@@ -83,12 +83,12 @@ test("fills and dispenses add up over chambers and days, and a day without data 
   const sections = tankerFlows.build(sums, trucks, sampleContext());
   const section = sections[0]!;
   expect(cellsOf(section)).toEqual([
-    ["03 Mar 2026", "-", "-", "-", "30.00", "-", "30.00"],
+    ["03 Mar 2026", "-", "-", "-", "30.00", "0.00", "30.00"],
     ["01 Mar 2026", "100.00", "0.00", "20.50", "-", "120.50", "0.00"],
   ]);
   expect(section.columns[3]).toEqual({ dataIndex: "fuel_filled_c3", title: "Fuel Filled (Chamber-2) (L)" });
   expect(summaryValuesOf(section)).toEqual(["120.50 L", "30.00 L"]);
-  expect(section.charts![0]!.series![0]).toMatchObject({ data: [120.5, null, null] });
+  expect(section.charts![0]!.series![0]).toMatchObject({ data: [120.5, null, 0] });
   expect(sections.map(({ columns }) => columns.length)).toEqual([7, 3, 1]);
 });
 

@@ -1,5 +1,5 @@
 import { decimals, runHours, spacedRunTime, withUnit } from "@/data/days/texts";
-import { hasParameter, knownTotal, totalOf } from "@/data/days/totals";
+import { totalOf } from "@/data/days/totals";
 import type { Mission } from "@/data/records";
 import { runsOfThings } from "../../figures/runs";
 import { unlessZero } from "../../figures/texts";
@@ -35,10 +35,9 @@ export const machineTrips: ReportBuilder<Mission[]> = {
       const trips = listedTrips(runs, isFile);
       // The screen also counts a run that still goes on.
       const count = (isFile ? trips : runs).length;
-      const energy = knownTotal(totalOf(trips, ENERGY), hasParameter(thing, ENERGY));
       const summary = [
         { name: "Total Runhour", value: runHours(totalOf(trips, "calculated_runhour")) },
-        { name: "Total Energy Consumed", value: withUnit(energy, "kWh") },
+        { name: "Total Energy Consumed", value: withUnit(totalOf(trips, ENERGY), "kWh") },
         { name: "Total Trips", value: count },
       ];
       return {

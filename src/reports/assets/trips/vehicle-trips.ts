@@ -1,8 +1,8 @@
 import { ratioOf } from "@/data/days";
 import { decimals, runHours, spacedRunTime, withUnit } from "@/data/days/texts";
-import { knownTotal, measuresFuel, totalOf } from "@/data/days/totals";
+import { perHour, totalOf } from "@/data/days/totals";
 import { type Mission, type Thing, ThingCategoryId } from "@/data/records";
-import { averageSpeedOf, burnsFuel, tripNumbersOf } from "@/data/trips";
+import { burnsFuel, tripNumbersOf } from "@/data/trips";
 import { type NumberedRun, runsOfThings } from "../../figures/runs";
 import { unlessZero } from "../../figures/texts";
 import { columnsOf, type ReportBuilder, type SummaryItem } from "../../framework/builder";
@@ -57,19 +57,18 @@ function rowOf(trip: ListedTrip, vehicle: Thing, isFile: boolean) {
 
 function summaryOf(trips: NumberedRun[], count: number, vehicle: Thing, isFile: boolean): SummaryItem[] {
   const distance = totalOf(trips, "distance_travelled");
-  const measured = trips.filter(({ values }) => values.sum("distance_travelled") !== undefined);
   const seconds = totalOf(trips, "calculated_runhour");
-  const fuel = knownTotal(totalOf(trips, "fuel_consumption"), measuresFuel(vehicle));
+  const fuel = { name: "Total Fuel Consumed", value: withUnit(totalOf(trips, "fuel_consumption"), "L") };
   return [
     { name: "Total Distance", value: withUnit(distance, "Km") },
     { name: "Total Runhour", value: runHours(seconds) },
-    ...(burnsFuel(vehicle) ? [{ name: "Total Fuel Consumed", value: withUnit(fuel, "L") }] : []),
+    ...(burnsFuel(vehicle) ? [fuel] : []),
     {
       name: "Average Speed",
-      value: withUnit(seconds === 0 ? 0 : averageSpeedOf(trips), isFile ? "km/Hr" : "Km/Hr"),
+      value: withUnit(perHour(distance, seconds) ?? 0, isFile ? "km/Hr" : "Km/Hr"),
     },
     { name: "Total Trips", value: count },
-    { name: "Avg. Trip Distance", value: withUnit(ratioOf(distance, measured.length), "Km") },
+    { name: "Avg. Trip Distance", value: withUnit(distance / count, "Km") },
   ];
 }
 

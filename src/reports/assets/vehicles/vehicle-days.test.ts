@@ -28,7 +28,7 @@ test("a truck has its fuel beside an electric vehicle, and its speed by the exac
   ]);
   expect(summaryValuesOf(ofTruck!)).toEqual(["60.00 Km", "01:59:00 Hrs", "9.00 L", "30.25 km/Hr"]);
   expect(ofElectric!.columns).toHaveLength(4);
-  expect(summaryValuesOf(ofElectric!)).toEqual(["-", "-", "-"]);
+  expect(summaryValuesOf(ofElectric!)).toEqual(["0.00 Km", "00:00:00 Hrs", "0 km/Hr"]);
 });
 
 test("a file writes a dash for a zero", () => {
@@ -36,9 +36,9 @@ test("a file writes a dash for a zero", () => {
   expect(cellsOf(section!)[0]).toEqual(["02 Mar 2026", "-", "-", "-", "-", "-", "-"]);
 });
 
-test("a truck that stood still has zeros, also when only run days are shown", () => {
-  const parked = { sums: rows.sums.slice(1) };
-  const [section] = vehicleDays.build(parked, [truck], sampleContext({ onlyRunDays: true }));
+test("the run switch takes days without run time out of the totals, too", () => {
+  const towed = { sums: [sampleRow(1, "2026-03-01", { distance_travelled: 60, fuel_consumption: 9 })] };
+  const [section] = vehicleDays.build(towed, [truck], sampleContext({ onlyRunDays: true }));
   expect(section!.rows).toEqual([]);
-  expect(summaryValuesOf(section!)).toEqual(["0.00 Km", "00:00:00 Hrs", "-", "0 km/Hr"]);
+  expect(summaryValuesOf(section!)).toEqual(["0.00 Km", "00:00:00 Hrs", "0.00 L", "0 km/Hr"]);
 });

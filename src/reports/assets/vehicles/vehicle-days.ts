@@ -1,8 +1,8 @@
 import { type Day, type DayRows, daysOfThings } from "@/data/days";
 import { decimals, runHours, runTime, withUnit } from "@/data/days/texts";
-import { hasParameter, totalOf } from "@/data/days/totals";
+import { hasParameter, perHour, totalOf } from "@/data/days/totals";
 import type { Thing } from "@/data/records";
-import { averageSpeedOf, burnsFuel, type VehicleDay, vehicleDayOf } from "@/data/trips";
+import { burnsFuel, type VehicleDay, vehicleDayOf } from "@/data/trips";
 import { unlessZero } from "../../figures/texts";
 import { columnsOf, type ReportBuilder, type SummaryItem } from "../../framework/builder";
 
@@ -33,13 +33,17 @@ function rowOf(day: VehicleDay, isFile: boolean) {
 }
 
 function summaryOf(days: Day[], vehicle: Thing): SummaryItem[] {
+  const distance = totalOf(days, "distance_travelled");
   const seconds = totalOf(days, "calculated_runhour");
   const fuel = hasParameter(vehicle, "fuel_consumption") ? totalOf(days, "fuel_consumption") : undefined;
   return [
-    { name: "Total Distance", value: withUnit(totalOf(days, "distance_travelled"), "Km") },
+    { name: "Total Distance", value: withUnit(distance, "Km") },
     { name: "Total Runhour", value: runHours(seconds) },
     ...(burnsFuel(vehicle) ? [{ name: "Total Fuel Consumed", value: withUnit(fuel, "L") }] : []),
-    { name: "Average Speed", value: seconds === 0 ? "0 km/Hr" : withUnit(averageSpeedOf(days), "km/Hr") },
+    {
+      name: "Average Speed",
+      value: seconds === 0 ? "0 km/Hr" : withUnit(perHour(distance, seconds), "km/Hr"),
+    },
   ];
 }
 
@@ -48,13 +52,11 @@ export const vehicleDays: ReportBuilder<DayRows> = {
   name: "vehicle days",
   build(rows, vehicles, { range, onlyRunDays, isFile }) {
     const daysOf = daysOfThings(rows, range, { onlyRunDays });
-    const allDaysOf = daysOfThings(rows, range);
     return vehicles.map((vehicle) => {
       const days = daysOf(vehicle.id);
       return {
         thing: vehicle,
-        // One that stood still has no run days, and its zeros are known all the same.
-        summary: summaryOf(days.length > 0 ? days : allDaysOf(vehicle.id), vehicle),
+        summary: summaryOf(days, vehicle),
         columns: columnsFor(vehicle),
         rows: days.map((day) => rowOf(vehicleDayOf(day, vehicle), isFile)),
       };
