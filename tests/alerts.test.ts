@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { desktop, openAs, standing, phone, useBrowser } from "./browser";
+import { desktop, openAs, standing, useBrowser } from "./browser";
 import { press } from "./steps";
 
 useBrowser();
@@ -75,15 +75,20 @@ test("a typed threshold outlives a search, and another thing is not shown unaske
   expect(await limit.inputValue()).toBe("41");
 });
 
-test("the days of all steps are taken out, and saved with the limit that was typed above", async () => {
+test("the days of all steps are taken out, and a limit that was typed above waits for its own save", async () => {
   const page = await openAs("generators", "/alerts?thingId=30010002");
   const limit = field(page, "Fuel Level < (%) of Low Fuel");
   await limit.fill("41");
   const days = page.getByLabel(/^Days from commission/);
   await days.first().waitFor();
   for (const one of await days.all()) await one.fill("");
-  await page.getByRole("button", { name: "Save" }).last().click();
+  const save = page.getByRole("button", { name: "Save" });
+  await save.last().click();
   await page.getByText("Alert rules updated successfully.").waitFor();
+  await expect.poll(() => save.count()).toBe(1);
+  expect(await limit.inputValue()).toBe("41");
+  await save.click();
+  await save.waitFor({ state: "detached" });
   await page.reload();
   expect(await limit.inputValue()).toBe("41");
 });
@@ -104,11 +109,11 @@ test("a channel is switched for one user, and stays off for the next", async () 
   await choose("Asha Menon");
   expect(await whatsapp.isChecked()).toBe(true);
 
-  await page.setViewportSize({ width: phone.height, height: phone.width });
-  await page.getByText(/^Total \d\d Things$/).waitFor();
+  // Also for a thing that the user no longer sees: its alerts can be switched off.
+  const loaded = page.waitForResponse(/users\/3001003\/things\/30010007\/alert-rules\/list/);
   await page.evaluate(() => (location.hash = "/alerts?section=user&userId=3001003&thingId=30010007"));
-  await page.getByText("Farid Khan may not see Koregaon DG 3.").waitFor();
-  await page.getByText("Total 2 Things").waitFor();
+  await loaded;
+  await whatsapp.waitFor();
 });
 
 test("a partner is told what happened even when its customers can't be loaded", async () => {

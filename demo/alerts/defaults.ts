@@ -1,3 +1,4 @@
+import { stationCategories } from "@/data/categories/kinds";
 import { type AlertRule, type RuleData, ThingCategoryId } from "@/data/records";
 import type { Asset, Parameter } from "../world/asset";
 import { SERVICE_EVERY } from "../world/happenings";
@@ -72,24 +73,23 @@ const watched: Record<string, Template[]> = {
   ],
 };
 
-function pairOf(parameter: Parameter): Template[] {
+/** A station's "Warning" ends where its "Danger" begins. */
+function pairOf(parameter: Parameter, isStation: boolean): Template[] {
   const { key } = parameter;
   const { upper, lower } = dangerLimits[key]!;
   const danger = { rule_param: key, ul_danger: upper, ...(lower !== undefined && { ll_danger: lower }) };
   const warning = {
-    ...danger,
+    ...(isStation ? danger : { rule_param: key }),
     ul_warning: warningLimits[key],
     ...(lower !== undefined && { ll_warning: lower + 0.3 }),
   };
   const orBelow = (condition: string) => (lower === undefined ? "" : ` || ${condition}`);
   const between = (from: string, upto: string) => `${VALUE} > ${limit(from)} && ${VALUE} <= ${limit(upto)}`;
+  const warns = isStation
+    ? between("ul_warning", "ul_danger") + orBelow(between("ll_danger", "ll_warning"))
+    : `${VALUE} > ${limit("ul_warning")}${orBelow(`${VALUE} < ${limit("ll_warning")}`)}`;
   return [
-    rule(
-      `${plainName(parameter)} Warning`,
-      ["Violation", "Warning", key],
-      { expression: between("ul_warning", "ul_danger") + orBelow(between("ll_danger", "ll_warning")) },
-      warning,
-    ),
+    rule(`${plainName(parameter)} Warning`, ["Violation", "Warning", key], { expression: warns }, warning),
     rule(
       `${plainName(parameter)} Danger`,
       ["Violation", "Danger", key],
@@ -166,7 +166,7 @@ export function defaultRulesOf(asset: Asset): AlertRule[] {
   const { parameters } = asset.behaviour;
   const limited = parameters.filter(({ key }) => key in dangerLimits);
   return numbered([
-    ...limited.flatMap(pairOf),
+    ...limited.flatMap((parameter) => pairOf(parameter, stationCategories.includes(asset.category))),
     ...(limited.length > 0 ? [] : parameters.flatMap(({ key }) => watched[key] ?? [])),
     ...parameters.filter(({ type }) => type === "fault").map(({ key, name }) => rule(name, ["Fault", key])),
     offline,

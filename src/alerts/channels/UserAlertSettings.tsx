@@ -1,5 +1,4 @@
 import { Component } from "react";
-import { partition } from "es-toolkit";
 import { readQuery } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { isPhone } from "@/data/screen";
@@ -18,8 +17,6 @@ import { QuickOptionsModal } from "./QuickOptionsModal";
 import { thingChannels } from "./scopes";
 import { UserRuleList } from "./UserRuleList";
 import { loadUsers, type OfferedUsers, type UserOption } from "./users";
-
-const maySee = (user: UserOption | undefined, { id }: Thing) => user?.things?.has(Number(id)) ?? true;
 
 interface Props extends TabProps {
   /** The page is a partner's own, not that of one customer. */
@@ -55,8 +52,6 @@ export class UserAlertSettings extends Component<Props, State> {
     if (!thing) return <NoDataComponent height="50vh" page_name="thing" text="No things with alert rules" />;
     if (!user)
       return <NoDataComponent height="50vh" page_name="customer" text="No users in this application" />;
-    if (!maySee(user, thing))
-      return <NoDataComponent height="50vh" text={`${user.name} may not see ${thing.name}.`} />;
     const scope = thingChannels(this.props, thing, user.id, this.props.media);
     return <UserRuleList key={thing.id} scope={scope} revision={this.state.revision} />;
   }
@@ -70,12 +65,9 @@ export class UserAlertSettings extends Component<Props, State> {
     // Nobody else's switches take the place of a user whose list didn't come.
     const isMissing = failure && named && !users.some(({ id }) => String(id) === named);
     const user = isMissing ? undefined : namedOrFirst(users, named);
-    const [seen, others] = partition(things.things, (thing) => maySee(user, thing));
-    // Another user is looked at for the same thing, and never unasked for another one.
-    const thing = namedOrFirst([...seen, ...others], query["thingId"]);
+    const thing = namedOrFirst(things.things, query["thingId"]);
     const thingChoice = {
       ...things,
-      things: seen,
       chosen: thing,
       onChoose: (thingId: number) => this.choose({ thingId }),
     };

@@ -8,6 +8,7 @@ import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { askIfHidden } from "@/kit/lists/ticked";
+import { claimSave } from "../claim-save";
 import type { RuleTemplateItem } from "../records/rules";
 import { TickedRows } from "../TickedRows";
 import { type Channel, entriesFor, isFixed, recordOf, withEntries } from "./entries";
@@ -62,10 +63,15 @@ class ChannelTable extends Component<Props & { answer: Answer<Loaded> }, State> 
     key: Channel["key"],
     value: boolean,
   ) {
+    const endIfLeft = claimSave(
+      scope.key,
+      rules.map(({ id }) => id),
+    );
     const records = await readToSave(scope.loadRecords());
     const isBarred = (rule: RuleTemplateItem, record?: UserAlertRule) =>
       isFixed(record, key) || scope.hides(rule, record, key);
     const entries = entriesFor(rules, records, key, value, isBarred);
+    endIfLeft();
     await scope.save(entries);
     return { entries, barred: rules.filter((rule) => isBarred(rule, recordOf(records, rule))).length };
   }

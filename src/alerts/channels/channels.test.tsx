@@ -17,13 +17,13 @@ const person = (contact_id: number, first_name: string, more = {}) => ({
 });
 const people: Record<number, object[]> = {
   3001: [
-    person(2, "Zoe", { things: [7] }),
+    person(2, "Zoe"),
     person(1, "Abe"),
     person(3, "Elsewhere", { role_details: [{ application_id: 4 }] }),
   ],
   1: [
     person(1, "Abe", { industries: "*" }),
-    person(4, "Ours", { industries: [1100], things: [7] }),
+    person(4, "Ours", { industries: [1100] }),
     person(5, "Theirs", { industries: [9] }),
   ],
 };
@@ -39,15 +39,15 @@ vi.mock("@/data/endpoints/users", () => ({
     client_id in people ? { status: "success", user_details: people[client_id] } : { status: 403 },
 }));
 
-test("the owner is offered each user once, a customer's own with their things, and no group that is refused", async () => {
+test("the owner is offered each user once, and no group that is refused", async () => {
   const offered = await loadUsers(
     { application_id: 12, client_id: 1, vendor_id: 1100 },
     { client_id: 3001, application_id: 16 },
     false,
   );
   expect(offered.entries).toMatchObject([
-    { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe", things: new Set([7]) }] },
-    { title: "Our Users", entries: [{ name: "Ours", things: undefined }] },
+    { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe" }] },
+    { title: "Our Users", entries: [{ name: "Ours" }] },
   ]);
   expect(offered.failure).toBeUndefined();
 });
@@ -68,6 +68,7 @@ test("a channel that can't be set keeps its value, and pre-alerts follow even wi
 });
 
 const scopeWith = (own: Partial<ChannelScope>): ChannelScope => ({
+  key: "DG for 1",
   name: "DG",
   user_id: 1,
   channels: channelsOf(["email", "sms"]),
@@ -124,4 +125,21 @@ test("no switch undoes a bulk change under way, which says where the channel can
     "SMS can't be changed for 1 of the selected rules.",
     "toast",
   );
+});
+
+test("a switch that hung before it was sent doesn't undo a later one", async () => {
+  const save = vi.fn((_entries: UserAlertRule[]) => Promise.resolve());
+  let answer!: (records: UserAlertRule[]) => void;
+  const loadRecords = vi.fn(async (): Promise<UserAlertRule[]> => []);
+  const open = () => render(<UserRuleList scope={scopeWith({ save, loadRecords })} />);
+  const { unmount } = open();
+  const sms = await channel("SMS");
+  loadRecords.mockReturnValueOnce(new Promise((done) => (answer = done)));
+  fireEvent.click(sms);
+  unmount();
+  open();
+  fireEvent.click(await channel("Email"));
+  await waitFor(() => expect(save).toHaveBeenCalledOnce());
+  await act(async () => answer([]));
+  expect(save.mock.calls).toMatchObject([[[{ is_email: true, is_sms: false }]]]);
 });

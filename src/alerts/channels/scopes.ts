@@ -16,6 +16,8 @@ import type { UserOption } from "./users";
 
 /** Whose rules a table of channels shows, for which user, and how they are changed. */
 export interface ChannelScope {
+  /** Another one has other records. */
+  key: string;
   /** Of the thing or the category. */
   name: string;
   user_id: number;
@@ -36,6 +38,7 @@ export const thingChannels = (
   user_id: number,
   media: string[],
 ): ChannelScope => ({
+  key: `${thing.id} for ${user_id}`,
   name: thing.name,
   user_id,
   channels: channelsOf(media),
@@ -54,6 +57,7 @@ export function rentalChannels({ page, of }: TabProps, user: UserOption): Channe
   const { id, name, alert_delivery_media } = rentalCategory;
   const isAbove = user.isAdministrator && Number(page.logged_in_user_role_type) === RoleType.manager;
   return {
+    key: `${name} for ${user.id}`,
     name,
     user_id: user.id,
     channels: channelsOf(alert_delivery_media),

@@ -2,7 +2,6 @@ import { sortBy, uniqBy } from "es-toolkit";
 import { ApplicationCode, CustomerSpecificIds, RoleType, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
-import { givenThingsOf } from "@/data/given-things";
 import { listOf } from "@/data/lenient";
 import { fullNameOf, isActiveIn, type UserDetail } from "@/data/records";
 import { type Failure, type Outcome, replyIn, replyOf, settled } from "@/data/requests/outcome";
@@ -11,8 +10,6 @@ import type { AlertPageProps, TabProps } from "../settings/page-props";
 
 export interface UserOption extends Entry {
   isAdministrator: boolean;
-  /** The ids of those that the user may see; missing for who may see all. */
-  things?: ReadonlySet<number>;
 }
 
 export interface OfferedUsers {
@@ -34,19 +31,13 @@ async function usersOf(
   keeps: (user: UserDetail) => unknown,
 ) {
   const { user_details } = await replyOf(getClientUsersList({ client_id, application_id }));
-  // Things are given out only among a customer's own people.
-  const isOfCustomer = viewerOf({ application_id }).side === "customer";
   const options = listOf(user_details)
     .filter(keeps)
-    .map((user) => {
-      const isAdministrator = Number(user.role_details?.[0]?.role_type) === RoleType.administrator;
-      return {
-        id: user.contact_id,
-        name: fullNameOf(user),
-        isAdministrator,
-        things: isOfCustomer && !isAdministrator ? givenThingsOf(user) : undefined,
-      };
-    });
+    .map((user) => ({
+      id: user.contact_id,
+      name: fullNameOf(user),
+      isAdministrator: Number(user.role_details?.[0]?.role_type) === RoleType.administrator,
+    }));
   return sortBy(options, ["name"]);
 }
 

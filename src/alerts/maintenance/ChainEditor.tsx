@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from "react";
 import { union } from "es-toolkit";
 import type { AlertRule } from "@/data/records";
+import { claimSave } from "../claim-save";
 import { groupNameOf, type RuleTemplateItem } from "../records/rules";
 import { type Done, saveChain } from "../rules/changes";
 import { WIDE } from "../rules/rows";
@@ -75,7 +76,12 @@ export class ChainEditor extends Component<Props, State> {
   };
 
   save(chain = this.working, endIfLeft?: () => void) {
-    return saveChain(this.props.scope, this.saved, chain, endIfLeft);
+    const { scope } = this.props;
+    const endIfOvertaken = claimSave(scope.key, ["steps"]);
+    return saveChain(scope, this.saved, chain, () => {
+      endIfLeft?.();
+      endIfOvertaken();
+    });
   }
 
   row(rule: RuleTemplateItem, { onDelete, ...row }: RowProps) {

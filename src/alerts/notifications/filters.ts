@@ -149,8 +149,7 @@ export function eventQuery({ choice, period, page, pageSize }: PageQuestion, kee
     generated_before,
     page_no: page,
     results_per_page: pageSize,
-    // That a fault has ended is listed as one, too.
-    tag: choice.category === "Fault" ? { each: ["Fault", "Fault OK"] } : chosen(choice.category),
+    tag: chosen(choice.category),
     ...(choice.thing && { entity_type: "thing", entity_id: choice.thing }),
     exclude_count: chosen(keepsTotal),
   };

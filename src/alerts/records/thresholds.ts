@@ -6,18 +6,14 @@ import { type ExpressionToken, resolvedData, type ValueToken } from "./condition
 import { displayName, hasTag } from "./rules";
 
 /*
- * A parameter may have two rules. "Warning" holds from its own limit up to that of "Danger",
+ * A station's parameter may have two rules. "Warning" holds from its own limit up to that of "Danger",
  * so it carries a copy of that limit, or none while "Danger" is off.
  */
 
 const rising = ["ll_danger", "ll_warning", "ul_warning", "ul_danger"];
 const copied = ["ll_danger", "ul_danger"];
-const ENDLESS = 9_999_999_999;
-
-function noLimitOf(warning: AlertRule, key: string) {
-  if (key === "ul_danger") return ENDLESS;
-  return hasTag(warning, "ph") ? 0 : -ENDLESS;
-}
+const NO_UPPER_LIMIT = 9_999_999_999;
+const NO_LOWER_LIMIT = 0;
 
 const notParameters = new Set(["Warning", "Danger", "Fault", "Maintenance", "Violation", "Activity"]);
 const parameterOf = ({ tags }: AlertRule) => tags?.find((tag) => !notParameters.has(tag));
@@ -26,7 +22,7 @@ export const isThresholdRule = (rule: AlertRule) => hasTag(rule, "Warning") || h
 
 const hasLimits = (rule: AlertRule) => Object.keys(resolvedData(rule)).some((key) => rising.includes(key));
 
-/** The "Danger" rule of a "Warning", or the other way round. */
+/** The "Danger" rule of a station's "Warning", or the other way round. */
 export function partnerOf(rules: readonly AlertRule[], rule: AlertRule): AlertRule | undefined {
   const parameter = parameterOf(rule);
   if (!parameter || !isThresholdRule(rule) || !hasLimits(rule)) return undefined;
@@ -34,22 +30,19 @@ export function partnerOf(rules: readonly AlertRule[], rule: AlertRule): AlertRu
   return rules.find((other) => hasTag(other, severity) && hasTag(other, parameter) && hasLimits(other));
 }
 
-/** Whether a value is the copy of a "Danger" limit. */
-export const isCopiedLimit = (rule: AlertRule, key: string) =>
-  hasTag(rule, "Warning") && copied.includes(key);
-
-export const isEndless = (limit: unknown) => Math.abs(Number(limit)) === ENDLESS;
-
 function warningUpdate(
   warning: AlertRule,
   data: AlertRule["rule_data"],
   danger?: RuleData | null,
 ): RuleDataUpdate {
-  const own = resolvedData(warning);
-  const copies = copied
-    .filter((key) => key in own)
-    .map((key) => [key, readsAsNumber(danger?.[key]) ? danger![key] : noLimitOf(warning, key)]);
-  return { rule_id: warning.id, rule_data: { ...data, ...Object.fromEntries(copies) } };
+  const copyOf = (key: "ul_danger" | "ll_danger", none: number) =>
+    readsAsNumber(danger?.[key]) ? danger![key] : none;
+  const rule_data = {
+    ...data,
+    ul_danger: copyOf("ul_danger", NO_UPPER_LIMIT),
+    ...(hasTag(warning, "ph") && { ll_danger: copyOf("ll_danger", NO_LOWER_LIMIT) }),
+  };
+  return { rule_id: warning.id, rule_data };
 }
 
 /** What has to be saved with a rule's new values. */
@@ -105,6 +98,6 @@ export function thresholdFields(
   const values = uniqBy(
     tokens.filter((token) => token.kind === "value"),
     ({ key }) => key,
-  ).filter(({ key }) => !isCopiedLimit(rule, key));
+  ).filter(({ key }) => !(hasTag(rule, "Warning") && copied.includes(key)));
   return (isPh ? values.reverse() : values).map((value) => ({ value, label: labelOf(value.key) }));
 }

@@ -13,7 +13,7 @@ import {
   watchedParameter,
 } from "../records/condition";
 import { displayName } from "../records/rules";
-import { isCopiedLimit, isEndless, isThresholdRule, thresholdFields } from "../records/thresholds";
+import { isThresholdRule, thresholdFields } from "../records/thresholds";
 import { Chip, CountChips, SaveButtons, ValueInput } from "./parts";
 
 export interface EditorProps {
@@ -22,8 +22,6 @@ export interface EditorProps {
   parameters?: readonly ThingParameter[];
   /** The rule is a station's. */
   isPomoRule?: boolean;
-  /** "Warning" and "Danger" of its parameter are saved together. */
-  isPaired: boolean;
   readOnly: boolean;
   isSaving: boolean;
   typed?: TypedValues;
@@ -34,7 +32,7 @@ export interface EditorProps {
 
 /** A rule's condition as a line, with an input for each of its values. */
 export function RuleExpressionEditor(props: EditorProps) {
-  const { rule, parameters, isPomoRule, isPaired, readOnly, isSaving, typed, onType, onSave } = props;
+  const { rule, parameters, isPomoRule, readOnly, isSaving, typed, onType, onSave } = props;
   const saved = resolvedData(rule);
   const changes = typedChanges(rule, typed);
   const working = { ...saved, ...changes };
@@ -49,21 +47,16 @@ export function RuleExpressionEditor(props: EditorProps) {
   const value = ({ key, comparison, start }: ValueToken, label?: string) => {
     const ownUnit = comparison ? unit : "";
     const words = label ?? (comparison ? `${plainText(name)} ${comparison}` : key);
-    const isCopy = isPaired && isCopiedLimit(rule, key);
     return (
       <span key={start} className="rule-measure">
-        {isCopy ? (
-          <span>{isEndless(saved[key]) ? "no limit" : String(saved[key] ?? "")}</span>
-        ) : (
-          <ValueInput
-            name={key}
-            label={`${words}${ownUnit && ` (${ownUnit})`} of ${displayName(rule)}`}
-            value={working[key]}
-            disabled={readOnly || isSaving}
-            onType={(text) => onType({ ...typed, [key]: { text, stored: saved[key] } })}
-          />
-        )}
-        {!(isCopy && isEndless(saved[key])) && ownUnit}
+        <ValueInput
+          name={key}
+          label={`${words}${ownUnit && ` (${ownUnit})`} of ${displayName(rule)}`}
+          value={working[key]}
+          disabled={readOnly || isSaving}
+          onType={(text) => onType({ ...typed, [key]: { text, stored: saved[key] } })}
+        />
+        {ownUnit}
       </span>
     );
   };

@@ -11,6 +11,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormActions } from "@/kit/forms/FormActions";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { askIfHidden } from "@/kit/lists/ticked";
+import { claimSave } from "../claim-save";
 import { isSaved } from "../maintenance/chain";
 import { ChainEditor } from "../maintenance/ChainEditor";
 import { typedChanges, typedOver, type TypedValues } from "../records/condition";
@@ -123,22 +124,29 @@ class RuleList extends Component<ListProps, State> {
     return isDone;
   }
 
+  /** Of "Warning" and "Danger" each may be saved with the other's values. */
+  private claim(rows: readonly AlertRule[]) {
+    const ids = rows.flatMap((row) => [row.id, this.partnerOf(row)?.id ?? row.id]);
+    return claimSave(this.props.scope.key, ids);
+  }
+
   /** The list may be minutes old, and a save takes all values of a rule, or of a pair. */
   private async saveTyped(rows: readonly AlertRule[]) {
     const { typed } = this.state;
     const { scope } = this.props;
+    const endIfLeft = this.claim(rows);
     const stored = await readToSave(scope.load());
     const changes = new Map<number, Partial<RuleData>>();
     for (const row of rows) changes.set(storedOf(stored, row).id, typedChanges(row, typed[row.id]));
-    return saveTyped(scope, stored, changes);
+    return saveTyped(scope, stored, changes, endIfLeft);
   }
 
   private readonly type = ({ id }: AlertRule, values?: TypedValues) =>
     this.setState(({ typed }) => ({ typed: { ...typed, [id]: values } }));
 
-  /** "Warning" or "Danger" of the same parameter, where the two are saved together. */
+  /** "Warning" or "Danger" of the same parameter: a station's are saved together. */
   private partnerOf(row: AlertRule) {
-    return this.props.scope.thing && partnerOf(this.rules, row);
+    return this.props.scope.thing?.isStation ? partnerOf(this.rules, row) : undefined;
   }
 
   /** New limits of a pair may fit only each other, whichever "Save" is pressed. */
@@ -152,10 +160,12 @@ class RuleList extends Component<ListProps, State> {
 
   private async switch(rows: readonly RuleTemplateItem[], isOn: boolean) {
     const { scope } = this.props;
-    if (!rows.some((row) => partnerOf(this.rules, row))) return switchRows(scope, this.rules, rows, isOn);
+    if (!rows.some((row) => this.partnerOf(row))) return switchRows(scope, this.rules, rows, isOn);
+    const endIfLeft = this.claim(rows);
     const switchStored = async () => {
       const stored = await readToSave(scope.load());
       const rowsNow = rows.map((row) => ({ ...row, ...storedOf(stored, row) }));
+      endIfLeft();
       return switchRows(scope, stored, rowsNow, isOn);
     };
     return this.orLookAgain(switchStored());
@@ -175,14 +185,6 @@ class RuleList extends Component<ListProps, State> {
     this.setState({ isChanging: true });
     await this.finish(change, this.reload);
     this.setState({ isChanging: false });
-  }
-
-  /** The bar speaks for the whole list, where what was typed into other rules may be out of sight. */
-  private saveAll(): Promise<Done> {
-    const { chain } = this.props;
-    const typed = this.rules.filter(this.holdsTyped);
-    if (typed.length === 0) return chain.save();
-    return this.orLookAgain(this.saveTyped(typed).then(() => chain.save()));
   }
 
   private readonly row = (row: RuleTemplateItem) => {
@@ -210,7 +212,6 @@ class RuleList extends Component<ListProps, State> {
         name={nameOf(row)}
         parameters={scope.thing?.parameters}
         isPomoRule={scope.thing?.isStation}
-        isPaired={isPaired}
         isLocked={isLocked}
         typed={typed[row.id]}
         onType={(values) => this.type(row, values)}
@@ -261,7 +262,7 @@ class RuleList extends Component<ListProps, State> {
         actions={[
           action("Make Active", () => this.switch(ticked, true)),
           action("Make Inactive", () => this.switch(ticked, false)),
-          action("Reset to default", () => this.orLookAgain(resetRows(scope, this.rules, ticked))),
+          action("Reset to default", () => resetRows(scope, ticked)),
         ]}
       />
     );
@@ -308,7 +309,7 @@ class RuleList extends Component<ListProps, State> {
             <SaveButtons
               isSaving={isLoading}
               onDiscard={chain.discard}
-              onSave={() => void this.changeMany(this.saveAll())}
+              onSave={() => void this.changeMany(chain.save())}
             />
           </FormActions>
         ) : (

@@ -1,3 +1,4 @@
+import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { AlertRule, AlertRuleChangeSet, RuleStatusChange } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
@@ -9,8 +10,7 @@ function scopeOf(isStation: boolean) {
   const saveChanges = vi.fn((_changes: AlertRuleChangeSet) => Promise.resolve({}));
   const setStatus = vi.fn((_changes: RuleStatusChange[]) => Promise.resolve({}));
   const calls = { setStatus, saveData: vi.fn(), reset: vi.fn() };
-  const thing = { isStation, saveChanges, parameters: [{ key: "fuel", unit: "%" }] };
-  const scope = { ...calls, thing } as unknown as RuleScope;
+  const scope = { ...calls, thing: { isStation, saveChanges } } as unknown as RuleScope;
   const sent = () => saveChanges.mock.lastCall?.[0].updated_rules.map(({ rule_data }) => rule_data);
   return { scope, ...calls, saveChanges, sent };
 }
@@ -30,16 +30,12 @@ const offline: AlertRule = {
   rule_data: { minutes: 15, unit: "" },
 };
 const fuel: AlertRule = { id: 6, tags: ["Violation", "fuel"], rule_data: { ul_warning: 6, ul_danger: 8 } };
-const level: AlertRule = {
-  id: 7,
-  expression: { expression: "{{data_packet::value}} < {{rule_data::limit}}" },
-  rule_data: { rule_param: "fuel", limit: 25 },
-};
-const rules = [rule(2, "Warning", "cod", { ul_warning: 150, ul_danger: 250 }), warning, danger];
+const cod = rule(2, "Warning", "cod", { ll_danger: 20, ul_warning: 150, ul_danger: 250 });
+const rules = [cod, warning, danger];
 const unbounded = { ll_danger: 0, ll_warning: 7, ul_warning: 8, ul_danger: 9_999_999_999 };
 
-test.each([true, false])("a danger limit is copied to its warning, in a station: %s", async (isStation) => {
-  const { scope, sent } = scopeOf(isStation);
+test("a station's danger limit is copied to its warning", async () => {
+  const { scope, sent } = scopeOf(true);
   await saveValues(scope, rules, danger, { ll_danger: 6, ul_danger: "10" });
   expect(sent()).toEqual([
     { ll_danger: 6, ul_danger: "10" },
@@ -53,6 +49,20 @@ test("a warning has no bounds while its danger is off", async () => {
   expect(sent()).toEqual([unbounded]);
   await switchRows(scope, rules, [danger], false);
   expect(sent()).toEqual([danger.rule_data, unbounded]);
+  // Only pH has a lower limit of danger to copy.
+  await saveValues(scope, rules, cod, cod.rule_data!);
+  expect(sent()).toEqual([{ ...cod.rule_data, ul_danger: 9_999_999_999 }]);
+});
+
+test.each([
+  ["a danger limit, which has a warning beside it", danger, { ll_danger: 6, ul_danger: "10" }],
+  ["a time of 0", offline, { minutes: "0", unit: "" }],
+])("another thing than a station gets just what was typed: %s", async (_name, row, data) => {
+  const { scope, saveData, saveChanges } = scopeOf(false);
+  await saveValues(scope, rules, row, data);
+  expect(saveData.mock.calls).toEqual([[row.id, data]]);
+  await switchRows(scope, rules, [row], false);
+  expect(saveChanges).not.toHaveBeenCalled();
 });
 
 test.each([
@@ -64,8 +74,6 @@ test.each([
   ["a lone minus", false, danger, { ul_danger: "-" }],
   ["an emptied threshold", false, danger, { ul_danger: "" }],
   ["a station's value of blanks that is no limit", true, offline, { minutes: "   " }],
-  ["a level that no tank has", false, level, { limit: "150" }],
-  ["a time of 0", false, offline, { minutes: "0" }],
 ])("%s is not sent", async (_name, isStation, row, data) => {
   const { scope, saveChanges, saveData } = scopeOf(isStation);
   await expect(saveValues(scope, rules, row, { ...row.rule_data, ...data })).rejects.toThrow(
@@ -83,7 +91,7 @@ test.each([
     [warning.id, ofWarning],
     [danger.id, ofDanger],
   ]);
-  await saveTyped(scope, rules, typed);
+  await saveTyped(scope, rules, typed, noop);
   const both = { ...warning.rule_data, ...ofWarning, ...ofDanger };
   expect(saveChanges.mock.calls[0]![0].updated_rules.map(({ rule_data }) => rule_data)).toEqual([
     { ...danger.rule_data, ...ofDanger },
@@ -142,19 +150,6 @@ test("a bulk change has the saved pre-alerts of every group", async () => {
     { id: 5, pre_rules: [{ id: 6 }, { id: -1 }] },
     { id: 7, pre_rules: [{ id: 8 }] },
   ];
-  await resetRows(scope, rows, rows);
+  await resetRows(scope, rows);
   expect(reset).toHaveBeenCalledWith([5, 6, 7, 8]);
-});
-
-test("a warning that is reset alone ends at its danger, unless it would begin above", async () => {
-  const { scope, sent, saveChanges } = scopeOf(false);
-  const resetBeside = async (ul_danger: number) => {
-    const stored = [warning, { ...danger, rule_data: { ll_danger: 6, ul_danger } }];
-    scope.load = () => Promise.resolve(stored);
-    await resetRows(scope, stored, [warning]);
-  };
-  await resetBeside(7.5);
-  expect(saveChanges).not.toHaveBeenCalled();
-  await resetBeside(12);
-  expect(sent()).toEqual([{ ...warning.rule_data, ul_danger: 12 }]);
 });

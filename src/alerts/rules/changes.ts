@@ -1,16 +1,16 @@
-import { isEmptyObject, noop, sortBy } from "es-toolkit";
+import { sortBy } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import { readsAsNumber } from "@/data/lenient";
-import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate, ThingParameter } from "@/data/records";
+import type { AlertRule, AlertRuleChangeSet, RuleData, RuleDataUpdate } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { readToSave } from "@/data/save-over";
 import { INVALID_DATA } from "@/kit/controls/refuse-entry";
 import { type Chain, isSaved, splitChain } from "../maintenance/chain";
 import { createApiBody, editedOver, validateRules } from "../maintenance/saving";
-import { resolvedData, tokensOf, watchedParameter } from "../records/condition";
+import { resolvedData } from "../records/condition";
 import { displayName, hasTag, idsOf, type RuleTemplateItem } from "../records/rules";
-import { limitsFault, partnerOf, updatesForSave, updatesForSwitch } from "../records/thresholds";
+import { limitsFault, updatesForSave, updatesForSwitch } from "../records/thresholds";
 import type { RuleScope } from "./scopes";
 
 /* The changes of a rule list. Each rejects with words for the user, and sends nothing that is unsound. */
@@ -41,7 +41,7 @@ export async function switchRows(
 ): Promise<Done> {
   const ids = savedIdsOf(rows);
   const { setStatus, thing } = scope;
-  const pairs = thing ? rows.flatMap((row) => updatesForSwitch(rules, row, is_active)) : [];
+  const pairs = thing?.isStation ? rows.flatMap((row) => updatesForSwitch(rules, row, is_active)) : [];
   if (!thing || pairs.length === 0) {
     await setStatus(ids.map((id) => ({ id, is_active })));
     const apply = (rule: AlertRule) => (ids.includes(rule.id) ? { ...rule, is_active } : rule);
@@ -69,23 +69,11 @@ export async function switchRows(
   return { text: STATUS_UPDATED };
 }
 
-/** Whether a fuel level in percent would be compared with one that no tank can have. */
-function isBeyondTank(row: AlertRule, typed: Partial<RuleData>, parameters?: readonly ThingParameter[]) {
-  if (row.rule_data?.rule_param !== "fuel" || watchedParameter(row, parameters).unit !== "%") return false;
-  const levels = tokensOf(row).map((token) =>
-    token.kind === "value" && token.comparison ? Number(typed[token.key] ?? 0) : 0,
-  );
-  return levels.some((level) => level < 0 || level > 100);
-}
-
-/** An emptied threshold, or one out of reach, would switch the alert off unseen. For that there is the switch. */
-function checkTyped({ thing }: RuleScope, row: AlertRule, rule_data: RuleData) {
+/** An emptied threshold would switch the alert off unseen. For that there is the switch. */
+function checkTyped(row: AlertRule, rule_data: RuleData) {
   const typed = changesTo(resolvedData(row), rule_data);
-  const isTime = row.expression?.type === "offline";
-  if (!Object.values(typed).every((value) => readsAsNumber(value) && (!isTime || Number(value) > 0)))
+  if (!Object.values(typed).every(readsAsNumber))
     throw objection(`${INVALID_DATA} Look at ${displayName(row)}.`);
-  if (isBeyondTank(row, typed, thing?.parameters))
-    throw objection(`${INVALID_DATA} In ${displayName(row)}, the level is between 0 and 100 %.`);
 }
 
 export async function saveValues(
@@ -94,9 +82,9 @@ export async function saveValues(
   row: AlertRule,
   rule_data: RuleData,
 ): Promise<Done> {
-  checkTyped(scope, row, rule_data);
+  checkTyped(row, rule_data);
   const { thing } = scope;
-  if (thing && (thing.isStation || partnerOf(rules, row))) {
+  if (thing?.isStation) {
     const updates = updatesForSave(rules, row, rule_data);
     const { message } = await thing.saveChanges(limitChanges(rules, updates));
     return { text: message };
@@ -112,47 +100,23 @@ export async function saveTyped(
   scope: RuleScope,
   rules: readonly AlertRule[],
   typed: ReadonlyMap<number, Partial<RuleData>>,
+  endIfLeft: () => void,
 ): Promise<Done> {
   const dataOf = (rule: AlertRule) => ({ ...resolvedData(rule), ...typed.get(rule.id) });
   const rows = rules.filter(({ id }) => typed.has(id));
-  for (const row of rows) checkTyped(scope, row, dataOf(row));
+  for (const row of rows) checkTyped(row, dataOf(row));
   const edited = rules.map((rule) => (typed.has(rule.id) ? { ...rule, rule_data: dataOf(rule) } : rule));
   // "Danger" takes its "Warning" along: the other way round, a lost connection could leave a gap between them.
   let last: Done = {};
-  for (const row of sortBy(rows, [(rule) => hasTag(rule, "Warning")]))
+  for (const row of sortBy(rows, [(rule) => hasTag(rule, "Warning")])) {
+    endIfLeft();
     last = await saveValues(scope, edited, row, dataOf(row));
+  }
   return last;
 }
 
-/** Lets each "Warning" end where its "Danger" begins, after a change that has looked at no pairs. */
-export async function joinPairs(
-  { load, thing }: RuleScope,
-  concerns: (warning: AlertRule, danger: AlertRule) => boolean = () => true,
-) {
-  const rules = await load();
-  const updates = rules.flatMap((rule) => {
-    const danger = hasTag(rule, "Warning") && partnerOf(rules, rule);
-    if (!danger || !concerns(rule, danger)) return [];
-    const data = resolvedData(rule);
-    return updatesForSave(rules, rule, data).filter(
-      (update) =>
-        !isEmptyObject(changesTo(data, update.rule_data)) &&
-        // Where no value would be left to "Warning", two alerts are better than none.
-        !limitsFault(rules, update),
-    );
-  });
-  if (updates.length > 0) await thing!.saveChanges(limitChanges(rules, updates));
-}
-
-export async function resetRows(
-  scope: RuleScope,
-  rules: readonly AlertRule[],
-  rows: readonly RuleTemplateItem[],
-): Promise<Done> {
+export async function resetRows(scope: RuleScope, rows: readonly RuleTemplateItem[]): Promise<Done> {
   await scope.reset(savedIdsOf(rows));
-  // A default "Warning" ends at the default "Danger", which may have another limit.
-  if (scope.thing && rows.some((row) => partnerOf(rules, row)))
-    await joinPairs(scope, (...pair) => pair.some(({ id }) => rows.some((row) => row.id === id)));
   return { text: "Rules reset to default!" };
 }
 
@@ -166,7 +130,7 @@ export async function saveChain(
   scope: RuleScope,
   loaded: Chain,
   edited: Chain,
-  endIfLeft = noop,
+  endIfLeft: () => void,
 ): Promise<Done> {
   checked(edited);
   const stored = splitChain(await readToSave(scope.load())).chain;

@@ -7,17 +7,10 @@ import { quickOptionsFor } from "./quick-options";
 
 const done = vi.hoisted(() => async () => ({ status: "success" }));
 vi.mock("@/data/endpoints/alerts", () => ({
-  getThingAlertRules: vi.fn(async ({ thing_id }) => ({
+  getThingAlertRules: async () => ({
     status: "success",
-    alert_rules:
-      thing_id > 8
-        ? [
-            { id: 103, tags: ["Warning", "pm10"], rule_data: { ul_warning: 100, ul_danger: 9_999_999_999 } },
-            { id: 104, tags: ["Danger", "pm10"], rule_data: { ul_danger: 150 }, is_active: true },
-          ]
-        : [{ id: 101, is_active: true }, { id: 102 }],
-  })),
-  addThingAlertRules: vi.fn(done),
+    alert_rules: [{ id: 101, is_active: true }, { id: 102 }],
+  }),
   resetAlertRules: vi.fn(done),
   updateAlertRulesStatus: vi.fn(done),
 }));
@@ -52,20 +45,4 @@ test("a customer changes all its own things at once, and rented ones each under 
   const lost = new RequestFailure("failed", "No answer came.", true);
   resetAlertRules.mockImplementation(({ thing_id }) => (thing_id === "all" ? done() : Promise.reject(lost)));
   await expect(reset(onProgress, noop)).rejects.toThrow("may not have been changed: Rented. No answer came.");
-});
-
-test("a warning of a thing with limits ends again where its danger begins, once all are active", async () => {
-  const { addThingAlertRules, getThingAlertRules } = vi.mocked(alerts);
-  getThingAlertRules.mockClear();
-  const fleet = Array.from({ length: 50 }, (_, place) => ({ id: -place, category: 18 }));
-  const stations = [9, 10].map((id) => ({ id, category: 42 }));
-  await quickOptionsFor(page, own, [...fleet, ...stations] as Thing[]).activate(vi.fn(), noop);
-  const updated_rules = [{ rule_id: 103, rule_data: { ul_warning: 100, ul_danger: 150 } }];
-  expect(addThingAlertRules.mock.calls).toEqual(
-    [9, 10].map((thing_id) => [
-      { ...own, thing_id },
-      { added_rules: [], updated_rules, deleted_rules: [] },
-    ]),
-  );
-  expect(getThingAlertRules).toHaveBeenCalledTimes(4);
 });

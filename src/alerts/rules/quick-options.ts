@@ -1,15 +1,12 @@
 import { mapAsync } from "es-toolkit";
 import { resetAlertRules, updateAlertRulesStatus } from "@/data/endpoints/alerts";
-import { listOf } from "@/data/lenient";
 import type { AlertRule, Thing } from "@/data/records";
 import type { ClientApplication, ClientThing } from "@/data/requests/endpoint";
-import { replyIn, replyOf, settled } from "@/data/requests/outcome";
+import { replyOf, settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { namesText } from "@/kit/feedback/ask-first";
 import { ALL_RULES } from "../records/rules";
-import { isThresholdRule } from "../records/thresholds";
-import { joinPairs } from "./changes";
-import { loadThingRules, partnerOf, thingScope, type Viewer } from "./scopes";
+import { loadThingRules, partnerOf, type Viewer } from "./scopes";
 
 /** Hears how many of the things that are changed one by one are done. */
 type OnProgress = (done: number, all: number) => void;
@@ -62,18 +59,6 @@ const activate = ({ thing_id, ...of }: ClientThing, ids: number[]) =>
     ),
   );
 
-/** For each category as many things as have all its parameters: there may be thousands. */
-function samplesOf(things: readonly Thing[]): Thing[] {
-  const seen = new Set<string>();
-  return things.filter(({ category, parameters }) => {
-    const before = seen.size;
-    for (const key of ["", ...listOf(parameters).map((parameter) => parameter.key)]) {
-      seen.add(`${category} ${key}`);
-    }
-    return seen.size > before;
-  });
-}
-
 /**
  * One request changes all things of a client, so it never names another client than the one in view:
  * a partner's are all its customers' things. What is rented from a partner is changed one by one.
@@ -94,20 +79,6 @@ export function quickOptionsFor(page: Viewer, of: ClientApplication, things: rea
     if (rule_ids.length > 0) await change({ ...of, client_id: ownerOf(thing), thing_id: thing.id }, rule_ids);
   }
 
-  /** The categories whose rules come as "Warning" and "Danger". */
-  async function pairedCategories() {
-    const categories = await mapAsync(
-      samplesOf(things),
-      async (thing) => {
-        const rules = replyIn(await settled(loadThingRules(page, of, thing)));
-        // Without an answer all its things are asked, and named if they give none.
-        return (rules?.some(isThresholdRule) ?? true) ? [thing.category] : [];
-      },
-      AT_ONCE,
-    );
-    return new Set(categories.flat());
-  }
-
   return {
     reset: async (onProgress, endIfLeft) => {
       await replyOf(resetAlertRules({ ...of, thing_id: "all" }, { alert_rules: "all" }));
@@ -123,14 +94,9 @@ export function quickOptionsFor(page: Viewer, of: ClientApplication, things: rea
     activate: async (onProgress, endIfLeft) => {
       await activate({ ...of, thing_id: "all" }, [ALL_RULES]);
       const inactive = (rules: AlertRule[]) => idsOf(rules.filter(({ is_active }) => !is_active));
-      const paired = await pairedCategories();
       await changeEach(
-        things.filter((thing) => isRented(thing) || paired.has(thing.category)),
-        async (thing) => {
-          if (isRented(thing)) await changeRented(thing, inactive, activate, endIfLeft);
-          // A "Warning" has no upper limit while its "Danger" is off.
-          if (paired.has(thing.category)) await joinPairs(thingScope(page, of, thing));
-        },
+        rented,
+        (thing) => changeRented(thing, inactive, activate, endIfLeft),
         onProgress,
         endIfLeft,
       );

@@ -15,7 +15,6 @@ import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { UserRow } from "../list/rows";
-import { AccessMemory } from "./access-changes";
 import { hasFieldError, hasWrongEmail, objectionTo } from "./checks";
 import { awaitsCode, ContactInput } from "./ContactInput";
 import type { UserDraft } from "./draft";
@@ -58,8 +57,6 @@ const treeOf = (territories: Territory[] | undefined, isAdmin: boolean) =>
 
 class UserForm extends Component<FormProps, State> {
   private readonly isOwn = this.props.edited.stored?.id === this.props.scope.user_id;
-  /** Begins anew with what others have saved meanwhile. */
-  private readonly memoryOf = remember((first: UserDraft) => new AccessMemory(first));
   private readonly fields = createRef<HTMLDivElement>();
   private readonly treeOf = remember(treeOf);
   override state: State = {
@@ -144,7 +141,7 @@ class UserForm extends Component<FormProps, State> {
     const isReadOnly = this.isOwn && ownType !== undefined && ownType !== RoleType.administrator;
     const access = {
       draft,
-      memory: this.memoryOf(first),
+      stored: first.entries,
       scope,
       isReadOnly,
       isChecked,

@@ -1,5 +1,4 @@
 import { Fragment } from "react";
-import { ApplicationCode } from "@/data/access";
 import type { RoleDetail } from "@/data/records";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -9,12 +8,12 @@ import { Field } from "@/kit/forms/Field";
 import { idsOf } from "../choice";
 import { loadThings } from "../directory";
 import { IdsSelect } from "../IdsSelect";
-import { type AccessMemory, applicationSelect, roleSelect, selectThings } from "./access-changes";
+import { applicationSelect, roleSelect, selectThings } from "./access-changes";
 import type { UserDraft } from "./draft";
 import {
   applicationOptions,
+  asksForThings,
   clientApplication,
-  givesOutThings,
   kindOf,
   roleOptionsFor,
   type Scope,
@@ -23,7 +22,8 @@ import { ThingsField } from "./ThingsField";
 
 export interface FieldsProps {
   draft: UserDraft;
-  memory: AccessMemory;
+  /** The roles that the form began with. */
+  stored: readonly RoleDetail[];
   scope: Scope;
   /** Nobody widens their own access. */
   isReadOnly: boolean;
@@ -34,9 +34,9 @@ export interface FieldsProps {
 
 type EntryProps = FieldsProps & { entry: RoleDetail };
 
-function RoleField({ draft, memory, scope, entry, isReadOnly, isChecked, onChange }: EntryProps) {
+function RoleField({ draft, stored, scope, entry, isReadOnly, isChecked, onChange }: EntryProps) {
   const { application_id, role_id } = entry;
-  const former = memory.stored.entries.find((one) => one.application_id === application_id);
+  const former = stored.find((one) => one.application_id === application_id);
   const isOneOfSeveral = scope.setting === "customer" && scope.directory.applications.length > 1;
   const name =
     isOneOfSeveral && (clientApplication(scope, application_id)?.name ?? `Application ${application_id}`);
@@ -48,7 +48,7 @@ function RoleField({ draft, memory, scope, entry, isReadOnly, isChecked, onChang
         disabled={isReadOnly}
         options={roleOptionsFor(scope, former ?? entry).map(asOption)}
         value={Number(role_id) || undefined}
-        onChange={(id: number) => onChange(roleSelect(draft, application_id, id, scope, memory))}
+        onChange={(id: number) => onChange(roleSelect(draft, application_id, id, scope, stored))}
       />
     </Field>
   );
@@ -56,9 +56,7 @@ function RoleField({ draft, memory, scope, entry, isReadOnly, isChecked, onChang
 
 function ApplicationThings({ draft, scope, entry, isReadOnly, onChange }: EntryProps) {
   const { application_id, thing_ids = [] } = entry;
-  const application = clientApplication(scope, application_id);
-  if (!application || application_id === ApplicationCode.iotPlatform || !givesOutThings(application.plan))
-    return null;
+  if (!asksForThings(scope, application_id)) return null;
   return (
     <Asking ask={() => loadThings(scope.client_id, application_id)}>
       {(things) => (
@@ -83,7 +81,7 @@ const identifiers = [
 
 /** What a user is in each application. */
 export function RoleFields(props: FieldsProps) {
-  const { draft, memory, scope, isChecked, onChange } = props;
+  const { draft, scope, isChecked, onChange } = props;
   const isCustomer = scope.setting === "customer";
   const options = applicationOptions(scope);
   return (
@@ -97,7 +95,7 @@ export function RoleFields(props: FieldsProps) {
             placeholder="Select Applications"
             offered={options}
             value={draft.entries.map(({ application_id }) => application_id)}
-            onChange={(ids) => onChange(applicationSelect(draft, idsOf(ids), scope, memory))}
+            onChange={(ids) => onChange(applicationSelect(draft, idsOf(ids), scope))}
           />
         </Field>
       )}

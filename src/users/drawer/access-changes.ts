@@ -1,17 +1,30 @@
-import { difference, isEqual, omit, pick, union, uniq } from "es-toolkit";
+import { difference, union, uniq } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
-import { inStoredOrder } from "@/data/edits";
 import { onlyOf } from "@/data/only";
 import type { Choice, RoleDetail } from "@/data/records";
 import type { UserDraft } from "./draft";
-import { applicationOptions, clientApplication, givesOutThings, kindOf, roleOf, type Scope } from "./scope";
+import {
+  applicationOptions,
+  asksForThings,
+  clientApplication,
+  givesOutThings,
+  kindOf,
+  roleOf,
+  type Scope,
+} from "./scope";
 
-/* What follows from choosing applications and roles. Each gives a new draft. */
+/*
+ * What follows from choosing applications and roles. The lists that the form shows start anew with a role: access is
+ * given, and never comes back by itself. Those that it doesn't show go by the stored roles and the final ones.
+ */
 
 /** Customers and territories go by the role on a partner's platform, else by the last one. */
-const leadingEntry = ({ entries }: UserDraft) =>
-  entries.find(({ application_id }) => application_id === ApplicationCode.iotPlatform) ?? entries.at(-1);
+function leadingEntry({ entries }: UserDraft) {
+  const withRole = entries.filter(({ role_id }) => role_id);
+  return (
+    withRole.find(({ application_id }) => application_id === ApplicationCode.iotPlatform) ?? withRole.at(-1)
+  );
+}
 
 export const leadingKind = (draft: UserDraft, scope: Scope) => kindOf(scope, leadingEntry(draft));
 
@@ -22,71 +35,81 @@ export function withOnlyApplication(draft: UserDraft, scope: Scope): UserDraft {
   return isOpen && only ? { ...draft, applications: [only.id] } : draft;
 }
 
-/** What a role gives without being asked. */
-const grantsOf = (scope: Scope, entry: RoleDetail | undefined) =>
-  pick(kindOf(scope, entry), ["isAdmin", "isAllAccess"]);
-
-const givesAll = (scope: Scope, entry: RoleDetail) => Object.values(grantsOf(scope, entry)).some(Boolean);
-
-/** What stood in the lists under one kind of role comes back with the next role of that kind. */
-export class AccessMemory {
-  readonly lists = new ChoiceMemory<UserDraft & { grants: object }>(
-    ["grants"],
-    ["applications", "industries", "territory_ids", "things"],
-  );
-  readonly things = new ChoiceMemory<RoleDetail>(["application_id", "grants"], ["thing_ids"]);
-  readonly entries: Map<number, RoleDetail>;
-
-  /** `stored` is the draft that the form began with. */
-  constructor(readonly stored: UserDraft) {
-    this.entries = new Map(stored.entries.map((entry) => [entry.application_id, entry]));
-  }
-}
-
-/** In customer management each application has things of its own. */
-function thingsAfter(former: RoleDetail, entry: RoleDetail, scope: Scope, memory: AccessMemory) {
-  const { application_id } = entry;
-  const isPlatform = application_id === ApplicationCode.iotPlatform;
-  const none = isPlatform || givesOutThings(clientApplication(scope, application_id)?.plan) ? [] : "*";
-  const things = former.role_id ? former.thing_ids : (former.thing_ids ?? none);
-  const chosen = givesAll(scope, former) ? none : things;
-  const anew = kindOf(scope, entry).isAllAccess && !isPlatform ? "*" : chosen;
-  return memory.things.recall(
-    { application_id, grants: grantsOf(scope, former), thing_ids: things },
-    { application_id, grants: grantsOf(scope, entry), thing_ids: anew },
-  ).thing_ids;
-}
-
-function entryAfter(former: RoleDetail, role_id: number, scope: Scope, memory: AccessMemory): RoleDetail {
-  const { application_id, role_type } = former;
-  const stored = memory.stored.entries.find(
-    (entry) => entry.application_id === application_id && Number(entry.role_id) === role_id,
-  );
-  if (scope.setting !== "customer") return stored ?? { application_id, role_id, reports_to: 0 };
-  const type = role_type !== undefined && { role_type: roleOf(scope, role_id)?.role_type };
-  const entry = stored ?? { ...former, role_id, ...type };
-  return { ...entry, thing_ids: thingsAfter(former, entry, scope, memory) };
-}
-
-/**
- * The lists that the form offers go by the leading role, also when that comes or goes with its application.
- * For the others see `reachOf`.
- */
-function withEntries(draft: UserDraft, entries: RoleDetail[], scope: Scope, memory: AccessMemory): UserDraft {
-  const next = { ...draft, entries };
-  const [before, after] = [grantsOf(scope, leadingEntry(draft)), grantsOf(scope, leadingEntry(next))];
-  if (isEqual(after, before)) return next;
-  const { isAllAccess } = after;
+/** What a new leading role begins with. */
+function withNewLists(draft: UserDraft, scope: Scope): UserDraft {
+  const { isAllAccess } = leadingKind(draft, scope);
   const applications = isAllAccess ? applicationOptions(scope).map(({ id }) => id) : [];
-  const anew: UserDraft = {
-    ...next,
+  return {
+    ...draft,
     ...(scope.setting === "staff" && { applications }),
     ...(scope.hasCustomers && { industries: isAllAccess ? "*" : [] }),
     ...(scope.hasTerritories && { territory_ids: [] }),
-    ...(before.isAdmin && { things: [] }),
   };
-  return omit(memory.lists.recall({ ...draft, grants: before }, { ...anew, grants: after }), ["grants"]);
 }
+
+/** Nobody has a role in a new application until one is chosen. */
+export function applicationSelect(draft: UserDraft, ids: readonly number[], scope: Scope): UserDraft {
+  const entries = ids.map(
+    (id) =>
+      draft.entries.find(({ application_id }) => application_id === id) ?? {
+        application_id: id,
+        reports_to: 0,
+      },
+  );
+  const next = { ...draft, entries };
+  return leadingEntry(next) === leadingEntry(draft) ? next : withNewLists(next, scope);
+}
+
+function givesAll(scope: Scope, entry: RoleDetail) {
+  const { isAdmin, isAllAccess } = kindOf(scope, entry);
+  return isAdmin || isAllAccess;
+}
+
+/** In customer management each application has things of its own. */
+function ownThings(before: RoleDetail, entry: RoleDetail, scope: Scope): RoleDetail["thing_ids"] {
+  const isPlatform = entry.application_id === ApplicationCode.iotPlatform;
+  if (kindOf(scope, entry).isAllAccess && !isPlatform) return "*";
+  const isNew = !before.role_id && before.thing_ids === undefined;
+  if (!isNew && !givesAll(scope, before)) return before.thing_ids;
+  return isPlatform || givesOutThings(clientApplication(scope, entry.application_id)?.plan) ? [] : "*";
+}
+
+function withRole(before: RoleDetail, role_id: number, scope: Scope, stored?: RoleDetail): RoleDetail {
+  const { application_id, role_type } = before;
+  const same = Number(stored?.role_id) === role_id ? stored : undefined;
+  if (scope.setting !== "customer") return same ?? { application_id, role_id, reports_to: 0 };
+  const type = role_type !== undefined && { role_type: roleOf(scope, role_id)?.role_type };
+  const entry = same ?? { ...before, role_id, ...type };
+  const isShown = asksForThings(scope, application_id);
+  return { ...entry, thing_ids: ownThings(isShown ? before : (stored ?? before), entry, scope) };
+}
+
+export function roleSelect(
+  draft: UserDraft,
+  application_id: number,
+  role_id: number,
+  scope: Scope,
+  stored: readonly RoleDetail[],
+): UserDraft {
+  const isMeant = (entry: RoleDetail) => entry.application_id === application_id;
+  const before = draft.entries.find(isMeant);
+  const entries = draft.entries.map((entry) =>
+    isMeant(entry) ? withRole(entry, role_id, scope, stored.find(isMeant)) : entry,
+  );
+  const next = { ...draft, entries };
+  if (leadingEntry(next)?.application_id !== application_id) return next;
+  // A stored user keeps the chosen things under another role, unless the former one gave them all.
+  const keepsThings = stored.some((entry) => entry.role_id) && !kindOf(scope, before).isAdmin;
+  const things = scope.setting === "application" && !keepsThings ? [] : draft.things;
+  return withOnlyApplication(withNewLists({ ...next, things }, scope), scope);
+}
+
+export const selectThings = (draft: UserDraft, application_id: number, thing_ids: Choice): UserDraft => ({
+  ...draft,
+  entries: draft.entries.map((entry) =>
+    entry.application_id === application_id ? { ...entry, thing_ids } : entry,
+  ),
+});
 
 /** The last role that gave everything has gone. */
 function losesAll(stored: readonly RoleDetail[], entries: readonly RoleDetail[], scope: Scope) {
@@ -120,6 +143,7 @@ export function reachOf(draft: UserDraft, stored: readonly RoleDetail[], scope: 
     industries: listOf(scope.hasCustomers, draft.industries, "*"),
     industry_sets: listOf(false, draft.industry_sets, draft.industry_sets),
     territory_ids: listOf(scope.hasTerritories, draft.territory_ids, []),
+    things: listOf(scope.setting !== "staff", draft.things, draft.things),
   };
 }
 
@@ -154,38 +178,3 @@ export function applicationsAfter(
   const isChanged = come.length > 0 || gone.length > 0;
   return isChanged && applications.length === 0 ? after : union(difference(applications, gone), come);
 }
-
-export function roleSelect(
-  draft: UserDraft,
-  application_id: number,
-  role_id: number,
-  scope: Scope,
-  memory: AccessMemory,
-): UserDraft {
-  const entries = draft.entries.map((entry) =>
-    entry.application_id === application_id ? entryAfter(entry, role_id, scope, memory) : entry,
-  );
-  return withOnlyApplication(withEntries(draft, entries, scope, memory), scope);
-}
-
-/** Nobody has a role in a new application until one is chosen. One that was taken out comes back as it was. */
-export function applicationSelect(
-  draft: UserDraft,
-  ids: readonly number[],
-  scope: Scope,
-  memory: AccessMemory,
-): UserDraft {
-  for (const entry of draft.entries) memory.entries.set(entry.application_id, entry);
-  const entries = inStoredOrder(
-    memory.stored.entries.map(({ application_id }) => application_id),
-    ids,
-  ).map((id) => memory.entries.get(id) ?? { application_id: id, reports_to: 0 });
-  return withEntries(draft, entries, scope, memory);
-}
-
-export const selectThings = (draft: UserDraft, application_id: number, thing_ids: Choice): UserDraft => ({
-  ...draft,
-  entries: draft.entries.map((entry) =>
-    entry.application_id === application_id ? { ...entry, thing_ids } : entry,
-  ),
-});

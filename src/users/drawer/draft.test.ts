@@ -2,7 +2,7 @@ import { describe, expect, test } from "vitest";
 import type { UserDetail } from "@/data/records";
 import { convertTerritoryDataToTreeData } from "@/data/territories";
 import { entry, roleIds, rowOf, scopeFor, territories } from "../fixtures";
-import { AccessMemory, applicationSelect, roleSelect } from "./access-changes";
+import { applicationSelect, roleSelect, selectThings } from "./access-changes";
 import { objectionTo } from "./checks";
 import type { UserDraft } from "./draft";
 import { draftOf, recordOf } from "./record";
@@ -91,76 +91,88 @@ test.each([
 });
 
 describe("roles", () => {
+  const partner = scopeFor("customer", { hasCustomers: true, hasTerritories: true });
+  const choose = (
+    first: UserDraft,
+    application_id: number,
+    roleIds: readonly number[],
+    scope: typeof staff,
+  ) => roleIds.reduce((draft, id) => roleSelect(draft, application_id, id, scope, first.entries), first);
+
   test("the role with every right gives everything, and the next role takes it back", () => {
     const fresh = draftOf(undefined, staff);
-    const memory = new AccessMemory(fresh);
-    const all = roleSelect(fresh, 17, admin, staff, memory);
+    const all = choose(fresh, 17, [admin], staff);
     const everything = { applications: [16, 1], industries: "*", things: "*", territory_ids: "*" };
     expect(recordOf(all, undefined, staff, tree)).toMatchObject(everything);
-    const plain = roleSelect(all, 17, manager, staff, memory);
+    const plain = choose(fresh, 17, [admin, manager], staff);
     expect(plain).toMatchObject({ applications: [], industries: [], things: [], territory_ids: [] });
   });
 
   test.each([
-    ["staff", staff, manager, [admin, manager]],
-    ["staff", staff, manager, [fuel, admin, tracking, manager]],
-    ["staff", staff, admin, [manager, admin]],
-    ["application", application, manager, [admin, manager]],
-    ["application", application, manager, [fuel, manager]],
-    ["customer", customer, manager, [admin, manager]],
-    ["customer", customer, manager, [fuel, admin, tracking, manager]],
-    ["customer", customer, admin, [manager, admin]],
-  ] as const)("%s: who goes back to the stored role changes nothing %#", (_name, scope, from, chosen) => {
-    const { application_id } = scope;
-    const role_details = [{ ...entry(application_id, from), reports_to: 3, thing_ids: [5, 777], shift: "b" }];
-    const row = rowOf({ ...stored, role_details }, scope.setting === "customer" ? "all" : application_id);
-    const first = draftOf(row, scope);
-    const memory = new AccessMemory(first);
-    const back = chosen.reduce((draft, id) => roleSelect(draft, application_id, id, scope, memory), first);
-    expect(recordOf(back, row, scope, tree)).toEqual(recordOf(first, row, scope, tree));
+    ["another", [fuel]],
+    ["the stored one again", [admin, manager]],
+  ])("%s empties what the form shows, and only that", (_name, chosen) => {
+    const row = rowOf(stored, 17);
+    const first = draftOf(row, staff);
+    const record = recordOf(choose(first, 17, chosen, staff), row, staff, tree);
+    expect(record).toMatchObject({ applications: [], industries: [], territory_ids: [] });
+    expect(record).toMatchObject({ industry_sets: [4], things: [5, 777] });
   });
 
-  test("an application that is taken out comes back as it was", () => {
-    const partner = scopeFor("customer", { hasCustomers: true, hasTerritories: true });
-    const first = draftOf(rowOf(stored, "all"), partner);
-    const memory = new AccessMemory(first);
-    const changed = roleSelect(first, 17, admin, partner, memory);
-    const without = applicationSelect(changed, [16], partner, memory);
-    expect(without).toMatchObject({ industries: [20, 999], territory_ids: [2, 3, 88] });
-    expect(applicationSelect(without, [17, 16], partner, memory)).toEqual(changed);
+  test("staff lose all things with the administrator's role", () => {
+    const row = rowOf({ ...stored, things: "*", role_details: [entry(17, admin)] }, 17);
+    expect(recordOf(choose(draftOf(row, staff), 17, [manager], staff), row, staff).things).toEqual([]);
+  });
+
+  test.each([
+    [[admin, manager], stored.role_details],
+    [[fuel], [{ application_id: 17, role_id: fuel, reports_to: 0 }]],
+  ])(
+    "outside customer management a role begins a new entry, unless it is the stored one: %j",
+    (ids, sent) => {
+      const row = rowOf(stored, 17);
+      const entries = choose(draftOf(row, staff), 17, ids, staff).entries;
+      expect(entries).toEqual(sent!.filter(({ application_id }) => application_id === 17));
+    },
+  );
+
+  test("the things of an application's user stay with another role, but not after an administrator's", () => {
+    const first = draftOf(rowOf(stored, 16), application);
+    expect(choose(first, 16, [fuel], application).things).toEqual([5, 777]);
+    expect(choose(first, 16, [admin, manager], application).things).toEqual([]);
+    const chosen = { ...choose(draftOf(undefined, application), 16, [fuel], application), things: [5] };
+    expect(roleSelect(chosen, 16, manager, application, []).things).toEqual([]);
   });
 
   test("who was just taken out stays out when a role that gives everything was only tried", () => {
-    const partner = scopeFor("customer", { hasCustomers: true, hasTerritories: true });
     const first = draftOf(rowOf(stored, "all"), partner);
-    const memory = new AccessMemory(first);
-    const entries = first.entries.map((one) => ({ ...one, thing_ids: [5] }));
-    const changed: UserDraft = { ...first, entries, industries: [20] };
-    const back = [admin, manager].reduce((draft, id) => roleSelect(draft, 17, id, partner, memory), changed);
-    expect(back).toEqual(changed);
-    // Also when an application came and went meanwhile.
-    const tried = roleSelect(changed, 17, admin, partner, memory);
-    const without = [
-      [16, 17, 1],
-      [16, 17],
-    ].reduce((draft, ids) => applicationSelect(draft, ids, partner, memory), tried);
-    expect(roleSelect(without, 17, manager, partner, memory)).toEqual(changed);
-    const out = applicationSelect(changed, [16], partner, memory);
-    expect(applicationSelect(out, [16, 17], partner, memory)).toEqual(changed);
+    const changed = { ...selectThings(first, 16, [5]), industries: [20], territory_ids: [2] };
+    const tried = choose(choose(changed, 17, [admin, manager], partner), 16, [admin, manager], partner);
+    expect(tried).toMatchObject({ industries: [], territory_ids: [] });
+    expect(tried.entries.map(({ thing_ids }) => thing_ids)).toEqual([[], [5, 777]]);
+    // Nor when an application comes and goes meanwhile.
+    const without = applicationSelect(changed, [16], partner);
+    const back = roleSelect(
+      applicationSelect(without, [16, 17], partner),
+      17,
+      manager,
+      partner,
+      first.entries,
+    );
+    expect(back).toMatchObject({ industries: [], territory_ids: [] });
+  });
+
+  test("an application without a role changes nothing yet", () => {
+    const first = draftOf(rowOf(stored, "all"), partner);
+    const added = applicationSelect(first, [16, 17, 1], partner);
+    expect(added).toEqual({ ...first, entries: [...first.entries, { application_id: 1, reports_to: 0 }] });
+    expect(applicationSelect(added, [16, 17], partner)).toEqual(first);
   });
 
   const kept = { applications: [16, 99], industries: [20, 999], territory_ids: [2, 3, 88] };
 
-  test.each([[[fuel]], [[admin, fuel]]])("another ordinary role keeps what staff reach: %j", (chosen) => {
-    const row = rowOf(stored, 17);
-    const first = draftOf(row, staff);
-    const memory = new AccessMemory(first);
-    const draft = chosen.reduce((next, id) => roleSelect(next, 17, id, staff, memory), first);
-    expect(recordOf(draft, row, staff)).toMatchObject({ ...kept, things: [5, 777] });
-  });
-
   test.each([
-    ["stays", manager, [fuel], { ...kept, things: [5, 777] }],
+    ["stays", manager, [fuel], kept],
     ["stays when an administrator's role was only tried", manager, [admin, manager], kept],
     ["comes with the role that gives all", manager, [admin], { applications: [16, 1, 17], industries: "*" }],
     [
@@ -171,34 +183,21 @@ describe("roles", () => {
     ],
   ])("what the form doesn't offer %s", (_name, from, chosen, sent) => {
     const row = rowOf({ ...stored, role_details: [entry(16, from)] }, 16);
-    const first = draftOf(row, application);
-    const memory = new AccessMemory(first);
-    const draft = chosen.reduce((next, id) => roleSelect(next, 16, id, application, memory), first);
+    const draft = choose(draftOf(row, application), 16, chosen, application);
     expect(recordOf(draft, row, application)).toMatchObject(sent);
   });
 
   test.each([
     ["an end customer's user", customer, [16], [99], [16, 99]],
-    [
-      "a partner's user",
-      scopeFor("customer", { hasCustomers: true, hasTerritories: true }),
-      [16, 17],
-      [16, 99],
-      [16, 99, 4],
-    ],
+    ["a partner's user", partner, [16, 17], [16, 99], [16, 99, 4]],
   ])("the applications of %s follow the roles", (_name, scope, ids, left, all) => {
     const row = rowOf({ ...stored, role_details: ids.map((id) => entry(id, manager)) });
     const applicationsOf = (draft: UserDraft) => recordOf(draft, row, scope, tree).applications;
     const first = draftOf(row, scope);
-    const memory = new AccessMemory(first);
-    const added = applicationSelect(first, [...ids, 1], scope, memory);
-    expect(added.entries.at(-1)).toEqual({ application_id: 1, reports_to: 0 });
-    expect(applicationsOf(roleSelect(added, 1, admin, scope, memory))).toEqual([16, 99, 1]);
-    expect(recordOf(applicationSelect(added, ids, scope, memory), row, scope, tree)).toMatchObject(kept);
-    const fewer = applicationSelect(added, ids.slice(1), scope, memory);
-    expect(applicationsOf(fewer)).toEqual(left);
-    expect(applicationSelect(fewer, [...ids.slice(1), ids[0]!], scope, memory)).toEqual(first);
-    const full = ids.reduce((draft, id) => roleSelect(draft, id, admin, scope, memory), first);
+    const added = applicationSelect(first, [...ids, 1], scope);
+    expect(applicationsOf(roleSelect(added, 1, admin, scope, first.entries))).toEqual([16, 99, 1]);
+    expect(applicationsOf(applicationSelect(added, ids.slice(1), scope))).toEqual(left);
+    const full = ids.reduce((draft, id) => roleSelect(draft, id, admin, scope, first.entries), first);
     expect(applicationsOf(full)).toEqual(all);
   });
 
@@ -209,21 +208,21 @@ describe("roles", () => {
     const applications = [{ id: 16, name: "Any", resold: [], plan }];
     const scope = scopeFor("customer", {}, { applications });
     const fresh = draftOf(undefined, scope);
-    expect(roleSelect(fresh, 16, manager, scope, new AccessMemory(fresh)).entries).toEqual([
+    expect(choose(fresh, 16, [manager], scope).entries).toEqual([
       { application_id: 16, role_id: manager, reports_to: 0, thing_ids },
     ]);
   });
 
   test("a partner's new user gets the applications that the partner sells", () => {
     const fresh = draftOf(undefined, customer);
-    const draft = applicationSelect(fresh, [17], customer, new AccessMemory(fresh));
+    const draft = applicationSelect(fresh, [17], customer);
     expect(recordOf(draft, undefined, customer)).toMatchObject({ contact_id: null, applications: [16, 4] });
   });
 
   test("a plan that gives out no things gives all", () => {
     const scope = scopeFor("application", {}, { plan: { resorce_alocation: 0 } });
     const fresh = draftOf(undefined, scope);
-    const draft = roleSelect(fresh, 16, manager, scope, new AccessMemory(fresh));
+    const draft = choose(fresh, 16, [manager], scope);
     expect(recordOf(draft, undefined, scope)).toMatchObject({ things: "*", applications: [16] });
   });
 

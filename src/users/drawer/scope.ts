@@ -59,6 +59,16 @@ export const clientApplication = ({ directory }: Scope, application_id: number) 
 /** Only the number 0 gives every user every thing. */
 export const givesOutThings = (plan: PlanDetails | undefined) => plan?.resorce_alocation !== 0;
 
+/** In customer management a user is given things of each application, but for a partner's platform. */
+export function asksForThings(scope: Scope, application_id: number) {
+  const application = clientApplication(scope, application_id);
+  return (
+    application !== undefined &&
+    application_id !== ApplicationCode.iotPlatform &&
+    givesOutThings(application.plan)
+  );
+}
+
 /** For staff, those that a user may reach; elsewhere those in which a user may have a role. */
 export function applicationOptions({ setting, application_id, directory }: Scope): Named[] {
   if (setting !== "staff") return offeredApplications(directory);

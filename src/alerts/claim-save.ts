@@ -1,0 +1,18 @@
+import { uniq } from "es-toolkit";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import { RequestSlots } from "@/data/requests/slots";
+
+/** They outlive the page: whoever leaves a save that hangs may come back and save something else. */
+const saves = new RequestSlots();
+
+/**
+ * For a save that first reads what is stored. Claim the records before that, and call what this returns right before
+ * sending: it throws when one of them was claimed again meanwhile.
+ */
+export function claimSave(scope: string, ids: readonly (number | string)[]): () => void {
+  const claims = uniq(ids).map((id) => saves.claim(`${scope} ${id}`));
+  return () => {
+    if (!claims.every((holds) => holds()))
+      throw new RequestFailure("failed", "An earlier change was not sent, as a later one was made.");
+  };
+}
