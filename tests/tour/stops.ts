@@ -81,7 +81,7 @@ export const stops: Record<PageKey, Stop | Stop[]> = {
   DDS: { account: "generic", address: "/dds", shows: "Modify DDS Message:", asksNothing: true },
   GenericDetailedView: [
     { account: "generic", address: "/detailed-view", allows: /things\/list/ },
-    { account: "water", address: "/detailed-view", shows: "Max Current in the last 24 hours" },
+    { account: "water", address: "/detailed-view", shows: "Max Current for the day" },
     { account: "pellmora", address: "/detailed-view" },
   ],
   GenericRealTime: [

@@ -6,22 +6,13 @@ import { getCustomerAccess } from "@/data/on-behalf";
 import { RequestSlots } from "@/data/requests/slots";
 import { type Failure, failureOf, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { setUserZone } from "@/data/time";
-import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loader } from "../Loader";
 import { showTitle } from "@/kit/text/page-title";
 import { hubQuery, saysChoice, tailOf } from "./address";
 import { getFilteredData, type Catalogue } from "./catalogue";
-import {
-  changeChoice,
-  customerAskedFor,
-  firstCategory,
-  readChoice,
-  validateFilters,
-  type HubChoice,
-  type HubSetting,
-} from "./choice";
+import { customerAskedFor, readChoice, validateFilters, type HubChoice, type HubSetting } from "./choice";
 import { createDGProps } from "./page-of-choice";
 import { PageNotSupported } from "./PageNotSupported";
 import { ThingTypePageSelector } from "./ThingTypePageSelector";
@@ -156,14 +147,6 @@ export class DgInIotPages extends Component<PageProps, State> {
 
   private readonly askAgain = () => this.setState({ access: undefined });
 
-  /** The kind of things is chosen for all views, and not every view shows it. */
-  private getWayOn(choice: HubChoice, setting: HubSetting) {
-    const category = firstCategory(choice.page_name, setting);
-    if (!category || category.value === choice.thing_type) return null;
-    const chooseIt = () => this.handleChoice(changeChoice(choice, "thing_type", category.value, setting));
-    return <AntButton onClick={chooseIt}>Show {category.title}</AntButton>;
-  }
-
   private getPage(page_name: string) {
     const { failure, access } = this.state;
     if (hasNoFilters(page_name)) {
@@ -181,9 +164,7 @@ export class DgInIotPages extends Component<PageProps, State> {
 
     const { choice, setting, key } = shown;
     const message = validateFilters(choice, setting);
-    if (message) {
-      return <PageNotSupported message={message}>{this.getWayOn(choice, setting)}</PageNotSupported>;
-    }
+    if (message) return <PageNotSupported message={message} />;
     if (access?.key !== key) return <Loader />;
     if (access.failure) return <FailedNotice failure={access.failure} onRetry={this.askAgain} />;
     if (!access.record) return <Loader />;

@@ -84,9 +84,9 @@ function withCustomer(choice: HubChoice, setting: HubSetting): HubChoice {
 }
 
 /** The first kind of things that the page shows. */
-export function firstCategory(page_name: string, { catalogue }: HubSetting) {
+function firstCategory(page_name: string, { catalogue: { things_categories } }: HubSetting) {
   const shown = viewThingCategories()[page_name as View] ?? [];
-  return catalogue.things_categories.find(({ value }) => shown.includes(value));
+  return (things_categories.find(({ value }) => shown.includes(value)) ?? things_categories[0])?.value;
 }
 
 /**
@@ -104,9 +104,7 @@ export function readChoice(
   const status = (key: "functional_status" | "rental_status") =>
     key in query ? given(query[key]) : before?.[key];
   const thing_type =
-    idOf(given(query["thing_type"])) ??
-    before?.thing_type ??
-    (firstCategory(page_name, setting) ?? setting.catalogue.things_categories[0])?.value;
+    idOf(given(query["thing_type"])) ?? before?.thing_type ?? firstCategory(page_name, setting);
   const choice: HubChoice = { page_name, thing_type, is_rental: "false" };
   if (hasRentalFilter(props)) {
     choice.is_rental = hasOnlyCustomerType4(props)

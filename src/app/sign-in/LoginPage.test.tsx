@@ -221,7 +221,11 @@ test("a rider without an account signs up with the code that was sent to the num
   });
   fireEvent.click(screen.getByRole("button", { name: "Proceed" }));
   const boxes = await screen.findAllByLabelText(/^Digit/);
-  [..."012345"].forEach((digit, i) => fireEvent.change(boxes[i]!, { target: { value: digit } }));
+  const fill = (box: number, value: string) => fireEvent.change(boxes[box]!, { target: { value } });
+  fill(0, "0");
+  // A box that is full takes no other digit.
+  fill(0, "09");
+  [..."12345"].forEach((digit, i) => fill(i + 1, digit));
 
   fireEvent.change(await screen.findByLabelText("Name*"), { target: { value: "Rhea" } });
   type("Email Address*", "rhea@demo.example");

@@ -86,6 +86,7 @@ const texts = {
   create_edit_misions: "Create, edit missions.",
   create_edit_delete_user_and_user_roles: "Create, edit, delete users and user roles",
   temp_unit: "Temperature Unit",
+  after_preference_modal_change: "After changing the preferences the application will reload.",
   device_mac_id: "Device MAC ID",
   confirm_delete_msg: "Do you want to delete ?",
   ok: "OK",

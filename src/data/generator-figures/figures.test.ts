@@ -95,16 +95,15 @@ describe("fuel", () => {
 
 describe("runs", () => {
   it.each([
-    ["its counter, which goes on live", 100, { rnhr: 100.5 }, 361_800],
-    ["its counter as it was listed, where a message lacks it", 100, { rnhr: 0 }, 360_000],
-    ["the sum of its runs, without a counter", 0, {}, 7200],
-  ])("a machine's life goes by %s", (_, value, live, seconds) => {
-    const sum = { aggregated_value: { lifetime: { sum: 7200 } } };
+    ["its counter", [{ value: 1234.5 }, 7260], "1234 : 30"],
+    ["the sum of its runs, without a counter", [{ value: 0 }, 7260], "02 : 01"],
+    ["nothing that anybody counts", [], "00 : 00"],
+  ] as const)("a machine's life goes by %s", (_, [counter, sum], text) => {
     const thing = thingWith([
-      { key: "rnhr", name: "rnhr", value },
-      { key: "calculated_runhour", name: "calculated_runhour", ...sum },
+      { key: "rnhr", name: "rnhr", ...counter },
+      { key: "calculated_runhour", name: "calculated_runhour", aggregated_value: { lifetime: { sum } } },
     ]);
-    expect(lifetimeSecondsOf(thing, live)).toBe(seconds);
+    expect(hoursText(lifetimeSecondsOf(thing))).toBe(text);
   });
 
   it.each([
@@ -196,15 +195,13 @@ describe("runs", () => {
       energy: undefined,
       load: undefined,
     });
+    expect(runFiguresOf(undefined, thingWith([])).seconds).toBe(0);
   });
 });
 
 it.each([
-  ["volt", 0, "0.00 V"],
-  ["volt", "0", "0.00 V"],
-  ["volt", 12.345, "12.35 V"],
-  ["volt", "", "NA"],
-  ["press", 0, "NA"],
-])("a thing that measures its voltage says of %s %o: %s", (key, value, text) => {
-  expect(readingText(thingWith([{ key: "volt", name: "Voltage" }]), key, value, "V")).toBe(text);
-});
+  [0, "NA"],
+  ["0", "0.00 V"],
+  [12.345, "12.35 V"],
+  ["", "NA"],
+])("a live voltage of %o reads %s", (value, text) => expect(readingText(value, "V")).toBe(text));

@@ -7,13 +7,9 @@ import { figureText, NO_VALUE } from "./texts";
 export const parameterOf = (thing: Thing | undefined, key: string): ThingParameter | undefined =>
   thing?.parameters?.find((parameter) => parameter.key === key);
 
-/** Machines send 0 where they have no sensor, too: it is a reading of those that have the parameter. */
-export const isMeasured = (thing: Thing | undefined, key: string, value: unknown): boolean =>
-  isPresent(value) || (value === 0 && parameterOf(thing, key) !== undefined);
-
-/** A live value of a thing. */
-export const readingText = (thing: Thing, key: string, value: unknown, unit?: string): string =>
-  isMeasured(thing, key, value) ? figureText(value, unit) : NO_VALUE;
+/** A live value on a card: machines send 0 where they have no sensor, too. */
+export const readingText = (value: unknown, unit?: string): string =>
+  isPresent(value) ? figureText(value, unit) : NO_VALUE;
 
 /**
  * Fuel level in per cent: with "sensor" the sensor's own reading goes before the smoothed one. A

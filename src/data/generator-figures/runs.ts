@@ -1,26 +1,17 @@
 import { maxBy } from "es-toolkit";
 import { listOf, numberOf } from "../lenient";
-import type { LatestDataRecord, Mission, Thing, TimeFormat } from "../records";
+import type { Mission, Thing, TimeFormat } from "../records";
 import { formatTimeByPreference, readIsoTime, startOf } from "../time";
 import { parameterOf } from "./fuel";
 
 const sumOf = (run: Mission, key: string) => numberOf(run.Details?.aggregate_data?.[key]?.sum) || 0;
 
-/**
- * Seconds that a machine has run in its life, if anybody counts them; from its own counter where it has one.
- * Live pages hand in its newest readings: the list says what it was when it was loaded.
- */
-export function lifetimeSecondsOf(
-  thing: Thing | undefined,
-  live: LatestDataRecord["data"] = {},
-): number | undefined {
-  const listed = numberOf(parameterOf(thing, "rnhr")?.value);
-  const reading = numberOf(live["rnhr"]);
-  const counted = reading > 0 ? reading : listed;
+/** Seconds that a machine has run in its life, as the things list tells; by its own counter where it has one. */
+export function lifetimeSecondsOf(thing: Thing | undefined): number {
+  const counted = numberOf(parameterOf(thing, "rnhr")?.value);
   // 4.1 hours times 3600 fall just short of a whole second.
   if (counted > 0) return Math.round(counted * 3600);
-  const summed = parameterOf(thing, "calculated_runhour");
-  return summed || counted === 0 ? (summed?.aggregated_value?.lifetime?.sum ?? 0) : undefined;
+  return parameterOf(thing, "calculated_runhour")?.aggregated_value?.lifetime?.sum ?? 0;
 }
 
 /** Some controllers count energy themselves, for the others the platform adds it up. */
@@ -62,7 +53,7 @@ export function estimatedSecondsOf(
 }
 
 export interface RunFigures {
-  seconds?: number;
+  seconds: number;
   fuel?: number;
   energy?: number;
   /** Mean load in per cent. */
@@ -75,7 +66,7 @@ export interface RunFigures {
 export function runFiguresOf(run: Mission | undefined, thing: Thing | undefined): RunFigures {
   const values = run?.Details?.aggregate_data;
   return {
-    seconds: values?.["calculated_runhour"]?.sum,
+    seconds: values?.["calculated_runhour"]?.sum ?? 0,
     fuel: values?.["fuel_consumption"]?.sum,
     energy: values?.[energyKeyOf(thing)]?.sum,
     load: parameterOf(thing, "load_percentage") && values?.["load_percentage"]?.avg,

@@ -13,7 +13,7 @@ export interface DeliveryKpi {
 
 export function buildDeliveryKpis({ category_name, mission, count }: DeliveryData): DeliveryKpi[] {
   const { Missions, summary = {} } = mission;
-  const total = { text: "Transactions in this period", value: count ?? Missions?.length ?? "-" };
+  const total = { text: "Total Transactions", value: count ?? Missions?.length ?? "-" };
   if (category_name === "beacon") {
     return [
       total,

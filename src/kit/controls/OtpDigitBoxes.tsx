@@ -17,11 +17,9 @@ export function OtpDigitBoxes({ otp, setOtp }: Props) {
     if (isEmpty) boxes[0]?.current?.focus();
   }, [boxes, isEmpty]);
 
-  const handleChange = (index: number, typed: string) => {
+  const handleChange = (index: number, text: string) => {
     // Phones and clipboards hand over the whole code at once.
-    if (/^\d{6}$/.test(typed)) return setOtp([...typed]);
-    // A digit that is typed beside another one takes its place.
-    const text = typed.length === 2 ? typed.replace(otp[index]!, "") : typed;
+    if (/^\d{6}$/.test(text)) return setOtp([...text]);
     if (!/^\d?$/.test(text)) return;
     setOtp(otp.map((old, place) => (place === index ? text : old)));
     if (text) boxes[index + 1]?.current?.focus();

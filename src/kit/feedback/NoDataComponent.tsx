@@ -1,4 +1,4 @@
-import { createElement, type ReactNode } from "react";
+import { createElement } from "react";
 import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
 import HddOutlined from "@ant-design/icons/HddOutlined";
 import InboxOutlined from "@ant-design/icons/InboxOutlined";
@@ -17,8 +17,6 @@ interface Props {
   text?: string;
   /** The text leads there. */
   link?: string;
-  /** A way on, below the text. */
-  children?: ReactNode;
 }
 
 const general = { icon: InboxOutlined, text: "No data !" };
@@ -30,7 +28,7 @@ const pages = new Map([
 ]);
 
 /** In place of a list, a table or a page that has nothing to show. */
-export function NoDataComponent({ height, image, page_name = "", text, link, children }: Props) {
+export function NoDataComponent({ height, image, page_name = "", text, link }: Props) {
   const page = pages.get(page_name) ?? general;
   const shownText = text || page.text;
   return (
@@ -47,7 +45,6 @@ export function NoDataComponent({ height, image, page_name = "", text, link, chi
       ) : (
         <em className="kelvra-no-data-text">{shownText}</em>
       )}
-      {children}
     </section>
   );
 }

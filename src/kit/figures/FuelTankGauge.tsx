@@ -18,6 +18,7 @@ interface Props {
 
 function levelLines(percent: number, capacity: number) {
   if (Number.isNaN(percent)) return <div>NA</div>;
+  if (percent === 0) return undefined;
   const litres = litresOf(percent, capacity);
   if (litres === undefined) return <div>{figureText(percent)}%</div>;
   return (

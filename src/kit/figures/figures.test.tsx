@@ -10,7 +10,7 @@ import { ParameterWithValue } from "./ParameterWithValue";
 test.each([
   [{ tankCapacity: 200, tankLevel: 40 }, "200L80.00L(40.00 %)", "52px"],
   [{ tankCapacity: "200", tankLevel: 150 }, "200L200.00L(100.00 %)", "130px"],
-  [{ tankCapacity: 200, tankLevel: 0 }, "200L0.00L(0.00 %)", "0px"],
+  [{ tankCapacity: 200, tankLevel: 0 }, "200L", "0px"],
   [{ tankCapacity: 200, tankLevel: "" }, "200LNA", "0px"],
   [{ tankCapacity: "", tankLevel: 40 }, "40.00%", "52px"],
 ])("tank %#", (quantities, texts, fill) => {

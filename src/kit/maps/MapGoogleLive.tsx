@@ -33,8 +33,7 @@ interface Props<Raw, Digest> extends ThingMapProps<LivePointer> {
   latLngData?: readonly Placed[];
   calculateSpeed?: () => string;
   calculateDistance?: () => string;
-  /** Of any thing on the move: it needs no way. */
-  calculateDuration?: (pointer: LivePointer) => string;
+  calculateDuration?: () => string;
 }
 
 const isTravelling = ({ is_moving, isDgOffline }: LivePointer) => Boolean(is_moving) && !isDgOffline;
@@ -53,7 +52,7 @@ export function MapGoogleLive<Raw, Digest>(props: Props<Raw, Digest>) {
     return [
       { name: "Speed", icon: DashboardOutlined, text: textOf(props.calculateSpeed) },
       { name: "Distance", icon: NodeIndexOutlined, text: textOf(props.calculateDistance) },
-      { name: "Duration", icon: ClockCircleOutlined, text: props.calculateDuration?.(pointer) },
+      { name: "Duration", icon: ClockCircleOutlined, text: textOf(props.calculateDuration) },
     ];
   };
 

@@ -46,7 +46,7 @@ describe("generators of the default template", () => {
 
   it("the customer who chooses its days has them whatever plan and kind, and no events", () => {
     const { today, activity } = template17View(thingWith(["rpm"], "mechanical"), pageWith(undefined, 1129));
-    expect([today?.figures.length, today?.charts.length, activity]).toEqual([1, 1, undefined]);
+    expect([today?.figures.length, today?.charts.length, activity]).toEqual([3, 2, undefined]);
   });
 });
 

@@ -103,7 +103,7 @@ export const fuelTankView: OptionsOf = () => ({
   tank: plainTank,
   today: { ...plainDay, machine: "DG", figures: runAndFuel, charts: runAndFuel },
   activity: { textOf: tagAndAmountOf, Panel: DashboardActivityPanel },
-  lastRun: { title: "Last DG Run", figures: runAndFuel, onlyEndTime: true },
+  lastRun: { title: "Last DG Run", phoneTitle: narrowTitle, figures: runAndFuel, onlyEndTime: true },
   critical: { figures: runAndFuel, title: "Daily Aggregated Trend" },
   folds: ["today", "critical", "activity", "lastRun"],
 });

@@ -39,13 +39,15 @@ function Controls({ record, ...props }: Props & { record: MachineHeaderRecord })
   return (
     <div className="machine-header-controls">
       {record.hasLock && (
-        <LockSwitch
-          {...machine}
-          getRemoteLockAccess
-          dg_lock_status={String(row.data["dg_lock_status"] ?? "0")}
-          operation_mode={thing.thing_details?.operation_mode}
-          isLockControlEnabled={hasRemoteLock(thing)}
-        />
+        <span className="machine-header-lock">
+          <LockSwitch
+            {...machine}
+            getRemoteLockAccess
+            dg_lock_status={String(row.data["dg_lock_status"] ?? "0")}
+            operation_mode={thing.thing_details?.operation_mode}
+            isLockControlEnabled={hasRemoteLock(thing)}
+          />
+        </span>
       )}
       {options.statusLabel}
       {record.hasStatusBox && <StatusBox status={status} words={options.words ?? runWords} />}

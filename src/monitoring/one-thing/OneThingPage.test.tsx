@@ -121,7 +121,8 @@ test.each([
   ["no rights", kinds.generatorHeader, without, "normal", "1", [false, "round", false]],
   ["a mechanical set", kinds.generatorHeader, {}, "mechanical", "1", [true, undefined, false]],
   ["the plain switch", kinds.generatorHeader, plain, "normal", "", [true, "plain", true]],
-  ["the plain switch, not connected", kinds.generatorHeader, plain, "normal", "2", [true, undefined, true]],
+  ["the plain switch, not connected", kinds.generatorHeader, plain, "normal", "2", [true, "plain", true]],
+  ["the same beside live dials", kinds.realTimeHeader, plain, "normal", "2", [true, undefined, true]],
   [
     "the plain switch, no rights",
     kinds.generatorHeader,

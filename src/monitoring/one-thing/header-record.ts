@@ -16,19 +16,14 @@ export interface MachineHeaderRecord {
   hasLock: boolean;
 }
 
-function linesOf(
-  thing: Thing,
-  { data }: LatestRow,
-  makes: MakeNames,
-  unit: string,
-): Record<HeaderLine, [string, string]> {
+function linesOf(thing: Thing, makes: MakeNames, unit: string): Record<HeaderLine, [string, string]> {
   const { serial_no, make, model, kva } = thing.thing_details ?? {};
   return {
     serial: ["Serial Number - ", serial_no || NO_VALUE],
     make: ["Make - ", make ? makes[make] || make : NO_VALUE],
     model: ["Model - ", model || NO_VALUE],
     kva: ["", kva ? `${kva} KVA` : "-"],
-    lifetime: ["Lifetime Runhour - ", hoursText(lifetimeSecondsOf(thing, data), unit)],
+    lifetime: ["Lifetime Runhour - ", hoursText(lifetimeSecondsOf(thing), unit)],
   };
 }
 
@@ -43,10 +38,9 @@ function modeOf(thing: Thing, { data }: LatestRow): string | undefined {
 }
 
 /** The round switch says itself why it can't be used; the plain one is there only for those who may use it. */
-function runSwitchOf(page: PageProps, status: string, switches: HeaderOptions["switches"]) {
-  if (!switches) return undefined;
-  if (switches === "all" && !hasPlainSwitch(page.vendor_id)) return "round";
-  const isHidden = switches === "all" && status === RunStatus.notConnected;
+function runSwitchOf(page: PageProps, status: string | undefined, options: HeaderOptions) {
+  if (options.switches === "all" && !hasPlainSwitch(page.vendor_id)) return "round";
+  const isHidden = options.hidesSilentSwitch && status === RunStatus.notConnected;
   return page.getRemoteAccess() && !isHidden ? "plain" : undefined;
 }
 
@@ -59,8 +53,8 @@ export function headerdataFunction(
 ): MachineHeaderRecord {
   const isMechanical = options.switches === "all" && thing.thing_details?.dg_parameter_type === "mechanical";
   const switches = isMechanical ? undefined : options.switches;
-  const runSwitch = runSwitchOf(page, row.OnOffStatus ?? "", switches);
-  const lines = linesOf(thing, row, makes, hoursUnitOf(page.vendor_id));
+  const runSwitch = switches && runSwitchOf(page, row.OnOffStatus, options);
+  const lines = linesOf(thing, makes, hoursUnitOf(page.vendor_id));
   const hasBox = {
     alone: runSwitch !== "round",
     mostly: !CustomerSpecificIds.clientsWithoutStatus.some((id) => id === Number(page.client_id)),

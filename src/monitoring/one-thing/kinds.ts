@@ -20,9 +20,15 @@ export const generatorHeader: HeaderOptions = {
   switches: "all",
 };
 
-export const template24Header: HeaderOptions = { ...generatorHeader, hasMode: false };
+export const realTimeHeader: HeaderOptions = { ...generatorHeader, hidesSilentSwitch: true };
 
-export const template24DetailedHeader: HeaderOptions = { ...template24Header, status: "mostly" };
+export const template24RealTimeHeader: HeaderOptions = { ...realTimeHeader, hasMode: false };
+
+export const template24DetailedHeader: HeaderOptions = {
+  ...generatorHeader,
+  hasMode: false,
+  status: "mostly",
+};
 
 export const mainsHeader: HeaderOptions = { lines: ["serial", "lifetime"], hasMode: true, status: "always" };
 

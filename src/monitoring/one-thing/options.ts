@@ -29,6 +29,8 @@ export interface HeaderOptions {
   statusLabel?: string;
   /** "all" is start, stop and lock; "plain" the plain start and stop switch alone. */
   switches?: "all" | "plain";
+  /** Of "all", the plain switch of one partner goes while the machine isn't connected. */
+  hidesSilentSwitch?: boolean;
 }
 
 export interface OneThingOptions {

@@ -36,6 +36,7 @@ test.each<[key: string, value: unknown, rules: AlertRule[], shown: [string, stri
     ["90.00", "", false],
   ],
   ["so2", "", [ruleOf("so2", { ul_danger: 80 })], ["NA", "80", false]],
+  ["so2", 0, [ruleOf("so2", { ul_danger: 80 })], ["NA", "80", false]],
 ])("%s %s", (key, value, rules, shown) => {
   const row = { thing_id: 1, time: 1, data: { [key]: value as string } };
   const reading = buildRealTimeParam(key, thingOf(1, key), row, rules);

@@ -82,7 +82,7 @@ export function buildRealTimeParam(
     key,
     name: isOfBrand ? name : (getParamDisplayName(key, thing.parameters) ?? name),
     unit: isOfBrand ? unit : getParamDisplayUnit(unit),
-    value: readingText(thing, key, row.data[key]),
+    value: readingText(row.data[key]),
     icon,
     threshold: thresholdText(lower, upper),
     isExceeded: value > (upper ?? Infinity) || value < (lower ?? -Infinity),

@@ -1,5 +1,5 @@
 import type { PageProps } from "@/data/access";
-import { generatorHeader, generatorThings } from "../one-thing/kinds";
+import { generatorThings, realTimeHeader } from "../one-thing/kinds";
 import { OneThingPage } from "../one-thing/OneThingPage";
 import type { OneThingOptions } from "../one-thing/options";
 import { template17Tabs } from "./panels";
@@ -9,7 +9,7 @@ const options: OneThingOptions = {
   id: "real_time",
   view: "real-time",
   things: generatorThings,
-  header: generatorHeader,
+  header: realTimeHeader,
   hasUserFormats: true,
 };
 

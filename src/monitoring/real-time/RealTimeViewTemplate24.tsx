@@ -1,5 +1,5 @@
 import type { PageProps } from "@/data/access";
-import { template24Header, template24Things } from "../one-thing/kinds";
+import { template24RealTimeHeader, template24Things } from "../one-thing/kinds";
 import { OneThingPage } from "../one-thing/OneThingPage";
 import type { OneThingOptions } from "../one-thing/options";
 import { template24Tabs } from "./panels";
@@ -9,7 +9,7 @@ const options: OneThingOptions = {
   id: "real_time_without_fuel",
   view: "real-time",
   things: template24Things,
-  header: template24Header,
+  header: template24RealTimeHeader,
 };
 
 /** One generator set with the same dials as every other, and its remote control. */

@@ -7,7 +7,12 @@ import type { TrendDay } from "../work-orders";
 
 const kinds = [
   { key: "ticket_created", name: "Ticket Created", total: "Tickets Created", color: "#FEAB50" },
-  { key: "ticket_closed", name: "Closed of these", total: "Closed of these", color: "#7A92F2" },
+  {
+    key: "ticket_closed",
+    name: "Ticket Closed (of these)",
+    total: "Tickets Closed (of these)",
+    color: "#7A92F2",
+  },
 ] as const;
 
 function getChartOptions(values: readonly TrendDay[]) {

@@ -41,7 +41,7 @@ export const rawGraph = (
   window: TimeRange,
   timezone?: string,
 ) =>
-  timeGraph({ title: "Raw Trend", unit, height: 231, timezone, xDateFormat }, [
+  timeGraph({ title: "Last 24 Hr Raw Trend", unit, height: 231, timezone, xDateFormat }, [
     {
       type: "area",
       name: plainText(name),
@@ -51,7 +51,7 @@ export const rawGraph = (
   ]);
 
 export const averageGraph = ({ key, name, unit }: Parameter, hours: AirHours, timezone?: string) =>
-  timeGraph({ title: "Hourly Average", unit, height: 170, timezone, xDateFormat }, [
+  timeGraph({ title: "Hourly Average for Last 24 Hr", unit, height: 170, timezone, xDateFormat }, [
     aqiParam.includes(key)
       ? indexColumns(name, hours)
       : { type: "column", name: plainText(name), color: "#00B050", data: hours.hours },

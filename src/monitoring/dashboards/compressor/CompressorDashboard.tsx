@@ -3,7 +3,7 @@ import { MachinesDashboard } from "../machines/MachinesDashboard";
 import type { DashboardOptions } from "../../pieces/machines/options";
 import { plainPage } from "../../pieces/machines/plain-page";
 import { FuelOrderWidget } from "../fuel-order/FuelOrderWidget";
-import { compressorPanel, generatorOptions } from "../../pieces/machines/generator-options";
+import { compressorFigures, generatorOptions } from "../../pieces/machines/generator-options";
 
 const options: DashboardOptions = {
   ...generatorOptions,
@@ -13,7 +13,7 @@ const options: DashboardOptions = {
   trends: ["rnhr", "fuel_consumption"],
   asksForOne: ["daily"],
   hasGpsPath: () => true,
-  panel: compressorPanel,
+  panel: { ...compressorFigures, level: "smoothed", estimate: "never", hasServiceSchedule: true },
   phoneTop: (page) => <FuelOrderWidget {...page} />,
 };
 

@@ -13,7 +13,7 @@ const thing = (id: number, fuel?: unknown, capacity?: unknown): Thing => ({
       : [{ key: "fuel", name: "fuel", value: fuel as number }],
 });
 
-test("the emptiest tank comes first, and only a known tank tells its litres", () => {
+test("the emptiest tank comes first, with those that have no reading, and only a known tank tells its litres", () => {
   const levels = fuelLevelsOf([
     thing(1, 40, 200),
     thing(2, "12.5", "400"),
@@ -23,13 +23,13 @@ test("the emptiest tank comes first, and only a known tank tells its litres", ()
     thing(6, 60, "?"),
   ]);
   expect(levels.map(({ id, text }) => [id, text])).toEqual([
-    [4, "5.00 %"],
+    [5, "NA / 100.00 L (NA)"],
+    [4, "NA / 0.00 L (5.00 %)"],
     [2, "50.00 L / 400.00 L (12.50 %)"],
     [1, "80.00 L / 200.00 L (40.00 %)"],
-    [6, "60.00 %"],
+    [6, "NA"],
     [3, "NA / 100.00 L (NA)"],
-    [5, "NA / 100.00 L (NA)"],
   ]);
-  expect(levelsFound(levels, "dg", true).map(({ id }) => id)).toEqual([4, 2]);
+  expect(levelsFound(levels, "dg", true).map(({ id }) => id)).toEqual([5, 4, 2]);
   expect(levelsFound(levels, "DG 6", false).map(({ id }) => id)).toEqual([6]);
 });

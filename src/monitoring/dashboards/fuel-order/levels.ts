@@ -1,6 +1,6 @@
 import { sortBy } from "es-toolkit";
-import { figureText, litresOf, parameterOf } from "@/data/generator-figures";
-import { numberOf } from "@/data/lenient";
+import { figureText, litresOf, NO_VALUE, parameterOf } from "@/data/generator-figures";
+import { isBlank, numberOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
 import { matches } from "@/data/searching";
 
@@ -8,21 +8,27 @@ import { matches } from "@/data/searching";
 export interface FuelLevelEntry {
   id: number;
   name: string;
-  /** Per cent; NaN when nobody knows it. */
+  /** Per cent; 0 without a reading, so that nobody overlooks the machine, and NaN where it is no number. */
   level: number;
-  /** "120.00 L / 400.00 L (30.00 %)", or the per cent alone of a tank whose size isn't known. */
+  /** "120.00 L / 400.00 L (30.00 %)", or "NA" for a tank whose size isn't known. */
   text: string;
 }
 
 function entryOf(thing: Thing): FuelLevelEntry {
-  const level = numberOf(parameterOf(thing, "fuel")?.value);
-  const capacity = numberOf(thing.thing_details?.capacity);
-  const percent = figureText(level, "%");
-  const litres = `${figureText(litresOf(level, capacity), "L")} / ${figureText(capacity, "L")} (${percent})`;
-  return { id: thing.id, name: thing.name, level, text: capacity > 0 ? litres : percent };
+  const value = parameterOf(thing, "fuel")?.value;
+  const reading = numberOf(value);
+  const capacity = thing.thing_details ? numberOf(thing.thing_details.capacity) : 0;
+  const litres = figureText(litresOf(reading, capacity), "L");
+  const text = `${litres} / ${figureText(capacity, "L")} (${figureText(reading, "%")})`;
+  return {
+    id: thing.id,
+    name: thing.name,
+    level: isBlank(value) ? 0 : reading,
+    text: Number.isNaN(capacity) ? NO_VALUE : text,
+  };
 }
 
-/** The emptiest first; what can't tell its level comes last. */
+/** The emptiest first. */
 export const fuelLevelsOf = (things: readonly Thing[]): FuelLevelEntry[] =>
   sortBy(things.map(entryOf), [({ level }) => (Number.isNaN(level) ? Infinity : level)]);
 

@@ -165,7 +165,7 @@ test("an open card asks for the last run again when its machine starts or stops,
   }
 });
 
-test("the card of a machine on a lorry follows it, also after its way could only be had later", async () => {
+test("the card of a machine on a lorry tells of the way that was loaded, also if that could only be had later", async () => {
   vi.stubGlobal("fetch", () => Promise.reject(new Error("no place service")));
   await open(GeneratorDashboard);
   const drive = async (minute: number) => {
@@ -173,20 +173,25 @@ test("the card of a machine on a lorry follows it, also after its way could only
     socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 60 * minute, type: "raw", data });
     await settle();
   };
-  const distance = () => screen.getByText("Distance").nextSibling?.textContent;
+  const way = () =>
+    ["Speed", "Distance", "Duration"].map((name) => screen.getByText(name).nextSibling?.textContent);
   await drive(0);
   vi.mocked(getThingsParameterData).mockRejectedValue("Unable to load data!");
   await openMachine("Machine 2");
-  await drive(1);
-  expect(distance()).toBe("NA");
+  expect(way()).toEqual(["NA", "NA", "NA"]);
 
-  const start = { thing_id: 2, time: now, parameter_values: { lat: 18, long: 73 } };
-  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [start] });
+  const rows = [0, 30].map((minute) => ({
+    thing_id: 2,
+    time: now + 60 * minute,
+    parameter_values: { lat: 18 + minute / 100, long: 73 },
+  }));
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: rows });
   within(screen.getByLabelText("Machine 2")).getByRole("button", { name: "Try again" }).click();
   await settle();
-  expect(distance()).toBe("1.11 Km");
-  await drive(2);
-  expect(distance()).toBe("2.23 Km");
+  const loaded = ["66.80 Kmph", "33.40 Km", "00:30 Hrs"];
+  expect(way()).toEqual(loaded);
+  await drive(40);
+  expect(way()).toEqual(loaded);
 });
 
 test("at midnight the trends go on with the new day", async () => {

@@ -14,7 +14,7 @@ export function FlowMeterCard({ main, partner, data, series, timezone }: CardPro
       <h2>
         <FormattedText text={name} />
       </h2>
-      <Reading label="Max flow rate in the last 24 hours:" text={maximumText(points)} unit={unit} />
+      <Reading label="Max flow rate for the day:" text={maximumText(points)} unit={unit} />
       <div className="station-now">
         <img src={picture} alt="" />
         <div>

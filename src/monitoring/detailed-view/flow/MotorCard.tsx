@@ -42,7 +42,7 @@ export function MotorCard({ main, partner, data, series, timezone }: CardProps &
         <FormattedText text={name} />
         <span className={classes("motor-state", runs && "on")}>{runs ? "On" : "Off"}</span>
       </h2>
-      <Reading label="Max Current in the last 24 hours:" text={maximumText(points)} unit={unit} />
+      <Reading label="Max Current for the day:" text={maximumText(points)} unit={unit} />
       <div className="station-now motor-now">
         <CurrentGauge value={numberOf(data[key])} />
         <Reading label="Current :" text={readingText(data[key])} unit={unit} />

@@ -1,9 +1,9 @@
 import { useCallback, useMemo } from "react";
 import type { PageProps } from "@/data/access";
 import { findByThing } from "@/data/live";
-import { RunStatus, ThingCategoryId } from "@/data/records";
+import { RunStatus } from "@/data/records";
 import { GeneratorListView } from "../../pieces/list-view/GeneratorListView";
-import { compressorPanel, generatorOptions } from "../../pieces/machines/generator-options";
+import { generatorOptions } from "../../pieces/machines/generator-options";
 import { listIdsOf } from "../../pieces/machines/list-ids";
 import { MachinePanel } from "../../pieces/machines/MachinePanel";
 import { MapArea } from "../../pieces/machines/MapArea";
@@ -51,12 +51,10 @@ function MachineList({ page, live, shown, onPick }: ListSlot) {
   );
 }
 
-const compressorOptions = { ...generatorOptions, panel: compressorPanel };
-
 const MachineCard = ({ page, thing, row, status, digest, socket, onWay, ...panel }: MapPanelProps) => (
   <MachinePanel
     page={page}
-    options={thing.category === ThingCategoryId.compressor ? compressorOptions : generatorOptions}
+    options={generatorOptions}
     thing={thing}
     row={row}
     status={status}

@@ -12,7 +12,7 @@ import { VehicleTop } from "./VehicleTop";
 export function FleetPanel({ options = amongOtherThings, ...panel }: VehiclePanelProps) {
   const { thing, row, digest, isNarrow } = panel;
   const tank = !isElectric(thing) && hasFuel(thing) && tankOf(thing, row, "fuel");
-  const lifetime = { key: "distance_travelled", name: "Total Distance", ...lifetimeDistanceOf(thing, row) };
+  const lifetime = { key: "distance_travelled", name: "Total Distance", ...lifetimeDistanceOf(thing) };
   return (
     <>
       <VehicleTop {...panel} options={options} />

@@ -24,7 +24,7 @@ export class TankerPanel extends Component<VehiclePanelProps, State> {
     const { thing, row } = panel;
     const isShown = this.state.show_param_details;
     const figures = [
-      { key: "distance_travelled", name: "Lifetime Total Distance:", ...lifetimeDistanceOf(thing, row) },
+      { key: "distance_travelled", name: "Lifetime Total Distance:", ...lifetimeDistanceOf(thing) },
       ...(hasFuel(thing) ? [figureOf("fuel", "Current Fuel Level:", litresInTank(thing, row), "L")] : []),
     ];
     return (

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Mission, Thing } from "@/data/records";
-import { chambersOf, lifetimeDistanceOf, litresInTank } from "./figures";
+import { chambersOf, lifetimeDistanceOf, litresInTank, liveFiguresOf } from "./figures";
 import { ongoingValuesOf, periodText, tripChoicesOf, tripsOf } from "./trips";
 
 const rowOf = (data: Record<string, number>) => ({ thing_id: 7, time: 1000, data });
@@ -25,11 +25,11 @@ test("each chamber has its own capacity and fill, and one that reports 0 is empt
 });
 
 test.each([
-  ["a counter at 0 gives way to the sum of all distances", {}, "12"],
-  ["a counter goes on live", { lifetime_distance: 90.4 }, "90"],
-])("%s", (_, data, value) => {
+  ["by its own counter", 90.4, "90"],
+  ["by the sum of all distances where that is 0", 0, "12"],
+])("a vehicle's life goes %s", (_, counted, value) => {
   const parameters = [
-    { key: "lifetime_distance", name: "lifetime_distance", value: 0 },
+    { key: "lifetime_distance", name: "lifetime_distance", value: counted },
     {
       key: "distance_travelled",
       name: "distance_travelled",
@@ -37,7 +37,13 @@ test.each([
       aggregated_value: { lifetime: { sum: 12.9 } },
     },
   ];
-  expect(lifetimeDistanceOf({ ...tanker, parameters }, rowOf(data))).toEqual({ value, unit: "mi" });
+  expect(lifetimeDistanceOf({ ...tanker, parameters })).toEqual({ value, unit: "mi" });
+});
+
+test("a live value of 0 is none, but for the fuel in a tank", () => {
+  const thing = { ...tanker, parameters: ["vbat", "fuel"].map((key) => ({ key, name: key, value: 9 })) };
+  expect(liveFiguresOf(thing, rowOf({ vbat: 0 }), []).map(({ value }) => value)).toEqual(["-", "-"]);
+  expect(litresInTank({ ...thing, thing_details: { capacity: 200 } }, rowOf({ fuel: 0 }))).toBe(0);
 });
 
 test("trips are the vehicle's own, numbered from the oldest; an open one has no end", () => {
@@ -61,6 +67,6 @@ test("trips are the vehicle's own, numbered from the oldest; an open one has no 
     expect.stringMatching(/^Trip 2 /),
     ...before,
   ]);
-  expect(periodText(trips[0]!)).toMatch(/^03 Mar 2026, \d\d:\d\d \(/);
+  expect(periodText(trips[0]!)).toMatch(/^03 Mar 2026, \d\d:\d\d \(00 : 00 Hr\)$/);
   expect(ongoingValuesOf(tanker, rowOf({ trip_dist: 1 }), 1000).speed).toBeUndefined();
 });

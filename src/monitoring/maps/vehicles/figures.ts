@@ -1,4 +1,4 @@
-import { figureText, isMeasured, litresOf, NO_VALUE, parameterOf } from "@/data/generator-figures";
+import { figureText, litresOf, NO_VALUE, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import { isPresent, type LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing, type ThingParameter } from "@/data/records";
@@ -25,12 +25,12 @@ export const liveFiguresOf = (
     if (!parameter) return [];
     const { name, unit } = parameter;
     const value = row.data[key];
-    return isMeasured(thing, key, value) ? figureOf(key, name, value, unit) : { key, name, value: "-" };
+    return isPresent(value) ? figureOf(key, name, value, unit) : { key, name, value: "-" };
   });
 
-/** By the vehicle's own counter where it has one. */
-export function lifetimeDistanceOf(thing: Thing, row: LatestRow): Pick<PanelFigure, "value" | "unit"> {
-  const counted = latestOf(thing, row, "lifetime_distance") ?? 0;
+/** As the things list tells; by the vehicle's own counter where it has one. */
+export function lifetimeDistanceOf(thing: Thing): Pick<PanelFigure, "value" | "unit"> {
+  const counted = numberOf(parameterOf(thing, "lifetime_distance")?.value);
   const summed = parameterOf(thing, "distance_travelled");
   const distance = counted > 0 ? counted : (summed?.aggregated_value?.lifetime?.sum ?? 0);
   return { value: String(Math.trunc(distance)), unit: summed?.unit ?? "km" };

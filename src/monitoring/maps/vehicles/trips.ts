@@ -100,7 +100,7 @@ export const ongoingText = (since: number) => `${startText(since)} to Ongoing`;
 /** Of a vehicle that stands: an open trip has no end yet, but isn't under way either. */
 export function periodText(trip: Mission): string {
   const period = isOpen(trip) ? startText(readIsoTime(trip.StartDate)) : runPeriodText(trip);
-  const seconds = trip.Details?.aggregate_data?.["calculated_runhour"]?.sum;
+  const seconds = trip.Details?.aggregate_data?.["calculated_runhour"]?.sum ?? 0;
   return `${period} (${hoursText(seconds, "Hr")})`;
 }
 

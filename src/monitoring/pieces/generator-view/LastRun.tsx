@@ -1,6 +1,6 @@
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import { lastRunOf, runFiguresOf, runPeriodText } from "@/data/generator-figures";
-import { isDesk } from "@/data/screen";
+import { isDesk, isPhone } from "@/data/screen";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { CardFigures } from "../panel-card/CardFigures";
@@ -34,9 +34,11 @@ function Run({ thing, units, clock, options, missions, onRetry }: Props) {
 
 /** When the machine last ran, and what that came to. */
 export function LastRun(props: Props) {
-  const { title, narrowTitle = title } = props.options;
+  const { width, options } = props;
+  const { title, narrowTitle = title, phoneTitle = narrowTitle } = options;
+  const shownTitle = isDesk(width) ? title : isPhone(width) ? phoneTitle : narrowTitle;
   return (
-    <Section className="generator-last-run" title={isDesk(props.width) ? title : narrowTitle}>
+    <Section className="generator-last-run" title={shownTitle}>
       <Run {...props} />
     </Section>
   );

@@ -75,15 +75,15 @@ it("days without energy leave gaps in what a litre gave", () => {
 });
 
 it.each([
-  ["by the time that it ran", ["load_percentage"], "hours", 3, "50.00 %"],
-  ["with all days alike", ["load_percentage"], "days", 3, "60.00 %"],
-  ["of days that tell of none", ["load_percentage"], "hours", 0, "NA"],
-  ["of a set that doesn't measure it", [], "hours", 3, "NA"],
+  ["over all the time that it ran", ["load_percentage"], "hours", 2, "40.00 %"],
+  ["with all days alike that tell of one", ["load_percentage"], "days", 3, "70.00 %"],
+  ["of no days", ["load_percentage"], "hours", 0, "0.00 %"],
+  ["of a set that doesn't measure it", [], "hours", 3, "0.00 %"],
 ] as const)("the mean load %s", (_name, parameters, loadWeighedBy, days, expected) => {
   const loads = [
-    [3000, 40],
-    [9000, undefined],
-    [1000, 80],
+    [3600, 80],
+    [3600, undefined],
+    [1000, 60],
   ] as const;
   const rows = loads.slice(0, days).map(([sum, avg], day) => ({
     thing_id: 7,

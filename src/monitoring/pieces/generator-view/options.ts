@@ -47,6 +47,8 @@ export interface LastRunOptions {
   title: string;
   /** Where it has another on windows of tablets. */
   narrowTitle?: string;
+  /** Where it has another on phones alone. */
+  phoneTitle?: string;
   figures: readonly RunFigure[];
   onlyEndTime?: boolean;
 }
@@ -107,17 +109,15 @@ function todayOf(thing: Thing): TodayOptions {
   return { figures, charts, level: "sensor", machine: "DG", runTitle: "Run Trend" };
 }
 
-function chosenDaysOf(thing: Thing): TodayOptions {
-  const figures = wholeDay.filter((key) => measuresToday(thing, key));
-  return {
-    figures,
-    charts: figures.filter((key) => key !== "enrg"),
-    level: "smoothed",
-    machine: "DG",
-    runTitle: "Runhour Trend",
-    hasChosenDays: true,
-  };
-}
+/** The same of every generator. */
+const chosenDays: TodayOptions = {
+  figures: wholeDay,
+  charts: ["rnhr", "fuel_consumption"],
+  level: "smoothed",
+  machine: "DG",
+  runTitle: "Runhour Trend",
+  hasChosenDays: true,
+};
 
 /** All that a generator's kind and sensors allow. */
 export const generatorOptionsOf: OptionsOf = (thing, page) => {
@@ -130,7 +130,7 @@ export const generatorOptionsOf: OptionsOf = (thing, page) => {
     id: "dg_detailed_view_generic",
     hasGensetStatus: true,
     tank: isPanelOnlyFuel || !isWithoutFuel ? { level: "sensor", estimate: "fuelled runs" } : undefined,
-    today: isDunmere ? chosenDaysOf(thing) : todayOf(thing),
+    today: isDunmere ? chosenDays : todayOf(thing),
     activity: isDunmere ? undefined : { textOf: ruleTextOf },
     lastRun: { title: "Last DG Run Details", figures },
     critical: { figures },

@@ -8,10 +8,10 @@ test("speed, distance and duration of a way", () => {
   ];
   expect(distanceText(half)).toBe("12.50 Km");
   expect(speedText(half)).toBe("25.00 Kmph");
-  expect(durationText(-3600, 1800, "Hrs")).toBe("01:30 Hrs");
+  expect(durationText(-3600, half, "Hrs")).toBe("01:30 Hrs");
   expect([
     distanceText(half.slice(1)),
     speedText(half.slice(1)),
-    durationText(undefined, 1800, "Hrs"),
+    durationText(-3600, half.slice(1), "Hrs"),
   ]).toEqual(["NA", "NA", "NA"]);
 });

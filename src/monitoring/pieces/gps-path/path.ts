@@ -28,8 +28,9 @@ export function speedText(path: readonly TimedPoint[]): string {
   return hours > 0 && length > 0 ? figureText(length / hours, "Kmph") : NO_VALUE;
 }
 
-/** Until the last report. */
-export function durationText(from: unknown, last = 0, unit = ""): string {
+/** Until the last report of the way. */
+export function durationText(from: unknown, path: readonly TimedPoint[], unit: string): string {
   const start = numberOf(from);
+  const last = path.length > 1 ? path.at(-1)!.time : Number.NaN;
   return start && last > start ? `${formatDuration(last - start)} ${unit}` : NO_VALUE;
 }

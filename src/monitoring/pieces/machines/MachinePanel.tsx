@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
 import { getActiveFaults } from "@/data/faults";
 import { fuelFlagsOf, hoursUnitOf } from "@/data/generator-figures";
-import { fetchMissionList, getfaultApi, LiveFeed, type LatestRow, type LiveBucket } from "@/data/live";
+import { fetchMissionList, getfaultApi, LiveFeed, type LatestRow } from "@/data/live";
 import {
   getMaintenanceDueText,
   getMaintenanceServiceAlerts,
@@ -24,14 +24,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { together, type CaughtUp, type PlatformSocket } from "@/data/socket";
 import { now } from "@/data/time";
 import { LazyPart } from "@/kit/feedback/LazyPart";
-import {
-  loadPath,
-  loadStops,
-  mergeByTime,
-  pathOf,
-  type AddressedPoint,
-  type TimedPoint,
-} from "@/kit/maps/trip-path";
+import { loadPath, loadStops, type AddressedPoint, type TimedPoint } from "@/kit/maps/trip-path";
 import { distanceText, durationText, speedText } from "../gps-path/path";
 import { placeOf } from "../pointers";
 import { getPanelData, runsIn, type MachineHistory } from "../panel-card/panel-record";
@@ -54,7 +47,7 @@ interface Props {
   onClose?(): void;
   goTo(page: string): void;
   canGoTo(page: string): boolean;
-  /** The way of a machine on the move, for the map: again with each new position. */
+  /** The way of a machine on the move, for the map. */
   onPath(path: TimedPoint[]): void;
 }
 
@@ -71,14 +64,11 @@ export class MachinePanel extends Component<Props, State> {
   private readonly requests = new RequestSlots();
   private live = new LiveFeed();
   private news = "";
-  /** With the live points, also those that wait for the loaded ones. */
-  private path: TimedPoint[] = [];
-  private isDrawn = false;
 
   override componentDidMount() {
-    const { socket, thing } = this.props;
+    const { socket } = this.props;
     this.live = new LiveFeed();
-    if (socket) this.live.open({ socket, thing_id: thing.id, onData: this.drive, catchUp: this.ask });
+    if (socket) this.live.open({ socket, catchUp: this.ask });
     this.follow();
   }
 
@@ -166,7 +156,6 @@ export class MachinePanel extends Component<Props, State> {
   private async loadPath(): Promise<CaughtUp> {
     const isCurrent = this.requests.claim("path");
     const { page, thing, row } = this.props;
-    this.isDrawn &&= this.isTravelling();
     if (!this.isTravelling()) return this.showWay([]);
     const since = Number(row.data["moving_start_time"]) || now() - 3600;
     const outcome = await settled(loadPath(page, thing.id, [since, now()]));
@@ -174,41 +163,16 @@ export class MachinePanel extends Component<Props, State> {
     this.setState({ pathFailure: failureIn(outcome) });
     if (outcome.kind !== "done") return outcome;
     const { path } = outcome.reply;
-    this.isDrawn = true;
-    this.showWay(
-      mergeByTime(
-        path,
-        this.path.filter(({ time }) => time >= since),
-      ),
-    );
+    this.showWay(path);
     const stops = await loadStops(path);
     if (isCurrent()) this.setState({ stops });
   }
 
   private showWay(path: TimedPoint[]) {
-    const wasEmpty = this.path.length === 0;
-    this.path = path;
-    if (wasEmpty && path.length === 0) return;
+    if (path.length === 0 && this.state.path.length === 0) return;
     this.setState({ path });
     this.props.onPath(path);
   }
-
-  /** A machine on a lorry drives on: every report lengthens its way, and names another place. */
-  private readonly drive = async ({ raw_data }: LiveBucket) => {
-    const moving = raw_data.filter(({ data }) => Number(data["is_moving"]));
-    const news = pathOf(moving.map(({ time, data }) => ({ time, parameter_values: data })));
-    if (news.length === 0) return;
-    const path = mergeByTime(this.path, news);
-    // Live points wait for those before them.
-    if (!this.isDrawn) return void (this.path = path);
-    this.showWay(path);
-    const isCurrent = this.requests.claim("stop");
-    const [stop] = await loadStops(news.slice(-1));
-    if (!stop || !isCurrent()) return;
-    this.setState(({ stops }) =>
-      stops.at(-1)?.address === stop.address ? null : { stops: mergeByTime(stops, [stop]) },
-    );
-  };
 
   override render() {
     const { page, options, thing, row, status, digest } = this.props;
@@ -255,9 +219,7 @@ export class MachinePanel extends Component<Props, State> {
           is_fuel_remove={options.is_fuel_remove}
           calculateSpeed={() => speedText(path)}
           calculateDistance={() => distanceText(path)}
-          calculateDuration={() =>
-            durationText(row.data["moving_start_time"], row.time, hoursUnitOf(vendor_id))
-          }
+          calculateDuration={() => durationText(row.data["moving_start_time"], path, hoursUnitOf(vendor_id))}
           latLngDataWithAddress={stops}
         >
           {isTank && this.props.socket && (

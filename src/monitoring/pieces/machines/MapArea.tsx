@@ -43,6 +43,7 @@ export function MapArea({ page, options, fleet, type, listId, way, onOpen }: Pro
   const pointers = pointersOf(shown, things, rows, statusOf, { vendor_id, canMove });
   const tileView = useTileView(type, pointers);
   const view = way.view ?? tileView;
+  const open = listId === undefined ? undefined : findByThing(rows, listId);
   return (
     <MapGoogleLive
       data={{ rawData: rows, modifiedResponseRaw: digest }}
@@ -60,9 +61,7 @@ export function MapArea({ page, options, fleet, type, listId, way, onOpen }: Pro
       viewTurn={view?.turn}
       calculateSpeed={() => speedText(path)}
       calculateDistance={() => distanceText(path)}
-      calculateDuration={({ id, moving_start_time }) =>
-        durationText(moving_start_time, findByThing(rows, id)?.time, hoursUnitOf(vendor_id))
-      }
+      calculateDuration={() => durationText(open?.data["moving_start_time"], path, hoursUnitOf(vendor_id))}
       isGpsPathEnabled={options.hasGpsPath?.(page.plan_description)}
     />
   );

@@ -30,10 +30,3 @@ export const compressorFigures = {
   readings: ["vbat", "temp", "press", "ain_press", "oil_temp", "ima_temp"],
   lastRun: ["rnhr", "fuel_consumption", "rpm"],
 } satisfies Partial<PanelOptions>;
-
-export const compressorPanel: PanelOptions = {
-  ...compressorFigures,
-  level: "smoothed",
-  estimate: "never",
-  hasServiceSchedule: true,
-};

@@ -17,7 +17,7 @@ export function FuelPanelCard({ data, className, children, ...props }: PanelCard
     >
       <CardHeader data={data} closeEnabled={props.closeEnabled} onCloseClick={props.onCloseClick}>
         {!data.fuelTankThing && (
-          <span className="panel-card-state">{words[data.dgStatus] ?? "Switched off"}</span>
+          <span className="panel-card-state">{words[data.dgStatus] ?? "Switched Off"}</span>
         )}
       </CardHeader>
       <CardTank data={data} tankHeight={props.tankHeight} />

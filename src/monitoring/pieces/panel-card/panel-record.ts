@@ -200,16 +200,16 @@ export function getPanelData(input: PanelInput): PanelCardData {
     },
     tankFigures: fuelFigures(input),
     lastFuelFilledTime: fill.at ? date(fill.at) : NO_VALUE,
-    lifetimeRunhour: isTank ? "" : hoursText(lifetimeSecondsOf(thing, row.data), hoursUnitOf(vendor_id)),
+    lifetimeRunhour: isTank ? "" : hoursText(lifetimeSecondsOf(thing), hoursUnitOf(vendor_id)),
     parameterValues: isTank
       ? []
       : (options.readings ?? SIX_READINGS).map((key) => {
           const parameter = parameters.find((entry) => entry.key === key);
-          const value = parameter ? readingText(thing, key, row.data[key], parameter.unit) : NO_VALUE;
+          const value = parameter ? readingText(row.data[key], parameter.unit) : NO_VALUE;
           return { key, name: parameter?.name ?? NO_VALUE, value };
         }),
     maintenance_on: options.hasServiceSchedule
-      ? getServiceDueText((lifetimeSecondsOf(thing, row.data) ?? 0) / 3600, details.commissioning_date)
+      ? getServiceDueText(lifetimeSecondsOf(thing) / 3600, details.commissioning_date)
       : input.maintenance,
     last_fault_data: shareOf(faults, (reply) => lastFaultOf(thing, reply, time_format)),
     lastTripDetails: isTank ? undefined : lastRunOfCard(input),

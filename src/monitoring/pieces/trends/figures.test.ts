@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { setUserZone } from "@/data/time";
 import { dailyFiguresOf, energyPerLitre, fuelPerHour } from "./figures";
@@ -20,6 +20,8 @@ const range = (from: string, upto: string): [number, number] => [
   Date.parse(`${upto}T23:59:59Z`) / 1000,
 ];
 
+const options = { hoursUnit: "Hrs", isCompact: true };
+
 test("days add up over the machines shown, and efficiency counts only days that tell of it", () => {
   setUserZone("UTC");
   const rows = [
@@ -34,7 +36,7 @@ test("days add up over the machines shown, and efficiency counts only days that 
   const things = [thing(1, "enrg"), thing(2, "enrg", "calculated_energy"), thing(3)];
   const figures = dailyFiguresOf(rows, [1, 2], things, range("2026-03-01", "2026-03-03"));
 
-  expect(figures.days.map(({ seconds }) => seconds)).toEqual([10_800, 0, undefined]);
+  expect(figures.days.map(({ seconds }) => seconds)).toEqual([10_800, 0, 0]);
   expect(figures.days.map(energyPerLitre)).toEqual([110 / 30, undefined, undefined]);
   expect(figures.days.map(fuelPerHour)).toEqual([30 / 3, undefined, undefined]);
   expect(figures.totals).toEqual({
@@ -56,29 +58,28 @@ test("who doesn't measure fuel, or run time, has no part in the fuel of an hour"
     row(2, "2026-03-01", { calculated_runhour: 1800 }),
     row(1, "2026-03-02", { fuel_consumption: 5 }),
   ];
-  const { totals } = dailyFiguresOf(rows, [1, 2], [thing(1), thing(2)], range("2026-03-01", "2026-03-02"));
-  expect([totals.seconds, fuelPerHour(totals)]).toEqual([9000, 10]);
+  const figures = dailyFiguresOf(rows, [1, 2], [thing(1), thing(2)], range("2026-03-01", "2026-03-02"));
+  expect(figures.days.map(fuelPerHour)).toEqual([10, undefined]);
+  // The tile sets all the fuel against all the running: 25 litres in 2.5 hours.
+  expect(trendTiles(figures, options).fuel_consumption_per_rnhr.value).toBe("10.00 L/Hr");
 });
 
-test("what nobody measured has no point and no total, and a measured 0 has both", () => {
+test("a day without data counts 0, and one to come has no point", () => {
   setUserZone("UTC");
-  const rows = [
-    row(1, "2026-03-01", { calculated_runhour: 3600, fuel_consumption: 10 }),
-    row(1, "2026-03-03", { calculated_runhour: 0, fuel_consumption: 0 }),
-  ];
-  const figures = dailyFiguresOf(rows, [1], [thing(1)], range("2026-03-01", "2026-03-03"));
-  const tiles = trendTiles(figures, { hoursUnit: "Hrs", isCompact: true });
+  vi.useFakeTimers({ now: Date.parse("2026-03-02T12:00Z") });
+  const rows = [row(1, "2026-03-01", { calculated_runhour: 5400, fuel_consumption: 10 })];
+  const days = range("2026-03-01", "2026-03-03");
+  const tiles = trendTiles(dailyFiguresOf(rows, [1], [thing(1)], days), options);
   const pointsOf = (key: keyof typeof tiles) =>
     (tiles[key].graph.series_data![0] as { data: number[][] }).data.map(([, value]) => value);
-  expect(pointsOf("rnhr")).toEqual([1, null, 0]);
-  expect(pointsOf("fuel_consumption")).toEqual([10, null, 0]);
+  expect(pointsOf("rnhr")).toEqual([1.5, 0, null]);
+  expect(pointsOf("fuel_consumption")).toEqual([10, 0, null]);
   expect(pointsOf("enrg_per_fuel_consumption")).toEqual([null, null, null]);
-  const nobodyKnows = trendTiles(dailyFiguresOf([], [1], [], [0, 1]), { hoursUnit: "Hrs", isCompact: true });
-  expect([tiles.rnhr, tiles.enrg, nobodyKnows.rnhr].map(({ value }) => value)).toEqual([
-    "01:00 Hrs",
-    "NA",
-    "NA",
-  ]);
+  const valuesOf = (all: typeof tiles) => Object.values(all).map(({ value }) => value);
+  expect(valuesOf(tiles)).toEqual(["01:30 Hrs", "10.00 L", "0.00 kWh", "NA", "6.67 L/Hr"]);
+  const withoutRows = trendTiles(dailyFiguresOf([], [1], [thing(1)], days), options);
+  expect(valuesOf(withoutRows)).toEqual(["00:00 Hrs", "NA", "NA", "NA", "NA"]);
+  vi.useRealTimers();
 });
 
 test.each([
@@ -98,8 +99,7 @@ test.each([
 
 test("a bar tells its own day, whose midnight is another day's evening elsewhere", () => {
   const figures = dailyFiguresOf([], [], [], [0, 0]);
-  const options = { hoursUnit: "Hrs", timezone: "Asia/Kolkata", isCompact: true };
-  const { graph } = trendTiles(figures, options).rnhr;
+  const { graph } = trendTiles(figures, { ...options, timezone: "Asia/Kolkata" }).rnhr;
   const { formatter } = graph.config!.tooltip as { formatter(this: { x: number; y: number }): string };
   const text = formatter.call({ x: Date.parse("2026-12-25T18:30Z"), y: 1.5 });
   expect(text).toMatch(/Saturday, Dec 26, 2026.*01:30 Hrs/);

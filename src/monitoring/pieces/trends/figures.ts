@@ -1,15 +1,14 @@
 import { ratioOf, Values } from "@/data/days";
-import { perHour, type Amounts } from "@/data/days/totals";
 import { energyKeyOf } from "@/data/generator-figures";
 import { findByThing } from "@/data/live";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { daysOf, startOf, type TimeRange } from "@/data/time";
 
-/** What machines did in a span of time; an amount is missing where nobody measured it. */
+/** What machines did in a span of time. */
 export interface Sums {
-  seconds?: number;
-  fuel?: number;
-  energy?: number;
+  seconds: number;
+  fuel: number;
+  energy: number;
   /** Energy and fuel of the machines' days that have both: the rest says nothing about efficiency. */
   energyWithFuel: number;
   fuelWithEnergy: number;
@@ -25,15 +24,20 @@ export interface DailyFigures {
   totals: Sums;
 }
 
-const nothing: Sums = { energyWithFuel: 0, fuelWithEnergy: 0, fuelWithSeconds: 0, secondsWithFuel: 0 };
+const nothing: Sums = {
+  seconds: 0,
+  fuel: 0,
+  energy: 0,
+  energyWithFuel: 0,
+  fuelWithEnergy: 0,
+  fuelWithSeconds: 0,
+  secondsWithFuel: 0,
+};
 
-const plus = (total: number | undefined, amount: number | undefined) =>
-  amount === undefined ? total : (total ?? 0) + amount;
-
-function add(sums: Sums, { seconds, fuel, energy }: Amounts) {
-  sums.seconds = plus(sums.seconds, seconds);
-  sums.fuel = plus(sums.fuel, fuel);
-  sums.energy = plus(sums.energy, energy);
+function add(sums: Sums, seconds: number | undefined, fuel: number | undefined, energy: number | undefined) {
+  sums.seconds += seconds ?? 0;
+  sums.fuel += fuel ?? 0;
+  sums.energy += energy ?? 0;
   if (fuel && energy) {
     sums.fuelWithEnergy += fuel;
     sums.energyWithFuel += energy;
@@ -47,8 +51,8 @@ function add(sums: Sums, { seconds, fuel, energy }: Amounts) {
 /** Kilowatt hours from a litre; a fleet's is a mean, not a sum. */
 export const energyPerLitre = (sums: Sums) => ratioOf(sums.energyWithFuel, sums.fuelWithEnergy);
 
-/** Litres in an hour of running. */
-export const fuelPerHour = (sums: Sums) => perHour(sums.fuelWithSeconds, sums.secondsWithFuel);
+/** Litres in an hour of running, by the machines that measure both. */
+export const fuelPerHour = (sums: Sums) => ratioOf(sums.fuelWithSeconds, sums.secondsWithFuel / 3600);
 
 /** One pass over the daily rows. Without any rows there are no days to show. */
 export function dailyFiguresOf(
@@ -68,13 +72,11 @@ export function dailyFiguresOf(
     const at = placeOf.get(row.time) ?? placeOf.get(startOf("day", row.time));
     if (at === undefined || !shown.has(row.thing_id)) continue;
     const values = new Values(row.parameter_values);
-    const amounts = {
-      seconds: values.sum("calculated_runhour"),
-      fuel: values.sum("fuel_consumption"),
-      energy: values.sum(energyKeyOf(findByThing(things, row.thing_id))),
-    };
-    add(days[at]!, amounts);
-    add(totals, amounts);
+    const seconds = values.sum("calculated_runhour");
+    const fuel = values.sum("fuel_consumption");
+    const energy = values.sum(energyKeyOf(findByThing(things, row.thing_id)));
+    add(days[at]!, seconds, fuel, energy);
+    add(totals, seconds, fuel, energy);
   }
   return { days, totals };
 }

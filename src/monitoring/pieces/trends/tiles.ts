@@ -1,5 +1,7 @@
-import { figureText, hoursText } from "@/data/generator-figures";
-import { formatDuration, formatTime } from "@/data/time";
+import { round } from "es-toolkit";
+import { ratioOf } from "@/data/days";
+import { figureText, hoursText, NO_VALUE } from "@/data/generator-figures";
+import { endOf, formatDuration, formatTime } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { energyPerLitre, fuelPerHour, type DailyFigures, type Sums } from "./figures";
@@ -58,8 +60,9 @@ function graphOf(
   isRunHours: boolean,
   options: TrendOptions,
 ): GraphData {
-  // A day of which nothing can be told, such as one to come, stands on the axis without a point.
-  const data = days.map((day) => [day.at, ofDay(day) ?? null]);
+  // Days to come stand on the axis without a point, like those of which nothing can be told.
+  const tonight = endOf("day") * 1000;
+  const data = days.map((day) => [day.at, day.at > tonight ? null : (ofDay(day) ?? null)]);
   return {
     config: {
       ...defaults,
@@ -79,13 +82,15 @@ function graphOf(
 export function trendTiles(figures: DailyFigures, options: TrendOptions): Record<TrendKey, TrendTile> {
   const { days, totals } = figures;
   const perHour = options.hoursUnit === "SMU" ? "L/SMU" : "L/Hr";
+  const amountText = (amount: number, unit: string) =>
+    days.length > 0 ? figureText(amount, unit) : NO_VALUE;
   const looks: Record<TrendKey, Look> = {
     rnhr: {
       name: "Runhour",
       seriesName: "Runhour",
       type: "column",
       unit: options.hoursUnit === "SMU" ? "SMU" : "Hr",
-      ofDay: ({ seconds }) => (seconds === undefined ? undefined : seconds / HOUR),
+      ofDay: ({ seconds }) => seconds / HOUR,
       value: hoursText(totals.seconds, options.hoursUnit).replace(" : ", ":"),
     },
     fuel_consumption: {
@@ -94,7 +99,7 @@ export function trendTiles(figures: DailyFigures, options: TrendOptions): Record
       type: options.fuelAsColumns ? "column" : "area",
       unit: "L",
       ofDay: ({ fuel }) => fuel,
-      value: figureText(totals.fuel, "L"),
+      value: amountText(totals.fuel, "L"),
     },
     enrg: {
       name: "Energy",
@@ -102,7 +107,7 @@ export function trendTiles(figures: DailyFigures, options: TrendOptions): Record
       type: "area",
       unit: "kWh",
       ofDay: ({ energy }) => energy,
-      value: figureText(totals.energy, "kWh"),
+      value: amountText(totals.energy, "kWh"),
     },
     enrg_per_fuel_consumption: {
       name: "Energy Generation per Unit L",
@@ -118,7 +123,8 @@ export function trendTiles(figures: DailyFigures, options: TrendOptions): Record
       type: "line",
       unit: perHour,
       ofDay: fuelPerHour,
-      value: figureText(fuelPerHour(totals), perHour),
+      // By the litres and hours of the tiles beside it.
+      value: figureText(ratioOf(round(totals.fuel, 2), totals.seconds / HOUR), perHour),
     },
   };
   const tileOf = (key: TrendKey): TrendTile => ({

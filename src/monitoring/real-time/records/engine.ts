@@ -1,4 +1,4 @@
-import { figureText, fuelLevelOf, lastFillOf, lifetimeSecondsOf, NO_VALUE } from "@/data/generator-figures";
+import { figureText, fuelLevelOf, lastFillOf, lifetimeSecondsOf } from "@/data/generator-figures";
 import type { TimeFormat } from "@/data/records";
 import { formatDuration, formatTimeByPreference } from "@/data/time";
 import type { EngineRecord, FuelRecord } from "../../pieces/gauges/records";
@@ -32,10 +32,9 @@ function fuelOf({ thing, row }: Source, table: EngineTable): FuelRecord {
 
 function countersOf(source: Source, { isFixed, hoursUnit }: EngineTable): EngineRecord[typeof COUNTERS] {
   const countsHours = isFixed || has(source, "rnhr") || has(source, "calculated_runhour");
-  const seconds = lifetimeSecondsOf(source.thing, source.row.data);
   const hours = {
     name: describe(source, "calculated_runhour")?.name || "Runhour",
-    value: seconds === undefined ? NO_VALUE : formatDuration(seconds),
+    value: formatDuration(lifetimeSecondsOf(source.thing)),
     unit: hoursUnit,
   };
   const countsFuel = !isFixed && has(source, "fuel_consume");

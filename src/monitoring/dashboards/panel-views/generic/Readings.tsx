@@ -5,17 +5,20 @@ import { plainText } from "@/kit/text/markup";
 import type { PanelReading } from "../../../pieces/readings";
 
 /** A value with its unit, and the limit that it may not pass. */
-export const ReadingValue = ({ reading }: { reading: PanelReading }) => (
-  <>
-    <strong className={classes(reading.isExceeded && "danger")}>{reading.value}</strong>{" "}
-    {reading.value !== NO_VALUE && (
-      <small>
-        <FormattedText text={reading.unit} />
-      </small>
-    )}
-    {reading.threshold && <span className="reading-limit">Threshold: {reading.threshold}</span>}
-  </>
-);
+export function ReadingValue({ reading }: { reading: PanelReading }) {
+  const hasValue = reading.value !== NO_VALUE;
+  return (
+    <>
+      <strong className={classes(hasValue && reading.isExceeded && "danger")}>{reading.value}</strong>{" "}
+      {hasValue && (
+        <small>
+          <FormattedText text={reading.unit} />
+        </small>
+      )}
+      {reading.threshold && <span className="reading-limit">Threshold: {reading.threshold}</span>}
+    </>
+  );
+}
 
 /** The parameter's picture, or the first letter of its name. */
 const ReadingIcon = ({ reading: { icon, name } }: { reading: PanelReading }) =>

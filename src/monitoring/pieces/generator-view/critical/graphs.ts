@@ -38,7 +38,7 @@ export function criticalGraphs({ rows, range }: Days, { thing, units, clock, opt
       unit: units.hours === "Hrs" ? "Hr" : units.hours,
       name: "Runhour",
       type: "column",
-      data: inHours(seconds),
+      data: inHours(seconds).map(([at, hours]): SeriesPoint => [at, hours ?? 0]),
       tooltip: runHoursTooltip(units.hours),
     },
     { key: "fuel_consumption", unit: units.fuel, name: "Fuel Consumption", type: "column", data: fuel },

@@ -59,7 +59,7 @@ function Running({ range, load, ...props }: RunningProps) {
 const presets = {
   "Last 7 Days": () => lastDays(6),
   Today: today,
-  "Last 30 Days": () => lastDays(30),
+  "Last 30 Days": () => lastDays(29),
 };
 const ranges = () => mapValues(presets, (range) => range());
 const config = { ...rangePickerDefaults, disabledDate: isAfterToday };

@@ -20,8 +20,7 @@ export interface Span extends Days {
 }
 
 const LONGEST_OF_READINGS = 7 * 86_400;
-/** "Last 30 Days" are those before today, and today. */
-const LONGEST_OF_HOURS = 31 * 86_400;
+const LONGEST_OF_HOURS = 30 * 86_400;
 const readingKeys = ["mc_st", "fuel", "fuel_raw"];
 
 export async function loadSpan(ids: ClientApplication, thing_id: number, range: TimeRange): Promise<Span> {

@@ -1,5 +1,6 @@
 import { useState } from "react";
-import { figureText, NO_VALUE } from "@/data/generator-figures";
+import { figureText } from "@/data/generator-figures";
+import { numberOf } from "@/data/lenient";
 import type { LatestRow } from "@/data/live";
 import { liveValue } from "../../parameters/figures";
 import { ParameterList } from "../../parameters/ParameterList";
@@ -21,7 +22,7 @@ export function TrendSection({ row, trends, ...props }: Props) {
   if (!trend) return null;
   const hasValue = (wanted: string) =>
     trends.some((one) => one.key === wanted && one.lines[0]?.key === wanted && !one.runTime);
-  const value = hasValue(trend.key) ? figureText(row.data[trend.key], trend.unit) : NO_VALUE;
+  const latest = numberOf(row.data[trend.key]);
   return (
     <div className="generator-trends">
       <ParameterList
@@ -32,7 +33,7 @@ export function TrendSection({ row, trends, ...props }: Props) {
       <Section
         key={trend.key}
         title={trend.title ?? trend.name}
-        aside={value !== NO_VALUE && <strong>~{value}</strong>}
+        aside={hasValue(trend.key) && <strong>~{latest >= 0 && figureText(latest, trend.unit)}</strong>}
       >
         <TodaysTrend {...props} trend={trend} />
         <DailyTrend {...props} trend={trend} />

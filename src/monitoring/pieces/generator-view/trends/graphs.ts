@@ -33,7 +33,7 @@ export function readingsGraph(
   { trend, thing, clock }: TrendSubject,
   readings: SeriesByThing,
   range: TimeRange,
-  title = "Time",
+  title = "24 Hour raw trend",
 ) {
   const look = { title, unit: trend.unit, height: HEIGHT, clock };
   if (trend.showsState) return runGraph(drawnReadings(readings, thing, "mc_st", range), look, "DG");
