@@ -51,7 +51,7 @@ test("on a phone a thing is marked as broken down, and isn't deleted while it ha
     .locator(".thing-details > header")
     .getByRole("button", { name: /^Delete/ })
     .click();
-  await page.getByText("Please delink device and deactivate thing to delete").waitFor();
+  await page.getByText("Please delink device to delete").waitFor();
 });
 
 test("a subscription begins on the customer's day, and a date that was only tried is none", async () => {

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { maintenanceOrderOf } from "@demo/world/ids";
-import { desktop, openAs, useBrowser } from "./browser";
+import { desktop, loseAnswer, openAs, useBrowser } from "./browser";
 import { choose } from "./steps";
 
 useBrowser();
@@ -48,6 +48,16 @@ test("a notification's link finds its work order behind another type and a searc
   await pressOn(page)("Yes");
   await page.locator(".row-card").getByText("Completed").waitFor();
   expect(await page.locator(".row-card").count()).toBe(1);
+});
+
+test("a delivery whose answer is lost says how it ended", async () => {
+  const page = await openAs("fuel", "/iot-platform/work-orders", { viewport: desktop });
+  await page.getByRole("button", { name: "Complete", exact: true }).first().click();
+  await page.getByLabel("Enter Fuel Filled in (Litres)").fill("45");
+  await loseAnswer(page, /services\/\d+\/edit/);
+  await pressOn(page)("Confirm");
+  await page.getByText(/: Completed by Finn Oakes on .* \(Fuel Filled: 45 L\)/).waitFor();
+  await page.getByRole("dialog").waitFor({ state: "hidden" });
 });
 
 test("a calibration is raised, followed to its result and downloaded", async () => {
@@ -109,7 +119,7 @@ test("a compliance workflow is added, put in progress and commented on", async (
   await page.getByLabel("End Time").fill("11.11.");
   await press("Update");
   await page.getByText("Enter Valid Data!").waitFor();
-  expect(await page.getByLabel("End Time").inputValue()).toBe("11 Nov 2026, 08:00");
+  expect(await page.getByLabel("End Time").inputValue()).toBe("11-11-2026 08:00");
   await press("Update");
   await page.getByText("Workflow updated successfully!").waitFor();
   await page.getByPlaceholder("Enter a comment").fill("The crane is ordered");

@@ -14,9 +14,9 @@ export const getMaintenanceServiceAlerts = (client_id: Id): Promise<MaintenanceO
   outcomeOf(getServicesList(client_id, { type: "maintenance" }));
 
 const NOTHING_SCHEDULED = "No maintenance scheduled";
-/** A date that has just passed is due, until the platform calls it overdue. */
+/** Below zero for a date that has passed, until the platform calls it overdue. */
 const daysText = (seconds: number) => {
-  const days = Math.max(0, Math.floor(seconds / 86_400));
+  const days = Math.floor(seconds / 86_400);
   return `${days} ${days === 1 ? "day" : "days"}`;
 };
 const closedOn = (how: string, order: ServiceTicket) =>

@@ -30,7 +30,7 @@ test.each<[string, Partial<ServiceTicket>]>([
     { due_at: now + 1_000_000, due_hours: 120, alert_stage: "Due" },
   ],
   ["Maintenance due at 11 days", { due_at: now + 1_000_000, due_hours: 0 }],
-  ["Maintenance due at 120 Run Hrs or 0 days", { due_at: now - 100_000, due_hours: 120 }],
+  ["Maintenance due at 120 Run Hrs or -2 days", { due_at: now - 100_000, due_hours: 120 }],
   [
     "Maintenance overdue since 15 Run Hrs or 3 days",
     { due_at: now - 3 * day - 3600, due_hours: -15, alert_stage: "Overdue" },

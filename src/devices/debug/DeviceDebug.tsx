@@ -2,7 +2,7 @@ import { Component, type ReactNode } from "react";
 import { type PageProps, viewerOf } from "@/data/access";
 import { getDeviceDebugDetails } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
-import { now, startOf } from "@/data/time";
+import { now } from "@/data/time";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { NewDay } from "@/kit/dates/NewDay";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
@@ -30,9 +30,6 @@ interface State {
   visits: Partial<Record<DebugTab, number>>;
 }
 
-/** Milliseconds: who stands beside a silent device waits here for it to come back. */
-const STATE_EVERY = 60_000;
-
 const entering = (tab: DebugTab, { visits }: State): State => ({
   selected_tab: tab,
   visits: { ...visits, [tab]: (visits[tab] ?? 0) + 1 },
@@ -41,8 +38,6 @@ const entering = (tab: DebugTab, { visits }: State): State => ({
 /** Why a device is silent: its state, and five tabs that each load a window of their own. */
 export class DeviceDebug extends Component<Props, State> {
   override state: State = { selected_tab: "offline_trend", visits: {} };
-  /** Those of the day, renewed as the device comes back or falls silent. What is chosen in the tabs stays. */
-  private opened?: { of: string; isOnline: boolean; windows: FirstWindows };
 
   /** The address names the tab, except for a rental asset. */
   static getDerivedStateFromProps({ page, is_rental_asset }: Props, state: State) {
@@ -69,20 +64,9 @@ export class DeviceDebug extends Component<Props, State> {
         },
       ),
     );
-    const isOnline = Boolean(details.device_is_online);
-    const of = `${deviceDetails.device_id} ${startOf("day", at, DEVICE_ZONE)}`;
-    return { details, windows: this.windowsOf(of, isOnline, details.device_last_data_received_time) };
+    const { device_is_online, device_last_data_received_time } = details;
+    return { details, windows: firstWindows(Boolean(device_is_online), device_last_data_received_time) };
   };
-
-  private windowsOf(of: string, isOnline: boolean, lastData: number | undefined) {
-    const former = this.opened?.of === of ? this.opened : undefined;
-    if (former?.isOnline === isOnline) return former.windows;
-    const windows = firstWindows(isOnline, lastData);
-    // These reach until tonight already: who reads a log keeps the page while its device comes and goes.
-    if (former && former.windows.months[1] > windows.months[1]) windows.months = former.windows.months;
-    this.opened = { of, isOnline, windows };
-    return windows;
-  }
 
   private readonly tabChange = (key: string) => {
     const { page, is_rental_asset } = this.props;
@@ -121,7 +105,7 @@ export class DeviceDebug extends Component<Props, State> {
     const { deviceDetails, is_rental_asset } = this.props;
     return (
       <div className="device-debug">
-        <Asking question={deviceDetails.device_id} every={STATE_EVERY} ask={this.retriveDeviceDebug}>
+        <Asking question={deviceDetails.device_id} ask={this.retriveDeviceDebug}>
           {(answer) => (
             <AnsweredOrRefused answer={answer}>
               {({ details, windows }) => (

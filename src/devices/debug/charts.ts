@@ -127,8 +127,8 @@ const pieConfig = (
     pie: {
       animation: false,
       colors,
-      // The same for all, however long their labels are.
-      size: Math.round(height * 0.58),
+      // The same for all, and small enough for the words beside it in the narrowest chart.
+      size: 116,
       dataLabels: {
         format,
         distance: 8,

@@ -31,7 +31,7 @@ export function BuildList({ type_name, groups, selected, onSelect }: Props) {
         </strong>
         {tag && <StateTag tone="information">{tag}</StateTag>}
         <small>
-          Uploaded by {build.released_by} on {formatTime(build.released_at, "DD MMM YYYY")}
+          Uploaded by {build.released_by} on {formatTime(build.released_at, "DD/MM/YYYY")}
         </small>
         {build.is_release === 0 && <small>Build number: {build.build_no}</small>}
       </button>

@@ -1,5 +1,4 @@
 import { Component } from "react";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { addFirmwareRelease, getFirmwaresList } from "@/data/endpoints/devices";
 import type { FirmwareDeviceType } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
@@ -59,17 +58,13 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
     types: this.props.types,
   };
   private readonly requests = new RequestSlots();
-  private readonly choices = new ChoiceMemory<ReleaseDraft>(
-    ["application", "type_id"],
-    ["product_models", "circuit_versions"],
-  );
 
   override componentWillUnmount() {
     this.requests.close();
   }
 
   private change(edit: Partial<ReleaseDraft>) {
-    this.setState(({ draft }) => ({ draft: this.choices.recall(draft, { ...draft, ...edit }) }));
+    this.setState(({ draft }) => ({ draft: { ...draft, ...edit } }));
   }
 
   /** An application is taken only with its products, so that none is filed under another's. */

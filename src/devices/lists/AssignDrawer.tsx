@@ -1,5 +1,4 @@
 import { Component } from "react";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { assignDevices } from "@/data/endpoints/devices";
 import { onlyOf } from "@/data/only";
 import type { Customer } from "@/data/records";
@@ -46,7 +45,6 @@ export class AssignDrawer extends Component<Props, State> {
     picked: this.props.ids,
     choice: { convert_to_things: alwaysConverts(this.props.client_id) },
   };
-  private readonly choices = new ChoiceMemory<Choice>(["customer"], ["application_id", "vendor_id"]);
 
   private readonly idsIn = remember((rows: readonly DeviceRow[], ids: readonly number[]) =>
     rowsWithIds(rows, ids).map(({ id }) => id),
@@ -58,7 +56,7 @@ export class AssignDrawer extends Component<Props, State> {
   }
 
   private choose(change: Choice) {
-    this.setState(({ choice }) => ({ choice: this.choices.recall(choice, { ...choice, ...change }) }));
+    this.setState(({ choice }) => ({ choice: { ...choice, ...change } }));
   }
 
   private selectClient(customer_id: number) {

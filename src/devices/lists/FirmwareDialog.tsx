@@ -1,6 +1,5 @@
 import { Component } from "react";
 import CloudUploadOutlined from "@ant-design/icons/CloudUploadOutlined";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/devices";
 import { listOf } from "@/data/lenient";
 import { onlyOf } from "@/data/only";
@@ -34,10 +33,9 @@ interface State {
 
 export class FirmwareDialog extends Component<Props, State> {
   override state: State = { application: onlyOf(this.props.applications)?.id, kind: "release" };
-  private readonly choices = new ChoiceMemory<State>(["application", "kind"], ["firmware_id"]);
 
   private choose(change: Omit<State, "firmware_id">) {
-    this.setState((state) => this.choices.recall(state, { ...change, firmware_id: undefined }));
+    this.setState({ ...change, firmware_id: undefined });
   }
 
   private readonly selectFirmApplication = (application: number) =>

@@ -30,11 +30,11 @@ describe("communication", () => {
     expect(holdsEdits<object>(stored, { fs_port: "7200" })).toBe(false);
   });
 
-  test("an interval is a whole number above 0, an address anything", () => {
+  test("an interval is a number or empty, an address anything", () => {
     const problems = ["60", " 900 ", "5 min", "0", "-60", "1.5", ""].map((typed) =>
       Boolean(intervalProblem("data_sampling_interval", typed)),
     );
-    expect(problems).toEqual([false, false, true, true, true, true, true]);
+    expect(problems).toEqual([false, false, true, false, true, false, false]);
     expect(intervalProblem("fs_ip", "5 min")).toBe(false);
   });
 

@@ -83,18 +83,9 @@ const PrintView = ({ labels }: { labels: InventoryRow[] }) => (
 class ItemForm extends Component<FormProps, State> {
   override state: State = { round: 0, wasStopped: false, withPrint: false };
 
-  /** By type: who only tries another one finds the item as it was entered. */
-  private readonly drafts = new Map<number | undefined, ItemDraft>();
-
-  private readonly chooseType = (type_id: number | undefined) => {
-    const { draft } = this.props.edited;
-    this.drafts.set(draft.type_id, draft);
-    this.clearForm(type_id);
-  };
-
   private readonly clearForm = (type_id: number | undefined) => {
     const { kind, edited } = this.props;
-    edited.change(() => this.drafts.get(type_id) ?? emptyDraft(kind, type_id));
+    edited.change(() => emptyDraft(kind, type_id));
     this.setState(({ round }) => ({ round: round + 1, wasStopped: false }));
   };
 
@@ -118,7 +109,6 @@ class ItemForm extends Component<FormProps, State> {
     const outcome = await save(this.send, endIfLeft);
     if (stored || outcome.kind !== "done") return outcome;
     notifyUser("success", `${itemKinds[kind].word} added successfully`);
-    this.drafts.clear();
     this.clearForm(draft.type_id);
     this.setState({ labels: withPrint ? labelsOf(draft, stock) : undefined });
     // Until then the parts and SIM cards that it has taken still look free.
@@ -129,7 +119,7 @@ class ItemForm extends Component<FormProps, State> {
 
   private fields() {
     const { kind, stock, lookups, edited } = this.props;
-    const { stored: row, draft, change } = edited;
+    const { stored: row, first, draft, change } = edited;
     const { round, wasStopped, withPrint } = this.state;
     const { typePrompt } = itemKinds[kind];
     const { type_id } = draft;
@@ -144,12 +134,13 @@ class ItemForm extends Component<FormProps, State> {
             options={[...types.values()].map(asOption)}
             value={type_id}
             error={type_id === undefined && typePrompt}
-            onChange={this.chooseType}
+            onChange={this.clearForm}
           />
         )}
         {type_id !== undefined && (
           <Fragment key={round}>
             {createElement(fieldsOf[kind], {
+              first,
               draft,
               config: types.get(type_id)?.config ?? {},
               lookups,

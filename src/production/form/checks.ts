@@ -1,8 +1,9 @@
 import { listOf, readsAsNumber } from "@/data/lenient";
-import type { ProductionTypeConfig } from "@/data/records";
+import type { ProductionTypeConfig, SensorSlot } from "@/data/records";
 import { isModelBased, itemKinds, type Kind } from "../items/kinds";
 import { calibrationColumns, gasSetsOf, type ProductionLookups } from "../items/lookups";
 import { recordIn } from "../items/rows";
+import { isNumbered, sensorTypesOf } from "../items/sensor-slots";
 import type { ItemDraft } from "./draft";
 import { isExcluded } from "./parts";
 import { lacksSensor, missingFieldsOf } from "./slot-draft";
@@ -26,10 +27,17 @@ const lacksComposite = ({ composite_items: chosen }: ItemDraft, config: Producti
     ({ id, required }) => required && !chosen[id] && !isExcluded(id, chosen),
   );
 
-const lacksSlotDetails = ({ slots }: ItemDraft, config: ProductionTypeConfig) =>
+/** Of numbered slots, and of kinds without a name of their own, the sensor may be told later. */
+const needsSensor = (slot: SensorSlot, { sensor_id_key }: ProductionLookups) =>
+  !isNumbered(slot) && sensorTypesOf(slot).some((type_id) => sensor_id_key.has(type_id));
+
+const lacksSlotDetails = ({ slots }: ItemDraft, config: ProductionTypeConfig, lookups: ProductionLookups) =>
   listOf(config.sensors).some((slot) => {
     const draft = slots[slot.key];
-    return draft && (lacksSensor(slot, draft) || missingFieldsOf(slot, draft).length > 0);
+    if (!draft) return false;
+    return (
+      (needsSensor(slot, lookups) && lacksSensor(slot, draft)) || missingFieldsOf(slot, draft).length > 0
+    );
   });
 
 function isCalibrated({ type_id, gasSet, sensor_value }: ItemDraft, lookups: ProductionLookups): boolean {
@@ -55,9 +63,9 @@ const checks: Record<Kind, Checks> = {
       [lacksCircuit(draft, config) || lacksComposite(draft, config), INCOMPLETE],
     ];
   },
-  composite: (draft, config) => [
+  composite: (draft, config, lookups) => [
     [!isQrCode(draft.sl_no), WRONG_QR],
-    [lacksCircuit(draft, config) || lacksSlotDetails(draft, config), INCOMPLETE],
+    [lacksCircuit(draft, config) || lacksSlotDetails(draft, config, lookups), INCOMPLETE],
   ],
   circuit: ({ row, sl_no, imei }, config) => [
     [!row && !sl_no.trim(), "Please enter the circuit no."],

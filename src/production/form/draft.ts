@@ -34,12 +34,9 @@ export interface ItemDraft {
   /** By the component's key. */
   components: Record<string, unknown>;
   slots: SlotDrafts;
-  untickedSlots: SlotDrafts;
   gasSet?: string;
   /** A sensor's calibration: a record for each gas, or its offset. */
   sensor_value: Record<string, unknown>;
-  /** What was entered for a set of gases before another one was chosen: the first may have been right. */
-  valuesOfGases: Record<string, ItemDraft["sensor_value"] | undefined>;
 }
 
 export const emptyDraft = (kind: Kind, type_id?: number): ItemDraft => ({
@@ -53,9 +50,7 @@ export const emptyDraft = (kind: Kind, type_id?: number): ItemDraft => ({
   sd_cards: {},
   components: {},
   slots: {},
-  untickedSlots: {},
   sensor_value: {},
-  valuesOfGases: {},
 });
 
 const chosenOf = (parts: InventoryRow[]): ChosenParts =>
@@ -84,8 +79,12 @@ export function draftOf(row: InventoryRow, lookups: ProductionLookups): ItemDraf
   };
 }
 
-const listed = (cards: Cards) =>
-  range(Math.max(-1, ...Object.keys(cards).map(Number)) + 1).map((place) => cards[place] ?? null);
+/** A card that was taken out leaves its place undefined where the draft is laid over what is stored by then. */
+function listed(cards: Cards) {
+  const places = Object.keys(cards).map(Number);
+  const used = places.filter((place) => cards[place] !== undefined);
+  return range(Math.max(-1, ...used) + 1).map((place) => cards[place] ?? null);
+}
 
 /** The list ends with the last position in use. */
 export const withCard = (cards: Cards, position: number, card: string | undefined): Cards => ({

@@ -11,6 +11,8 @@ import type { ItemDraft } from "./draft";
 
 /** What every group of fields gets. */
 export interface Editing {
+  /** What the form began with. */
+  first: ItemDraft;
   draft: ItemDraft;
   /** Of the draft's type. */
   config: ProductionTypeConfig;

@@ -1,4 +1,5 @@
 import { describe, expect, test } from "vitest";
+import { laidOver } from "@/data/laid-over";
 import { inComposite, inProduct, item, lookups, stockWith } from "../fixtures";
 import type { Kind } from "../items/kinds";
 import { obstacleTo } from "./checks";
@@ -84,6 +85,12 @@ test("an edit offers the item's own parts and SIM cards beside the free ones, an
   ]);
 });
 
+test("a product whose only SIM card is taken out is saved without any", () => {
+  const first = editing("product");
+  const without = { ...first, sim_cards: withCard(first.sim_cards, 1, undefined) };
+  expect(recordOf(laidOver(first, first, without), lookups).sim_cards).toEqual([]);
+});
+
 describe("sensor slots", () => {
   test("a new item names each sensor under its kind or its numbered slot; ticks are no sensors", () => {
     const drafts = {
@@ -105,11 +112,11 @@ describe("sensor slots", () => {
     expect(record.sensors).toEqual({ 5: 12 });
   });
 
-  test("a slot that is ticked again is as it was, but for a sensor that another slot has got meanwhile", () => {
+  test("a slot that is ticked again is as stored, but for a sensor that another slot has got meanwhile", () => {
     const draft = editing("composite");
     const press = (from: ItemDraft, isTicked: boolean) =>
       ["alphasense", "ec_sense_1", "rain"].reduce(
-        (now, key) => ({ ...now, ...withTick(now, key, isTicked) }),
+        (now, key) => ({ ...now, slots: withTick(now.slots, key, isTicked, draft.slots) }),
         from,
       );
     const unticked = press(draft, false);
@@ -139,7 +146,7 @@ test.each<[Kind, number | undefined, Partial<ItemDraft>, string | undefined]>([
   ["circuit", 1, { imei: "1" }, "Please enter the circuit no."],
   ["circuit", 1, { sl_no, imei: "1.2345678901234" }, IMEI],
   ["composite", 2, { sl_no, slots: { alphasense: {} } }, DETAILS],
-  ["composite", 2, { sl_no, slots: { rain: {} } }, undefined],
+  ["composite", 2, { sl_no, slots: { ec_sense_1: {}, rain: {} } }, undefined],
   ["composite", 2, { sl_no, slots: { rain: { fields: { area: "2" } } } }, DETAILS],
   ["sensor", 3, { sl_no }, undefined],
   ["sensor", 2, { sl_no }, DETAILS],

@@ -1,3 +1,4 @@
+import { backToStored } from "@/data/back-to-stored";
 import { listOf, readsAsNumber } from "@/data/lenient";
 import type { SensorSlot } from "@/data/records";
 import { Checkbox } from "@/kit/controls/plain";
@@ -20,14 +21,12 @@ const CalibrationField = (props: { label: string; value: unknown; onChange(text:
   />
 );
 
-export function SensorFields({ draft, lookups, change }: Editing) {
-  const { type_id, sl_no, gasSet, sensor_value, valuesOfGases } = draft;
+export function SensorFields({ first, draft, lookups, change }: Editing) {
+  const { type_id, sl_no, gasSet, sensor_value } = draft;
   const sets = gasSetsOf(type_id);
   const enter = (key: string, value: unknown) => change({ sensor_value: { ...sensor_value, [key]: value } });
-  const chooseGases = (chosen = "") => {
-    const ofGases = { ...valuesOfGases, [gasSet ?? ""]: sensor_value };
-    change({ gasSet: chosen, sensor_value: ofGases[chosen] ?? {}, valuesOfGases: ofGases });
-  };
+  const chooseGases = (chosen?: string) =>
+    change(backToStored({ ...draft, gasSet: chosen, sensor_value: {} }, first, ["gasSet"], ["sensor_value"]));
   return (
     <>
       <CheckedText
@@ -132,7 +131,7 @@ function SlotDetails({ slot, entered, draft, stock, onChange }: SlotProps) {
 
 /** Which sensors a composite item has; a ticked slot asks for its details. */
 export function SensorSlots(editing: Editing) {
-  const { draft, config, change } = editing;
+  const { first, draft, config, change } = editing;
   return (
     <FieldGroup title="Sensors">
       {listOf(config.sensors).map((slot) => {
@@ -142,7 +141,9 @@ export function SensorSlots(editing: Editing) {
           <div key={slot.key} className="production-slot">
             <Checkbox
               checked={Boolean(entered)}
-              onChange={(event) => change(withTick(draft, slot.key, event.target.checked))}
+              onChange={(event) =>
+                change({ slots: withTick(draft.slots, slot.key, event.target.checked, first.slots) })
+              }
             >
               <FormattedText text={slot.name} />
             </Checkbox>

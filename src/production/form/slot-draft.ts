@@ -15,20 +15,12 @@ export interface SlotDraft {
 /** By the slot's key. */
 export type SlotDrafts = Record<string, SlotDraft | undefined>;
 
-interface Ticks {
-  slots: SlotDrafts;
-  /** What stood in the slots that were unticked. */
-  untickedSlots: SlotDrafts;
-}
-
-/** Who ticks a slot again takes a slip back: its details return, but for a sensor that another slot has now. */
-export function withTick({ slots, untickedSlots }: Ticks, key: string, isTicked: boolean): Ticks {
-  if (!isTicked) {
-    return { slots: { ...slots, [key]: undefined }, untickedSlots: { ...untickedSlots, [key]: slots[key] } };
-  }
-  const { sensor, ...details } = untickedSlots[key] ?? {};
+/** A slot that is ticked again has its stored details, but for a sensor that another slot has now. */
+export function withTick(slots: SlotDrafts, key: string, isTicked: boolean, first: SlotDrafts): SlotDrafts {
+  if (!isTicked) return { ...slots, [key]: undefined };
+  const { sensor, ...details } = first[key] ?? {};
   const isFree = sensor && !Object.values(slots).some((other) => other?.sensor?.id === sensor.id);
-  return { slots: { ...slots, [key]: { ...details, ...(isFree && { sensor }) } }, untickedSlots };
+  return { ...slots, [key]: { ...details, ...(isFree && { sensor }) } };
 }
 
 export const slotsOfType = (type_id: number | undefined, lookups: ProductionLookups) =>

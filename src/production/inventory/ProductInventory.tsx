@@ -5,7 +5,6 @@ import { getPagePath } from "@/data/page-paths";
 import type { ProductionInventory, ProductionItem } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
 import { replyOf } from "@/data/requests/outcome";
-import { LIST_RENEWAL } from "@/data/time";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { ListPage } from "@/kit/lists/ListPage";
@@ -241,7 +240,5 @@ class Inventory extends Component<Props, State> {
 
 /** What the factory has built. The address holds the tab, the narrowing and the open item. */
 export const ProductInventory = (page: PageProps) => (
-  <Asking every={LIST_RENEWAL} ask={() => load(page.client_id)}>
-    {(answer) => <Inventory {...page} answer={answer} />}
-  </Asking>
+  <Asking ask={() => load(page.client_id)}>{(answer) => <Inventory {...page} answer={answer} />}</Asking>
 );

@@ -31,7 +31,6 @@ const modulesWith = (modules: QcModule[] | undefined, keeps: (test: QcTest) => b
 
 export function planOf({ options, details }: QcTestOptions, item: ProductionItem): QcTestPlan {
   const test_status = Number(details?.status ?? item.qc_test_status ?? QcTestStatus.notTested);
-  const versions = [details?.definition_version, options?.definition_version];
   return {
     manual: modulesWith(
       options?.modules,
@@ -40,8 +39,7 @@ export function planOf({ options, details }: QcTestOptions, item: ProductionItem
     automatic: modulesWith(options?.modules, ({ type }) => type === "auto"),
     // An empty record may come as a list.
     test_results: { ...details?.test_results },
-    // A test that goes on keeps its definition; a new one has that of the tests it shows.
-    definition_version: (isVerdict(test_status) ? versions.reverse() : versions).find((one) => !isNil(one)),
+    definition_version: details?.definition_version ?? options?.definition_version,
     test_status,
   };
 }

@@ -85,13 +85,12 @@ describe("a manual test", () => {
   });
 });
 
-test.each([
-  ["goes on", 4, 3],
-  ["follows a pass", 1, 4],
-  ["follows a failure", 3, 4],
-])("a test that %s has its definition", (_, status, version) => {
-  const reply = { options: { modules, definition_version: 4 }, details: { status, definition_version: 3 } };
-  expect(planOf(reply, item(1, "C")).definition_version).toBe(version);
+test("a test has the definition of the stored results, also after a verdict, and else that of the plan", () => {
+  const versionWith = (details: object) =>
+    planOf({ options: { modules, definition_version: 4 }, details }, item(1, "C")).definition_version;
+  expect(
+    [{ status: 4, definition_version: 3 }, { status: 1, definition_version: 3 }, {}].map(versionWith),
+  ).toEqual([3, 3, 4]);
 });
 
 test("a log's rows stand under their own module on each tab, whatever their order", () => {

@@ -80,6 +80,10 @@ export class AssetTabs extends Component<Props, State> {
     };
   }
 
+  private get first() {
+    return this.processData(this.state.saved).draft;
+  }
+
   override componentDidMount() {
     this.props.unsaved.current = () => this.isEdited();
   }
@@ -97,7 +101,7 @@ export class AssetTabs extends Component<Props, State> {
    * What was changed since it was sent stays, and so does what was in the other tabs: a place alone is left there
    * without a question.
    */
-  private follow(saved: ThingInfo, sent = this.processData(this.state.saved).draft) {
+  private follow(saved: ThingInfo, sent = this.first) {
     const next = this.processData(saved);
     this.setState(({ draft }) => ({ ...next, draft: laidOver(next.draft, sent, draft) }));
   }
@@ -108,9 +112,7 @@ export class AssetTabs extends Component<Props, State> {
     // A template that was chosen and taken back is no change.
     const configured = withSystemEntries({ configurations }, systems, this.props.ids.application_id);
     return (
-      isInfoEdited ||
-      !isEqual(configured.configurations, configurations) ||
-      isChanged(this.processData(saved).draft, draft)
+      isInfoEdited || !isEqual(configured.configurations, configurations) || isChanged(this.first, draft)
     );
   }
 
@@ -136,7 +138,8 @@ export class AssetTabs extends Component<Props, State> {
       about: saved.name,
       content: `Are you sure you want to change Thing Type to ${name}?${loss}`,
       isDangerous: true,
-      onOk: () => this.setState(({ draft }) => ({ draft: withThingType(draft, type, categories) })),
+      onOk: () =>
+        this.setState(({ draft }) => ({ draft: withThingType(draft, type, categories, this.first) })),
     });
   };
 
@@ -179,7 +182,7 @@ export class AssetTabs extends Component<Props, State> {
   private saveThingsData(send: Sender["send"]) {
     const { ids, offer } = this.props;
     const { draft, systems, saved } = this.state;
-    const [problem] = problemsOf(draft, this.processData(saved).draft);
+    const [problem] = problemsOf(draft, this.first);
     if (problem) return notifyUser("error", problem);
     const record = withSystemEntries(recordOf(draft, saved, offer.categories), systems, ids.application_id);
     this.save(send, "Thing configured successfully", record, { sent: draft });
@@ -218,7 +221,7 @@ export class AssetTabs extends Component<Props, State> {
           <SettingFields edit_mode fields={fields} values={values} onChange={this.onParamsChange} />
           <DevicePicker
             choice={draft}
-            stored={this.processData(this.state.saved).draft}
+            stored={this.first.thingType === draft.thingType ? this.first : undefined}
             options={devices_options}
             onChange={this.change}
           />

@@ -1,16 +1,16 @@
 import { difference, isEqual, pick, uniqBy } from "es-toolkit";
+import { backToStored } from "@/data/back-to-stored";
 import { listOf } from "@/data/lenient";
 import type { ThingCategory, ThingInfo, ThingRecord } from "@/data/records";
 import { catalogueOf, NOTHING_TICKED } from "../shared/catalogue";
 import { deviceIdsOf } from "../shared/configurations";
-import { type Chosen, withChoice } from "../shared/second-thoughts";
 import { type EditedSystems, hasFuelSensors } from "../systems/ConfigTemplateForm";
 import { withEntries } from "../systems/system-entries";
 import { choiceOf, configurationsFor, type DeviceChoice, tickedOn } from "./ticks";
 
 export type StoredAsset = Partial<ThingInfo>;
 
-export interface AssetDraft extends DeviceChoice, Chosen {
+export interface AssetDraft extends DeviceChoice {
   thingName: string;
   thingType?: number;
   latitude: number | string;
@@ -34,12 +34,16 @@ export const draftOf = (stored: StoredAsset = {}, categories: ThingCategory[] = 
   ...choiceOf(stored, catalogueFor(categories, stored.category)),
 });
 
-/** The devices stay; the ticks were those of the former type, and come back with it. */
-export function withThingType(draft: AssetDraft, thingType: number, categories: ThingCategory[]): AssetDraft {
-  const catalogue = catalogueFor(categories, thingType);
-  const choose = (now: AssetDraft) => ({ ...now, thingType, catalogue, ticks: {} });
-  const [from, to] = [String(draft.thingType), String(thingType)];
-  return draft.thingType ? withChoice(draft, "thing type", { from, to }, choose) : choose(draft);
+/** The devices stay; the ticks were those of the former type. The stored type brings its own: no device falls silent. */
+export function withThingType(
+  draft: AssetDraft,
+  thingType: number,
+  categories: ThingCategory[],
+  first = draftOf(),
+): AssetDraft {
+  const chosen = { ...draft, thingType, catalogue: catalogueFor(categories, thingType), ticks: {} };
+  const ofPicked = { ...first, ticks: pick(first.ticks, draft.devices) };
+  return backToStored(chosen, ofPicked, ["thingType"], ["ticks"]);
 }
 
 /** A changed place alone doesn't hold the user on the tab. */

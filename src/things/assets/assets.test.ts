@@ -89,12 +89,13 @@ test("another type has its own parameters, and none of the former one's systems"
   ]);
 });
 
-test("the former type and a device that is picked again come back with their ticks", () => {
+test("the stored type and a device that is picked again come back with their stored ticks", () => {
   const draft = draftOf(stored, categories);
   const record = recordOf(draft, stored, categories);
   const other = withThingType(draft, 72, categories);
   const ticked = { ...other, ticks: handleCheckParams(other.ticks, 9, "general", ["volt"]) };
-  expect(recordOf(withThingType(ticked, 18, categories), stored, categories)).toEqual(record);
+  expect(recordOf(withThingType(ticked, 18, categories, draft), stored, categories)).toEqual(record);
+  expect(withThingType({ ...ticked, devices: [7] }, 18, categories, draft).ticks).toEqual({});
   const without = { ...draft, devices: [], ticks: {} };
   expect(recordOf({ ...without, ...withDevice(without, 9, draft) }, stored, categories)).toEqual(record);
 });

@@ -1,7 +1,6 @@
 import { Component, type ReactElement } from "react";
 import { isEqual } from "es-toolkit";
 import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { getDevicesByAssignment } from "@/data/endpoints/devices";
 import { addThings, getMachineInfoTemplates, getThingTemplatesList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
@@ -69,7 +68,6 @@ const orFailure = (
 export class CustomerThingAddForm extends Component<Props, { entries: Entries }> {
   override state: { entries: Entries } = { entries: blank };
   private readonly assignments = new StockAssignments();
-  private readonly choices = new ChoiceMemory<Entries>(["thing_type"], ["thing_template"]);
 
   private readonly getDeviceList = async () =>
     listOf(
@@ -101,7 +99,7 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
   }
 
   private change = (change: Partial<Entries>) =>
-    this.setState(({ entries }) => ({ entries: this.choices.recall(entries, { ...entries, ...change }) }));
+    this.setState(({ entries }) => ({ entries: { ...entries, ...change } }));
 
   private readonly resetChanges = () =>
     askFirst({

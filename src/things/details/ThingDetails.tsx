@@ -17,8 +17,8 @@ import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { PageHeading } from "@/kit/text/PageHeading";
 import { configurePath } from "../list/links";
 import { listViewOf, mayListThings } from "../list/list-view";
-import { deleteObstacle, statusOf, type ThingListRow } from "../list/rows";
-import { deviceTagsOf } from "./items";
+import type { ThingListRow } from "../list/rows";
+import { deviceIdsOf } from "../shared/configurations";
 import { type Details, type FormCache, type Known, loadDetails, type ThingIds } from "./load";
 import { PhoneDetails } from "./PhoneDetails";
 import { WideDetails } from "./WideDetails";
@@ -73,12 +73,10 @@ export class ThingDetails extends Component<Props> {
     this.props.history.returnTo(getPagePath(this.props, list));
   }
 
-  private showDeleteConfirmation({ record, devices, at }: Details) {
-    const view = listViewOf(this.props);
+  private showDeleteConfirmation({ record }: Details) {
     const { name = "this thing" } = record;
-    const thing = { status: statusOf(record), devices: record.devices ?? deviceTagsOf(record, devices, at) };
-    const obstacle = deleteObstacle(thing, view.may.delete, view.side === "customer");
-    if (obstacle) return notifyUser("error", obstacle);
+    if ((record.devices ?? deviceIdsOf(record)).length > 0)
+      return notifyUser("error", "Please delink device to delete");
     return askFirst({
       title: "Delete Thing",
       about: name,

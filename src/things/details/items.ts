@@ -3,8 +3,7 @@ import { listOf } from "@/data/lenient";
 import type { Device, FormDescription, ThingAttributes, ThingCategory, ThingInfo } from "@/data/records";
 import { formatTime, pickedDay } from "@/data/time";
 import { plainText } from "@/kit/text/markup";
-import { catalogueOf, derivedFrom, keysOf, parameterName } from "../shared/catalogue";
-import { isActive } from "../shared/configurations";
+import { catalogueOf, keysOf, parameterName } from "../shared/catalogue";
 import { getLabels } from "../shared/descriptions";
 import { machineInfoDateFields } from "../shared/machine-info";
 
@@ -34,7 +33,7 @@ export function machineInfoItems(attributes?: ThingAttributes, form?: FormDescri
   });
 }
 
-/** The names of the parameters that are recorded. One that several systems read is named once. */
+/** The names of all configured parameters. One that several systems read is named once. */
 export function getThingParams(
   { configurations }: Configured,
   category?: Pick<ThingCategory, "parameter_details">,
@@ -47,10 +46,7 @@ export function getThingParams(
   }));
   const seen = new Set<string>();
   const entries = listOf(configurations).flatMap(({ parameters }) => listOf(parameters));
-  // What is calculated has no tick: it is there when all that it needs is recorded.
-  const calculated = new Set(keysOf(derivedFrom(catalogue, keysOf(entries.filter(isActive)))));
-  const recorded = entries.filter((entry) => isActive(entry) || calculated.has(entry.destination_key));
-  for (const { destination_key: key, name } of recorded) {
+  for (const { destination_key: key, name } of entries) {
     if (seen.has(key)) continue;
     seen.add(key);
     groups

@@ -124,27 +124,19 @@ test("a push that isn't set up is grey whatever its status", () => {
   });
 });
 
-test("the details name each device and recorded parameter once, however many systems there are", () => {
-  const parameters: ParameterEntry[] = ["rpm", "lat", "trip", "unknown"].map((key) => ({
+test("the details name each device and configured parameter once, however many systems there are", () => {
+  const parameters: ParameterEntry[] = ["rpm", "lat", "trip", "unknown", "volt", "hours"].map((key) => ({
     destination_key: key,
     name: key,
+    is_active: Number(key !== "volt"),
   }));
-  // What is calculated is stored without a tick, and is there when its inputs are recorded.
-  for (const key of ["volt", "hours", "energy"])
-    parameters.push({ destination_key: key, name: key, is_active: 0 });
   const record = { configurations: [1, 1, 2].map((source_id) => ({ source_id, parameters })) };
-  const calculated = (key: string, derived_from: string) => ({
-    key,
-    source: "derived_optional",
-    derived_from,
-  });
   const parameter_details = [
     ...["rpm", "lat", "trip", "volt"].map((key) => ({ key, type: key === "trip" ? "fault" : "" })),
-    calculated("hours", "rpm"),
-    calculated("energy", "volt"),
+    { key: "hours", source: "derived_optional", derived_from: "rpm" },
   ];
   expect(getThingParams(record, { parameter_details })).toEqual({
-    general: ["rpm"],
+    general: ["rpm", "volt"],
     fault: ["trip"],
     derived: ["hours"],
   });

@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { createService } from "@/data/endpoints/services";
 import type { Thing } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
@@ -33,8 +32,7 @@ const types = [
 /** Raises a calibration; it is started from its details. */
 export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Props) {
   const [choice, setChoice] = useState<Choice>({});
-  const [choices] = useState(() => new ChoiceMemory<Choice>(["entity_id", "analyser"], ["gas"]));
-  const choose = (change: Choice) => setChoice(choices.recall(choice, { ...choice, ...change }));
+  const choose = (change: Choice) => setChoice({ ...choice, ...change });
   const { entity_id, type, analyser, gas } = choice;
   const thing = things.find(({ id }) => id === entity_id);
   const analysers = analysersOf(thing);
@@ -74,7 +72,7 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
           placeholder="Select Calibration Type"
           options={types}
           value={type}
-          onChange={(chosen) => choose({ type: chosen })}
+          onChange={(chosen) => choose({ type: chosen, analyser: undefined, gas: undefined })}
         />
       </Field>
       <Field label="Analyzer">

@@ -7,7 +7,7 @@ import { listOf, wholeOf } from "@/data/lenient";
 import { filterDgInIotThingsByProps, getPagePath, readQuery } from "@/data/page-paths";
 import type { ServiceTicket, Thing, ThingCategory } from "@/data/records";
 import { type Failure, failureOf, replyOf } from "@/data/requests/outcome";
-import { type ChosenPeriod, rangeNow, rangePickerDefaults, RENEWAL, tripRangePresets } from "@/data/time";
+import { type ChosenPeriod, rangeNow, rangePickerDefaults, tripRangePresets } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { planLimit } from "@/kit/dates/plan-limit";
@@ -19,7 +19,7 @@ import { GenericFilter } from "@/kit/filters/GenericFilter";
 import { ListPage } from "@/kit/lists/ListPage";
 import { CalibrationTable } from "./CalibrationTable";
 import { CalibrationWorkflowDrawer } from "./CalibrationWorkflowDrawer";
-import { filterIn, filterOption, isOngoing, tableData } from "./rows";
+import { filterIn, filterOption, tableData } from "./rows";
 import "./calibration.css";
 
 /** It brings the charts. */
@@ -42,11 +42,7 @@ interface State {
   isRaising: boolean;
   /** How often the user has come back from a calibration's details. */
   returns: number;
-  isAnyOngoing: boolean;
 }
-
-/** Who starts one calibration after the other waits here for their ends. */
-const RUNS_EVERY = 10_000;
 
 const showsDetails = ({ location }: PageProps) => location.pathname.includes("workflow/calibration/details");
 
@@ -59,7 +55,6 @@ export class RemoteCalibration extends Component<PageProps, State> {
     pageSize: 10,
     isRaising: false,
     returns: 0,
-    isAnyOngoing: false,
   };
 
   override componentDidUpdate(before: PageProps) {
@@ -189,17 +184,10 @@ export class RemoteCalibration extends Component<PageProps, State> {
   }
 
   override render() {
-    const { returns, isAnyOngoing } = this.state;
     return (
       <Asking ask={this.thingsOrNone}>
         {(things) => (
-          <Asking
-            keepsAnswer
-            question={[returns, isAnyOngoing]}
-            every={isAnyOngoing ? RUNS_EVERY : RENEWAL}
-            ask={this.serviceData}
-            onAnswer={(calibrations) => this.setState({ isAnyOngoing: calibrations.some(isOngoing) })}
-          >
+          <Asking keepsAnswer question={this.state.returns} ask={this.serviceData}>
             {(calibrations) => this.draw(things, calibrations)}
           </Asking>
         )}

@@ -18,8 +18,6 @@ export const CalibrationStatus: readonly { label: string; tone: Tone }[] = [
   { label: "Ongoing", tone: "information" },
 ];
 
-export const isOngoing = ({ status }: ServiceTicket) => wholeOf(status) === 4;
-
 export const setupOf = (thing: Thing | undefined) => (thing?.thing_details ?? {}) as StationAttributes;
 
 export const analysersOf = (thing: Thing | undefined): AnalyserPart[] => listOf(setupOf(thing).parts);

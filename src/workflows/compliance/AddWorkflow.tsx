@@ -1,5 +1,4 @@
 import { Component, type ReactNode } from "react";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { addWorkflowReport } from "@/data/endpoints/services";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -46,13 +45,9 @@ const noStation = { station_id: undefined, parameters: undefined };
 
 export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
   override state = { draft: {} as WorkflowDraft };
-  private readonly choices = new ChoiceMemory<WorkflowDraft>(
-    ["category", "station_type", "station_id"],
-    ["parameters"],
-  );
 
   private readonly change = (change: WorkflowDraft) =>
-    this.setState(({ draft }) => ({ draft: this.choices.recall(draft, { ...draft, ...change }) }));
+    this.setState(({ draft }) => ({ draft: { ...draft, ...change } }));
 
   private addWorkflowFunc(send: Sender["send"]) {
     const { client_id, catalogue, openListPage } = this.props;

@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { isPhone } from "@/data/screen";
 import { endOf, now, startOf, wallClock } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -23,9 +22,6 @@ interface Props {
 export function WorkflowFilters({ catalogue: { all_stations_list }, applied, onApply }: Props) {
   const [filter, setFilter] = useState(applied);
   const [isOpen, setOpen] = useState(false);
-  const [choices] = useState(
-    () => new ChoiceMemory<WorkflowFilter>(["category", "station_type"], ["station_list"]),
-  );
   const select = (
     name: keyof WorkflowFilter,
     placeholder: string,
@@ -34,7 +30,7 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, applied, onA
   ) => (
     <ItemSelect
       item={{ placeholder, optionData, allowClear: true, selectValue: filter[name] }}
-      onChange={(value) => setFilter(choices.recall(filter, { ...filter, ...cleared, [name]: value }))}
+      onChange={(value) => setFilter({ ...filter, ...cleared, [name]: value })}
     />
   );
   // Either end may stay open.
@@ -42,7 +38,7 @@ export function WorkflowFilters({ catalogue: { all_stations_list }, applied, onA
     <InstantPicker
       aria-label={placeholder}
       placeholder={placeholder}
-      format="DD MMM YYYY, HH:mm"
+      format="DD/MM/YYYY, HH:mm"
       showTime={{
         format: "HH:mm",
         // A day picked for the end counts whole, one picked for the start from its beginning.

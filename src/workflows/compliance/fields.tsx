@@ -13,7 +13,7 @@ interface MomentProps extends InstantPickerProps {
 export const MomentField = ({ label, isStart, ...picker }: MomentProps) => (
   <Field label={label}>
     <InstantPicker
-      format="DD MMM YYYY, HH:mm"
+      format="DD-MM-YYYY HH:mm"
       showTime={{ format: "HH:mm", defaultOpenValue: wallClock((isStart ? startOf : endOf)("day", now())) }}
       showNow={false}
       {...picker}

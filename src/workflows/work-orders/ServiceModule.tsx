@@ -11,6 +11,7 @@ import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { readRange } from "@/kit/filters/items";
 import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
@@ -32,6 +33,7 @@ import {
 } from "./load";
 import { Confirmation, type Question, type WorkOrderHost } from "./ServiceActions";
 import { ServiceDetails } from "./ServiceDetails";
+import { outcomeText } from "./texts";
 import { deliversFuel, hasSites } from "./viewer";
 import "./work-orders.css";
 
@@ -96,11 +98,14 @@ export class ServiceModule extends Component<Props, State> {
     return fetchListHolding(client_id, types, this.sought, readRange(values.date_filter));
   };
 
-  /** A link may lead to another type, and somebody else may have answered the open question. */
+  /** A link may lead to another type. The open question may be settled: by somebody else, or by a lost answer. */
   private readonly onOrders = ({ type, orders }: Listed) => {
     this.sought = undefined;
     this.orders = orders;
-    this.setState(({ asked }) => ({ type, asked: asked && openOrder(orders, asked.id) && asked }));
+    const { asked } = this.state;
+    const isSettled = asked && !openOrder(orders, asked.id);
+    if (isSettled) notifyUser("warning", outcomeText(orders.find(({ id }) => id === asked.id)));
+    this.setState({ type, asked: isSettled ? undefined : asked });
   };
 
   private onFilter({ type = this.state.type, ...values }: FilterValues, changed: string, reload: () => void) {

@@ -1,5 +1,5 @@
 import { billingCycleLabels } from "@/data/records";
-import { minuteText } from "@/data/time";
+import { formatTime, minuteText } from "@/data/time";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
@@ -154,7 +154,7 @@ export function WorkOrderCard({ order, onOpen }: { order: WorkOrder; onOpen(): v
       caption={
         <>
           <span className="work-order-thing">{entity_name}</span>
-          {generated_at && ` | Generated at ${minuteText(generated_at)} `}
+          {generated_at && ` | Generated at ${formatTime(generated_at, "HH:mm, DD-MM-YY")} `}
           {hasPreAlerts && isOpen(order) && alert_stage && <AlertStage order={order} />}
         </>
       }

@@ -1,4 +1,4 @@
-import { sortBy, uniqBy } from "es-toolkit";
+import { uniqBy } from "es-toolkit";
 import { viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
@@ -9,7 +9,6 @@ import { fullNameOf, isActiveIn, type ServiceTicket } from "@/data/records";
 import { type Failure, failureIn, outcomeOf, replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";
 import { type ListedType, workOrderKinds } from "./kinds";
-import { urgencyRank } from "./texts";
 import type { Viewer } from "./viewer";
 
 export type WorkOrder = ServiceTicket & { type: ListedType; status: number };
@@ -26,8 +25,7 @@ export function initialType(viewer: Viewer): ListedType {
 async function fetchOrders(client_id: number, type: ListedType, range?: TimeRange): Promise<WorkOrder[]> {
   const [start_time, end_time] = range ?? [];
   const { data } = await replyOf(getServicesList(client_id, { type, start_time, end_time }));
-  const orders = listOf(data).map((order) => ({ ...order, type, status: Number(order.status) || 0 }));
-  return workOrderKinds[type].hasPreAlerts ? sortBy(orders, [urgencyRank]) : orders;
+  return listOf(data).map((order) => ({ ...order, type, status: Number(order.status) || 0 }));
 }
 
 export const orderWithId = (orders: readonly WorkOrder[], id: string | undefined) =>

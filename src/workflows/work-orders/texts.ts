@@ -12,24 +12,13 @@ const shortTime = (at: number | undefined) => (at ? formatTime(at, "DD MMM, HH:m
 /** From the last pre-alert back to the fifth before the due point. */
 const preAlertColours = ["FF3434", "FF8B8B", "FC773C", "FFC078", "FFE478"];
 
-/** How many pre-alerts come before the due point: none after the last. NaN for another stage. */
-const stagesLeft = ({ alert_stage, ticket_data }: WorkOrder) =>
-  numberOf(ticket_data?.pre_alert_count) - wholeOf(alert_stage?.slice(-1));
-
 export function getAlertStageClass(order: WorkOrder): string | undefined {
-  const { type, alert_stage } = order;
+  const { type, alert_stage, ticket_data } = order;
   if (isOverdue(order)) return "alert_stage_D40000";
   if (!workOrderKinds[type].hasPreAlerts) return alert_stage === "Due" ? "alert_stage_FF3434" : undefined;
-  const colour = preAlertColours[stagesLeft(order)];
+  const stagesLeft = numberOf(ticket_data?.pre_alert_count) - wholeOf(alert_stage?.slice(-1));
+  const colour = preAlertColours[stagesLeft];
   return colour && `alert_stage_${colour}`;
-}
-
-/** By it overdue work comes first, then what falls due next, and last what is closed. */
-export function urgencyRank(order: WorkOrder): number {
-  if (order.status !== WorkOrderStatus.open) return Infinity;
-  if (isOverdue(order)) return -1;
-  const left = stagesLeft(order);
-  return left >= 0 ? left : Number.MAX_VALUE;
 }
 
 function spanText(seconds: number): string {
@@ -90,3 +79,9 @@ export function closingText(order: WorkOrder): string | undefined {
   }
   return hasPreAlerts && order.alert_stage ? `${closing} at ${order.alert_stage} stage` : closing;
 }
+
+/** How a work order ended while somebody was still asked about it. */
+export const outcomeText = (order: WorkOrder | undefined) =>
+  order
+    ? `${order.entity_name}: ${workOrderKinds[order.type].statusLabels[order.status]} ${closingText(order)}`
+    : "This work order is no longer in the list.";

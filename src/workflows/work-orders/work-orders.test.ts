@@ -97,18 +97,3 @@ test("a link to a work order of another type finds it", async () => {
     (await fetchListHolding(1, ["fuel_management", "maintenance"], id)).type;
   expect([await typeHolding("5"), await typeHolding("9")]).toEqual(["maintenance", "fuel_management"]);
 });
-
-test("the most urgent maintenance stands first, and what is closed last", async () => {
-  const stages = ["Pre-Alert 1", "Soon", "Overdue", "Pre-Alert 3"];
-  const data = [
-    { id: 1, status: 1, alert_stage: "Overdue" },
-    ...stages.map((alert_stage, place) => ({
-      id: place + 2,
-      alert_stage,
-      ticket_data: { pre_alert_count: 3 },
-    })),
-  ];
-  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data });
-  const { orders } = await fetchListHolding(1, ["maintenance"], undefined);
-  expect(orders.map(({ id }) => id)).toEqual([4, 5, 2, 3, 1]);
-});

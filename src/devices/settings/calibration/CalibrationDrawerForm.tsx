@@ -1,6 +1,5 @@
 import { Component } from "react";
 import { mapValues } from "es-toolkit";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { changesTo } from "@/data/edits";
 import type { Outcome } from "@/data/requests/outcome";
 import type { CalibrationRecord } from "@/data/socket";
@@ -29,7 +28,6 @@ interface State {
 /** Changes one parameter's record, and nothing before it is saved. */
 export class CalibrationDrawerForm extends Component<Props, State> {
   override state: State = { key: this.props.edited, typed: {} };
-  private readonly choices = new ChoiceMemory<State>(["key"], ["typed"]);
 
   /** Somebody else may delete it meanwhile. */
   private readonly opened = this.props.calibrations[this.props.edited ?? ""];
@@ -77,9 +75,7 @@ export class CalibrationDrawerForm extends Component<Props, State> {
               value={key}
               options={freeSensors(Object.keys(calibrations))}
               labelRender={({ value }) => sensorName(String(value))}
-              onChange={(chosen: string) =>
-                this.setState((state) => this.choices.recall(state, { key: chosen, typed: {} }))
-              }
+              onChange={(chosen: string) => this.setState({ key: chosen, typed: {} })}
             />
           </Field>
           {fields.map((field) => (

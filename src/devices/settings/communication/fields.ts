@@ -40,12 +40,12 @@ export const sectionsFor = (modems: readonly string[] = []) =>
 export const modemName = (code: string | number) =>
   Object.entries(ModemType).find(([, known]) => known === Number(code))?.[0] ?? String(code);
 
-/** A device that is told anything else may fall silent until somebody visits it. */
+/** A device that is told a word may fall silent until somebody visits it. An interval may be empty. */
 export const intervalProblem = (key: string, value: unknown) =>
   key.endsWith("_interval") &&
   value !== undefined &&
-  !/^0*[1-9]\d*$/.test(String(value).trim()) &&
-  "Enter a whole number above 0";
+  !/^\d*(\.\d+)?$/.test(String(value).trim()) &&
+  "Enter a number from 0 on";
 
 const savedOrder: (keyof Config)[] = [
   "data_transmission_interval",
