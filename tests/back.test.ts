@@ -251,9 +251,10 @@ test("on a phone Back closes a machine's card, also after a look at the machine'
 test("a renter comes back from a run to the rental, the generator and the page of the list", async () => {
   const page = await openAs("renter", "/dg-monitoring/rental-summary", { viewport: desktop });
   const chosen = page.locator(".row-selected-sum");
-  await chosen.waitFor();
-  // The newest hasn't begun.
-  expect(await chosen.textContent()).toBe("Rental 7");
+  // The newest hasn't begun, and has no runs.
+  await chosen.getByText("Rental 8").waitFor();
+  await press(page, "Rental 7");
+  await chosen.getByText("Rental 7").waitFor();
   await choose(page, "DG Run Details For", "Ajman City DG 1");
   const run = page.locator(".rental-run-link").first();
   const second = page.locator(".ant-pagination-item-2").last();

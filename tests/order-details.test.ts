@@ -20,8 +20,7 @@ test("readings of a set without a device change the bill, one that falls is refu
   await page.getByText("can't be below the previous one (100)").waitFor();
   // Ten hours beyond the week's twenty, at 240 each.
   await dialog.getByLabel("Runhour reading at end").fill("130.7");
-  await dialog.getByText("Whole numbers only").waitFor();
-  await dialog.getByLabel("Runhour reading at end").fill("130");
+  await dialog.getByText("Saved as 130").waitFor();
   await dialog.getByRole("button", { name: /Save/ }).click();
   await bill.getByText("31900.00").waitFor();
   await page.getByText("[100 - 130]").waitFor();

@@ -59,8 +59,7 @@ test("a vendor adds an order at the estimated price, finds it in the report and 
   await choose("Billing Cycle *", "Weekly");
   await page.getByLabel("Fixed", { exact: true }).check();
   await page.getByLabel("Price/week").fill("999.75");
-  await page.getByText("Whole amounts only").waitFor();
-  await page.getByLabel("Price/week").fill("999");
+  await page.getByText("Saved as 999").waitFor();
   await page.getByText("₹ 1998", { exact: true }).waitFor();
 
   await page.getByLabel("Fixed", { exact: true }).uncheck();
@@ -149,8 +148,6 @@ test("a test drive of a new customer is entered, approved, only looked at by the
   await choose("Select Product *");
   await entering.getByRole("dialog").getByRole("button", { name: "Add New Order" }).click();
   await entering.getByText("Order added successfully").waitFor();
-  // The list showed upcoming drives, and this one is new.
-  await entering.getByText("ENQ-77").waitFor();
 
   const approving = await openAs("approver", ORDERS, { viewport: desktop });
   await approving.getByRole("link", { name: "ENQ-77" }).click();

@@ -51,7 +51,7 @@ test("a booking that was left unpaid is paid from the rides", async () => {
   await press(page, "Proceed to pay");
   await atCheckout(page, "Cancel");
   await press(page, "Back");
-  await page.getByRole("link", { name: "My Rides" }).click();
+  await page.getByRole("link", { name: "Rides" }).click();
   await press(page, "Try Again");
   await atCheckout(page, "Pay");
   await press(page, "Go to My Rides");

@@ -514,7 +514,7 @@ export const stops: Record<PageKey, Stop | Stop[]> = {
       shows: "Device AC Power",
     },
   ],
-  RentalDashboard: { account: "rental", address: "/iot-platform/order-dashboard", shows: "On Rent" },
+  RentalDashboard: { account: "rental", address: "/iot-platform/order-dashboard", shows: "Ongoing Orders" },
   RentalInventory: { account: "partner", address: "/iot-platform/rental-inventory", shows: "Earthing kit" },
   RentalSummary: { account: "renter", address: "/rental-summary", shows: "Total DG Runs" },
   RentalOrderRunDetails: {

@@ -56,7 +56,7 @@ export function accessMenuUpdate(access: AccessState): Menus {
       key: "rental-summary",
       icon_type: "shopping-cart",
       page_name: "Rental Summary",
-      url: "/dg-monitoring/rental-summary",
+      url: pathOf(access, "rental-summary"),
     },
     things(access),
     alerts(access),

@@ -2,8 +2,7 @@ import { Component } from "react";
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import FullscreenOutlined from "@ant-design/icons/FullscreenOutlined";
 import { Button, Input } from "antd";
-import { round } from "es-toolkit";
-import { settled } from "@/data/requests/outcome";
+import { round, withTimeout } from "es-toolkit";
 import { RequestSlots } from "@/data/requests/slots";
 import { BackModal } from "@/kit/controls/BackModal";
 import { CoordinateInput } from "@/kit/controls/CoordinateInput";
@@ -24,6 +23,8 @@ export interface ChosenLocation {
 interface Props extends ChosenLocation {
   /** Gets only what has changed. */
   setLocation(change: ChosenLocation): void;
+  /** Holds the page's save until a point that is picked on it has its address, and is handed over. */
+  whilePicking?(pick: Promise<void>): Promise<void>;
   /** Without it the values stand as text, and the map only shows. */
   edit_mode?: boolean;
   /** No fields and no map on the page: only "Select from Map", which opens the dialog. */
@@ -45,12 +46,15 @@ interface View {
 
 interface State extends View {
   isOpen: boolean;
-  /** What is picked in the dialog, until it is taken. */
+  /** What is picked on the map, until it is taken: with its address, and in the dialog by the button. */
   pending?: ChosenLocation;
+  /** That address is on its way. */
+  isAsking?: boolean;
 }
 
 const STREET = 16;
 const HOUSE = 18;
+const LONGEST_LOOK_UP = 10_000;
 
 /** The position, when both values are in range. 0 is what an unset one is stored as. */
 export function validateLocation({ latitude, longitude }: ChosenLocation = {}): Position | undefined {
@@ -72,7 +76,7 @@ export class LocationPicker extends Component<Props, State> {
     const position = validateLocation(this.props);
     if (position) {
       this.setState({ center: position, zoom: STREET });
-      if (!this.props.address) void this.lookUp(position, () => !this.props.address);
+      if (!this.props.address) void this.addMissingAddress(position);
     } else if (!this.props.start) void this.startAtOwnPosition();
   }
 
@@ -81,7 +85,7 @@ export class LocationPicker extends Component<Props, State> {
     if (latitude === before.latitude && longitude === before.longitude) return;
     if (latitude === this.picked?.latitude && longitude === this.picked?.longitude) return;
     this.picked = undefined;
-    this.requests.close();
+    this.endLookUp();
     const center = validateLocation(this.props);
     if (center) this.moveTo({ center, zoom: STREET });
   }
@@ -98,36 +102,66 @@ export class LocationPicker extends Component<Props, State> {
     if (center && isCurrent()) this.moveTo({ center, zoom: STREET });
   }
 
-  /** Without an answer the point is taken all the same, and the address stays. */
-  private async lookUp(position: Position, isWanted = () => true) {
+  /** Nothing for a look-up that has ended before its answer came. */
+  private async lookUp(position: Position, isWanted = () => true): Promise<ChosenLocation | undefined> {
     const isCurrent = this.requests.claim("place");
-    const address = await settled(addressOf(position));
-    if (!isCurrent() || !isWanted()) return;
-    if (address.kind !== "done") notifyUser("warning", "The address of this place could not be loaded.");
-    else if (address.reply) this.take({ address: address.reply });
+    const found = await withTimeout(() => addressOf(position), LONGEST_LOOK_UP).then(
+      (address = "") => ({ address }),
+      () => undefined,
+    );
+    if (!isCurrent() || !isWanted()) return undefined;
+    if (!found) notifyUser("warning", "The address of this place could not be loaded.");
+    return found ?? {};
+  }
+
+  private async addMissingAddress(position: Position) {
+    const found = await this.lookUp(position, () => !this.props.address);
+    if (found?.address) this.props.setLocation(found);
+  }
+
+  private endLookUp() {
+    this.requests.close();
+    this.setState(({ isOpen, pending }) => ({ isAsking: false, pending: isOpen ? pending : undefined }));
   }
 
   private take(change: ChosenLocation) {
-    if (this.state.isOpen) return this.setState(({ pending }) => ({ pending: { ...pending, ...change } }));
+    if (this.state.isOpen) return this.setState({ pending: change });
+    this.setState({ pending: undefined });
     if ("latitude" in change) this.picked = change;
     this.props.setLocation(change);
+  }
+
+  /** Whoever types an address while one is looked up means it for the point that was just picked. */
+  private typeAddress(address: string) {
+    const { pending } = this.state;
+    this.endLookUp();
+    this.take({ ...pending, address });
   }
 
   private get mayPick() {
     return this.props.edit_mode !== false;
   }
 
+  /** A point and its address are taken together. Without an answer the point is taken alone, and the address stays. */
+  private async pick(position: Position) {
+    const point = locationAt(position);
+    this.setState({ pending: point, isAsking: true });
+    const found = await this.lookUp(position);
+    if (!found) return;
+    this.setState({ isAsking: false });
+    this.take({ ...point, ...found });
+  }
+
   private mapOnClick = (position: Position, isOwn: boolean) => {
     const { tapZoom } = this.props;
     if (isOwn || tapZoom) this.moveTo({ center: position, zoom: tapZoom ?? STREET });
     if (!this.mayPick) return;
-    this.setState({ pending: undefined });
-    this.take(locationAt(position));
-    void this.lookUp(position);
+    const picking = this.pick(position);
+    void this.props.whilePicking?.(picking);
   };
 
   private onPlaceChanged = (place: Place) => {
-    this.requests.close();
+    this.endLookUp();
     this.moveTo({ center: { lat: place.lat, lng: place.lng }, zoom: HOUSE });
     if (this.mayPick) this.take({ ...locationAt(place), address: place.formatted_address });
   };
@@ -136,12 +170,11 @@ export class LocationPicker extends Component<Props, State> {
 
   private cancel = () => {
     this.requests.close();
-    const pending = this.props.keepsPending ? this.state.pending : undefined;
+    const pending = this.props.keepsPending && !this.state.isAsking ? this.state.pending : undefined;
     const center = validateLocation(pending ?? this.props) ?? this.state.center;
-    this.setState({ isOpen: false, pending, center });
+    this.setState({ isOpen: false, pending, isAsking: false, center });
   };
 
-  /** An address that is still on its way follows. */
   private onSelectClicked = () => {
     const { pending } = this.state;
     const center = validateLocation(pending) ?? this.state.center;
@@ -154,7 +187,7 @@ export class LocationPicker extends Component<Props, State> {
       <LocationMap
         center={center}
         zoom={zoom}
-        place={validateLocation(isDialog ? pending : undefined) ?? validateLocation(this.props)}
+        place={validateLocation(pending) ?? validateLocation(this.props)}
         placeholder={this.props.placeholder ?? "Search Location"}
         onPick={this.mapOnClick}
         onFind={this.onPlaceChanged}
@@ -183,7 +216,7 @@ export class LocationPicker extends Component<Props, State> {
   }
 
   private fields() {
-    const { address = "", setLocation } = this.props;
+    const { address = "" } = this.props;
     return (
       <div className="klvr-location-fields">
         <span>Location</span>
@@ -198,7 +231,7 @@ export class LocationPicker extends Component<Props, State> {
             aria-label="Address"
             autoSize={{ minRows: 5, maxRows: 8 }}
             value={address}
-            onChange={({ target }) => setLocation({ address: target.value })}
+            onChange={({ target }) => this.typeAddress(target.value)}
           />
         ) : (
           <strong>{address || "-"}</strong>
@@ -229,6 +262,7 @@ export class LocationPicker extends Component<Props, State> {
             width="100vh"
             closable={false}
             okText={okText}
+            confirmLoading={this.state.isAsking}
             onOk={this.onSelectClicked}
             onCancel={this.cancel}
           >

@@ -72,7 +72,7 @@ const Name = ({ row }: { row: Row }) => (
   </span>
 );
 
-const availabilityText = ({ data_availability: share }: Row) => (share === undefined ? "-" : `${share}%`);
+const availabilityText = ({ data_availability }: Row) => `${data_availability}%`;
 
 export const columnsOf = (actions: AssetActions): ListColumn<Row>[] => [
   {

@@ -13,6 +13,7 @@ const rentalStatuses = new Map<string | undefined, "on_rent" | "off_rent">([
 export interface RentalAssetRow extends ThingListRow {
   rental_status: "on_rent" | "off_rent" | "-";
   last_assigned_customer_name: string;
+  data_availability: number;
 }
 
 export function assetRowsOf(...[things, sources]: Parameters<typeof thingRowsOf>): RentalAssetRow[] {
@@ -25,6 +26,7 @@ export function assetRowsOf(...[things, sources]: Parameters<typeof thingRowsOf>
     customer_name: names.get(row.thing.customer_id) ?? "-",
     rental_status: rentalStatuses.get(row.thing.rental_status) ?? "-",
     last_assigned_customer_name: names.get(row.thing.last_assigned_customer) ?? "-",
+    data_availability: row.data_availability ?? 0,
   }));
 }
 

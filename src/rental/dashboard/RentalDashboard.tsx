@@ -6,7 +6,6 @@ import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
 import type { RentalOrders } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
-import { RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
@@ -125,9 +124,7 @@ export class RentalDashboard extends Component<PageProps> {
             )}
           </Answered>
         </section>
-        <Asking every={RENEWAL} ask={this.loadThings}>
-          {this.renderThings}
-        </Asking>
+        <Asking ask={this.loadThings}>{this.renderThings}</Asking>
         {hasRevenue && (
           <section className="klvr-card wide">
             <h2>Revenue Trend</h2>
@@ -142,10 +139,6 @@ export class RentalDashboard extends Component<PageProps> {
 
   override render() {
     if (!this.props.enabled_features.includes("ThingsRental:ThingsRental")) return <AccessDenied />;
-    return (
-      <Asking every={RENEWAL} ask={this.loadOrders}>
-        {this.renderAll}
-      </Asking>
-    );
+    return <Asking ask={this.loadOrders}>{this.renderAll}</Asking>;
   }
 }

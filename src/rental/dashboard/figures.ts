@@ -39,7 +39,7 @@ export function thingsDetails({ rental_breakup: rental, things_breakup }: Things
   return {
     availability: [
       share("Total Things", rental?.["total"]),
-      share("On Rent", rental?.["on_rent"], "var(--series2)"),
+      share("Ongoing Orders", rental?.["on_rent"], "var(--series2)"),
       share("Available", rental?.["available_for_rent"], "var(--series4)"),
       share("Unavailable", rental?.["unavailable_for_rent"], "var(--textDisabled)"),
     ],

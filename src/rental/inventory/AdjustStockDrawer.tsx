@@ -12,7 +12,7 @@ import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
-import { wholeProblem } from "../whole";
+import { keptText } from "../whole";
 import { amountOf, isAdjustmentText, isValidAdjustment } from "./adjustment";
 import { askItem } from "./stored-item";
 
@@ -95,8 +95,7 @@ function AdjustmentForm({ customer_id, item, onDone, onClose, edited }: FormProp
       </p>
       <Field
         label="Adjust stock"
-        hint="(Add/subtract inventory stock in hand)"
-        error={wholeProblem(Number(text) || 0)}
+        hint={keptText(Number(text) || 0) ?? "(Add/subtract inventory stock in hand)"}
       >
         <Counter text={text} least={-stock} onChange={(typed) => change({ text: typed })} />
       </Field>

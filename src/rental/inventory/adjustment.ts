@@ -1,10 +1,10 @@
 /** What may stand in the counter while somebody types. */
 export const isAdjustmentText = (text: string) => /^(?:-?|0|-?[1-9]\d*(?:\.\d*)?)$/.test(text);
 
-/** What the buttons beside the counter go on from. */
+/** Stock is counted in whole units. */
 export const amountOf = (text: string) => Math.trunc(Number(text)) || 0;
 
 export function isValidAdjustment(text: string, stock_in_hand: number) {
-  const amount = Number(text);
+  const amount = amountOf(text);
   return Number.isSafeInteger(amount) && (amount > 0 || (amount < 0 && stock_in_hand + amount >= 0));
 }

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { addTime, startOf } from "@/data/time";
-import { isAdjustmentText, isValidAdjustment } from "./adjustment";
+import { amountOf, isAdjustmentText, isValidAdjustment } from "./adjustment";
 import { changeText, logDaysOf } from "./log-days";
 
 test("the counter takes only what may become a number", () => {
@@ -8,9 +8,14 @@ test("the counter takes only what may become a number", () => {
   expect(typed.filter(isAdjustmentText)).toEqual(typed.slice(0, 6));
 });
 
-test("an adjustment is a whole amount that leaves the stock at 0 or more", () => {
-  const typed = ["2", "2.7", "-3", "-2.9", "-4", "0", "-", ""];
-  expect(typed.filter((text) => isValidAdjustment(text, 3))).toEqual(["2", "-3"]);
+test("an adjustment loses its fraction, and leaves the stock at 0 or more", () => {
+  const typed = ["2.7", "-2.7", "-3.9", "-4", "0", "-", ""];
+  const valid = typed.filter((text) => isValidAdjustment(text, 3));
+  expect(valid.map((text) => [text, amountOf(text)])).toEqual([
+    ["2.7", 2],
+    ["-2.7", -2],
+    ["-3.9", -3],
+  ]);
 });
 
 test.each([

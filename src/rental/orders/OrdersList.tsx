@@ -127,9 +127,8 @@ export class OrdersList extends Component<PageProps, State> {
     this.setState(({ changes }) => ({ changes: changes + 1 }));
   };
 
-  /** Whatever status it begins with, the new order stands at the top. */
   private readonly onAdded = () => {
-    this.onFilterChange({ status: "all" });
+    this.onFilterChange({});
     this.onChanged();
   };
 

@@ -24,8 +24,6 @@ export interface OrderFilters {
   assigned_to?: number;
   range?: ChosenPeriod;
   search?: string;
-  /** The status at which the search began. */
-  statusBefore?: StatusFilter;
   order_id?: number;
 }
 

@@ -4,7 +4,7 @@ import type { PageProps } from "@/data/access";
 import { withUnit } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import { readQuery, writeQuery } from "@/data/page-paths";
-import { formatClockTimeByPreference, now, RENEWAL } from "@/data/time";
+import { formatClockTimeByPreference, RENEWAL } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -15,7 +15,6 @@ import { StateTag } from "@/kit/text/StateTag";
 import { type Choice, noRuns, readChoice } from "./choice";
 import { getClientOrdersList, type OrderRow } from "./load";
 import { OrderRuns } from "./OrderRuns";
-import { getFromUptoTime } from "./windows";
 import "./summary.css";
 
 const figureOf = (value: unknown, unit: string, per = 1) =>
@@ -108,8 +107,7 @@ export class RentalSummary extends Component<PageProps> {
   }: Awaited<ReturnType<typeof getClientOrdersList>>) => {
     const choice = readChoice(this.props.location.search);
     const chosen = rows.find(({ id }) => id === choice.order_id);
-    // One that hasn't begun has nothing to show yet.
-    const selected = chosen ?? rows.find((row) => getFromUptoTime(row, undefined, now())) ?? rows[0];
+    const selected = chosen ?? rows[0];
     if (!selected) return <NoDataComponent height="60vh" />;
     return (
       <>

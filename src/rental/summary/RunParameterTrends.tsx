@@ -38,7 +38,8 @@ export function RunParameterTrends({ page, thing, run: [from, upto] }: Props) {
   const clock = { timezone: userZone(), time_format: page.user_preferences.time_format };
   const load = async () =>
     readingsOf(await getThingRows(page, [thing.id], range, AggregationPeriod.raw, keys), thing.id, keys);
-  const latestText = (value?: number | null) => figureText(value ?? undefined, trend.unit);
+  // A plain 0 stands for nothing.
+  const latestText = (value?: number | null) => figureText(value || undefined, trend.unit);
 
   return (
     <div className="rental-run-trends">

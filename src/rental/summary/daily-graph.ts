@@ -1,4 +1,4 @@
-import { sumOfKnown } from "@/data/days";
+import { sumBy } from "es-toolkit";
 import type { ThingDataRow } from "@/data/records";
 import { buildAggregatedGraphSeries, inHours, type SeriesPoint } from "@/data/series";
 import { startOf, type TimeRange, userZone } from "@/data/time";
@@ -8,7 +8,7 @@ import { rentedDayKeys } from "./load";
 
 const DAY = 86_400;
 
-/** Day by day, what the generators did together. Who stood still has a row of 0; a day without rows is unknown. */
+/** Day by day, what the generators did together. A day without rows counts as 0. */
 export function criticalKpiGraphFunction(
   rows: readonly ThingDataRow[],
   things: number[],
@@ -20,7 +20,7 @@ export function criticalKpiGraphFunction(
   const together = (key: string) =>
     (byThing[0]?.[key] ?? []).map(([at], day): SeriesPoint => [
       at,
-      sumOfKnown(byThing.map((one) => one[key]?.[day]?.[1] ?? undefined)) ?? null,
+      sumBy(byThing, (one) => one[key]?.[day]?.[1] ?? 0),
     ]);
   return timeGraph(
     {

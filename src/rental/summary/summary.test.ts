@@ -181,7 +181,7 @@ test("each finished run has its own figures, and blanks for what wasn't measured
   ]);
 });
 
-test("a day's values stay on their day when the rental begins at noon, and a day that nobody measured has none", () => {
+test("a day's values stay on their day when the rental begins at noon, and a day without data is 0", () => {
   const row = (thing_id: number) => ({
     thing_id,
     time: day(1),
@@ -190,7 +190,7 @@ test("a day's values stay on their day when the rental begins at noon, and a day
   const { series_data } = criticalKpiGraphFunction([row(1), row(2)], [1, 2], [day(0) + DAY / 2, day(1) + 60]);
   expect(series_data![0]).toMatchObject({
     data: [
-      [day(0) * 1000, null],
+      [day(0) * 1000, 0],
       [day(1) * 1000, 2],
     ],
   });

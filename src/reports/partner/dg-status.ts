@@ -49,7 +49,7 @@ function rowOf(thing: Thing, customer_name = "", territory = "") {
     territory,
     customer_name,
     connectivity_status: thing.status ?? "",
-    lifetime_runhour: hoursText(lifetimeSecondsOf(thing) ?? 0),
+    lifetime_runhour: hoursText(lifetimeSecondsOf(thing)),
     last_data_rcvd: lastDataText(thing),
     dg_state: states[wholeOf(parameterOf(thing, "au_m_stat")?.value)] ?? "",
     fault_status: faults.length > 0 ? "Active Faults" : "No Fault",

@@ -19,7 +19,7 @@ interface Props {
 async function getThingDailyAggrData({ ids, order, thing }: Props) {
   const rented = rentedSpanOf(order, thing.id);
   const range = rented && overlapOf(rented, 0, now());
-  if (!range) return createRunhourGraphData(order, thing.id, [], [now(), now()]);
+  if (!range) return createRunhourGraphData(order, thing.id);
   const rows = await getRentedDays(ids, { things: [thing.id], range, rented }, [categoryOf(order).key]);
   return createRunhourGraphData(order, thing.id, rows, shownDays(range, rented));
 }

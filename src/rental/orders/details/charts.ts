@@ -85,17 +85,18 @@ export const windowOf = ({
   isOrderActive(rent_status) || !end_date ? now() : Math.min(end_date, now()),
 ];
 
+/** A day without rows counts as 0. Without a range the thing wasn't out yet, and there are no days. */
 export function createRunhourGraphData(
   order: RentalOrder,
   thing_id: number,
-  rows: readonly ThingDataRow[],
-  [from, upto]: TimeRange,
+  rows: readonly ThingDataRow[] = [],
+  range?: TimeRange,
 ): GraphData {
   const { key, factor } = categoryOf(order);
   // The platform's days begin at midnight, whenever the order did.
-  const days = buildAggregatedGraphSeries(rows, [thing_id], [key], startOf("day", from), upto, 86_400, "sum");
+  const [from, upto] = range ? [startOf("day", range[0]), range[1]] : [0, 0];
+  const days = buildAggregatedGraphSeries(rows, [thing_id], [key], from, upto, 86_400, "sum");
   const points = days[thing_id]?.[key] ?? [];
-  const isKnown = points.some(([, value]) => value !== null);
   return columnGraph(
     {
       ...ofConsumption(order),
@@ -103,7 +104,6 @@ export function createRunhourGraphData(
       width: isPhone() ? 8 : 16,
       xAxis: { minTickInterval: 86_400_000 },
     },
-    // A day that nobody measured has no column.
-    isKnown ? points.map(([time, value]) => [time, value === null ? null : value * factor]) : [],
+    points.map(([time, value]) => [time, (value ?? 0) * factor]),
   );
 }

@@ -41,8 +41,7 @@ export function createColumns(order: RentalOrder, currency: string): CycleColumn
     cell: (row) => unlessZero(row.fixed_bill),
   };
   const variable: CycleColumn[] = [
-    // The platform adds up the limits of all things, but what one saves is none that another may use.
-    { title: `${agreed} limit/thing(${unit})`, cell: () => decimals(limitOf(order)) },
+    { title: `${agreed} limit(${unit})`, cell: (row) => unlessZero(row.consumption_limit, factor) },
     { title: `Extra ${param_name}(${unit})`, cell: (row) => unlessZero(row.extra_consumption, factor) },
     { title: `${agreed} bill(${currency})`, cell: (row) => unlessZero(row.consumption_price) },
     { title: `Extra ${param_name} bill(${currency})`, cell: (row) => decimals(row.extra_bill) },

@@ -28,7 +28,7 @@ const order: RentalOrder = {
   start_date: START,
   end_date: START + 7 * DAY - 1,
   billing_cycle: "weekly",
-  billing_structure: { fixed: 1000, variable: { consumption_limit: 56, consumption_price: 0 } },
+  billing_structure: { fixed: 1000, variable: { consumption_limit: 28, consumption_price: 0 } },
   order_data: {
     summary: { total_consumption: 5400, total_fuel_consumption: 0, total_bill: 900 },
     billing_cycle_wise_breakup: [cycle, { ...cycle, cycle_start: now() + DAY }],
@@ -38,7 +38,6 @@ const order: RentalOrder = {
         thing_name: "Wired",
         is_iot_enabled: 1,
         total_consumption: 1800,
-        total_fuel_consumption: 4,
       },
       { thing_id: 3, thing_name: "By hand", is_iot_enabled: 0, total_consumption: 3600 },
     ],
@@ -56,6 +55,7 @@ const shown = (changes: Partial<RentalOrder>) => ({
 test.each([
   ["open", "ongoing", "NA (Open order)", "Total Bill till now (Rs)"],
   ["open", "completed", "07 Oct 2022", "Total Bill (Rs)"],
+  ["open", "upcoming", "NA (Open order)", "Total Bill till now (Rs)"],
   ["closed", "ongoing", "07 Oct 2022", "Expected Total Bill (Rs)"],
 ] as const)("an %s order that is %s ends %s and names its bill %s", (order_type, rent_status, end, bill) => {
   expect(createKpiData(shown({ order_type, rent_status })).map(({ name, value }) => [name, value])).toEqual([
@@ -68,9 +68,9 @@ test.each([
 });
 
 test.each([
-  ["ongoing", 1203.6, "Rs 183.60", "Rs 1203.60"],
+  ["ongoing", 1203.6, "Rs 183.6", "Rs 1203.6"],
   ["closed early", 1203.6, "-", "Rs 3823"],
-  ["closed in time", 3823.2, "Rs 583.20", "Rs 3823"],
+  ["closed in time", 3823.2, "Rs 583.2", "Rs 3823"],
 ])("a ride that is %s and quoted at %d shows GST of %s in a total of %s", (state, quoted, gst, total) => {
   const rent_status = state === "ongoing" ? state : "completed";
   const billDetails = {
@@ -137,7 +137,7 @@ test("who has chosen another zone reads the days of the partner's, and picks the
   setUserZone("Asia/Kolkata");
 });
 
-test("the daily trend keeps each value on its day when the order begins in the afternoon", () => {
+test("the daily trend keeps each value on its day when the order begins in the afternoon, and has no gap", () => {
   const ride = {
     ...order,
     start_date: START + 14 * 3600,
@@ -151,7 +151,7 @@ test("the daily trend keeps each value on its day when the order begins in the a
   }));
   const [series] = createRunhourGraphData(ride, 9, rows, windowOf(ride)).series_data!;
   expect(series).toMatchObject({
-    data: [1, null, 3].map((hours, day) => [startOf("day", START + day * DAY) * 1000, hours]),
+    data: [1, 0, 3].map((hours, day) => [startOf("day", START + day * DAY) * 1000, hours]),
   });
 });
 
@@ -163,6 +163,13 @@ test.each([
   expect(windowOf({ ...drive, rent_status: "completed" })).toEqual([drive.actual_start_time, drive.end_date]);
 });
 
+test("the file of every order begins with its type, cycle and status", () => {
+  const drive = { custom_order_id: "ENQ-1", order_type: "open", rent_status: "ongoing" } as const;
+  expect(orderReportOf({ ...shown(drive), vendor: vendor("test_drive") }).subtitle).toBe(
+    "Order ID: ENQ-1  |  Open order  |  Weekly billing cycle  |  Ongoing",
+  );
+});
+
 test("the file puts the figures of mixed things under their own heads", () => {
   const { subtitle, tables } = orderReportOf(shown({ billing_cycle: "one_time", billing_structure: {} }));
   expect(subtitle).toBe("Order ID: -  |  -  |  One Time billing cycle  |  -");
@@ -172,7 +179,7 @@ test("the file puts the figures of mixed things under their own heads", () => {
       head: ["Thing Name", "Total Runhour (HH:MM)", "Runhour (HH:MM)", "Fuel Consumed(L)"],
       rows: [
         ["By hand", "01:00", "-", "-"],
-        ["Wired", "-", "00:30", "4.00"],
+        ["Wired", "-", "00:30", "0"],
       ],
     },
   ]);

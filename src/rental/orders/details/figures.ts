@@ -9,7 +9,6 @@ import {
   categoryConfigOf,
   createStrData,
   formatAmount,
-  isBillExpected,
   isOrderActive,
   orderZone,
   toDisplayText,
@@ -75,9 +74,10 @@ function dates({ order, vendor }: ShownOrder): Figure[] {
 }
 
 function billLabel({ order, vendor, currency }: ShownOrder): string {
-  if (isBillExpected(order, vendor)) return `Expected Total Bill (${currency})`;
-  const isRunning = isOrderActive(order.rent_status) && !vendor.isRentalStore;
-  return isRunning ? `Total Bill till now (${currency})` : `Total Bill (${currency})`;
+  if (order.rent_status === "completed" || vendor.isRentalStore) return `Total Bill (${currency})`;
+  return order.order_type === "open"
+    ? `Total Bill till now (${currency})`
+    : `Expected Total Bill (${currency})`;
 }
 
 /** On one line, with its product in brackets. */

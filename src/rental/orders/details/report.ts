@@ -1,6 +1,5 @@
 import { compact, uniq } from "es-toolkit";
-import { decimals } from "@/data/days/texts";
-import { listOf, numberOf } from "@/data/lenient";
+import { listOf } from "@/data/lenient";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import type { PlainDocument } from "../plain-pdf";
 import { createColumns, cycleRows, cyclesOf } from "./cycles";
@@ -16,22 +15,16 @@ export function orderReportOf(shown: ShownOrder, filtered_id?: number): PlainDoc
   const { order, vendor, people, currency } = shown;
   const header = createHeaderData(order, vendor, people);
   const kpis = createKpiData(shown);
-  const { one_time } = order.billing_structure ?? {};
-  // The cycles leave it out, and would else not add up to the bill.
-  if (order.billing_cycle !== "one_time" && numberOf(one_time))
-    kpis.splice(-1, 0, { name: `One time price (${currency})`, value: decimals(one_time) });
   const columns = createColumns(order, currency);
   const things = createThingsData(order).sort((one, other) => one.id - other.id);
   // Things with and without a device have different figures.
   const names = uniq(things.flatMap(({ summary }) => summary.map(({ name }) => name)));
   const items = listOf(order.inventory_items);
-  const line = vendor.isTestDrive
-    ? [header.order_id, header.purpose, header.rent_status]
-    : [header.order_id, header.order_type, header.billing_cycle, header.rent_status];
+  const line = [header.order_id, header.order_type, header.billing_cycle, header.rent_status];
   const filtered = things.find(({ id }) => id === filtered_id);
   return {
     title: compact([header.customer_name, header.mobile_no && `(${header.mobile_no})`]).join(" "),
-    subtitle: `${vendor.isTestDrive ? "Enquiry No" : "Order ID"}: ${line.map((text) => text || "-").join("  |  ")}`,
+    subtitle: `Order ID: ${line.map((text) => text || "-").join("  |  ")}`,
     tables: compact([
       {
         head: kpis.map(({ name }) => name),

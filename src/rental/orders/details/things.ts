@@ -1,4 +1,4 @@
-import { listOf } from "@/data/lenient";
+import { listOf, numberOf } from "@/data/lenient";
 import type { RentalOrder } from "@/data/records";
 import { toDisplayText } from "../rules";
 import { limitOf } from "./cycles";
@@ -26,7 +26,7 @@ export function createThingsData(order: RentalOrder): OrderThing[] {
       hasDevice(thing) && category.fuel_consumption
         ? [
             { name: consumptionName(category), value },
-            { name: "Fuel Consumed(L)", value: totalText(thing.total_fuel_consumption) },
+            { name: "Fuel Consumed(L)", value: totalText(numberOf(thing.total_fuel_consumption) || 0) },
           ]
         : [{ name: `Total ${consumptionName(category)}`, value }];
     return {

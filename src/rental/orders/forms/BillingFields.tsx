@@ -10,6 +10,7 @@ import {
   amountProblem,
   cycleOf,
   cyclesFor,
+  keptAmountText,
   labelsOf,
   type OrderDraft,
   type PriceKind,
@@ -43,7 +44,12 @@ export function BillingFields({ order, draft, currency, expectedBill, onExample,
   const isOnce = billing_cycle === "one_time";
   const note = expectedBill && estimateNote(billing_cycle, draft.order_type);
   const amount = (key: Amount) => (
-    <Field label={labels[key]} className="half-wide" error={amountProblem(key, amounts[key], order)}>
+    <Field
+      label={labels[key]}
+      className="half-wide"
+      error={amountProblem(key, amounts[key], order)}
+      hint={keptAmountText(key, amounts[key], order)}
+    >
       <AntInputNumber
         placeholder="Enter value"
         inputMode="decimal"

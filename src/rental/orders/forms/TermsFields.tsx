@@ -14,6 +14,7 @@ import {
   type OrderDraft,
   thingsProblem,
   withEndDay,
+  withOrderType,
   withRide,
   withStartDay,
 } from "./order-draft";
@@ -43,7 +44,7 @@ function Days({ order, draft, onChange }: Props) {
           <Radio.Group
             options={orderTypes}
             value={order_type}
-            onChange={({ target }) => onChange({ order_type: target.value as OrderType })}
+            onChange={({ target }) => onChange(withOrderType(draft, target.value as OrderType, order))}
           />
           <InfoButton about="the order types">
             <p>
@@ -60,6 +61,7 @@ function Days({ order, draft, onChange }: Props) {
       </fieldset>
       <Field label="Start Date *" className="half-always">
         <InstantPicker
+          format="DD-MM-YYYY"
           zone={orderZone()}
           showNow={false}
           placeholder="Select start date"
@@ -74,6 +76,7 @@ function Days({ order, draft, onChange }: Props) {
         hint={order && end_date && end_date < now() && "This day is over: saving closes the order."}
       >
         <InstantPicker
+          format="DD-MM-YYYY"
           zone={orderZone()}
           showNow={false}
           placeholder="Select end date"
@@ -114,7 +117,7 @@ export function TermsFields(props: Props) {
         <RideWindowFields
           booker="vendor"
           value={draft.ride}
-          onChange={(ride) => onChange(withRide(draft, ride))}
+          onChange={(ride) => onChange(withRide(draft, ride, order))}
         />
       ) : (
         <Days {...props} />

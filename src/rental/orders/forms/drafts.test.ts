@@ -14,6 +14,8 @@ import {
   validateFields,
   thingsProblem,
   withEndDay,
+  withOrderType,
+  withRide,
   withStartDay,
 } from "./order-draft";
 import { checkedTestDrive, testDriveDraftOf, withMobile, withTime } from "./test-drive-draft";
@@ -62,7 +64,6 @@ describe("an order by the day", () => {
     [{ items: [{ id: 8, quantities: { 8: 26 } }] }, "Only 25 m of Cable available"],
     [{ ticked: { closed: {}, open: {} } }, "Please enter either fixed or variable price"],
     [{ amounts: { one_time: 0.9, fixed: 5 } }, "Whole amounts only"],
-    [{ amounts: { one_time: 5, fixed: 1.2 } }, "Whole amounts only"],
     [{ amounts: { one_time: 5, fixed: -5 } }, "Prices and limits cannot be negative"],
     [{ amounts: { one_time: 5 } }, "Please enter fixed value"],
     [{ amounts: { one_time: 5, fixed: 5, consumption_price: 5 } }, "Please enter consumption limit"],
@@ -75,9 +76,9 @@ describe("an order by the day", () => {
     expect(checked(change)).toEqual({ problem });
   });
 
-  test("of a one-time order only its one price is sent", () => {
+  test("of a one-time order only its one price is sent, without its fraction", () => {
     const change = { billing_cycle: "one_time" } as const;
-    expect(checked({ ...change, amounts: { one_time: 999, fixed: 7 } })).toMatchObject({
+    expect(checked({ ...change, amounts: { one_time: 999.75, fixed: 7 } })).toMatchObject({
       body: { billing_structure: { one_time: 999, fixed: 0 } },
     });
   });
@@ -91,10 +92,22 @@ describe("an order by the day", () => {
     );
   });
 
-  test("other dates take no thing out, and those that aren't free then are named", () => {
+  test("another time or type empties the things of a new order", () => {
+    const day = at("12-20T10:00:00");
+    const changed = [
+      withStartDay(stored, day),
+      withStartDay(stored, undefined),
+      withEndDay(stored, day),
+      withRide(stored, { pickDay: day }),
+      withOrderType(stored, "open"),
+    ];
+    expect(changed.map(({ things }) => things)).toEqual(changed.map(() => []));
+  });
+
+  test("other dates take no thing out of a stored order, and those that aren't free then are named", () => {
     const others = { ...setting, free: free.slice(1) };
     const problemOf = (draft: OrderDraft) => thingsProblem(draft, others);
-    const longer = withEndDay(stored, at("12-20T10:00:00"));
+    const longer = withEndDay(stored, at("12-20T10:00:00"), order);
     expect(longer.things).toBe(stored.things);
     expect(checkedOrder(longer, others)).toEqual({ problem: problemOf(longer) });
     expect(problemOf(longer)).toBe("Not available at the chosen time: #1");
@@ -104,17 +117,22 @@ describe("an order by the day", () => {
     expect(thingsProblem(longer, { ...others, order: returned })).toBeUndefined();
     vi.useRealTimers();
     // At its own time the order has its things, and no others.
-    expect(problemOf(withEndDay(longer, stored.end_date))).toBeUndefined();
+    expect(problemOf(withEndDay(longer, stored.end_date, order))).toBeUndefined();
     const added = { ...stored, things: [...stored.things, { id: 3, name: "Genset 3" }] };
     expect(problemOf(added)).toBe("Not available at the chosen time: Genset 3");
-    const mixed = { ...stored, things: [...stored.things, { id: 5, name: "Mixer", category_id: 78 }] };
-    expect(problemOf(mixed)).toBe("Mixer is billed by kWh: please make an order of its own");
+  });
+
+  test("things that are billed by hours and by kWh go out together, unless there is a limit", () => {
+    const things = [...stored.things, { id: 5, name: "Mixer", category_id: 78 }];
+    expect(checked({ things })).toHaveProperty("problem", expect.stringMatching(/Mixer is billed by kWh/));
+    const ticked = { ...stored.ticked, closed: { fixed: true } };
+    expect(checked({ things, ticked })).toMatchObject({ body: { things: [1, 2, 5] } });
   });
 
   test("a billing cycle waits for dates that it suits", () => {
-    const shorter = withEndDay(stored, at("11-20T10:00:00"));
+    const shorter = withEndDay(stored, at("11-20T10:00:00"), order);
     expect(checkedOrder(shorter, setting)).toEqual({ problem: "Please select a billing cycle" });
-    expect(checkedOrder(withEndDay(shorter, stored.end_date), setting)).toEqual({
+    expect(checkedOrder(withEndDay(shorter, stored.end_date, order), setting)).toEqual({
       client_id: 30,
       body: unchanged,
     });

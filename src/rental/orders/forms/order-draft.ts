@@ -1,10 +1,10 @@
-import { differenceBy, isEqual } from "es-toolkit";
+import { differenceBy, isEqual, mapValues } from "es-toolkit";
 import { wholeOf } from "@/data/lenient";
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
 import { endOf, now, startOf } from "@/data/time";
 import { hasGoneBack } from "../../rented-days";
 import { type RideWindow, windowOf } from "../../ride/window";
-import { wholeProblem } from "../../whole";
+import { keptOf, keptText } from "../../whole";
 import {
   billingStructureOf,
   categoryConfigOf,
@@ -33,7 +33,6 @@ export interface OrderDraft {
   end_date?: number;
   /** In the store, where the two dates follow it. */
   ride: RideWindow;
-  /** Stay whatever the dates do: what stands at a customer leaves an order only by the user's own hand. */
   things: readonly OfferedThing[];
   items: readonly ItemRow[];
   /** As chosen; `cycleOf` tells whether it suits the dates. */
@@ -62,8 +61,10 @@ const amountsIn = ({ one_time, fixed, variable }: Prices): Record<Amount, number
   ...variable,
 });
 
+const storedAmounts = (order?: RentalOrder) => amountsIn(billingStructureOf(order?.billing_structure));
+
 export function draftOf(order: RentalOrder | undefined, isRentalStore: boolean): OrderDraft {
-  const stored = amountsIn(billingStructureOf(order?.billing_structure));
+  const stored = storedAmounts(order);
   const amounts = Object.entries(stored).filter(([, amount]) => amount !== 0);
   const ticked = {
     onetime: stored.one_time !== 0,
@@ -107,24 +108,12 @@ export function cycleOf(draft: OrderDraft, order?: RentalOrder): BillingCycle | 
 
 const idOf = ({ id }: OfferedThing) => id;
 
-/** An order has one unit for all its prices: that of its first thing. */
-function unitProblem([first, ...others]: readonly OfferedThing[]) {
-  const { key } = categoryConfigOf(first?.category_id);
-  const other = others.find(({ category_id }) => categoryConfigOf(category_id).key !== key);
-  return (
-    other &&
-    `${other.name} is billed by ${categoryConfigOf(other.category_id).unit}: please make an order of its own`
-  );
-}
-
 /**
  * What keeps the chosen things from going out together at the chosen time. At its own time an order has its things,
  * and what has gone back needn't be free for it any more.
  */
 export function thingsProblem(draft: OrderDraft, { order, free }: Pick<DraftSetting, "order" | "free">) {
   if (!hasDates(draft)) return undefined;
-  const problem = unitProblem(draft.things);
-  if (problem) return problem;
   const keepsDates = hasStoredDates(draft, order);
   const own = order ? billedThingsOf(order).filter(({ id }) => keepsDates || hasGoneBack(order, id)) : [];
   const others = differenceBy(draft.things, own, idOf);
@@ -133,27 +122,36 @@ export function thingsProblem(draft: OrderDraft, { order, free }: Pick<DraftSett
   return taken.length > 0 ? `Not available at the chosen time: ${taken.join(", ")}` : undefined;
 }
 
+/**
+ * A new order's things are always chosen from what is free at its time. What is on an order already may be running at
+ * the customer, and leaves it only by the user's own hand.
+ */
+const withTime = (draft: OrderDraft, time: Partial<OrderDraft>, order?: RentalOrder): OrderDraft => ({
+  ...draft,
+  ...time,
+  things: order ? draft.things : [],
+});
+
+export const withOrderType = (draft: OrderDraft, order_type: OrderType, order?: RentalOrder) =>
+  withTime(draft, { order_type }, order);
+
 const dayOf = (at: number) => startOf("day", at, orderZone());
 
 /** The bill counts from the hand-over, so the day that an order has keeps its moment. Today begins now. */
-export function withStartDay(draft: OrderDraft, day: number | undefined, order?: RentalOrder): OrderDraft {
-  if (!day) return { ...draft, start_date: undefined };
+export function withStartDay(draft: OrderDraft, day: number | undefined, order?: RentalOrder) {
+  if (!day) return withTime(draft, { start_date: undefined }, order);
   const moment = [order?.start_date, now()].find((at) => at && dayOf(at) === dayOf(day));
-  return { ...draft, start_date: moment ?? dayOf(day) };
+  return withTime(draft, { start_date: moment ?? dayOf(day) }, order);
 }
 
-export function withEndDay(draft: OrderDraft, day: number | undefined, order?: RentalOrder): OrderDraft {
-  if (!day) return { ...draft, end_date: undefined };
+export function withEndDay(draft: OrderDraft, day: number | undefined, order?: RentalOrder) {
+  if (!day) return withTime(draft, { end_date: undefined }, order);
   const isStored = order?.end_date && dayOf(order.end_date) === dayOf(day);
-  return { ...draft, end_date: isStored ? order.end_date : endOf("day", day, orderZone()) };
+  return withTime(draft, { end_date: isStored ? order.end_date : endOf("day", day, orderZone()) }, order);
 }
 
-export const withRide = (draft: OrderDraft, ride: RideWindow): OrderDraft => ({
-  ...draft,
-  ride,
-  start_date: ride.start_time,
-  end_date: ride.end_time,
-});
+export const withRide = (draft: OrderDraft, ride: RideWindow, order?: RentalOrder) =>
+  withTime(draft, { ride, start_date: ride.start_time, end_date: ride.end_time }, order);
 
 export const hasDates = (draft: OrderDraft) =>
   Boolean(draft.start_date && (endIn(draft) || draft.order_type === "open"));
@@ -184,6 +182,15 @@ function pricesOf(draft: OrderDraft, { isRentalStore, order, quote }: DraftSetti
   });
 }
 
+/** Only whole amounts are kept. */
+function sentPrices(draft: OrderDraft, setting: DraftSetting): Prices {
+  const stored = storedAmounts(setting.order);
+  const { one_time, fixed, ...variable } = mapValues(amountsIn(pricesOf(draft, setting)), (amount, key) =>
+    keptOf(amount, stored[key]),
+  );
+  return { one_time, fixed, variable };
+}
+
 /** A ride has one bike. Where somebody else has given it another meanwhile, the one that was chosen holds. */
 function thingIdsOf({ things }: OrderDraft, { isRentalStore, order }: DraftSetting) {
   const ids = things.map(idOf);
@@ -200,7 +207,7 @@ export const bodyOf = (draft: OrderDraft, setting: DraftSetting) =>
     things: thingIdsOf(draft, setting),
     inventory_items: toOrderItems(draft.items),
     billing_cycle: cycleOf(draft, setting.order),
-    billing_structure: pricesOf(draft, setting),
+    billing_structure: sentPrices(draft, setting),
     ...(setting.isRentalStore && !setting.order && { payment_received: draft.payment_received }),
   }) satisfies RentalOrderWrite;
 
@@ -211,8 +218,22 @@ function termsProblem(draft: OrderDraft, setting: DraftSetting) {
   return draft.things.length === 0 ? "Please select at least one thing" : thingsProblem(draft, setting);
 }
 
-export const amountProblem = (key: Amount, amount?: number, order?: RentalOrder) =>
-  wholeProblem(amount, amountsIn(billingStructureOf(order?.billing_structure))[key], "Whole amounts only");
+/** No price becomes 0 on its way. */
+export const amountProblem = (key: Amount, amount = 0, order?: RentalOrder) =>
+  amount && !keptOf(amount, storedAmounts(order)[key]) ? "Whole amounts only" : undefined;
+
+export const keptAmountText = (key: Amount, amount?: number, order?: RentalOrder) =>
+  keptText(amount, storedAmounts(order)[key]);
+
+/** A limit has one unit: that of the first thing. */
+function unitProblem([first, ...others]: readonly OfferedThing[]) {
+  const { key, unit } = categoryConfigOf(first?.category_id);
+  const other = others.find(({ category_id }) => categoryConfigOf(category_id).key !== key);
+  return (
+    other &&
+    `The limit is in ${unit}, and ${other.name} is billed by ${categoryConfigOf(other.category_id).unit}: please make an order of its own`
+  );
+}
 
 function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
   const ticked = draft.ticked[draft.order_type];
@@ -231,7 +252,7 @@ function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
   const isUnpriced = !fixed && !(limit && price);
   if (isUnpriced && ticked.fixed) return "Please enter fixed value";
   if ((price || extra) && !limit) return "Please enter consumption limit";
-  if (!isUnpriced) return undefined;
+  if (!isUnpriced) return limit ? unitProblem(draft.things) : undefined;
   return limit ? "Please enter consumption price" : "Please enter either fixed or variable price";
 }
 

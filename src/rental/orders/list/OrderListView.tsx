@@ -7,7 +7,7 @@ import { isPhone } from "@/data/screen";
 import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
-import { filterBarOf, type FilterValues } from "@/kit/filters/named";
+import { filterBarOf } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { OrderForm } from "../forms/OrderForm";
@@ -17,14 +17,7 @@ import type { OrderFilters } from "../request";
 import { accessAvailable, currencyOf, type Paging } from "../rules";
 import type { OrderListing } from "./cells";
 import { cardOf, createColumns } from "./columns";
-import {
-  type FilterName,
-  filtersOf,
-  getSelectedFiltersString,
-  orderFiltersOf,
-  valuesOf,
-  withSearch,
-} from "./filters";
+import { filtersOf, getSelectedFiltersString, orderFiltersOf, valuesOf } from "./filters";
 import { OrderListReportButton, OrdersPdfButton } from "./downloads";
 import { OrderKpiBoxes } from "./OrderKpiBoxes";
 import { removeOrder } from "./remove-order";
@@ -67,16 +60,12 @@ export class OrderListView extends Component<Props, State> {
     orders.map((order) => ({ ...order, id: order.order_id })),
   );
   private readonly search = debounce(
-    (search: string) => this.props.onFilterChange(this.searchFor(search)),
+    (search: string) => this.props.onFilterChange({ search }),
     SEARCH_PAUSE_MS,
   );
 
   override componentWillUnmount() {
     this.search.cancel();
-  }
-
-  private searchFor(search: string) {
-    return withSearch(this.props.filters, search, this.props.host.vendor);
   }
 
   private readonly onSearch = (searchQuery: string) => {
@@ -87,16 +76,7 @@ export class OrderListView extends Component<Props, State> {
   private readonly onClear = () => {
     this.search.cancel();
     this.setState({ searchQuery: "" });
-    this.props.onFilterChange({ ...filtersOf({}), ...this.searchFor("") });
-  };
-
-  private readonly onFilter = (values: FilterValues<FilterName>) => {
-    const { filters, onFilterChange } = this.props;
-    const change = filtersOf(values);
-    if (change.status === filters.status) return onFilterChange(change);
-    // A state that is chosen right after typing narrows that search, too.
-    this.search.cancel();
-    onFilterChange({ ...change, search: this.state.searchQuery.trim(), statusBefore: undefined });
+    this.props.onFilterChange({ ...filtersOf({ status: this.props.filters.status }), search: "" });
   };
 
   private readonly actions = {
@@ -109,10 +89,10 @@ export class OrderListView extends Component<Props, State> {
 
   /** A phone keeps the status in sight, and the other filters in its drawer. */
   private filterBar(part: "status" | "rest") {
-    const { host, filters } = this.props;
+    const { host, filters, onFilterChange } = this.props;
     const all = this.filterTableOf(host.vendor, host.people);
     const shown = isPhone() ? all.filter(({ name }) => (name === "status") === (part === "status")) : all;
-    return filterBarOf(shown, valuesOf(filters), this.onFilter);
+    return filterBarOf(shown, valuesOf(filters), (values) => onFilterChange(filtersOf(values)));
   }
 
   private head() {

@@ -1,5 +1,6 @@
 import { Link } from "react-router";
 import { decimals } from "@/data/days/texts";
+import { formatTime } from "@/data/time";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
 import { OrderStatus } from "../OrderStatus";
@@ -8,6 +9,7 @@ import {
   isBillExpected,
   orderName,
   orderTimeText,
+  orderZone,
   rowLinkOf,
   toDisplayText,
 } from "../rules";
@@ -72,7 +74,10 @@ export function createColumns(listing: OrderListing): Column[] {
 function OrderCard({ order, listing }: { order: OrderRow; listing: OrderListing }) {
   const { vendor } = listing;
   const link = rowLinkOf(order, listing);
-  const period = [order.start_date, order.end_date].map((at) => (at ? orderTimeText(at, vendor) : "NA"));
+  const pattern = vendor.rentalConfig.isTimed ? "DD/MM/YYYY, HH:mm" : "DD/MM/YYYY";
+  const period = [order.start_date, order.end_date].map((at) =>
+    at ? formatTime(at, pattern, orderZone()) : "NA",
+  );
   return (
     <RowCard
       title={order.customer_name || orderName(order)}

@@ -60,19 +60,6 @@ export const filtersOf = ({
   range: readPeriod(range, usualRanges),
 });
 
-/** Who names an order looks for it in every state. The filter says so, and can narrow the search again. */
-export function withSearch(
-  { status, search: former, statusBefore }: OrderFilters,
-  search: string,
-  vendor: Vendor,
-): OrderFilters {
-  if (!search) {
-    return { search, status: (status === "all" && statusBefore) || status, statusBefore: undefined };
-  }
-  const hasAll = getRentalStatusOptions(vendor).some(({ value }) => value === "all");
-  return former || !hasAll ? { search } : { search, status: "all", statusBefore: status };
-}
-
 export const isFiltered = ({ status = "all", ...others }: OrderFilters) =>
   status !== "all" || Object.values(others).some(Boolean);
 

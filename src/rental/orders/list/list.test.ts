@@ -2,10 +2,10 @@ import { expect, test } from "vitest";
 import type { OrderSummary, RentalOrder } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
 import { nobody } from "../people";
-import { getRadioValue, type RentalPageType, vendorOfType } from "../rules";
+import { type RentalPageType, vendorOfType } from "../rules";
 import { stepRefusal } from "../steps/guard";
 import { documentsStateOf, reviewOf, undecidedOf } from "../steps/review";
-import { getSelectedFiltersString, isFiltered, withSearch } from "./filters";
+import { getSelectedFiltersString } from "./filters";
 import { billKpisOf, orderKpisOf } from "./kpis";
 import { orderTableOf, shareText } from "./report";
 
@@ -47,22 +47,6 @@ test("amounts have two decimals, and nothing is a bare 0", () => {
   ]);
 });
 
-test.each<[RentalPageType, number, string]>([
-  ["bike_rental", 1, "upcoming: all ongoing upcoming"],
-  ["others", 1, "all: all ongoing all"],
-  // Who may not see the others finds none of them.
-  ["test_drive_v2", 9, "customer_approved: customer_approved ongoing customer_approved"],
-])("a search in the list of %s, role %i, looks at the states %s", (type, role, states) => {
-  const user = vendor(type, role);
-  const first = { status: getRadioValue(user) };
-  const found = { ...first, ...withSearch(first, "A/1", user) };
-  const ongoing = { ...found, status: "ongoing" } as const;
-  const narrowed = { ...ongoing, ...withSearch(ongoing, "A/12", user) };
-  const cleared = { ...found, ...withSearch(found, "", user) };
-  expect(`${first.status}: ${[found, narrowed, cleared].map(({ status }) => status).join(" ")}`).toBe(states);
-  expect(isFiltered({ ...cleared, status: "all" })).toBe(false);
-});
-
 test("a report tells its filters, and its times in the user's zone", () => {
   const start_date = readIsoTime("2026-11-16T19:00:00Z");
   const order: RentalOrder = {
@@ -85,15 +69,12 @@ test("a report tells its filters, and its times in the user's zone", () => {
     "-",
     "close",
     "-",
-    "ongoing (bill is expected)",
+    "ongoing",
     0,
   ]);
   expect(orderTableOf([order], { ...setting, vendor: vendor("test_drive") }).rows).toEqual([
     ["A/1", "-", "17 Nov 2026, 00:30", "- (MH 12)", "-", "Ongoing"],
   ]);
-  expect(orderTableOf([order], { ...setting, vendor: vendor("bike_rental") }).rows[0]).toContain(
-    "17 Nov 2026, 00:30",
-  );
   expect([1, 350].map((total_order_count) => shareText({ orders: [order], total_order_count }))).toEqual([
     undefined,
     "The first 1 of 350 orders",

@@ -4,7 +4,7 @@ import { describe, filterLines, table, titleBand } from "@/kit/report/blocks";
 import type { ReportDescriptor } from "@/kit/report/description";
 import type { ById } from "../people";
 import type { PlainDocument } from "../plain-pdf";
-import { isBillExpected, orderTimeText, plainCurrency, rentStatusTexts, type Vendor } from "../rules";
+import { orderZone, plainCurrency, rentStatusTexts, type Vendor } from "../rules";
 
 /** A file holds the first so many orders. */
 export const REPORT_PAGING = { page: 1, pageSize: 200 };
@@ -12,12 +12,15 @@ export const REPORT_PAGING = { page: 1, pageSize: 200 };
 export interface ReportSetting {
   client_name: string;
   currency: string;
-  vendor: Pick<Vendor, "isTestDrive" | "rentalConfig">;
+  vendor: Pick<Vendor, "isTestDrive">;
   salesExecutiveList?: ById;
   filtersText?: string;
 }
 
 type Column = readonly [title: string, cell: (order: RentalOrder) => string | number | undefined];
+
+const dateText = (at: number | undefined, pattern = "DD MMM YYYY") =>
+  at ? formatTime(at, pattern, orderZone()) : undefined;
 
 export function assetText({ assets }: RentalOrder): string {
   const asset = assets?.[0];
@@ -26,12 +29,11 @@ export function assetText({ assets }: RentalOrder): string {
 }
 
 function columnsOf({ currency, vendor, salesExecutiveList = {} }: ReportSetting): Column[] {
-  const dateText = (at: number | undefined) => (at ? orderTimeText(at, vendor) : undefined);
   if (vendor.isTestDrive) {
     return [
       ["Enquiry No.", (order) => order.custom_order_id],
       ["Customer", (order) => order.customer_name],
-      ["Start Date", (order) => dateText(order.start_date)],
+      ["Start Date", (order) => dateText(order.start_date, "DD MMM YYYY, HH:mm")],
       ["Asset", assetText],
       ["Assigned To", (order) => salesExecutiveList[order.assigned_to ?? 0]],
       ["Status", (order) => order.rent_status && rentStatusTexts[order.rent_status]],
@@ -44,12 +46,7 @@ function columnsOf({ currency, vendor, salesExecutiveList = {} }: ReportSetting)
     ["End Date", (order) => dateText(order.end_date)],
     ["Order Type", (order) => (order.order_type === "closed" ? "close" : order.order_type)],
     ["Things Count", (order) => order.asset_count],
-    // The bills are numbers, which a spreadsheet can add up.
-    [
-      "Order Status",
-      (order) =>
-        isBillExpected(order, vendor) ? `${order.rent_status} (bill is expected)` : order.rent_status,
-    ],
+    ["Order Status", (order) => order.rent_status],
     [`Bill(${plainCurrency(currency)})`, (order) => order.bill],
   ];
 }

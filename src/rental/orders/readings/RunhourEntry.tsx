@@ -2,7 +2,7 @@ import { Component, type ReactNode } from "react";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Job, type Sender, Sending } from "@/kit/feedback/Sending";
-import { wholeProblem } from "../../whole";
+import { keptOf, keptText, wholeProblem } from "../../whole";
 import { isValidRunhourReading, sendReading, type Meter, type ReadingPlace } from "./readings";
 
 export interface Entry extends Pick<Sender, "isBusy" | "isHeld"> {
@@ -19,6 +19,8 @@ interface Props {
   initial?: number;
   doneText: string;
   missingText?: string;
+  /** Sends what is typed; without it, whole hours. */
+  keepsFraction?: boolean;
   onSaved(): void;
   children(entry: Entry): ReactNode;
 }
@@ -37,9 +39,17 @@ export class RunhourEntry extends Component<Props, State> {
     return typed;
   }
 
-  /** A meter that is known to stand at a fraction may go on from there. */
+  /** What goes on as it is: all that is typed, or a stored reading that nobody has changed. */
+  private get unchanged() {
+    const { keepsFraction, place, initial } = this.props;
+    if (keepsFraction) return this.runhour ?? undefined;
+    return place?.id === undefined ? undefined : initial;
+  }
+
+  /** No reading becomes 0 on its way. */
   private get problem() {
-    return wholeProblem(this.runhour ?? undefined, this.props.initial);
+    const runhour = this.runhour ?? 0;
+    return keptOf(runhour, this.unchanged) === 0 ? wholeProblem(runhour) : undefined;
   }
 
   private readonly addRunhour: Job = async () => {
@@ -47,7 +57,8 @@ export class RunhourEntry extends Component<Props, State> {
     const { runhour } = this;
     if (!place) return undefined;
     if (!isValidRunhourReading(runhour)) return void notifyUser("error", missingText);
-    return this.problem ? void notifyUser("error", this.problem) : sendReading(meter, place, runhour);
+    if (this.problem) return void notifyUser("error", this.problem);
+    return sendReading(meter, place, keptOf(runhour, this.unchanged));
   };
 
   private readonly onDone = () => {
@@ -58,6 +69,7 @@ export class RunhourEntry extends Component<Props, State> {
   private entry({ isBusy, isHeld, send }: Sender): Entry {
     const { runhour, problem } = this;
     const { place, initial, doneText } = this.props;
+    const kept = keptText(runhour, this.unchanged);
     const save = () => {
       if (place?.id !== undefined && runhour === initial) return this.onDone();
       void send(this.addRunhour, { doneText, onDone: this.onDone });
@@ -75,6 +87,7 @@ export class RunhourEntry extends Component<Props, State> {
           onPressEnter={save}
         />
         {problem && <small className="klvr-error">{problem}</small>}
+        {kept && <small>{kept}</small>}
       </span>
     );
     return { input, isBusy, isHeld, save };

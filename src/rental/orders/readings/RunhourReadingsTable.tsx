@@ -43,6 +43,7 @@ export function RunhourReadingsTable({ meter, readings, onSaved }: Props) {
                 initial={runhour_reading}
                 doneText="Runhour edited"
                 missingText={`Please Input ${READING}!`}
+                keepsFraction
                 onSaved={saved}
               >
                 {(entry) => (

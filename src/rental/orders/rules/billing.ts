@@ -1,4 +1,3 @@
-import { figureText } from "@/data/generator-figures";
 import { isBlank, numberOf } from "@/data/lenient";
 import type { BillingCycle, BillingStructure, OrderType, RentalOrder } from "@/data/records";
 import { wallClock } from "@/data/time";
@@ -80,19 +79,16 @@ export function calculateExpectedBill(terms: Terms, currency: string): string {
   return Math.round(bill) > 0 ? `${currency} ${Math.round(bill)}` : "";
 }
 
-/** "Rs 120", "Rs 21.60", or with a suffix "18%"; "-" for what is absent. */
+/** As the order holds it: "Rs 120", "Rs 21.6", or with a suffix "18%"; "-" for what is absent. */
 export function formatAmount(value: number | string | null | undefined, prefix = "", suffix = "") {
-  if (isBlank(value)) return "-";
-  if (!prefix) return `${value}${suffix}`;
-  return `${prefix} ${Number(value) % 1 ? figureText(value) : value}${suffix}`;
+  return isBlank(value) ? "-" : `${prefix} ${value}${suffix}`.trimStart();
 }
 
-/** A closed order is billed up to its agreed end from the start; what others cost is known only so far, once they run. */
+/** A closed order is billed up to its agreed end from the start; what others cost is known only so far. */
 export const isBillExpected = (
   { order_type, rent_status }: RentalOrder,
   { rentalConfig }: Pick<Vendor, "rentalConfig">,
-) =>
-  (order_type !== "open" || rent_status !== "ongoing") && isOrderActive(rent_status) && !rentalConfig.isTimed;
+) => order_type !== "open" && isOrderActive(rent_status) && !rentalConfig.isTimed;
 
 export interface PriceGroup {
   label: string;

@@ -146,9 +146,10 @@ test("prices in words: a variable price counts only with its limit", () => {
     { label: "Price/thing/week", value: "Rs 12600" },
     { label: "Price/extra runhour/thing", value: "Rs 120" },
   ]);
-  expect(
-    inWords(orderWith({ billing_structure: { fixed: 5, variable: { consumption_price: 9 } } })).strData,
-  ).toBe("Fixed");
+  const billing_structure = { fixed: 12.345, variable: { consumption_price: 9 } };
+  expect(inWords(orderWith({ billing_structure })).data).toMatchObject([
+    { label: "Fixed", rows: [{ value: "Rs 12.345" }] },
+  ]);
 });
 
 test("the sample order adds up, and stands in for one vendor's order alone", () => {

@@ -20,7 +20,6 @@ import { storeHub } from "../hub";
 import { EarlierPayment } from "../payment/EarlierPayment";
 import { StoreImageCarousel } from "../StoreImageCarousel";
 import { BookingPreviewDrawer } from "./BookingPreviewDrawer";
-import { UnpaidBooking } from "./UnpaidBooking";
 import "../store.css";
 
 interface State {
@@ -107,8 +106,6 @@ export class Home extends Component<PageProps, State> {
             onChange={(chosen) => this.setState({ ride: chosen })}
           />
         </section>
-        {/* Asked anew after an attempt to pay, which may have left one. */}
-        {period && !selected && <UnpaidBooking hours={period} />}
         <Asking question={period} every={RENEWAL} ask={this.fetchAvailableItems} onAnswer={this.dropPastRide}>
           {(answer) => (
             <>

@@ -122,7 +122,13 @@ export class Panels extends Component<Props, State> {
     if (key === "basic") return <BasicDetails {...this.props} {...actions} />;
     if (key === "location") {
       const { latitude, longitude, address } = fields;
-      return <Location {...{ latitude, longitude, address, edit_mode }} setLocation={this.setLocation} />;
+      return (
+        <Location
+          {...{ latitude, longitude, address, edit_mode }}
+          setLocation={this.setLocation}
+          whilePicking={actions.whileUploading}
+        />
+      );
     }
     if (!fields.customerName || !fields.thingType) {
       return (

@@ -1,0 +1,46 @@
+import { useState } from "react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { type ChosenLocation, LocationPicker } from "./LocationPicker";
+import { ownPosition } from "./own-position";
+import { addressOf } from "./places";
+
+vi.mock("./own-position");
+vi.mock("./places");
+
+const stored = { latitude: 12.97, longitude: 77.59, address: "Bengaluru" };
+
+/** Picks the user's own place, whose address then waits for the returned function. */
+async function pickOwnPlace(setLocation: (change: ChosenLocation) => void) {
+  let answer!: (address: string | undefined) => void;
+  vi.mocked(ownPosition).mockResolvedValue({ lat: 18.52, lng: 73.85 });
+  vi.mocked(addressOf).mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  function Page() {
+    const [location, change] = useState<ChosenLocation>(stored);
+    const set = (chosen: ChosenLocation) => {
+      setLocation(chosen);
+      change({ ...location, ...chosen });
+    };
+    return <LocationPicker {...location} setLocation={set} />;
+  }
+  render(<Page />);
+  await act(async () => fireEvent.click(screen.getByLabelText("My location")));
+  return (address?: string) => act(async () => answer(address));
+}
+
+test.each(["Pune", undefined])("a point is handed over together with its address: %s", async (address) => {
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  const answer = await pickOwnPlace(setLocation);
+  expect(setLocation).not.toHaveBeenCalled();
+  await answer(address);
+  expect(setLocation.mock.calls).toEqual([[{ latitude: 18.52, longitude: 73.85, address: address ?? "" }]]);
+});
+
+test("an address that is typed meanwhile goes with the point, and no late one overwrites it", async () => {
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  const answer = await pickOwnPlace(setLocation);
+  const typed = "behind the cold store, Pune";
+  fireEvent.change(screen.getByLabelText("Address"), { target: { value: typed } });
+  await answer("Pune, Maharashtra, India");
+  expect(setLocation.mock.calls).toEqual([[{ latitude: 18.52, longitude: 73.85, address: typed }]]);
+});
