@@ -33,5 +33,4 @@ test("a dispense is found by its id, opened, and written to a file alone", async
   expect(file.suggestedFilename()).toBe("Transactions.csv");
   const lines = String(await readFile(await file.path())).split("\n");
   expect(lines.filter((line) => line.includes("Dispenser"))).toHaveLength(found);
-  expect(lines).toContain(`"Search Text - ${id}"`);
 });

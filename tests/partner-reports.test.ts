@@ -36,13 +36,23 @@ test("the filters of data availability live in the address, and Back takes one b
   await page.getByRole("combobox", { name: "Select Vendor" }).click();
   await page.locator(".ant-select-item-option", { hasText: "Harbour Hire" }).click();
   await page.getByText("1-6 of 6 items").waitFor();
-  expect(page.url()).toContain("filter=vendor_id:1101,date_range:");
+  expect(page.url()).toMatch(/filter=vendor_id:1101,date_range:\d{10}-\d{10}$/);
   // Who chooses by keyboard goes on from here.
   expect(
     await page
       .getByRole("combobox", { name: "Select Vendor" })
       .evaluate((one) => one === document.activeElement),
   ).toBe(true);
+
+  const range = page.getByRole("combobox", { name: "Date range" });
+  await range.click();
+  await page.locator(".ant-select-item-option", { hasText: "Last Week" }).click();
+  await page.waitForURL(/date_range:\d{10}-\d{10}$/);
+  await page.getByTitle("Last Week").first().waitFor();
+  expect(await range.evaluate((one) => one === document.activeElement)).toBe(true);
+  await page.reload();
+  await page.getByTitle("Last Week").first().waitFor();
+  await page.goBack();
 
   await page.goBack();
   await page.getByText(/^1-25 of/).waitFor();

@@ -61,6 +61,15 @@ test("a name that no font of the file has is drawn into it", async () => {
   expect(String(await contentOf(await download(page, "PDF")))).toContain("/ImageMask true");
 });
 
+test("the file of a report of all things holds what the screen shows, without asking again", async () => {
+  const page = await openAs("generators", "/reports/parameter-reports", { viewport: desktop });
+  const row = page.locator(".report-table tr.ant-table-row").first();
+  await row.waitFor();
+  const [name, time] = await row.locator("td").allInnerTexts();
+  await page.route(/things\/(list|data)/, (route) => route.abort());
+  expect(String(await contentOf(await download(page, "CSV")))).toContain(`"${name}","${time}"`);
+});
+
 test("an address that is opened in the window of the same report is followed", async () => {
   const page = await openAs("generators", "/reports/template-reports?things=[30010001]&period=Last_7_days");
   await page.getByText("Khed DG 1").first().waitFor();
@@ -75,36 +84,30 @@ const typedDates = writeQuery({
   upto_time: readIsoTime("2026-11-17T23:59:59+05:30"),
 });
 
-test.each([
-  ["an hour", "", 3_700_000],
-  ["the night on which typed dates ended", typedDates, 50_000_000],
-])(
-  "after %s figures that grew are renewed, on the page of the table that somebody reads",
-  async (_, query, later) => {
-    const page = await openAs("generic", `/reports/vehicle/daily-reports${query}`, { viewport: desktop });
-    await page.getByRole("listitem", { name: "2" }).click();
-    const lastDate = page.locator(".report-table tr.ant-table-row").last().locator("td").first();
-    const oldest = await lastDate.innerText();
-    const distance = page.locator(".report-summary dd").first();
-    const before = await distance.innerText();
+test("after the night on which typed dates ended, figures that grew are renewed, on the page of the table that somebody reads", async () => {
+  const page = await openAs("generic", `/reports/vehicle/daily-reports${typedDates}`, { viewport: desktop });
+  await page.getByRole("listitem", { name: "2" }).click();
+  const lastDate = page.locator(".report-table tr.ant-table-row").last().locator("td").first();
+  const oldest = await lastDate.innerText();
+  const distance = page.locator(".report-summary dd").first();
+  const before = await distance.innerText();
 
-    // A laptop that wakes up may not reach anything yet.
-    await page.route("**/things/data*", (route) => route.abort());
-    await page.evaluate(shiftClock, later);
-    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
-    await page.getByText("These figures could not be refreshed.").waitFor();
-    expect(await distance.innerText()).toBe(before);
+  // A laptop that wakes up may not reach anything yet.
+  await page.route("**/things/data*", (route) => route.abort());
+  await page.evaluate(shiftClock, 50_000_000);
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await page.getByText("These figures could not be refreshed.").waitFor();
+  expect(await distance.innerText()).toBe(before);
 
-    await page.route("**/things/data*", async (route) => {
-      const response = await route.fetch();
-      const grown = (await response.text()).replaceAll('"sum":', '"sum":1');
-      await route.fulfill({ response, body: grown });
-    });
-    await page.getByRole("button", { name: "Try again" }).click();
-    await distance.filter({ hasNotText: before }).waitFor();
-    expect(await lastDate.innerText()).toBe(oldest);
-  },
-);
+  await page.route("**/things/data*", async (route) => {
+    const response = await route.fetch();
+    const grown = (await response.text()).replaceAll('"sum":', '"sum":1');
+    await route.fulfill({ response, body: grown });
+  });
+  await page.getByRole("button", { name: "Try again" }).click();
+  await distance.filter({ hasNotText: before }).waitFor();
+  expect(await lastDate.innerText()).toBe(oldest);
+});
 
 test("a refused or lost request is said, and becomes neither a report nor a file", async () => {
   const page = await openAs("generic", "/reports/vehicle/daily-reports");

@@ -27,7 +27,6 @@ test("the user filters trips, turns the page, exports all of them, opens one and
   // Another set may have started since.
   expect(csv.match(/^"#\d+"/gm)?.length).toBeGreaterThanOrEqual(total);
   expect(csv).toContain(`"${name}","${start}"`);
-  expect(csv).toContain("Make contains Tarrow & Sons");
 
   await row.getByRole("button").click();
   await page.getByRole("heading", { name }).waitFor();

@@ -52,7 +52,7 @@ const take = () =>
           names,
           isTestDrive: false,
         },
-        { band: titleBand({ title: "Trip Report" }), filters: [], columns, hasGraph: true },
+        { band: titleBand({ title: "Trip Report" }), columns, hasGraph: true },
       ),
     against: () => JSON.parse(text),
     atMost: 0,

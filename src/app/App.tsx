@@ -86,7 +86,7 @@ export class App extends Component<Props, State> {
 
       const access: AccessState = { ...noAccess, ...loaded.access };
       setUserZone(access.user_preferences?.timezone);
-      setCustomerZone(loaded.customer_zone);
+      setCustomerZone(loaded.customer_zone, viewerOf(access).side === "customer");
       applyAppearance(loaded.record, Boolean(access.isPellmora));
       identifyUser(loaded.record);
       this.setState(({ isRentalStore }) => ({ ...access, ...buildMenus(access, isRentalStore) }));

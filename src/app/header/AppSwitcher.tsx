@@ -1,5 +1,6 @@
 import { Component } from "react";
 import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
+import { viewerOf } from "@/data/access";
 import type { Id, Unread } from "@/data/requests/endpoint";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import type { CustomerInfo } from "@/data/records";
@@ -48,7 +49,7 @@ export class AppSwitcher extends Component<Props, State> {
     const { customer, client_id } = this.props;
     const outcome = await outcomeOf((failures === 0 && customer) || getCustomerInfo(client_id));
     if (!isCurrent()) return;
-    setCustomerZone(replyIn(outcome)?.client_time_zone);
+    setCustomerZone(replyIn(outcome)?.client_time_zone, viewerOf(this.props).side === "customer");
     if (outcome.kind === "done")
       this.setState({ app_list_display: otherApplications(outcome.reply, this.props) });
     if (outcome.kind !== "failed") return;

@@ -8,7 +8,7 @@ import { LandingColumns } from "@/reports/landing/LandingColumns";
 import { loadPartnerOffer, type PartnerOffer } from "@/reports/landing/partner-tiles";
 import { PartnerTiles } from "@/reports/landing/PartnerTiles";
 import { ScheduledReportsList } from "@/reports/schedule/ScheduledReportsList";
-import { isScheduleReport, rentalChoiceOf } from "./customer";
+import { isScheduleReport } from "./customer";
 import "./reports-section.css";
 
 interface Props {
@@ -62,7 +62,6 @@ export class SectionLanding extends Component<Props> {
                   client_id={client_id}
                   application_id={application_id}
                   zone={partner.user_preferences.timezone}
-                  is_rental_selected={rentalChoiceOf(partner)}
                 />
               ),
             },

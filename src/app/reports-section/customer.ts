@@ -24,7 +24,7 @@ export function queryWithCustomer(search: string, id: number): string {
 }
 
 /** Whether a partner's reports show the machines that it rents out, or those of its customers. */
-export const rentalChoiceOf = (partner: PageProps): HubProps["is_rental_selected"] =>
+const rentalChoiceOf = (partner: PageProps): HubProps["is_rental_selected"] =>
   viewerOf(partner).side === "owner" ? "all" : hasOnlyCustomerType4(partner);
 
 /** The props of the pages that show the reports of a customer. */

@@ -5,7 +5,6 @@ import { isPhone } from "@/data/screen";
 import { type ChosenPeriod, isAfterToday, rangeNow, rangePickerDefaults } from "@/data/time";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { classes } from "@/kit/controls/classes";
-import { NewDay } from "@/kit/dates/NewDay";
 import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -41,7 +40,10 @@ export class ChangeLogView extends Component<Props, State> {
   private restoreTitle?: () => void;
 
   override componentDidMount() {
-    if (!this.props.only_recent) this.restoreTitle = showTitle("Change Logs");
+    const { only_recent, location } = this.props;
+    if (only_recent) return;
+    this.restoreTitle = showTitle("Change Logs");
+    this.tellPeriod(periodIn(location.search));
   }
 
   override componentWillUnmount() {
@@ -50,12 +52,16 @@ export class ChangeLogView extends Component<Props, State> {
 
   private readonly onPeriodChange = (period: ChosenPeriod | undefined) => {
     if (!period) return;
-    const { history, location } = this.props;
     this.setState({ page: 1, total: 0 });
+    this.tellPeriod(period);
+  };
+
+  private tellPeriod(period: ChosenPeriod) {
+    const { history, location } = this.props;
     history.replace(
       location.pathname + writeQuery({ ...readQuery(location.search), [RANGE_KEY]: rangeText(period) }),
     );
-  };
+  }
 
   private get subject() {
     const { client_id, customer_id } = this.props;
@@ -126,7 +132,6 @@ export class ChangeLogView extends Component<Props, State> {
     const choice = only_recent ? undefined : { ...chosen, range: rangeNow(period, changeLogRanges)! };
     return (
       <div id="change_logs" className={classes("list-page", only_recent && "only-rcnt")}>
-        <NewDay onBegin={() => this.forceUpdate()} />
         {choice && this.top(period)}
         <div className="klvr-card change-log-body">
           {total > 0 && this.above(total)}

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { rangeNow, setUserZone } from "@/data/time";
-import { changeLogRanges, daysOfChanges, periodIn } from "./entries";
+import { changeLogRanges, daysOfChanges, periodIn, rangeText } from "./entries";
 
 const at = (clock: string) => Date.parse(`${clock}+05:30`) / 1000;
 
@@ -21,6 +21,10 @@ test.each([
     at(`${first}T00:00`),
     at(`${last}T23:59:59`),
   ]);
+});
+
+test("the address holds the days of a named range", () => {
+  expect(rangeText("Last Month")).toBe("01-04-2024to30-04-2024");
 });
 
 test("entries stand under their days in the user's zone; incomplete ones are left out", () => {

@@ -8,8 +8,8 @@ import {
   formatTime,
   lastDays,
   lastThreeMonths,
-  periodText,
   previous,
+  rangeNow,
   readDay,
   readPeriod,
 } from "@/data/time";
@@ -23,11 +23,11 @@ export const changeLogRanges = () => ({
 
 export const RANGE_KEY = "selected-range";
 
-/** As the address holds it: the name, or picked days. */
+/** As the address holds it: a link opens the same days later on. */
 export const rangeText = (period: ChosenPeriod) =>
-  typeof period === "string"
-    ? periodText(period)
-    : period.map((end) => formatTime(end, "DD-MM-YYYY")).join("to");
+  rangeNow(period, changeLogRanges)!
+    .map((end) => formatTime(end, "DD-MM-YYYY"))
+    .join("to");
 
 /** The period that an address names; the present month where it names none that exists. */
 export function periodIn(search: string): ChosenPeriod {

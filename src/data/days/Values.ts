@@ -26,10 +26,6 @@ export class Values {
     return read(this.sums, key, "avg");
   }
 
-  max(key: string) {
-    return read(this.sums, key, "max");
-  }
-
   first(key: string) {
     return read(this.levels, key, "initial");
   }

@@ -13,7 +13,15 @@ import {
   type ThingDataRow,
 } from "../records";
 import { replyOf } from "../requests/outcome";
-import { atCustomer, lastDays, nearestDay, type PlatformDay, toIsoTime, type TimeRange } from "../time";
+import {
+  atCustomer,
+  isOnCustomersClock,
+  lastDays,
+  nearestDay,
+  type PlatformDay,
+  toIsoTime,
+  type TimeRange,
+} from "../time";
 import { inUserDay } from "./user-day";
 
 /*
@@ -86,9 +94,10 @@ const HALF_A_DAY = 43_200;
 
 /**
  * A range widened by what the platform's days of its dates may begin earlier, or end later: half a day, or
- * as much as the user's customer is away.
+ * as much as the user's customer is away. For who has the customer's clock they are the same days.
  */
 export function withPlatformDays([from, upto]: TimeRange): TimeRange {
+  if (isOnCustomersClock(from) && isOnCustomersClock(upto)) return [from, upto];
   return [Math.min(from - HALF_A_DAY, atCustomer(from)), Math.max(upto + HALF_A_DAY, atCustomer(upto))];
 }
 

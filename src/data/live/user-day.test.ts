@@ -1,9 +1,17 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { getThingsParameterData } from "../endpoints/data";
 import { AggregationPeriod } from "../records";
-import { formatTime, nearestDay, readIsoTime, setCustomerZone, setUserZone, userZone } from "../time";
+import {
+  formatTime,
+  lastDays,
+  nearestDay,
+  readIsoTime,
+  setCustomerZone,
+  setUserZone,
+  userZone,
+} from "../time";
 import { Batch, type LiveBucket } from "./batch";
-import { getThingRows } from "./requests";
+import { getThingRows, withPlatformDays } from "./requests";
 import { replaceDailyRows } from "./updates";
 
 vi.mock("../endpoints/data");
@@ -58,3 +66,20 @@ it.each<[user: string, customer: string, own?: string]>([
 
   expect(formatTime(nearestDay(month), "DD MMM HH:mm")).toBe("01 Mar 00:00");
 });
+
+it.each([
+  ["Asia/Kolkata", true, 0],
+  ["Asia/Calcutta", true, 0],
+  // Another customer's day may begin earlier.
+  ["Asia/Kolkata", false, 43_200],
+  ["Asia/Dubai", true, 43_200],
+])(
+  "in %s, with things of one customer in India alone: %s, days are asked for %i seconds earlier",
+  (...given) => {
+    const [user, isOnlyCustomer, earlier] = given;
+    setUserZone(user);
+    setCustomerZone("Asia/Kolkata", isOnlyCustomer);
+    const [from, upto] = lastDays(7);
+    expect(withPlatformDays([from, upto])).toEqual([from - earlier, upto + earlier]);
+  },
+);

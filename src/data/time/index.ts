@@ -13,6 +13,7 @@ export {
   customerZone,
   instantOf,
   inZone,
+  isOnCustomersClock,
   offsetAt,
   setCustomerZone,
   setUserZone,

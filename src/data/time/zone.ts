@@ -19,7 +19,17 @@ let ownCustomersZone: string | undefined;
 /** That of the user's customer, at whose midnight the platform's days begin. Until it is known it is the user's. */
 export const customerZone = () => ownCustomersZone || chosenZone;
 
-export const setCustomerZone = (zone?: string) => void (ownCustomersZone = zone);
+let seesOnlyOwnThings = false;
+
+/** Partners and staff also see things of other customers, whose midnight may be another one. */
+export function setCustomerZone(zone?: string, isOnlyCustomer = false): void {
+  ownCustomersZone = zone;
+  seesOnlyOwnThings = isOnlyCustomer;
+}
+
+/** The clocks of the user and of all things in sight surely show the same at this instant. */
+export const isOnCustomersClock = (at: number) =>
+  seesOnlyOwnThings && ownCustomersZone !== undefined && offsetAt(at) === offsetAt(at, ownCustomersZone);
 
 const fields: Intl.DateTimeFormatOptions = {
   hourCycle: "h23",

@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
-import { type Failure, failureIn, newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
+import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import {
@@ -19,7 +19,6 @@ import { NewDay } from "@/kit/dates/NewDay";
 import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { OutdatedNotice } from "@/kit/feedback/OutdatedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { asFilterOption, chosenOf, type FilterValue } from "@/kit/filters/items";
@@ -45,8 +44,6 @@ interface State {
   period: ChosenPeriod;
   /** Absent while it is asked for; done without data for a customer who has neither kind of things. */
   answer?: Outcome<DeliveryData | undefined>;
-  /** Of the last attempt: what stands there could not be renewed. */
-  failure?: Failure;
   search: string;
   chosen: (string | number)[];
   paging: Paging;
@@ -98,17 +95,11 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     return kind && fetchData(this.props, kind, this.things, rangeNow(this.state.period, presets)!);
   }
 
-  private readonly getFinalData = () => {
+  private readonly getFinalData = async () => {
     this.narrow({ answer: undefined });
-    return this.renew();
-  };
-
-  /** What somebody reads stands until the new figures are there. */
-  private readonly renew = async () => {
     const isCurrent = this.requests.claim("deliveries");
     const answer = await settled(this.load());
-    if (!isCurrent()) return;
-    this.setState((known) => ({ answer: newerOf(known.answer, answer), failure: failureIn(answer) }));
+    if (isCurrent()) this.setState({ answer });
   };
 
   /** Other rows begin on their first page. */
@@ -184,7 +175,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
   }
 
   private bodyRender(data: DeliveryData) {
-    const { search, chosen, failure } = this.state;
+    const { search, chosen } = this.state;
     const thingFilter = {
       optionData: data.things.map(asFilterOption),
       selectValue: chosen,
@@ -199,7 +190,6 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     const placeholder = data.category_name === "beacon" ? "Search Device" : "Search Dispense ID";
     return (
       <>
-        <OutdatedNotice failure={failure} onRetry={this.renew} />
         <div className="delivery-figures">
           <Figures
             valueFirst
@@ -256,7 +246,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     return (
       <div id="delivery_tracking">
         {/* "Today" and "this month" stand beside any period. */}
-        <NewDay onBegin={this.getFinalData} onHour={this.renew} />
+        <NewDay onBegin={this.getFinalData} />
         {id === undefined ? this.dashboardRender() : this.detailsRender(id)}
       </div>
     );

@@ -1,5 +1,5 @@
 import { formatTime } from "@/data/time";
-import { choiceTexts, describe, filterLines, graph, lines, table, titleBand } from "@/kit/report/blocks";
+import { describe, graph, lines, table, titleBand } from "@/kit/report/blocks";
 import { buildDeliveryKpis, deliveryChartOf } from "./figures";
 import type { DeliveryData } from "./load";
 import { columns, shownTransactions, transactionsOf } from "./rows";
@@ -11,19 +11,16 @@ export function describeTransactions(
   chosen: readonly (string | number)[],
 ) {
   const rows = shownTransactions(transactionsOf(data), search, chosen);
-  const things = data.things.filter(({ id }) => chosen.includes(id)).map(({ name }) => name);
-  const filters = choiceTexts({ "Search Text": search.trim(), Thing: things.join(", ") });
   const [from, upto] = data.range.map((at) => formatTime(at, "DD MMM YYYY, HH:mm"));
   return describe(
     [
       titleBand({ title: `Transactions from ${from} to ${upto}`, colour: [245, 135, 65] }),
       lines(buildDeliveryKpis(data).map(({ text, value }) => `${text} : ${value}`)),
       graph(deliveryChartOf(data, 300)),
-      ...filterLines(filters, { newPage: true }),
       table(columns[data.category_name], rows, {
         rowsPerPage: 15,
         columnsPerPage: 7,
-        newPage: filters.length === 0,
+        newPage: true,
       }),
     ],
     "Transactions",

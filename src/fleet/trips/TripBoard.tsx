@@ -217,7 +217,7 @@ export class TripBoard extends Component<Props, State> {
             goBack={this.goBack}
           />
         )}
-        <NewDay onBegin={this.beginDay} onHour={this.renew} />
+        <NewDay onBegin={this.beginDay} />
         <div ref={this.list} className="trip-stack" hidden={Boolean(trip)}>
           <TripTools
             {...this.props}

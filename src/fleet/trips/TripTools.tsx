@@ -1,6 +1,7 @@
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
+import { findKey, isEqual } from "es-toolkit";
 import { viewerOf } from "@/data/access";
-import { formatTime } from "@/data/time";
+import { formatTime, tripRangePresets } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { ReportDownload, type ReportFile } from "@/reports";
@@ -16,15 +17,15 @@ interface Props extends Choice {
 }
 
 /** Says what is shown, where the filters are out of sight. */
-function ChoiceTitle({ catalogue, filter: { category, period } }: Choice) {
-  const days = typeof period !== "string" && period.map((at) => formatTime(at, "DD MMM YYYY")).join(" - ");
+function ChoiceTitle({ catalogue, pageType, filter: { category, range } }: Choice) {
+  const preset = findKey(tripRangePresets[pageType].ranges(), (days) => isEqual(days, range));
   const thing = catalogue.things.find((one) => one.category === category);
   return (
     <div className="trip-title">
       <ThingTypeImage src={thing?.thing_category_icon} background="transparent" />
       <div>
         <h2>{catalogue.categories.find(({ value }) => value === category)?.title ?? "-"}</h2>
-        <p>{days || period}</p>
+        <p>{preset ?? range.map((at) => formatTime(at, "DD MMM YYYY")).join(" - ")}</p>
       </div>
     </div>
   );

@@ -9,7 +9,6 @@ import { getDailyData } from "./daily/load";
 import type { Catalogue } from "./filters/catalogue";
 import type { TripFilter } from "./filters/filter";
 import { getSelectedThings } from "./filters/options";
-import { fieldTexts, ownerTexts } from "./filters/texts";
 import type { FileLayout, SheetInput } from "./job";
 import type { PageType } from "./kinds";
 import { getTripsCatwiseColumns } from "./list/columns";
@@ -57,8 +56,7 @@ const fileColumnsOf = (columns: Column[]) =>
   columns.map(({ pdf_title, dataIndex }) => ({ title: pdf_title, dataIndex }));
 
 function layoutOf(choice: Choice, input: SheetInput): FileLayout {
-  const { page, pageType, catalogue, filter } = choice;
-  const owners = ownerTexts(catalogue, filter);
+  const { page, pageType, filter } = choice;
   const { time_format } = page.user_preferences;
   if (input.pageType === "trips") {
     const chosen = filterAndSortColumns(page, columnsOf(choice), preferenceKeysOf(pageType, filter.category));
@@ -68,7 +66,6 @@ function layoutOf(choice: Choice, input: SheetInput): FileLayout {
         range: filter.range,
         time_format,
       }),
-      filters: [...owners, ...fieldTexts(filter, input)],
       columns: fileColumnsOf(chosen),
       hasGraph: viewerOf(page).side !== "owner",
     };
@@ -83,8 +80,6 @@ function layoutOf(choice: Choice, input: SheetInput): FileLayout {
       notes: [`Generated on: ${made}`],
       colour: [245, 135, 65],
     }),
-    // The further fields narrow no days.
-    filters: owners,
     columns: fileColumnsOf(columnsOf(choice)),
     hasGraph: true,
   };

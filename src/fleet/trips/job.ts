@@ -1,13 +1,4 @@
-import {
-  type Block,
-  describe,
-  filterLines,
-  graph,
-  heading,
-  lines,
-  summaryTable,
-  table,
-} from "@/kit/report/blocks";
+import { type Block, describe, graph, heading, lines, summaryTable, table } from "@/kit/report/blocks";
 import type { ReportColumn, ReportDescriptor } from "@/kit/report/description";
 import { daySheetOf } from "./daily/day-sheet";
 import type { DailyInput } from "./daily/thing-days";
@@ -20,8 +11,6 @@ export type SheetInput = TripsInput | DailyInput;
 
 export interface FileLayout {
   band: Block;
-  /** What was chosen, in words. */
-  filters: string[];
   columns: ReportColumn[];
   hasGraph: boolean;
 }
@@ -36,10 +25,7 @@ const tableLookOf = (columns: number) => ({
   namingColumns: 2,
 });
 
-function describeSheet(
-  input: SheetInput,
-  { band, filters, columns, hasGraph }: FileLayout,
-): ReportDescriptor {
+function describeSheet(input: SheetInput, { band, columns, hasGraph }: FileLayout): ReportDescriptor {
   const { rows, summary, chart } = sheetOf(input);
   const body =
     rows.length > 0
@@ -51,7 +37,7 @@ function describeSheet(
         ]
       : [lines([NO_TRIPS], { size: 11 })];
   const drawn = hasGraph && graph({ ...chart, chart: { type: "column" } }, { height: 90 });
-  return describe([band, ...filterLines(filters), drawn, ...body], "Trip Report");
+  return describe([band, drawn, ...body], "Trip Report");
 }
 
 /** The worker's job: the sheet for the screen or, with a layout, the description of its file. */

@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { type ChosenPeriod, periodText, rangeNow, type RangePresets } from "@/data/time";
-import { CUSTOM } from "./range-choice";
 import { SelectWithRangepicker, type SelectWithRangepickerProps } from "./SelectWithRangepicker";
 
 type Given = "fromTime" | "uptoTime" | "defaultSelectedValue" | "onRangeChange";
@@ -13,12 +12,16 @@ interface Props extends Omit<SelectWithRangepickerProps, Given> {
   onChange(period: ChosenPeriod | undefined): void;
 }
 
-/** Picks a period that keeps its name. It starts anew when the page sets another one than the user chose. */
+/**
+ * Picks a period that keeps its name. It starts anew when the page sets another one than the user chose, and
+ * shows the preset of the same days, also where the page holds only these.
+ */
 export function PeriodSelect({ period, ranges, onChange, ...select }: Props) {
   const given = periodText(period);
-  const [{ known, chosen, restarts }, setState] = useState({ known: given, chosen: given, restarts: 0 });
+  // By its name and by its days.
+  const [{ known, chosen, restarts }, setState] = useState({ known: given, chosen: [given], restarts: 0 });
   if (given !== known) {
-    setState({ known: given, chosen: given, restarts: restarts + Number(given !== chosen) });
+    setState({ known: given, chosen: [given], restarts: restarts + Number(!chosen.includes(given)) });
   }
   const [fromTime, uptoTime] = rangeNow(period, ranges) ?? [];
   return (
@@ -28,10 +31,11 @@ export function PeriodSelect({ period, ranges, onChange, ...select }: Props) {
       ranges={ranges}
       fromTime={fromTime}
       uptoTime={uptoTime}
-      defaultSelectedValue={typeof period === "string" ? period : CUSTOM}
+      defaultSelectedValue={typeof period === "string" ? period : undefined}
       onRangeChange={(range, _isCustom, name) => {
-        const next = name ?? (range[0] === undefined ? undefined : range);
-        setState((state) => ({ ...state, chosen: periodText(next) }));
+        const days = range[0] === undefined ? undefined : range;
+        const next = name ?? days;
+        setState((state) => ({ ...state, chosen: [periodText(next), periodText(days)] }));
         onChange(next);
       }}
     />

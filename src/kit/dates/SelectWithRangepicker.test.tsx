@@ -126,7 +126,12 @@ test("a period keeps its name, and follows the page", () => {
   const { rerender } = render(select("Last 30 Days"));
   choose("This Month");
   expect(onChange.mock.calls).toEqual([["This Month"]]);
-  // These are the days of "This Month", but they don't move on with it.
+  // A page may hold only the days: the control stays as it was.
+  const control = screen.getByRole("combobox");
   rerender(select(ranges()["This Month"]!));
-  expect(dates()).toEqual(["01-Dec-2026", "31-Dec-2026"]);
+  expect(screen.getByRole("combobox")).toBe(control);
+  rerender(select(ranges()["Last Week"]!));
+  expect(screen.getByTitle("Last Week")).toBeTruthy();
+  rerender(select([odd.fromTime, odd.uptoTime]));
+  expect(dates()).toEqual(["02-Dec-2026", "03-Dec-2026"]);
 });

@@ -84,9 +84,8 @@ export const choiceTexts = (named: Record<string, string | number | false | unde
   Object.entries(named).flatMap(([name, text]) => (text ? `${name} - ${text}` : []));
 
 /** Above figures or rows of a choice, which must not pass for those of everything. */
-export function filterLines(texts: readonly string[], options?: TextOptions): Block[] {
-  return texts.length > 0 ? [heading("Filters", options), lines([texts.join(" | "), ""])] : [];
-}
+export const filterLines = (texts: readonly string[]): Block[] =>
+  texts.length > 0 ? [heading("Filters"), lines([texts.join(" | "), ""])] : [];
 
 /** A plain head: centred lines between two rules. */
 export const ruledLines = (all: readonly string[]) =>

@@ -1,6 +1,6 @@
 import type { RouteProps } from "@/data/access";
 import { readIdList, readQuery, writeQuery } from "@/data/page-paths";
-import { endOf, formatTime, periodText, rangeNow, readDay, readPeriod, type TimeRange } from "@/data/time";
+import { endOf, formatTime, rangeNow, readDay, readPeriod, type TimeRange } from "@/data/time";
 import { usualRanges } from "@/kit/filters/items";
 import { itemKinds, type Kind, kindNames, kindOfEntity } from "../items/kinds";
 import { factoryInstantOf, type InventoryRow, testTypeIdOf } from "../items/rows";
@@ -27,10 +27,9 @@ export function readNarrowing(query: string): Narrowing {
 
 export const readSearch = (query: string) => readQuery(query)["search"] ?? "";
 
-export function queryCreate({ filter, period }: Narrowing, search: string) {
-  const days = typeof period === "string" ? { period: periodText(period) } : daysText(period);
-  return writeQuery({ filter, ...days, search });
-}
+/** Of a named period the days: a link finds the same rows later on. */
+export const queryCreate = ({ filter, period }: Narrowing, search: string) =>
+  writeQuery({ filter, ...daysText(rangeNow(period, usualRanges)), search });
 
 export const tabOf = (pathname: string): Kind =>
   kindNames.find((kind) => pathname.includes(`/production-inventory/${itemKinds[kind].folder}`)) ?? "circuit";

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
 import { sectionsOf } from "../details/sections";
 import { inComposite, inProduct, item, lookups, stockWith } from "../fixtures";
@@ -6,7 +6,11 @@ import { drawerPathOf, listPathOf, queryCreate, readNarrowing } from "../invento
 import type { Kind } from "./kinds";
 import { rowFinder, searchTypeOf } from "./search";
 
-beforeAll(() => setUserZone("Europe/London"));
+beforeAll(() => {
+  setUserZone("Europe/London");
+  vi.setSystemTime("2026-07-21T12:00:00Z");
+});
+afterAll(() => vi.useRealTimers());
 
 const JULY_1 = Date.parse("2026-07-01T00:00:00+05:30") / 1000;
 const DAY = 86_400;
@@ -68,7 +72,7 @@ test.each<[Kind, string, string, string, number[]]>([
 test.each([
   ["?filter=[1]&from=01-07-2026&upto=02-07-2026", "?filter=[1]&from=01-07-2026&upto=02-07-2026&search=a%26b"],
   ["?from=01-07-2026", "?search=a%26b"],
-  ["?period=Last_30_Days", "?period=Last_30_Days&search=a%26b"],
+  ["?period=Last_Week", "?from=12-07-2026&upto=18-07-2026&search=a%26b"],
   ["?filter=[1&from=31-02-2026&upto=02-07-2026", "?search=a%26b"],
 ])("the address %s is written back as %s", (query, written) => {
   expect(queryCreate(readNarrowing(query), "a&b")).toBe(written);

@@ -2,6 +2,7 @@ import { Component } from "react";
 import { getPagePath } from "@/data/page-paths";
 import { type Failure, failureOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { now } from "@/data/time";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -94,7 +95,10 @@ export class CustomReport extends Component<Props, State> {
   private renderForHost(catalogue: Catalogue, input: DownloadRequest) {
     const format = formatOf(input.type);
     const order = { page: this.props, catalogue, options: inWholeIntervals(catalogue, optionsOfHost(input)) };
-    const prepare = async () => fileOf(order, await makeCustomReport(order), input.name || "Custom Report");
+    const prepare = async () => {
+      const askedAt = now();
+      return fileOf(order, await makeCustomReport(order), askedAt, input.name || "Custom Report");
+    };
     if (thingsOf(catalogue, order.options.device_id_list).length === 0)
       return <NoDataComponent text="No Thing Found" />;
     return (

@@ -1,7 +1,4 @@
-import { useState } from "react";
-import { pick } from "es-toolkit";
 import { stationCategories } from "@/data/categories/kinds";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import type { AggregationPeriod } from "@/data/records";
 import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
@@ -54,21 +51,7 @@ const disabledDate = ({ plan_description }: FormProps<unknown>["page"], category
 
 /** What a custom report shall show. Its host holds the draft, and decides when that becomes a report. */
 export function CustomReportBuilderForm({ catalogue, page, draft, onChange }: FormProps<Draft>) {
-  const [choices] = useState(
-    () =>
-      new ChoiceMemory<Draft>(
-        ["pcategory", "dtype"],
-        ["device_id_list", "tpara", "thing_wise_param_selection"],
-      ),
-  );
-  const changed = (old: Draft, changes: Partial<Draft>) =>
-    choices.recall(old, changeDraft(catalogue, old, changes));
-  const change = (changes: Partial<Draft>) => {
-    const next = changed(draft, changes);
-    // A category comes back in the present format, and a format for the present things.
-    if (changes.pcategory) return onChange(changed(next, pick(draft, ["dtype"])));
-    onChange(changes.dtype ? changed(next, pick(draft, ["device_id_list"])) : next);
-  };
+  const change = (changes: Partial<Draft>) => onChange(changeDraft(catalogue, draft, changes));
   const record = recordOf(catalogue, draft);
   const { dtype, pcategory, r_view } = record;
   const isTwelveHours = page.user_preferences?.time_format === "12_hr";
@@ -156,29 +139,24 @@ export const ScopeForm = <Scope extends ReportScope>({
   page,
   draft,
   onChange,
-}: FormProps<Scope>) => {
-  const [choices] = useState(() => new ChoiceMemory<Scope>(["pcategory"], ["device_id_list"]));
-  return (
-    <div className="custom-report-form">
-      <ThingFields
-        catalogue={catalogue}
-        pcategory={draft.pcategory}
-        device_id_list={draft.device_id_list}
-        onCategoryChange={(id) =>
-          onChange(choices.recall(draft, { ...draft, ...getDefaultThingSelection(catalogue, id) }))
-        }
-        onThingsChange={(device_id_list) => onChange({ ...draft, device_id_list })}
+}: FormProps<Scope>) => (
+  <div className="custom-report-form">
+    <ThingFields
+      catalogue={catalogue}
+      pcategory={draft.pcategory}
+      device_id_list={draft.device_id_list}
+      onCategoryChange={(id) => onChange({ ...draft, ...getDefaultThingSelection(catalogue, id) })}
+      onThingsChange={(device_id_list) => onChange({ ...draft, device_id_list })}
+    />
+    <ControlGroup label="Select Time Interval">
+      <InstantRangePicker
+        className="custom-report-select"
+        format="DD MMM YYYY"
+        allowClear={false}
+        disabledDate={disabledDate(page, draft.pcategory)}
+        value={[draft.from_time, draft.upto_time]}
+        onChange={(range) => range && onChange({ ...draft, from_time: range[0], upto_time: range[1] })}
       />
-      <ControlGroup label="Select Time Interval">
-        <InstantRangePicker
-          className="custom-report-select"
-          format="DD MMM YYYY"
-          allowClear={false}
-          disabledDate={disabledDate(page, draft.pcategory)}
-          value={[draft.from_time, draft.upto_time]}
-          onChange={(range) => range && onChange({ ...draft, from_time: range[0], upto_time: range[1] })}
-        />
-      </ControlGroup>
-    </div>
-  );
-};
+    </ControlGroup>
+  </div>
+);

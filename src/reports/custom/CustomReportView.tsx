@@ -92,9 +92,8 @@ export class CustomReportView extends Component<Props, State> {
           page={page}
           options={options}
           title={titleOf(options)}
-          optionsNow={() => recordOf(catalogue, this.props.draft)}
           make={(options, signal) => makeCustomReport({ page, catalogue, options }, signal)}
-          fileOf={(reports, options) => fileOf({ page, catalogue, options }, reports)}
+          fileOf={(reports, askedAt) => fileOf({ page, catalogue, options }, reports, askedAt)}
           onBack={onBack}
           onCustomize={() => this.setState({ dialog: "customise" })}
           onSchedule={page.isScheduledReport ? () => this.setState({ dialog: "schedule" }) : undefined}

@@ -1,5 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
+import { now } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { ReportProps } from "../framework/definition";
@@ -23,9 +24,8 @@ interface Props<Options, Report> extends Pick<
   options: Options;
   /** One report for each thing. The signal says that nobody waits for them any more. */
   make(options: Options, signal: AbortSignal): Promise<Report[]>;
-  fileOf(reports: Report[], options: Options): ReportFile;
-  /** What the same choice comes to by now, for a file: "Last 7 days" has moved on since the report was made. */
-  optionsNow?(): Options;
+  /** The reports on screen as a file, and when their figures were asked for. */
+  fileOf(reports: Report[], askedAt: number): ReportFile;
   /** The open tab. */
   children(report: Report): ReactNode;
 }
@@ -33,6 +33,7 @@ interface Props<Options, Report> extends Pick<
 interface State<Report> {
   /** Absent while they are made. */
   reports?: Outcome<Report[]>;
+  askedAt: number;
   /** The place of the open tab. */
   open: number;
 }
@@ -42,9 +43,8 @@ export class ParameterReportScreen<
   Options extends ReportScope,
   Report extends { id: number; name: string },
 > extends Component<Props<Options, Report>, State<Report>> {
-  override state: State<Report> = { open: 0 };
+  override state: State<Report> = { askedAt: now(), open: 0 };
   private making?: AbortController;
-  private writing?: AbortController;
 
   override componentDidMount() {
     void this.make();
@@ -56,25 +56,15 @@ export class ParameterReportScreen<
 
   override componentWillUnmount() {
     this.making?.abort();
-    this.writing?.abort();
   }
 
   private readonly make = async () => {
     this.making?.abort();
     this.making = new AbortController();
     const { signal } = this.making;
-    this.setState({ reports: undefined, open: 0 });
+    this.setState({ reports: undefined, askedAt: now(), open: 0 });
     const reports = await settled(this.props.make(this.props.options, signal));
     if (!signal.aborted) this.setState({ reports });
-  };
-
-  /** What the screen shows may be hours old, and the file says when it was made. */
-  private readonly prepareFile = async () => {
-    const { make, fileOf, optionsNow } = this.props;
-    const options = optionsNow?.() ?? this.props.options;
-    this.writing?.abort();
-    this.writing = new AbortController();
-    return fileOf(await make(options, this.writing.signal), options);
   };
 
   private renderBody() {
@@ -97,6 +87,7 @@ export class ParameterReportScreen<
 
   override render() {
     const { id, page, options, title, onBack, onSchedule, onCustomize } = this.props;
+    const { askedAt } = this.state;
     const reports = replyIn(this.state.reports) ?? [];
     return (
       <div id={id} className="report-page">
@@ -104,7 +95,7 @@ export class ParameterReportScreen<
           name="Parameter"
           formats={downloadFormats(page.plan_description)}
           subject={options}
-          prepare={this.prepareFile}
+          prepare={() => this.props.fileOf(reports, askedAt)}
         >
           {(download, isBusy) => (
             <ReportHeader

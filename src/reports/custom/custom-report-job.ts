@@ -15,7 +15,7 @@ import { categoryInfoItemsOf, machineInfoOf } from "../figures/machine-info";
 import { columnsOf, type Section } from "../framework/builder";
 import { displayName } from "./catalogue";
 import { type ChartSource, chartsOf, slotPoints } from "./charts";
-import { type CustomReportOptions, keysOfThing } from "./options";
+import { type CustomReportOptions, keysOfThing, type TableType, tableTitles } from "./options";
 import {
   attributeOf,
   meanOf,
@@ -75,8 +75,8 @@ const formText = (parameter: ThingParameter) =>
 
 function totalsTable({ thing, parameters, rows }: ChartSource) {
   const totals = parameters.map(({ key }) => {
-    const sums = sumsOf(thing, rows, key);
-    return [key, sums.length > 0 ? readingText(key, totalOf(sums)) : "NA"] as const;
+    const total = totalOf(sumsOf(thing, rows, key));
+    return [key, total ? readingText(key, total) : "NA"] as const;
   });
   return {
     columns: parameters.map((parameter) => ({
@@ -137,7 +137,7 @@ function summaryTable(source: ChartSource) {
     max: "Max",
     maxAt: "Max at.",
   });
-  return { title: "Summary Data", columns, rows: parameters.map(entryOf) };
+  return { title: tableTitles.summary_table, columns, rows: parameters.map(entryOf) };
 }
 
 function detailTitle(parameter: ThingParameter) {
@@ -160,13 +160,23 @@ function detailedTable({ parameters, rows, options: { dtype, tinterval }, time_f
   };
   const pattern = dtype === "raw" ? "DD MMM YYYY, HH:mm:ss" : "DD MMM, HH:mm - DD MMM YYYY, HH:mm";
   return {
-    title: "Detailed Data",
+    title: tableTitles.detailed_table,
     columns: [
       { dataIndex: "time", title: `Date & time (${pattern})` },
       ...parameters.map((parameter) => ({ dataIndex: parameter.key, title: detailTitle(parameter) })),
     ],
     rows: rows.map(recordOf).reverse(),
   };
+}
+
+function tablesOf(source: ChartSource): ThingReport["tables"] {
+  const { dtype, table_type } = source.options;
+  if (dtype === "cumulative") return [totalsTable(source)];
+  const isAsked = (type: TableType) => table_type?.includes(type) ?? true;
+  return [
+    ...(isAsked("summary_table") ? [summaryTable(source)] : []),
+    ...(isAsked("detailed_table") ? [detailedTable(source)] : []),
+  ];
 }
 
 /** In the order of the things. */
@@ -176,13 +186,12 @@ export function customReportJob(input: CustomReportInput): ThingReport[] {
   return things.map((thing) => {
     const parameters = parametersOf(thing, keysOfThing(options, thing.id));
     const source = { thing, parameters, rows: oldestFirst(rowsOfThings.get(thing.id)), options, time_format };
-    const isTotals = options.dtype === "cumulative";
     return {
       id: thing.id,
       name: thing.name,
       info: infoOf(thing, input),
-      tables: isTotals ? [totalsTable(source)] : [summaryTable(source), detailedTable(source)],
-      charts: !isTotals && options.r_view.includes("graph") ? chartsOf(source) : [],
+      tables: tablesOf(source),
+      charts: options.dtype !== "cumulative" && options.r_view.includes("graph") ? chartsOf(source) : [],
     };
   });
 }

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { getThingRows } from "@/data/live/requests";
 import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
 import { formatTime, nearestDay, setUserZone } from "@/data/time";
+import type { TextData } from "@/kit/report/description";
 import { type Catalogue, dropAqiParameter, getTotalParamOptions } from "./catalogue";
 import { customReportFile } from "./custom-report-file";
 import { customReportJob } from "./custom-report-job";
@@ -74,9 +75,19 @@ describe("the builder", () => {
       { thing_wise_param_selection: { 1: ["aqi"], 6: ["co2", "aqi"] } },
     ],
     [
-      "keeps the few parameters chosen for all when another thing joins",
+      "chooses all parameters of other things",
       [{ tpara: ["aqi"] }, { device_id_list: [1, 6] }],
-      { tpara: ["aqi"] },
+      { tpara: ["co2", "aqi"] },
+    ],
+    [
+      "chooses all parameters of another format, also on the way back",
+      [{ tpara: ["aqi"] }, { dtype: "raw" }, { dtype: "average" }],
+      { tpara: ["co2", "aqi"] },
+    ],
+    [
+      "begins with five things of another type, also on the way back",
+      [{ device_id_list: [6] }, { pcategory: 42 }, { pcategory: 22 }],
+      { device_id_list: [1, 2, 3, 4, 5] },
     ],
   ])("%s", (_, changes, record) => {
     expect(recordOf(catalogue, after(...changes))).toMatchObject(record);
@@ -107,6 +118,7 @@ describe("the builder", () => {
   });
 
   test.each([
+    [1, "Last 7 days", "06 Nov 00:00:00", "13 Nov 10:20:00"],
     [3, "Last week", "03 Nov 00:00:00", "09 Nov 23:59:59"],
     [7, "This quarter (Oct-Dec)", "01 Oct 00:00:00", "31 Dec 23:59:59"],
     [8, "Last quarter (Jul-Sep)", "01 Jul 00:00:00", "30 Sep 23:59:59"],
@@ -258,12 +270,25 @@ describe("the report", () => {
         row(900 * place, { [hours.key]: { sum }, co2: { sum: 0 } }),
       ),
     );
-    const totals = { [hours.key]: "01:01:01", co2: "0.00", aqi: "NA" };
+    const totals = { [hours.key]: "01:01:01", co2: "NA", aqi: "NA" };
     expect([report.tables[0]!.rows, report.charts]).toEqual([[totals], []]);
-    const owner = { isPellmora: true, vendor_name: "Pellmora", time_format: "12_hr" as const };
+    const askedAt = at("2024-11-13T09:20:00");
+    const owner = { isPellmora: true, vendor_name: "Pellmora", time_format: "12_hr" as const, askedAt };
     expect(customReportFile([report], optionsOf(own), owner).file_name).toBe(
-      "Pellmora - Cumulative Report, 13 Nov 2024, 10:20 AM",
+      "Pellmora - Cumulative Report, 13 Nov 2024, 09:20 AM",
     );
+  });
+
+  test.each<[CustomReportOptions["table_type"], string[]]>([
+    [undefined, ["Summary Data", "Detailed Data"]],
+    [["detailed_table"], ["Detailed Data"]],
+  ])("has the tables that a host names (%j), on screen and in its file", (table_type, titles) => {
+    const options = optionsOf({ table_type });
+    const report = reportOf(options, [row(0, { co2: { avg: 1 } })]);
+    const file = customReportFile([report], options, { isPellmora: false, time_format: "24_hr", askedAt: 0 });
+    const texts = file.data.flat().flatMap((data) => (data as TextData).textData ?? []);
+    expect(report.tables.map(({ title }) => title)).toEqual(titles);
+    expect(texts.filter((text) => text.endsWith(" Data"))).toEqual(titles);
   });
 
   test("that is pre-defined asks once for each period, and keeps its texts out of the file", () => {

@@ -26,24 +26,15 @@ function allChosen(
   catalogue: Catalogue,
   draft: Draft,
   kept: Draft["thing_wise_param_selection"] = {},
-  tpara = keysOfOptions(getTotalParamOptions(catalogue, draft)),
 ): Draft {
   const ofThings = [...getThingWiseParamOptions(catalogue, draft)];
   return {
     ...draft,
-    tpara,
+    tpara: keysOfOptions(getTotalParamOptions(catalogue, draft)),
     thing_wise_param_selection: Object.fromEntries(
       ofThings.map(([id, options]) => [id, kept[id] ?? keysOfOptions(options)]),
     ),
   };
-}
-
-/** Who has chosen a few parameters goes on with those that the new things have, too. */
-function keptParameters(catalogue: Catalogue, old: Draft, draft: Draft): string[] {
-  const offered = keysOfOptions(getTotalParamOptions(catalogue, draft));
-  if (old.tpara.length >= getTotalParamOptions(catalogue, old).length) return offered;
-  const kept = offered.filter((key) => old.tpara.includes(key));
-  return kept.length > 0 ? kept : offered;
 }
 
 export function firstDraft(catalogue: Catalogue): Draft {
@@ -61,15 +52,17 @@ export function firstDraft(catalogue: Catalogue): Draft {
   });
 }
 
+/** Another type, format or mode chooses all parameters; when the things change, each keeps its own choice. */
 export function changeDraft(catalogue: Catalogue, old: Draft, changes: Partial<Draft>): Draft {
   const draft = { ...old, ...changes };
   if (draft.pcategory !== old.pcategory) {
     return allChosen(catalogue, { ...draft, ...getDefaultThingSelection(catalogue, draft.pcategory) });
   }
-  if (draft.dtype !== old.dtype) return allChosen(catalogue, draft);
+  if (draft.dtype !== old.dtype || draft.param_type_radio !== old.param_type_radio)
+    return allChosen(catalogue, draft);
   return draft.device_id_list === old.device_id_list
     ? draft
-    : allChosen(catalogue, draft, old.thing_wise_param_selection, keptParameters(catalogue, old, draft));
+    : allChosen(catalogue, draft, old.thing_wise_param_selection);
 }
 
 /**

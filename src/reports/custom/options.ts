@@ -5,6 +5,10 @@ import { startOf, type TimeRange } from "@/data/time";
 export type DataFormat = "raw" | "average" | "cumulative";
 export type ReportView = "grid" | "graph";
 
+/** Of raw data and averages. Totals have one table, without a title. */
+export const tableTitles = { summary_table: "Summary Data", detailed_table: "Detailed Data" };
+export type TableType = keyof typeof tableTitles;
+
 /** Which things, and when. */
 export interface ReportScope {
   /** Missing for a user without things. */
@@ -28,6 +32,8 @@ export interface CustomReportOptions extends ReportScope {
   drva: number;
   r_view: ReportView[];
   graph_view: "one" | "different";
+  /** Both unless a host says it. */
+  table_type?: TableType[];
 }
 
 type Selections = Pick<CustomReportOptions, "param_type_radio" | "tpara" | "thing_wise_param_selection">;

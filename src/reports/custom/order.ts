@@ -50,6 +50,7 @@ export async function makeCustomReport({ page, catalogue, options }: Order, sign
 export function fileOf(
   { page, catalogue, options }: Order,
   reports: ThingReport[],
+  askedAt: number,
   name?: string,
 ): ReportFile {
   const { client_name, vendor_name, is_white_label } = page;
@@ -61,6 +62,7 @@ export function fileOf(
     vendor_name,
     isPellmora,
     time_format: timeFormatOf(page),
+    askedAt,
   });
   const look = { isPortrait: keysOf(options).length <= 3, is_white_label, isPellmora, vendor_name };
   return { description: { ...file, file_name: name ?? file.file_name }, look };

@@ -34,7 +34,7 @@ export function namedRanges(dtype: DataFormat, picked?: TimeRange): NamedRange[]
     ];
   }
   return [
-    { value: 1, label: "Last 7 days", range: since(startOf("day", daysAgo(6))) },
+    { value: 1, label: "Last 7 days", range: since(startOf("day", daysAgo(7))) },
     { value: 2, label: "This week", range: since(startOf("week")) },
     { value: 3, label: "Last week", range: previous("week") },
     { value: 4, label: "Last 30 days", range: since(startOf("day", daysAgo(30))) },

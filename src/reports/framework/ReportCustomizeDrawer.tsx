@@ -1,5 +1,3 @@
-import { useState } from "react";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import type { Thing } from "@/data/records";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { ChooserShell } from "./ChooserShell";
@@ -38,7 +36,6 @@ interface ChoiceProps {
 
 function MakeAndRating({ things, choice, onChange }: ChoiceProps) {
   const { make, kva } = choice;
-  const [choices] = useState(() => new ChoiceMemory<MakeAndKva>(["make"], ["kva"]));
   return (
     <ControlGroup label="Select things with">
       <div className="report-chooser-pair">
@@ -46,7 +43,7 @@ function MakeAndRating({ things, choice, onChange }: ChoiceProps) {
           label="Make"
           choices={choicesOf(things, "make")}
           value={make}
-          onChange={(chosen) => onChange(choices.recall(choice, { make: chosen, kva: ALL }))}
+          onChange={(chosen) => onChange({ make: chosen, kva: ALL })}
         />
         <Detail
           label="KVA"

@@ -5,7 +5,7 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { type Failure, failureIn, newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { thingsByIds } from "@/data/things";
-import { type ChosenPeriod, growsUntil, now, rangeNow, type TimeRange } from "@/data/time";
+import { type ChosenPeriod, growsUntil, rangeNow, type TimeRange } from "@/data/time";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -20,7 +20,6 @@ import { isToldInAddress, shownIn, shownPartOf, withShown } from "./address";
 import type { Section } from "./builder";
 import { contextOf, timeFormatOf } from "./context";
 import type { ReportDefinition, ReportProps, Selection } from "./definition";
-import { RUN_SWITCH } from "./file-blocks";
 import { periodOf } from "./period";
 import { formatsOf, hostFormatOf } from "./report-file";
 import { ReportColumns } from "./ReportColumns";
@@ -49,7 +48,7 @@ interface State {
   onlyRunDays: boolean;
   /** The place of the open tab. */
   tab: number;
-  content?: Outcome<{ askedAt: number; loaded: Loaded; sections: Section[] }>;
+  content?: Outcome<{ loaded: Loaded; sections: Section[] }>;
   /** Of the last attempt: beside content it says that this could not be renewed. */
   failure?: Failure;
   isChoosing: boolean;
@@ -190,19 +189,18 @@ export class ReportPage extends Component<Props, State> {
     if (inputDataSet || this.props.definition.shows === "nothing" || selection.ids.length === 0) return;
     const isCurrent = this.requests.claim("content");
     const build = async () => {
-      const askedAt = now();
       const loaded = await this.load(this.loadsEachTab() ? [selection.ids[tab]!] : selection.ids);
-      return { askedAt, loaded, sections: isCurrent() ? await this.work.sections(loaded) : [] };
+      return { loaded, sections: isCurrent() ? await this.work.sections(loaded) : [] };
     };
     const content = await settled(build());
     if (!isCurrent()) return;
     this.setState((known) => ({ content: newerOf(known.content, content), failure: failureIn(content) }));
   };
 
-  /** Figures that still grew when they were asked for. What somebody reads stands until the new ones are there. */
+  /** On a new day: figures that still grew when they were asked for. They stand until the new ones are there. */
   private readonly renew = () => {
     const { content } = this.state;
-    const askedAt = replyIn(content)?.askedAt ?? 0;
+    const askedAt = replyIn(content)?.loaded.context.askedAt ?? 0;
     if (content && growsUntil(this.range) >= askedAt) void this.loadContent();
   };
 
@@ -216,11 +214,12 @@ export class ReportPage extends Component<Props, State> {
   };
 
   private readonly prepareFile = async () => {
-    const { selection, inputDataSet } = this.state;
-    const { shows, order } = this.props.definition;
+    const { selection, inputDataSet, content } = this.state;
+    const { shows, order, isFileOfScreen } = this.props.definition;
+    const shown = isFileOfScreen && replyIn(content);
+    if (shown) return this.work.file(shown.loaded);
     // A report that is only a file has its own name, as it has its own things and period.
     const name = shows === "nothing" ? undefined : inputDataSet?.name;
-    // What the screen shows may be hours old, and the file says when it was made.
     return this.work.file(await this.load(selection.ids, order ? thingsByIds : selectedOf), name);
   };
 
@@ -342,12 +341,12 @@ export class ReportPage extends Component<Props, State> {
   }
 
   private renderSchedule(report_type: string) {
-    const { range, ids } = this.state.selection;
+    const { ids } = this.state.selection;
     return (
       <ReportScheduleDrawer
         {...ownersOf(this.props.page)}
         report_type={report_type}
-        period={range}
+        period={this.range}
         selected_things={ids}
         all_things_list={this.things()}
         scheduleDrawerClosed={() => this.setState({ isScheduling: false })}
@@ -399,7 +398,7 @@ export class ReportPage extends Component<Props, State> {
       <>
         {definition.hasRunSwitch && (
           <label className="trip-switch" htmlFor="report-run-switch">
-            {RUN_SWITCH}:
+            Only Show Dates With Run hour / Trip:
             <AntSwitch
               id="report-run-switch"
               checked={onlyRunDays}
@@ -426,7 +425,7 @@ export class ReportPage extends Component<Props, State> {
     const { scheduleType } = definition.texts;
     return (
       <div id={definition.id} className="report-page">
-        <NewDay onBegin={this.beginDay} onHour={this.renew} />
+        <NewDay onBegin={this.beginDay} />
         {!this.state.inputDataSet && this.renderHeader()}
         {this.renderContent()}
         {this.renderChooser()}

@@ -55,6 +55,7 @@ export function shownIn(
   if (ids.length === 0) return undefined;
   const told = readPeriod(period ?? `${from_time}-${upto_time}`, presets) ?? start();
   const [from, upto] = rangeNow(told, presets)!;
-  const isAllowed = from > 0 && from < upto && !planLimit(monthsBack)?.(from);
+  const isLeftOut = Number.isFinite(monthsBack) && planLimit(monthsBack)?.(from);
+  const isAllowed = from > 0 && from < upto && !isLeftOut;
   return { ids, range: isAllowed ? told : start(), tab: Number(tab) < ids.length ? Number(tab) : 0 };
 }

@@ -55,6 +55,8 @@ export interface Section {
 
 export interface Context<Choice = unknown> {
   range: TimeRange;
+  /** When the platform was asked: a file says so. */
+  askedAt: number;
   choice: Choice;
   /** The "run switch" is on. */
   onlyRunDays: boolean;

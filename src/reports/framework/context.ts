@@ -1,7 +1,7 @@
 import { defaultDgPlanDescription, type PlanDetails } from "@/data/access";
 import { defaultMachineInfo } from "@/data/categories/machine-info";
 import { listOf } from "@/data/lenient";
-import type { TimeRange } from "@/data/time";
+import { now, type TimeRange } from "@/data/time";
 import type { Context } from "./builder";
 import type { ReportDefinition, ReportProps, Selection } from "./definition";
 
@@ -26,6 +26,7 @@ export const contextOf = (
   onlyRunDays: boolean,
 ): Context => ({
   range,
+  askedAt: now(),
   choice,
   onlyRunDays,
   isFile: false,

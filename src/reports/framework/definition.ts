@@ -9,7 +9,7 @@ import type { ReportFormat, ReportLook } from "@/kit/report/write-report";
 import type { Ask } from "./Ask";
 import type { Context, ReportBuilder, Section } from "./builder";
 import type { FileLayout } from "./file-blocks";
-import type { Period } from "./period";
+import type { OwnPeriod, Period } from "./period";
 import type { ConfigName } from "./switches";
 
 export type ReportProps = PageProps & HubProps;
@@ -109,6 +109,8 @@ export interface ReportDefinition<Data = unknown, Choice = unknown, Part extends
    * "all": whatever the address or a host says.
    */
   selects?: "few" | "named-or-all" | "all";
+  /** A file holds what the screen shows; else all is asked for again, as always for a host. */
+  isFileOfScreen?: true;
   /** Of the things, on screen and in files. Unless said: on screen as chosen, in a file as listed. */
   order?: "asChosen" | "byId";
   /**
@@ -121,7 +123,7 @@ export interface ReportDefinition<Data = unknown, Choice = unknown, Part extends
   beginsWithSummary?: true;
 
   /** 31 days unless said. */
-  period?: Partial<Period>;
+  period?: OwnPeriod;
   /** Times are on the user's clock; else always in 24 hours. */
   followsClock?: boolean;
   /** Behind "Customize": `ReportFilterDrawer` unless said. */

@@ -3,7 +3,6 @@ import { formatTimeByPreference, now, type TimeRange } from "@/data/time";
 import {
   type Block,
   describe,
-  filterLines,
   heading,
   lines,
   printedBand,
@@ -40,9 +39,6 @@ export interface FileSettings extends FileLayout {
   file_name: string;
 }
 
-/** Of the switch behind `onlyRunDays`. */
-export const RUN_SWITCH = "Only Show Dates With Run hour / Trip";
-
 export const dateTimeText = (at: number, time_format?: TimeFormat) =>
   formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm");
 
@@ -50,17 +46,19 @@ export const dateTimeText = (at: number, time_format?: TimeFormat) =>
 export const rangeText = (range: TimeRange, time_format?: TimeFormat, pattern = "DD MMM YYYY, HH:mm") =>
   range.map((at) => formatTimeByPreference(time_format, at, pattern)).join(" to ");
 
+type BandContext = Pick<Context, "client_name" | "range"> & Partial<Pick<Context, "askedAt" | "time_format">>;
+
 /** The usual head of a file: also for pages that are no report of the frame. */
 export function reportBand(
   title: string,
-  { client_name, range, time_format }: Pick<Context, "client_name" | "range"> & { time_format?: TimeFormat },
+  { client_name, range, askedAt = now(), time_format }: BandContext,
   { period = `From: ${rangeText(range, time_format)}`, hasClockNote = true }: Partial<FileSettings> = {},
 ): Block {
   const clockNote = `* All the times are in ${time_format === "12_hr" ? 12 : 24} Hours time format`;
   return titleBand({
     title: client_name ? `${title} - ${client_name}` : title,
     period,
-    notes: [`Generated on: ${dateTimeText(now(), time_format)}`, ...(hasClockNote ? [clockNote] : [])],
+    notes: [`Generated on: ${dateTimeText(askedAt, time_format)}`, ...(hasClockNote ? [clockNote] : [])],
   });
 }
 
@@ -119,12 +117,11 @@ export function describeFile(
   const body =
     builder.blocks?.(sections, context) ??
     sections.flatMap((section, place) => sectionBlocks(section, place, file));
-  const filters = filterLines(context.onlyRunDays ? [RUN_SWITCH] : []);
-  return describe([...head, ...filters, ...body], file.file_name);
+  return describe([...head, ...body], file.file_name);
 }
 
 /** The name of a printed report, such as "dg-monitoring - Daily Report - 20 Dec 2026, 10:30". */
 export const stampedName =
   (name: string) =>
-  ({ application_name, time_format }: Context) =>
-    [application_name, name, dateTimeText(now(), time_format)].filter(Boolean).join(" - ");
+  ({ application_name, askedAt, time_format }: Context) =>
+    [application_name, name, dateTimeText(askedAt, time_format)].filter(Boolean).join(" - ");

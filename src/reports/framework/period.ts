@@ -1,5 +1,5 @@
 import type { PlanDetails } from "@/data/access";
-import { type ChosenPeriod, type RangePresets, reportRangePresets } from "@/data/time";
+import { type ChosenPeriod, lastDays, type RangePresets, reportRangePresets } from "@/data/time";
 
 export interface Period {
   /** How the header shows it. With "text" it is changed in the chooser, with "none" not at all. */
@@ -13,11 +13,26 @@ export interface Period {
   monthsBack: number;
 }
 
+/** The usual presets, but "Last 7 days" are today and the seven before it. */
+export const reportRangePresetsSixMonths: RangePresets = () => ({
+  ...reportRangePresets.ranges(),
+  "Last 7 days": lastDays(7),
+});
+
+/** How a report's period differs from the usual one. */
+export interface OwnPeriod extends Partial<Period> {
+  /** How far back days can be picked where the plan doesn't say it; 12 unless said. */
+  monthsWithoutPlan?: number;
+}
+
 /** 31 days, within what the plan allows. */
-export const periodOf = (plan: PlanDetails | undefined, own?: Partial<Period>): Period => ({
+export const periodOf = (
+  plan: PlanDetails | undefined,
+  { monthsWithoutPlan = 12, ...own }: OwnPeriod = {},
+): Period => ({
   control: "range",
   start: () => "Last 30 Days",
   presets: reportRangePresets.ranges,
-  monthsBack: plan?.maximum_pre_defined_report_time_aggr_allowed || 12,
+  monthsBack: plan?.maximum_pre_defined_report_time_aggr_allowed || monthsWithoutPlan,
   ...own,
 });

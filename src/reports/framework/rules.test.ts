@@ -1,16 +1,16 @@
 import { describe, expect, test } from "vitest";
 import type { PlanDetails, UserPreferences } from "@/data/access";
-import { type ChosenPeriod, lastDays, setUserZone } from "@/data/time";
+import { type ChosenPeriod, lastDays, reportRangePresets, setUserZone } from "@/data/time";
 import type { TextData } from "@/kit/report/description";
 import { shownIn, shownPartOf, withShown } from "./address";
 import type { Section } from "./builder";
 import type { ReportDefinition } from "./definition";
 import { type FileLayout, sectionBlocks } from "./file-blocks";
 import { anyMakeAndKva, choicesOf, infoOfChoice, thingsWith } from "./make-and-kva";
-import { periodOf } from "./period";
+import { periodOf, reportRangePresetsSixMonths } from "./period";
 import { sampleThing } from "./samples";
 import { firstSelection } from "./selection";
-import { type ConfigName, mergeParamConfig, withSwitched } from "./switches";
+import { type ConfigName, mergeParamConfig, withSwitched, withSwitches } from "./switches";
 import { sorterOf } from "./table-columns";
 
 test.each<[ReportDefinition["selects"], number, number | undefined, number[]]>([
@@ -41,6 +41,13 @@ test("what a report shows comes back from its address, within the plan, and the 
   const named: ChosenPeriod[] = ["This Month", "Last 120 Days", lastDays(200)];
   expect(named.map(rangeAfter)).toEqual(["This Month", "Last 30 Days", "Last 30 Days"]);
   expect(shownIn(address, [sampleThing(9, [])], period)).toBeUndefined();
+});
+
+test("the last seven days begin six days back, and in a few reports seven", () => {
+  const begins = [reportRangePresets.ranges, reportRangePresetsSixMonths].map(
+    (presets) => presets()["Last 7 days"],
+  );
+  expect(begins).toEqual([lastDays(6), lastDays(7)]);
 });
 
 test("make and rating narrow the things, whether the rating is a number or a text", () => {
@@ -88,6 +95,12 @@ describe("switches", () => {
   ])("%s", (_, name, preferences, vendor_id, table) => {
     const user_preferences = preferences as UserPreferences;
     expect(mergeParamConfig({ user_preferences, vendor_id }, name).table).toMatchObject(table);
+  });
+
+  test("a column whose switch nobody has stored is shown", () => {
+    const columns = ["a", "b", "c"].map((name) => ({ dataIndex: name, title: name, switch: name }));
+    const section = withSwitches({ columns, rows: [] }, { summary: {}, table: { a: true, b: false } });
+    expect(section.columns.map(({ title }) => title)).toEqual(["a", "c"]);
   });
 
   test("only what was switched goes over what a colleague has saved since", () => {

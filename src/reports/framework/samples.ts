@@ -7,6 +7,7 @@ import { planListsOf } from "./context";
 
 export const sampleContext = <Choice>(changes: Partial<Context<Choice>> = {}): Context<Choice> => ({
   range: [readIsoTime("2026-03-01"), readIsoTime("2026-03-03T23:59:59")],
+  askedAt: readIsoTime("2026-03-03T12:00"),
   choice: undefined as Choice,
   onlyRunDays: false,
   isFile: false,

@@ -118,7 +118,7 @@ export const withSwitched = (stored: ReportConfig, shown: ReportConfig, chosen: 
 export function withSwitches<Part extends Section>(section: Part, config: ReportConfig | undefined): Part {
   if (!config) return section;
   const isOnIn = (switches: ReportConfig["table"]) => (item: { switch?: string }) =>
-    item.switch === undefined || switches[item.switch];
+    item.switch === undefined || (switches[item.switch] ?? true);
   return {
     ...section,
     note: isOnIn(config.table)({ switch: section.noteSwitch }) ? section.note : undefined,

@@ -18,6 +18,7 @@ export const CompDailyReports = reportPage({
   namesMakes: true,
   selects: "named-or-all",
   order: "byId",
+  period: { monthsWithoutPlan: Infinity },
   chooser: CustomReportChooser,
   host: false,
   load: async (ask) => ({ sums: await ask.sums(compressorSumKeys) }),

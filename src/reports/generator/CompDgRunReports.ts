@@ -19,6 +19,7 @@ export const CompDgRunReports = reportPage({
   namesMakes: true,
   selects: "named-or-all",
   order: "asChosen",
+  period: { monthsWithoutPlan: Infinity },
   chooser: CustomReportChooser,
   host: false,
   load: (ask) => ask.runs(),

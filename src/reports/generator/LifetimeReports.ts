@@ -21,6 +21,7 @@ export const LifetimeReports = reportPage({
   namesMakes: true,
   selects: "all",
   shows: "all",
+  isFileOfScreen: true,
   period: { control: "none" },
   followsClock: true,
   chooser: ReportCustomizeDrawer,

@@ -2,6 +2,7 @@ import { generatorSumKeys } from "@/data/days/totals";
 import { ThingCategoryId } from "@/data/records";
 import { isDesk } from "@/data/screen";
 import { anyMakeAndKva } from "../framework/make-and-kva";
+import { reportRangePresetsSixMonths } from "../framework/period";
 import { ReportCustomizeDrawer } from "../framework/ReportCustomizeDrawer";
 import { reportPage } from "../framework/ReportPage";
 import { TabbedBody } from "../framework/SectionBody";
@@ -23,6 +24,8 @@ export const ParameterReports = reportPage({
   namesMakes: true,
   selects: "all",
   shows: "all",
+  isFileOfScreen: true,
+  period: { presets: reportRangePresetsSixMonths },
   followsClock: true,
   chooser: ReportCustomizeDrawer,
   firstChoice: anyMakeAndKva,

@@ -1,4 +1,7 @@
+import { getClientThingsList } from "@/data/endpoints/things";
+import { listOf } from "@/data/lenient";
 import { AggregationPeriod } from "@/data/records";
+import { replyOf } from "@/data/requests/outcome";
 import { formatTime, now, startOf } from "@/data/time";
 import { reportPage } from "../framework/ReportPage";
 import { summaryKeys, thingSummaries } from "./summary";
@@ -13,6 +16,8 @@ export const SummaryReports = reportPage({
     fileTitle: "Summary Report",
     fileName: () => `Summary Report-${formatTime(now(), "DD MMM YYYY, HH:mm:ss")}`,
   },
+  // Also those that a partner's filters leave out.
+  things: async (ids) => listOf((await replyOf(getClientThingsList(ids))).things),
   selects: "all",
   shows: "nothing",
   period: { control: "none", start: () => "This Month" },

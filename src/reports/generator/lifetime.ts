@@ -2,7 +2,7 @@ import { sumBy } from "es-toolkit";
 import { decimals, runHours, runTime, withUnit } from "@/data/days/texts";
 import { isCorvane } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
-import { filterLines, heading } from "@/kit/report/blocks";
+import { heading } from "@/kit/report/blocks";
 import { lifetimeOf } from "../figures/lifetime";
 import { hourUnitsOf } from "../figures/texts";
 import { columnsOf, type ReportBuilder } from "../framework/builder";
@@ -47,7 +47,6 @@ export const generatorLifetimes: ReportBuilder<undefined, MakeAndKva> = {
   },
   blocks: (sections) =>
     sections.flatMap((section) => [
-      ...filterLines(section.info!),
       heading("Insights", { size: 12 }),
       parameterTable(section.summary!),
       heading("Detailed data", { size: 12, newPage: true }),

@@ -3,7 +3,7 @@ import { daysOfThings, ratioOf } from "@/data/days";
 import { decimals, runTime, withUnit } from "@/data/days/texts";
 import { perHour, type Totals, totalsOf } from "@/data/days/totals";
 import type { Thing, ThingDataRow } from "@/data/records";
-import { filterLines, graph, heading, lines } from "@/kit/report/blocks";
+import { graph, heading, lines } from "@/kit/report/blocks";
 import type { ChartData } from "@/kit/report/description";
 import { hourUnitsOf, loadText } from "../figures/texts";
 import { type Column, columnsOf, type ReportBuilder } from "../framework/builder";
@@ -118,8 +118,7 @@ export const generatorParameters: ReportBuilder<ThingDataRow[], MakeAndKva> = {
     ];
   },
   blocks: (sections) =>
-    sections.flatMap(({ info = [], summary = [], charts = [], ...section }) => [
-      ...filterLines(info),
+    sections.flatMap(({ summary = [], charts = [], ...section }) => [
       heading("Fuel Consumption", { size: 12 }),
       lines(
         summary.map(({ name, value }) => `${name} ${value}`),

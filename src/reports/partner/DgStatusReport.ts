@@ -21,6 +21,7 @@ export const DgStatusReport = reportPage({
   categories: [ThingCategoryId.generator],
   selects: "all",
   shows: "all",
+  isFileOfScreen: true,
   period: { control: "none" },
   chooser: false,
   configName: "dg_status_report",

@@ -5,12 +5,12 @@ import { getServicesList } from "@/data/endpoints/services";
 import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
 import { replyOf } from "@/data/requests/outcome";
-import { type ChosenPeriod, rangeNow, RENEWAL, reportRangePresets } from "@/data/time";
+import { type ChosenPeriod, rangeNow } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import type { ReportProps } from "../framework/definition";
-import type { Period } from "../framework/period";
+import { type Period, reportRangePresetsSixMonths } from "../framework/period";
 import { ReportHeader } from "../framework/ReportHeader";
 import { FactLines, LoadingCard, ReportCard } from "../framework/SectionBody";
 import { fuelDeliverySummary } from "./fuel-delivery";
@@ -23,7 +23,7 @@ interface State {
 const period: Period = {
   control: "range",
   start: () => "Last 7 days",
-  presets: () => omit(reportRangePresets.ranges(), ["Today", "Yesterday", "This Week", "Last Week"]),
+  presets: () => omit(reportRangePresetsSixMonths(), ["Today", "Yesterday", "This Week", "Last Week"]),
   format: "DD-MM-YYYY",
   monthsBack: Infinity,
 };
@@ -64,7 +64,7 @@ export class FuelDeliveryReport extends Component<ReportProps, State> {
           onRangeChange={this.onRangeChange}
         />
         <NewDay onBegin={() => this.forceUpdate()} />
-        <Asking question={rangeNow(this.state.range, period.presets)} every={RENEWAL} ask={this.getSummary}>
+        <Asking question={rangeNow(this.state.range, period.presets)} ask={this.getSummary}>
           {(answer) => (
             <Answered answer={answer} waiting={<LoadingCard />}>
               {(items) => (

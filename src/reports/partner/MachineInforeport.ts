@@ -23,6 +23,7 @@ export const MachineInforeport = reportPage({
   things: (ids) => loadPartnerThings(ids),
   selects: "all",
   shows: "all",
+  isFileOfScreen: true,
   period: { control: "none" },
   chooser: false,
   host: false,

@@ -1,7 +1,6 @@
 import { hoursText, lifetimeSecondsOf, parameterOf } from "@/data/generator-figures";
 import { listOf, wholeOf } from "@/data/lenient";
 import type { Customer, Territory, Thing } from "@/data/records";
-import { now } from "@/data/time";
 import { heading, lines, summaryTable, titleBand } from "@/kit/report/blocks";
 import { columnsOf, type ReportBuilder } from "../framework/builder";
 import { dateTimeText, sectionTable } from "../framework/file-blocks";
@@ -60,7 +59,7 @@ function rowOf(thing: Thing, customer_name = "", territory = "") {
 /** How each of a partner's generator sets stands right now. */
 export const generatorStatus: ReportBuilder<StatusData> = {
   name: "generator status",
-  build({ customers, territories }, things) {
+  build({ customers, territories }, things, { askedAt }) {
     const customersById = new Map(customers.map((customer) => [Number(customer.id), customer]));
     const territoryNames = new Map(territories?.map(({ id, name }) => [Number(id), name]));
     const rows = things.map((thing) => {
@@ -74,7 +73,7 @@ export const generatorStatus: ReportBuilder<StatusData> = {
       { name: "Offline Things", value: countOf("offline") },
     ];
     const info = [
-      `Report Generated at: ${dateTimeText(now())}`,
+      `Report Generated at: ${dateTimeText(askedAt)}`,
       ...(territories ? [] : ["The territories could not be loaded."]),
     ];
     return [{ info, summary, columns, rows }];

@@ -1,29 +1,22 @@
-import { useState } from "react";
-import { ChoiceMemory } from "@/data/ChoiceMemory";
 import { searchByLabel } from "@/kit/controls/options";
 import { SelectField } from "@/kit/forms/SelectField";
 import { type Draft, withUnknown } from "./draft";
-import { partnerFilterOptions, type PartnerStock } from "./partner-filters";
+import { partnerFilterOptions, type PartnerStock, withFilter } from "./partner-filters";
 
 interface Props {
   stock: PartnerStock;
   /** Only the platform's owner has partners. */
   hasPartners: boolean;
   draft: Draft;
+  stored?: Draft;
   onChange(changes: Partial<Draft>): void;
 }
 
-const noThings = { things: [] };
-const noCustomer = { customer_id: undefined, ...noThings };
-const noPartner = { partner_id: undefined, ...noCustomer };
-
-/** Which things a partner's report covers. Each field narrows what those after it offer, and a change clears them. */
-export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
+/** Which things a partner's report covers. Each field narrows what those after it offer. */
+export function PartnerFields({ stock, hasPartners, draft, stored, onChange }: Props) {
   const options = partnerFilterOptions(stock, draft);
-  const [choices] = useState(
-    () => new ChoiceMemory<Draft>(["thing_category", "partner_id", "customer_id"], ["things"]),
-  );
-  const choose = (change: Partial<Draft>) => onChange(choices.recall(draft, { ...draft, ...change }));
+  const choose = (name: Parameters<typeof withFilter>[1]) => (id?: number) =>
+    onChange(withFilter(draft, name, id, stored));
   return (
     <>
       <SelectField
@@ -33,7 +26,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
         showSearch={searchByLabel}
         options={options.categories}
         value={draft.thing_category}
-        onChange={(thing_category?: number) => choose({ ...noPartner, thing_category })}
+        onChange={choose("thing_category")}
       />
       {hasPartners && (
         <SelectField
@@ -43,7 +36,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
           showSearch={searchByLabel}
           options={options.partners}
           value={draft.partner_id}
-          onChange={(partner_id?: number) => choose({ ...noCustomer, partner_id })}
+          onChange={choose("partner_id")}
         />
       )}
       <SelectField
@@ -53,7 +46,7 @@ export function PartnerFields({ stock, hasPartners, draft, onChange }: Props) {
         showSearch={searchByLabel}
         options={options.customers}
         value={draft.customer_id}
-        onChange={(customer_id?: number) => choose({ ...noThings, customer_id })}
+        onChange={choose("customer_id")}
       />
       <SelectField
         label="Select Things"

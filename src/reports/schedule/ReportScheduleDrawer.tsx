@@ -6,14 +6,7 @@ import type { Job } from "@/kit/feedback/Sending";
 import type { Edited } from "@/kit/forms/Editing";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
-import {
-  type Draft,
-  draftOf,
-  gapsOf,
-  objectionTo,
-  type ScheduleSubject,
-  withOfferedFrequency,
-} from "./draft";
+import { type Draft, draftOf, gapsOf, objectionTo, type ScheduleSubject } from "./draft";
 import { getDateText } from "./frequencies";
 import { chosenText } from "./partner-filters";
 import { type Choices, loadChoices, loadSchedule, sendSchedule } from "./requests";
@@ -46,8 +39,7 @@ const frameOf = ({ report_type, scheduleDrawerClosed }: Props) => ({
 });
 
 function ScheduleForm({ subject, choices, edited }: FormProps) {
-  const { stored, first, change, save } = edited;
-  const draft = withOfferedFrequency(edited.draft, subject);
+  const { stored, first, draft, change, save } = edited;
   const gaps = gapsOf(draft, subject.report_type);
   const { users = [], stock } = choices.data ?? {};
   const objection = stock ? undefined : objectionTo(draft, first, users);
@@ -67,7 +59,11 @@ function ScheduleForm({ subject, choices, edited }: FormProps) {
     >
       <AnsweredOrRefused answer={choices}>
         {(offered) => (
-          <ScheduleFields {...{ subject, draft, first, gaps, objection, change }} choices={offered} />
+          <ScheduleFields
+            {...{ subject, draft, gaps, objection, change }}
+            stored={stored && first}
+            choices={offered}
+          />
         )}
       </AnsweredOrRefused>
     </FormDrawer>

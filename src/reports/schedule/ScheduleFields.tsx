@@ -1,21 +1,13 @@
 import { useContext } from "react";
 import { viewerOf } from "@/data/access";
 import { fullNameOf } from "@/data/records";
-import { AntButton } from "@/kit/controls/AntButton";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { WasStopped } from "@/kit/forms/CheckedField";
 import { Field } from "@/kit/forms/Field";
 import { SelectField } from "@/kit/forms/SelectField";
 import { TextField } from "@/kit/forms/TextField";
-import {
-  type Draft,
-  type Gaps,
-  newThingsOf,
-  offeredThings,
-  type ScheduleSubject,
-  withUnknown,
-} from "./draft";
+import { type Draft, type Gaps, type ScheduleSubject, withStart, withUnknown } from "./draft";
 import { durationOptions, durationText } from "./durations";
 import { frequencyOptions, getDateText } from "./frequencies";
 import { kindOf } from "./kinds";
@@ -27,42 +19,15 @@ interface Props {
   subject: ScheduleSubject;
   choices: Choices;
   draft: Draft;
-  /** As the form began. */
-  first: Draft;
+  /** What the form of a saved schedule began with. */
+  stored?: Draft;
   gaps: Gaps;
   /** Why the users can't be sent this report. */
   objection?: string;
   change(changes: Partial<Draft>): void;
 }
 
-type AllThingsProps = Pick<Props, "draft" | "first" | "change"> & Pick<Choices, "things">;
-
-/** The platform keeps a list of things also for a report of all, so that new ones have to be added. */
-function AllThings({ draft, first, things, change }: AllThingsProps) {
-  const added = newThingsOf(draft, things).map(({ id }) => id);
-  const isLonger = draft.things.length > first.things.length;
-  return (
-    <p className="schedule-things">
-      Things in this report: {draft.things.length}.{" "}
-      {added.length > 0 ? (
-        <>
-          New since then: {added.length}.{" "}
-          <AntButton type="link" onClick={() => change({ things: [...draft.things, ...added] })}>
-            Add the new ones
-          </AntButton>
-        </>
-      ) : isLonger ? (
-        <AntButton type="link" onClick={() => change({ things: first.things })}>
-          Leave the new ones out
-        </AntButton>
-      ) : (
-        "To add things that come later, edit the schedule."
-      )}
-    </p>
-  );
-}
-
-export function ScheduleFields({ subject, choices, draft, first, gaps, objection, change }: Props) {
+export function ScheduleFields({ subject, choices, draft, stored, gaps, objection, change }: Props) {
   const { report_type, zone } = subject;
   const { users, things, stock } = choices;
   const kind = kindOf(report_type);
@@ -83,24 +48,17 @@ export function ScheduleFields({ subject, choices, draft, first, gaps, objection
           showSearch={searchByLabel}
           maxTagCount={2}
           error={errors.things}
-          options={withUnknown(
-            offeredThings(report_type, things, first.things).map(asOption),
-            draft.things,
-            "Unknown thing",
-          )}
+          options={withUnknown(things.map(asOption), draft.things, "Unknown thing")}
           value={draft.things}
           onChange={(ids: number[]) => change({ things: ids })}
         />
       )}
-      {kind.leavesOut && (
-        <p className="schedule-things">The {kind.leavesOut} chosen on the page are not part of a schedule.</p>
-      )}
-      {!kind.asksThings && !kind.isPartnerReport && <AllThings {...{ draft, first, things, change }} />}
       {stock && (
         <PartnerFields
           stock={stock}
           hasPartners={viewerOf({ application_id: applicationOf(subject) }).side === "owner"}
           draft={draft}
+          stored={stored}
           onChange={change}
         />
       )}
@@ -124,7 +82,11 @@ export function ScheduleFields({ subject, choices, draft, first, gaps, objection
         error={errors.start}
         hint={getDateText(draft.frequency, draft.start, zone)}
       >
-        <StartPicker zone={zone} value={draft.start} onChange={(start) => change({ start })} />
+        <StartPicker
+          zone={zone}
+          value={draft.start}
+          onChange={(start) => change(withStart(draft, start, subject, stored))}
+        />
       </Field>
       <Field label="Scheduling Frequency *" error={errors.frequency}>
         <AntRadioGroup

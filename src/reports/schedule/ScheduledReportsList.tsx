@@ -24,7 +24,7 @@ import "./schedule-list.css";
 
 interface Props extends Pick<
   ScheduleSubject,
-  "client_id" | "parent_application_id" | "all_things_list" | "zone" | "is_rental_selected"
+  "client_id" | "parent_application_id" | "all_things_list" | "zone"
 > {
   application_id: number;
 }

@@ -1,16 +1,17 @@
-import { difference, partition } from "es-toolkit";
+import { difference } from "es-toolkit";
 import type { PageProps } from "@/data/access";
+import { backToStored } from "@/data/back-to-stored";
 import { givenThingsOf } from "@/data/given-things";
 import { listOf } from "@/data/lenient";
 import type { HubProps } from "@/data/page-paths";
 import type { ScheduledReport, ScheduledReportSettings, Thing, UserDetail } from "@/data/records";
-import { type ChosenPeriod, toIsoTime } from "@/data/time";
+import { type TimeRange, toIsoTime } from "@/data/time";
 import { durationOfPeriod } from "./durations";
 import { frequencyOptions, ScheduleFrequency } from "./frequencies";
 import { kindOf, type AttachmentFormat } from "./kinds";
 import { dataOf } from "./saved";
 
-export type ListedThing = Pick<Thing, "id" | "name" | "category">;
+export type ListedThing = Pick<Thing, "id" | "name">;
 
 /** What is to be scheduled, as the page that opens the drawer knows it. */
 export interface ScheduleSubject {
@@ -24,11 +25,9 @@ export interface ScheduleSubject {
   /** Of the signed-in user, whosever reports are on screen: the times of a schedule are on this clock. */
   zone?: string;
   /** That of the page preselects the duration. */
-  period?: ChosenPeriod;
+  period?: TimeRange;
   selected_things?: number[];
   all_things_list?: ListedThing[];
-  /** Which things of a customer the partner's report pages show, where the opener has no list of them. */
-  is_rental_selected?: HubProps["is_rental_selected"];
   /** The filters of the partner's report. */
   selected_category?: number;
   selected_partner?: number;
@@ -59,13 +58,19 @@ export interface Draft {
   format: AttachmentFormat;
 }
 
-/** A frequency that the start doesn't offer has to be chosen anew, unless another start offers it again. */
-export function withOfferedFrequency(draft: Draft, { report_type, zone }: ScheduleSubject): Draft {
+/** A frequency that the start doesn't offer has to be chosen anew. */
+function withOfferedFrequency(draft: Draft, { report_type, zone }: ScheduleSubject): Draft {
   const options = frequencyOptions(kindOf(report_type).canBeHourly, draft.start, zone);
   return options.some(({ value }) => value === draft.frequency) ? draft : { ...draft, frequency: undefined };
 }
 
-/** A choice that the drawer doesn't show would hold for good, without anybody knowing: there, all things are meant. */
+/** `stored` is what the form of a saved schedule began with. */
+export function withStart(draft: Draft, start: number | undefined, subject: ScheduleSubject, stored?: Draft) {
+  const next = withOfferedFrequency({ ...draft, start }, subject);
+  return stored ? backToStored(next, stored, ["start"], ["frequency"]) : next;
+}
+
+/** Where the drawer shows no things, all are meant. */
 function thingsOf({ report_type, selected_things, all_things_list }: ScheduleSubject) {
   const { asksThings, isPartnerReport } = kindOf(report_type);
   return asksThings || isPartnerReport ? selected_things : all_things_list?.map(({ id }) => id);
@@ -75,7 +80,7 @@ export function draftOf(subject: ScheduleSubject, saved?: ScheduledReport): Draf
   const { report_type, period } = subject;
   const { formats, isPartnerReport } = kindOf(report_type);
   const data = saved ? dataOf(saved) : {};
-  return {
+  const draft: Draft = {
     name: saved?.name ?? undefined,
     things: listOf(data.things ?? thingsOf(subject)),
     user_ids: listOf(data.user_ids),
@@ -89,14 +94,7 @@ export function draftOf(subject: ScheduleSubject, saved?: ScheduledReport): Draf
       customer_id: subject.selected_customer ?? data.customer_id,
     }),
   };
-}
-
-/** Those that the report can tell of, and whatever was chosen once: the field has to name it. */
-export function offeredThings(report_type: string, list: readonly ListedThing[], chosen: readonly number[]) {
-  const { categories } = kindOf(report_type);
-  return list.filter(
-    ({ id, category }) => !categories || categories.includes(category) || chosen.includes(id),
-  );
+  return withOfferedFrequency(draft, subject);
 }
 
 /** For a field that has to name whatever was chosen once, also a user or thing that is gone since. */
@@ -111,14 +109,6 @@ export const withUnknown = (
     options.map(({ value }) => value),
   ).map((value) => ({ value, label })),
 ];
-
-/** Things that came after a schedule of all things was made. Others of the list may never have been in its report. */
-export function newThingsOf({ things }: Draft, list: readonly ListedThing[]) {
-  const ids = new Set(things);
-  const [covered, others] = partition(list, ({ id }) => ids.has(id));
-  const categories = new Set(covered.map(({ category }) => category));
-  return others.filter(({ category }) => categories.has(category));
-}
 
 export type Gaps = Partial<Record<"things" | "user_ids" | "start" | "frequency", string>>;
 

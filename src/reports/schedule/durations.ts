@@ -1,13 +1,5 @@
 import { isEqual } from "es-toolkit";
-import {
-  type ChosenPeriod,
-  current,
-  formatTime,
-  lastDays,
-  previous,
-  today,
-  type TimeRange,
-} from "@/data/time";
+import { current, formatTime, lastDays, previous, today, type TimeRange } from "@/data/time";
 
 /** The platform gets the key, and works the range out anew at each run. */
 interface ReportDurationPreset {
@@ -48,13 +40,10 @@ export const durationOptions = (isPartnerReport: boolean) =>
 
 export const durationLabel = (key: string | undefined) => presetOf(key)?.label;
 
-/** The duration that a page's period stands for: by its name, where it has one. */
-export function durationOfPeriod(period: ChosenPeriod | undefined, isPartnerReport: boolean): string {
+/** The first duration of the same times as a page's period. */
+export function durationOfPeriod(period: TimeRange | undefined, isPartnerReport: boolean): string {
   const offered = presets.filter((preset) => presetsOf(isPartnerReport).includes(preset));
-  const meant = offered.find(({ label, range }) =>
-    typeof period === "string" ? label.toLowerCase() === period.toLowerCase() : isEqual(range(), period),
-  );
-  return meant?.value ?? "last_30_days";
+  return offered.find(({ range }) => isEqual(range(), period))?.value ?? "last_30_days";
 }
 
 /** What the duration would cover today. */

@@ -1,5 +1,6 @@
 import { compact, uniq } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
+import { backToStored } from "@/data/back-to-stored";
 import type { Customer, Thing, ThingCategory } from "@/data/records";
 import { asOption } from "@/kit/controls/options";
 import type { Draft } from "./draft";
@@ -9,6 +10,23 @@ export interface PartnerStock {
   things: Thing[];
   categories: ThingCategory[];
   customers: Customer[];
+}
+
+const filters = ["thing_category", "partner_id", "customer_id"] as const;
+
+/** Each filter of a partner's report empties those after it, and the things: they may be another customer's. */
+export function withFilter(
+  draft: Draft,
+  name: (typeof filters)[number],
+  id: number | undefined,
+  stored?: Draft,
+): Draft {
+  const place = filters.indexOf(name) + 1;
+  const emptied = Object.fromEntries(filters.slice(place).map((after) => [after, undefined]));
+  const next = { ...draft, ...emptied, [name]: id, things: [] };
+  return stored
+    ? backToStored(next, stored, filters.slice(0, place), [...filters.slice(place), "things"])
+    : next;
 }
 
 /** Each filter narrows those after it. */

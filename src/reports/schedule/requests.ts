@@ -8,7 +8,6 @@ import {
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
-import { filterDgInIotThingsByProps } from "@/data/page-paths";
 import type { ScheduledReport, UserDetail } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
@@ -50,21 +49,11 @@ async function loadStock(subject: ScheduleSubject): Promise<PartnerStock> {
   };
 }
 
-async function loadThings({
-  report_type,
-  all_things_list,
-  formData,
-  is_rental_selected,
-}: ScheduleSubject): Promise<ListedThing[]> {
+async function loadThings({ all_things_list, formData }: ScheduleSubject): Promise<ListedThing[]> {
   const client_id = formData?.things_client_id;
   if (all_things_list?.length || !client_id) return listOf(all_things_list);
   const ids = { client_id, application_id: ApplicationCode.generatorMonitoring };
-  const reply = await replyOf(getClientThingsList(ids, { lite: true }));
-  // A field has to name whatever was chosen once; a report of all things has those of its page.
-  if (kindOf(report_type).asksThings) return listOf(reply.things);
-  return listOf(
-    filterDgInIotThingsByProps(reply, { dg_in_iot_mode: true, is_rental_selected }, "reports").things,
-  );
+  return listOf((await replyOf(getClientThingsList(ids, { lite: true }))).things);
 }
 
 export async function loadChoices(subject: ScheduleSubject): Promise<Choices> {

@@ -1,25 +1,10 @@
-import { beforeAll, expect, test, vi } from "vitest";
-import { getClientThingsList } from "@/data/endpoints/things";
-import { getClientUsersList } from "@/data/endpoints/users";
-import { type ScheduledReport, type Thing, ThingCategoryId as Category } from "@/data/records";
-import { type ChosenPeriod, lastDays, readIsoTime, setUserZone, today } from "@/data/time";
-import {
-  draftOf,
-  gapsOf,
-  newThingsOf,
-  objectionTo,
-  offeredThings,
-  recordOf,
-  withOfferedFrequency,
-  type ScheduleSubject,
-} from "./draft";
+import { beforeAll, expect, test } from "vitest";
+import type { ScheduledReport } from "@/data/records";
+import { lastDays, readIsoTime, setUserZone, type TimeRange, today } from "@/data/time";
+import { type Draft, draftOf, gapsOf, objectionTo, recordOf, type ScheduleSubject, withStart } from "./draft";
 import { frequencyOptions, getDateText } from "./frequencies";
-import { partnerFilterOptions } from "./partner-filters";
-import { loadChoices } from "./requests";
+import { partnerFilterOptions, withFilter } from "./partner-filters";
 import { detailOf } from "./saved";
-
-vi.mock("@/data/endpoints/things", { spy: true });
-vi.mock("@/data/endpoints/users", { spy: true });
 
 beforeAll(() => setUserZone("Asia/Kolkata"));
 
@@ -75,12 +60,13 @@ test("a schedule keeps the clock of its owner while a customer's is on screen", 
 });
 
 test("a new schedule starts from the page's range and the report's formats", () => {
-  const start = (report_type: string, period: ChosenPeriod) => {
+  const start = (report_type: string, period: TimeRange) => {
     const { duration, format } = draftOf({ ...subject, report_type, period });
     return [duration, format];
   };
   expect(start("DG Fault Report", today())).toEqual(["today", "pdf"]);
-  expect(start("DG Run Report", "Last 7 days")).toEqual(["last_7_days", "csv"]);
+  expect(start("DG Run Report", lastDays(7))).toEqual(["last_7_days", "csv"]);
+  expect(start("DG Run Report", lastDays(6))).toEqual(["last_30_days", "csv"]);
   expect(start("Data Availability Report", lastDays(120))).toEqual(["last_30_days", "xls"]);
   expect(Object.keys(gapsOf(draftOf(subject), "DG Run Report"))).toEqual(["things", "user_ids", "start"]);
   expect(gapsOf(draftOf(subject), "Summary Lifetime report").things).toBeUndefined();
@@ -91,36 +77,6 @@ test("a report covers the things chosen on its page only where the drawer shows 
   const thingsOf = (report_type: string) =>
     draftOf({ ...subject, report_type, selected_things: [8], all_things_list }).things;
   expect([thingsOf("DG Run Report"), thingsOf("Summary Parameter report")]).toEqual([[8], [7, 8, 9]]);
-});
-
-test("a schedule of all things can take in those that came later, but not other kinds of things", () => {
-  const list = [18, 18, 18, 71].map((category, id) => ({ id, name: "", category }));
-  const report_type = "Summary Parameter report";
-  const stored = { ...saved, report_type, additional_data: JSON.stringify({ things: [0, 2] }) };
-  const draft = draftOf({ ...subject, report_type, all_things_list: list }, stored);
-  expect([draft.things, newThingsOf(draft, list).map(({ id }) => id)]).toEqual([[0, 2], [1]]);
-});
-
-test.each([
-  ["DG Run Report", [], [0]],
-  ["DG Run Report", [1], [0, 1]],
-  ["Car Daily Report", [], [2, 3]],
-  ["Custom Report", [], [0, 1, 2, 3]],
-])("a %s of the things %j can be made of %j", (report_type, chosen, offered) => {
-  const categories = [Category.generator, Category.fuelTank, Category.vehicle, Category.electricVehicle];
-  const list = categories.map((category, id) => ({ id, name: "", category }));
-  expect(offeredThings(report_type, list, chosen).map(({ id }) => id)).toEqual(offered);
-});
-
-test.each([
-  ["Summary Lifetime report", [1]],
-  ["DG Run Report", [1, 2]],
-])("a partner's %s is offered the things %j", async (report_type, ids) => {
-  const things = [{ id: 1 }, { id: 2, is_rental: true }] as Thing[];
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  vi.mocked(getClientUsersList).mockResolvedValue({ status: "success", user_details: [] });
-  const edit = { ...subject, report_type, formData: saved, is_rental_selected: false };
-  expect((await loadChoices(edit)).things.map(({ id }) => id)).toEqual(ids);
 });
 
 test.each([
@@ -135,7 +91,17 @@ test.each([
     ...labels,
     "Yearly",
   ]);
-  expect(withOfferedFrequency({ ...draftOf(subject), start: on(day) }, subject).frequency).toBe(frequency);
+  expect(withStart(draftOf(subject), on(day), subject).frequency).toBe(frequency);
+});
+
+test("only the stored start brings its frequency back", () => {
+  const stored = draftOf(subject, { ...saved, start_date: on("2027-04-30"), frequency: 5 });
+  const frequencyAfter = (first?: Draft) =>
+    ["2027-05-15", "2027-05-31", "2027-04-30"].reduce(
+      (draft, day) => withStart(draft, on(day), subject, first),
+      stored,
+    ).frequency;
+  expect([frequencyAfter(stored), frequencyAfter()]).toEqual(["5", undefined]);
 });
 
 test.each([
@@ -188,4 +154,43 @@ test("each filter of a partner's report narrows the next", () => {
   expect(offered({})).toEqual([[18], [10, 20], [11, 21], [1, 2]]);
   expect(offered({ thing_category: 18 })).toEqual([[18], [10], [11], [1]]);
   expect(offered({ partner_id: 20 })).toEqual([[18], [10, 20], [21], [2]]);
+});
+
+type Choice = [name: Parameters<typeof withFilter>[1], id: number];
+
+test.each<[string, Choice[], Partial<Draft>]>([
+  ["empties all behind it", [["thing_category", 71]], { thing_category: 71, things: [] }],
+  [
+    "back at what is stored, brings it back whole",
+    [
+      ["thing_category", 71],
+      ["thing_category", 18],
+    ],
+    { thing_category: 18, partner_id: 10, customer_id: 11, things: [1] },
+  ],
+  [
+    "below another category is not the stored one",
+    [
+      ["thing_category", 71],
+      ["partner_id", 10],
+    ],
+    { thing_category: 71, partner_id: 10, things: [] },
+  ],
+])("a filter of a partner's saved schedule %s", (_, choices, expected) => {
+  const stored: Draft = {
+    ...draftOf(subject),
+    thing_category: 18,
+    partner_id: 10,
+    customer_id: 11,
+    things: [1],
+  };
+  const after = (first?: Draft) =>
+    choices.reduce((draft, [name, id]) => withFilter(draft, name, id, first), stored);
+  const { thing_category, partner_id, customer_id, things } = after(stored);
+  expect({ thing_category, partner_id, customer_id, things }).toEqual({
+    partner_id: undefined,
+    customer_id: undefined,
+    ...expected,
+  });
+  expect(after().things).toEqual([]);
 });

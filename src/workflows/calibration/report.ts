@@ -1,15 +1,7 @@
 import { upperFirst } from "es-toolkit";
 import type { CalibrationRunDetails, Thing } from "@/data/records";
 import { describe, graph, heading, lines, table, titleBand } from "@/kit/report/blocks";
-import {
-  driftsOf,
-  equipmentOf,
-  gasParameters,
-  getStages,
-  makeFinalGraphData,
-  rawTableData,
-  titleOf,
-} from "./run";
+import { equipmentOf, gasParameters, makeFinalGraphData, rawTableData, titleOf } from "./run";
 
 const linesOf = (texts: Record<string, string>) =>
   lines(
@@ -28,16 +20,7 @@ export function calibrationReport(id: string, run: CalibrationRunDetails, thing:
   return describe(
     [
       titleBand({ title: "Calibration Details" }),
-      lines(
-        [
-          `Station: ${thing?.name ?? "NA"}`,
-          `Calibration: ${titleOf(id, run)}`,
-          ...getStages(run).map(({ name, time }) => `${name}: ${time}`),
-          `Status: ${[run.rc_status ?? "pending", run.result?.message].filter(Boolean).join(". ")}`,
-          `Sensor Drift: ${driftsOf(run, thing, true).join(", ") || "NA"}`,
-        ],
-        { size: 11 },
-      ),
+      linesOf({ Station: thing?.name ?? "NA", Calibration: titleOf(id, run) }),
       heading("Analyzer Details", { isMajor: true, size: 14 }),
       linesOf({ ...analyzer, docs: docs.map(({ name }) => name).join(", ") || "NA" }),
       heading("Cylinder Details", { isMajor: true, size: 14 }),

@@ -28,13 +28,11 @@ export function getCalibrationGasKeys({ gas }: Run, thing: Thing | undefined): s
   return gas && gas !== "all" ? [gas].flat() : listOf(analysersOf(thing)[0]?.parameters_measured);
 }
 
-/** No drift is not worth a line beside the status; a report says that it was measured. */
-export const driftsOf = (run: Run, thing: Thing | undefined, withNone = false): string[] =>
+/** No drift is not worth a line. */
+export const driftsOf = (run: Run, thing: Thing | undefined): string[] =>
   getCalibrationGasKeys(run, thing).flatMap((key) => {
     const drift = numberOf(run.result?.drift_percent?.[key]);
-    return drift || (withNone && drift === 0)
-      ? `${parameterNames(thing, [key])[0] ?? key} : ${decimals(drift)}%`
-      : [];
+    return drift ? `${parameterNames(thing, [key])[0] ?? key} : ${decimals(drift)}%` : [];
   });
 
 export const getStages = ({ stages, triggered_by_user_name: user }: Run) =>

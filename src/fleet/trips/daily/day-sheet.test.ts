@@ -52,7 +52,7 @@ test("generators: rows newest first, one bar a day, and the load of the runs tha
     { date: "01 Mar 2026", runhour: "NA", trips: "NA", load_percentage: "-" },
   ]);
   expect(summary.map(({ value }) => value).join("|")).toBe(
-    "03 : 00 : 00|30.00 L|10.00 L/Hr|40.00 kWh|0.50 L/kWh|2.00 kWh/L|30.00|0.00 L|0.00 L",
+    "03 : 00 : 00|30.00|10.00|40.00|0.50|2.00|30.00|0.00|0.00",
   );
   expect(chart).toMatchObject({
     xAxis: { categories: ["01 Mar", "02 Mar"] },

@@ -1,7 +1,7 @@
 import { sumBy } from "es-toolkit";
 import { ratioOf, type Values } from "@/data/days";
 import { generatorDayWriterOf } from "@/data/days/generator-day";
-import { decimals, spacedRunTime, withUnit } from "@/data/days/texts";
+import { decimals, spacedRunTime } from "@/data/days/texts";
 import { hasParameter, loadReaderOf, perHour, type Totals, totalsOf } from "@/data/days/totals";
 import { NO_VALUE } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
@@ -35,17 +35,17 @@ export function generatorSummaryOf(days: readonly ThingDay[]): SummaryItem[] {
   const total = (read: (ofDay: Totals) => number) => sumBy(totals, read);
   const [seconds, fuel] = [total((day) => day.seconds), total((day) => day.fuel)];
   const paired = { fuel: total((day) => day.paired.fuel), energy: total((day) => day.paired.energy) };
-  const amount = (read: (ofDay: Totals) => number, unit: string) => withUnit(total(read), unit);
+  const amount = (read: (ofDay: Totals) => number) => decimals(total(read));
   const load = loadOf(days);
   return Object.entries({
     "Total Runhour": spacedRunTime(seconds),
-    "Total Fuel Consumed": withUnit(fuel, "L"),
-    "Fuel consumption per hr": withUnit(perHour(fuel, seconds), "L/Hr"),
-    "Total Energy": amount((day) => day.energy, "kWh"),
-    "Fuel Consumed Per unit kWh": withUnit(ratioOf(paired.fuel, paired.energy), "L/kWh"),
-    "Energy Generated per Unit Litre Fuel Consumed": withUnit(ratioOf(paired.energy, paired.fuel), "kWh/L"),
+    "Total Fuel Consumed": decimals(fuel),
+    "Fuel consumption per hr": decimals(perHour(fuel, seconds)),
+    "Total Energy": amount((day) => day.energy),
+    "Fuel Consumed Per unit kWh": decimals(ratioOf(paired.fuel, paired.energy)),
+    "Energy Generated per Unit Litre Fuel Consumed": decimals(ratioOf(paired.energy, paired.fuel)),
     "Load %": load === undefined ? 0 : decimals(load),
-    "Total Fuel Filled": amount((day) => day.filled, "L"),
-    "Total Fuel Drained": amount((day) => day.drained, "L"),
+    "Total Fuel Filled": amount((day) => day.filled),
+    "Total Fuel Drained": amount((day) => day.drained),
   }).map(([name, value]) => ({ name, value }));
 }

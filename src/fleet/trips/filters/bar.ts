@@ -82,7 +82,7 @@ export function createFilterData(filter: TripFilter, setting: BarSetting): Gener
       type: "date",
       label: "Date Range",
       placeholder: "Select Range",
-      selectValue: periodText(filter.period),
+      selectValue: periodText(filter.range),
     },
     ...fields.map((field) => ({
       ...controlOf(field, tags),

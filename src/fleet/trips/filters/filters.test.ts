@@ -10,7 +10,6 @@ import type { Catalogue } from "./catalogue";
 import { unset } from "./fields";
 import { filterOf } from "./filter";
 import { getSelectedThings } from "./options";
-import { fieldTexts, ownerTexts } from "./texts";
 
 const catalogue: Catalogue = {
   categories: [{ value: 18 }, { value: 67 }],
@@ -45,6 +44,11 @@ test("what the address gets wrong counts as not said, but for the category", () 
   expect(filter("category:74")).toBeUndefined();
 });
 
+test("a named range goes into the address by its seconds", () => {
+  const items = createFilterData(filter("date_range:Last_30_Days"), setting);
+  expect(items.find(({ type }) => type === "date")?.selectValue).toBe(lastDays(30).join("-"));
+});
+
 const queryFor = (text: string, isTestDrive = false) =>
   tripsQueryOf(filter(text), { page: 1, pageSize: 25 }, { application_id: 16, isTestDrive }, false);
 
@@ -63,22 +67,6 @@ test.each([
   ["order_purpose:sales_demo", "order_purpose", undefined],
   ["", "summary_parameters", undefined],
 ])("%s asks with %s = %s", (text, key, value) => expect(queryFor(text)[key]).toBe(value));
-
-test.each([
-  ["fuel_consumption:>_40,kva:between_100-200.5", "KVA between 100 and 200.5", "Trip Fuel Consumed > 40"],
-  ["kva:between_100-,model:notEmpty,make:notContain_a_b", "Make doesn't contain a_b", "Model is not empty"],
-  ["tags:contains_%5B1%2C2%5D,order_purpose:sales_demo", "Tags contains Night, 2"],
-  [""],
-])("a file tells of %s what the platform filters by", (text, ...texts) => {
-  const reply = { tag_options: [{ tag_id: 1, tag_name: "Night", tag_color: "" }] };
-  expect(fieldTexts(filter(text), { reply, isTestDrive: false })).toEqual(texts);
-});
-
-test("a file names whose trips it holds, and the type where there are several", () => {
-  expect(ownerTexts(catalogue, filter("vendor_id:10,thing_id:9"))).toEqual(["Vendor - V1", "Thing - 9"]);
-  const categories = [{ value: 18, title: "DG Set" }, { value: 67 }];
-  expect(ownerTexts({ ...catalogue, categories }, filter(""))).toEqual(["Thing Type - DG Set"]);
-});
 
 test("a purpose filters test drives", () => {
   expect(queryFor("order_purpose:sales_demo", true)["order_purpose"]).toBe("sales_demo");

@@ -25,11 +25,7 @@ const numberForm = new RegExp(`^((=|<=|>=|<|>)_${NUMBER}|between_${NUMBER}-${NUM
 const textForm = /^(between|contains|notContain|is|isNot)_./s;
 
 /** A field's value as the platform reads it; nothing for one that is unset or unfinished. */
-export function queryValueOf(
-  { kind }: Field,
-  value: string,
-  { isTestDrive }: Pick<Asker, "isTestDrive">,
-): string | undefined {
+function queryValueOf({ kind }: Field, value: string, { isTestDrive }: Asker): string | undefined {
   if (kind === "phase") return value ? `is_${value}` : undefined;
   if (kind === "purpose") return isTestDrive ? chosen(value) : undefined;
   if (standsAlone(value)) return value;

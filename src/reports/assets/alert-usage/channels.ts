@@ -1,5 +1,5 @@
 import type { ChannelUsage } from "@/data/records";
-import { formatTime, now } from "@/data/time";
+import { formatTime } from "@/data/time";
 import { titleBand } from "@/kit/report/blocks";
 import type { ReportRecord } from "@/kit/report/description";
 import { cellsIn, type Context } from "../../framework/builder";
@@ -25,11 +25,11 @@ export const channelCells = (
 
 export const FILE_MONTH = "MMM, YYYY";
 
-export const usageTitleBlocks = ({ range }: Context) => [
+export const usageTitleBlocks = ({ range, askedAt }: Context) => [
   titleBand({
     title: "Alert Usage Report",
     period: `From: ${range.map((at) => formatTime(at, FILE_MONTH)).join(" to ")}`,
-    notes: [`Generated on: ${dateTimeText(now())}`],
+    notes: [`Generated on: ${dateTimeText(askedAt)}`],
     colour: [245, 135, 65],
   }),
 ];

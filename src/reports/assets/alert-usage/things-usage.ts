@@ -22,13 +22,19 @@ export interface UsageSection extends Section {
   balances: { channel: string; items: SummaryItem[] }[];
 }
 
+/** Other programs may read the files by these. */
+const usageSheetTitles: Record<Channel["key"], string> = {
+  sms: "SMS Average daily Usage",
+  whatsapp: "Whatsapp Average Daily UsageDaily ",
+};
+
 const channelColumns = ({ key, name }: Channel) =>
   columnsIn(
     key,
     columnsOf<ChannelUsage>({
       opening_balance: `${name} Opening Balance`,
       closing_balance: `${name} Closing Balance`,
-      consumption: `${name} Usage`,
+      consumption: { title: `${name} Usage`, sheetTitle: usageSheetTitles[key] },
     }),
   );
 

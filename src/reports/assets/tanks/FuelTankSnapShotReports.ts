@@ -24,6 +24,7 @@ export const FuelTankSnapShotReports = reportPage({
   categories: [ThingCategoryId.fuelTank],
   selects: "all",
   shows: "all",
+  isFileOfScreen: true,
   period: { control: "minute", start: lastFullMinute },
   chooser: false,
   host: false,

@@ -2,7 +2,7 @@ import { countBy, groupBy, uniq } from "es-toolkit";
 import { DASH, decimals } from "@/data/days/texts";
 import { listOf, numberOf } from "@/data/lenient";
 import type { Event, Thing } from "@/data/records";
-import { choiceTexts, filterLines, heading } from "@/kit/report/blocks";
+import { heading } from "@/kit/report/blocks";
 import type { ReportRecord } from "@/kit/report/description";
 import { plainText } from "@/kit/text/markup";
 import { plainUnit } from "@/kit/text/plain-unit";
@@ -11,7 +11,6 @@ import { dateTimeText, sectionTable } from "../../framework/file-blocks";
 import {
   eachOnce,
   levelTags,
-  optionsOf,
   type ParameterOption,
   parametersOf,
   type ViolationChoice,
@@ -95,20 +94,6 @@ const hasCounts = (rows: ReportRecord[], key: string, types: ViolationType[]) =>
 /** The station, and five pairs of counts. */
 const summaryPages = { rowsPerPage: 10, columnsPerPage: 11 };
 
-/** What the counts leave out. */
-function filtersOf(choice: ViolationChoice, things: Thing[]): string[] {
-  const chosen = things.flatMap(({ id }) => parametersOf(choice, id));
-  const isPart = things.some((thing) => {
-    const keys = parametersOf(choice, thing.id).map(({ value }) => value);
-    return optionsOf(thing).some(({ value }) => !keys.includes(value));
-  });
-  const parameters = eachOnce(chosen).map(({ label }) => label);
-  return choiceTexts({
-    "Violation type": choice.violation_type.length === 1 && choice.violation_type[0],
-    Parameters: isPart && parameters.join(", "),
-  });
-}
-
 /** How often each thing passed its limits, and then each thing's list. */
 export const violations: ReportBuilder<Event[], ViolationChoice> = {
   name: "violations",
@@ -126,7 +111,6 @@ export const violations: ReportBuilder<Event[], ViolationChoice> = {
     return [
       {
         title: "Summary",
-        info: isFile ? filtersOf(choice, things) : undefined,
         columns: summaryColumns(shown, types, isFile),
         rows,
         note: isCut
@@ -137,8 +121,7 @@ export const violations: ReportBuilder<Event[], ViolationChoice> = {
     ];
   },
   blocks: (sections) =>
-    sections.flatMap(({ thing, info = [], ...section }) => [
-      ...filterLines(info),
+    sections.flatMap(({ thing, ...section }) => [
       heading(thing?.name ?? "Summary", { isMajor: true, size: 14, newPage: Boolean(thing) }),
       sectionTable(section, thing ? {} : summaryPages),
     ]),

@@ -65,14 +65,14 @@ export class PredefinedParameterReport extends Component<Props, State> {
     return job.answer;
   };
 
-  private readonly fileOf = (reports: PredefinedThingReport[]): ReportFile => {
+  private readonly fileOf = (reports: PredefinedThingReport[], askedAt: number): ReportFile => {
     const { page, options } = this.props;
     const { from_time, upto_time } = this.state.scope;
     const blocks = [
       ruledLines([
         options.name,
         `Duration: ${minuteOf(from_time)} to ${minuteOf(upto_time)}`,
-        `Generated at: ${minuteOf(now())}`,
+        `Generated at: ${minuteOf(askedAt)}`,
       ]),
       ...reports.flatMap(({ name, file }, place) => [heading(name, { newPage: place > 0 }), ...file]),
     ];

@@ -173,12 +173,12 @@ export class AvailabilityView extends Component<Props, State> {
   }
 
   private renderSchedule() {
-    const { period, categoryId, vendorId, clientId, thingIds } = this.subject().filters;
+    const { range, categoryId, vendorId, clientId, thingIds } = this.subject().filters;
     return (
       <ReportScheduleDrawer
         {...ownersOf(this.props.page)}
         report_type="Data Availability Report"
-        period={period}
+        period={range}
         selected_category={categoryId}
         selected_partner={vendorId}
         selected_customer={clientId}

@@ -41,9 +41,13 @@ test("what is no number in the address chooses nothing", () => {
   expect(filtersOfAddress("?filter=category:x,client_id:7,thing_id:,date_range:5-")).toEqual({
     clientId: 7,
     thingIds: [],
-    period: "Last 7 days",
     range: lastDays(7),
   });
+});
+
+test("the filters hold the seconds of a range, also of a named one", () => {
+  const filters = createFilterData(catalogue, filtersOfAddress("?filter=date_range:Last_Week"), false);
+  expect(filters.at(-1)!.selectValue).toBe(previous("week").join("-"));
 });
 
 test("the newest day comes first, and today has no column", () => {

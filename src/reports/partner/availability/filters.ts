@@ -3,21 +3,19 @@ import { CustomerSpecificIds } from "@/data/access";
 import { idOf, listOf } from "@/data/lenient";
 import type { Customer, Thing, ThingCategory } from "@/data/records";
 import {
-  type ChosenPeriod,
   daysBetween,
   endOf,
-  lastDays,
   periodText,
   rangeNow,
   type RangePresets,
   readPeriod,
-  reportRangePresets,
   type TimeRange,
 } from "@/data/time";
 import { readFilter } from "@/kit/filters/address";
 import { asFilterOption, type FilterOption, fits } from "@/kit/filters/items";
 import type { GenericFilterItem } from "@/kit/filters/panel";
 import type { DownloadRequest } from "@/kit/report/headless";
+import { reportRangePresetsSixMonths } from "../../framework/period";
 
 export interface Filters {
   categoryId?: number;
@@ -25,8 +23,6 @@ export interface Filters {
   clientId?: number;
   /** None for all. Only a host program asks for more than one. */
   thingIds: number[];
-  period: ChosenPeriod;
-  /** What the period means now. */
   range: TimeRange;
 }
 
@@ -49,7 +45,6 @@ export function filtersOfAddress(search: string): Filters {
     vendorId: idOf(readFilter(search, "vendor_id")),
     clientId: idOf(readFilter(search, "client_id")),
     thingIds: thingId === undefined ? [] : [thingId],
-    period,
     range: rangeNow(period, availabilityPresets)!,
   };
 }
@@ -62,7 +57,6 @@ export function filtersOfHost(input: DownloadRequest): Filters {
     vendorId: idOf(input.partner_id),
     clientId: idOf(input.customer_id),
     thingIds: listOf(input.things),
-    period: range,
     range,
   };
 }
@@ -138,23 +132,20 @@ export function createFilterData(
       type: "date",
       placeholder: "Select Range",
       label: "Date Range",
-      selectValue: periodText(filters.period),
+      selectValue: periodText(filters.range),
     },
   ];
 }
 
-export const availabilityPresets: RangePresets = () => ({
-  ...pick(reportRangePresets.ranges(), [
+export const availabilityPresets: RangePresets = () =>
+  pick(reportRangePresetsSixMonths(), [
     "This Week",
     "Last Week",
     "Last 7 days",
     "Last 30 Days",
     "This Month",
     "Last Month",
-  ]),
-  // Today has no figure yet.
-  "Last 7 days": lastDays(7),
-});
+  ]);
 
 const MOST_DAYS = 30;
 
