@@ -39,6 +39,16 @@ test.each([
   expect(after.configurations).toEqual(before.configurations);
 });
 
+test("a thing is edited in the view that was chosen to look at it", async () => {
+  const address = "/kelvra-x/customers/3001/applications/16/things/30010002/configuration/general";
+  const page = await openAs("owner", address, { viewport: desktop });
+  const quick = page.getByRole("button", { name: "Quick Config" });
+  await quick.click();
+  await page.getByRole("button", { name: "Edit", exact: true }).click();
+  await page.getByPlaceholder("Type Thing Name").waitFor();
+  expect(await quick.getAttribute("aria-pressed")).toBe("true");
+});
+
 test("a rental asset's device is out of sync after a change of its systems, until it is synced", async () => {
   const address = "/iot-platform/customers/3001/applications/16/rental-assets/30010004/configuration";
   const page = await openAs("partner", `${address}/device-config`, { viewport: desktop });

@@ -34,7 +34,6 @@ function editorWith(count: number) {
   };
   const basics = { customers: [], partners: [], categories: [category], offered: [18], thing };
   const opening = {
-    askedAt: 0,
     basics,
     choices: noChoices,
     source: new ChoicesSource(),
@@ -45,7 +44,7 @@ function editorWith(count: number) {
   flushSync(() =>
     createRoot(place).render(
       <ThemeProvider>
-        <ThingEditor page={page} opening={opening} isEditing onEdit={noop} />
+        <ThingEditor page={page} opening={opening} editing="advanced" onEdit={noop} />
       </ThemeProvider>,
     ),
   );

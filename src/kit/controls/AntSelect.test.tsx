@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AntSelect } from "./AntSelect";
-import { searchByLabel, searchTree } from "./options";
+import { searchByLabel, searchByLabelOrId, searchTree } from "./options";
 import { TreeSelect } from "./TreeSelect";
 
 vi.mock("@/kit/feedback/notify-user", () => ({ notifyUser: vi.fn() }));
@@ -68,6 +68,23 @@ test.each([
   expect(vi.mocked(notifyUser).mock.calls).toEqual(
     chosen ? [] : [["error", `"${typed}" is not in this list.`]],
   );
+});
+
+test.each([
+  ["30", "Aerlin EM-30"],
+  ["102", "Norval"],
+  ["10", undefined],
+])("where ids are known, %s and Enter take the name before the id: %s", (typed, chosen) => {
+  const onChange = vi.fn<(value: number) => void>();
+  const options = [
+    { value: 30, label: "Fuel Sensor" },
+    { value: 102, label: "Norval" },
+    { value: 7, label: "Aerlin EM-30" },
+  ];
+  render(<AntSelect open showSearch={searchByLabelOrId} options={options} onChange={onChange} />);
+  enter(typed);
+  const found = onChange.mock.calls.map(([value]) => options.find((option) => option.value === value)?.label);
+  expect(found).toEqual(chosen ? [chosen] : []);
 });
 
 test("a code that is scanned twice stays chosen, and Tab takes what was typed, too", () => {

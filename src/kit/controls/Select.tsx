@@ -26,7 +26,7 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...pr
   const [typed, setTyped] = useState("");
   const given = typeof showSearch === "object" ? showSearch : props;
   const { optionFilterProp = searchByLabel.optionFilterProp, onSearch } = given;
-  const [ranking] = useState(() => rankedBy([optionFilterProp].flat(), "options"));
+  const [ranking] = useState(() => rankedBy([optionFilterProp].flat(), "options", "withIds" in given));
   const ownList = useRef<RefSelectProps>(null);
   const list = ref ?? ownList;
   // Of a single value the library would mark the first row whose value, not its label, begins with the text.

@@ -7,6 +7,8 @@ export const asOption = <Entry extends { id: unknown; name?: unknown }>(
 export const searchIn = (...fields: string[]) => ({ optionFilterProp: fields });
 export const searchByLabel = searchIn("label");
 export const searchByLabelOrValue = searchIn("label", "value");
+/** Whatever has the name comes first: "30" means "EM-30" before the entry with that id. */
+export const searchByLabelOrId = { ...searchByLabel, withIds: true };
 export const searchByTitle = searchIn("title");
 /** For trees, whose nodes have titles. */
 export const searchTree = { treeNodeFilterProp: "title" };

@@ -8,7 +8,9 @@ const BEGINS_WITH_IT = 1;
 const HOLDS_IT = 2;
 /** It holds a longer number: "DG 10" where "DG 1" was typed. */
 const GOES_ON = 3;
-const LACKS_IT = 4;
+/** An id is meant only where no name answers: it comes after them, ranked the same way. */
+const AN_ID = 4;
+const LACKS_IT = 8;
 
 const joints = /[\s!-/:-@[-`{-~]+/g;
 
@@ -37,15 +39,22 @@ const rankingBy = remember((typed: string) => {
 /** A choice of a select, a group of them, or a node of a tree. */
 type Choice = Readonly<Record<string, unknown>>;
 
-/** Finds choices by what stands in these fields of them. Another field holds those within a choice. */
-export function rankedBy(fields: readonly string[], innerField: "options" | "children") {
+/**
+ * Finds choices by what stands in these fields of them, and then, where somebody may know those, by their ids.
+ * Another field holds the choices within one.
+ */
+export function rankedBy(fields: readonly string[], innerField: "options" | "children", withIds = false) {
   const bestField = (choice: Choice, typed: string) =>
     minBy(
-      // Without a label the value is shown. Beside one it may be an id, which nobody means.
+      // Without a label the value is shown. Beside one it may be an id, which hardly anybody means.
       fields.map((field) => choice[field] ?? choice["value"]),
       rankingBy(typed),
     );
-  const rankOf = (choice: Choice, typed: string) => rankingBy(typed)(bestField(choice, typed));
+  const rankOf = (choice: Choice, typed: string) => {
+    const rank = rankingBy(typed)(bestField(choice, typed));
+    const idRank = withIds && rank === LACKS_IT ? rankingBy(typed)(choice["value"]) : LACKS_IT;
+    return idRank === LACKS_IT ? rank : AN_ID + idRank;
+  };
   const withInner = (choice: Choice): Choice[] => [
     choice,
     ...((choice[innerField] as Choice[] | undefined) ?? []).flatMap(withInner),
@@ -69,6 +78,8 @@ export function rankedBy(fields: readonly string[], innerField: "options" | "chi
       const first = minBy(found, (choice) => rankOf(choice, typed));
       if (!first) return undefined;
       const rank = rankOf(first, typed);
+      // Nobody means a part of an id.
+      if (rank >= AN_ID) return rank === AN_ID + IS_IT ? first : undefined;
       const isSerial = /^\S*\d\S*$/.test(String(bestField(first, typed)));
       const isClear = rank === IS_IT || (rank < GOES_ON && (!isSerial || found.length === 1));
       return isClear ? first : undefined;

@@ -20,7 +20,7 @@ import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { AntOption } from "@/kit/controls/AntOption";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
 import { NumberInput } from "@/kit/controls/NumberInput";
-import { searchByLabel } from "@/kit/controls/options";
+import { searchByLabelOrId } from "@/kit/controls/options";
 import type { FormContext } from "./context";
 import { DescribedForm } from "./DescribedForm";
 import { hasWidgets, type WidgetLevel } from "./description";
@@ -38,10 +38,11 @@ const Text = ({ children }: { children?: ReactNode }) => children;
 const TextWidget = ({ type, ...input }: { type?: string }) =>
   type === "number" ? <NumberInput {...input} /> : <Input type={type} {...input} />;
 
-/** A typed text is searched in what is shown, whatever filter the description names. */
-const SelectWidget = ({ filterOption: _named, ...select }: AntSelectProps) => (
-  <AntSelect {...select} {...searchByLabel} />
-);
+/** A typed text is searched in what is shown, and then in the values, whatever filter the description names. */
+const SelectWidget = ({ filterOption: _named, showSearch, ...select }: AntSelectProps) => {
+  const isSearched = showSearch ?? (select.mode === "multiple" || select.mode === "tags");
+  return <AntSelect {...select} showSearch={isSearched && searchByLabelOrId} />;
+};
 
 const NumberWidget = (input: ComponentProps<typeof AntInputNumber>) => (
   <AntInputNumber isAnything {...input} />

@@ -16,7 +16,7 @@ interface Props extends Pick<Details, "record"> {
 
 /** Shown only while it is open, so that it begins with the stored date each time. */
 function SubscriptionDialog({ record, ids, zone, onChanged, onClose }: Props & { onClose(): void }) {
-  // Until another day is chosen it follows the record, which is renewed behind the dialog.
+  // Until another day is chosen it follows the record, which may be loaded anew behind the dialog.
   const [subscribed_on = record.subscription_start_time || undefined, setDate] = useState<number>();
   const changeSubscriptionDate = () => {
     const { customer_id, application_id, id } = ids;

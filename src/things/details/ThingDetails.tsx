@@ -7,7 +7,6 @@ import { deleteThing } from "@/data/endpoints/things";
 import { getPagePath } from "@/data/page-paths";
 import { outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { RENEWAL } from "@/data/time";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { Answered } from "@/kit/feedback/Asked";
@@ -164,7 +163,7 @@ export class ThingDetails extends Component<Props> {
 
   override render() {
     return (
-      <Asking question={this.ids} every={RENEWAL} ask={this.load}>
+      <Asking question={this.ids} ask={this.load}>
         {this.page}
       </Asking>
     );

@@ -23,7 +23,7 @@ import { templateDataOf } from "../shared/machine-info";
 import { StockAssignments } from "../shared/owners";
 import { SettingsSync } from "../shared/SettingsSync";
 import * as changes from "./draft/changes";
-import { draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
+import { asFirst, type ConfigMode, draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
 import { isGeneratorOnly, nameOf, problemOf } from "./draft/record";
 import { EditorFrame } from "./EditorFrame";
 import { type Choices, findDevice, noChoices, thingTypeOptions } from "./load";
@@ -35,10 +35,10 @@ import { type EditorActions, Panels } from "./sections/Panels";
 interface Props {
   page: DevicePageProps;
   opening: Opening;
-  /** It was opened to edit a thing that had been shown. */
-  isEditing: boolean;
+  /** It was opened to edit a thing that had been shown, in this view. */
+  editing?: ConfigMode;
   /** Opens it anew, on the thing as it is stored by then. */
-  onEdit(): void;
+  onEdit(mode: ConfigMode): void;
 }
 
 interface State {
@@ -56,14 +56,13 @@ interface State {
 /** Adds a thing, or changes one. It keeps one draft, of which all sections draw their part. */
 export class ThingEditor extends Component<Props, State> {
   override state: State = {
-    draft: this.props.opening.draft,
+    draft: { ...this.props.opening.draft, mode: this.props.editing ?? this.props.opening.draft.mode },
     choices: this.props.opening.choices,
-    edit_mode: this.props.isEditing || isPhone() || !this.props.opening.draft.stored,
+    edit_mode: Boolean(this.props.editing) || isPhone() || !this.props.opening.draft.stored,
     uploads: 0,
   };
   /** What "Reset" goes back to. */
   private loaded = this.props.opening.draft;
-  private savedAt = 0;
   private sync?: SettingsSync;
   private readonly requests = new RequestSlots();
   private readonly assignments = new StockAssignments();
@@ -74,14 +73,8 @@ export class ThingEditor extends Component<Props, State> {
     this.followThingTypes();
   }
 
-  override componentDidUpdate({ opening: former }: Props, before: State) {
-    const { page, opening } = this.props;
-    // A phone keeps the page open for hours: until something is changed, it shows what others save.
-    const isNews = former !== opening && opening.askedAt > this.savedAt;
-    if (isNews && this.state.draft === this.loaded) {
-      this.loaded = opening.draft;
-      this.setState({ draft: opening.draft, choices: opening.choices });
-    }
+  override componentDidUpdate(_: Props, before: State) {
+    const { page } = this.props;
     if (!isEqual(partiesOf(page, before.draft), partiesOf(page, this.state.draft))) {
       // A new thing's choices were those of somebody else.
       if (!this.state.draft.stored)
@@ -119,8 +112,10 @@ export class ThingEditor extends Component<Props, State> {
     if (!isCurrent()) return;
     this.setState({ choices, areChoicesLoading: false });
     this.change((draft) => {
-      const isKnown = choices.assigned && choices.unassigned;
-      const isKept = !isKnown || draft.device === this.loaded.device || findDevice(choices, draft.device);
+      const isUnknown = !choices.assigned || !choices.unassigned;
+      // A new thing's device may be the former customer's: it has to be offered.
+      const isOffered = findDevice(choices, draft.device) || (draft.stored && isUnknown);
+      const isKept = isOffered || draft.device === this.loaded.device;
       const next = isKept ? draft : { ...draft, device: this.loaded.device };
       return withPossibleMode(changes.withOfferedTemplates(next, choices), choices);
     });
@@ -140,15 +135,19 @@ export class ThingEditor extends Component<Props, State> {
   }
 
   private renderThingTemplate(thingTemplate: string, fillsGaps = false) {
-    const { thingTemplates, machineTemplates } = this.state.choices;
+    const { thingTemplates, machineTemplates, forms } = this.state.choices;
     const data = templateDataOf<ThingTemplateData>(
       thingTemplates?.find(({ id }) => String(id) === thingTemplate),
     );
     const ids = systemRecordsOf(data).flatMap(({ template_id }) => (template_id ? String(template_id) : []));
     return this.apply(ids, (draft, systems) =>
-      changes.withThingTemplate(draft, thingTemplate, (now) =>
-        changes.renderThingTemplate(now, { data, systems, machineTemplates, fillsGaps }),
-      ),
+      changes.renderThingTemplate(changes.withFields(draft, { thingTemplate }), {
+        data,
+        systems,
+        machineTemplates,
+        forms,
+        fillsGaps,
+      }),
     );
   }
 
@@ -162,7 +161,7 @@ export class ThingEditor extends Component<Props, State> {
     void this.askLinkStatus(device);
     if (Object.keys(draft.systems).length > 0) return;
     const usual = thingFormOptions.default_system_template[thingType];
-    if (thingTemplate !== "custom") void this.renderThingTemplate(thingTemplate, true);
+    if (thingTemplate !== "custom") void this.renderThingTemplate(thingTemplate, Boolean(draft.stored));
     else if (usual) void this.apply([String(usual)], changes.withSystemTemplates);
     else if (vendorName === vendorDefaultParams.vendor_id) {
       this.change((now) => ({
@@ -187,9 +186,11 @@ export class ThingEditor extends Component<Props, State> {
       this.change((draft) => withCustomer(this.props.page, this.props.opening.basics, draft, id)),
     onThingType: (id) => this.change((draft) => changes.withThingType(draft, this.categoryOf(id))),
     onThingTemplate: (thingTemplate) => {
-      if (thingTemplate !== "custom" && this.state.draft.device)
+      const { draft, choices } = this.state;
+      const isFirst = thingTemplate === draft.first?.fields.thingTemplate;
+      if (thingTemplate !== "custom" && !isFirst && draft.device)
         return void this.renderThingTemplate(thingTemplate);
-      this.change((draft) => changes.resetData(draft, thingTemplate));
+      this.change((now) => changes.resetData(now, thingTemplate, choices.forms));
     },
     whileUploading: (upload) => {
       const count = (change: number) => this.setState(({ uploads }) => ({ uploads: uploads + change }));
@@ -244,14 +245,15 @@ export class ThingEditor extends Component<Props, State> {
 
   /** Shows the thing as it is stored now, with what was entered since it was `sent`. */
   private follow(record: ThingRecord, sent: ThingDraft) {
-    this.savedAt = performance.now();
     const saved = { ...record, customer_id: sent.stored!.customer_id } as ThingInfo;
-    this.loaded = {
+    const stored = {
       ...draftOf(saved, this.categoryOf(Number(saved.category))),
       is_gps_available: sent.is_gps_available,
     };
-    if (sent.namedSensor && changes.sensorTemplateOf(this.loaded, this.state.choices.systemTemplates))
-      this.loaded = changes.withSensorSystem(this.loaded, sent.namedSensor.template);
+    const namesSensor = changes.sensorTemplateOf(stored, this.state.choices.systemTemplates);
+    this.loaded = asFirst(
+      sent.namedSensor && namesSensor ? changes.withSensorSystem(stored, sent.namedSensor) : stored,
+    );
     this.setState(({ draft }) => ({
       draft: laidOver(this.loaded, sent, draft),
       edit_mode: isPhone() || draft !== sent,
@@ -269,7 +271,7 @@ export class ThingEditor extends Component<Props, State> {
         isBusy={isBusy || this.state.uploads > 0}
         show_quick_switch={choices.systemTemplates?.length !== 0}
         onMode={(mode) => this.change((now) => ({ ...now, mode }))}
-        onEdit={onEdit}
+        onEdit={() => onEdit(draft.mode)}
         onBack={this.goBackToList}
         onReset={() => this.setState({ draft: this.loaded })}
         onSave={() => this.save(send)}

@@ -4,7 +4,7 @@ import { pickedDay } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { NumberInput } from "@/kit/controls/NumberInput";
-import { searchByLabel } from "@/kit/controls/options";
+import { searchByLabelOrId } from "@/kit/controls/options";
 import { Input, Select, Upload } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { type Choice, ViewEditField } from "../shared/ViewEditField";
@@ -65,7 +65,7 @@ export function ViewEditSelect(props: Field<string | undefined> & Choosing) {
     <ViewEditField {...field} type="select">
       <Select<string, object>
         {...{ placeholder, onChange, loading, allowClear, value }}
-        showSearch={searchByLabel}
+        showSearch={searchByLabelOrId}
         options={groups ?? [...field.options]}
       />
     </ViewEditField>
@@ -82,7 +82,7 @@ export const ViewEditMultiSelect = ({
     <Select<string[]>
       {...{ placeholder, onChange, loading }}
       mode="multiple"
-      showSearch={searchByLabel}
+      showSearch={searchByLabelOrId}
       value={field.value}
       options={[...field.options]}
     />

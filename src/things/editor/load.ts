@@ -1,5 +1,5 @@
 import { isEqual, omitBy, sortBy } from "es-toolkit";
-import { ApplicationCode, viewerOf } from "@/data/access";
+import { ApplicationCode, CustomerSpecificIds, viewerOf } from "@/data/access";
 import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/customers";
 import { getCustomerDevicesList, getDevicesByAssignment } from "@/data/endpoints/devices";
 import {
@@ -80,6 +80,10 @@ export async function loadBasics(page: DevicePageProps): Promise<Basics> {
     thing: thing && { ...(thing as ThingInfo), customer_id },
   };
 }
+
+/** Who may be the partner of a customer's thing: its own one, and the platform's owner. */
+export const partnersOf = ({ partners }: Basics, ...own: (number | undefined)[]) =>
+  partners.filter(({ id }) => [CustomerSpecificIds.platformOwnerClient, ...own].includes(id));
 
 /** What depends on the customer, the partner and the thing type. A list that didn't come is unknown, not empty. */
 export interface Choices {

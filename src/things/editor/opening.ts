@@ -1,4 +1,3 @@
-import { pick } from "es-toolkit";
 import { viewerOf } from "@/data/access";
 import { onlyOf } from "@/data/only";
 import { remember } from "@/data/remember";
@@ -6,9 +5,9 @@ import type { DevicePageProps } from "@/devices";
 import { getDeviceGpsStatus } from "../shared/form-options";
 import { isRentalPartner } from "../shared/owners";
 import { SystemSource } from "../systems/SystemSource";
-import { sensorTemplateOf, withFields, withPartner, withSensorSystem } from "./draft/changes";
-import { draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
-import { type Basics, type Choices, ChoicesSource, findDevice, loadBasics } from "./load";
+import { sensorTemplateOf, withFields, withSensorSystem } from "./draft/changes";
+import { asFirst, draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
+import { type Basics, type Choices, ChoicesSource, findDevice, loadBasics, partnersOf } from "./load";
 import {
   APPLICATION,
   checkUserisEndCustomer,
@@ -32,23 +31,19 @@ export class TemplateDetails {
   }
 }
 
-/** With the customer come the partner, whether the thing is for rent, and the device that was chosen there before. */
+/** With the customer come the partner, and whether the thing is for rent. */
 export function withCustomer(
   page: DevicePageProps,
-  { customers }: Basics,
+  basics: Basics,
   draft: ThingDraft,
-  id: number,
+  customerName: number,
 ): ThingDraft {
-  const customer = customers.find((one) => one.id === id);
+  const customer = basics.customers.find(({ id }) => id === customerName);
   if (!customer) return draft;
   const is_rental = isRentalCustomer(customer);
-  const lessor = viewerOf(page).side === "owner" ? id : Number(page.client_id);
-  const formerCustomers = { ...draft.formerCustomers, [draft.fields.customerName ?? 0]: draft };
-  const former = formerCustomers[id];
-  const usual = is_rental ? lessor : customer.vendor_id || undefined;
-  const next = withPartner(draft, former ? former.fields.vendorName : usual);
-  const device = former ? pick(former, ["device", "is_gps_available"]) : { device: undefined };
-  return withFields({ ...next, ...device, is_rental, formerCustomers }, { customerName: id });
+  const lessor = viewerOf(page).side === "owner" ? customerName : Number(page.client_id);
+  const usual = customer.vendor_id || onlyOf(partnersOf(basics))?.id;
+  return withFields({ ...draft, is_rental }, { customerName, vendorName: is_rental ? lessor : usual });
 }
 
 function newDraft(page: DevicePageProps, basics: Basics): ThingDraft {
@@ -65,8 +60,6 @@ export const withPossibleMode = (draft: ThingDraft, { systemTemplates }: Choices
   systemTemplates?.length === 0 && draft.mode === "quick" ? { ...draft, mode: "advanced" } : draft;
 
 export interface Opening {
-  /** A save that has ended since knows better. */
-  askedAt: number;
   basics: Basics;
   choices: Choices;
   source: ChoicesSource;
@@ -76,7 +69,6 @@ export interface Opening {
 
 /** All that the editor begins with. */
 export async function openEditor(page: DevicePageProps): Promise<Opening> {
-  const askedAt = performance.now();
   const basics = await loadBasics(page);
   const { thing, categories, customers } = basics;
   const templates = new TemplateDetails();
@@ -103,5 +95,5 @@ export async function openEditor(page: DevicePageProps): Promise<Opening> {
   // Without its template the sensor keeps being named, and nothing is lost.
   const [fetched] = sensor ? await templates.fetch(page, draft, [String(sensor.id)]).catch(() => []) : [];
   draft = fetched ? withSensorSystem(draft, fetched) : draft;
-  return { askedAt, basics, choices, source, templates, draft };
+  return { basics, choices, source, templates, draft: thing ? asFirst(draft) : draft };
 }

@@ -1,21 +1,20 @@
 import { useState } from "react";
-import { RENEWAL } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
 import { Loading } from "@/kit/feedback/Loading";
 import { mayListThings } from "../list/list-view";
+import type { ConfigMode } from "./draft/draft";
 import { openEditor } from "./opening";
 import { routeIdsOf } from "./parties";
 import { ThingEditor } from "./ThingEditor";
 
-/** A thing is shown first, and may have changed by the time "Edit" is pressed: each edit loads it anew. */
+/** A thing is shown first, and may have changed by the time "Edit" is pressed: each edit loads it anew, in the same view. */
 function LoadedEditor({ page }: { page: DevicePageProps }) {
-  const [edits, setEdits] = useState(0);
-  const onEdit = () => setEdits(edits + 1);
-  const every = routeIdsOf(page).thing_id ? RENEWAL : undefined;
+  const [edit, setEdit] = useState<{ count: number; mode?: ConfigMode }>({ count: 0 });
+  const onEdit = (mode: ConfigMode) => setEdit({ count: edit.count + 1, mode });
   return (
-    <Asked question={edits} every={every} ask={() => openEditor(page)} waiting={<Loading />}>
-      {(opening) => <ThingEditor {...{ page, opening, onEdit }} isEditing={edits > 0} />}
+    <Asked question={edit} ask={() => openEditor(page)} waiting={<Loading />}>
+      {(opening) => <ThingEditor {...{ page, opening, onEdit }} editing={edit.mode} />}
     </Asked>
   );
 }

@@ -4,12 +4,12 @@ import { onlyOf } from "@/data/only";
 import type { Fields, ThingTemplateData } from "@/data/records";
 import { Select } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { withFields, withMachine, withTemplateMachine } from "../editor/draft/changes";
+import { withFields } from "../editor/draft/changes";
+import { withMachine, withTemplateMachine } from "../editor/draft/machine";
 import { isGenerator } from "../editor/draft/record";
 import type { Choices } from "../editor/load";
 import { templateDataOf } from "../shared/machine-info";
 import { deviceName } from "../shared/owners";
-import { withChoice } from "../shared/second-thoughts";
 import { ViewEditField } from "../shared/ViewEditField";
 import { namedChoices, type SettingField } from "../systems/fields";
 import { SettingFields } from "../systems/SettingFields";
@@ -34,30 +34,18 @@ export function withOwner(
   return { ...fresh, thing: { ...fresh.thing, is_rental: draft.thing.is_rental, fields } };
 }
 
-/** Whoever goes back to the first one finds what was set up for it. */
-function withTried(
-  draft: MobileDraft,
-  name: "customerName" | "thingType",
-  id: number,
-  choose: (draft: MobileDraft, id: number) => MobileDraft,
-): MobileDraft {
-  const former = draft.thing.fields[name];
-  if (!former) return choose(draft, id);
-  return withChoice(draft, name, { from: String(former), to: String(id) }, (now) => choose(now, id));
-}
-
 const templateDataIn = ({ thingTemplates }: Choices, template: string) =>
   templateDataOf<ThingTemplateData>(thingTemplates?.find(({ id }) => String(id) === template));
 
-/** All that a template fills goes again when the former one, or "Custom", is chosen. */
 function withThingTemplate(draft: MobileDraft, thingTemplate: string, choices: Choices): MobileDraft {
+  const { machineTemplates, forms } = choices;
   const data = templateDataIn(choices, thingTemplate);
-  const choice = { from: draft.thing.fields.thingTemplate, to: thingTemplate };
-  return withChoice(draft, "thing template", choice, (now) => {
-    const thing = withFields(now.thing, { thingTemplate });
-    const { machineTemplates } = choices;
-    return withTemplateTicks({ ...now, thing: withTemplateMachine(thing, { data, machineTemplates }) }, data);
+  const thing = withTemplateMachine(withFields(draft.thing, { thingTemplate }), {
+    data,
+    machineTemplates,
+    forms,
   });
+  return withTemplateTicks({ ...draft, thing }, data);
 }
 
 interface Props {
@@ -97,14 +85,8 @@ export function GeneralSection({ draft: { thing, choice }, data, choices, isOwn,
   const onhandleValuesChange = (changed: Fields) =>
     change((now) => {
       const { customerName } = now.thing.fields;
-      if ("customerName" in changed)
-        return withTried(now, "customerName", Number(changed["customerName"]), (one, id) =>
-          withOwner(one, data, id),
-        );
-      if ("thingType" in changed)
-        return withTried(now, "thingType", Number(changed["thingType"]), (one, id) =>
-          withOwner(one, data, customerName, id),
-        );
+      if ("customerName" in changed) return withOwner(now, data, Number(changed["customerName"]));
+      if ("thingType" in changed) return withOwner(now, data, customerName, Number(changed["thingType"]));
       if ("thingTemplate" in changed)
         return withThingTemplate(now, String(changed["thingTemplate"]), choices);
       const isSerial = "engine_sl_no" in changed || "genset_sl_no" in changed;

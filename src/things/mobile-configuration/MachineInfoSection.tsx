@@ -1,5 +1,6 @@
-import { type Change, handleMachineInfoTemplateChange } from "../editor/draft/changes";
+import type { Change } from "../editor/draft/changes";
 import type { ThingDraft } from "../editor/draft/draft";
+import { handleMachineInfoTemplateChange } from "../editor/draft/machine";
 import type { Choices } from "../editor/load";
 import { MachineForm } from "../editor/sections/MachineForm";
 import { namedChoices } from "../systems/fields";
@@ -36,7 +37,12 @@ export function MachineInfoSection({
           ]}
           values={{ template: thing.machine_info_template }}
           onChange={({ template }) =>
-            change((now) => handleMachineInfoTemplateChange(now, String(template), machineTemplates))
+            change((now) =>
+              handleMachineInfoTemplateChange(now, String(template), machineTemplates, {
+                ...forms,
+                mandatory: json,
+              }),
+            )
           }
         />
       )}

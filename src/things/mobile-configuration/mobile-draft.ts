@@ -3,17 +3,16 @@ import { laidOver } from "@/data/laid-over";
 import { listOf } from "@/data/lenient";
 import type { SystemRecord, ThingCategory, ThingInfo, ThingRecord, ThingTemplateData } from "@/data/records";
 import { choiceOf, configurationsFor, type DeviceChoice, tickedOn, withDevice } from "../assets/ticks";
-import { draftOf, type ThingDraft } from "../editor/draft/draft";
+import { asFirst, draftOf, type ThingDraft } from "../editor/draft/draft";
 import { nameOf, notFilled } from "../editor/draft/record";
 import { type Catalogue, catalogueOf, keysOf, knownKeys, NOTHING_TICKED } from "../shared/catalogue";
 import { configurationsOf as storedOf, systemRecordsOf, withStoredNames } from "../shared/configurations";
 import { withIsoDates } from "../shared/machine-info";
-import type { Chosen } from "../shared/second-thoughts";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";
 import { parameterFieldsOf, setupOfEntries, withEntries } from "../systems/system-entries";
 
 /** The editor's fields and machine information, with ticks and systems by device. */
-export interface MobileDraft extends Chosen {
+export interface MobileDraft {
   thing: ThingDraft;
   choice: DeviceChoice;
   systems: EditedSystems;
@@ -33,7 +32,7 @@ const withLocationEntry = (catalogue: Catalogue): Catalogue => ({
 export function processData(stored?: ThingInfo, category?: ThingCategory): MobileDraft {
   const thing = draftOf(stored, category);
   return {
-    thing: stored ? thing : { ...thing, machine: { dg_parameter_type: "normal" } },
+    thing: stored ? asFirst(thing) : { ...thing, machine: { dg_parameter_type: "normal" } },
     choice: choiceOf(stored ?? {}, withLocationEntry(catalogueOf(category))),
     systems: {},
     templateSystems: [],

@@ -27,7 +27,7 @@ import {
   type TypeOptions,
 } from "./offer";
 import { RowFields } from "./RowFields";
-import { type FormRow, INCOMPLETE, isComplete, recordOf, rowFor, withCustomer } from "./rows";
+import { type FormRow, INCOMPLETE, isComplete, recordOf, rowFor } from "./rows";
 import { fillExcelData } from "./sheet-rows";
 import { ThingSpreadsheetUpload } from "./ThingSpreadsheetUpload";
 
@@ -85,10 +85,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
         customer,
         rows:
           imported ??
-          before.rows.map((row) => {
-            const left = rowFor(row, types, before.customer?.vendor_id === customer?.vendor_id);
-            return withCustomer(row, left, before.customer?.id, customer?.id);
-          }),
+          before.rows.map((row) => rowFor(row, types, before.customer?.vendor_id === customer?.vendor_id)),
       }),
       this.loadOptions,
     );

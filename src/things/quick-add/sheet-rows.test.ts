@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Offer, ThingType } from "./offer";
-import { rowFor, withCustomer, withType } from "./rows";
+import { rowFor } from "./rows";
 import { fillExcelData } from "./sheet-rows";
 
 const offer: Offer = {
@@ -86,22 +86,4 @@ test("another customer keeps of a row only what that customer can have", () => {
     { type: 2, name: "Tank" },
     { name: "Tank" },
   ]);
-});
-
-test("another customer and back finds what had to go, unless something else was chosen meanwhile", () => {
-  const row = { type: 2, name: "Tank", thing_template: 20 };
-  const away = withCustomer(row, { type: 2, name: "Tank" }, 5, 6);
-  expect([away.type, away.thing_template]).toEqual([2, undefined]);
-  const back = (left: object) => withCustomer(away, { ...away, ...left }, 6, 5);
-  expect(back({ name: "Tank 2" })).toMatchObject({ ...row, name: "Tank 2" });
-  expect(back({ type: 1 })).not.toHaveProperty("thing_template");
-});
-
-test("another type and back finds what was chosen, unless another partner came between", () => {
-  const row = { type: 2, name: "Tank", thing_template: 20 };
-  const types = [1, 2].map((value) => ({ value, label: "", application_id: 16 }));
-  const away = withType(row, 1);
-  expect([away.type, away.thing_template]).toEqual([1, undefined]);
-  expect(withType(away, 2)).toMatchObject(row);
-  expect(withType(rowFor(away, types, false), 2).thing_template).toBeUndefined();
 });

@@ -2,7 +2,6 @@ import { pick, uniq } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Fields, ParameterEntry, SystemConfiguration, SystemRecord, ThingInfo } from "@/data/records";
 import { type ByGroup, byGroup, type Catalogue, keysOf, knownKeys } from "./catalogue";
-import type { Chosen } from "./second-thoughts";
 
 /** The one reader of stored configurations, whichever page has written them. */
 
@@ -69,17 +68,21 @@ export interface DeviceSystem {
   assigned: ByGroup<string[]>;
   /** How it reads them, and those that another system has taken over: it reads them again when that one goes. */
   param_values: ByGroup<Record<string, Fields>>;
+  /** Their factors, units and limits as they are stored for it, or come with its template. */
+  param_settings: Record<string, Fields>;
 }
 
 /** By their numbers, "1", "2" ... */
 export type DeviceSystems = Record<string, DeviceSystem>;
 
 /** What is set up for one device. */
-export interface DeviceSetup extends Chosen {
+export interface DeviceSetup {
   systems: DeviceSystems;
   /** Keys of the parameters that are recorded. */
   selection: ByGroup<string[]>;
   settings: Record<string, Fields>;
+  /** What a form of something stored began with: whoever goes back to that gets it. */
+  first?: DeviceSetup;
 }
 
 type Configured = Pick<ThingInfo, "configurations">;
@@ -129,12 +132,16 @@ export function formsOfSystem(record: SystemRecord = {}) {
   };
 }
 
+export const settingsIn = (entries: readonly ParameterEntry[]): Record<string, Fields> =>
+  Object.fromEntries(entries.map((entry) => [entry.destination_key, pick(entry, settingFields)]));
+
 /**
  * The systems of one configuration. Nothing tells which one of several reads a parameter: all stand
  * with the first, and the others take them over when it goes.
  */
 export function readSystems(stored: SystemConfiguration, catalogue: Catalogue): DeviceSystem[] {
   const entries = listOf(stored.parameters);
+  const param_settings = settingsIn(entries);
   const assigned = knownKeys(catalogue, () => keysOf(entries));
   const param_values = byGroup((group) =>
     Object.fromEntries(
@@ -145,13 +152,14 @@ export function readSystems(stored: SystemConfiguration, catalogue: Catalogue): 
   );
   const [first, ...further] = systemRecordsOf(stored);
   return [
-    { stored, record: first, ...formsOfSystem(first), assigned, param_values },
+    { stored, record: first, ...formsOfSystem(first), assigned, param_values, param_settings },
     ...further.map((record) => ({
       stored,
       record,
       ...formsOfSystem(record),
       assigned: byGroup(() => []),
       param_values,
+      param_settings,
     })),
   ];
 }
@@ -160,7 +168,11 @@ export function readSystems(stored: SystemConfiguration, catalogue: Catalogue): 
 export const isFurther = ({ stored, record }: DeviceSystem) =>
   stored !== undefined && systemRecordsOf(stored).indexOf(record!) > 0;
 
-export function readSetup(thing: Configured, device: number | undefined, catalogue: Catalogue): DeviceSetup {
+export function readSetup(
+  thing: Configured,
+  device: number | undefined,
+  catalogue: Catalogue,
+): Omit<DeviceSetup, "first"> {
   const own = configurationsOf(thing, device);
   const entries = own.flatMap(({ parameters }) => listOf(parameters));
   return {
@@ -168,6 +180,6 @@ export function readSetup(thing: Configured, device: number | undefined, catalog
       own.flatMap((stored) => readSystems(stored, catalogue)).map((system, index) => [index + 1, system]),
     ),
     selection: knownKeys(catalogue, () => keysOf(entries.filter(isActive))),
-    settings: Object.fromEntries(entries.map((entry) => [entry.destination_key, pick(entry, settingFields)])),
+    settings: settingsIn(entries),
   };
 }

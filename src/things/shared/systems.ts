@@ -1,7 +1,7 @@
-import { mapValues, omit, omitBy, pick, sortBy, uniq } from "es-toolkit";
+import { countBy, isEqual, mapValues, omit, omitBy, pick, sortBy } from "es-toolkit";
 import { stationCategories } from "@/data/categories/kinds";
 import type { SystemTemplateDetails } from "@/data/records";
-import { byGroup, type Catalogue, keysOf, knownKeys } from "./catalogue";
+import { byGroup, type Catalogue, type Group, keysOf, knownKeys, listCheckedParams } from "./catalogue";
 import {
   type DeviceSetup,
   type DeviceSystem,
@@ -9,13 +9,18 @@ import {
   isFurther,
   withStoredNames,
 } from "./configurations";
-import { withChoice } from "./second-thoughts";
 
 /** Stations stand under this category, too; it has no pages. */
 const OTHER_STATION = 1;
 const stations: unknown[] = [OTHER_STATION, ...stationCategories];
 
 export const checkPollutionApplication = (category: number | undefined) => stations.includes(category);
+
+/** A system template with what was fetched of it; "custom" has no details. */
+export interface FetchedTemplate {
+  id: string;
+  details?: SystemTemplateDetails;
+}
 
 export const newSystem = (category: number | undefined): DeviceSystem => ({
   priority: 0,
@@ -24,10 +29,33 @@ export const newSystem = (category: number | undefined): DeviceSystem => ({
   protocol_config: {},
   assigned: byGroup(() => []),
   param_values: byGroup(() => ({})),
+  param_settings: {},
 });
+
+export const nextNumber = (systems: DeviceSystems) =>
+  String(Math.max(0, ...Object.keys(systems).map(Number)) + 1);
 
 export const templateIdOf = ({ system_config }: DeviceSystem) =>
   String(system_config["template_id"] || "custom");
+
+/** The system as a template has it: it asks for all parameters that the template reads. */
+export function templateSystem(
+  before: DeviceSystem,
+  { id, details = {} }: FetchedTemplate,
+  catalogue: Catalogue,
+): DeviceSystem {
+  const { param_values, param_settings } = details;
+  const protocol = withStoredNames(details.protocol_config);
+  return {
+    ...before,
+    priority: Number(details.priority) || 0,
+    system_config: { ...before.system_config, template_id: id },
+    protocol_config: protocol["protocol"] ? protocol : before.protocol_config,
+    assigned: knownKeys(catalogue, (group) => Object.keys(param_values?.[group] ?? {})),
+    param_values: byGroup((group) => ({ ...param_values?.[group] })),
+    param_settings: { ...param_settings },
+  };
+}
 
 /** The keys that any of the systems reads. */
 export const assignedKeys = (systems: DeviceSystems, catalogue: Catalogue) =>
@@ -37,6 +65,50 @@ export const assignedKeys = (systems: DeviceSystems, catalogue: Catalogue) =>
 export function unassignedKeys(systems: DeviceSystems, catalogue: Catalogue) {
   const held = assignedKeys(systems, catalogue);
   return byGroup((group) => keysOf(catalogue[group]).filter((key) => !held[group].includes(key)));
+}
+
+/** Whether both were read from the same record. */
+export const isOneRecord = (one: DeviceSystem, other: DeviceSystem) =>
+  one.stored === other.stored && one.record === other.record;
+
+const isSame = (one: DeviceSystem, other: DeviceSystem) =>
+  isOneRecord(one, other) && templateIdOf(one) === templateIdOf(other);
+
+/**
+ * The setup with other systems. What they read anew is ticked, what was unticked before stays so, and what another
+ * system reads now has the factor, offset and limits that are known there.
+ */
+export function withSystems<Setup extends DeviceSetup>(
+  setup: Setup,
+  systems: DeviceSystems,
+  catalogue: Catalogue,
+): Setup {
+  const [before, read] = [setup.systems, systems].map((all) => assignedKeys(all, catalogue));
+  const selection = byGroup((group) =>
+    read![group].filter((key) => setup.selection[group].includes(key) || !before![group].includes(key)),
+  );
+  const wasRead = listCheckedParams(before!);
+  const taken = Object.entries(systems).map(([number, system]) => {
+    const former = setup.systems[number];
+    const own = former && isSame(former, system) ? listCheckedParams(former.assigned) : undefined;
+    const isTaken = (key: string) => !own || (wasRead.includes(key) && !own.includes(key));
+    return pick(system.param_settings, listCheckedParams(system.assigned).filter(isTaken));
+  });
+  return { ...setup, systems, selection, settings: Object.assign({}, setup.settings, ...taken) };
+}
+
+/** Beside a system that is set up by hand the ticks are the user's. What is read again is recorded as at first. */
+export function ticksByHand(
+  { systems, selection, first }: DeviceSetup,
+  next: DeviceSystems,
+  catalogue: Catalogue,
+) {
+  const [before, read] = [systems, next].map((all) => assignedKeys(all, catalogue));
+  const isAgain = (group: Group, key: string) =>
+    !before![group].includes(key) && first?.selection[group].includes(key);
+  return byGroup((group) =>
+    read![group].filter((key) => selection[group].includes(key) || isAgain(group, key)),
+  );
 }
 
 /**
@@ -56,98 +128,79 @@ function withHeirs(before: DeviceSystems, after: DeviceSystems, catalogue: Catal
   }, after);
 }
 
+/** A system of this template that the form began with, and that the others lack. */
+export const firstSystem = ({ first, systems }: DeviceSetup, number: string, template: string) =>
+  Object.values(first?.systems ?? {}).find(
+    (one) =>
+      templateIdOf(one) === template &&
+      !Object.entries(systems).some(([other, system]) => other !== number && isSame(system, one)),
+  );
+
 /**
- * One system takes a template's protocol and parameters. What another system reads already, it
- * gets only with a priority above all others, and then the other one gives it up.
+ * One system is chosen anew, and gets the parameters that it asks for. What another system reads already, it
+ * gets only with a priority above all others, and then the other one gives it up. One that the form began with is as it was.
  */
-export function withTemplate(
-  systems: DeviceSystems,
+export function withSystem<Setup extends DeviceSetup>(
+  setup: Setup,
   number: string,
-  template: { id: string | number; details: SystemTemplateDetails },
+  chosen: DeviceSystem,
   catalogue: Catalogue,
-): DeviceSystems {
-  const { param_values, protocol_config } = template.details;
-  const others: DeviceSystems = omit(systems, [number]) as DeviceSystems;
-  const priority = Number(template.details.priority) || 0;
-  const wins = Object.values(others).every((other) => priority > other.priority);
+): Setup {
+  const system = firstSystem(setup, number, templateIdOf(chosen)) ?? chosen;
+  const others = omit(setup.systems, [number]) as DeviceSystems;
+  const wins = Object.values(others).every(({ priority }) => system.priority > priority);
   // Nobody knows whether a further system reads what stands with it.
   const held = assignedKeys(omitBy(others, isFurther) as DeviceSystems, catalogue);
-  const taken = knownKeys(catalogue, (group) =>
-    Object.keys(param_values?.[group] ?? {}).filter((key) => wins || !held[group].includes(key)),
+  const assigned = byGroup((group) =>
+    system.assigned[group].filter((key) => wins || !held[group].includes(key)),
   );
-  const before = systems[number] ?? newSystem(undefined);
-  const protocol = withStoredNames(protocol_config);
-  const system = {
-    ...before,
-    priority,
-    system_config: { ...before.system_config, template_id: String(template.id) },
-    protocol_config: protocol["protocol"] ? protocol : before.protocol_config,
-    assigned: taken,
-    param_values: byGroup((group) => param_values?.[group] ?? {}),
-  };
-  const left = ({ assigned }: DeviceSystem) =>
-    byGroup((group) => assigned[group].filter((key) => !taken[group].includes(key)));
-  const next = { ...mapValues(others, (other) => ({ ...other, assigned: left(other) })), [number]: system };
-  return withHeirs(systems, next, catalogue);
+  const left = mapValues(others, (other) => ({
+    // Its record may stand for another template meanwhile.
+    ...(system.stored && isOneRecord(other, system) ? omit(other, ["stored", "record"]) : other),
+    assigned: byGroup((group) => other.assigned[group].filter((key) => !assigned[group].includes(key))),
+  }));
+  const systems = withHeirs(setup.systems, { ...left, [number]: { ...system, assigned } }, catalogue);
+  return withSystems(setup, systems, catalogue);
 }
 
-/** The selection follows the systems: what they read anew is ticked, and what was unticked before stays so. */
-export function withSystems<Setup extends DeviceSetup>(
+/** Systems go. What they have read goes to those that know how by what they had before, or by their `templates`. */
+export function withoutSystems<Setup extends DeviceSetup>(
   setup: Setup,
-  systems: DeviceSystems,
+  numbers: readonly string[],
   catalogue: Catalogue,
+  templates: readonly FetchedTemplate[] = [],
 ): Setup {
-  const [before, read] = [setup.systems, systems].map((all) => assignedKeys(all, catalogue));
-  const selection = byGroup((group) =>
-    read![group].filter((key) => setup.selection[group].includes(key) || !before![group].includes(key)),
-  );
-  return { ...setup, systems, selection };
-}
-
-const NO_SYSTEM = "";
-
-/** Whatever a template has changed is changed back when the former one is chosen again. */
-export function withTemplateChoice<Setup extends DeviceSetup>(
-  setup: Setup,
-  number: string,
-  template: string,
-  choose: (setup: Setup) => Setup,
-): Setup {
-  const system = setup.systems[number];
-  const from = system ? templateIdOf(system) : NO_SYSTEM;
-  // One that was only added may not be there yet where the choices are made again.
-  const started = (now: Setup): Setup =>
-    system && !(number in now.systems) ? { ...now, systems: { ...now.systems, [number]: system } } : now;
-  return withChoice(setup, number, { from, to: template }, (now) => choose(started(now)));
-}
-
-/** The numbers of systems that have gone with this template: choosing it again brings them back. */
-export function goneSystems({ systems, choices }: DeviceSetup, template: string) {
-  if (!choices) return [];
-  const stored = Object.entries((choices.start as DeviceSetup).systems);
-  const known = [
-    ...stored.map(([name, system]) => ({ name, from: templateIdOf(system) })),
-    ...choices.made.filter(({ name }) => Number(name) > 0),
-  ];
-  return uniq(known.flatMap(({ name, from }) => (from === template && !(name in systems) ? name : [])));
-}
-
-/** What it has read goes to those that read it otherwise, by what they had before or by their `templates`. */
-export const withSystemGone = <Setup extends DeviceSetup>(
-  setup: Setup,
-  number: string,
-  catalogue: Catalogue,
-  templates: readonly { id: string; details?: SystemTemplateDetails }[] = [],
-): Setup =>
-  withTemplateChoice(setup, number, NO_SYSTEM, (now) => {
-    const read = now.systems[number]?.assigned;
-    const left = mapValues(omit(now.systems, [number]) as DeviceSystems, (system) => {
-      const known = templates.find(({ id }) => id === templateIdOf(system))?.details?.param_values;
-      const param_values = byGroup((group) => ({
-        ...pick(known?.[group] ?? {}, read?.[group] ?? []),
+  const read = listCheckedParams(assignedKeys(pick(setup.systems, numbers), catalogue));
+  const left = mapValues(omit(setup.systems, numbers) as DeviceSystems, (system) => {
+    const known = templates.find(({ id }) => id === templateIdOf(system))?.details;
+    return {
+      ...system,
+      param_values: byGroup((group) => ({
+        ...pick({ ...known?.param_values?.[group] }, read),
         ...system.param_values[group],
-      }));
-      return known ? { ...system, param_values } : system;
-    });
-    return withSystems(now, withHeirs(now.systems, left, catalogue), catalogue);
+      })),
+      param_settings: { ...pick({ ...known?.param_settings }, read), ...system.param_settings },
+    };
   });
+  return withSystems(setup, withHeirs(setup.systems, left, catalogue), catalogue);
+}
+
+/** It was only added: it reads nothing yet. */
+const isBlank = (system: DeviceSystem) =>
+  !system.stored && templateIdOf(system) === "custom" && listCheckedParams(system.assigned).length === 0;
+
+/** Whoever goes back to the systems that the form began with gets the setup that it began with. */
+export function backToFirst<Setup extends DeviceSetup>(before: Setup, next: Setup): Setup {
+  const { first } = next;
+  const templatesOf = ({ systems }: DeviceSetup) =>
+    countBy(
+      Object.values(systems).filter((system) => !isBlank(system)),
+      templateIdOf,
+    );
+  const isFirst = (setup: DeviceSetup) => isEqual(templatesOf(setup), templatesOf(first!));
+  if (!first || isFirst(before) || !isFirst(next)) return next;
+  const systems = Object.values(next.systems)
+    .filter(isBlank)
+    .reduce((all, blank) => ({ ...all, [nextNumber(all)]: blank }), first.systems);
+  return { ...next, systems, selection: first.selection, settings: first.settings };
+}

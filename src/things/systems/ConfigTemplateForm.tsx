@@ -50,7 +50,8 @@ export function ConfigTemplateForm({
       ask={() => loadSystemChoices(owner, category, listOf(thing.configurations))}
     >
       {({ templates, protocols, inUse, failure }) => {
-        const stored = setupOfEntries(configurationsOf(thing, device), inUse, editor.catalogue);
+        const first = setupOfEntries(configurationsOf(thing, device), inUse, editor.catalogue);
+        const stored = { ...first, first };
         return (
           <>
             {children}

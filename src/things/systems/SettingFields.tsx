@@ -1,7 +1,7 @@
 import type { Fields } from "@/data/records";
 import { CoordinateInput } from "@/kit/controls/CoordinateInput";
 import { NumberInput } from "@/kit/controls/NumberInput";
-import { searchByLabel } from "@/kit/controls/options";
+import { searchByLabelOrId } from "@/kit/controls/options";
 import { Input, type InputProps, Select } from "@/kit/controls/plain";
 import { ViewEditField } from "../shared/ViewEditField";
 import type { SettingField } from "./fields";
@@ -39,7 +39,7 @@ export const SettingFields = ({ fields, values, edit_mode, onChange, ...all }: P
           {options ? (
             <Select
               {...control}
-              showSearch={searchByLabel}
+              showSearch={searchByLabelOrId}
               popupMatchSelectWidth={false}
               options={[...options]}
               value={value || undefined}

@@ -9,17 +9,9 @@ import { onFirstPress } from "@/kit/controls/first-press";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { DeviceSystem } from "../shared/configurations";
-import { newSystem, templateIdOf, withTemplateChoice } from "../shared/systems";
+import { newSystem, nextNumber, templateIdOf, withoutSystems } from "../shared/systems";
 import type { SetupChange, SystemEditorProps as Props } from "./editor-props";
-import {
-  asCustom,
-  nextNumber,
-  shownSystems,
-  withFormValues,
-  withoutSystem,
-  withTemplateForms,
-  withTemplateParameters,
-} from "./edits";
+import { asCustom, shownSystems, withoutSystem, withTemplateForms, withTemplateParameters } from "./edits";
 import { SystemSections } from "./SystemSections";
 import { type SystemOwner, SystemSource } from "./SystemSource";
 import "./systems.css";
@@ -90,26 +82,21 @@ export class SystemEditor extends Component<Props, State> {
       templateFills !== "forms" && removed.stored && removed.priority > system.priority && id !== "custom";
     const template = isRefilled ? await this.fetch(id) : undefined;
     if (isRefilled && !template) return;
-    this.change((setup) => withoutSystem(setup, number, catalogue, template && [template]));
+    this.change((setup) =>
+      templateFills === "forms"
+        ? withoutSystems(setup, [number], catalogue)
+        : withoutSystem(setup, number, catalogue, template && [template]),
+    );
     this.setState({ active_system: first });
   }
 
   private async applyTemplate(number: string, id: string) {
     const { catalogue, templateFills, onTemplate } = this.props;
-    const fillsForms = templateFills === "forms";
-    const choose = (change: SetupChange) =>
-      this.change((setup) => withTemplateChoice(setup, number, id, change));
-    if (id === "custom") {
-      return choose((setup) =>
-        fillsForms
-          ? withFormValues(setup, number, "system_config", { template_id: id })
-          : asCustom(setup, number, catalogue),
-      );
-    }
-    const template = await this.fetch(id);
-    if (!template) return;
-    choose((setup) => {
-      if (fillsForms) return withTemplateForms(setup, number, template);
+    const template = id === "custom" ? undefined : await this.fetch(id);
+    if (!template && id !== "custom") return;
+    this.change((setup) => {
+      if (templateFills === "forms") return withTemplateForms(setup, number, template);
+      if (!template) return asCustom(setup, number, catalogue);
       const next = withTemplateParameters(setup, number, template, catalogue);
       return onTemplate?.(next, template.details) ?? next;
     });

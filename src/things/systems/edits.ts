@@ -1,50 +1,59 @@
-import { difference, isPlainObject, omit, pick, union } from "es-toolkit";
+import { difference, omit, pick, union } from "es-toolkit";
 import type { Fields } from "@/data/records";
-import { byGroup, type Catalogue, type Group, listCheckedParams } from "../shared/catalogue";
+import { byGroup, type Catalogue, type Group } from "../shared/catalogue";
 import { type DeviceSetup, type DeviceSystem, withStoredNames } from "../shared/configurations";
 import { thingFormOptions } from "../shared/form-options";
-import { withChoice } from "../shared/second-thoughts";
 import {
+  assignedKeys,
+  backToFirst,
+  type FetchedTemplate,
+  firstSystem,
+  isOneRecord,
   newSystem,
   templateIdOf,
+  templateSystem,
+  ticksByHand,
   unassignedKeys,
-  withSystemGone,
+  withoutSystems,
+  withSystem,
   withSystems,
-  withTemplate,
 } from "../shared/systems";
 import type { LoadedTemplate } from "./SystemSource";
 
-export type SystemForm = "system_config" | "hardware_interface" | "protocol_config";
+const forms = ["system_config", "hardware_interface", "protocol_config"] as const;
+export type SystemForm = (typeof forms)[number];
 
 /** A device without systems shows a first one, which joins the setup with its first change. */
 export const shownSystems = ({ systems }: DeviceSetup, category: number | undefined) =>
   Object.keys(systems).length > 0 ? systems : { "1": newSystem(category) };
 
-export const nextNumber = (systems: object) => String(Math.max(0, ...Object.keys(systems).map(Number)) + 1);
-
-function withSystem(
+function inSystem(
   setup: DeviceSetup,
   number: string,
   change: (system: DeviceSystem) => Partial<DeviceSystem>,
-) {
+): DeviceSetup {
   const system = setup.systems[number];
   return system
     ? { ...setup, systems: { ...setup.systems, [number]: { ...system, ...change(system) } } }
     : setup;
 }
 
-/** What was read in one protocol means nothing in another. A template's system keeps its values. */
-export function withFormValues(setup: DeviceSetup, number: string, form: SystemForm, changed: Fields) {
-  const change = (now: DeviceSetup, more: Partial<DeviceSystem> = {}) =>
-    withSystem(now, number, (system) => ({ [form]: { ...system[form], ...changed }, ...more }));
-  const system = setup.systems[number];
-  const [from, to] = [system?.protocol_config, changed].map((one) => String(one?.["protocol"] ?? ""));
-  if (!system || !("protocol" in changed) || from === to || templateIdOf(system) !== "custom")
-    return change(setup);
-  return withChoice(setup, `protocol ${number}`, { from: from!, to: to! }, (now) =>
-    change(now, { param_values: byGroup(() => ({})) }),
-  );
+const protocolOf = ({ protocol_config }: DeviceSystem) => String(protocol_config["protocol"] ?? "");
+
+/** In another protocol a system set up by hand finds its parameters nowhere yet, but for the stored one. */
+function valuesIn(setup: DeviceSetup, number: string, next: DeviceSystem) {
+  const system = setup.systems[number]!;
+  if (protocolOf(next) === protocolOf(system) || templateIdOf(system) !== "custom")
+    return system.param_values;
+  const first = firstSystem(setup, number, "custom");
+  return first && protocolOf(first) === protocolOf(next) ? first.param_values : byGroup(() => ({}));
 }
+
+export const withFormValues = (setup: DeviceSetup, number: string, form: SystemForm, values: Fields) =>
+  inSystem(setup, number, (system) => {
+    const next = { ...system, [form]: { ...system[form], ...values } };
+    return { ...next, param_values: valuesIn(setup, number, next) };
+  });
 
 export const withParameterValues = (
   setup: DeviceSetup,
@@ -53,7 +62,7 @@ export const withParameterValues = (
   key: string,
   changed: Fields,
 ) =>
-  withSystem(setup, number, ({ param_values }) => ({
+  inSystem(setup, number, ({ param_values }) => ({
     param_values: {
       ...param_values,
       [group]: { ...param_values[group], [key]: { ...param_values[group][key], ...changed } },
@@ -81,7 +90,7 @@ export function withParameters(
     keys.flatMap((key) => sourceOf(key) ?? []),
   ).filter((key) => free.includes(key));
   if (added.length === 0) return setup;
-  const { systems } = withSystem(setup, number, ({ assigned }) => ({
+  const { systems } = inSystem(setup, number, ({ assigned }) => ({
     assigned: { ...assigned, [group]: [...assigned[group], ...added] },
   }));
   return withSystems(setup, systems, catalogue);
@@ -95,7 +104,7 @@ export function withoutParameter(
   key: string,
   catalogue: Catalogue,
 ) {
-  const { systems } = withSystem(setup, number, ({ assigned }) => {
+  const { systems } = inSystem(setup, number, ({ assigned }) => {
     const source = sourceOf(key);
     const isNeeded = assigned[group].some((other) => other !== key && sourceOf(other) === source);
     const leaving = source && !isNeeded ? [key, source] : [key];
@@ -109,34 +118,33 @@ export const withoutSystem = (
   setup: DeviceSetup,
   number: string,
   catalogue: Catalogue,
-  templates?: readonly LoadedTemplate[],
-) => (Object.keys(setup.systems).length > 1 ? withSystemGone(setup, number, catalogue, templates) : setup);
+  templates?: readonly FetchedTemplate[],
+) =>
+  Object.keys(setup.systems).length > 1
+    ? backToFirst(setup, withoutSystems(setup, [number], catalogue, templates))
+    : setup;
 
 /** The system starts anew by hand: only its interval stays. */
 export function asCustom(setup: DeviceSetup, number: string, catalogue: Catalogue) {
-  const { systems } = withSystem(setup, number, ({ system_config }) => ({
-    ...newSystem(undefined),
-    system_config: { ...system_config, template_id: "custom" },
-  }));
-  return withSystems(setup, systems, catalogue);
+  const system = setup.systems[number];
+  if (!system) return setup;
+  const system_config = { ...system.system_config, template_id: "custom" };
+  const custom = { ...system, ...newSystem(undefined), system_config };
+  const next = withSystem(setup, number, custom, catalogue);
+  return backToFirst(setup, { ...next, selection: ticksByHand(setup, next.systems, catalogue) });
 }
 
-/** The system takes the template's protocol and, by priority, its parameters with their settings. */
+/** The system takes the template's protocol and, by priority, its parameters. All that is read then is recorded. */
 export function withTemplateParameters(
   setup: DeviceSetup,
   number: string,
-  template: LoadedTemplate,
+  template: FetchedTemplate,
   catalogue: Catalogue,
 ) {
-  if (!setup.systems[number]) return setup;
-  const { param_settings } = template.details;
-  const settings = isPlainObject(param_settings) ? { ...setup.settings, ...param_settings } : setup.settings;
-  const systems = withTemplate(setup.systems, number, template, catalogue);
-  const next = withSystems({ ...setup, settings }, systems, catalogue);
-  // A device that recorded nothing gets all that the template reads.
-  return listCheckedParams(next.selection).length > 0
-    ? next
-    : { ...next, selection: systems[number]!.assigned };
+  const system = setup.systems[number];
+  if (!system) return setup;
+  const next = withSystem(setup, number, templateSystem(system, template, catalogue), catalogue);
+  return backToFirst(setup, { ...next, selection: assignedKeys(next.systems, catalogue) });
 }
 
 /** The three forms as a template fills them. */
@@ -150,12 +158,15 @@ export function formsOfTemplate({ id, details, key }: LoadedTemplate): Pick<Devi
   };
 }
 
-/** The fuel sensor was that of the former template. */
-export const withTemplateForms = (setup: DeviceSetup, number: string, template: LoadedTemplate) =>
-  withSystem(setup, number, ({ system_config }) => {
-    const forms = formsOfTemplate(template);
-    return {
-      ...forms,
-      system_config: { ...omit(system_config, ["fuel_sensor_name"]), ...forms.system_config },
-    };
+/** The stored template's system is as stored. By hand, the forms go on from what they show; else the template fills them. */
+export const withTemplateForms = (setup: DeviceSetup, number: string, template?: LoadedTemplate) =>
+  inSystem(setup, number, (system) => {
+    const id = template?.id ?? "custom";
+    const first = firstSystem(setup, number, id);
+    if (first) return isOneRecord(first, system) ? pick(first, forms) : first;
+    if (!template) return { system_config: { ...system.system_config, template_id: id } };
+    const filled = formsOfTemplate(template);
+    // The fuel sensor was that of the former template.
+    const kept = omit(system.system_config, ["fuel_sensor_name"]);
+    return { ...filled, system_config: { ...kept, ...filled.system_config } };
   });

@@ -7,7 +7,7 @@ import {
   type DeviceSystem,
   formsOfSystem,
   readSystems,
-  settingFields,
+  settingsIn,
   systemFields,
   systemRecordsOf,
   withStoredNames,
@@ -54,11 +54,7 @@ export function setupOfEntries(
   return {
     systems: Object.fromEntries(systems.map((system, index) => [index + 1, system])),
     selection: byGroup(() => []),
-    settings: Object.fromEntries(
-      own
-        .flatMap(({ parameters }) => listOf(parameters))
-        .map((entry) => [entry.destination_key, pick(entry, settingFields)]),
-    ),
+    settings: settingsIn(own.flatMap(({ parameters }) => listOf(parameters))),
   };
 }
 

@@ -2,9 +2,8 @@ import { describe, expect, test } from "vitest";
 import type { ParameterDetail, SystemConfiguration } from "@/data/records";
 import { catalogueOf } from "../shared/catalogue";
 import { readSetup } from "../shared/configurations";
-import { newSystem } from "../shared/systems";
+import { newSystem, nextNumber } from "../shared/systems";
 import {
-  nextNumber,
   withFormValues,
   withoutParameter,
   withoutSystem,
@@ -37,7 +36,7 @@ const setup = readSetup({ configurations: flat }, 5, catalogue);
 
 describe("editing systems", () => {
   test("a new system follows the highest number, and the last one stays", () => {
-    expect(nextNumber({ 1: {}, 5: {} })).toBe("6");
+    expect(nextNumber({ 1: newSystem(18), 5: newSystem(18) })).toBe("6");
     const one = withoutSystem(setup, "1", catalogue);
     expect(one.selection.general).toEqual(["volt"]);
     expect(withoutSystem(one, "2", catalogue)).toBe(one);
@@ -66,13 +65,14 @@ describe("editing systems", () => {
     ]);
   });
 
-  test("only what is read anew is ticked", () => {
+  test("by hand only what is added is ticked; a template has all recorded that is read", () => {
     const unticked = { ...setup, selection: { general: ["volt"], fault: [] } };
     const added = withParameters(unticked, "1", "general", ["fuel"], catalogue);
     expect(added.selection.general).toEqual(["volt", "fuel"]);
     const details = { priority: 2, param_values: { general: { rpm: {}, fuel: {} } } };
-    const template = { id: "7", key: "", details };
+    const template = { id: "7", details };
     expect(withTemplateParameters(unticked, "1", template, catalogue).selection.general).toEqual([
+      "rpm",
       "volt",
       "fuel",
     ]);
@@ -84,8 +84,7 @@ describe("editing systems", () => {
   ])("a template of priority %i reads %j", (priority, keys) => {
     const details = { priority, param_values: { general: { rpm: {}, volt: {} } } };
     expect(
-      withTemplateParameters(setup, "1", { id: "7", key: "", details }, catalogue).systems["1"]!.assigned
-        .general,
+      withTemplateParameters(setup, "1", { id: "7", details }, catalogue).systems["1"]!.assigned.general,
     ).toEqual(keys);
   });
 });
@@ -107,6 +106,14 @@ describe("template entries", () => {
       expect(withEntries(stored, 5, setupOfEntries(stored, [template]), style)).toEqual(stored);
     },
   );
+
+  test("the stored template brings its fuel sensor back", () => {
+    const first = setupOfEntries(listed);
+    const tried = withTemplateForms({ ...first, first }, "1", template);
+    expect(withEntries(listed, 5, tried, style)).not.toEqual(listed);
+    const back = withTemplateForms(tried, "1", { ...template, id: "12" });
+    expect(withEntries(listed, 5, back, style)).toEqual(listed);
+  });
 
   test("another template drops the former one's values and sensor; chosen systems are numbered in tab order", () => {
     const edited = withTemplateForms(setupOfEntries(listed), "1", template);

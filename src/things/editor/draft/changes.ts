@@ -1,23 +1,29 @@
-import { intersection, isEmptyObject, isEqual, mapValues, omit, omitBy, pick, pickBy } from "es-toolkit";
-import { isBlank } from "@/data/lenient";
-import type { Fields, SystemTemplate, ThingCategory, ThingTemplate, ThingTemplateData } from "@/data/records";
-import { byGroup, catalogueOf, keysOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
-import type { DeviceSetup, DeviceSystem, DeviceSystems } from "../../shared/configurations";
-import { machineInfoDateFields, templateDataOf } from "../../shared/machine-info";
-import { withChoice } from "../../shared/second-thoughts";
+import { mapValues, omit, pick } from "es-toolkit";
+import type { SystemTemplate, SystemTemplateDetails, ThingCategory } from "@/data/records";
+import { byGroup, type Catalogue, keysOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
 import {
   assignedKeys,
-  goneSystems,
+  backToFirst,
+  type FetchedTemplate,
+  firstSystem,
   newSystem,
+  nextNumber,
   templateIdOf,
-  unassignedKeys,
-  withSystemGone,
+  templateSystem,
+  ticksByHand,
+  withoutSystems,
+  withSystem,
   withSystems,
-  withTemplate,
-  withTemplateChoice,
 } from "../../shared/systems";
-import { type BasicFields, draftOf, type FetchedTemplate, machineTemplateOf, type ThingDraft } from "./draft";
+import type { SetupChange } from "../../systems/editor-props";
+import type { MachineForms } from "../machine-forms";
+import { type BasicFields, draftOf, type ThingDraft } from "./draft";
+import { type Described, withFirstMachine, withMachine, withTemplateMachine } from "./machine";
 
+/**
+ * What a choice does to the rest of the draft depends on nothing but the draft. That of a stored thing holds the one
+ * that the form began with (`first`): whoever goes back to what was chosen there gets what stood there.
+ */
 export type Change = (draft: ThingDraft) => ThingDraft;
 
 export const withFields = (draft: ThingDraft, fields: Partial<BasicFields>): ThingDraft => ({
@@ -25,56 +31,11 @@ export const withFields = (draft: ThingDraft, fields: Partial<BasicFields>): Thi
   fields: { ...draft.fields, ...fields },
 });
 
-export const withMachine = (draft: ThingDraft, values: Fields): ThingDraft => ({
-  ...draft,
-  machine: { ...draft.machine, ...values },
-});
-
-const noSetup: DeviceSetup = { systems: {}, selection: byGroup(() => []), settings: {} };
-
-/** Nothing that was set up for the former type stays, until that is chosen again. */
+/** Another type has parameters, templates and forms of its own: of what was set up only the device stays. */
 export function withThingType(draft: ThingDraft, category?: ThingCategory): ThingDraft {
-  const { thingType: former } = draft.fields;
-  const formerTypes = former ? { ...draft.formerTypes, [former]: draft } : draft.formerTypes;
-  const thingType = category?.id;
-  const own = formerTypes?.[Number(thingType)] ?? { ...draftOf(), catalogue: catalogueOf(category) };
-  const fields = { ...draft.fields, thingType, ...pick(own.fields, ["thingTemplate", "vendorName"]) };
-  const kept = pick(draft, ["mode", "is_rental", "formerCustomers"]);
-  return withPartner({ ...own, ...kept, fields, formerTypes }, draft.fields.vendorName);
-}
-
-/** Whatever a thing template has changed is changed back when the former one, or "Custom", is chosen again. */
-export const withThingTemplate = (draft: ThingDraft, thingTemplate: string, choose: Change) =>
-  withChoice(draft, "thing template", { from: draft.fields.thingTemplate, to: thingTemplate }, (now) =>
-    choose(withFields(now, { thingTemplate })),
-  );
-
-/** By hand, a stored thing goes on from what it has: its device must not fall silent. A new one begins anew. */
-export const resetData = (draft: ThingDraft, thingTemplate: string): ThingDraft =>
-  withThingTemplate(draft, thingTemplate, (now) =>
-    now.stored && thingTemplate === "custom" ? now : { ...now, ...noSetup, machine_info_template: "custom" },
-  );
-
-/**
- * Each partner has templates and a stock of its own. Who goes back to one finds a new thing as it was set up there, with
- * what was typed since.
- */
-export function withPartner(draft: ThingDraft, vendorName?: number): ThingDraft {
-  const { stored, fields, machine, systems, choices, formerPartners = [] } = draft;
-  const next = withFields(draft, { vendorName });
-  if (stored || vendorName === fields.vendorName) return next;
-  const former = formerPartners.find((one) => one.fields.vendorName === vendorName);
-  const isSetUp = choices || !isEmptyObject(systems);
-  if (!former) return isSetUp ? { ...next, formerPartners: [...formerPartners, draft] } : next;
-  const brought: Fields = { ...draft.sensorFormState, ...draft.filled?.values };
-  const isTyped = (value: unknown, name: string) =>
-    !isEqual(value, former.machine[name]) && !isEqual(value, brought[name]);
-  return {
-    ...former,
-    ...pick(draft, ["mode", "is_rental", "station", "formerTypes", "formerCustomers"]),
-    fields: { ...next.fields, thingTemplate: former.fields.thingTemplate },
-    machine: { ...former.machine, ...pickBy(machine, isTyped) },
-  };
+  const kept = pick(draft, ["mode", "is_rental", "device", "is_gps_available"]);
+  const fields = { ...draft.fields, thingType: category?.id, thingTemplate: "custom" };
+  return { ...draftOf(undefined, category), ...kept, fields };
 }
 
 /** Unknown where it could not be loaded. */
@@ -88,17 +49,14 @@ export function withOfferedTemplates(
   if (draft.stored) return draft;
   const among = (templates: Offered, id = "custom") =>
     !templates || templates.some((template) => String(template.id) === id) ? id : "custom";
-  const isKept = (system: DeviceSystem) =>
-    among(offered.systemTemplates, templateIdOf(system)) === templateIdOf(system);
-  const thingTemplate = among(offered.thingTemplates, draft.fields.thingTemplate);
-  const machine_info_template = among(offered.machineTemplates, draft.machine_info_template);
-  const systems = pickBy(draft.systems, isKept) as DeviceSystems;
-  const isSame =
-    thingTemplate === draft.fields.thingTemplate && machine_info_template === draft.machine_info_template;
-  if (isSame && Object.values(draft.systems).every(isKept)) return draft;
-  const next = withFields(withSystems(draft, systems, draft.catalogue), { thingTemplate });
-  // What the former partner offered must not come back.
-  return { ...next, machine_info_template, choices: undefined };
+  const gone = Object.entries(draft.systems).flatMap(([number, system]) =>
+    among(offered.systemTemplates, templateIdOf(system)) === templateIdOf(system) ? [] : number,
+  );
+  const next = gone.length > 0 ? withoutSystems(draft, gone, draft.catalogue) : draft;
+  return {
+    ...withFields(next, { thingTemplate: among(offered.thingTemplates, draft.fields.thingTemplate) }),
+    machine_info_template: among(offered.machineTemplates, draft.machine_info_template),
+  };
 }
 
 /** A fuel sensor's template says what kind of sensor it is. */
@@ -112,105 +70,56 @@ export function setFuelSensorType(draft: ThingDraft, isSensor?: boolean, type?: 
   return { ...withMachine(draft, { fuel_sensor_type: type }), sensorFormState };
 }
 
-/** The numbers of those that have gone stay theirs. */
-function nextNumber({ systems, choices }: ThingDraft) {
-  const gone = choices && [
-    ...Object.keys((choices.start as ThingDraft).systems),
-    ...choices.made.map(({ name }) => name),
-  ];
-  const taken = [...Object.keys(systems), ...(gone ?? [])].flatMap((name) => Number(name) || []);
-  return String(Math.max(0, ...taken) + 1);
+const withFirstSensor = (draft: ThingDraft, { machine, sensorFormState }: ThingDraft): ThingDraft => ({
+  ...withMachine(draft, { fuel_sensor_type: machine["fuel_sensor_type"] }),
+  sensorFormState,
+});
+
+/** Every change of a device's systems passes here: with the setup that the form began with comes its kind of fuel sensor. */
+export function withSetup(draft: ThingDraft, change: SetupChange): ThingDraft {
+  const next = change(draft) as ThingDraft;
+  const { first } = draft;
+  const isBack = next.selection === first?.selection && next.selection !== draft.selection;
+  return first && isBack ? withFirstSensor(next, first) : next;
 }
 
-function withFurtherSystem(
-  draft: ThingDraft,
-  { id, details }: FetchedTemplate,
-  number = nextNumber(draft),
-): ThingDraft {
-  const { catalogue } = draft;
-  const system = newSystem(draft.fields.thingType);
-  if (!details) {
-    const custom = {
-      ...system,
-      assigned: unassignedKeys(draft.systems, catalogue),
-      param_values: byGroup((group) => Object.fromEntries(keysOf(catalogue[group]).map((key) => [key, {}]))),
-    };
-    return { ...draft, systems: { ...draft.systems, [number]: custom } };
-  }
-  const systems = withTemplate({ ...draft.systems, [number]: system }, number, { id, details }, catalogue);
-  const settings = mapValues({ ...details.param_settings }, (own, key) => ({
-    ...draft.settings[key],
-    ...own,
-  }));
-  const selection = knownKeys(catalogue, (group) => [
-    ...draft.selection[group],
-    ...systems[number]!.assigned[group],
-  ]);
-  const next = { ...draft, systems, selection, settings: { ...draft.settings, ...settings } };
-  return setFuelSensorType(next, details.is_fuel_sensor, details.fuel_sensor_type);
-}
+/** What is set up by hand may read everything. */
+const readingAll = (catalogue: Catalogue): SystemTemplateDetails => ({
+  param_values: byGroup((group) => Object.fromEntries(keysOf(catalogue[group]).map((key) => [key, {}]))),
+});
 
-/** What was read before and not recorded stays so, whichever system reads it now. */
-function withFormerTicks(next: ThingDraft, before: ThingDraft): ThingDraft {
-  const known = assignedKeys(before.systems, before.catalogue);
-  const selection = byGroup((group) =>
-    next.selection[group].filter(
-      (key) => before.selection[group].includes(key) || !known[group].includes(key),
-    ),
+/** A template that the device's systems lack gets a system of its own. */
+function withFurtherSystem(draft: ThingDraft, template: FetchedTemplate): ThingDraft {
+  const { catalogue, fields, systems } = draft;
+  const { id, details = readingAll(catalogue) } = template;
+  const system = templateSystem(newSystem(fields.thingType), { id, details }, catalogue);
+  const next = setFuelSensorType(
+    withSystem(draft, nextNumber(systems), system, catalogue),
+    details.is_fuel_sensor,
+    details.fuel_sensor_type,
   );
-  return { ...next, selection };
+  // Several that are stored may go by one template.
+  return firstSystem(next, "", id) ? withFurtherSystem(next, template) : next;
 }
 
-/** A device that recorded nothing gets all that its systems read. */
-function withTicks(next: ThingDraft, before: ThingDraft): ThingDraft {
-  const ticked = withFormerTicks(withSystems(next, next.systems, next.catalogue), before);
-  return listCheckedParams(ticked.selection).length > 0 ? ticked : next;
-}
-
-const hasSystemOf = ({ systems }: ThingDraft, template: string) =>
-  Object.values(systems).some((system) => templateIdOf(system) === template);
-
-/** A system that went with something else comes back as one whose template is what was stored of it. */
-function withFormerSystem(draft: ThingDraft, number: string, former: ThingDraft): ThingDraft {
-  const system = former.systems[number];
-  if (!system) return draft;
-  const param_values = byGroup((group) => pick(system.param_values[group], system.assigned[group]));
-  const template = { id: templateIdOf(system), details: { ...system, param_values } };
-  const all = { ...draft.systems, [number]: system };
-  const next = withSystems(draft, withTemplate(all, number, template, draft.catalogue), draft.catalogue);
-  const selection = byGroup((group) =>
-    intersection(next.selection[group], [...draft.selection[group], ...former.selection[group]]),
-  );
-  return { ...next, selection };
-}
-
-function withSystemOf(draft: ThingDraft, template: FetchedTemplate): ThingDraft {
-  const { id } = template;
-  if (hasSystemOf(draft, id)) return draft;
-  const add = (number: string, change: Change) => (now: ThingDraft) =>
-    withTemplateChoice(now, number, id, (one) => (hasSystemOf(one, id) ? one : change(one)));
-  const gone = goneSystems(draft, id);
-  const former = draft.choices?.start as ThingDraft;
-  if (gone.length > 0)
-    return gone.reduce(
-      (now, number) => add(number, (one) => withFormerSystem(one, number, former))(now),
-      draft,
-    );
-  const number = nextNumber(draft);
-  return add(number, (now) => withTicks(withFurtherSystem(now, template, number), now))(draft);
-}
-
-/** One system for each template. Those whose template stays stay as they are, and one that is chosen again is as it was. */
-export function withSystemTemplates(draft: ThingDraft, templates: readonly FetchedTemplate[]): ThingDraft {
-  // The new ones come first: what they take over from those that go keeps its ticks.
-  const { systems } = draft;
-  return Object.keys(systems)
-    .filter((number) => !templates.some(({ id }) => id === templateIdOf(systems[number]!)))
-    .reduce(
-      (now, number) => withSystemGone(now, number, draft.catalogue, templates),
-      templates.reduce(withSystemOf, draft),
-    );
-}
+/**
+ * One system for each template. Those whose template stays stay as they are. With a new one all that is read is
+ * recorded, unless a system is set up by hand: then the ticks are the user's.
+ */
+export const withSystemTemplates = (draft: ThingDraft, templates: readonly FetchedTemplate[]): ThingDraft =>
+  withSetup(draft, () => {
+    const { systems, catalogue } = draft;
+    const ids = templates.map(({ id }) => id);
+    const present = Object.values(systems).map(templateIdOf);
+    const gone = Object.keys(systems).filter((number) => !ids.includes(templateIdOf(systems[number]!)));
+    const added = templates.filter(({ id }) => !present.includes(id));
+    const next = added.reduce(withFurtherSystem, withoutSystems(draft, gone, catalogue, templates));
+    if (added.length === 0) return backToFirst(draft, next);
+    const ticks = ids.includes("custom")
+      ? ticksByHand(draft, next.systems, catalogue)
+      : assignedKeys(next.systems, catalogue);
+    return backToFirst(draft, { ...next, selection: ticks });
+  });
 
 /** The template of a fuel sensor that a system only names, and that has no system of its own yet. */
 export function sensorTemplateOf({ systems }: ThingDraft, templates: readonly SystemTemplate[] = []) {
@@ -224,99 +133,43 @@ export function sensorTemplateOf({ systems }: ThingDraft, templates: readonly Sy
 
 /** The sensor's system takes the place of its name: on screen at once, in the record when the setup is changed. */
 export function withSensorSystem(draft: ThingDraft, template: FetchedTemplate): ThingDraft {
-  const systems = mapValues(draft.systems, (system) => ({
+  const named = mapValues(draft.systems, (system) => ({
     ...system,
     system_config: omit(system.system_config, ["fuel_sensor_name"]),
   }));
-  const next = withFormerTicks(withFurtherSystem({ ...draft, systems }, template), draft);
+  const next = withFurtherSystem({ ...draft, systems: named }, template);
   // Its stored settings hold, too.
   const settings = mapValues(next.settings, (own, key) => ({ ...own, ...draft.settings[key] }));
-  const shown = { systems: next.systems, selection: next.selection, settings };
-  return {
-    ...next,
-    ...shown,
-    machine: { ...next.machine, ...draft.machine },
-    namedSensor: { template, shown },
-  };
+  const number = nextNumber(named);
+  const systems = { ...next.systems, [number]: { ...next.systems[number]!, param_settings: settings } };
+  const machine = { ...next.machine, ...draft.machine };
+  return { ...next, systems, settings, machine, namedSensor: template };
 }
 
-const serials = ["engine_sl_no", "genset_sl_no"];
-
-/** Nobody's date may be stored as 0. */
-const isUnset = (value: unknown, name: string) =>
-  isBlank(value) || (machineInfoDateFields.includes(name) && Number(value) === 0);
-
-/**
- * Lays a template's values over the machine's; what it doesn't name stays, and so do the serial
- * numbers and the dates that the machine has. What a template that was chosen before has filled gives way, unless it was changed since.
- */
-export function withMachineInfo(draft: ThingDraft, id: string | undefined, values: Fields): ThingDraft {
-  const { machine, filled } = draft;
-  const own = {
-    ...machine,
-    ...pickBy({ ...filled?.before }, (_, name) => isEqual(machine[name], filled?.values[name])),
-  };
-  const dated = machineInfoDateFields.filter((name) => !isUnset(own[name], name));
-  const given = omitBy(omit(values, [...serials, ...dated]), isBlank) as Fields;
-  return {
-    ...draft,
-    machine: { ...own, ...given },
-    machine_info_template: id,
-    filled: { values: given, before: mapValues(given, (_, name) => own[name]) },
-  };
-}
-
-/** The stored template, and "Custom", change no value: they give back what another template has filled. */
-export function handleMachineInfoTemplateChange(
+/** All that a thing template stands for. */
+export function renderThingTemplate(
   draft: ThingDraft,
-  id: string,
-  templates: readonly ThingTemplate[],
+  { systems, ...described }: Described & { systems: readonly FetchedTemplate[] },
 ): ThingDraft {
-  const stored = machineTemplateOf(draft.stored);
-  const template = templates.find((one) => String(one.id) === id);
-  return withChoice(
-    draft,
-    "machine template",
-    { from: draft.machine_info_template ?? "custom", to: id },
-    (now) =>
-      id === (stored ?? "custom")
-        ? withMachineInfo(now, stored, {})
-        : withMachineInfo(now, id, templateDataOf(template)),
-  );
-}
-
-interface Described {
-  data: ThingTemplateData;
-  machineTemplates?: readonly ThingTemplate[];
-  /** Nobody has chosen the template now: it comes with a first device, which changes nothing that is known of the machine. */
-  fillsGaps?: boolean;
-}
-
-/** The machine that a thing template describes. */
-export function withTemplateMachine(
-  draft: ThingDraft,
-  { data, machineTemplates = [], fillsGaps }: Described,
-): ThingDraft {
-  const { machine, sensorFormState, machine_info_template } = draft;
-  const named = machineTemplates.find(({ id }) => Number(id) === Number(data.machine_info_template));
-  const values = named ? templateDataOf(named) : data.machine_info;
-  if (!values) return draft;
-  const sensor = pick(machine, sensorFormState ? ["fuel_sensor_type"] : []);
-  const id = String(named?.id ?? "custom");
-  const known = omitBy(machine, isUnset);
-  if (!fillsGaps) return withMachineInfo(draft, id, { ...values, ...sensor });
-  const isOther = Object.keys(omit(values, Object.keys(sensor))).some((name) => name in known);
-  return withMachineInfo(draft, isOther ? machine_info_template : id, { ...values, ...known });
-}
-
-interface Applied extends Described {
-  systems: readonly FetchedTemplate[];
-}
-
-export function renderThingTemplate(draft: ThingDraft, { systems, ...described }: Applied): ThingDraft {
   let next = systems.length > 0 ? withSystemTemplates(draft, systems) : draft;
   const listed = knownKeys(draft.catalogue, (group) => described.data.parameters?.[group]);
   if (listCheckedParams(listed).length > 0) next = { ...next, selection: listed };
   if (Object.keys(next.systems).length > 0) next = withSystems(next, next.systems, draft.catalogue);
   return withTemplateMachine(next, described);
+}
+
+/**
+ * A thing template is chosen that needs no device: whoever goes back to the stored one gets what is stored. By hand, a
+ * stored thing goes on from what it has, as its device must not fall silent. Else the setup comes with the device.
+ */
+export function resetData(draft: ThingDraft, thingTemplate: string, forms: MachineForms = {}): ThingDraft {
+  const { first } = draft;
+  const next = withFields(draft, { thingTemplate });
+  if (first?.fields.thingTemplate === thingTemplate) {
+    const setup = pick(first, ["systems", "selection", "settings"]);
+    return withFirstSensor(withFirstMachine({ ...next, ...setup }, first, forms), first);
+  }
+  if (first && thingTemplate === "custom") return next;
+  const noSetup = { systems: {}, selection: byGroup(() => []), settings: {} };
+  return { ...next, ...noSetup, machine_info_template: "custom" };
 }

@@ -2,18 +2,16 @@ import { describe, expect, test } from "vitest";
 import type { ParameterEntry, SystemConfiguration, ThingCategory, ThingInfo } from "@/data/records";
 import { newSystem } from "../../shared/systems";
 import {
-  handleMachineInfoTemplateChange,
   renderThingTemplate,
   resetData,
   sensorTemplateOf,
   withFields,
-  withMachine,
-  withMachineInfo,
   withOfferedTemplates,
   withSensorSystem,
   withSystemTemplates,
 } from "./changes";
-import { draftOf, type ThingDraft } from "./draft";
+import { asFirst, draftOf, type ThingDraft } from "./draft";
+import { withMachine } from "./machine";
 import { problemOf, recordOf } from "./record";
 
 const category: ThingCategory = {
@@ -98,7 +96,7 @@ const station = thing([on(5, {}, entry("so2"), entry("x"))], {
   },
 });
 
-const open = (stored: ThingInfo) => draftOf(stored, category);
+const open = (stored: ThingInfo) => asFirst(draftOf(stored, category));
 const keysIn = (draft: ThingDraft) =>
   recordOf(draft).configurations!.map(
     ({ source_id, parameters }) => `${source_id}: ${parameters!.map((one) => one.destination_key).join(" ")}`,
@@ -180,26 +178,6 @@ describe("changes are laid over the stored record", () => {
     ).toBeUndefined();
   });
 
-  test("a machine's template changes only what it names, and gives way to the next one", () => {
-    const details = { engine_sl_no: "E1", operation_mode: "auto" as const, make: "tarrow" };
-    const draft = open(thing([], { thing_details: details }));
-    const template = { kva: "500", make: "norval", operation_mode: "", engine_sl_no: "E9" };
-    const dated = { ...template, commissioning_date: 86_400 };
-    const first = withMachineInfo(draft, "302", dated);
-    expect(recordOf(first).thing_details).toEqual({ ...draft.machine, kva: "500", make: "norval" });
-    const undated = withMachine(draft, { commissioning_date: 0 });
-    expect(recordOf(withMachineInfo(undated, "302", dated)).thing_details).toMatchObject({
-      commissioning_date: "1970-01-02T00:00:00.000Z",
-    });
-    const byHand = handleMachineInfoTemplateChange(withMachine(first, { make: "own" }), "custom", []);
-    expect(byHand.machine).toEqual({ ...draft.machine, make: "own" });
-    expect(recordOf(withMachineInfo(byHand, "303", { capacity: "990" })).thing_details).toEqual({
-      ...draft.machine,
-      make: "own",
-      capacity: "990",
-    });
-  });
-
   test("a first device fills only the gaps of its machine", () => {
     const draft = open(thing([], { thing_details: { kva: "82", capacity: 180, commissioning_date: 0 } }));
     const data = { machine_info: { kva: "125", capacity: "250", model: "N125", commissioning_date: 86_400 } };
@@ -215,7 +193,7 @@ describe("changes are laid over the stored record", () => {
     });
   });
 
-  test("another system template leaves the ticks, the position and what is calculated as they were", () => {
+  test("another system template has all recorded that it reads; the position and what is calculated stay", () => {
     const stored = thing([
       on(
         5,
@@ -231,7 +209,7 @@ describe("changes are laid over the stored record", () => {
     const [saved] = recordOf(withSystemTemplates(open(stored), [{ id: "101", details }])).configurations!;
     expect(saved!.parameters!.map(({ destination_key, is_active }) => [destination_key, is_active])).toEqual([
       ["x", 1],
-      ["y", 0],
+      ["y", 1],
       ["z", 1],
       ["lat", 1],
       ["long", 0],
@@ -369,7 +347,7 @@ test("a named fuel sensor takes its parameter over only when the setup is change
     fuel_sensor_type: "capacitive",
     param_values: { general: { x: { address: "7" } } },
   };
-  const shown = withSensorSystem(draftOf(stored, category), { id: "9", details });
+  const shown = asFirst(withSensorSystem(draftOf(stored, category), { id: "9", details }));
   expect(recordOf(shown)).toEqual(recordOf(draftOf(stored, category)));
 
   const { configurations } = recordOf({ ...shown, settings: { x: { ...shown.settings["x"], offset: "1" } } });

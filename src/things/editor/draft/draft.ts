@@ -1,6 +1,5 @@
 import {
   type Fields,
-  type SystemTemplateDetails,
   type ThingAttributes,
   type ThingCategory,
   ThingCategoryId,
@@ -8,15 +7,12 @@ import {
 } from "@/data/records";
 import { type Catalogue, catalogueOf } from "../../shared/catalogue";
 import { deviceIdsOf, type DeviceSetup, readSetup } from "../../shared/configurations";
+import type { FetchedTemplate } from "../../shared/systems";
 import { type Measuring, type Station, stationOf } from "./station";
 
-export type ConfigMode = "quick" | "advanced";
+export type { FetchedTemplate };
 
-/** A system template with what was fetched of it; "custom" has no details. */
-export interface FetchedTemplate {
-  id: string;
-  details?: SystemTemplateDetails;
-}
+export type ConfigMode = "quick" | "advanced";
 
 export interface BasicFields {
   customerName?: number;
@@ -43,25 +39,21 @@ export interface ThingDraft extends DeviceSetup {
   fields: BasicFields;
   /** One flat record: each form shows its own fields of it. */
   machine: ThingAttributes & Fields;
-  /** What a new thing was set up for before another type was chosen, by type. */
-  formerTypes?: Partial<Record<number, ThingDraft>>;
-  /** As it was for other customers, by customer. */
-  formerCustomers?: Partial<Record<number, ThingDraft>>;
-  /** As it was when its partner was changed, each time. */
-  formerPartners?: ThingDraft[];
   /** "custom", the id of a machine-info template, or none. */
   machine_info_template?: string;
-  /** What a template has filled of the machine's fields, and what stood there before. */
-  filled?: { values: Fields; before: Fields };
   /** The thing's first device; its further ones go back as they are stored. */
   device?: number;
   is_gps_available: boolean;
   station: Station;
   /** What a fuel sensor's template tells the advanced form. */
   sensorFormState?: Fields;
-  /** A fuel sensor that the record only names: its template, and the setup as first shown with its system. */
-  namedSensor?: { template: FetchedTemplate; shown: DeviceSetup };
+  /** Of a fuel sensor that the record only names, and that is shown as a system. */
+  namedSensor?: FetchedTemplate;
+  first?: ThingDraft;
 }
+
+/** A form of a stored thing begins with this draft. */
+export const asFirst = (draft: ThingDraft): ThingDraft => ({ ...draft, first: draft });
 
 const templateId = (id: unknown) => (Number(id) > 0 ? String(Number(id)) : undefined);
 

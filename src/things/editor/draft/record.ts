@@ -126,12 +126,12 @@ const coordinate = (typed: number | string | undefined) => (isBlank(typed) ? typ
 
 /** While the setup is as it was shown, a named fuel sensor stays a name, and brings nothing along. */
 function withoutUntouchedSensor(draft: ThingDraft): ThingDraft {
-  const { stored, namedSensor, machine, catalogue } = draft;
-  if (!stored || !isEqual(namedSensor?.shown, pick(draft, ["systems", "selection", "settings"])))
-    return draft;
+  const { stored, first, namedSensor, machine, catalogue } = draft;
+  const setupOf = (one: ThingDraft) => pick(one, ["systems", "selection", "settings"]);
+  if (!stored || !first || !namedSensor || !isEqual(setupOf(draft), setupOf(first))) return draft;
   const isTypeImplied =
     stored.thing_details?.["fuel_sensor_type"] === undefined &&
-    machine["fuel_sensor_type"] === namedSensor?.template.details?.fuel_sensor_type;
+    machine["fuel_sensor_type"] === namedSensor.details?.fuel_sensor_type;
   return {
     ...draft,
     ...readSetup(stored, deviceIdsOf(stored)[0], catalogue),

@@ -1,5 +1,6 @@
-import { type Change, handleMachineInfoTemplateChange } from "../draft/changes";
+import type { Change } from "../draft/changes";
 import type { ThingDraft } from "../draft/draft";
+import { handleMachineInfoTemplateChange } from "../draft/machine";
 import { choicesOf, ViewEditSelect } from "../fields";
 import type { Choices } from "../load";
 import { MachineForm } from "./MachineForm";
@@ -27,7 +28,7 @@ export function AssetInfo({ draft, choices: { forms, machineTemplates = [] }, ed
             value={draft.machine_info_template ?? "custom"}
             options={[{ value: "custom", label: "Custom" }, ...choicesOf(machineTemplates)]}
             onChange={(id = "custom") =>
-              change((now) => handleMachineInfoTemplateChange(now, id, machineTemplates))
+              change((now) => handleMachineInfoTemplateChange(now, id, machineTemplates, forms))
             }
           />
         </div>

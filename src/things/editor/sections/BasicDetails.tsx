@@ -1,14 +1,15 @@
-import { CustomerSpecificIds, viewerOf } from "@/data/access";
+import { viewerOf } from "@/data/access";
 import type { Named } from "@/data/records";
 import { isActiveStatus } from "@/data/things";
 import { readIsoTime } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
 import { withIsoDates } from "../../shared/machine-info";
-import { type Change, withFields, withMachine, withPartner } from "../draft/changes";
+import { type Change, withFields } from "../draft/changes";
 import type { BasicFields, ThingDraft } from "../draft/draft";
+import { withMachine } from "../draft/machine";
 import { isGenerator, isGeneratorOnly } from "../draft/record";
 import { choicesOf, ViewEditDate, ViewEditSelect, ViewEditSwitch, ViewEditText } from "../fields";
-import type { Basics, Choices } from "../load";
+import { type Basics, type Choices, partnersOf } from "../load";
 import { checkUserisEndCustomer, checkVestrelCustomer } from "../parties";
 
 interface Props {
@@ -33,9 +34,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
     onChange: (value: unknown) => change((now) => withMachine(now, { [name]: value })),
   });
   const customer = basics.customers.find(({ id }) => id === fields.customerName);
-  const partners = basics.partners.filter(({ id }) =>
-    [CustomerSpecificIds.platformOwnerClient, customer?.vendor_id, fields.vendorName].includes(id),
-  );
+  const partners = partnersOf(basics, customer?.vendor_id, fields.vendorName);
   const renters = choices.renters?.filter(
     ({ id, status }) => isActiveStatus(status) || id === Number(stored?.rented_to),
   );
@@ -89,7 +88,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
           onChange={(is_iot_enabled) => set({ is_iot_enabled })}
         />
       )}
-      {(isIotGenerator || (isQuick && choices.thingTemplates?.length)) && (
+      {(isIotGenerator || (isQuick && Boolean(choices.thingTemplates?.length))) && (
         <ViewEditSelect
           edit_mode={edit_mode}
           label="Thing template"
@@ -106,7 +105,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
           placeholder="Select Partner Name"
           value={fields.vendorName}
           options={choicesOf(partners)}
-          onChange={(id) => change((now) => withPartner(now, Number(id)))}
+          onChange={(id) => set({ vendorName: Number(id) })}
         />
       )}
       {isIotGenerator && (

@@ -5,7 +5,7 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { SystemEditorProps } from "../../systems/editor-props";
 import { SystemEditor } from "../../systems/SystemEditor";
-import { type Change, setFuelSensorType } from "../draft/changes";
+import { type Change, setFuelSensorType, withSetup } from "../draft/changes";
 import type { ThingDraft } from "../draft/draft";
 import { type Choices, findDevice } from "../load";
 import { APPLICATION } from "../parties";
@@ -46,8 +46,7 @@ export const DeviceSystems = memo(function DeviceSystems({
           deviceType={findDevice(choices, device)?.type_id}
           templates={choices.systemTemplates ?? []}
           protocols={choices.protocols ?? []}
-          // The setup that it changes is the whole draft: a template taken back gives back all of it.
-          onChange={(edit) => change((draft) => edit(draft) as ThingDraft)}
+          onChange={(edit) => change((draft) => withSetup(draft, edit))}
           onTemplate={(setup, { is_fuel_sensor, fuel_sensor_type }) =>
             setFuelSensorType(setup as ThingDraft, is_fuel_sensor, fuel_sensor_type)
           }

@@ -5,7 +5,8 @@ import type { FormContext } from "@/kit/forms/context";
 import { FormController } from "@/kit/forms/FormController";
 import { getLabels, withFigures } from "../../shared/descriptions";
 import { FormValuesView } from "../../shared/FormValuesView";
-import { type Change, withMachine } from "../draft/changes";
+import type { Change } from "../draft/changes";
+import { withMachine } from "../draft/machine";
 
 interface Props {
   json: FormDescription;

@@ -1,3 +1,4 @@
+import { uniq, xor } from "es-toolkit";
 import { expect, test } from "vitest";
 import type {
   ParameterEntry,
@@ -8,7 +9,6 @@ import type {
 } from "@/data/records";
 import {
   asCustom,
-  nextNumber,
   withFormValues,
   withoutParameter,
   withoutSystem,
@@ -17,21 +17,21 @@ import {
 } from "../../systems/edits";
 import type { LoadedTemplate } from "../../systems/SystemSource";
 import { catalogueOf } from "../../shared/catalogue";
-import { newSystem, withTemplateChoice } from "../../shared/systems";
+import { newSystem, nextNumber, templateIdOf } from "../../shared/systems";
 import {
   type Change,
-  handleMachineInfoTemplateChange,
   renderThingTemplate,
   resetData,
   setFuelSensorType,
   withFields,
-  withMachine,
   withSensorSystem,
+  withSetup,
   withSystemTemplates,
-  withThingTemplate,
 } from "./changes";
-import { draftOf, type ThingDraft } from "./draft";
+import { asFirst, draftOf, type ThingDraft } from "./draft";
+import { handleMachineInfoTemplateChange, withMachine } from "./machine";
 import { problemOf, recordOf } from "./record";
+import type { MachineForms } from "../machine-forms";
 import { type Station, withCalibration } from "./station";
 
 const category: ThingCategory = {
@@ -82,7 +82,7 @@ const twoConfigurations: ThingInfo = {
     { source_id: 5, parameters: all.slice(1), system_details: { template_id: "102", priority: 2 } },
   ],
 };
-const namingSensor = thing({ template_id: "101", fuel_sensor_name: "3" });
+const namingSensor = thing({ template_id: "101", fuel_sensor_name: "3", sampling_interval: 60 });
 
 const catalogue = catalogueOf(category);
 
@@ -107,17 +107,34 @@ const meter = template("102", 2, ["volt", "curr", "no2"]);
 const sensor = template("103", 3, ["fuel"], { is_fuel_sensor: true, fuel_sensor_type: "capacitive" });
 const custom = { id: "custom" };
 
-const open = (stored: ThingInfo) => draftOf(stored, category);
-const openWithSensor = (stored: ThingInfo) => withSensorSystem(open(stored), sensor);
+const open = (stored: ThingInfo) => asFirst(draftOf(stored, category));
+const openWithSensor = (stored: ThingInfo) => asFirst(withSensorSystem(draftOf(stored, category), sensor));
+
+const formOf = (...names: string[]) => ({
+  Form: { child: Object.fromEntries(names.map((name) => [name, { compo: "Form.Item", props: { name } }])) },
+});
+const forms = {
+  mandatory: formOf("kva", "capacity", "dg_type"),
+  basic: formOf("make", "model", "commissioning_date"),
+  remote_control: formOf("operation_mode"),
+} as MachineForms;
 
 const chosen =
   (...templates: { id: string }[]): Change =>
   (draft) =>
     withSystemTemplates(draft, templates);
+/** One of the chosen templates is taken out, or another one added, as in the field that shows them. */
+const tagged =
+  (tag: LoadedTemplate | { id: string }): Change =>
+  (draft) => {
+    const ids = uniq(Object.values(draft.systems).map(templateIdOf));
+    const known = [controller, meter, sensor, custom].filter(({ id }) => ids.includes(id));
+    return withSystemTemplates(draft, xor(known, [tag]));
+  };
 const inSystem =
   (number: string, chosenOne: LoadedTemplate): Change =>
   (draft) =>
-    withTemplateChoice(draft, number, chosenOne.id, (now) => {
+    withSetup(draft, (now) => {
       const { is_fuel_sensor, fuel_sensor_type } = chosenOne.details;
       const next = withTemplateParameters(now, number, chosenOne, catalogue) as ThingDraft;
       return setFuelSensorType(next, is_fuel_sensor, fuel_sensor_type);
@@ -125,7 +142,7 @@ const inSystem =
 const byHand =
   (number: string): Change =>
   (draft) =>
-    withTemplateChoice(draft, number, "custom", (now) => asCustom(now, number, catalogue) as ThingDraft);
+    withSetup(draft, (now) => asCustom(now, number, catalogue));
 const added: Change = (draft) => ({
   ...draft,
   systems: { ...draft.systems, [nextNumber(draft.systems)]: newSystem(18) },
@@ -133,24 +150,22 @@ const added: Change = (draft) => ({
 const removed =
   (number: string): Change =>
   (draft) =>
-    withoutSystem(draft, number, catalogue) as ThingDraft;
+    withSetup(draft, (now) => withoutSystem(now, number, catalogue));
 const protocol =
   (id: string): Change =>
   (draft) =>
     withFormValues(draft, "1", "protocol_config", { protocol: id }) as ThingDraft;
 const standby: Change = (draft) =>
-  withThingTemplate(draft, "201", (now) =>
-    renderThingTemplate(now, {
-      data: { parameters: { general: ["rpm"] }, machine_info: { kva: "125", capacity: 250 } } as never,
-      systems: [controller, sensor],
-      machineTemplates: [],
-    }),
-  );
+  renderThingTemplate(withFields(draft, { thingTemplate: "201" }), {
+    data: { parameters: { general: ["rpm"] }, machine_info: { kva: "125", capacity: 250 } } as never,
+    systems: [controller, sensor],
+    forms,
+  });
 const machineTemplates = [{ id: 301, name: "Big", data: { kva: "500", capacity: 990 } }] as never;
 const machine =
   (id: string): Change =>
   (draft) =>
-    handleMachineInfoTemplateChange(draft, id, machineTemplates);
+    handleMachineInfoTemplateChange(draft, id, machineTemplates, forms);
 
 test.each<[string, ThingDraft, Change[]]>([
   ["a template beside a hand-made system", open(handMade), [chosen(custom, meter), chosen(custom)]],
@@ -185,6 +200,11 @@ test.each<[string, ThingDraft, Change[]]>([
     open(handMade),
     [inSystem("1", meter), chosen(meter, sensor), byHand("1"), chosen(custom)],
   ],
+  [
+    "a controller's template",
+    openWithSensor(namingSensor),
+    [byHand("1"), tagged(meter), tagged(controller), tagged(custom), tagged(meter)],
+  ],
   ["a new system", open(handMade), [added, inSystem("2", meter), removed("2")]],
   ["a stored system", open(twoConfigurations), [removed("2"), added, inSystem("2", meter)]],
   ["a system added here and taken out there", open(handMade), [added, inSystem("2", meter), chosen(custom)]],
@@ -202,7 +222,7 @@ test.each<[string, ThingDraft, Change[]]>([
   [
     "a machine's template beside a thing template",
     open(handMade),
-    [standby, machine("301"), (draft) => resetData(draft, "custom"), machine("custom")],
+    [standby, machine("301"), (draft) => resetData(draft, "custom")],
   ],
   [
     "a thing template whose systems were changed",
@@ -292,9 +312,24 @@ test("a generator that was fitted as one without IoT keeps its device until IoT 
   expect(recordOf(withFields(renamed, { is_iot_enabled: false })).configurations).toEqual([]);
 });
 
-test("what was changed meanwhile stays", () => {
-  const renamed = (draft: ThingDraft) =>
-    withFields(withMachine(draft, { make: "own" }), { thingName: "New" });
-  const draft = resetData(renamed(standby(open(handMade))), "custom");
-  expect(recordOf(draft)).toEqual(recordOf(renamed(open(handMade))));
+test("what a stored system reads again is read as stored, also while another template stays", () => {
+  const draft = byHand("1")(chosen(meter, sensor)(inSystem("1", meter)(open(handMade))));
+  const [stored] = recordOf(draft).configurations!;
+  expect(stored!.parameters).toEqual(
+    handMade.configurations![0]!.parameters!.filter(({ destination_key }) => destination_key !== "fuel"),
+  );
+});
+
+test("a controller that was set up by hand and is chosen again has all that it read", () => {
+  const draft = openWithSensor(namingSensor);
+  const again = tagged(controller)(byHand("1")(draft));
+  expect(Object.values(again.systems).map(templateIdOf)).toEqual(["101", "103", "custom"]);
+  for (const one of [again, tagged(custom)(again)]) expect(recordOf(one)).toEqual(recordOf(draft));
+});
+
+test("what hangs on no template stays when one is tried", () => {
+  const typed = (draft: ThingDraft) =>
+    withFields(withMachine(draft, { engine_sl_no: "E-7", operation_mode: "auto" }), { thingName: "New" });
+  const draft = resetData(machine("301")(typed(standby(open(handMade)))), "custom", forms);
+  expect(recordOf(draft)).toEqual(recordOf(typed(open(handMade))));
 });
