@@ -17,6 +17,10 @@ const isNumber = (value: Value): value is number => typeof value === "number";
 /** Samples that stand for a period when its average is taken. */
 const samplesOf = (period: number) => Math.min(12, Math.max(3, period / 300));
 
+/** Meters send how much they have counted in all; what the platform adds up itself is told by the minute. */
+const isMeter = ({ parameters }: Asset["behaviour"], key: string) =>
+  parameters.find((parameter) => parameter.key === key)?.source !== "derived_optional";
+
 /** What a parameter came to in a span, with the attributes that were asked for. */
 export function aggregate(
   { behaviour }: Asset,
@@ -33,7 +37,11 @@ export function aggregate(
   const sum = behaviour.sum?.(key, from, upto);
   if (sum !== undefined) {
     if (wants("sum")) values.sum = round(sum);
-    if (wants("avg")) values.avg = round((sum * MINUTE) / Math.max(upto - from, MINUTE), 3);
+    if (wants("avg")) {
+      values.avg = isMeter(behaviour, key)
+        ? round((Number(valueAt(from)) + Number(valueAt(upto))) / 2)
+        : round((sum * MINUTE) / Math.max(upto - from, MINUTE), 3);
+    }
   } else if (wants("avg") || wants("min") || wants("max")) {
     const moments = behaviour.moments(key, from, upto, samplesOf(upto - from));
     const samples = moments.map((time) => behaviour.values(keys, time)[0]!).filter(isNumber);

@@ -1,7 +1,6 @@
 import { numberOf, listOf } from "../lenient";
 import type { ThingParameter } from "../records";
 
-export * from "./amounts";
 export * from "./phases";
 
 const displayUnits = new Map([

@@ -14,12 +14,12 @@ import {
   ENERGY,
   FUEL,
   hasMainsEnergy,
-  knownTotal,
   mainsKilowattHours,
   PRICE,
   rowsOf,
   RUN_TIME,
   sumOf,
+  totalOf,
 } from "./sums";
 import { childrenOf } from "./territories";
 import { countOpen, ordersOf } from "./work-orders";
@@ -45,15 +45,14 @@ function getEnergyAssetConsumption(sites: readonly number[], things: readonly Th
   const assets = things.filter(isEnergyAsset);
   const rows = rowsOf(energy, assets);
   return {
-    energy: knownTotal(rows, ENERGY),
+    energy: totalOf(rows, ENERGY),
     counted: countSites(sites, assets, rows, (row) => sumOf(row, ENERGY)),
   };
 }
 
 function getSiteMainsConsumption(sites: readonly number[], metrics: Metrics) {
   const rows = metrics.sites.filter((row) => sites.includes(row.site_id) && hasMainsEnergy(row));
-  const energy = rows.length > 0 ? mainsKilowattHours(rows) : Number.NaN;
-  return { energy, counted: new Set(rows.map(({ site_id }) => site_id)).size };
+  return { energy: mainsKilowattHours(rows), counted: new Set(rows.map(({ site_id }) => site_id)).size };
 }
 
 function ownFigures({ site_ids = [] }: Territory, sources: BreakupSources) {
@@ -76,12 +75,12 @@ function ownFigures({ site_ids = [] }: Territory, sources: BreakupSources) {
     total_devices: devices.length,
     offline_devices: devices.filter(({ online_status }) => online_status === 2).length,
     ...countOpen(ordersOf(orders, site_ids, types, things)),
-    total_runhour: knownTotal(days, RUN_TIME) / 3600,
-    total_energy: knownTotal(days, ENERGY),
-    fuel_consumption: knownTotal(days, FUEL),
+    total_runhour: totalOf(days, RUN_TIME) / 3600,
+    total_energy: totalOf(days, ENERGY),
+    fuel_consumption: totalOf(days, FUEL),
     fuel_remaining: getRemainingFuel(things),
     energy_consumption: energy,
-    cost_per_facility: counted > 0 ? (energy / counted) * PRICE : Number.NaN,
+    cost_per_facility: counted > 0 ? (energy / counted) * PRICE : 0,
   };
 }
 
@@ -91,6 +90,7 @@ export type TerritoryRow = Figures & { key: number; territory: string };
 function figuresOf(territory: Territory, sources: BreakupSources): Figures {
   const below = childrenOf(sources.territories, territory.id).map((child) => figuresOf(child, sources));
   return mapValues(ownFigures(territory, sources), (own, key) => {
+    // Only the fuel in the tanks may be unknown: no level is no empty tank.
     const known = [own, ...below.map((child) => child[key])].filter((figure) => !Number.isNaN(figure));
     return known.length > 0 ? round(sum(known), 2) : Number.NaN;
   });

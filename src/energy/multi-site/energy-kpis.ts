@@ -9,13 +9,10 @@ const daysWithEnergy = (rows: readonly SiteDataRow[]) =>
 
 const ofSite = (rows: readonly SiteDataRow[], site: number) => rows.filter(({ site_id }) => site_id === site);
 
-/** What was used so far today says nothing about a usual day. */
-const beforeToday = (rows: readonly SiteDataRow[]) => rows.filter(({ time }) => time < startOf("day"));
-
 /** Without any row the energy is no number, and the tiles show none. */
 export const getEnergySetValues = (rows: readonly SiteDataRow[], assets: readonly Thing[]) => ({
   energy: rows.length > 0 ? mainsKilowattHours(rows) : Number.NaN,
-  daily: mainsKilowattHours(beforeToday(rows)) / daysWithEnergy(beforeToday(rows)),
+  days: daysWithEnergy(rows),
   sites: siteIds.filter(
     (site) => assets.some(({ site_id }) => site_id === site) && ofSite(rows, site).some(hasMainsEnergy),
   ).length,
@@ -33,7 +30,7 @@ export const energyKpis: Record<string, Kpi<ReturnType<typeof getEnergySetValues
   avg_daily_con_per_site: {
     title: "Average Daily Consumption per Site",
     unit,
-    value: ({ daily, sites }) => daily / sites,
+    value: ({ energy, sites, days }) => energy / (sites * days),
   },
   pred_cost_per_site: {
     title: "Predictive Cost per Site (INR)",
@@ -51,7 +48,7 @@ const rangeOf = (daily: number) =>
 /** How many sites use how much on an average day. */
 export function consumptionBuckets(rows: readonly SiteDataRow[]) {
   const ofSites = siteIds.flatMap((site) => {
-    const own = ofSite(beforeToday(rows), site);
+    const own = ofSite(rows, site);
     const days = daysWithEnergy(own);
     return days > 0 ? [rangeOf(mainsKilowattHours(own) / days)] : [];
   });

@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, test, vi } from "vitest";
+import { beforeAll, expect, test } from "vitest";
 import type { ServiceTicket, SiteDataRow, Thing, ThingDataRow } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
 import { getTerritoryBreakup, piesOf, type BreakupSources } from "./breakup";
@@ -10,7 +10,6 @@ import { defaultTerritoryData, sitesBelow } from "./territories";
 import { buildWorkorderTrend, countOpen, ordersOf } from "./work-orders";
 
 beforeAll(() => setUserZone("Asia/Kolkata"));
-afterEach(() => void vi.useRealTimers());
 
 const DAY = 86_400;
 const tank = (value: number, capacity: number) => ({
@@ -49,7 +48,7 @@ const things: Thing[] = [
 ];
 const generators = things.slice(0, 2);
 
-const day = (thing_id: number, energy: number, fuel: number, hours: number, load: number): ThingDataRow => ({
+const day = (thing_id: number, energy: number, fuel: number, hours: number, load?: number): ThingDataRow => ({
   thing_id,
   time: 0,
   parameter_values: {
@@ -74,6 +73,16 @@ test.each([
     "400.00 kWh | 200.00 kWh | 160.00 L | 80.00 L | 125.00 L | 4.00 Hrs | 2.00 Hrs | 2.50 kWh/L | 70.00 % | 0.40 L/kWh",
   ],
   [
+    "a set whose sensors were out for a day",
+    [day(1, 300, 100, 3, 80), day(1, 100, 0, 1)],
+    "400.00 kWh | 400.00 kWh | 100.00 L | 100.00 L | 125.00 L | 4.00 Hrs | 4.00 Hrs | 4.00 kWh/L | 60.00 % | 0.25 L/kWh",
+  ],
+  [
+    "sets without a load",
+    [day(1, 0, 10, 1)],
+    "0 kWh | 0 kWh | 10.00 L | 10.00 L | 125.00 L | 1.00 Hrs | 1.00 Hrs | 0 kWh/L | - | -",
+  ],
+  [
     "sets that stood still",
     [day(1, 0, 0, 0, 0)],
     "0 kWh | 0 kWh | 0 L | 0 L | 125.00 L | 0 Hrs | 0 Hrs | - | - | -",
@@ -95,10 +104,9 @@ test("a user's own tiles are found by their keys, and ask for all that they need
 });
 
 test.each([
-  ["sites with an energy asset count", [things[2]!], "600.00 kWh | 600.00 kWh | 290.00 kWh | 6000.00"],
+  ["sites with an energy asset count", [things[2]!], "600.00 kWh | 600.00 kWh | 200.00 kWh | 6000.00"],
   ["nothing is divided by no sites", [], "600.00 kWh | - | - | -"],
 ])("energy tiles: %s", (_, assets, shown) => {
-  vi.useFakeTimers({ now: 3.5 * DAY * 1000 });
   const rows = [siteDay(1, 1, 100), siteDay(1, 2, 180), siteDay(1, 0), siteDay(2, 1, 300), siteDay(1, 3, 20)];
   const entries = chosenKpis({}, "energy_asset", energyKpis);
   expect(texts(tilesOf(entries, energyKpis, getEnergySetValues(rows, assets)))).toBe(shown);
@@ -150,8 +158,8 @@ test("a territory is the sum of its sites, and unclear states count otherwise th
       cost_per_facility: 1500,
     },
   ]);
-  const unknown = { total_things: 0, fuel_remaining: Number.NaN, total_energy: Number.NaN };
-  expect(getTerritoryBreakup(1, { ...sources, things: [] })).toMatchObject([unknown]);
+  const nothing = { total_things: 0, fuel_remaining: Number.NaN, total_energy: 0, total_runhour: 0 };
+  expect(getTerritoryBreakup(1, { ...sources, things: [] })).toMatchObject([nothing]);
   const { devices, things: compliance } = piesOf(rows);
   expect([...devices, ...compliance].map(({ y }) => y)).toEqual([2, 1, 1, 1]);
   const { deviceValues, thingValues } = summariseSiteThings(things);
@@ -161,25 +169,13 @@ test("a territory is the sum of its sites, and unclear states count otherwise th
 test.each([
   [
     [80],
-    {
-      total_things: 1,
-      open_tickets: 1,
-      total_energy: Number.NaN,
-      energy_consumption: 12,
-      cost_per_facility: 120,
-    },
+    { total_things: 1, open_tickets: 1, total_energy: 0, energy_consumption: 12, cost_per_facility: 120 },
   ],
   [
     [18],
-    {
-      total_things: 1,
-      open_tickets: 1,
-      total_energy: 300,
-      energy_consumption: Number.NaN,
-      cost_per_facility: Number.NaN,
-    },
+    { total_things: 1, open_tickets: 1, total_energy: 300, energy_consumption: 0, cost_per_facility: 0 },
   ],
-])("with the types %j a site's energy is that of those things, or unknown", (types, first) => {
+])("with the types %j a site's energy is that of those things", (types, first) => {
   expect(getTerritoryBreakup(2, { ...sources, types })[0]).toMatchObject(first);
 });
 

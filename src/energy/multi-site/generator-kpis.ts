@@ -8,15 +8,13 @@ import { siteIds } from "./territories";
 
 export function getDgSetValues(rows: readonly ThingDataRow[], generators: readonly Thing[]) {
   const sitesWith = (key: string) => countSites(siteIds, generators, rows, (row) => sumOf(row, key));
-  // Days that lack the one or the other say nothing about a ratio.
-  const paired = rows.filter((row) => sumOf(row, ENERGY) && sumOf(row, FUEL));
-  const loaded = rows.filter((row) => loadOf(row) !== undefined);
+  const hasLoad = rows.some((row) => loadOf(row) !== undefined);
+  const carried = sumBy(rows, (row) => (sumOf(row, RUN_TIME) ?? 0) * (loadOf(row) ?? 0));
   return {
     energy: knownTotal(rows, ENERGY),
     fuel: knownTotal(rows, FUEL),
     hours: knownTotal(rows, RUN_TIME) / 3600,
-    energyPerLitre: totalOf(paired, ENERGY) / totalOf(paired, FUEL),
-    load: sumBy(loaded, (row) => (sumOf(row, RUN_TIME) ?? 0) * loadOf(row)!) / totalOf(loaded, RUN_TIME),
+    load: hasLoad ? carried / totalOf(rows, RUN_TIME) : Number.NaN,
     remaining: getRemainingFuel(generators),
     energySites: sitesWith(ENERGY),
     fuelSites: sitesWith(FUEL),
@@ -61,7 +59,7 @@ export const generatorKpis: Record<string, Kpi<Totals> & { parameters: string[] 
     title: "Energy per Litre per Site",
     parameters: [ENERGY, FUEL],
     unit: ({ energyUnit, fuelUnit }) => `${energyUnit}/${fuelUnit}`,
-    value: ({ energyPerLitre }) => energyPerLitre,
+    value: ({ energy, fuel }) => energy / fuel,
   },
   avg_load_per_site: {
     title: "Average Load per Site",
@@ -74,7 +72,7 @@ export const generatorKpis: Record<string, Kpi<Totals> & { parameters: string[] 
     title: "Fuel Consumed per kWh Site",
     parameters: [FUEL, ENERGY],
     unit: ({ energyUnit, fuelUnit }) => `${fuelUnit}/${energyUnit}`,
-    value: ({ energyPerLitre }) => 1 / energyPerLitre,
+    value: ({ energy, fuel }) => fuel / energy,
   },
 };
 

@@ -17,7 +17,7 @@ export const sumOf = (row: Row, key: string) => new Values(row.parameter_values)
 export const loadOf = (row: Row) => new Values(row.parameter_values).avg(LOAD);
 export const totalOf = (rows: readonly Row[], key: string) => sumBy(rows, (row) => sumOf(row, key) ?? 0);
 
-/** What no row tells is no number, and nothing shows one. */
+/** What no row tells is no number, and its tile shows none. */
 export const knownTotal = (rows: readonly Row[], key: string) =>
   rows.some((row) => sumOf(row, key) !== undefined) ? totalOf(rows, key) : Number.NaN;
 

@@ -7,7 +7,7 @@ import { isChosen, type Choice } from "./panel-view/cards";
 import { loadTrends, summaryWithUnit } from "./pop-up/comparison";
 import { generatorParameters, offeredParameters } from "./pop-up/parameters";
 import { withReadings } from "./today";
-import { siteDataFunc } from "./warehouse/consumption";
+import { siteDataFunc, siteSectionFromUptoTime } from "./warehouse/consumption";
 import { siteTotalGraphObj } from "./warehouse/graphs";
 
 vi.mock(import("@/data/live"), async (original) => ({
@@ -82,6 +82,15 @@ test("days find their columns across a change of the clocks, and a day of 0 is a
   expect(shares).toContain("Mains 0.00% (0.00 kWh)");
 });
 
+test("the months go back to the same day of last year, whose month is the first of thirteen", () => {
+  vi.useFakeTimers({ now: at("2026-03-15T10:00") * 1000 });
+  const window = siteSectionFromUptoTime("monthly");
+  vi.useRealTimers();
+  expect(window).toEqual([at("2025-03-15"), at("2026-03-15T23:59:59")]);
+  const { labels } = siteDataFunc([], window, "monthly");
+  expect([labels.length, labels[0], labels[12]]).toEqual([13, "Mar 2025", "Mar 2026"]);
+});
+
 test("a generator offers its main values, its phases and the rest that can be drawn, each once", () => {
   const drawn = ["rpm", "gvol_r", "rnhr", "volt", "fuel"].map((key) => ({
     key,
@@ -95,10 +104,9 @@ test("a generator offers its main values, its phases and the rest that can be dr
 });
 
 test.each([
-  ["readings up to a week", 604_800, "average", (value?: number) => value],
-  ["the levels of whole days beyond", 604_801, "average", (avg?: number) => ({ avg, sum: 1 })],
-  ["the amounts of whole days beyond", 604_801, "cumulative", (sum?: number) => ({ sum, avg: 1 })],
-])("the pop-up sums up %s, and skips what has no value", async (_, length, allowed, valueOf) => {
+  ["readings up to a week", 604_800, (value?: number) => value],
+  ["averages of whole days beyond", 604_801, (avg?: number) => ({ avg })],
+])("the pop-up sums up %s, and skips what has no value", async (_, length, valueOf) => {
   const rows = [10, undefined, 20].map((value, place) => ({
     thing_id: 1,
     time: at(`2026-01-0${place + 1}`),
@@ -106,9 +114,8 @@ test.each([
   }));
   vi.mocked(getThingRows).mockResolvedValue(rows);
   const from = at("2026-01-01T15:00");
-  const parameter = { key: "volt", name: "Voltage", unit: "V", allowed_visualizations: ["raw", allowed] };
-  const trends = await loadTrends(ids, 1, [parameter], [from, from + length]);
-  expect(summaryWithUnit(trends, parameter)).toMatchObject({
+  const trends = await loadTrends(ids, 1, ["volt"], [from, from + length]);
+  expect(summaryWithUnit(trends, { key: "volt", name: "Voltage", unit: "V" })).toMatchObject({
     average: "15.00 V",
     minimum: { value: "10.00 V" },
     maximum: { value: "20.00 V" },

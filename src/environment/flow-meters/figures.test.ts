@@ -36,30 +36,28 @@ test("the last days and hours are as long as they are called, also at the end of
 
 test.each([
   [
-    [[4, undefined, 2], [2]],
-    ["8.00", "4.00", "6.00", "2.00"],
+    [[4, undefined, 3], [2]],
+    ["9.00", "3.00", "4.00", "2.00"],
   ],
-  [[[0, 0]], ["0.00", "0.00", "0.00", "0.00"]],
+  [[[0, 0]], ["NA", "0.00", "NA", "NA"]],
   [[], ["NA", "NA", "NA", "NA"]],
-])("figures of meters with the sums %j hour by hour are those of all together", (meters, values) => {
-  const period = periodNamed("yesterday");
-  const rows = meters.flatMap((sums, meter) =>
-    sums.map((sum, hour) => rowOf(meter, period.window[0] + hour * 3600, sum)),
-  );
-  expect(kpiData(rows, period).map(({ value }) => value)).toEqual(values);
-});
-
-test("a day that isn't over, or isn't covered, counts for the total and the maximum alone", () => {
-  vi.useFakeTimers({ now: Date.UTC(2026, 7, 4, 12) });
-  const first = startOf("month");
-  const rows = [2, 5, 3, 1].map((sum, day) => rowOf(1, first + day * DAY, sum));
-  const kpis = kpiData(rows, customPeriod([first + DAY / 2, first + 4 * DAY]));
-  expect(kpis.map(({ value }) => value)).toEqual(["11.00", "4.00", "5.00", "3.00"]);
-});
+])(
+  "figures of meters with the sums %j hour by hour are those of single meters and hours",
+  (meters, values) => {
+    const period = periodNamed("yesterday");
+    const rows = meters.flatMap((sums, meter) =>
+      sums.map((sum, hour) => rowOf(meter, period.window[0] + hour * 3600, sum)),
+    );
+    expect(kpiData(rows, period).map(({ value }) => value)).toEqual(values);
+  },
+);
 
 test("a range of one's own goes by days from a day and a second on", () => {
   const names = [DAY, DAY + 1].map((span) => kpiData([], customPeriod([0, span]))[1].name);
-  expect(names).toEqual(["Average Consumption (Hourly)", "Average Consumption (Daily)"]);
+  expect(names).toEqual([
+    "Average Consumption (Hourly, per meter)",
+    "Average Consumption (Daily, per meter)",
+  ]);
 });
 
 test("days of a range that begins at noon keep their rows, by chosen meters and by meter", () => {

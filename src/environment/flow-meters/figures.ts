@@ -1,4 +1,4 @@
-import { groupBy, maxBy, mean, minBy, sortBy, sum, uniqBy } from "es-toolkit";
+import { maxBy, mean, minBy, sortBy, sum, uniqBy } from "es-toolkit";
 import { sumOfKnown, Values } from "@/data/days";
 import { figureText, parameterOf } from "@/data/generator-figures";
 import { numberOf, wholeOf } from "@/data/lenient";
@@ -11,11 +11,8 @@ import {
   type SeriesPoint,
 } from "@/data/series";
 import type { MakeNames } from "@/data/things";
-import { endOf, now } from "@/data/time";
 import { plainUnit } from "@/kit/text/plain-unit";
 import { paramRanges, type FlowPeriod } from "./ranges";
-
-const HOUR = 3600;
 
 /** The volume that has flowed. */
 export const VOLUME = "t_flow";
@@ -33,31 +30,19 @@ export function runStatusOf(thing: Thing, offlineArray: readonly Connectivity[])
 /** "Today's", and "Last 30 days'". */
 const ownerOf = (title: string) => `${title}${title.endsWith("s") ? "'" : "'s"}`;
 
-/** Of all meters together, whichever the graph below is narrowed to. */
-export function kpiData(
-  rows: readonly ThingDataRow[],
-  { selectedDateRange, window, aggrPeriod }: FlowPeriod,
-) {
-  const isHourly = aggrPeriod === AggregationPeriod.hour;
-  const [from, upto] = wholePeriods(window, AggregationPeriod.hour);
-  const end = Math.min(upto, now());
-  const buckets = Object.values(groupBy(rows, ({ time }) => time)).flatMap((ofMeters) => {
-    const { time } = ofMeters[0]!;
-    const volume = sumOfKnown(ofMeters.map((row) => new Values(row.parameter_values).sum(VOLUME)));
-    // An hour begins at half past where the customer's clock is half an hour off.
-    const isWhole = time >= from && (isHourly ? time + HOUR - 1 : endOf("day", time)) <= end;
-    return volume === undefined ? [] : { volume, isWhole };
-  });
-  const volumes = buckets.map(({ volume }) => volume);
-  // What there was so far today, or in a part of another day, is not the least of the days.
-  const whole = buckets.filter(({ isWhole }) => isWhole).map(({ volume }) => volume);
+/** A volume of nothing counts as none, except on average. */
+const volumeText = (volume: number | undefined) => figureText(volume || undefined);
+
+/** Of each meter and each hour or day, whichever meters the graph below is narrowed to. */
+export function kpiData(rows: readonly ThingDataRow[], { selectedDateRange, aggrPeriod }: FlowPeriod) {
+  const volumes = rows.flatMap(({ parameter_values }) => new Values(parameter_values).sum(VOLUME) ?? []);
   const whose = selectedDateRange === "custom" ? "" : ownerOf(paramRanges[selectedDateRange].title);
-  const each = isHourly ? "Hourly" : "Daily";
+  const each = aggrPeriod === AggregationPeriod.hour ? "Hourly, per meter" : "Daily, per meter";
   return [
-    { name: `${whose} Consumption`, value: figureText(volumes.length > 0 ? sum(volumes) : undefined) },
-    { name: `Average Consumption (${each})`, value: figureText(mean(whole)) },
-    { name: `Maximum Consumption (${each})`, value: figureText(maxBy(volumes, Number)) },
-    { name: `Minimum Consumption (${each})`, value: figureText(minBy(whole, Number)) },
+    { name: `${whose} Consumption`, value: volumeText(sum(volumes)) },
+    { name: `Average Consumption (${each})`, value: figureText(mean(volumes)) },
+    { name: `Maximum Consumption (${each})`, value: volumeText(maxBy(volumes, Number)) },
+    { name: `Minimum Consumption (${each})`, value: volumeText(minBy(volumes, Number)) },
   ];
 }
 

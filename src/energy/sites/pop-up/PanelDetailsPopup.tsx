@@ -36,8 +36,7 @@ export class PanelDetailsPopup extends Component<Props, State> {
 
   override state: State = { selected: this.keys.slice(0, 1) };
 
-  private readonly load = () =>
-    loadTrends(this.props.ids, this.props.thing.id, this.offered, this.props.window);
+  private readonly load = () => loadTrends(this.props.ids, this.props.thing.id, this.keys, this.props.window);
 
   private readonly panelParamChange = (values: unknown[]) =>
     this.setState(({ selected }) => ({

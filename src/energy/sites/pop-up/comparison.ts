@@ -1,5 +1,4 @@
 import { getThingRows } from "@/data/live";
-import { aggregateOf } from "@/data/parameters";
 import { AggregationPeriod, type Thing, type ThingParameter } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { isPhone } from "@/data/screen";
@@ -12,7 +11,7 @@ import {
 import { userZone, type TimeRange } from "@/data/time";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { plainText } from "@/kit/text/markup";
-import { amountsPer, graphPoints, growingFrom, silenceOf, summaryOf } from "@/monitoring";
+import { graphPoints, silenceOf, summaryOf } from "@/monitoring";
 
 /** All parameters that may be chosen, over one window: another choice needs no request. */
 export interface Trends {
@@ -30,32 +29,24 @@ const A_WEEK = 604_800;
 export async function loadTrends(
   ids: ClientApplication,
   thing_id: number,
-  parameters: readonly ThingParameter[],
+  keys: string[],
   [from, upto]: TimeRange,
 ): Promise<Trends> {
   const isDaily = upto - from > A_WEEK;
   const period = isDaily ? AggregationPeriod.day : AggregationPeriod.raw;
   const window = wholePeriods([from, upto], period);
-  const keys = parameters.map(({ key }) => key);
   const things = keys.length > 0 ? [thing_id] : [];
-  const rows = await getThingRows(ids, things, window, period, keys, isDaily ? ["sum", "avg"] : []);
-  const daysOf = (parameter: ThingParameter) =>
-    buildAggregatedGraphSeries(rows, things, [parameter.key], ...window, period, aggregateOf(parameter))[
-      thing_id
-    ];
+  const rows = await getThingRows(ids, things, window, period, keys, isDaily ? ["avg"] : []);
   const series = isDaily
-    ? Object.assign({}, ...parameters.map(daysOf))
-    : buildRawGraphSeries(rows, things, keys)[thing_id];
-  return { window, period, series: series ?? {} };
+    ? buildAggregatedGraphSeries(rows, things, keys, ...window, period, "avg")
+    : buildRawGraphSeries(rows, things, keys);
+  return { window, period, series: series[thing_id] ?? {} };
 }
 
-export function summaryWithUnit({ period, series }: Trends, parameter?: ThingParameter) {
-  const points = (parameter && series[parameter.key]) ?? [];
-  const attribute = aggregateOf(parameter);
-  const { average, minimum, maximum } = summaryOf(points, growingFrom(attribute, period));
+export function summaryWithUnit({ series }: Trends, parameter?: ThingParameter) {
+  const { average, minimum, maximum } = summaryOf((parameter && series[parameter.key]) ?? []);
   const withUnit = (value: string) => `${value} ${plainText(parameter?.unit ?? "")}`.trimEnd();
   return {
-    per: amountsPer(attribute, period),
     average: withUnit(average),
     minimum: { value: withUnit(minimum.value), time: 0 },
     maximum: { value: withUnit(maximum.value), time: 0 },

@@ -20,7 +20,7 @@ export interface Consumption {
 const { generator, mainMeter } = CustomerSpecificIds.warehouse;
 
 export const siteSectionFromUptoTime = (grouping: Grouping): TimeRange =>
-  grouping === "daily" ? lastDays(30) : [startOf("month", addTime(now(), -12, "month")), endOf("day")];
+  grouping === "daily" ? lastDays(30) : [startOf("day", addTime(now(), -12, "month")), endOf("day")];
 
 export function siteDataFunc(
   rows: readonly ThingDataRow[],

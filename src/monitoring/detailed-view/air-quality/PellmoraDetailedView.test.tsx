@@ -1,22 +1,11 @@
 import { render, screen } from "@testing-library/react";
 import { expect, it, vi } from "vitest";
-import { fetchAqiHours } from "../../pieces/assets/hourly-aqi";
-import type { ParameterTrend } from "../../pieces/parameters/trend";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { PellmoraDetailedView } from "./PellmoraDetailedView";
 
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 
-vi.mock("../../pieces/assets/hourly-aqi", () => ({
-  fetchAqiHours: vi.fn(async () => ({
-    7: [
-      { time: 0, aqi: 90 },
-      { time: 3600, aqi: 121 },
-    ],
-  })),
-}));
-
-const show = (key: string, more: Partial<ParameterTrend> = {}) => {
+const show = (key: string) => {
   const parameters = ["temp", "pm10", "aqi"].map((one) => ({ key: one, name: one, unit: "" }));
   const trend = {
     parameters,
@@ -28,7 +17,6 @@ const show = (key: string, more: Partial<ParameterTrend> = {}) => {
     average: "50.00",
     minimum: { value: "1.00", time: 0 },
     maximum: { value: "99.00", time: 0 },
-    ...more,
   };
   render(
     <PellmoraDetailedView
@@ -54,19 +42,6 @@ it.each<[string, string | undefined, readings: boolean, hours: boolean]>([
   expect(has(screen.queryByText("Raw Trend"))).toBe(readings);
   expect(has(screen.queryByText(/^Realtime Value/))).toBe(readings);
   expect(has(screen.queryByText("Hourly Average Report"))).toBe(hours);
-});
-
-it("the index of the newest hour stands in the list and above its graph", async () => {
-  show("aqi");
-  expect(await screen.findAllByText("121")).toHaveLength(2);
-  expect(screen.getByText(/^Last Hour/).textContent).toBe("Last Hour 121 Moderate");
-});
-
-it("an index that can't be had is unknown, and the page says so", async () => {
-  vi.mocked(fetchAqiHours).mockRejectedValueOnce("Unable to load data!");
-  show("aqi");
-  expect((await screen.findByRole("alert")).textContent).toContain(
-    "AQI of the last hour could not be loaded",
-  );
-  expect(screen.getByText(/^Last Hour/).textContent?.trim()).toBe("Last Hour NA");
+  // The index is no reading, and has no value of the moment in the list either.
+  expect(has(screen.queryByText("3.00"))).toBe(false);
 });

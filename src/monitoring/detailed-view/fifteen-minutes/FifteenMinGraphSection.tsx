@@ -53,7 +53,7 @@ export function FifteenMinGraphSection(props: QuarterHourProps) {
               Realtime <strong>{liveValue(row, selected.key)}</strong>
             </span>
             <span>
-              Last 15 Min {trend.isAmount ? "Total" : "Average"} <strong>{lastAverage}</strong>
+              Last 15 Min Average <strong>{lastAverage}</strong>
             </span>
           </p>
         </header>

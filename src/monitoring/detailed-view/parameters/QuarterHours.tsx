@@ -1,7 +1,7 @@
 import { Component, createRef, type RefObject } from "react";
 import { remember } from "@/data/remember";
 import type { SeriesPoint } from "@/data/series";
-import { now, type TimeRange } from "@/data/time";
+import type { TimeRange } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import type { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { FifteenMinGraphSection } from "../sub-view";
@@ -63,7 +63,6 @@ const averagesGraph = (
   parameter: TrendParameter,
   points: readonly SeriesPoint[],
   [from]: TimeRange,
-  isAmount: boolean,
   timezone: string | undefined,
   readings: GraphRef,
 ) => {
@@ -71,7 +70,7 @@ const averagesGraph = (
   const drawn = points.filter(([at]) => at >= from * 1000);
   const look = {
     type: "line" as const,
-    title: `15 Min ${isAmount ? "Total" : "Average"} Trend`,
+    title: "15 Min Average Trend",
     height: 150,
     hasSeconds: false,
     timezone,
@@ -88,12 +87,10 @@ export class QuarterHours extends Component<TrendViewProps> {
 
   override render() {
     const { trend, thing, page } = this.props;
-    const { selected, points, quarterHours, isAmount, range, window, period, per } = trend;
+    const { selected, points, quarterHours, window, period, per } = trend;
     const { timezone } = page.user_preferences;
     if (!selected) return null;
     const measured = quarterHours.filter(([, value]) => value !== null);
-    // Beside the value of the moment it would pass for the last one.
-    const isOver = range === "yesterday" || (range === "custom" && window[1] < now());
     return (
       <FifteenMinGraphSection
         {...this.props}
@@ -107,8 +104,8 @@ export class QuarterHours extends Component<TrendViewProps> {
           timezone,
           this.averagesRef,
         )}
-        averages={this.averages(selected, quarterHours, window, isAmount, timezone, this.readingsRef)}
-        lastAverage={valueText(isOver ? undefined : measured[measured.length - 1]?.[1])}
+        averages={this.averages(selected, quarterHours, window, timezone, this.readingsRef)}
+        lastAverage={valueText(measured[measured.length - 1]?.[1])}
         readingsRef={this.readingsRef}
         averagesRef={this.averagesRef}
       />

@@ -105,11 +105,11 @@ it("seconds of running are drawn as the hours that their axis tells", () => {
 });
 
 it.each([
-  ["an amount is how much there was", ["raw", "cumulative"], 103],
-  ["a level is its average", ["raw", "average"], 0.07],
-])("the day of %s", (_name, allowed_visualizations, value) => {
-  const thing = thingWith([{ key: "ga_energy", name: "Apparent Energy", allowed_visualizations }]);
-  const rows = [{ thing_id: 7, time: 0, parameter_values: { ga_energy: { sum: 103, avg: 0.07 } } }];
+  ["mt_energy", 103],
+  ["ga_energy", 5120],
+])("the day of %s is its sum for some keys alone", (key, value) => {
+  const thing = thingWith([{ key, name: key, allowed_visualizations: ["raw", "cumulative"] }]);
+  const rows = [{ thing_id: 7, time: 0, parameter_values: { [key]: { sum: 103, avg: 5120 } } }];
   const [trend] = generatorTrends(thing);
   const graph = daysGraph({ trend: trend!, thing, clock: {} }, { rows, range: [0, 86_399] });
   expect(graph.series_data).toMatchObject([{ data: [[0, value]] }]);

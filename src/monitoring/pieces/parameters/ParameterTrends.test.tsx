@@ -18,7 +18,8 @@ const thing: Thing = {
   category: 45,
   parameters: [
     ...["temp", "humid"].map((key) => ({ key, name: key, allowed_visualizations: ["raw"] })),
-    { key: "litres", name: "litres", allowed_visualizations: ["raw", "cumulative"] },
+    { key: "totalizer", name: "totalizer", allowed_visualizations: ["raw", "cumulative"] },
+    { key: "litres", name: "litres", allowed_visualizations: ["cumulative"] },
   ],
 };
 const socket = new FakeSocket();
@@ -158,8 +159,8 @@ it("of the quarters of an hour it asks for those that are over, once each", asyn
 });
 
 it.each([
+  ["totalizer", "avg"],
   ["litres", "sum"],
-  ["temp", "avg"],
 ])("of the hours of %s it asks for the %s", (selected_param, attribute) => {
   render(page({ selected_param, time_duration: "last_7_days" }));
   expect(vi.mocked(getThingsParameterData).mock.lastCall![1].parameter_attributes).toEqual([attribute]);

@@ -3,7 +3,6 @@ import { isPellmoraThing } from "@/data/categories";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { listOf, numberOf } from "@/data/lenient";
 import { addPoint, LiveFeed, type LiveBucket } from "@/data/live";
-import { aggregateOf, isAmount } from "@/data/parameters";
 import {
   AggregationPeriod,
   type AlertRule,
@@ -19,7 +18,7 @@ import { failureOf, outcomeOf, type Failure } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { loadAirHours, type AirHours } from "../air-hours";
 import type { SubViewProps, TrendViewProps } from "../sub-view-props";
-import { growingFrom, summaryOf } from "./figures";
+import { summaryOf } from "./figures";
 import { countsQuarterHours, describeParameters, offeredParameters } from "./offered";
 import { loadSeries } from "./load";
 import {
@@ -170,7 +169,7 @@ export class ParameterTrends extends Component<Props, State> {
       const [points, quarters, hours] = await Promise.all([
         ask(periodOf(range, window, hasReadings(parameter)), attributeOf(parameter)),
         countsQuarterHours(thing, page.vendor_id)
-          ? ask(AggregationPeriod.fifteenMinutes, aggregateOf(parameter), [since, window[1]])
+          ? ask(AggregationPeriod.fifteenMinutes, "avg", [since, window[1]])
           : [],
         hasIndex ? loadAirHours(page, thing.id, key, window) : noHours,
       ]);
@@ -272,7 +271,6 @@ export class ParameterTrends extends Component<Props, State> {
       range,
       window,
       hasReadings: hasReadings(parameter),
-      isAmount: isAmount(parameter),
       period,
       per: amountsPer(attributeOf(parameter), period),
       isLoading: !shown,
@@ -282,7 +280,7 @@ export class ParameterTrends extends Component<Props, State> {
       quarterHours,
       hours,
       indices,
-      ...this.summary(points, growingFrom(attributeOf(parameter), period)),
+      ...this.summary(points),
       select: this.select,
       changeRange: this.changeRange,
       setWindow: this.setWindow,

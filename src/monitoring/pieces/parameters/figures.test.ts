@@ -1,7 +1,6 @@
-import { describe, expect, it, vi } from "vitest";
+import { describe, expect, it } from "vitest";
 import type { SeriesPoint } from "@/data/series";
-import { setCustomerZone, setUserZone } from "@/data/time";
-import { graphPoints, growingFrom, isDangerous, summaryOf, valueText } from "./figures";
+import { graphPoints, isDangerous, summaryOf, valueText } from "./figures";
 
 const points: SeriesPoint[] = [
   [60_000, 5],
@@ -17,28 +16,8 @@ it("sums up what was measured, and nothing else", () => {
     minimum: { value: "2.00", time: 180_000 },
     maximum: { value: "8.00", time: 240_000 },
   });
-  expect(summaryOf(points, 300_000)).toMatchObject({ average: "5.00", minimum: { time: 180_000 } });
-  expect(summaryOf(points, 180_000)).toMatchObject({
-    minimum: { value: "5.00" },
-    maximum: { value: "8.00" },
-  });
   const none = { value: "NA", time: 0 };
   expect(summaryOf([[60_000, null]])).toEqual({ average: "NA", minimum: none, maximum: none });
-});
-
-it.each([
-  ["Asia/Kolkata", 3600, "2026-12-31T23:30+05:30", "2026-12-31T23:00+05:30"],
-  // India's hour from half past twelve stands at twelve.
-  ["Asia/Dubai", 3600, "2026-12-31T13:15+04:00", "2026-12-31T12:00+04:00"],
-  ["Asia/Dubai", 86_400, "2026-12-31T21:00+04:00", "2026-12-31T00:00+04:00"],
-  // India's last day of the year goes on after midnight in Singapore.
-  ["Asia/Singapore", 86_400, "2027-01-01T01:00+08:00", "2026-12-31T00:00+08:00"],
-])("in %s the amount of %i seconds that grows at %s is that of %s", (zone, period, at, began) => {
-  vi.useFakeTimers({ now: Date.parse(at) });
-  setUserZone(zone);
-  setCustomerZone("Asia/Kolkata");
-  expect(growingFrom("sum", period)).toBe(Date.parse(began));
-  vi.useRealTimers();
 });
 
 it.each([

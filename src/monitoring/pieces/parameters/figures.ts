@@ -1,9 +1,9 @@
 import { minBy, maxBy, mean } from "es-toolkit";
 import { decimals } from "@/data/days/texts";
 import type { LatestRow } from "@/data/live";
-import { AggregationPeriod, DEFAULT_OFFLINE_TIMEOUT, type Thing } from "@/data/records";
+import { DEFAULT_OFFLINE_TIMEOUT, type Thing } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
-import { customerZone, nearestDay, now, startOf, type TimeRange } from "@/data/time";
+import type { TimeRange } from "@/data/time";
 import type { Extreme, TrendParameter } from "./trend";
 
 const NO_VALUE = "NA";
@@ -25,27 +25,12 @@ const extremeOf = (point: Measured | undefined): Extreme => ({
   time: point?.[0] ?? 0,
 });
 
-/**
- * The time of the point whose amount still grows, in milliseconds. Levels have no such time. The platform's
- * hours and days are the customer's, and count for the user's in which they begin, or which are nearest.
- */
-export function growingFrom(attribute: "sum" | "avg", period: number): number | undefined {
-  if (attribute !== "sum" || !(period > 0)) return undefined;
-  const isDaily = period === AggregationPeriod.day;
-  const began = startOf(isDaily ? "day" : "hour", now(), customerZone());
-  return (isDaily ? nearestDay(began) : startOf("hour", began)) * 1000;
-}
-
-/**
- * Average, minimum and maximum of what was measured; of equal values the first. An amount that still
- * grows is neither a usual one nor the least.
- */
-export function summaryOf(points: readonly SeriesPoint[], growing = Infinity) {
+/** Average, minimum and maximum of what was measured; of equal values the first. */
+export function summaryOf(points: readonly SeriesPoint[]) {
   const measured = points.filter((point): point is Measured => point[1] !== null);
-  const whole = measured.filter(([at]) => at < growing);
   return {
-    average: valueText(whole.length > 0 ? mean(whole.map(([, value]) => value)) : undefined),
-    minimum: extremeOf(minBy(whole, ([, value]) => value)),
+    average: valueText(measured.length > 0 ? mean(measured.map(([, value]) => value)) : undefined),
+    minimum: extremeOf(minBy(measured, ([, value]) => value)),
     maximum: extremeOf(maxBy(measured, ([, value]) => value)),
   };
 }

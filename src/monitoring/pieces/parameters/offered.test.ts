@@ -16,13 +16,7 @@ describe("the parameters of a thing", () => {
   it.each([
     ["of a stack", 21, undefined, ["so2", "temp", "pm", "flow", "data_availability"], "pm so2 temp flow"],
     ["of an air station", 22, undefined, ["temp", "pm10", "pm2.5"], "pm2.5 pm10 temp"],
-    [
-      "of the brand's air station",
-      22,
-      PELLMORA,
-      ["temp", "pm10", "aqi", "data_availability"],
-      "aqi temp pm10",
-    ],
+    ["of the brand's air station", 22, PELLMORA, ["temp", "aqi", "data_availability"], "temp aqi"],
     ["of a display", 85, undefined, ["temp", "pm10"], "temp pm10"],
     ["of a truck, without its position", 67, undefined, ["lat", "fuel", "speed"], "fuel speed"],
     ["of an unknown kind", 999, undefined, ["lat", "data_availability"], "lat"],

@@ -1,4 +1,3 @@
-import { sortBy } from "es-toolkit";
 import { isPellmoraThing, isPellmoraVendor } from "@/data/categories";
 import { listOf, numberOf } from "@/data/lenient";
 import { getParamDisplayName } from "@/data/parameters";
@@ -25,11 +24,7 @@ export function offeredParameters(
   vendor_id: number | undefined,
 ): ThingParameter[] {
   const isOfThing = ({ id }: ThingCategory) => id === thing.category;
-  const hasIndex = isPellmoraThing(thing.category, vendor_id);
-  // The index sums up what the others measure: who opens a station wants to know how the air is.
-  const sorted = sortBy(sortParamsByOrder(catalogue.find(isOfThing), listOf(thing.parameters)), [
-    ({ key }) => hasIndex && key !== "aqi",
-  ]);
+  const sorted = sortParamsByOrder(catalogue.find(isOfThing), listOf(thing.parameters));
   const isOfBrand = thing.category === Category.aaqmsStation && isPellmoraVendor(vendor_id);
   const first = isOfBrand ? undefined : preferredKeys[thing.category];
   if (first) {

@@ -1,4 +1,3 @@
-import { aggregateOf } from "@/data/parameters";
 import { AggregationPeriod, type ThingParameter } from "@/data/records";
 import { addTime, now, previous, startOf, today, type TimeRange } from "@/data/time";
 
@@ -19,11 +18,11 @@ const allows = (parameter: ThingParameter | undefined) => parameter?.allowed_vis
 
 export const hasReadings = (parameter: ThingParameter | undefined) => allows(parameter).includes("raw");
 
-/** What a point tells of the time that it covers. Without readings only amounts are drawn. */
+/** What a point tells of the time that it covers: what has no readings is drawn by its amounts. */
 export const attributeOf = (parameter: ThingParameter | undefined) =>
-  hasReadings(parameter) ? aggregateOf(parameter) : "sum";
+  hasReadings(parameter) ? "avg" : "sum";
 
-/** The time that each amount of a graph is of. Levels are no amounts, and readings cover no time. */
+/** The time that each amount of a graph is of. Averages are no amounts, and readings cover no time. */
 export function amountsPer(attribute: "sum" | "avg", period: number): "hour" | "day" | undefined {
   if (attribute !== "sum" || !(period > 0)) return undefined;
   return period === AggregationPeriod.day ? "day" : "hour";

@@ -33,8 +33,6 @@ export interface ParameterTrend {
   window: TimeRange;
   /** The parameter may be drawn from its readings; it then has all the ranges, and a live value. */
   hasReadings: boolean;
-  /** A point that covers some time tells how much there was in it, and not the average. */
-  isAmount: boolean;
   /** Seconds that one point covers; 0 for readings. */
   period: number;
   /** Points and figures are amounts of so much time each. */
@@ -46,7 +44,7 @@ export interface ParameterTrend {
   chartKey: string;
   /** The chosen parameter: readings (with the live ones), averages or sums. Draw `graphPoints` of them. */
   points: SeriesPoint[];
-  /** Averages over fifteen minutes, or how much there was in them, for stations that are judged by them. */
+  /** Averages over fifteen minutes, for stations that are judged by them. */
   quarterHours: SeriesPoint[];
   /** Hourly air quality, for the stations of the brand. */
   hours: SeriesPoint[];

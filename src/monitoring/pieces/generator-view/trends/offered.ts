@@ -1,6 +1,6 @@
 import { energyKeyOf } from "@/data/generator-figures";
 import { listOf } from "@/data/lenient";
-import { isAmount, phaseParameterTable } from "@/data/parameters";
+import { phaseParameterTable } from "@/data/parameters";
 import type { Thing, ThingParameter } from "@/data/records";
 import { plainText } from "@/kit/text/markup";
 import type { TrendParameter } from "../../parameters/trend";
@@ -13,7 +13,7 @@ export interface GeneratorTrend extends TrendParameter {
   title?: string;
   /** The parameter that its days are those of, where that is another. */
   dailyKey?: string;
-  /** It grows by the day; of all others the day's average counts. */
+  /** Its days are added up. */
   isSummed?: boolean;
   isColumns?: boolean;
   /** It is a time of running, told in this unit. */
@@ -26,7 +26,7 @@ export interface GeneratorTrend extends TrendParameter {
 
 /** How the days of a page's trends are made and drawn, by key. */
 export interface DayRules extends Pick<GeneratorTrend, "isSensorFirst"> {
-  /** Those that grow by the day whatever the platform says of them; all other amounts do, too. */
+  /** Those whose days are added up; of all others the average counts. */
   summed: readonly string[];
   columns: readonly string[];
 }
@@ -92,7 +92,7 @@ export function trendOf(
     name,
     unit: runTimes[key] ? "Hr" : plainText(unit),
     lines: [{ key, name }],
-    isSummed: summed.includes(key) || isAmount(parameter),
+    isSummed: summed.includes(key),
     isColumns: columns.includes(key),
     runTime: runTimes[key],
     isSensorFirst,
