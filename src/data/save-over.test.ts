@@ -1,3 +1,4 @@
+import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { laidOver } from "./laid-over";
 import type { Outcome } from "./requests/outcome";
@@ -58,7 +59,7 @@ function opened(stored: Order) {
     if (!place.answers) throw new RequestFailure("failed", "No answer came.", true);
     return { status: "success" };
   });
-  const save = (changes: Partial<Order>, seen = read, endIfLeft?: () => void) =>
+  const save = (changes: Partial<Order>, seen = read, endIfLeft: () => void = noop) =>
     saveOver(
       {
         read: seen,
@@ -118,7 +119,7 @@ test("nothing is sent for who has left, nor over a record that could not be read
   ).rejects.toBe(left);
   const edit = { read: order, draft: order, draftOf: (record: Order) => record };
   const ask = () => Promise.reject<Order>(new RequestFailure("failed", "This order could not be found."));
-  expect(await saveOver({ ...edit, ask }, send)).toMatchObject({
+  expect(await saveOver({ ...edit, ask }, send, noop)).toMatchObject({
     message: "Nothing was saved. This order could not be found.",
   });
   expect(send).not.toHaveBeenCalled();

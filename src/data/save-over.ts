@@ -1,4 +1,4 @@
-import { isEqual, noop } from "es-toolkit";
+import { isEqual } from "es-toolkit";
 import { laidOver } from "./laid-over";
 import type { Unread } from "./requests/endpoint";
 import { tellLostAnswer } from "./requests/lost-answers";
@@ -60,12 +60,13 @@ function clashIn<Stored extends object, Draft extends object>(
 
 /**
  * Changes only what the user has changed. Forms stay open for long, and a save replaces the whole record: so it is
- * read again, and the user's changes are laid over what others have stored meanwhile.
+ * read again, and the user's changes are laid over what others have stored meanwhile. `endIfLeft` is called right
+ * before sending: a save that hung while it read, and was given up, must not overwrite a later one.
  */
 export async function saveOver<Stored extends object, Draft extends object>(
   edit: Edit<Stored, Draft>,
   send: (draft: Draft, now: Stored) => Promise<object>,
-  endIfLeft = noop,
+  endIfLeft: () => void,
 ): Promise<Outcome<Saved<Stored, Draft>> | Overtaken<Stored>> {
   const { read, draft, draftOf, ask } = edit;
   const asked = await readToSave(ask()).then(done, failureOf);

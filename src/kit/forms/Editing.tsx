@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from "react";
-import { isEqual, noop } from "es-toolkit";
+import { isEqual } from "es-toolkit";
 import { laidOver } from "@/data/laid-over";
 import type { Unread } from "@/data/requests/endpoint";
 import { done, type Outcome, outcomeOf } from "@/data/requests/outcome";
@@ -17,7 +17,7 @@ export interface Edited<Stored, Draft> {
    * Sends the draft, laid over the record as it is stored by now; both are handed in, and a form makes its
    * record of them. `endIfLeft` comes from `Sending`.
    */
-  save(send: Send<Stored, Draft>, endIfLeft?: () => void): Promise<Outcome<{ message?: string }>>;
+  save(send: Send<Stored, Draft>, endIfLeft: () => void): Promise<Outcome<{ message?: string }>>;
 }
 
 type Send<Stored, Draft> = (draft: Draft, stored?: Stored) => Promise<object>;
@@ -63,7 +63,7 @@ export class Editing<Stored extends object, Draft extends object> extends Compon
       draft: typeof changes === "function" ? changes(draft) : { ...draft, ...changes },
     }));
 
-  private readonly save: Edited<Stored, Draft>["save"] = (send, endIfLeft = noop) => {
+  private readonly save: Edited<Stored, Draft>["save"] = (send, endIfLeft) => {
     this.isSaving = true;
     return this.saved(send, endIfLeft).finally(() => (this.isSaving = false));
   };

@@ -1,3 +1,4 @@
+import { noop } from "es-toolkit";
 import { describe, expect, test, vi } from "vitest";
 import type { RentalOrder } from "@/data/records";
 import { saveOver } from "@/data/save-over";
@@ -166,6 +167,7 @@ describe("an order by the day", () => {
           together: (draft) => agreedIn(draft, vendorOfType("others", { vendor_id: 5 })),
         },
         async () => ({ status: "success" }),
+        noop,
       );
     const renamed = { custom_order_id: "A/2", amounts: { fixed: 1200 } };
     expect(await save({ custom_order_id: "A/2" })).toMatchObject({ reply: { draft: renamed } });
