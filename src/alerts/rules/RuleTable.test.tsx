@@ -15,11 +15,14 @@ const lowFuel: AlertRule = {
   rule_data: { limit: 25 },
 };
 
-test("a limit whose save hung before it was sent doesn't undo a later one", async () => {
-  let answer!: (rules: AlertRule[]) => void;
+/** A list in which the save of a limit hangs while it reads; `answer` ends that. */
+async function hangingSave() {
+  let answer!: () => Promise<void>;
   const load = vi.fn(async () => [lowFuel]);
   const saveData = vi.fn(async () => ({}));
-  const scope = { key: "DG", load, saveData, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
+  const reset = vi.fn(async () => ({}));
+  const calls = { load, saveData, reset };
+  const scope = { key: "DG", ...calls, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
   const open = () =>
     render(<RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />);
   const save = async (limit: string) => {
@@ -28,12 +31,25 @@ test("a limit whose save hung before it was sent doesn't undo a later one", asyn
   };
   const { unmount } = open();
   await screen.findByText("Low Fuel");
-  load.mockReturnValueOnce(new Promise((done) => (answer = done)));
+  load.mockReturnValueOnce(new Promise((done) => (answer = () => act(async () => done([lowFuel])))));
   await save("35");
-  unmount();
-  open();
+  return { saveData, reset, save, answer, reopen: () => (unmount(), open()) };
+}
+
+test("a limit whose save hung before it was sent doesn't undo a later one", async () => {
+  const { saveData, save, answer, reopen } = await hangingSave();
+  reopen();
   await save("12");
   await waitFor(() => expect(saveData).toHaveBeenCalledOnce());
-  await act(async () => answer([lowFuel]));
+  await answer();
   expect(saveData.mock.calls).toEqual([[7, { limit: "12" }]]);
+});
+
+test("nor does it come back over its default", async () => {
+  const { saveData, reset, answer } = await hangingSave();
+  fireEvent.click(screen.getByLabelText("Select Low Fuel"));
+  fireEvent.click(screen.getByText("Reset to default"));
+  await waitFor(() => expect(reset).toHaveBeenCalledWith([7]));
+  await answer();
+  expect(saveData).not.toHaveBeenCalled();
 });

@@ -181,6 +181,12 @@ class RuleList extends Component<ListProps, State> {
     }
   }
 
+  private reset(rows: readonly RuleTemplateItem[]) {
+    // Else a limit whose save still hangs would come back over its default.
+    this.claim(rows);
+    return resetRows(this.props.scope, rows);
+  }
+
   private async changeMany(change: Promise<Done>) {
     this.setState({ isChanging: true });
     await this.finish(change, this.reload);
@@ -262,7 +268,7 @@ class RuleList extends Component<ListProps, State> {
         actions={[
           action("Make Active", () => this.switch(ticked, true)),
           action("Make Inactive", () => this.switch(ticked, false)),
-          action("Reset to default", () => resetRows(scope, ticked)),
+          action("Reset to default", () => this.reset(ticked)),
         ]}
       />
     );
