@@ -1,7 +1,7 @@
 import readWorkbook from "read-excel-file/node";
 import { expect, test } from "vitest";
 import { subscriptions } from "@demo/billing/subscriptions";
-import { desktop, openAs, useBrowser } from "./browser";
+import { desktop, loseAnswer, openAs, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
 useBrowser();
@@ -63,10 +63,7 @@ test("a new subscription has its type's template, and isn't billed again unasked
   await choose(page, "Thing Type *", "DG Set");
   await choose(page, "Billing Frequency", "Monthly");
   await choose(page, "Thing Type *", "Fuel Tank");
-  await page.route(/subscriptions\/add/, async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseAnswer(page, /subscriptions\/add/);
   const count = subscriptions().length;
   await press(page, "Save");
   await page.getByText("This may have been saved").waitFor();

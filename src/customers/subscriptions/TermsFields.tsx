@@ -27,12 +27,8 @@ export function TermsFields({ draft, symbol, onChange }: Props) {
   const whole = { precision: 0, inputMode: "numeric" } as const;
   const price = { prefix: symbol || <span />, inputMode: "decimal" } as const;
   const { no_preferred_dates = 0, preferred_dates = [] } = draft;
-  // With their count: that of a template may go again.
   const setDay = (place: number, day: number | null) =>
-    onChange({
-      no_preferred_dates,
-      preferred_dates: Object.assign([...preferred_dates], { [place]: day ?? undefined }),
-    });
+    onChange({ preferred_dates: Object.assign([...preferred_dates], { [place]: day ?? undefined }) });
   return (
     <>
       <Field label="Plan Type *">

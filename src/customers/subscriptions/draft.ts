@@ -13,7 +13,10 @@ export interface Draft extends Omit<Stored, "preferred_dates"> {
   no_preferred_dates?: number;
   billing_cycle_type?: "forever" | "fixed";
   billing_cycle_number?: number;
-  /** Things and devices have types of their own: what was chosen under the other basis. */
+  /**
+   * Things and devices have types of their own: what was chosen under the other basis. It is forgotten once a type is
+   * picked here, as that may bring other terms.
+   */
   other_type?: number;
 }
 
@@ -60,7 +63,7 @@ type Templates = readonly SubscriptionTemplate[];
 
 function templateTerms(chosen: Draft, templates: Templates): Draft {
   const template = templates.find((one) => one.vendor_id === chosen.owner_id && isOfOneType(one, chosen));
-  const named = ["id", "vendor_id", "basis", "thing_type", ...ofSubscriptions] as const;
+  const named = ["id", "vendor_id", ...ofSubscriptions] as const;
   return template ? { ...draftOf(omit(template as Stored & Draft, named)), plan_type: "paid" } : {};
 }
 
@@ -78,13 +81,15 @@ const besideTerms = [
 const termsIn = (draft: Draft, first: Draft) =>
   difference(Object.keys({ ...first, ...draft }), besideTerms) as (keyof Draft)[];
 
-/** At its own type, a stored subscription has the terms that were agreed on. */
+/** At its own type, a stored subscription has the terms that were agreed on. An old one names no basis. */
 const withAgreedTerms = (draft: Draft, first: Draft) =>
-  first.id ? backToStored(draft, first, ["basis", "thing_type"], termsIn(draft, first)) : draft;
+  first.id && isOfOneType(draft, first)
+    ? backToStored(draft, first, ["thing_type"], ["basis", ...termsIn(draft, first)])
+    : draft;
 
 /** Whoever picks a type gets the owner's template for it as a whole: a price holds for its time. */
 export function withType(draft: Draft, thing_type: number, first: Draft, templates: Templates): Draft {
-  const chosen = { ...draft, thing_type };
+  const chosen = { ...draft, thing_type, other_type: undefined };
   return withAgreedTerms({ ...chosen, ...templateTerms(chosen, templates) }, first);
 }
 
@@ -104,16 +109,12 @@ export function withOwner(draft: Draft, owner_id: number, customers: readonly Cu
   return { ...draft, owner_id, end_customer_id, convert_thing_to_paid: undefined };
 }
 
+/** A stored subscription has its own type and terms at its own basis. */
 export function withBasis(draft: Draft, basis: string, first: Draft): Draft {
-  const isKept = countsThings(draft) === countsThings({ basis });
-  const { thing_type, other_type } = draft;
-  const changed = {
-    ...draft,
-    // An old record that names none counts things.
-    basis: first.id && countsThings({ basis }) === countsThings(first) ? first.basis : basis,
-    ...(!isKept && { thing_type: other_type, other_type: thing_type }),
-  };
-  return withAgreedTerms(changed, first);
+  if (countsThings(draft) === countsThings({ basis })) return { ...draft, basis };
+  if (first.id && countsThings(first) === countsThings({ basis }))
+    return withAgreedTerms({ ...draft, basis, thing_type: first.thing_type }, first);
+  return { ...draft, basis, thing_type: draft.other_type, other_type: draft.thing_type };
 }
 
 const countedDays = ({ preferred_dates = [], no_preferred_dates }: Draft) =>

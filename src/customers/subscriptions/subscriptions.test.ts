@@ -66,6 +66,7 @@ const forGenerators: SubscriptionTemplate = {
 };
 const forTanks: SubscriptionTemplate = {
   vendor_id: 1100,
+  basis: "thing",
   thing_type: 45,
   billing_freq: "quarterly",
   fixed_price: 450,
@@ -82,7 +83,7 @@ const filledIn = (first: Draft, ...steps: (Draft | string | number)[]) =>
   }, first);
 
 test("whoever picks a type gets the owner's template as a whole, and without one what stood there", () => {
-  const first = { owner_id: 1100, basis: "thing" };
+  const first = { owner_id: 1100 };
   const sent = (...steps: Parameters<typeof filledIn>[1][]) =>
     recordOf(filledIn(first, ...steps), "subscription");
   const tanks = { ...omit(forTanks, ["vendor_id"]), plan_type: "paid", no_preferred_dates: 1 };
@@ -91,6 +92,12 @@ test("whoever picks a type gets the owner's template as a whole, and without one
   expect(sent(45, 18)).toMatchObject({ fixed_price: 2400, billing_freq: "annual", no_of_billing_cycle: 0 });
   expect(sent(45, 77)).toMatchObject({ ...tanks, thing_type: 77 });
   expect(sent(45, { owner_id: 1102 })).toMatchObject(tanks);
+});
+
+test("a type comes back with its basis only while the form has its terms", () => {
+  const first = { owner_id: 1100, basis: "thing" };
+  expect(filledIn(first, 18, "device", "thing")).toMatchObject({ thing_type: 18, fixed_price: 2400 });
+  expect(filledIn(first, 18, "device", 2, "thing").thing_type).toBeUndefined();
 });
 
 test.each<[string, (Draft | string | number)[]]>([
