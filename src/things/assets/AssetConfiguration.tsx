@@ -4,9 +4,9 @@ import { getThingInfo } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { ThingInfo } from "@/data/records";
 import { failureIn, replyIn, replyOf, settled } from "@/data/requests/outcome";
-import { RENEWAL } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
-import { Asked } from "@/kit/feedback/Asked";
+import { AnsweredOrRefused } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import { confirmDiscard } from "@/kit/feedback/confirm-discard";
 import { AssetFrame, goBackToList } from "./AssetFrame";
 import { type AssetIds, AssetTabs } from "./AssetTabs";
@@ -45,9 +45,15 @@ export function AssetConfiguration(page: DevicePageProps) {
       heading="Configure Thing"
       onBack={onBack}
     >
-      <Asked question={ids} every={RENEWAL} ask={() => loadAsset(page.client_id, ids)}>
-        {(loaded) => <AssetTabs {...loaded} page={page} ids={ids} unsaved={unsaved} />}
-      </Asked>
+      <Asking question={ids} ask={() => loadAsset(page.client_id, ids)}>
+        {(answer) => (
+          <AnsweredOrRefused answer={answer}>
+            {(loaded) => (
+              <AssetTabs {...loaded} page={page} ids={ids} unsaved={unsaved} onRetry={answer.retry} />
+            )}
+          </AnsweredOrRefused>
+        )}
+      </Asking>
     </AssetFrame>
   );
 }

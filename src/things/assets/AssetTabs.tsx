@@ -57,6 +57,7 @@ interface Props {
   stockFailure?: Failure;
   /** Gets what tells whether something would be lost, for the way back. */
   unsaved: { current?: () => boolean };
+  onRetry(): void;
 }
 
 interface State {
@@ -198,7 +199,7 @@ export class AssetTabs extends Component<Props, State> {
   }
 
   private general() {
-    const { ids, offer, devices_options, stockFailure } = this.props;
+    const { ids, offer, devices_options, stockFailure, onRetry } = this.props;
     const { draft } = this.state;
     const fields: SettingField[] = [
       { name: "thingId", label: "Thing ID", isLocked: true },
@@ -230,6 +231,7 @@ export class AssetTabs extends Component<Props, State> {
               isLine
               message="The unassigned devices could not be loaded."
               failure={stockFailure}
+              onRetry={onRetry}
             />
           )}
         </div>
