@@ -18,6 +18,8 @@ export interface HubProps {
   fetch_vendor_list?: boolean;
   /** The partner who looks. */
   iotViewsVendorId?: number;
+  /** The zone of who looks; the page itself goes by the customer's. */
+  parent_timezone?: string;
   /** The page stands under the reports landing of the platform applications. */
   new_partner_reports?: boolean;
   /** Whose reports section the page stands in; schedules are kept under this client. */

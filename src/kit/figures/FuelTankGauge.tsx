@@ -18,18 +18,16 @@ interface Props {
 
 function levelLines(percent: number, capacity: number) {
   if (Number.isNaN(percent)) return <div>NA</div>;
-  if (percent === 0) return undefined;
-  const litres = litresOf(percent, capacity);
-  if (litres === undefined) return <div>{figureText(percent)}%</div>;
+  if (percent === 0 || capacity === 0) return undefined;
   return (
     <>
-      <div>{figureText(litres)}L</div>
+      <div>{figureText(litresOf(percent, capacity))}L</div>
       <div>({figureText(percent, "%")})</div>
     </>
   );
 }
 
-/** How much fuel is in a tank. One whose level or size nobody knows must not pass for empty. */
+/** How much fuel is in a tank. One whose level nobody knows must not pass for empty. */
 export const FuelTankGauge = memo(
   ({ tankHeight = fuelTankDefaults.tank_height, tankCapacity, tankLevel }: Props) => {
     const capacity = quantityOf(tankCapacity);
@@ -38,7 +36,7 @@ export const FuelTankGauge = memo(
       <TankDrawing
         height={tankHeight}
         capacity={capacity}
-        fill={((percent || 0) * tankHeight) / 100}
+        fill={capacity > 0 ? ((percent || 0) * tankHeight) / 100 : 0}
         label={levelLines(percent, capacity)}
       />
     );

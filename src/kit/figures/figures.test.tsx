@@ -12,7 +12,7 @@ test.each([
   [{ tankCapacity: "200", tankLevel: 150 }, "200L200.00L(100.00 %)", "130px"],
   [{ tankCapacity: 200, tankLevel: 0 }, "200L", "0px"],
   [{ tankCapacity: 200, tankLevel: "" }, "200LNA", "0px"],
-  [{ tankCapacity: "", tankLevel: 40 }, "40.00%", "52px"],
+  [{ tankCapacity: "", tankLevel: 40 }, "", "0px"],
 ])("tank %#", (quantities, texts, fill) => {
   const { container } = render(<FuelTankGauge {...quantities} />);
   expect(container.textContent).toBe(texts);

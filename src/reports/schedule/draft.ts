@@ -42,7 +42,7 @@ export const ownersOf = (page: PageProps & HubProps) => ({
   app_id: page.application_id,
   parent_client_id: page.parent_client_id,
   parent_application_id: page.parent_application_id,
-  zone: page.user_preferences.timezone,
+  zone: page.parent_timezone ?? page.user_preferences.timezone,
 });
 
 export interface Draft {

@@ -1,7 +1,18 @@
 import { beforeAll, expect, test } from "vitest";
+import type { PageProps, UserAccess } from "@/data/access";
+import { propsOnBehalf } from "@/data/on-behalf";
 import type { ScheduledReport } from "@/data/records";
 import { lastDays, readIsoTime, setUserZone, type TimeRange, today } from "@/data/time";
-import { type Draft, draftOf, gapsOf, objectionTo, recordOf, type ScheduleSubject, withStart } from "./draft";
+import {
+  type Draft,
+  draftOf,
+  gapsOf,
+  objectionTo,
+  ownersOf,
+  recordOf,
+  type ScheduleSubject,
+  withStart,
+} from "./draft";
 import { frequencyOptions, getDateText } from "./frequencies";
 import { partnerFilterOptions, withFilter } from "./partner-filters";
 import { detailOf } from "./saved";
@@ -43,15 +54,16 @@ test("a schedule is listed, also with damaged data", () => {
 });
 
 test("a schedule keeps the clock of its owner while a customer's is on screen", () => {
-  const zone = "Asia/Kolkata";
+  const partner = { user_preferences: { timezone: "Asia/Kolkata" } } as PageProps;
   const at = on("2027-05-31");
   setUserZone("America/New_York");
+  const { zone } = ownersOf(propsOnBehalf(partner, { id: 7 }, {} as UserAccess));
   const texts = [
     detailOf({ ...saved, start_date: at }, zone),
     getDateText("7", at, zone),
     ...frequencyOptions(false, at, zone).map(({ label }) => label),
   ];
-  setUserZone(zone);
+  setUserZone("Asia/Kolkata");
   expect(texts).toEqual([
     "~ Last Week | Weekly / 31 May, 02:05",
     "You'll get the reports every week on Monday at 02:05",

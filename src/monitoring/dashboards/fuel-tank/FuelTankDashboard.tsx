@@ -28,6 +28,7 @@ const options: DashboardOptions = {
     takesTanksForMachines: true,
     lastRun: ["rnhr", "fuel_consumption"],
     lastRunPeriod: { onlyEndTime: true },
+    hidesMissingRun: true,
   },
   Card: FuelPanelCard,
 };

@@ -24,7 +24,7 @@ const thing: Thing = {
   parameters: [
     { key: "fuel", name: "fuel", value: 40 },
     { key: "oil", name: "Low Oil", type: "fault", value: 1 },
-    { key: "temp", name: "temp", allowed_visualizations: ["raw"] },
+    { key: "temp", name: "temp", unit: "°C", allowed_visualizations: ["raw"] },
   ],
 };
 const eventOf = (entity_id: number, name: string): Event => ({
@@ -38,13 +38,14 @@ const eventOf = (entity_id: number, name: string): Event => ({
 });
 
 let socket: FakeSocket;
-const viewOf = (client_id: number, status = "1") => {
+const viewOf = (client_id: number, status = "1", data = {}) => {
   const totalData = { status: "success", things: [thing], things_categories: [] };
   const digest = processThingsList(totalData);
+  const row = digest.latest_parameter_data[0]!;
   const props = {
     page: { client_id, application_id: 16, user_preferences: {} },
     thing,
-    row: { ...digest.latest_parameter_data[0], time: 1_700_000_000, OnOffStatus: status },
+    row: { ...row, data: { ...row.data, ...data }, time: 1_700_000_000, OnOffStatus: status },
     status,
     totalData,
     digest,
@@ -52,7 +53,8 @@ const viewOf = (client_id: number, status = "1") => {
   } as unknown as SubViewProps;
   return <GeneratorDetailedView {...props} />;
 };
-const show = (client_id = 5, status?: string) => act(async () => render(viewOf(client_id, status)));
+const show = (client_id = 5, status?: string, data?: object) =>
+  act(async () => render(viewOf(client_id, status, data)));
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -92,6 +94,14 @@ test("what a silent machine said last is not told as news", async () => {
   await show(5, "2");
   expect(screen.getByRole("heading", { name: /^Last values \(1[45] Nov 2023/ })).toBeTruthy();
   expect(screen.getByLabelText("Active when last heard of")).toBeTruthy();
+});
+
+test.each([
+  [12.346, "~12.35 °C"],
+  [-3, "~"],
+])("a trend whose latest value is %d is headed %s", async (temp, text) => {
+  await show(5, "1", { temp });
+  expect(screen.getByText(/^~/).textContent).toBe(text);
 });
 
 test.each([

@@ -42,6 +42,8 @@ export interface PanelOptions {
   /** Figures of the last run; "plan" takes those that the customer's plan names. */
   lastRun: "plan" | readonly string[];
   lastRunPeriod?: Omit<PeriodOptions, "time_format">;
+  /** Of a machine that never ran, the card shows no figures. */
+  hidesMissingRun?: boolean;
   /** Stands for the period of a machine that never ran. */
   neverRan?: string;
   neverReceived?: string;
@@ -164,7 +166,7 @@ function lastRunOfCard(input: PanelInput): CardTrip | undefined {
   return {
     heading: machineWord([thing]) === "DG" ? "Last DG Run Details" : "Last Run Details",
     date: run ? runPeriodText(run, { ...options.lastRunPeriod, time_format }) : withoutRun,
-    paramDetails: input.runsFailure && !run ? [] : lastRunFigures(input),
+    paramDetails: !run && (input.runsFailure || options.hidesMissingRun) ? [] : lastRunFigures(input),
     tripLoad: missions === undefined,
   };
 }
