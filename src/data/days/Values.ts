@@ -49,7 +49,7 @@ export const ratioOf = (amount: number | undefined, per: number | undefined): nu
  * The litres of a level in per cent; nothing without a level or a capacity. Above 100 % it is not cut, or a fill
  * wouldn't add up.
  */
-export function litresAt(percent: number | undefined, thing: Thing, capacityKey = "capacity") {
-  const capacity = numberOf(thing.thing_details?.[capacityKey]);
-  return percent !== undefined && capacity > 0 ? (capacity * percent) / 100 : undefined;
+export function litresAt(percent: unknown, thing: Thing, capacityKey = "capacity") {
+  const [level, capacity] = [numberOf(percent), numberOf(thing.thing_details?.[capacityKey])];
+  return !Number.isNaN(level) && capacity > 0 ? (capacity * level) / 100 : undefined;
 }

@@ -47,6 +47,6 @@ test.each<[DayOptions, string]>([
 
 test("a tank that is filled from 90 to 105 per cent got all the litres between them", () => {
   const tank = { id: 1, name: "Tank", category: 71, thing_details: { capacity: "200" } };
-  expect([90, 105, 0, undefined].map((level) => litresAt(level, tank))).toEqual([180, 210, 0, undefined]);
+  expect([90, "105", 0, undefined].map((level) => litresAt(level, tank))).toEqual([180, 210, 0, undefined]);
   expect(litresAt(50, tank, "capacity_c1")).toBeUndefined();
 });

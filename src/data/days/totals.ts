@@ -46,13 +46,10 @@ export function loadReaderOf(thing: Thing): (values: Values) => number | undefin
 }
 
 /** Seconds, litres and kWh. */
-export interface Amounts {
-  seconds?: number;
-  fuel?: number;
-  energy?: number;
-}
-
-export interface Totals extends Required<Amounts> {
+export interface Totals {
+  seconds: number;
+  fuel: number;
+  energy: number;
   filled: number;
   drained: number;
   /** Of the days or runs that have burned fuel and made energy. */

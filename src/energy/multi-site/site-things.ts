@@ -1,6 +1,5 @@
 import { uniqBy } from "es-toolkit";
-import { sumOfKnown } from "@/data/days";
-import { litresOf } from "@/data/generator-figures";
+import { litresAt, sumOfKnown } from "@/data/days";
 import { numberOf } from "@/data/lenient";
 import { ThingCategoryId as Category, type Thing, type ThingCategory } from "@/data/records";
 
@@ -58,7 +57,7 @@ export function summariseSiteThings(things: readonly Thing[]) {
 export function getRemainingFuel(things: readonly Thing[]): number {
   const litres = things.filter(isGenerator).map((thing) => {
     const level = thing.parameters?.filter(({ key }) => key === "fuel").pop()?.value;
-    return litresOf(level, thing.thing_details?.capacity);
+    return litresAt(level, thing);
   });
   return sumOfKnown(litres) ?? Number.NaN;
 }

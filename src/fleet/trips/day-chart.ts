@@ -7,16 +7,13 @@ import { GENERATOR } from "./kinds";
 /** Seconds, kilometres and litres of one day. */
 export interface DayPoint {
   time: number;
-  runhour?: number;
-  distance_travelled?: number;
-  fuel_consumed?: number;
+  runhour: number;
+  distance_travelled: number;
+  fuel_consumed: number;
 }
 
 const FUEL = "Fuel Consumption (L)";
 const defaults = defaultGraphData.graph_data.config;
-
-/** What nobody measured is a gap. */
-const rounded = (value: number | undefined) => (value === undefined ? null : round(value, 2));
 
 /** Hours of generators or kilometres of vehicles beside their fuel. Days with neither are left out. */
 export function dayChartOf(points: readonly DayPoint[], category: number, hasFuel: boolean): ChartData {
@@ -25,8 +22,8 @@ export function dayChartOf(points: readonly DayPoint[], category: number, hasFue
   const days = points
     .map(({ time, runhour, distance_travelled, fuel_consumed }) => ({
       label: formatTime(time, "DD MMM"),
-      done: rounded(isGenerator ? runhour && Math.max(runhour, 0) / 3600 : distance_travelled),
-      fuel: rounded(fuel_consumed),
+      done: round(isGenerator ? Math.max(runhour, 0) / 3600 : distance_travelled, 2),
+      fuel: round(fuel_consumed, 2),
     }))
     .filter(({ done, fuel }) => done || fuel);
   const columns = { type: "column", pointPadding: 0 };

@@ -9,7 +9,7 @@ import { type FileLayout, sectionBlocks } from "./file-blocks";
 import { anyMakeAndKva, choicesOf, infoOfChoice, thingsWith } from "./make-and-kva";
 import { periodOf, reportRangePresetsSixMonths } from "./period";
 import { sampleThing } from "./samples";
-import { firstSelection } from "./selection";
+import { firstSelection, hostSelection } from "./selection";
 import { type ConfigName, mergeParamConfig, withSwitched, withSwitches } from "./switches";
 import { sorterOf } from "./table-columns";
 
@@ -25,6 +25,13 @@ test.each<[ReportDefinition["selects"], number, number | undefined, number[]]>([
 ])("%s of %i things, with %s in the address, selects %j", (selects, length, named, ids) => {
   const things = Array.from({ length }, (_, place) => sampleThing(place + 1, []));
   expect(firstSelection({ selects }, things, [0, 1], named).ids).toEqual(ids);
+});
+
+test("a host's things keep its order", () => {
+  const things = [1, 2, 3].map((id) => sampleThing(id, []));
+  const first = firstSelection({}, things, [0, 1]);
+  const asked = { things: [3, 1, 9], from_time: 5, upto_time: 6, type: "pdf" as const };
+  expect(hostSelection({}, things, first, [0, 1], asked)).toMatchObject({ ids: [3, 1], range: [5, 6] });
 });
 
 test("what a report shows comes back from its address, within the plan, and the hub's part stays", () => {

@@ -1,6 +1,7 @@
 import { isLongList } from "@/data/checks/lists";
 import { listOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
+import { thingsByIds } from "@/data/things";
 import type { ChosenPeriod, TimeRange } from "@/data/time";
 import type { DownloadRequest } from "@/kit/report/headless";
 import type { ReportDefinition, Selection } from "./definition";
@@ -47,7 +48,7 @@ export function hostSelection(
   input: DownloadRequest,
 ): Selection {
   if (rules.shows === "nothing") return first;
-  const asked = rules.selects === "all" ? things : selectedOf(things, listOf(input.things).map(Number));
+  const asked = rules.selects === "all" ? things : thingsByIds(things, listOf(input.things).map(Number));
   const range: TimeRange = [Number(input.from_time) || from, Number(input.upto_time) || upto];
   const selection = selectionOf(rules, asked, range);
   return rules.host && rules.host.choice
