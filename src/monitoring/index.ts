@@ -24,6 +24,7 @@ export { TankerPanel } from "./maps/vehicles/TankerPanel";
 export { fetchAqiHours } from "./pieces/assets/hourly-aqi";
 export { levelChart, type TrendChart } from "./pieces/trend-part/description";
 export { TrendPart } from "./pieces/trend-part/TrendPart";
+export { LiveAsking } from "./live-things/LiveAsking";
 export { LiveThings } from "./live-things/LiveThings";
 export type { LiveList, LiveThingsOptions } from "./live-things/options";
 export { indexColumns, loadAirHours, STATION_SILENCE, type AirHours } from "./pieces/air-hours";

@@ -78,7 +78,7 @@ test("days find their columns across a change of the clocks, and a day of 0 is a
   const shares = JSON.stringify(
     siteTotalGraphObj(siteDataFunc([day(9114, "2026-03-30", 0)], window, "daily")),
   );
-  expect(shares).toContain("DG (NA)");
+  expect(shares).toContain("DG 0.00% (0.00 kWh)");
   expect(shares).toContain("Mains 0.00% (0.00 kWh)");
 });
 

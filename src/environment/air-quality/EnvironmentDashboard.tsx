@@ -1,18 +1,25 @@
 import { Component } from "react";
+import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { findByThing } from "@/data/live";
 import { type HubProps, readQuery, readQueryId } from "@/data/page-paths";
 import { RunStatus, ThingCategoryId } from "@/data/records";
 import { remember } from "@/data/remember";
-import { type Failure, failureIn, newerOf, type Outcome, replyIn, settled } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
-import { RENEWAL, renewEvery } from "@/data/time";
+import { RENEWAL } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
+import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { Loading } from "@/kit/feedback/Loading";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { AqiScale, fetchAqiHours, LiveThings, type LiveList, type LiveThingsOptions } from "@/monitoring";
+import {
+  AqiScale,
+  fetchAqiHours,
+  LiveAsking,
+  LiveThings,
+  type LiveList,
+  type LiveThingsOptions,
+} from "@/monitoring";
 import { AirQualityStationList } from "./AirQualityStationList";
 import { AirQualityStationMap } from "./AirQualityStationMap";
 import { SelectedStation } from "./SelectedStation";
@@ -35,12 +42,6 @@ interface Props {
 }
 
 interface State {
-  /** The newest that came; absent while they are first asked for. */
-  hourlyAggr?: Outcome<HoursByStation>;
-  /** Of the last attempt, also where older hours stand. */
-  aqiFailure?: Failure;
-  /** Counts the connections that came back. */
-  gaps: number;
   /** The hub's address is not this page's to change: there the choice is kept here. */
   selectedInHub?: number;
   /** Which half a narrow window shows. */
@@ -59,29 +60,19 @@ function categoryOf({ page, live }: Props): number {
 
 class Stations extends Component<Props, State> {
   override state: State = {
-    gaps: 0,
     selectedInHub: stationNamedIn(this.props.page),
     buttonSelect: "map_view",
   };
   private readonly tabSelect = categoryOf(this.props);
-  private readonly requests = new RequestSlots();
   private readonly stations = remember(stationsOf);
-  private stopListening?: () => void;
-  private endRenewal?: () => void;
+  private stopListening = noop;
 
   override componentDidMount() {
-    this.stopListening = this.props.live.listen({
-      picked: () => this.selectedThing,
-      onCatchUp: this.catchUp,
-    });
-    this.endRenewal = renewEvery(RENEWAL, this.getAggrData);
-    void this.getAggrData();
+    this.stopListening = this.props.live.listen({ picked: () => this.selectedThing });
   }
 
   override componentWillUnmount() {
-    this.endRenewal?.();
-    this.stopListening?.();
-    this.requests.close();
+    this.stopListening();
   }
 
   private get selectedThing() {
@@ -89,20 +80,7 @@ class Stations extends Component<Props, State> {
     return page.dg_in_iot_mode ? this.state.selectedInHub : stationNamedIn(page);
   }
 
-  getAggrData = async () => {
-    const isCurrent = this.requests.claim("hours");
-    const { page, live } = this.props;
-    const outcome = await settled(fetchAqiHours(page, live.digest.all_thing_ids));
-    if (!isCurrent()) return;
-    const aqiFailure = failureIn(outcome);
-    this.setState(({ hourlyAggr }) => ({ hourlyAggr: newerOf(hourlyAggr, outcome), aqiFailure }));
-    return outcome;
-  };
-
-  private readonly catchUp = () => {
-    this.setState(({ gaps }) => ({ gaps: gaps + 1 }));
-    return this.getAggrData();
-  };
+  getAggrData = () => fetchAqiHours(this.props.page, this.props.live.digest.all_thing_ids);
 
   thingOnClick = (id?: number) => {
     const { page } = this.props;
@@ -114,15 +92,10 @@ class Stations extends Component<Props, State> {
 
   buttonOnClick = (buttonSelect: Half) => this.setState({ buttonSelect });
 
-  override render() {
+  private readonly renderStations = ({ hasCome, data: hours, failure, renew }: Answer<HoursByStation>) => {
     const { page, live } = this.props;
-    const { hourlyAggr, aqiFailure, gaps, buttonSelect } = this.state;
-    if (live.digest.category_list_tree.length === 0)
-      return <NoDataComponent text="No Thing Category Found" />;
-    if (live.things.length === 0) return <NoDataComponent text="No Thing Found" />;
-    if (!hourlyAggr) return <Loading show_logo={page.loading_logo} />;
-
-    const hours = replyIn(hourlyAggr);
+    const { buttonSelect } = this.state;
+    if (!hasCome && !failure) return <Loading show_logo={page.loading_logo} />;
     const stations = this.stations(live.things, live.rows, hours);
     const id = this.selectedThing;
     return (
@@ -130,14 +103,8 @@ class Stations extends Component<Props, State> {
         id="dashboard"
         className={classes("air-dashboard", buttonSelect, id !== undefined && "has-station")}
       >
-        {aqiFailure && (
-          <FailedNotice
-            isLine
-            message="The AQI could not be loaded."
-            failure={aqiFailure}
-            onRetry={this.getAggrData}
-            onReturn={this.getAggrData}
-          />
+        {failure && (
+          <FailedNotice isLine message="The AQI could not be loaded." failure={failure} onRetry={renew} />
         )}
         <div className="air-halves">
           {(Object.keys(halves) as Half[]).map((half) => (
@@ -167,11 +134,22 @@ class Stations extends Component<Props, State> {
             live={live}
             thing={findByThing(live.things, id)}
             row={findByThing(live.rows, id)}
-            gaps={gaps}
             panelClose={this.panelClose}
           />
         )}
       </div>
+    );
+  };
+
+  override render() {
+    const { live } = this.props;
+    if (live.digest.category_list_tree.length === 0)
+      return <NoDataComponent text="No Thing Category Found" />;
+    if (live.things.length === 0) return <NoDataComponent text="No Thing Found" />;
+    return (
+      <LiveAsking live={live} ask={this.getAggrData} every={RENEWAL}>
+        {this.renderStations}
+      </LiveAsking>
     );
   }
 }

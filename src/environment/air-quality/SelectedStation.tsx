@@ -3,8 +3,7 @@ import { getAqiParameters } from "@/data/air-quality";
 import type { LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
 import { RENEWAL } from "@/data/time";
-import { Asking } from "@/kit/feedback/Asking";
-import type { LiveList } from "@/monitoring";
+import { LiveAsking, type LiveList } from "@/monitoring";
 import { AirQualityStationPanel } from "./AirQualityStationPanel";
 import { AirQualityStationDetails } from "./details/AirQualityStationDetails";
 import { getAqiDetailData } from "./station-index";
@@ -18,17 +17,14 @@ interface Props {
   live: LiveList;
   thing?: Thing;
   row?: LatestRow;
-  /** Counts the connections that came back: the hours of each gap are asked for. */
-  gaps: number;
   panelClose(): void;
 }
 
 /** The panel beside the map and the details below it, which share the station's index. */
-export function SelectedStation({ page, live, thing = unknownThing, row = noRow, gaps, panelClose }: Props) {
+export function SelectedStation({ page, live, thing = unknownThing, row = noRow, panelClose }: Props) {
   return (
-    <Asking
-      question={gaps}
-      keepsAnswer
+    <LiveAsking
+      live={live}
       every={RENEWAL}
       ask={() => getAqiDetailData(page, thing)}
       waits={getAqiParameters(thing).length === 0}
@@ -42,6 +38,6 @@ export function SelectedStation({ page, live, thing = unknownThing, row = noRow,
           </>
         );
       }}
-    </Asking>
+    </LiveAsking>
   );
 }

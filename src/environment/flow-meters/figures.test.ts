@@ -75,7 +75,7 @@ test("days of a range that begins at noon keep their rows, by chosen meters and 
       .join(" "),
   );
   expect(orders).toEqual(["M1 M2 M3", "M2 M1 M3", "M3 M1 M2"]);
-  expect(volumeByMeter(series, meters).map(({ total }) => total)).toEqual([5, 8, null]);
+  expect(volumeByMeter(series, meters).map(({ total }) => total)).toEqual([5, 8, 0]);
 });
 
 test.each([

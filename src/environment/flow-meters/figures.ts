@@ -1,5 +1,5 @@
-import { maxBy, mean, minBy, sortBy, sum, uniqBy } from "es-toolkit";
-import { sumOfKnown, Values } from "@/data/days";
+import { maxBy, mean, minBy, sortBy, sum, sumBy, uniqBy } from "es-toolkit";
+import { Values } from "@/data/days";
 import { figureText, parameterOf } from "@/data/generator-figures";
 import { numberOf, wholeOf } from "@/data/lenient";
 import { checkOfflineOnlineStatus, type Connectivity } from "@/data/live";
@@ -74,14 +74,14 @@ export function summedVolume(series: SeriesByThing, chosen: readonly number[]): 
 
 export type AssetOrder = "top_ten_assets" | "last_ten_assets";
 
-/** All meters, whatever the order is called; one that was silent has no total. */
+/** All meters, whatever the order is called; one that was silent has a bar of 0. */
 export function volumeByMeter(series: SeriesByThing, things: readonly Thing[], order?: AssetOrder) {
   const meters = sortBy(things, ["id"]).map(({ id, name }) => ({
     name,
-    total: sumOfKnown((series[id]?.[VOLUME] ?? []).map(([, value]) => value ?? undefined)) ?? null,
+    total: sumBy(series[id]?.[VOLUME] ?? [], ([, value]) => value ?? 0),
   }));
   const direction = order === "top_ten_assets" ? -1 : 1;
-  return order ? sortBy(meters, [({ total }) => direction * (total ?? 0)]) : meters;
+  return order ? sortBy(meters, [({ total }) => direction * total]) : meters;
 }
 
 export const comparisons = {

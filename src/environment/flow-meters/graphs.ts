@@ -36,7 +36,7 @@ const BAR_ROOM = 32;
 const AXIS_ROOM = 60;
 
 export const assetWiseFlowGraph = (
-  meters: readonly { name: string; total: number | null }[],
+  meters: readonly { name: string; total: number }[],
   unit: string,
 ): GraphData => ({
   config: {

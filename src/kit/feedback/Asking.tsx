@@ -104,7 +104,7 @@ export class Asking<Data> extends Component<Props<Data>, State<Data>> {
     return this.renew();
   }
 
-  private readonly renew = async () => {
+  readonly renew = async () => {
     const isCurrent = this.requests.claim("answer");
     this.isOverdue = false;
     const outcome = await this.changes.ask(this.props.ask(), (data, change) => change(data));
@@ -127,7 +127,7 @@ export class Asking<Data> extends Component<Props<Data>, State<Data>> {
     if (!this.changes.isAsking) this.renewUnasked();
   };
 
-  private readonly change = (change: Change<Data>) => {
+  readonly change = (change: Change<Data>) => {
     this.changes.hear(change);
     this.setState(({ hasCome, data }) => {
       const changed = hasCome ? change(data as Data) : data;

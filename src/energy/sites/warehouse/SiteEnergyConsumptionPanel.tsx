@@ -1,5 +1,4 @@
 import { PureComponent } from "react";
-import { sumOfKnown } from "@/data/days";
 import { figureText } from "@/data/generator-figures";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { RENEWAL } from "@/data/time";
@@ -18,8 +17,8 @@ const groupings: { value: Grouping; name: string }[] = [
 const figures = (consumption: Consumption) => (
   <>
     <p className="site-consumption-total">
-      Total Energy Consumption since {consumption.labels[0]}{" "}
-      <strong>{figureText(sumOfKnown(Object.values(consumption.total)), "kWh")}</strong>
+      Total Energy Consumption{" "}
+      <strong>{figureText(consumption.total.dg + consumption.total.mains, "kWh")}</strong>
     </p>
     <div className="site-consumption-charts">
       <GraphHighcharts graphData={siteDailyGraphObj(consumption)} />

@@ -1,4 +1,4 @@
-import { groupBy, mapValues, uniq } from "es-toolkit";
+import { groupBy, mapValues, sum, uniq } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
 import { sumOfKnown } from "@/data/days";
 import { getThingRows } from "@/data/live";
@@ -14,7 +14,7 @@ export interface Consumption {
   labels: string[];
   dg: (number | null)[];
   mains: (number | null)[];
-  total: { dg?: number; mains?: number };
+  total: { dg: number; mains: number };
 }
 
 const { generator, mainMeter } = CustomerSpecificIds.warehouse;
@@ -29,19 +29,17 @@ export function siteDataFunc(
 ): Consumption {
   const labelOf = (time: number) => formatTime(time, grouping === "daily" ? "DD MMM" : "MMM YYYY");
   const labels = uniq(daysOf(window).map(labelOf));
-  const sumOf = (group: readonly ThingDataRow[], key: string) =>
-    sumOfKnown(group.map((row) => kilowattHoursOf(row, key)));
   const sourceOf = (thing_id: number, key: string) => {
     const own = rows.filter((row) => row.thing_id === thing_id);
     const sums = mapValues(
       groupBy(own, ({ time }) => labelOf(time)),
-      (group) => sumOf(group, key),
+      (group) => sumOfKnown(group.map((row) => kilowattHoursOf(row, key))),
     );
     // A day without energy is a gap among the columns.
     const values = labels.map((label) =>
       grouping === "daily" ? sums[label] || null : (sums[label] ?? null),
     );
-    return { values, total: sumOf(own, key) };
+    return { values, total: sum(values.map((value) => value ?? 0)) };
   };
   const dg = sourceOf(generator, assetKeys.energy);
   const mains = sourceOf(mainMeter, mainsKeys.energy);

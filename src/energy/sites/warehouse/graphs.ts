@@ -1,4 +1,4 @@
-import { ratioOf, sumOfKnown } from "@/data/days";
+import { ratioOf } from "@/data/days";
 import { figureText } from "@/data/generator-figures";
 import type { GraphData } from "@/kit/charts/graph-data";
 import type { Consumption } from "./consumption";
@@ -23,11 +23,11 @@ export const siteDailyGraphObj = (consumption: Consumption): GraphData => ({
 });
 
 export function siteTotalGraphObj({ total }: Consumption): GraphData {
-  const both = sumOfKnown([total.dg, total.mains]);
+  const both = total.dg + total.mains;
   const data = sources.map(({ key, name, color }) => {
     const y = total[key];
-    const share = y === undefined ? "" : `${figureText(100 * (ratioOf(y, both) ?? 0))}% `;
-    return { name: `${name} ${share}(${figureText(y, "kWh")})`, y, color };
+    const share = figureText(100 * (ratioOf(y, both) ?? 0));
+    return { name: `${name} ${share}% (${figureText(y, "kWh")})`, y, color };
   });
   return {
     config: {

@@ -3,26 +3,17 @@ import type { PageProps } from "@/data/access";
 import { aqiParam } from "@/data/air-quality";
 import type { LiveBucket } from "@/data/live";
 import { AggregationPeriod } from "@/data/records";
-import { type Failure, failureIn, newerOf, settled, type Outcome } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
-import {
-  isAfterToday,
-  minuteText,
-  now,
-  rangePickerDefaults,
-  RENEWAL,
-  renewEvery,
-  type TimeRange,
-} from "@/data/time";
+import { isAfterToday, minuteText, now, rangePickerDefaults, RENEWAL, type TimeRange } from "@/data/time";
 import { SelectWithRangepicker, type ChosenRange } from "@/kit/dates/SelectWithRangepicker";
 import { AntNotification } from "@/kit/feedback/AntNotification";
+import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { OutdatedNotice } from "@/kit/feedback/OutdatedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { InSight } from "@/kit/lists/InSight";
 import { FormattedText } from "@/kit/text/FormattedText";
-import { AqiScale, loadAirHours, loadSeries, type LiveList } from "@/monitoring";
+import { AqiScale, LiveAsking, loadAirHours, loadSeries, type LiveList } from "@/monitoring";
 import { isNoAqiThing } from "../stations";
 import { ParameterRows, ParameterSelect } from "./choosers";
 import { withLiveReadings, type PanelParameterRow } from "./readings";
@@ -55,58 +46,27 @@ interface State {
   custom?: TimeRange;
   /** How many ranges were refused: each takes the control back to the one that is shown. */
   refusals: number;
-  /** Absent while it is asked for. */
-  trend?: Outcome<Trend>;
-  /** Of the last attempt. */
-  failure?: Failure;
 }
 
 /** One parameter of a station over time: its readings, and their hourly averages. */
 export class StationTrend extends Component<Props, State> {
   override state: State = { aqiDetailsParam: this.props.rows[0]?.key, refusals: 0 };
-  private readonly requests = new RequestSlots();
-  private stopListening?: () => void;
-  private endRenewal?: () => void;
 
-  override componentDidMount() {
-    this.stopListening = this.props.live.listen({
-      onData: this.followLive,
-      onCatchUp: this.getParamTrendData,
-    });
-    // Readings go on live, their hourly averages don't.
-    this.endRenewal = renewEvery(RENEWAL, () => !this.state.custom && void this.getParamTrendData());
-    void this.getParamTrendData();
-  }
-
-  override componentWillUnmount() {
-    this.endRenewal?.();
-    this.stopListening?.();
-    this.requests.close();
-  }
-
-  getParamTrendData = async () => {
-    const isCurrent = this.requests.claim("trend");
+  getParamTrendData = async (key: string): Promise<Trend> => {
     const { page, thing_id } = this.props;
-    const { aqiDetailsParam: key, custom: window = lastDay() } = this.state;
-    if (!key) return;
-    const parts = Promise.all([
+    const { custom: window = lastDay() } = this.state;
+    const [points, hours] = await Promise.all([
       loadSeries(page, thing_id, key, window, AggregationPeriod.raw, "avg"),
       loadAirHours(page, thing_id, key, window),
     ]);
-    const outcome = await settled(parts.then(([points, hours]): Trend => ({ window, points, hours })));
-    if (isCurrent())
-      this.setState(({ trend }) => ({ trend: newerOf(trend, outcome), failure: failureIn(outcome) }));
-    return outcome;
+    return { window, points, hours };
   };
 
-  private readonly choose = (choice: Pick<State, "aqiDetailsParam"> | Pick<State, "custom">) =>
-    this.setState({ ...choice, trend: undefined }, this.getParamTrendData);
-
-  paramClick = (aqiDetailsParam: string) => this.choose({ aqiDetailsParam });
+  paramClick = (aqiDetailsParam: string) => this.setState({ aqiDetailsParam });
 
   callingDatePicker = ([from, upto]: ChosenRange, is_custom: boolean) => {
-    if (!is_custom || from === undefined) return this.choose({ custom: undefined });
-    if (upto - from <= LONGEST_RANGE) return this.choose({ custom: [from, upto] });
+    if (!is_custom || from === undefined) return this.setState({ custom: undefined });
+    if (upto - from <= LONGEST_RANGE) return this.setState({ custom: [from, upto] });
     this.setState(({ refusals }) => ({ refusals: refusals + 1 }));
     AntNotification({
       type: "error",
@@ -115,41 +75,29 @@ export class StationTrend extends Component<Props, State> {
     });
   };
 
-  private readonly followLive = ({ raw_data }: LiveBucket) => {
+  private followLive(key: string, trend: Trend, { raw_data }: LiveBucket): Trend {
     const messages = raw_data.filter(({ thing_id }) => thing_id === this.props.thing_id);
-    if (messages.length === 0) return;
-    this.setState(({ trend, custom, aqiDetailsParam }) => {
-      if (trend?.kind !== "done" || custom || !aqiDetailsParam) return null;
-      const points = withLiveReadings(trend.reply.points, messages, aqiDetailsParam);
-      return { trend: { ...trend, reply: { ...trend.reply, points, window: lastDay() } } };
-    });
-  };
+    if (messages.length === 0 || this.state.custom) return trend;
+    return { ...trend, points: withLiveReadings(trend.points, messages, key), window: lastDay() };
+  }
 
-  private renderTrend(parameter: PanelParameterRow | undefined) {
+  private renderTrend(parameter: PanelParameterRow, { data: trend, failure, retry, renew }: Answer<Trend>) {
     const { page, thing_id } = this.props;
-    const { trend, failure } = this.state;
-    if (!parameter) return <NoDataComponent />;
-    if (!trend) return <SkeletonRows count={3} />;
-    if (trend.kind !== "done") {
-      return (
-        <FailedNotice
-          message="The trend could not be loaded."
-          failure={trend}
-          onRetry={() => this.choose({})}
-        />
-      );
+    if (!trend) {
+      if (!failure) return <SkeletonRows count={3} />;
+      return <FailedNotice message="The trend could not be loaded." failure={failure} onRetry={retry} />;
     }
     return (
       <InSight className="air-trend-body">
-        <OutdatedNotice failure={failure} onRetry={this.getParamTrendData} />
-        <TrendBody parameter={parameter} trend={trend.reply} timezone={page.user_preferences.timezone} />
+        <OutdatedNotice failure={failure} onRetry={renew} />
+        <TrendBody parameter={parameter} trend={trend} timezone={page.user_preferences.timezone} />
         {aqiParam.includes(parameter.key) && !isNoAqiThing(thing_id) && <AqiScale />}
       </InSight>
     );
   }
 
   override render() {
-    const { rows, time } = this.props;
+    const { live, rows, time } = this.props;
     const { aqiDetailsParam, custom, refusals } = this.state;
     const chooser = { rows, dataParam: aqiDetailsParam, paramClick: this.paramClick };
     const parameter = rows.find(({ key }) => key === chooser.dataParam);
@@ -176,7 +124,20 @@ export class StationTrend extends Component<Props, State> {
                 onRangeChange={this.callingDatePicker}
               />
             </header>
-            {this.renderTrend(parameter)}
+            {parameter ? (
+              <LiveAsking
+                live={live}
+                question={[parameter.key, custom]}
+                ask={() => this.getParamTrendData(parameter.key)}
+                follow={(trend, bucket) => this.followLive(parameter.key, trend, bucket)}
+                // Readings go on live, their hourly averages don't.
+                every={custom ? undefined : RENEWAL}
+              >
+                {(answer) => this.renderTrend(parameter, answer)}
+              </LiveAsking>
+            ) : (
+              <NoDataComponent />
+            )}
           </div>
         </div>
       </section>

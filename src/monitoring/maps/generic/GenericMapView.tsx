@@ -1,18 +1,18 @@
 import { Component } from "react";
-import { debounce, isEqual, noop } from "es-toolkit";
+import { debounce, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { updateUserPreferences } from "@/data/endpoints/session";
-import { remember } from "@/data/remember";
-import { failureIn, replyIn, settled, type Failure } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
+import { keepEqual, remember } from "@/data/remember";
 import { isDesk } from "@/data/screen";
 import { groupThingsByStatus } from "@/data/things";
-import { RENEWAL, renewEvery } from "@/data/time";
+import { RENEWAL } from "@/data/time";
+import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
 import { filterPiecesOf, readFilter } from "@/kit/filters/address";
 import { genericThings } from "../../live-things/generic-things";
+import { LiveAsking } from "../../live-things/LiveAsking";
 import { LiveThings } from "../../live-things/LiveThings";
 import type { LiveList, LiveThingsOptions } from "../../live-things/options";
 import { passes, type Asset } from "../../pieces/assets/assets";
@@ -39,8 +39,6 @@ interface Props {
 
 interface State {
   cluster_view: boolean;
-  hourlyAqi: HourlyAqi;
-  aqiFailure?: Failure;
   /** The search that the pins follow: the list's, once the typing pauses. */
   mapSearch: string;
 }
@@ -75,12 +73,8 @@ class GenericMap extends Component<Props, State> {
       this.props.page.currentUserPreferences?.map_cluster_view ??
       this.props.page.user_preferences.map_cluster_view,
     ),
-    hourlyAqi: {},
     mapSearch: searchOf(this.props.page),
   };
-  private endRenewal?: () => void;
-  private readonly requests = new RequestSlots();
-  private stopListening = noop;
   private readonly assetsOf = remember(assetsOf);
   private readonly inListOrder = remember(runningFirst<Asset>);
   private readonly listed = remember(narrowed);
@@ -88,6 +82,8 @@ class GenericMap extends Component<Props, State> {
   private readonly countsOf = remember(groupThingsByStatus<Asset>);
   private readonly listingOf = remember(listingOf);
   private readonly readFilters = remember(readPanelFilters);
+  /** The same record, also where there is no station, spares the pins their drawing. */
+  private readonly sameAqi = keepEqual<HourlyAqi>();
   private readonly pinsOf = remember(
     (vendor_id: number | undefined, hourlyAqi: HourlyAqi) => (asset: Asset) => ({
       icon: iconOf(asset, vendor_id, hourlyAqi),
@@ -103,37 +99,18 @@ class GenericMap extends Component<Props, State> {
   private readonly choicesOf = (search: string) =>
     this.readFilters(`?filter=${choicePiecesOf(search)}`, this.listingOf(this.props.live.totalData));
 
-  override componentDidMount() {
-    this.stopListening = this.props.live.listen({ onCatchUp: this.aqiHourlyData });
-    this.endRenewal = renewEvery(RENEWAL, this.aqiHourlyData);
-    void this.aqiHourlyData();
-  }
-
   override componentDidUpdate(previous: Props) {
     if (searchOf(this.props.page) !== searchOf(previous.page)) this.followSearch();
   }
 
   override componentWillUnmount() {
-    this.stopListening();
-    this.endRenewal?.();
-    this.requests.close();
     this.followSearch.cancel();
   }
 
-  /** What can't be had stays as it was: "NA" at first. */
   private readonly aqiHourlyData = async () => {
-    const isCurrent = this.requests.claim("aqi");
     const { page, live } = this.props;
     const { client_id, application_id, vendor_id } = page;
-    const outcome = await settled(fetchHourlyAqi({ client_id, application_id }, live.things, vendor_id));
-    if (!isCurrent()) return outcome;
-    const hourlyAqi = replyIn(outcome);
-    this.setState(({ hourlyAqi: known }) => ({
-      // The same record spares the pins their drawing.
-      hourlyAqi: !hourlyAqi || isEqual(hourlyAqi, known) ? known : hourlyAqi,
-      aqiFailure: failureIn(outcome),
-    }));
-    return outcome;
+    return this.sameAqi(await fetchHourlyAqi({ client_id, application_id }, live.things, vendor_id));
   };
 
   /** The choice holds for this visit even if the platform doesn't keep it. */
@@ -144,19 +121,19 @@ class GenericMap extends Component<Props, State> {
     updateUserPreferences({ user_id: user_id!, client_id, application_id }, { map_cluster_view }).catch(noop);
   };
 
-  private drawMap(slot: MapSlot<Asset>, states: string[]) {
+  private drawMap(slot: MapSlot<Asset>, states: string[], hourlyAqi: HourlyAqi) {
     const { vendor_id } = slot.page;
     return (
       <PinMap
         {...slot}
-        pinOf={this.pinsOf(vendor_id, this.state.hourlyAqi)}
+        pinOf={this.pinsOf(vendor_id, hourlyAqi)}
         legends={isPellmoraVendor(vendor_id) ? [...aqiLegend, ...legendOf(states)] : legendOf(states)}
         isGrouped={this.state.cluster_view}
       />
     );
   }
 
-  private drawList({ page, live, onPick }: ListSlot<Asset>, listed: Asset[]) {
+  private drawList({ page, live, onPick }: ListSlot<Asset>, listed: Asset[], aqi: Answer<HourlyAqi>) {
     const { application_id, vendor_id } = page;
     const shared = {
       application_id,
@@ -166,17 +143,12 @@ class GenericMap extends Component<Props, State> {
       getRemoteLockAccess: Boolean(page.getRemoteLockAccess?.()),
       onPick,
     };
-    const { aqiFailure } = this.state;
     const top = (
       <>
         <MapThingFilter page={page} choicesOf={this.choicesOf} />
         {dotLegend}
-        {aqiFailure && (
-          <FailedNotice
-            message="The AQI could not be loaded."
-            failure={aqiFailure}
-            onRetry={this.aqiHourlyData}
-          />
+        {aqi.failure && (
+          <FailedNotice message="The AQI could not be loaded." failure={aqi.failure} onRetry={aqi.renew} />
         )}
       </>
     );
@@ -187,14 +159,15 @@ class GenericMap extends Component<Props, State> {
             {...shared}
             asset={asset}
             client_id={ownerOf(page, asset.thing)}
-            aqi={this.state.hourlyAqi[asset.thing.id]}
+            aqi={aqi.data?.[asset.thing.id]}
           />
         )}
       </MapThingList>
     );
   }
 
-  override render() {
+  /** An index that can't be had stays as it was: "NA" at first. */
+  private readonly drawPage = (aqi: Answer<HourlyAqi>) => {
     const { page, live } = this.props;
     const { cluster_view, mapSearch } = this.state;
     const { site, on_off_status, onOffStatus } = this.choicesOf(page.location.search);
@@ -218,9 +191,17 @@ class GenericMap extends Component<Props, State> {
             <ClusterSwitch isOn={cluster_view} onChange={this.clusterChange} />
           </div>
         )}
-        renderMap={(slot) => this.drawMap(slot, states)}
-        renderList={(slot) => this.drawList(slot, listed)}
+        renderMap={(slot) => this.drawMap(slot, states, aqi.data ?? this.sameAqi({}))}
+        renderList={(slot) => this.drawList(slot, listed, aqi)}
       />
+    );
+  };
+
+  override render() {
+    return (
+      <LiveAsking live={this.props.live} ask={this.aqiHourlyData} every={RENEWAL}>
+        {this.drawPage}
+      </LiveAsking>
     );
   }
 }

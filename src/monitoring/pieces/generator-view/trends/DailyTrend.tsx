@@ -27,7 +27,7 @@ export function DailyTrend(props: Props) {
   return (
     <>
       <header>
-        <h3>{trend.isSummed ? "Daily Trend" : "Daily Average Trend"}</h3>
+        <h3>Daily Average Trend</h3>
         <RangeChooser value={chosen} onChange={choose} />
       </header>
       <LoadedPart
