@@ -40,11 +40,9 @@ const templateDataIn = ({ thingTemplates }: Choices, template: string) =>
 function withThingTemplate(draft: MobileDraft, thingTemplate: string, choices: Choices): MobileDraft {
   const { machineTemplates, forms } = choices;
   const data = templateDataIn(choices, thingTemplate);
-  const thing = withTemplateMachine(withFields(draft.thing, { thingTemplate }), {
-    data,
-    machineTemplates,
-    forms,
-  });
+  const chosen = withFields(draft.thing, { thingTemplate });
+  const thing =
+    thingTemplate === "custom" ? chosen : withTemplateMachine(chosen, { data, machineTemplates, forms });
   return withTemplateTicks({ ...draft, thing }, data);
 }
 

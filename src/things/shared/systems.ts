@@ -90,7 +90,8 @@ export function withSystems<Setup extends DeviceSetup>(
   const wasRead = listCheckedParams(before!);
   const taken = Object.entries(systems).map(([number, system]) => {
     const former = setup.systems[number];
-    const own = former && isSame(former, system) ? listCheckedParams(former.assigned) : undefined;
+    const isKept = former && templateIdOf(former) === templateIdOf(system);
+    const own = isKept ? listCheckedParams(former.assigned) : undefined;
     const isTaken = (key: string) => !own || (wasRead.includes(key) && !own.includes(key));
     return pick(system.param_settings, listCheckedParams(system.assigned).filter(isTaken));
   });
@@ -189,16 +190,23 @@ export function withoutSystems<Setup extends DeviceSetup>(
 const isBlank = (system: DeviceSystem) =>
   !system.stored && templateIdOf(system) === "custom" && listCheckedParams(system.assigned).length === 0;
 
-/** Whoever goes back to the systems that the form began with gets the setup that it began with. */
+const templatesOf = (systems: DeviceSystems) =>
+  countBy(
+    Object.values(systems).filter((system) => !isBlank(system)),
+    templateIdOf,
+  );
+
+/** Whether the systems go by the templates that the form began with again. */
+export function isBackToFirst(before: DeviceSetup, { systems, first }: DeviceSetup) {
+  if (!first) return false;
+  const isFirst = (all: DeviceSystems) => isEqual(templatesOf(all), templatesOf(first.systems));
+  return !isFirst(before.systems) && isFirst(systems);
+}
+
+/** Whoever goes back to those templates gets the setup that the form began with. */
 export function backToFirst<Setup extends DeviceSetup>(before: Setup, next: Setup): Setup {
   const { first } = next;
-  const templatesOf = ({ systems }: DeviceSetup) =>
-    countBy(
-      Object.values(systems).filter((system) => !isBlank(system)),
-      templateIdOf,
-    );
-  const isFirst = (setup: DeviceSetup) => isEqual(templatesOf(setup), templatesOf(first!));
-  if (!first || isFirst(before) || !isFirst(next)) return next;
+  if (!first || !isBackToFirst(before, next)) return next;
   const systems = Object.values(next.systems)
     .filter(isBlank)
     .reduce((all, blank) => ({ ...all, [nextNumber(all)]: blank }), first.systems);

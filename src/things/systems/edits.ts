@@ -158,12 +158,16 @@ export function formsOfTemplate({ id, details, key }: LoadedTemplate): Pick<Devi
   };
 }
 
-/** The stored template's system is as stored. By hand, the forms go on from what they show; else the template fills them. */
+/** The stored template's forms are as stored. By hand, they go on from what they show; else the template fills them. */
 export const withTemplateForms = (setup: DeviceSetup, number: string, template?: LoadedTemplate) =>
   inSystem(setup, number, (system) => {
     const id = template?.id ?? "custom";
-    const first = firstSystem(setup, number, id);
-    if (first) return isOneRecord(first, system) ? pick(first, forms) : first;
+    const isGone = (one: DeviceSystem) => !Object.values(setup.systems).some((now) => isOneRecord(now, one));
+    // A system keeps its place in the record. A new one takes that of a stored one that was taken out.
+    const first = Object.values(setup.first?.systems ?? {})
+      .filter((one) => templateIdOf(one) === id)
+      .find((one) => (system.stored ? isOneRecord(one, system) : isGone(one)));
+    if (first) return system.stored ? pick(first, forms) : first;
     if (!template) return { system_config: { ...system.system_config, template_id: id } };
     const filled = formsOfTemplate(template);
     // The fuel sensor was that of the former template.

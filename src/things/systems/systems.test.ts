@@ -115,6 +115,17 @@ describe("template entries", () => {
     expect(withEntries(listed, 5, back, style)).toEqual(listed);
   });
 
+  test("two systems that exchange their templates keep their places", () => {
+    const first = setupOfEntries(flat, [template]);
+    const next = withTemplateForms({ ...first, first }, "2", template);
+    const exchanged = withTemplateForms(next, "1", { ...template, id: "12" });
+    const saved = withEntries(flat, 5, exchanged, { ...style, withFuelSensor: false });
+    expect(saved).toMatchObject([
+      { parameters: flat[0]!.parameters, system_details: { template_id: "12" } },
+      { parameters: flat[1]!.parameters, system_details: { template_id: "15" } },
+    ]);
+  });
+
   test("another template drops the former one's values and sensor; chosen systems are numbered in tab order", () => {
     const edited = withTemplateForms(setupOfEntries(listed), "1", template);
     const chosen = { ...newSystem(18), system_config: { template_id: "16" } };

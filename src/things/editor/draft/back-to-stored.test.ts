@@ -13,6 +13,7 @@ import {
   withoutParameter,
   withoutSystem,
   withParameters,
+  withSettings,
   withTemplateParameters,
 } from "../../systems/edits";
 import type { LoadedTemplate } from "../../systems/SystemSource";
@@ -205,6 +206,11 @@ test.each<[string, ThingDraft, Change[]]>([
     openWithSensor(namingSensor),
     [byHand("1"), tagged(meter), tagged(controller), tagged(custom), tagged(meter)],
   ],
+  [
+    "a system's template, while the stored system is back already",
+    open(handMade),
+    [inSystem("1", meter), chosen(meter, custom), byHand("1")],
+  ],
   ["a new system", open(handMade), [added, inSystem("2", meter), removed("2")]],
   ["a stored system", open(twoConfigurations), [removed("2"), added, inSystem("2", meter)]],
   ["a system added here and taken out there", open(handMade), [added, inSystem("2", meter), chosen(custom)]],
@@ -318,6 +324,11 @@ test("what a stored system reads again is read as stored, also while another tem
   expect(stored!.parameters).toEqual(
     handMade.configurations![0]!.parameters!.filter(({ destination_key }) => destination_key !== "fuel"),
   );
+});
+
+test("a factor that was typed stays while the stored system comes back beside it", () => {
+  const typed = withSettings(inSystem("1", meter)(open(handMade)), "volt", { multiplier: "3" });
+  expect(chosen(meter, custom)(typed as ThingDraft).settings["volt"]).toEqual({ multiplier: "3" });
 });
 
 test("a controller that was set up by hand and is chosen again has all that it read", () => {

@@ -6,6 +6,7 @@ import {
   backToFirst,
   type FetchedTemplate,
   firstSystem,
+  isBackToFirst,
   newSystem,
   nextNumber,
   templateIdOf,
@@ -78,9 +79,7 @@ const withFirstSensor = (draft: ThingDraft, { machine, sensorFormState }: ThingD
 /** Every change of a device's systems passes here: with the setup that the form began with comes its kind of fuel sensor. */
 export function withSetup(draft: ThingDraft, change: SetupChange): ThingDraft {
   const next = change(draft) as ThingDraft;
-  const { first } = draft;
-  const isBack = next.selection === first?.selection && next.selection !== draft.selection;
-  return first && isBack ? withFirstSensor(next, first) : next;
+  return isBackToFirst(draft, next) ? withFirstSensor(next, draft.first!) : next;
 }
 
 /** What is set up by hand may read everything. */

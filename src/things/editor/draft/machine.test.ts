@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { ThingInfo } from "@/data/records";
 import type { MachineForms } from "../machine-forms";
 import { asFirst, draftOf, type ThingDraft } from "./draft";
-import { handleMachineInfoTemplateChange, withMachine } from "./machine";
+import { handleMachineInfoTemplateChange, withMachine, withTemplateMachine } from "./machine";
 
 const formOf = (...names: string[]) => ({
   Form: { child: Object.fromEntries(names.map((name) => [name, { compo: "Form.Item", props: { name } }])) },
@@ -10,17 +10,19 @@ const formOf = (...names: string[]) => ({
 const forms = {
   mandatory: formOf("kva"),
   basic: formOf("make", "model", "commissioning_date"),
-  advanced: formOf("engine_sl_no", "fuel_sensor_type"),
+  advanced: formOf("serial_no", "engine_sl_no", "fuel_sensor_type"),
   remote_control: formOf("operation_mode"),
 } as MachineForms;
 
 const own = {
+  serial_no: "S1",
   engine_sl_no: "E1",
   fuel_sensor_type: "pressure",
   operation_mode: "auto" as const,
   commissioning_date: "2024-03-01T00:00:00.000Z",
 };
 const another = {
+  serial_no: "S9",
   engine_sl_no: "E9",
   fuel_sensor_type: "capacitive",
   operation_mode: "manual" as const,
@@ -51,10 +53,11 @@ test("a template's values become the machine's, and what it doesn't name is empt
 });
 
 test("a new machine takes all but the serial numbers from its template, and leaves nothing of the former one", () => {
-  const big = choose(withMachine(draftOf(), { engine_sl_no: "E1" }), "301");
+  const numbers = { serial_no: "S1", engine_sl_no: "E1" };
+  const big = choose(withMachine(draftOf(), numbers), "301");
   expect(big.machine).toEqual({
     ...another,
-    engine_sl_no: "E1",
+    ...numbers,
     make: "norval",
     model: "N500",
     kva: "500",
@@ -65,5 +68,12 @@ test("a new machine takes all but the serial numbers from its template, and leav
     kva: "",
     commissioning_date: "",
   });
-  expect(choose(big, "custom").machine).toMatchObject({ make: "", model: "", kva: "", engine_sl_no: "E1" });
+  expect(choose(big, "custom").machine).toMatchObject({ make: "", model: "", kva: "", ...numbers });
+});
+
+test("a thing template without a machine leaves nothing of the former template's, unless its machine didn't come", () => {
+  const big = choose(draftOf(), "301");
+  const described = (data: object) => withTemplateMachine(big, { data, forms }).machine;
+  expect(described({})).toMatchObject({ make: "", model: "", kva: "" });
+  expect(described({ machine_info_template: 301 })).toEqual(big.machine);
 });

@@ -10,7 +10,7 @@ export const withMachine = (draft: ThingDraft, values: Fields): ThingDraft => ({
   machine: { ...draft.machine, ...values },
 });
 
-const serials = ["engine_sl_no", "genset_sl_no"];
+const serials = ["serial_no", "engine_sl_no", "genset_sl_no"];
 const SENSOR = "fuel_sensor_type";
 
 /** Nobody's date may be stored as 0. */
@@ -76,14 +76,18 @@ export interface Described {
   fillsGaps?: boolean;
 }
 
-/** The machine that a thing template describes. */
+/** The machine that a thing template describes. One that names none leaves it to be described by hand. */
 export function withTemplateMachine(
   draft: ThingDraft,
   { data, machineTemplates = [], forms = {}, fillsGaps }: Described,
 ): ThingDraft {
   const named = machineTemplates.find(({ id }) => Number(id) === Number(data.machine_info_template));
   const values = named ? templateDataOf(named) : data.machine_info;
-  if (!values) return draft;
+  if (!values) {
+    // One that it names may not have been loaded.
+    const isKept = fillsGaps || Number(data.machine_info_template) > 0;
+    return isKept ? draft : handleMachineInfoTemplateChange(draft, "custom", [], forms);
+  }
   const id = String(named?.id ?? "custom");
   if (!fillsGaps) return withMachineInfo(draft, id, values, forms);
   const known = omitBy(draft.machine, isUnset);

@@ -97,10 +97,13 @@ const templatesOf = ({ fields, machine_info_template }: ThingDraft) => ({
   machine_info_template,
 });
 
-/** A system that was only added says nothing yet. */
+/** A system that was only added says nothing yet, at whatever interval. */
 function withoutEmptySystems(draft: ThingDraft): ThingDraft {
-  const fresh = newSystem(draft.fields.thingType);
-  const isEmpty = (system: DeviceSystem) => isEqual({ ...system, param_values: fresh.param_values }, fresh);
+  const saidBy = ({ param_values: _, system_config, ...system }: DeviceSystem) => ({
+    ...system,
+    system_config: omit(system_config, ["sampling_interval"]),
+  });
+  const isEmpty = (system: DeviceSystem) => isEqual(saidBy(system), saidBy(newSystem(undefined)));
   return { ...draft, systems: omitBy(draft.systems, isEmpty) as DeviceSystems };
 }
 
