@@ -29,6 +29,8 @@ test("a dispense is found by its id, opened, and written to a file alone", async
 
   await rows.first().waitFor();
   const found = await rows.count();
+  // The file holds what the screen shows.
+  await page.route(/missions\/list/, (route) => route.abort());
   const file = await download(page, "CSV");
   expect(file.suggestedFilename()).toBe("Transactions.csv");
   const lines = String(await readFile(await file.path())).split("\n");

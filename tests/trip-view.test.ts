@@ -46,3 +46,13 @@ test("the user filters trips, turns the page, exports all of them, opens one and
   await page.getByRole("button", { name: "More filters" }).click();
   expect(await page.getByRole("textbox", { name: "Make", exact: true }).inputValue()).toBe("");
 }, 180_000);
+
+test("the file of the days holds what the screen shows, without asking again", async () => {
+  const page = await openAs("generic", "/trip-view/daily", { viewport: desktop });
+  const row = page.locator("tr.ant-table-row").first();
+  await row.waitFor();
+  const cells = await row.locator("td").allInnerTexts();
+  await page.route(/things\/data|missions\/list/, (route) => route.abort());
+  const file = await download(page, "CSV");
+  expect(String(await readFile(await file.path()))).toContain(`"${cells.slice(0, 3).join('","')}"`);
+});

@@ -132,7 +132,8 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     const { is_white_label, vendor_name } = this.props;
     const { search, chosen } = this.state;
     // The button waits for things that have transactions.
-    const data = (await this.load(fetchWholeDeliveryData))!;
+    const shown = this.data!;
+    const data = shown.count ? (await this.load(fetchWholeDeliveryData))! : shown;
     return {
       description: describeTransactions(data, search, chosen),
       look: { is_white_label, vendor_name },

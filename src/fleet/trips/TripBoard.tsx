@@ -222,7 +222,7 @@ export class TripBoard extends Component<Props, State> {
           <TripTools
             {...this.props}
             tags={this.state.tags}
-            prepare={shown && (() => prepareFile(this.props, shown.paging.sort))}
+            prepare={shown && (() => prepareFile(this.props, shown))}
           />
           {shown ? this.renderSheet(shown) : (this.renderFailure() ?? <SkeletonRows count={3} />)}
         </div>

@@ -63,14 +63,14 @@ function layoutOf(choice: Choice, input: SheetInput): FileLayout {
     return {
       band: reportBand("Trip Report", {
         client_name: page.client_name ?? "",
-        range: filter.range,
+        range: input.range,
         time_format,
       }),
       columns: fileColumnsOf(chosen),
       hasGraph: viewerOf(page).side !== "owner",
     };
   }
-  const [from, upto, made] = [...filter.range, now()].map((at) =>
+  const [from, upto, made] = [...input.range, now()].map((at) =>
     formatClockTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"),
   );
   return {
@@ -85,14 +85,17 @@ function layoutOf(choice: Choice, input: SheetInput): FileLayout {
   };
 }
 
-/** All is loaded anew, since the file says when it was made: the days, or all trips in the order shown. */
-export async function prepareFile(choice: Choice, sort: Paging["sort"]): Promise<ReportFile> {
-  const { page, pageType, catalogue, filter } = choice;
+/** The days are those on the screen. Of the trips this shows only a page: all are asked for, in the same order. */
+export async function prepareFile(
+  choice: Choice,
+  shown: { input: SheetInput; paging: Paging },
+): Promise<ReportFile> {
+  const { page, filter } = choice;
   const fetchPage = (paging: Paging, withSummary: boolean) =>
-    fetchTripsData(page, filter, { ...paging, sort }, withSummary);
+    fetchTripsData(page, filter, { ...paging, sort: shown.paging.sort }, withSummary);
   const input =
-    pageType === "daily"
-      ? await getDailyData(page.client_id, getSelectedThings(catalogue, filter), filter)
+    shown.input.pageType === "daily"
+      ? shown.input
       : tripsInputOf(choice, await fetchAllTripsData(fetchPage), 0);
   const { is_white_label, vendor_name } = page;
   return {
