@@ -1,12 +1,16 @@
 import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import type { Position } from "./geometry";
 import { type ChosenLocation, LocationPicker } from "./LocationPicker";
 import { ownPosition } from "./own-position";
 import { addressOf } from "./places";
 
 vi.mock("./own-position");
 vi.mock("./places");
+vi.mock("./MapView", () => ({
+  MapView: ({ center }: { center: Position }) => <output>{`${center.lat}, ${center.lng}`}</output>,
+}));
 
 const stored = { latitude: 12.97, longitude: 77.59, address: "Bengaluru" };
 
@@ -43,4 +47,13 @@ test("an address that is typed meanwhile goes with the point, and no late one ov
   fireEvent.change(screen.getByLabelText("Address"), { target: { value: typed } });
   await answer("Pune, Maharashtra, India");
   expect(setLocation.mock.calls).toEqual([[{ latitude: 18.52, longitude: 73.85, address: typed }]]);
+});
+
+test("without a place the map goes to the user's own, also when an address is typed before that is known", async () => {
+  let find!: (position: Position) => void;
+  vi.mocked(ownPosition).mockReturnValue(new Promise((resolve) => (find = resolve)));
+  render(<LocationPicker setLocation={vi.fn<(change: ChosenLocation) => void>()} />);
+  fireEvent.change(screen.getByLabelText("Address"), { target: { value: "Gate 4" } });
+  await act(async () => find({ lat: 18.52, lng: 73.85 }));
+  expect(screen.getByRole("status").textContent).toBe("18.52, 73.85");
 });

@@ -134,7 +134,7 @@ export class LocationPicker extends Component<Props, State> {
   /** Whoever types an address while one is looked up means it for the point that was just picked. */
   private typeAddress(address: string) {
     const { pending } = this.state;
-    this.endLookUp();
+    if (pending) this.endLookUp();
     this.take({ ...pending, address });
   }
 

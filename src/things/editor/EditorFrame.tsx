@@ -16,7 +16,7 @@ interface Props {
   edit_mode: boolean;
   /** What a new thing may have is still being loaded. */
   isLoading: boolean;
-  /** It is being saved, or a file is on its way. */
+  /** It is being saved, or a file or the address of a picked place is on its way. */
   isBusy: boolean;
   show_quick_switch: boolean;
   children: ReactNode;
@@ -53,8 +53,12 @@ export function EditorFrame({ draft: { stored, mode, fields }, edit_mode, onBack
       {props.children}
       <FormActions>
         {!isWide && <AntButton icon={<ArrowLeftOutlined />} aria-label="Back" onClick={onBack} />}
+        {/* A picked place or a file that is still on its way would come after a reset. */}
         {isWide && (
-          <AntButton disabled={!edit_mode} onClick={stored ? props.onReset : onBack}>
+          <AntButton
+            disabled={!edit_mode || Boolean(stored && props.isBusy)}
+            onClick={stored ? props.onReset : onBack}
+          >
             {stored ? "Reset" : "Cancel"}
           </AntButton>
         )}

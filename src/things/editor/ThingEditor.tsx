@@ -47,7 +47,7 @@ interface State {
   edit_mode: boolean;
   areChoicesLoading?: boolean;
   areTemplatesLoading?: boolean;
-  /** How many files are on their way: a save would leave them behind. */
+  /** How many files and picked places are on their way: a save would leave them behind. */
   uploads: number;
   /** The device that was found to feed another thing. */
   linked_device?: number;

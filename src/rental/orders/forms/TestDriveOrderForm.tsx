@@ -33,7 +33,7 @@ const purposes = [
 ];
 
 class DriveForm extends Component<EditedOrderProps<TestDriveDraft>> {
-  /** An address follows its point a moment later. */
+  /** The address that a stored point lacks comes while other fields are filled. */
   private readonly setLocation = (change: ChosenLocation) =>
     this.props.edited.change((draft) => ({ ...draft, location: { ...draft.location, ...change } }));
 

@@ -103,6 +103,9 @@ describe("an order by the day", () => {
       withOrderType(stored, "open"),
     ];
     expect(changed.map(({ things }) => things)).toEqual(changed.map(() => []));
+    // The marked days, tapped once more.
+    expect(withStartDay(stored, at("11-01T00:00:00"))).toEqual(stored);
+    expect(withEndDay(stored, at("12-10T00:00:00"))).toEqual(stored);
   });
 
   test("other dates take no thing out of a stored order, and those that aren't free then are named", () => {

@@ -126,11 +126,11 @@ export function thingsProblem(draft: OrderDraft, { order, free }: Pick<DraftSett
  * A new order's things are always chosen from what is free at its time. What is on an order already may be running at
  * the customer, and leaves it only by the user's own hand.
  */
-const withTime = (draft: OrderDraft, time: Partial<OrderDraft>, order?: RentalOrder): OrderDraft => ({
-  ...draft,
-  ...time,
-  things: order ? draft.things : [],
-});
+function withTime(draft: OrderDraft, time: Partial<OrderDraft>, order?: RentalOrder): OrderDraft {
+  const next = { ...draft, ...time };
+  // Who taps the marked day once more has changed nothing.
+  return order || isEqual(next, draft) ? next : { ...next, things: [] };
+}
 
 export const withOrderType = (draft: OrderDraft, order_type: OrderType, order?: RentalOrder) =>
   withTime(draft, { order_type }, order);
@@ -140,7 +140,7 @@ const dayOf = (at: number) => startOf("day", at, orderZone());
 /** The bill counts from the hand-over, so the day that an order has keeps its moment. Today begins now. */
 export function withStartDay(draft: OrderDraft, day: number | undefined, order?: RentalOrder) {
   if (!day) return withTime(draft, { start_date: undefined }, order);
-  const moment = [order?.start_date, now()].find((at) => at && dayOf(at) === dayOf(day));
+  const moment = [order?.start_date, draft.start_date, now()].find((at) => at && dayOf(at) === dayOf(day));
   return withTime(draft, { start_date: moment ?? dayOf(day) }, order);
 }
 
