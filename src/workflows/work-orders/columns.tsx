@@ -154,7 +154,7 @@ export function WorkOrderCard({ order, onOpen }: { order: WorkOrder; onOpen(): v
       caption={
         <>
           <span className="work-order-thing">{entity_name}</span>
-          {generated_at && ` | Generated at ${formatTime(generated_at, "HH:mm, DD-MM-YY")} `}
+          {Boolean(generated_at) && ` | Generated at ${formatTime(generated_at, "HH:mm, DD-MM-YY")} `}
           {hasPreAlerts && isOpen(order) && alert_stage && <AlertStage order={order} />}
         </>
       }
