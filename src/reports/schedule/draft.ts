@@ -1,12 +1,12 @@
 import { difference } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { backToStored } from "@/data/back-to-stored";
-import { givenThingsOf } from "@/data/given-things";
 import { listOf } from "@/data/lenient";
 import type { HubProps } from "@/data/page-paths";
 import type { ScheduledReport, ScheduledReportSettings, Thing, UserDetail } from "@/data/records";
 import { type TimeRange, toIsoTime } from "@/data/time";
 import { durationOfPeriod } from "./durations";
+import { givenThingsOf } from "./given-things";
 import { frequencyOptions, ScheduleFrequency } from "./frequencies";
 import { kindOf, type AttachmentFormat } from "./kinds";
 import { dataOf } from "./saved";

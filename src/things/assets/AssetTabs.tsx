@@ -3,6 +3,7 @@ import { isEqual } from "es-toolkit";
 import { laidOver } from "@/data/laid-over";
 import { listOf } from "@/data/lenient";
 import type { Fields, Named, ThingAttributes, ThingInfo, ThingRecord } from "@/data/records";
+import { remember } from "@/data/remember";
 import type { Failure } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -71,6 +72,7 @@ interface State {
 export class AssetTabs extends Component<Props, State> {
   override state: State = this.processData(this.props.thing);
   private savedAt = 0;
+  private readonly draftOf = remember(draftOf);
 
   private processData(saved: ThingInfo) {
     return {
@@ -81,8 +83,9 @@ export class AssetTabs extends Component<Props, State> {
     };
   }
 
+  /** What the form began with. */
   private get first() {
-    return this.processData(this.state.saved).draft;
+    return this.draftOf(this.state.saved, this.props.offer.categories);
   }
 
   override componentDidMount() {

@@ -57,7 +57,7 @@ export const asFirst = (draft: ThingDraft): ThingDraft => ({ ...draft, first: dr
 
 const templateId = (id: unknown) => (Number(id) > 0 ? String(Number(id)) : undefined);
 
-export const machineTemplateOf = (stored?: ThingInfo) =>
+const machineTemplateOf = (stored?: ThingInfo) =>
   stored ? templateId(stored.thing_templates?.machine_info_template) : "custom";
 
 /** A generator without IoT has no device, whatever a page that fitted one has said of it. */

@@ -32,7 +32,7 @@ function givenBy(values: Fields, draft: ThingDraft, forms: MachineForms) {
 }
 
 /** The machine becomes the template's: whatever its forms show and the template doesn't name is empty. */
-export function withMachineInfo(
+function withMachineInfo(
   draft: ThingDraft,
   id: string,
   values: Fields,

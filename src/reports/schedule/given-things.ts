@@ -1,4 +1,4 @@
-import type { UserDetail } from "./records";
+import type { UserDetail } from "@/data/records";
 
 /** The ids of the things that a user may see; missing for who may see all. */
 export function givenThingsOf({ things }: Pick<UserDetail, "things">): ReadonlySet<number> | undefined {
