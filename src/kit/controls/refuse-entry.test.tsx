@@ -20,3 +20,14 @@ test.each<[name: string, keys: string[], saves: number, wait?: number]>([
   fireEvent.mouseDown(button);
   vi.useRealTimers();
 });
+
+test("a second Enter in the field sends nothing, either", () => {
+  const send = vi.fn(() => {});
+  render(<input aria-label="Runhour" onKeyDown={send} />);
+  const field = screen.getByLabelText("Runhour");
+  refuseEntry();
+  fireEvent.keyDown(field, { key: "Enter" });
+  expect(send).not.toHaveBeenCalled();
+  fireEvent.keyDown(field, { key: "5" });
+  expect(send).toHaveBeenCalledOnce();
+});

@@ -23,7 +23,11 @@ export function refuseEntry(message = INVALID_DATA) {
     // The second half of a double click is no other press.
     if (event.detail > 1) return;
     const isGoingOn = event instanceof KeyboardEvent && keysGoingOn.includes(event.key);
-    if (isGoingOn && Date.now() - refusedAt < NOTICED_MS) return;
+    if (isGoingOn && Date.now() - refusedAt < NOTICED_MS) {
+      // Some fields send their form themselves.
+      if (event.key === "Enter") stop(event);
+      return;
+    }
     window.removeEventListener("click", stop, true);
     window.removeEventListener("mousedown", end, true);
     window.removeEventListener("keydown", end, true);
