@@ -189,10 +189,11 @@ export function withApplications(
   return [...kept, ...added];
 }
 
+/** Laid over what a colleague has changed, one that was taken out leaves its id without a value. */
 export const resoldIdsOf = ({ resold }: ApplicationDraft) =>
   Object.keys(resold)
     .map(Number)
-    .filter((id) => !resold[id]!.isOff);
+    .filter((id) => resold[id] && !resold[id].isOff);
 
 export function withResold(
   draft: ApplicationDraft,

@@ -1,4 +1,5 @@
 import { describe, expect, test } from "vitest";
+import { laidOver } from "@/data/laid-over";
 import type { CustomerApplication, CustomerInfo, ResoldApplication } from "@/data/records";
 import {
   assignmentsOf,
@@ -168,6 +169,16 @@ describe("a stored customer", () => {
     expect(retyped(infoWith(ticked), offer)[0]).toMatchObject({
       features: [...platform.features_list!, "ThingsRental:ThingsRental"],
       resold: { 16: { plan_ids: [2], template_ids: [19], thing_category_ids: [18] } },
+    });
+    // A colleague has ticked something meanwhile.
+    const whole = laidOver(
+      storedApplicationsOf(infoWith(ticked)),
+      storedApplicationsOf(info),
+      retyped(info, offer),
+    );
+    expect(assignmentsOf(whole, offer)[0]).toMatchObject({
+      feature_list: [...ticked, "ThingsRental:ThingsRental"],
+      applications: { 16: { plan_ids: [2] } },
     });
   });
 

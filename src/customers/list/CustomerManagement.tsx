@@ -19,7 +19,7 @@ import { CustomerSource, type Loaded, rowIn } from "./CustomerSource";
 import { type Choice, filterQueryOf } from "./filters";
 import { listViewOf } from "./list-view";
 import { OpenPlace } from "./OpenPlace";
-import { rankIn, searchedRows } from "./rows";
+import { findsAny, searchedRows } from "./rows";
 import "./customer-list.css";
 
 interface State {
@@ -220,7 +220,7 @@ export class CustomerManagement extends Component<PageProps, State> {
           areFiltersDisabled={isLoading}
           search={{ value: search, placeholder: "Search by Customer Name", onSearch: this.setSearch }}
           onClear={this.clearAllSelect}
-          above={found[0] && rankIn(search)(found[0]) > 0 && <p>No customer matches.</p>}
+          above={found.length > 0 && !findsAny(found, search) && <p>No customer matches.</p>}
           isLoaded={Boolean(listing)}
           failure={failure ?? doubt}
           onRetry={failure ? this.reload : this.lookAgain}

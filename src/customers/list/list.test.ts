@@ -8,7 +8,7 @@ import { columnsOf } from "./columns";
 import { groupIn, type Loaded } from "./CustomerSource";
 import { type Choice, filterQueryOf } from "./filters";
 import { listViewOf } from "./list-view";
-import { customerRowsOf, searchedRows } from "./rows";
+import { customerRowsOf, findsAny, searchedRows } from "./rows";
 
 const viewer = (client_id: number, application_id: number) =>
   customersViewerOf({
@@ -49,6 +49,12 @@ test.each<[string, typeof owner, Choice["values"], string, string[]]>([
 ])("the rows %s", (_, who, values, search, names) => {
   const view = listViewOf(loaded, all(values), who, false);
   expect(searchedRows(view.rows, search, view.always).map(({ name }) => name)).toEqual(names);
+});
+
+test("a search finds who stands in a group, too, and not the others that the owner always sees", () => {
+  const view = listViewOf(loaded, all({}), owner, false);
+  const isFound = (search: string) => findsAny(searchedRows(view.rows, search, view.always), search);
+  expect(["", "east", "clinics", "zen", "nobody"].map(isFound)).toEqual([true, true, true, true, false]);
 });
 
 test("a filtered reply takes neither the filters' choices nor a group's members away", () => {

@@ -99,6 +99,12 @@ export function searchedRows(
   );
 }
 
+/** Whether a search has found anybody by name, a group and its members included, and not only who is always shown. */
+export function findsAny(rows: readonly Row[], search: string): boolean {
+  const sought = forSearch(search);
+  return rows.some((row) => [row, ...(row.members ?? [])].some(({ text }) => text.includes(sought)));
+}
+
 export const shownName = (row: Row) => (!row.members && row.is_vendor ? `${row.name} *` : row.name);
 
 export const applicationsText = (names: readonly string[]) =>
