@@ -44,9 +44,19 @@ test("an address that is typed meanwhile goes with the point, and no late one ov
   const setLocation = vi.fn<(change: ChosenLocation) => void>();
   const answer = await pickOwnPlace(setLocation);
   const typed = "behind the cold store, Pune";
+  expect(screen.getByLabelText<HTMLTextAreaElement>("Address").value).toBe("");
   fireEvent.change(screen.getByLabelText("Address"), { target: { value: typed } });
   await answer("Pune, Maharashtra, India");
   expect(setLocation.mock.calls).toEqual([[{ latitude: 18.52, longitude: 73.85, address: typed }]]);
+});
+
+test("a point that was picked on the page stays when the full-screen map is opened and cancelled", async () => {
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  const answer = await pickOwnPlace(setLocation);
+  fireEvent.click(screen.getByLabelText("Full screen"));
+  fireEvent.click(screen.getByRole("button", { name: "Cancel" }));
+  await answer("Pune");
+  expect(setLocation.mock.calls).toEqual([[{ latitude: 18.52, longitude: 73.85, address: "Pune" }]]);
 });
 
 test("without a place the map goes to the user's own, also when an address is typed before that is known", async () => {

@@ -71,6 +71,8 @@ export class LocationPicker extends Component<Props, State> {
   private readonly requests = new RequestSlots();
   /** The map stays where it is for a place that was picked on it. */
   private picked?: ChosenLocation;
+  /** Picked on the page's map, whose address was still on its way when the dialog opened. */
+  private begun?: ChosenLocation;
 
   override componentDidMount() {
     const position = validateLocation(this.props);
@@ -166,13 +168,20 @@ export class LocationPicker extends Component<Props, State> {
     if (this.mayPick) this.take({ ...locationAt(place), address: place.formatted_address });
   };
 
-  private open = () => this.setState({ isOpen: true });
+  private open = () => {
+    this.begun = this.state.isAsking ? this.state.pending : undefined;
+    this.setState({ isOpen: true });
+  };
 
+  /** Drops only what was picked in the dialog. */
   private cancel = () => {
     this.requests.close();
     const pending = this.props.keepsPending && !this.state.isAsking ? this.state.pending : undefined;
-    const center = validateLocation(pending ?? this.props) ?? this.state.center;
-    this.setState({ isOpen: false, pending, isAsking: false, center });
+    const begun = validateLocation(this.begun);
+    const center = begun ?? validateLocation(pending ?? this.props) ?? this.state.center;
+    this.setState({ isOpen: false, pending, isAsking: false, center }, () => {
+      if (begun) this.mapOnClick(begun, false);
+    });
   };
 
   private onSelectClicked = () => {
@@ -216,7 +225,8 @@ export class LocationPicker extends Component<Props, State> {
   }
 
   private fields() {
-    const { address = "" } = this.props;
+    // The old address is no beginning for that of a point that was just picked.
+    const address = (!this.state.isAsking && this.props.address) || "";
     return (
       <div className="klvr-location-fields">
         <span>Location</span>
@@ -262,7 +272,7 @@ export class LocationPicker extends Component<Props, State> {
             width="100vh"
             closable={false}
             okText={okText}
-            confirmLoading={this.state.isAsking}
+            okButtonProps={{ loading: this.state.isAsking }}
             onOk={this.onSelectClicked}
             onCancel={this.cancel}
           >

@@ -5,6 +5,7 @@ import { AntCollapse } from "@/kit/controls/AntCollapse";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { Checkbox, Input } from "@/kit/controls/plain";
+import { plainText } from "@/kit/text/markup";
 import {
   checkSelectAllCheckBox,
   handleCheckParams,
@@ -12,7 +13,7 @@ import {
   tickedElsewhere,
   type Ticks,
 } from "../assets/ticks";
-import { byGroup, type Group, keysOf, parameterName } from "../shared/catalogue";
+import { byGroup, type Group, type Parameter } from "../shared/catalogue";
 import { ConfigTemplateForm, type ConfigTemplateFormProps } from "../systems/ConfigTemplateForm";
 import type { MobileDraft } from "./mobile-draft";
 
@@ -30,7 +31,8 @@ export function DeviceDetailsSection({ draft, devices, change, ...form }: Props)
   const { ticks, catalogue } = draft.choice;
   const device = (devices.find(({ id }) => String(id) === chosen) ?? devices[0]!).id;
   const isCustom = draft.thing.fields.thingTemplate === "custom";
-  const nameOf = (key: string) => parameterName(catalogue, key);
+  // Not by its key: the entry of the latitude is called "Location" here.
+  const nameOf = ({ name, destination_key }: Parameter) => plainText(name || destination_key);
   const isTicked = (group: Group, key: string) => Boolean(ticks[device]?.[group].includes(key));
   const setCheckedParams = (next: Ticks) =>
     change((now) => ({ ...now, choice: { ...now.choice, ticks: next } }));
@@ -56,23 +58,24 @@ export function DeviceDetailsSection({ draft, devices, change, ...form }: Props)
           </Checkbox>
         )}
         <div className="asset-boxes">
-          {keysOf(catalogue[group])
-            .filter((key) => matches(nameOf(key), search))
-            .map((key) => (
+          {catalogue[group]
+            .map((one) => [one.destination_key, nameOf(one)] as const)
+            .filter(([, name]) => matches(name, search))
+            .map(([key, name]) => (
               <Checkbox
                 key={key}
                 checked={isTicked(group, key)}
                 disabled={!isTicked(group, key) && tickedElsewhere(ticks, device, group).includes(key)}
                 onChange={() => setCheckedParams(handleCheckParams(ticks, device, group, [key]))}
               >
-                {nameOf(key)}
+                {name}
               </Checkbox>
             ))}
         </div>
       </div>
     ),
   });
-  const derived = keysOf(catalogue.derived).map(nameOf).join(", ");
+  const derived = catalogue.derived.map(nameOf).join(", ");
 
   return (
     <>

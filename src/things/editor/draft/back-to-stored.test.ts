@@ -344,3 +344,12 @@ test("what hangs on no template stays when one is tried", () => {
   const draft = resetData(machine("301")(typed(standby(open(handMade)))), "custom", forms);
   expect(recordOf(draft)).toEqual(recordOf(typed(open(handMade))));
 });
+
+test("a new thing's kind of fuel sensor goes with the sensor's template", () => {
+  const draft = chosen(controller, sensor)({ ...draftOf(undefined, category), device: 5 });
+  expect(draft.machine["fuel_sensor_type"]).toBe("capacitive");
+  for (const next of [chosen(controller)(draft), resetData(draft, "custom")]) {
+    expect(next.machine["fuel_sensor_type"]).toBeUndefined();
+    expect(next.sensorFormState).toBeUndefined();
+  }
+});

@@ -76,6 +76,12 @@ const withFirstSensor = (draft: ThingDraft, { machine, sensorFormState }: ThingD
   sensorFormState,
 });
 
+/** With its template goes what a fuel sensor has said of itself, or its kind would stay locked. */
+function withoutSensor(draft: ThingDraft): ThingDraft {
+  if (!draft.sensorFormState?.["disable_fuel_sensor_type"]) return draft;
+  return { ...withFirstSensor(draft, draft.first ?? draftOf()), sensorFormState: undefined };
+}
+
 /** Every change of a device's systems passes here: with the setup that the form began with comes its kind of fuel sensor. */
 export function withSetup(draft: ThingDraft, change: SetupChange): ThingDraft {
   const next = change(draft) as ThingDraft;
@@ -112,7 +118,10 @@ export const withSystemTemplates = (draft: ThingDraft, templates: readonly Fetch
     const present = Object.values(systems).map(templateIdOf);
     const gone = Object.keys(systems).filter((number) => !ids.includes(templateIdOf(systems[number]!)));
     const added = templates.filter(({ id }) => !present.includes(id));
-    const next = added.reduce(withFurtherSystem, withoutSystems(draft, gone, catalogue, templates));
+    const isSensorGone = gone.length > 0 && !templates.some(({ details }) => details?.is_fuel_sensor);
+    const kept = isSensorGone ? withoutSensor(draft) : draft;
+    const left = withoutSystems(kept, gone, catalogue, templates);
+    const next = added.reduce(withFurtherSystem, left);
     if (added.length === 0) return backToFirst(draft, next);
     const ticks = ids.includes("custom")
       ? ticksByHand(draft, next.systems, catalogue)
@@ -170,5 +179,5 @@ export function resetData(draft: ThingDraft, thingTemplate: string, forms: Machi
   }
   if (first && thingTemplate === "custom") return next;
   const noSetup = { systems: {}, selection: byGroup(() => []), settings: {} };
-  return { ...next, ...noSetup, machine_info_template: "custom" };
+  return { ...withoutSensor(next), ...noSetup, machine_info_template: "custom" };
 }

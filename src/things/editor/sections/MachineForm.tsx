@@ -40,7 +40,8 @@ class LiveForm extends Component<Props> {
 
   private followValues() {
     const { json, values, formState } = this.props;
-    this.form?.setFormState({ ...formState, ...pick(values, Object.keys(json.Form.state ?? {})) });
+    const { state = {} } = json.Form;
+    this.form?.setFormState({ ...state, ...formState, ...pick(values, Object.keys(state)) });
   }
 
   private onForm = (form: FormContext) => {
