@@ -53,7 +53,9 @@ const sections: Record<SectionKey, { title: string; content(cell: CellProps): Re
     title: "SIM",
     content: (cell) => (
       <>
-        <span className="device-sims">{simLines(cell.row.sim_details).join("\n")}</span>
+        <span className="device-sims">
+          {simLines(cell.row.sim_details).join(cell.view.assignment === "assigned" ? "\n," : "\n")}
+        </span>
         <SimButton {...cell} />
       </>
     ),

@@ -112,6 +112,15 @@ test("a code that is scanned twice stays chosen, and Tab takes what was typed, t
   expect(onChange).toHaveBeenCalledOnce();
 });
 
+test("a tag that is typed again stays, and any other text becomes one", () => {
+  const onChange = vi.fn<(value: string[]) => void>();
+  render(<AntSelect mode="tags" options={[{ value: "Rooftop" }]} value={["Rooftop"]} onChange={onChange} />);
+  enter("Rooftop");
+  expect(onChange).not.toHaveBeenCalled();
+  enter("Roof");
+  expect(onChange.mock.calls[0]?.[0]).toEqual(["Rooftop", "Roof"]);
+});
+
 test.each([
   ["Enter", {}, 2],
   ["Tab", {}, 2],

@@ -33,9 +33,9 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...pr
   const isPaired = typed !== "" && !mode && value !== undefined;
   return {
     refuseOthers: (event: KeyboardEvent) => {
+      const text = (event.target as HTMLInputElement).value;
       // Any text may become a tag.
-      if (mode === "tags") return;
-      const meant = ranking.meant(options, (event.target as HTMLInputElement).value);
+      const meant = mode === "tags" ? { value: text } : ranking.meant(options, text);
       if (!meant) refuseTyped(event);
       // Enter would take it away: a code that is scanned twice.
       else if (mode && value?.includes(meant["value"])) refuseTyped(event, "is chosen already");

@@ -19,7 +19,7 @@ export function refuseTyped(event: KeyboardEvent, why = "is not in this list") {
   event.preventDefault();
   // The next scan replaces the text, also after another press into the field.
   field.select();
-  field.addEventListener("click", () => field.select(), { once: true });
+  field.addEventListener("click", () => setTimeout(() => field.select()), { once: true });
 }
 
 /**
