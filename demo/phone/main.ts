@@ -18,4 +18,5 @@ Sign in as one of the accounts that README.md names. One-time codes are printed 
 Another phone, or what happens to this one:
   ${phone.address}set?platform=ios&notifications=refused    starts the application on such a phone
   ${phone.address}set?network=off                           opened in another tab: it happens while it runs
+  ${phone.address}set?message=DG%20Started                  a push message, which the page's console tells
 `);

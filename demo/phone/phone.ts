@@ -65,7 +65,10 @@ export async function startPhone({ platformPort, port = 0, switches: chosen }: O
       line.happen(changes.network === "on" ? "online" : "offline");
       line.tell("network", connectionOf(switches));
     }
-    if (changes.token && switches.notifications === "allowed") line.tell("token", changes.token);
+    if (switches.notifications === "allowed") {
+      if (changes.token) line.tell("token", changes.token);
+      if (changes.message) line.tell("message", { messageType: "notification", title: changes.message });
+    }
     if (changes.code) line.tell("code", changes.code);
   }
 

@@ -15,6 +15,8 @@ export type Switches = { [Name in keyof Choices]: Choices[Name][number] } & {
   delay: string;
   /** The phone's push token. */
   token: string;
+  /** The title of a push message, which arrives when this is set. */
+  message: string;
   /** The QR code in front of the camera; without one a scan goes on. */
   code: string;
   /** The app's package, by which the application knows whose app it is in. */
@@ -29,6 +31,7 @@ export const usual: Switches = {
   storage: "free",
   delay: "0",
   token: "demo-push-token",
+  message: "",
   code: "",
   package: "com.example.kelvra",
 };

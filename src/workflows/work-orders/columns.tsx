@@ -67,7 +67,7 @@ export function workOrderColumns(
       ...column("alert_stage", "Alert Stage", (order) =>
         isOpen(order) && hasPreAlerts ? <AlertStage order={order} /> : "-",
       ),
-      width: widths.alert_stage ?? 116,
+      width: 116,
     },
     alertUsers,
     column(
@@ -84,11 +84,13 @@ export function workOrderColumns(
       ...column("status", "Status", (order) => (
         <ServiceActions order={order} host={host} plain={isOwnList} />
       )),
-      width: widths.status ?? 240,
+      width: 240,
     },
   ];
   const hidden = [...hiddenColumns, isOwnList && "customer_name"];
-  return all.filter(({ key }) => !hidden.includes(key));
+  return all
+    .filter(({ key }) => !hidden.includes(key))
+    .map((one) => ({ ...one, width: widths[one.key] ?? one.width }));
 }
 
 export function renewalColumns(host: WorkOrderHost, thing_types: RenewalLists["thing_types"] = []): Column[] {
@@ -154,7 +156,14 @@ export function WorkOrderCard({ order, onOpen }: { order: WorkOrder; onOpen(): v
       caption={
         <>
           <span className="work-order-thing">{entity_name}</span>
-          {Boolean(generated_at) && ` | Generated at ${formatTime(generated_at, "HH:mm, DD-MM-YY")} `}
+          {Boolean(generated_at) && (
+            <>
+              {" | "}
+              <span className="work-order-generated">
+                Generated at {formatTime(generated_at, "HH:mm, DD-MM-YY")}
+              </span>{" "}
+            </>
+          )}
           {hasPreAlerts && isOpen(order) && alert_stage && <AlertStage order={order} />}
         </>
       }

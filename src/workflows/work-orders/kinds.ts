@@ -86,7 +86,7 @@ export const workOrderKinds: Record<ListedType, WorkOrderKind> = {
     statusLabels: ["Open", "Auto closed"],
     statusOptions: ["Open", "Closed"],
     hiddenColumns: ["address", ...fuelColumns],
-    widths: { alert_stage: 64, status: 130 },
+    widths: { id: 154, entity_name: 130, priority: 84, alert_stage: 64, status: 130 },
     details: ["due_time", "priority", "assigned_to", "alert_users", "actions"],
     isReported: true,
   },
