@@ -178,6 +178,12 @@ describe("an order by the day", () => {
     expect(await save({ end_date: at("12-20T23:59:59") })).toMatchObject({ kind: "failed", message });
   });
 
+  test("a price is known again after its save, which has dropped the fraction", () => {
+    const vendor = vendorOfType("others", { vendor_id: 5 });
+    const agreed = (fixed: number) => agreedIn({ ...stored, amounts: { fixed } }, vendor);
+    expect(agreed(999.75)).toEqual(agreed(999));
+  });
+
   test("the store's keeps its price with its hours, and otherwise goes at the present quote or not at all", () => {
     const ride = { ...order, assets: [{ group_id: 21 }] };
     const store = { ...setting, order: ride, isRentalStore: true, quote: { grand_total_bill: 283.2 } };
