@@ -4,6 +4,7 @@ import type { Customer, Thing, ThingCategory } from "@/data/records";
 import { hubQuery, saysChoice, tailOf } from "./address";
 import { getFilteredData } from "./catalogue";
 import { changeChoice, customersOf, readChoice, validateFilters, type HubChoice } from "./choice";
+import { createDGProps } from "./page-of-choice";
 
 const customers: Customer[] = [
   { id: 5, name: "Mills", applications: [16] },
@@ -172,4 +173,14 @@ test.each([
   ["", ""],
 ])("the page's own part of %s", (search, tail) => {
   expect(tailOf(search)).toBe(tail);
+});
+
+test.each([
+  [17, 18],
+  [19, false],
+])("a generator under template %i has real-time values: %s", (template_id, served) => {
+  const choice: HubChoice = { page_name: "map-view", thing_type: 18, is_rental: "false", client_id: 7 };
+  const setting = { ...partner, props: { ...partner.props, user_preferences: {} } };
+  const { supportedViewsPage } = createDGProps(choice, setting, { template_id });
+  expect(supportedViewsPage!("real-time", [18])).toBe(served);
 });

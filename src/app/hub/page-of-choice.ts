@@ -1,7 +1,16 @@
 import { type PageProps, type UserAccess, viewerOf } from "@/data/access";
 import { propsOnBehalf } from "@/data/on-behalf";
 import type { HubProps } from "@/data/page-paths";
+import { pageOfView } from "../routes";
 import { customerAskedFor, type HubChoice, type HubSetting } from "./choice";
+
+/** The customer's set of pages may lack a view that things of this kind have elsewhere. */
+const viewsOf =
+  ({ supportedViewsPage, template_id }: PageProps): PageProps["supportedViewsPage"] =>
+  (view, categories = []) => {
+    const served = categories.filter((category) => pageOfView(view, Number(category), template_id));
+    return served.length > 0 && (supportedViewsPage?.(view, served) ?? served[0]!);
+  };
 
 /** The props of the page that shows a choice, with the rights that the platform gives for it. */
 export function createDGProps(
@@ -21,7 +30,8 @@ export function createDGProps(
     rental_status,
   };
   if (client_id !== undefined) {
-    return { ...propsOnBehalf(props, customerAskedFor(choice, setting), access), ...filters };
+    const page = { ...propsOnBehalf(props, customerAskedFor(choice, setting), access), ...filters };
+    return { ...page, supportedViewsPage: viewsOf(page) };
   }
   // The things of all customers stand under the partner's own name.
   const { client_name } = props;

@@ -29,7 +29,7 @@ function show(search = "") {
   const live = { things, rows, statusOf: () => "1", listen: () => () => {} } as unknown as LiveList;
   const location = { pathname: "/map-view", search };
   const history = { location, replace: vi.fn() };
-  const page = { client_id: 9, dg_in_iot_mode: true, location, history } as unknown as PageProps;
+  let page = { client_id: 9, dg_in_iot_mode: true, location, history } as unknown as PageProps;
   const seen = {} as { map: MapSlot; panel: MapPanelProps };
   let shown = [1, 2];
   const Panel = (panel: MapPanelProps) => <button onClick={(seen.panel = panel).onClose}>Close</button>;
@@ -56,7 +56,11 @@ function show(search = "") {
     shown = ids;
     rerender(draw());
   };
-  return { seen, history, move, keep, filter: (name: string) => rerender(draw(name)) };
+  const lead = (to: string) => {
+    page = { ...page, location: { ...page.location, search: to } };
+    rerender(draw());
+  };
+  return { seen, history, move, keep, lead, filter: (name: string) => rerender(draw(name)) };
 }
 
 test("the view changes with a pick, a way, a closed panel and a filter; a moving pick moves its centre alone", () => {
@@ -95,6 +99,14 @@ test("a thing that the address names is opened under its owner, and leaves the a
   expect(seen.panel.page.client_id).toBe(52);
   fireEvent.click(screen.getByText("Close"));
   expect(history.replace).toHaveBeenCalledWith("/map-view");
+});
+
+test("an address without a thing, such as the menu's, leads back to the map", () => {
+  const { lead } = show("?thing_id=2");
+  lead("?thing_id=1");
+  expect(screen.queryByText("Close")).not.toBeNull();
+  lead("");
+  expect(screen.queryByText("Close")).toBeNull();
 });
 
 test("a picked thing that its state takes off the list keeps its pin until its panel closes", () => {

@@ -86,7 +86,9 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
     // After a lost connection the renewed list may lack it.
     if (picked !== undefined && !this.thingOf(picked)) return this.closePanel();
     const { page, filter } = this.props;
-    if (namedThingOf(page.location.search) !== namedThingOf(previous.page.location.search)) this.pickNamed();
+    if (namedThingOf(page.location.search) !== namedThingOf(previous.page.location.search)) {
+      this.followAddress();
+    }
     this.moveView(before, filter !== previous.filter);
     const isClosed = before.picked !== undefined && this.state.picked === undefined;
     if (isClosed && document.activeElement === document.body && this.opener instanceof HTMLElement) {
@@ -143,6 +145,14 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
   private pickNamed() {
     const named = this.thingOf(namedThingOf(this.props.page.location.search));
     if (named) this.pick(named.thing.id);
+  }
+
+  private followAddress() {
+    if (namedThingOf(this.props.page.location.search)) this.pickNamed();
+    // The menu's entry leads to the map as it began, not to what lies over it.
+    else if (this.state.picked !== undefined) {
+      this.setState({ ...noPick, isOpen: Boolean(this.props.options.beginsOpen) });
+    }
   }
 
   private readonly pick = (picked: number) => {

@@ -138,6 +138,17 @@ test("a customer without a plan sees the trends of the default one", async () =>
   expect(trends()).toEqual([expect.stringContaining("Energy")]);
 });
 
+test.each([
+  ["has", 18, 3],
+  ["lacks", false, 0],
+] as const)("a partner's customer %s real-time values", async (_name, served, links) => {
+  const hub = { dg_in_iot_mode: true, thing_type: 18, is_rental_selected: "all" };
+  await open((own) => (
+    <GeneratorDashboard {...own} {...hub} isServed={() => true} supportedViewsPage={() => served} />
+  ));
+  expect(screen.queryAllByRole("button", { name: /real.?time/i })).toHaveLength(links);
+});
+
 test("an open card asks for the last run again when its machine starts or stops, and when the run is summed up", async () => {
   await open(GeneratorDashboard);
   await openMachine("Machine 2");

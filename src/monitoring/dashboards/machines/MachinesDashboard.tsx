@@ -244,9 +244,14 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   };
   private readonly goToRealTime = (thing_id: number) => openRealTime(this.props.page, thing_id);
 
-  private readonly canGoTo = (page: string) => {
-    const { isServed } = this.props.page;
-    return !isServed || isServed(getPagePath(this.props.page, page));
+  private readonly canGoTo = (target: string) => {
+    const { page, live } = this.props;
+    const [first] = live.things;
+    // Partners look at one kind of things at a time, and have a view of some kinds only.
+    if (page.dg_in_iot_mode && first && !target.startsWith("reports/")) {
+      if (page.supportedViewsPage?.(target, [first.category]) === false) return false;
+    }
+    return !page.isServed || page.isServed(getPagePath(page, target));
   };
 
   /** The machines that trends and events are about. */

@@ -79,6 +79,7 @@ test("a day without data counts 0, and one to come has no point", () => {
   expect(valuesOf(tiles)).toEqual(["01:30 Hrs", "10.00 L", "0.00 kWh", "NA", "6.67 L/Hr"]);
   const withoutRows = trendTiles(dailyFiguresOf([], [1], [thing(1)], days), options);
   expect(valuesOf(withoutRows)).toEqual(["00:00 Hrs", "NA", "NA", "NA", "NA"]);
+  expect(withoutRows.rnhr.graph.series_data).toEqual([]);
   vi.useRealTimers();
 });
 

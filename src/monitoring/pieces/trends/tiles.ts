@@ -74,7 +74,8 @@ function graphOf(
         ? { useHTML: true, formatter: runHoursTooltip(options) }
         : { ...defaults.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}` },
     },
-    series_data: [{ name: seriesName, type, data }],
+    // Without a day there is nothing to draw, and the chart says so.
+    series_data: data.length > 0 ? [{ name: seriesName, type, data }] : [],
   };
 }
 

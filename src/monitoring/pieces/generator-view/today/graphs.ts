@@ -44,7 +44,9 @@ function graphOf(figure: TodayFigure, { span, thing, units, clock, options }: Sp
       { name: "Fuel Level", type: "area", data: fuelPoints(span, thing, level) },
     ]);
   }
-  return momentsGraph(lookOf("Hourly Energy Generation Trend", units.energy), [
+  const { config, ...energy } = momentsGraph(lookOf("Hourly Energy Generation Trend", units.energy), [
     { name: "Energy", type: "line", data: pointsOf(span, thing, energyKeyOf(thing), "sum") },
   ]);
+  // On a day without a run the 0 would hang in the middle of the graph.
+  return { ...energy, config: { ...config, yAxis: { ...config?.yAxis, softMax: 1 } } };
 }
