@@ -57,16 +57,17 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
     if (from === undefined || upto === undefined) return undefined;
     return showTime ? [from, upto] : [startOf(units[picker], from, zone), endOf(units[picker], upto, zone)];
   };
-  const isBarred = disabledDate && ((clock: Dayjs) => disabledDate(toInstant(clock, zone)!));
+  // An end that the page has set, like tonight's last second, may stay.
+  const isBarred =
+    disabledDate &&
+    ((clock: Dayjs) => !shown.some((end) => end?.isSame(clock)) && disabledDate(toInstant(clock, zone)!));
   const picked = usePicked({
     ...rest,
     isHeld: (clocks: (Dayjs | null)[]) =>
       clocks.every((clock, end) => toInstant(clock) === toInstant(shown[end])),
     take(clocks) {
       const range = rangeOf(clocks);
-      // An end that nobody has touched may be one that the page has set, like tonight's last second.
-      const isTouched = (clock: Dayjs, end: number) => toInstant(clock) !== toInstant(shown[end]);
-      const isAllowed = !clocks?.some((clock, end) => clock && isTouched(clock, end) && isBarred?.(clock));
+      const isAllowed = !clocks?.some((clock) => clock && isBarred?.(clock));
       if (range && range[0] <= range[1] && isAllowed) return onChange?.(range);
       // The control would turn them round. To it, a new list is a new value, though it holds the same.
       showAgain([...held]);

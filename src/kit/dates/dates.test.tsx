@@ -253,3 +253,21 @@ test("a range of one's own may last until tonight, and stays when the page hears
   leaveField();
   expect(onOk.mock.calls).toEqual([[[startOf("day"), upto]]]);
 });
+
+test('a new start is taken by "OK" beside an end that the page has set beyond today', () => {
+  const onOk = vi.fn((_range: TimeRange) => {});
+  const [from, upto] = [startOf("day", lastDays(2)[0]), lastDays(1)[1] + 3 * 86_400];
+  render(
+    <ParamDateRangeSelector
+      selected_param_date_range="custom"
+      from_time={from}
+      upto_time={upto}
+      onOk={onOk}
+    />,
+  );
+  fireEvent.click(screen.getAllByRole("textbox")[0]!);
+  fireEvent.click(screen.getAllByTitle(formatTime(startOf("day"), "YYYY-MM-DD"))[0]!);
+  fireEvent.click(screen.getByText("OK"));
+  fireEvent.click(screen.getByText("OK"));
+  expect(onOk.mock.calls).toEqual([[[startOf("day"), upto]]]);
+});
