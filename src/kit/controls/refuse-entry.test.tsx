@@ -21,11 +21,17 @@ test.each<[name: string, keys: string[], saves: number, wait?: number]>([
   vi.useRealTimers();
 });
 
-test("a second Enter in the field sends nothing, either", () => {
+test("a second Enter in the field sends nothing, either, and opens the list that comes next", () => {
   const send = vi.fn(() => {});
+  const open = vi.fn(() => {});
   render(<input aria-label="Runhour" onKeyDown={send} />);
+  render(
+    <input role="combobox" aria-controls="units" aria-expanded={false} aria-label="Unit" onKeyDown={open} />,
+  );
   const field = screen.getByLabelText("Runhour");
   refuseEntry();
+  fireEvent.keyDown(screen.getByLabelText("Unit"), { key: "Enter" });
+  expect(open).toHaveBeenCalledOnce();
   fireEvent.keyDown(field, { key: "Enter" });
   expect(send).not.toHaveBeenCalled();
   fireEvent.keyDown(field, { key: "5" });

@@ -24,8 +24,9 @@ export function refuseEntry(message = INVALID_DATA) {
     if (event.detail > 1) return;
     const isGoingOn = event instanceof KeyboardEvent && keysGoingOn.includes(event.key);
     if (isGoingOn && Date.now() - refusedAt < NOTICED_MS) {
-      // Some fields send their form themselves.
-      if (event.key === "Enter") stop(event);
+      // Some fields send their form themselves. A list only opens, and a longer text gets a line.
+      const isInField = event.target instanceof Element && event.target.matches("input:not([role=combobox])");
+      if (event.key === "Enter" && isInField) stop(event);
       return;
     }
     window.removeEventListener("click", stop, true);

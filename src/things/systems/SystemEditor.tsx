@@ -98,7 +98,7 @@ export class SystemEditor extends Component<Props, State> {
       if (templateFills === "forms") return withTemplateForms(setup, number, template);
       if (!template) return asCustom(setup, number, catalogue);
       const next = withTemplateParameters(setup, number, template, catalogue);
-      return onTemplate?.(next, template.details) ?? next;
+      return onTemplate?.(next, template) ?? next;
     });
   }
 

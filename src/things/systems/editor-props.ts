@@ -1,6 +1,6 @@
-import type { SystemTemplateDetails } from "@/data/records";
 import type { Catalogue } from "../shared/catalogue";
 import type { DeviceSetup, DeviceSystem } from "../shared/configurations";
+import type { FetchedTemplate } from "../shared/systems";
 import type { SystemOwner, SystemSource } from "./SystemSource";
 
 export type SetupChange = (setup: DeviceSetup) => DeviceSetup;
@@ -23,7 +23,7 @@ export interface SystemEditorProps {
   withoutParameters?: boolean;
   withFuelSensor?: boolean;
   /** What else a chosen template changes: it may name a fuel sensor type. */
-  onTemplate?(setup: DeviceSetup, details: SystemTemplateDetails): DeviceSetup;
+  onTemplate?(setup: DeviceSetup, template: FetchedTemplate): DeviceSetup;
 }
 
 /** What each section gets: the editor's props and the system in view. */

@@ -25,6 +25,7 @@ import {
   resetData,
   setFuelSensorType,
   withFields,
+  withOfferedTemplates,
   withSensorSystem,
   withSetup,
   withSystemTemplates,
@@ -136,9 +137,8 @@ const inSystem =
   (number: string, chosenOne: LoadedTemplate): Change =>
   (draft) =>
     withSetup(draft, (now) => {
-      const { is_fuel_sensor, fuel_sensor_type } = chosenOne.details;
       const next = withTemplateParameters(now, number, chosenOne, catalogue) as ThingDraft;
-      return setFuelSensorType(next, is_fuel_sensor, fuel_sensor_type);
+      return setFuelSensorType(next, chosenOne);
     });
 const byHand =
   (number: string): Change =>
@@ -347,8 +347,16 @@ test("what hangs on no template stays when one is tried", () => {
 
 test("a new thing's kind of fuel sensor goes with the sensor's template", () => {
   const draft = chosen(controller, sensor)({ ...draftOf(undefined, category), device: 5 });
-  expect(draft.machine["fuel_sensor_type"]).toBe("capacitive");
-  for (const next of [chosen(controller)(draft), resetData(draft, "custom")]) {
+  expect(removed("1")(draft).machine["fuel_sensor_type"]).toBe("capacitive");
+  const ways: Change[] = [
+    chosen(controller),
+    removed("2"),
+    inSystem("2", meter),
+    byHand("2"),
+    (now) => resetData(now, "custom"),
+    (now) => withOfferedTemplates(now, { systemTemplates: [{ id: 101 }] }),
+  ];
+  for (const next of ways.map((way) => way(draft))) {
     expect(next.machine["fuel_sensor_type"]).toBeUndefined();
     expect(next.sensorFormState).toBeUndefined();
   }

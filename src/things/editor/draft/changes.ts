@@ -53,7 +53,7 @@ export function withOfferedTemplates(
   const gone = Object.entries(draft.systems).flatMap(([number, system]) =>
     among(offered.systemTemplates, templateIdOf(system)) === templateIdOf(system) ? [] : number,
   );
-  const next = gone.length > 0 ? withoutSystems(draft, gone, draft.catalogue) : draft;
+  const next = gone.length > 0 ? withoutGoneSensor(withoutSystems(draft, gone, draft.catalogue)) : draft;
   return {
     ...withFields(next, { thingTemplate: among(offered.thingTemplates, draft.fields.thingTemplate) }),
     machine_info_template: among(offered.machineTemplates, draft.machine_info_template),
@@ -61,9 +61,11 @@ export function withOfferedTemplates(
 }
 
 /** A fuel sensor's template says what kind of sensor it is. */
-export function setFuelSensorType(draft: ThingDraft, isSensor?: boolean, type?: string): ThingDraft {
+export function setFuelSensorType(draft: ThingDraft, { id, details = {} }: FetchedTemplate): ThingDraft {
+  const { is_fuel_sensor: isSensor, fuel_sensor_type: type } = details;
   if (!type) return draft;
   const sensorFormState = {
+    template_id: id,
     fuel_sensor_type: isSensor ? type : "",
     disable_fuel_sensor_type: Boolean(isSensor),
     show_calibration: type === "capacitive" || (Boolean(isSensor) && type === "pressure"),
@@ -77,15 +79,17 @@ const withFirstSensor = (draft: ThingDraft, { machine, sensorFormState }: ThingD
 });
 
 /** With its template goes what a fuel sensor has said of itself, or its kind would stay locked. */
-function withoutSensor(draft: ThingDraft): ThingDraft {
-  if (!draft.sensorFormState?.["disable_fuel_sensor_type"]) return draft;
+function withoutGoneSensor(draft: ThingDraft): ThingDraft {
+  const { template_id, disable_fuel_sensor_type: isLocked } = draft.sensorFormState ?? {};
+  if (!isLocked || Object.values(draft.systems).some((one) => templateIdOf(one) === template_id))
+    return draft;
   return { ...withFirstSensor(draft, draft.first ?? draftOf()), sensorFormState: undefined };
 }
 
 /** Every change of a device's systems passes here: with the setup that the form began with comes its kind of fuel sensor. */
 export function withSetup(draft: ThingDraft, change: SetupChange): ThingDraft {
   const next = change(draft) as ThingDraft;
-  return isBackToFirst(draft, next) ? withFirstSensor(next, draft.first!) : next;
+  return isBackToFirst(draft, next) ? withFirstSensor(next, draft.first!) : withoutGoneSensor(next);
 }
 
 /** What is set up by hand may read everything. */
@@ -98,11 +102,7 @@ function withFurtherSystem(draft: ThingDraft, template: FetchedTemplate): ThingD
   const { catalogue, fields, systems } = draft;
   const { id, details = readingAll(catalogue) } = template;
   const system = templateSystem(newSystem(fields.thingType), { id, details }, catalogue);
-  const next = setFuelSensorType(
-    withSystem(draft, nextNumber(systems), system, catalogue),
-    details.is_fuel_sensor,
-    details.fuel_sensor_type,
-  );
+  const next = setFuelSensorType(withSystem(draft, nextNumber(systems), system, catalogue), { id, details });
   // Several that are stored may go by one template.
   return firstSystem(next, "", id) ? withFurtherSystem(next, template) : next;
 }
@@ -118,10 +118,7 @@ export const withSystemTemplates = (draft: ThingDraft, templates: readonly Fetch
     const present = Object.values(systems).map(templateIdOf);
     const gone = Object.keys(systems).filter((number) => !ids.includes(templateIdOf(systems[number]!)));
     const added = templates.filter(({ id }) => !present.includes(id));
-    const isSensorGone = gone.length > 0 && !templates.some(({ details }) => details?.is_fuel_sensor);
-    const kept = isSensorGone ? withoutSensor(draft) : draft;
-    const left = withoutSystems(kept, gone, catalogue, templates);
-    const next = added.reduce(withFurtherSystem, left);
+    const next = added.reduce(withFurtherSystem, withoutSystems(draft, gone, catalogue, templates));
     if (added.length === 0) return backToFirst(draft, next);
     const ticks = ids.includes("custom")
       ? ticksByHand(draft, next.systems, catalogue)
@@ -179,5 +176,5 @@ export function resetData(draft: ThingDraft, thingTemplate: string, forms: Machi
   }
   if (first && thingTemplate === "custom") return next;
   const noSetup = { systems: {}, selection: byGroup(() => []), settings: {} };
-  return { ...withoutSensor(next), ...noSetup, machine_info_template: "custom" };
+  return withoutGoneSensor({ ...next, ...noSetup, machine_info_template: "custom" });
 }

@@ -47,9 +47,7 @@ export const DeviceSystems = memo(function DeviceSystems({
           templates={choices.systemTemplates ?? []}
           protocols={choices.protocols ?? []}
           onChange={(edit) => change((draft) => withSetup(draft, edit))}
-          onTemplate={(setup, { is_fuel_sensor, fuel_sensor_type }) =>
-            setFuelSensorType(setup as ThingDraft, is_fuel_sensor, fuel_sensor_type)
-          }
+          onTemplate={(setup, template) => setFuelSensorType(setup as ThingDraft, template)}
         />
       )}
     </>
