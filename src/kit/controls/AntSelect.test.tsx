@@ -116,6 +116,8 @@ test("a tag that is typed again stays, and any other text becomes one", () => {
   const onChange = vi.fn<(value: string[]) => void>();
   render(<AntSelect mode="tags" options={[{ value: "Rooftop" }]} value={["Rooftop"]} onChange={onChange} />);
   enter("Rooftop");
+  // A phone's keyboard adds a blank to the word that it offers.
+  enter("Rooftop ");
   expect(onChange).not.toHaveBeenCalled();
   enter("Roof");
   expect(onChange.mock.calls[0]?.[0]).toEqual(["Rooftop", "Roof"]);

@@ -35,7 +35,7 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...pr
     refuseOthers: (event: KeyboardEvent) => {
       const text = (event.target as HTMLInputElement).value;
       // Any text may become a tag.
-      const meant = mode === "tags" ? { value: text } : ranking.meant(options, text);
+      const meant = mode === "tags" ? { value: text.trim() } : ranking.meant(options, text);
       if (!meant) refuseTyped(event);
       // Enter would take it away: a code that is scanned twice.
       else if (mode && value?.includes(meant["value"])) refuseTyped(event, "is chosen already");

@@ -31,15 +31,17 @@ export default function Actions() {
           />
         </div>
       </Piece>
-      <p>Last action: {last}</p>
-      <AddPopover
-        visible={adds}
-        toggleAdd={() => setAdds(!adds)}
-        quick2Text="Scan"
-        quick2Click={() => setLast("Scan")}
-        quickClick={() => setLast("Quick Add")}
-        normalClick={() => setLast("Detailed Addition")}
-      />
+      <Piece name="AddPopover">
+        <p style={{ height: 320 }}>Last action: {last}</p>
+        <AddPopover
+          visible={adds}
+          toggleAdd={() => setAdds(!adds)}
+          quick2Text="Scan"
+          quick2Click={() => setLast("Scan")}
+          quickClick={() => setLast("Quick Add")}
+          normalClick={() => setLast("Detailed Addition")}
+        />
+      </Piece>
     </Pieces>
   );
 }

@@ -176,12 +176,8 @@ describe("an order by the day", () => {
     expect(await save({ custom_order_id: "A/2" })).toMatchObject({ reply: { draft: renamed } });
     const message = expect.stringMatching(/Price\/month: 1200$/);
     expect(await save({ end_date: at("12-20T23:59:59") })).toMatchObject({ kind: "failed", message });
-  });
-
-  test("a price is known again after its save, which has dropped the fraction", () => {
-    const vendor = vendorOfType("others", { vendor_id: 5 });
-    const agreed = (fixed: number) => agreedIn({ ...stored, amounts: { fixed } }, vendor);
-    expect(agreed(999.75)).toEqual(agreed(999));
+    // Without its fraction this would be the price as it was read.
+    expect(await save({ amounts: { ...stored.amounts, fixed: 1000.4 } })).toMatchObject({ message });
   });
 
   test("the store's keeps its price with its hours, and otherwise goes at the present quote or not at all", () => {

@@ -274,7 +274,7 @@ export function agreedIn(draft: OrderDraft, vendor: Vendor): Record<string, stri
     Things: things.map(({ name }) => name).join(", "),
   };
   if (vendor.isRentalStore) return agreed;
-  const amounts = amountsIn(sentPrices(draft, { isRentalStore: false, offered: [] }));
+  const amounts = amountsIn(pricesOf(draft, { isRentalStore: false, offered: [] }));
   const prices = Object.entries(labelsOf(billing_cycle, draft)).map(([key, label]) => [
     label,
     String(amounts[key as Amount]),
