@@ -10,7 +10,7 @@ interface Props extends Omit<AntDrawerProps, "placement" | "closable" | "onClose
 export const blurredMask = { backdropFilter: "blur(20px)", background: "#ffffff50" };
 
 /** A phone's drawer: it comes from the bottom, and a swipe on its grab line closes it. */
-export function BottomDrawer({ children, className, onClose, ...drawer }: Props) {
+export function BottomDrawer({ children, className, height, onClose, ...drawer }: Props) {
   const closed = useRef(false);
   // One swipe brings many moves, and a press ends with a click: together they close once.
   const closeOnce = () => {
@@ -21,9 +21,11 @@ export function BottomDrawer({ children, className, onClose, ...drawer }: Props)
     <AntDrawer
       maskStyle={blurredMask}
       {...drawer}
+      // A phone's keyboard may leave less than that.
+      height={typeof height === "number" ? `min(${height}px, var(--screenHeight))` : height}
       placement="bottom"
       closable={false}
-      className={classes("klvr-bottom-drawer", drawer.height === "auto" && "with-limit", className)}
+      className={classes("klvr-bottom-drawer", height === "auto" && "with-limit", className)}
       onClose={() => onClose?.()}
     >
       <button
