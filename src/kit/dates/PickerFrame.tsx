@@ -14,6 +14,8 @@ export const typedProps = {
   components: { input: TypedInput },
   // A pointer that only rests on a calendar would put its day in the place of a typed one.
   previewValue: false,
+  // Where it fits neither above nor below its field, it lies over it instead of being cut off.
+  popupAlign: { overflow: { adjustX: true, adjustY: true, shiftY: true } },
   // On a phone, the keyboard would come up and cover the calendar.
   inputReadOnly: isTouchScreen,
   // A tap on the field and the next one on a day make a double click to the browser: it would confirm the day at once.
