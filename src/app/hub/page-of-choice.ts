@@ -6,8 +6,8 @@ import { customerAskedFor, type HubChoice, type HubSetting } from "./choice";
 
 /** The customer's set of pages may lack a view that things of this kind have elsewhere. */
 const viewsOf =
-  ({ supportedViewsPage, template_id }: PageProps): PageProps["supportedViewsPage"] =>
-  (view, categories = []) => {
+  ({ supportedViewsPage, template_id, thing_type }: PageProps & HubProps): PageProps["supportedViewsPage"] =>
+  (view, categories = [Number(thing_type)]) => {
     const served = categories.filter((category) => pageOfView(view, Number(category), template_id));
     return served.length > 0 && (supportedViewsPage?.(view, served) ?? served[0]!);
   };

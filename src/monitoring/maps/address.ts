@@ -32,9 +32,3 @@ export function thingViewPath(page: PageProps, view: string, thing: Thing, isGen
   const query = isGeneric ? `?from=map${filter && `?filter=${filter}`}&` : "?";
   return getPagePath(pageOfCustomer(page, thing), `${view}${query}thing_id=${thing.id}`, isGeneric);
 }
-
-/** Whether the user has that view of the thing: partners have some for some kinds of things only. */
-export function hasThingView(page: PageProps, view: string, thing: Thing, isGeneric = false): boolean {
-  if (page.dg_in_iot_mode && page.supportedViewsPage?.(view, [thing.category]) === false) return false;
-  return page.isServed?.(getPagePath(page, view, isGeneric)) !== false;
-}

@@ -44,6 +44,7 @@ import { rangeOf, type RangeKey } from "../../pieces/ranges";
 import { openRealTime } from "../../pieces/machines/open-real-time";
 import { isTank } from "../../pieces/machines/states";
 import { machineTiles, tileNames } from "../../pieces/machines/tiles";
+import { hasThingView } from "../../pieces/thing-views";
 import { goToSingleThing, thingsOptionsOf } from "./things";
 import type { LoadedDays } from "./trend-view";
 import "./machines-dashboard.css";
@@ -246,12 +247,10 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
 
   private readonly canGoTo = (target: string) => {
     const { page, live } = this.props;
+    // Partners look at one kind of things at a time.
     const [first] = live.things;
-    // Partners look at one kind of things at a time, and have a view of some kinds only.
-    if (page.dg_in_iot_mode && first && !target.startsWith("reports/")) {
-      if (page.supportedViewsPage?.(target, [first.category]) === false) return false;
-    }
-    return !page.isServed || page.isServed(getPagePath(page, target));
+    if (first && !target.startsWith("reports/")) return hasThingView(page, target, first);
+    return page.isServed?.(getPagePath(page, target)) !== false;
   };
 
   /** The machines that trends and events are about. */

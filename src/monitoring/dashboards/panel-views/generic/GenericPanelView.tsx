@@ -24,6 +24,7 @@ import type { LiveList, LiveThingsOptions } from "../../../live-things/options";
 import { getShortAddress } from "../../../pieces/widgets/thing-view";
 import { placeOf } from "../../../pieces/pointers";
 import { loadMakes } from "../../../pieces/thing-header/makes";
+import { hasThingView } from "../../../pieces/thing-views";
 import { OnSight, type Answers } from "../on-sight";
 import { fetchNewestAir, type AqiHour } from "../../../pieces/assets/hourly-aqi";
 import { Assets } from "./Assets";
@@ -220,11 +221,8 @@ class Panels extends Component<Props, State> {
   };
 
   private readonly canGoTo: AssetContext["canGoTo"] = (view, { asset, is_detailed_view, is_real_time }) => {
-    const { isServed, dg_in_iot_mode, supportedViewsPage } = this.props.page;
-    if (!(view === "real-time" ? is_real_time : is_detailed_view)) return false;
-    // Partners have a view of some kinds of things only.
-    if (dg_in_iot_mode && supportedViewsPage?.(view, [asset.thing.category]) === false) return false;
-    return isServed?.(getPagePath(this.props.page, view, true)) !== false;
+    const isOffered = view === "real-time" ? is_real_time : is_detailed_view;
+    return isOffered && hasThingView(this.props.page, view, asset.thing, true);
   };
 
   private readonly contextOf = remember(
