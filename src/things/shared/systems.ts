@@ -187,7 +187,7 @@ export function withoutSystems<Setup extends DeviceSetup>(
 }
 
 /** It was only added: it reads nothing yet. */
-const isBlank = (system: DeviceSystem) =>
+export const isBlank = (system: DeviceSystem) =>
   !system.stored && templateIdOf(system) === "custom" && listCheckedParams(system.assigned).length === 0;
 
 const templatesOf = (systems: DeviceSystems) =>

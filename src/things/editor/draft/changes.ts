@@ -7,6 +7,7 @@ import {
   type FetchedTemplate,
   firstSystem,
   isBackToFirst,
+  isBlank,
   newSystem,
   nextNumber,
   templateIdOf,
@@ -108,8 +109,8 @@ function withFurtherSystem(draft: ThingDraft, template: FetchedTemplate): ThingD
 }
 
 /**
- * One system for each template. Those whose template stays stay as they are. With a new one all that is read is
- * recorded, unless a system is set up by hand: then the ticks are the user's.
+ * One system for each template. Those whose template stays stay as they are. Beside a system that is set up by hand
+ * the ticks are the user's. With a new template, or once that system goes, all that is read is recorded.
  */
 export const withSystemTemplates = (draft: ThingDraft, templates: readonly FetchedTemplate[]): ThingDraft =>
   withSetup(draft, () => {
@@ -119,7 +120,10 @@ export const withSystemTemplates = (draft: ThingDraft, templates: readonly Fetch
     const gone = Object.keys(systems).filter((number) => !ids.includes(templateIdOf(systems[number]!)));
     const added = templates.filter(({ id }) => !present.includes(id));
     const next = added.reduce(withFurtherSystem, withoutSystems(draft, gone, catalogue, templates));
-    if (added.length === 0) return backToFirst(draft, next);
+    const wasByHand = Object.values(pick(systems, gone)).some(
+      (system) => templateIdOf(system) === "custom" && !isBlank(system),
+    );
+    if (added.length === 0 && !wasByHand) return backToFirst(draft, next);
     const ticks = ids.includes("custom")
       ? ticksByHand(draft, next.systems, catalogue)
       : assignedKeys(next.systems, catalogue);

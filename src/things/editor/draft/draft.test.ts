@@ -193,29 +193,39 @@ describe("changes are laid over the stored record", () => {
     });
   });
 
-  test("another system template has all recorded that it reads; the position and what is calculated stay", () => {
-    const stored = thing([
-      on(
-        5,
-        { sampling_interval: 60 },
-        entry("y", { is_active: 0 }),
-        entry("z"),
-        entry("lat"),
-        entry("long", { is_active: 0 }),
-        entry("sum", { is_active: 1 }),
-      ),
-    ]);
-    const details = { param_values: { general: { x: {}, y: {}, z: {} } } };
-    const [saved] = recordOf(withSystemTemplates(open(stored), [{ id: "101", details }])).configurations!;
-    expect(saved!.parameters!.map(({ destination_key, is_active }) => [destination_key, is_active])).toEqual([
-      ["x", 1],
-      ["y", 1],
-      ["z", 1],
-      ["lat", 1],
-      ["long", 0],
-      ["sum", 1],
-    ]);
-  });
+  test.each([
+    ["chosen at once", []],
+    ["chosen beside what was set up by hand, which then goes", [{ id: "custom" }]],
+  ])(
+    "a system template, %s, has all recorded that it reads; position and calculated ones stay",
+    (_, kept) => {
+      const stored = thing([
+        on(
+          5,
+          { sampling_interval: 60 },
+          entry("y", { is_active: 0 }),
+          entry("z"),
+          entry("lat"),
+          entry("long", { is_active: 0 }),
+          entry("sum", { is_active: 1 }),
+        ),
+      ]);
+      const details = { param_values: { general: { x: {}, y: {}, z: {} } } };
+      const chosen = { id: "101", details };
+      const draft = withSystemTemplates(withSystemTemplates(open(stored), [...kept, chosen]), [chosen]);
+      const [saved] = recordOf(draft).configurations!;
+      expect(
+        saved!.parameters!.map(({ destination_key, is_active }) => [destination_key, is_active]),
+      ).toEqual([
+        ["x", 1],
+        ["y", 1],
+        ["z", 1],
+        ["lat", 1],
+        ["long", 0],
+        ["sum", 1],
+      ]);
+    },
+  );
 
   test("a new interval is a number again, and neither an emptied factor nor a system that was only added is stored", () => {
     const read = entry("x", { multiplier: 2 });
