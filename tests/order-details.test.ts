@@ -56,7 +56,12 @@ test("a representative starts a test drive with the customer's code, closes it a
   });
   await dialog.getByRole("button", { name: "Yes, start" }).click();
   await page.getByText("Please enter otp!").waitFor();
-  await page.getByLabel("Digit 1").fill(code);
+  const last = Number(code.at(-1));
+  await page.getByLabel("Digit 1").fill(code.slice(0, -1) + ((last + 1) % 10));
+  // A finger seldom meets the place behind the digit.
+  await page.getByLabel("Digit 6").click({ position: { x: 4, y: 8 } });
+  await page.keyboard.press("Backspace");
+  await page.keyboard.type(String(last));
   await dialog.getByRole("button", { name: "Yes, start" }).click();
   await page.getByText("Ongoing", { exact: true }).waitFor();
 

@@ -1,4 +1,4 @@
-import { createRef, type KeyboardEvent, useEffect, useMemo } from "react";
+import { createRef, type KeyboardEvent, type MouseEvent, useEffect, useMemo } from "react";
 import "./OtpDigitBoxes.css";
 
 interface Props {
@@ -25,6 +25,11 @@ export function OtpDigitBoxes({ otp, setOtp }: Props) {
     if (text) boxes[index + 1]?.current?.focus();
   };
 
+  /** Before the digit, Backspace would delete nothing. One that is marked can be typed over. */
+  const handleClick = ({ currentTarget: box }: MouseEvent<HTMLInputElement>) => {
+    if (box.selectionStart === box.selectionEnd) box.setSelectionRange(1, 1);
+  };
+
   const handleKey = (index: number, event: KeyboardEvent) => {
     if (event.key === "Backspace" && otp.slice(index).every((digit) => !digit)) {
       boxes[index - 1]?.current?.focus();
@@ -44,6 +49,7 @@ export function OtpDigitBoxes({ otp, setOtp }: Props) {
           aria-label={`Digit ${index + 1}`}
           value={digit}
           onChange={(event) => handleChange(index, event.target.value)}
+          onClick={handleClick}
           onKeyDown={(event) => handleKey(index, event)}
         />
       ))}

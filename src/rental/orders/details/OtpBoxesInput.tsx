@@ -4,7 +4,7 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { now } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
-import { OtpDigitBoxes } from "@/kit/controls/OtpDigitBoxes";
+import { emptyOtp, OtpDigitBoxes } from "@/kit/controls/OtpDigitBoxes";
 import { notifyUser } from "@/kit/feedback/notify-user";
 
 interface Props {
@@ -52,13 +52,15 @@ export class OtpBoxesInput extends Component<Props, State> {
   private readonly send = async () => {
     const isCurrent = this.requests.claim("code");
     this.setState({ isSending: true });
-    const { mobile_no } = this.props;
+    const { mobile_no, otp } = this.props;
     const outcome = await outcomeOf(sendLoginOtp({ mobile_no }, { purpose }));
     if (outcome.kind === "done") sentAt.set(mobile_no, now());
     if (!isCurrent()) return;
     this.setState({ isSending: false });
     if (outcome.kind !== "done") return void notifyUser("error", outcome.message, "toast");
     notifyUser("success", "OTP sent successfully", "toast");
+    // The former code is worth nothing any more. What was typed meanwhile may be the new one.
+    if (otp.every(Boolean) && otp === this.props.otp) this.props.setOtp(emptyOtp);
     this.countDown(RESEND_AFTER);
   };
 
