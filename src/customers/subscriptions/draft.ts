@@ -63,8 +63,15 @@ type Templates = readonly SubscriptionTemplate[];
 
 function templateTerms(chosen: Draft, templates: Templates): Draft {
   const template = templates.find((one) => one.vendor_id === chosen.owner_id && isOfOneType(one, chosen));
+  if (!template) return {};
   const named = ["id", "vendor_id", ...ofSubscriptions] as const;
-  return template ? { ...draftOf(omit(template as Stored & Draft, named)), plan_type: "paid" } : {};
+  return {
+    ...draftOf(omit(template as Stored & Draft, named)),
+    plan_type: "paid",
+    // One that it doesn't name would stay that of another template, for another time.
+    price_per_thing: template.price_per_thing ?? 0,
+    fixed_price: template.fixed_price ?? 0,
+  };
 }
 
 /** Who and what is billed, and since when. All else may come from a template. */
