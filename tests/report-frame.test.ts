@@ -70,6 +70,28 @@ test("the file of a report of all things holds what the screen shows, without as
   expect(String(await contentOf(await download(page, "CSV")))).toContain(`"${name}","${time}"`);
 });
 
+test("a file that is still prepared when another period is chosen is of that period", async () => {
+  const page = await openAs("generators", "/reports/parameter-reports", { viewport: desktop });
+  await page.locator(".report-table tr.ant-table-row").first().waitFor();
+  let go!: () => void;
+  const mayGo = new Promise<void>((resolve) => (go = resolve));
+  await page.route("**/*worker*.js", async (route) => {
+    await mayGo;
+    await route.continue();
+  });
+  await page.getByRole("button", { name: "Download" }).click();
+  await page.getByRole("combobox", { name: "Date range" }).click();
+  await page.locator(".ant-select-item-option", { hasText: "Yesterday" }).click();
+  go();
+  const dialog = page.getByRole("dialog");
+  await dialog.getByText("CSV", { exact: true }).click();
+  const [file] = await Promise.all([
+    page.waitForEvent("download"),
+    dialog.getByRole("button", { name: "Download" }).click(),
+  ]);
+  expect(String(await contentOf(file))).toMatch(/"From: (.+), 00:00 to \1, 23:59"/);
+});
+
 test("an address that is opened in the window of the same report is followed", async () => {
   const page = await openAs("generators", "/reports/template-reports?things=[30010001]&period=Last_7_days");
   await page.getByText("Khed DG 1").first().waitFor();

@@ -208,7 +208,10 @@ export class ReportPage extends Component<Props, State> {
     const { selection } = this.state;
     if (selection.range === this.firstRange) {
       this.firstRange = this.period.start();
-      this.setState({ selection: { ...selection, range: this.firstRange } }, this.showContent);
+      this.setState(
+        { selection: { ...selection, range: this.firstRange }, content: undefined },
+        this.showContent,
+      );
     } else if (typeof selection.range === "string") void this.showContent();
     else this.renew();
   };
@@ -240,7 +243,9 @@ export class ReportPage extends Component<Props, State> {
     if (part === this.told) return;
     this.told = part;
     const things = replyIn(this.state.things);
-    if (part && things) this.setState(this.firstShown(things, this.state.inputDataSet), this.showContent);
+    if (!part || !things) return;
+    const shown = this.firstShown(things, this.state.inputDataSet);
+    this.setState({ ...shown, content: undefined }, this.showContent);
   }
 
   private readonly showChoice = () => {
@@ -259,7 +264,11 @@ export class ReportPage extends Component<Props, State> {
       definition.selects === "all"
         ? firstSelection(definition, this.things(), range)
         : { ...this.state.selection, range };
-    this.setState(({ tab }) => ({ selection, tab: definition.beginsWithSummary ? 0 : tab }), this.showChoice);
+    // At once: a file that is being prepared is prepared anew, and not from what is shown for the former period.
+    this.setState(
+      ({ tab }) => ({ selection, tab: definition.beginsWithSummary ? 0 : tab, content: undefined }),
+      this.showChoice,
+    );
   };
 
   private readonly applyChoice = (selection: Selection) =>
