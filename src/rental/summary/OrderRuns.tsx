@@ -6,7 +6,7 @@ import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
 import type { ThingDataRow } from "@/data/records";
 import { remember } from "@/data/remember";
-import { endOf, now, RENEWAL, startOf, type TimeRange } from "@/data/time";
+import { endOf, now, startOf, type TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
@@ -42,7 +42,7 @@ const figures = [
 
 /** The days and the runs of one rental. */
 export class OrderRuns extends Component<Props> {
-  /** The question stays the same until something is chosen, or another day begins; its answer is renewed. */
+  /** The question stays the same until something is chosen, or another day begins. */
   private readonly chosenAt = remember((..._choice: unknown[]) => now());
   private readonly ids = pick(this.props.page, ["client_id", "application_id"]);
 
@@ -149,8 +149,6 @@ export class OrderRuns extends Component<Props> {
     const { limit, range, requests } = this.askedAt(
       this.chosenAt(startOf("day"), order.rent_status, this.askedDg, from, upto),
     );
-    // What goes on is renewed like the list above it.
-    const every = requests.some((request) => request.rented[1] === Infinity) ? RENEWAL : undefined;
     const things = currentDg ? [currentDg] : listOf(order.things).map(({ id }) => id);
     const rented = rentedSpanOf(order, this.askedDg);
     const days = range && rented && shownDays(range, rented);
@@ -167,11 +165,7 @@ export class OrderRuns extends Component<Props> {
               Total DG Runs - <strong>{range && answer.hasCome ? runs.length : "-"}</strong>
             </p>
             <h3>Runhour and Fuel Consumption</h3>
-            <Asked
-              question={requests}
-              every={every}
-              ask={() => loadRentedDays(this.ids, this.askedAt(now()).requests)}
-            >
+            <Asked question={requests} ask={() => loadRentedDays(this.ids, this.askedAt(now()).requests)}>
               {(rows) => <GraphHighcharts graphData={graphOf(rows)} />}
             </Asked>
           </section>
@@ -191,11 +185,7 @@ export class OrderRuns extends Component<Props> {
       );
     };
     return (
-      <Asking
-        question={requests}
-        every={every}
-        ask={() => loadRuns(this.ids, order.id, this.askedAt(now()).requests)}
-      >
+      <Asking question={requests} ask={() => loadRuns(this.ids, order.id, this.askedAt(now()).requests)}>
         {draw}
       </Asking>
     );

@@ -4,7 +4,7 @@ import type { PageProps } from "@/data/access";
 import { withUnit } from "@/data/days/texts";
 import { numberOf } from "@/data/lenient";
 import { readQuery, writeQuery } from "@/data/page-paths";
-import { formatClockTimeByPreference, RENEWAL } from "@/data/time";
+import { formatClockTimeByPreference } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -144,7 +144,7 @@ export class RentalSummary extends Component<PageProps> {
     return (
       <div id="rental-summary" className="rental-summary-page">
         <h1>Rental Summary</h1>
-        <Asked question={this.paging} every={RENEWAL} ask={this.load}>
+        <Asked question={this.paging} ask={this.load}>
           {this.renderOrders}
         </Asked>
       </div>
