@@ -131,6 +131,12 @@ describe("an order by the day", () => {
     expect(checked({ things })).toHaveProperty("problem", expect.stringMatching(/Mixer is billed by kWh/));
     const ticked = { ...stored.ticked, closed: { fixed: true } };
     expect(checked({ things, ticked })).toMatchObject({ body: { things: [1, 2, 5] } });
+    // Of its own things an order tells one category, and only what is offered tells each one's.
+    const mixed = { ...setting, free: free.map((one) => ({ ...one, category_id: one.id === 2 ? 78 : 18 })) };
+    expect(checkedOrder(stored, mixed)).toHaveProperty(
+      "problem",
+      expect.stringMatching(/#2 is billed by kWh/),
+    );
   });
 
   test("a billing cycle waits for dates that it suits", () => {

@@ -225,13 +225,16 @@ export const amountProblem = (key: Amount, amount = 0, order?: RentalOrder) =>
 export const keptAmountText = (key: Amount, amount?: number, order?: RentalOrder) =>
   keptText(amount, storedAmounts(order)[key]);
 
-/** A limit has one unit: that of the first thing. */
-function unitProblem([first, ...others]: readonly OfferedThing[]) {
-  const { key, unit } = categoryConfigOf(first?.category_id);
-  const other = others.find(({ category_id }) => categoryConfigOf(category_id).key !== key);
+/** A limit has one unit: that of the first thing. A stored order tells one category for all its things. */
+function unitProblem({ things }: OrderDraft, free: readonly OfferedThing[] = []) {
+  const [first, ...others] = things.map(({ id, name, category_id }) => {
+    const offered = free.find((one) => one.id === id);
+    return { name, ...categoryConfigOf(offered?.category_id ?? category_id) };
+  });
+  const other = others.find(({ key }) => key !== first!.key);
   return (
     other &&
-    `The limit is in ${unit}, and ${other.name} is billed by ${categoryConfigOf(other.category_id).unit}: please make an order of its own`
+    `The limit is in ${first!.unit}, and ${other.name} is billed by ${other.unit}: please make an order of its own`
   );
 }
 
@@ -252,7 +255,7 @@ function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
   const isUnpriced = !fixed && !(limit && price);
   if (isUnpriced && ticked.fixed) return "Please enter fixed value";
   if ((price || extra) && !limit) return "Please enter consumption limit";
-  if (!isUnpriced) return limit ? unitProblem(draft.things) : undefined;
+  if (!isUnpriced) return limit ? unitProblem(draft, setting.free) : undefined;
   return limit ? "Please enter consumption price" : "Please enter either fixed or variable price";
 }
 
