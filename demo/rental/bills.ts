@@ -58,7 +58,7 @@ function meterIn(order: StoredOrder, thing_id: number, { cycle_start, cycle_end 
   const hoursBefore = (time: number) =>
     readings.findLast((reading) => reading.is_start || reading.time < time)?.hours ?? 0;
   const [start_reading, end_reading] = [hoursBefore(cycle_start), hoursBefore(cycle_end + 1)];
-  return { start_reading, end_reading, total_runhour: end_reading - start_reading };
+  return { start_reading, end_reading, total_runhour: round(end_reading - start_reading, 6) };
 }
 
 export function runhourReadingsOf(order: StoredOrder, thing_id: number): Partial<OrderRunhourReadings> {
@@ -80,7 +80,7 @@ export function runhourReadingsOf(order: StoredOrder, thing_id: number): Partial
               id,
               time,
               runhour_reading: hours,
-              total_runhour: hours - (readings[index - 1]?.hours ?? hours),
+              total_runhour: round(hours - (readings[index - 1]?.hours ?? hours), 6),
             },
       ),
     })),
@@ -112,8 +112,9 @@ function thingBillOf(order: StoredOrder, thing_id: number, cycles: Cycle[]): Thi
   const thing = rentalThingOf(thing_id)!;
   const { fixed = 0, variable = {} } = order.billing_structure;
   const { consumption_limit: limit = 0, consumption_price = 0, extra_consumption_rate = 0 } = variable;
-  const [key, unit] =
-    thing.category === Category.electricalMachine ? ["calculated_energy", 1] : ["calculated_runhour", HOUR];
+  // One parameter for the whole order, or hours would be added to kWh.
+  const isByEnergy = rentalThingOf(order.things[0]!)!.category === Category.electricalMachine;
+  const [key, unit] = isByEnergy ? ["calculated_energy", 1] : ["calculated_runhour", HOUR];
   const rows = cycles.map((cycle) => {
     const total_consumption = thing.is_iot_enabled
       ? reported(order, thing_id, key, cycle)

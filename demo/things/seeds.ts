@@ -49,7 +49,7 @@ function entriesOf({ category, behaviour }: Asset): ParameterEntry[] {
 }
 
 function configurationsOf(asset: Asset, isRental: boolean): SystemConfiguration[] {
-  const [device, second] = devicesOfThing(asset.id);
+  const [device, ...further] = devicesOfThing(asset.id);
   if (!device) return [];
   const entries = entriesOf(asset);
   const of = (
@@ -63,7 +63,12 @@ function configurationsOf(asset: Asset, isRental: boolean): SystemConfiguration[
     system_details,
   });
   const custom = modbus("custom", "1");
-  if (second) return [of(device.id, entries.slice(0, -2), custom), of(second.id, entries.slice(-2), custom)];
+  if (further.length > 0) {
+    // Each further one reads two of the last.
+    const own = entries.length - 2 * further.length;
+    const rest = further.map(({ id }, place) => of(id, entries.slice(own + 2 * place).slice(0, 2), custom));
+    return [of(device.id, entries.slice(0, own), custom), ...rest];
+  }
   if (isRental && asset.index > 0) {
     const systems = [modbus("101", "1"), modbus("102", "2")];
     return [
