@@ -115,10 +115,13 @@ function thingBillOf(order: StoredOrder, thing_id: number, cycles: Cycle[]): Thi
   // One parameter for the whole order, or hours would be added to kWh.
   const isByEnergy = rentalThingOf(order.things[0]!)!.category === Category.electricalMachine;
   const [key, unit] = isByEnergy ? ["calculated_energy", 1] : ["calculated_runhour", HOUR];
+  const consumedIn = (cycle: Cycle) => {
+    if (thing.is_iot_enabled) return reported(order, thing_id, key, cycle);
+    // Only hours are read by hand.
+    return isByEnergy ? 0 : meterIn(order, thing_id, cycle).total_runhour * HOUR;
+  };
   const rows = cycles.map((cycle) => {
-    const total_consumption = thing.is_iot_enabled
-      ? reported(order, thing_id, key, cycle)
-      : meterIn(order, thing_id, cycle).total_runhour * HOUR;
+    const total_consumption = consumedIn(cycle);
     const extra_consumption = limit ? Math.max(total_consumption - limit * unit, 0) : 0;
     const extra_bill = round((extra_consumption / unit) * extra_consumption_rate);
     const price = limit ? consumption_price : 0;

@@ -238,6 +238,12 @@ function unitProblem({ things }: OrderDraft, free: readonly OfferedThing[] = [])
   );
 }
 
+/** A limit that is agreed already doesn't keep an order from being edited, as long as no thing comes under it. */
+const isAgreedLimit = (limit: number, { things }: OrderDraft, order?: RentalOrder) =>
+  order !== undefined &&
+  limit === storedAmounts(order).consumption_limit &&
+  differenceBy(things, billedThingsOf(order), idOf).length === 0;
+
 function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
   const ticked = draft.ticked[draft.order_type];
   const billing_cycle = cycleOf(draft, setting.order);
@@ -255,7 +261,10 @@ function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
   const isUnpriced = !fixed && !(limit && price);
   if (isUnpriced && ticked.fixed) return "Please enter fixed value";
   if ((price || extra) && !limit) return "Please enter consumption limit";
-  if (!isUnpriced) return limit ? unitProblem(draft, setting.free) : undefined;
+  if (!isUnpriced)
+    return limit && !isAgreedLimit(limit, draft, setting.order)
+      ? unitProblem(draft, setting.free)
+      : undefined;
   return limit ? "Please enter consumption price" : "Please enter either fixed or variable price";
 }
 
