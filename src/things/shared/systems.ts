@@ -187,7 +187,7 @@ export function withoutSystems<Setup extends DeviceSetup>(
 }
 
 /** It was only added: it reads nothing yet. */
-export const isBlank = (system: DeviceSystem) =>
+const isBlank = (system: DeviceSystem) =>
   !system.stored && templateIdOf(system) === "custom" && listCheckedParams(system.assigned).length === 0;
 
 const templatesOf = (systems: DeviceSystems) =>
@@ -196,12 +196,13 @@ const templatesOf = (systems: DeviceSystems) =>
     templateIdOf,
   );
 
-/** Whether the systems go by the templates that the form began with again. */
-export function isBackToFirst(before: DeviceSetup, { systems, first }: DeviceSetup) {
-  if (!first) return false;
-  const isFirst = (all: DeviceSystems) => isEqual(templatesOf(all), templatesOf(first.systems));
-  return !isFirst(before.systems) && isFirst(systems);
-}
+/** Whether the systems go by the templates that the form began with. */
+export const isAsFirst = ({ systems, first }: DeviceSetup) =>
+  first !== undefined && isEqual(templatesOf(systems), templatesOf(first.systems));
+
+/** Whether they do so again. */
+export const isBackToFirst = (before: DeviceSetup, next: DeviceSetup) =>
+  !isAsFirst(before) && isAsFirst(next);
 
 /** Whoever goes back to those templates gets the setup that the form began with. */
 export function backToFirst<Setup extends DeviceSetup>(before: Setup, next: Setup): Setup {

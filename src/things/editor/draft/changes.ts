@@ -6,8 +6,8 @@ import {
   backToFirst,
   type FetchedTemplate,
   firstSystem,
+  isAsFirst,
   isBackToFirst,
-  isBlank,
   newSystem,
   nextNumber,
   templateIdOf,
@@ -120,11 +120,10 @@ export const withSystemTemplates = (draft: ThingDraft, templates: readonly Fetch
     const gone = Object.keys(systems).filter((number) => !ids.includes(templateIdOf(systems[number]!)));
     const added = templates.filter(({ id }) => !present.includes(id));
     const next = added.reduce(withFurtherSystem, withoutSystems(draft, gone, catalogue, templates));
-    const wasByHand = Object.values(pick(systems, gone)).some(
-      (system) => templateIdOf(system) === "custom" && !isBlank(system),
-    );
-    if (added.length === 0 && !wasByHand) return backToFirst(draft, next);
-    const ticks = ids.includes("custom")
+    const isByHand = ids.includes("custom");
+    const staysByHand = isByHand === present.includes("custom");
+    if (added.length === 0 && (staysByHand || isAsFirst(next))) return backToFirst(draft, next);
+    const ticks = isByHand
       ? ticksByHand(draft, next.systems, catalogue)
       : assignedKeys(next.systems, catalogue);
     return backToFirst(draft, { ...next, selection: ticks });

@@ -299,6 +299,13 @@ describe("a new thing", () => {
     expect(keysIn(withSystemTemplates(fresh, templates))).toEqual(expected);
   });
 
+  test("records all that a template reads, also if it took that over from a system set up by hand", () => {
+    const param_values = { general: { x: {}, y: {}, z: {}, so2: {} }, fault: { trip: {} } };
+    const [custom, whole] = [{ id: "custom" }, { id: "9", details: { priority: 1, param_values } }];
+    const chosen = [[custom], [custom, whole], [whole]].reduce(withSystemTemplates, fresh);
+    expect(keysIn(chosen)).toEqual(keysIn(withSystemTemplates(fresh, [whole])));
+  });
+
   test("is named after its engine, and a device without systems is saved with its position", () => {
     expect(recordOf(fresh)).toMatchObject({
       name: "ESN-E1",
