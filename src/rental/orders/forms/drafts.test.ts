@@ -133,13 +133,12 @@ describe("an order by the day", () => {
     expect(checked({ things, ticked })).toMatchObject({ body: { things: [1, 2, 5] } });
     // Of its own things an order tells one category, and only what is offered tells each one's.
     const mixed = { ...setting, free: free.map((one) => ({ ...one, category_id: one.id === 2 ? 78 : 18 })) };
+    const problemOf = (change: Partial<OrderDraft>) => validateFields({ ...stored, ...change }, mixed);
     const amounts = { ...stored.amounts, consumption_limit: 60 };
-    expect(checkedOrder({ ...stored, amounts }, mixed)).toHaveProperty(
-      "problem",
-      expect.stringMatching(/#2 is billed by kWh/),
-    );
-    // What was agreed so may still be edited.
-    expect(checkedOrder(stored, mixed)).toEqual({ client_id: 30, body: unchanged });
+    expect(problemOf({ amounts })).toMatch(/#2 is billed by kWh/);
+    // What was agreed so may still be edited, but not get another unit.
+    expect(problemOf({ custom_order_id: "A/2" })).toBeUndefined();
+    expect(problemOf({ things: stored.things.toReversed() })).toMatch(/#1 is billed by Hrs/);
   });
 
   test("a billing cycle waits for dates that it suits", () => {

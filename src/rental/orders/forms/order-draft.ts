@@ -238,11 +238,15 @@ function unitProblem({ things }: OrderDraft, free: readonly OfferedThing[] = [])
   );
 }
 
-/** A limit that is agreed already doesn't keep an order from being edited, as long as no thing comes under it. */
-const isAgreedLimit = (limit: number, { things }: OrderDraft, order?: RentalOrder) =>
-  order !== undefined &&
-  limit === storedAmounts(order).consumption_limit &&
-  differenceBy(things, billedThingsOf(order), idOf).length === 0;
+/**
+ * A limit that is agreed already doesn't keep an order from being edited, as long as the thing that gives it its unit
+ * stays the first and no other comes under it.
+ */
+function isAgreedLimit(limit: number, { things }: OrderDraft, order?: RentalOrder) {
+  if (!order || limit !== storedAmounts(order).consumption_limit) return false;
+  const own = billedThingsOf(order);
+  return things[0]?.id === own[0]?.id && differenceBy(things, own, idOf).length === 0;
+}
 
 function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
   const ticked = draft.ticked[draft.order_type];
