@@ -21,13 +21,13 @@ interface DeviceRecord {
 }
 
 export const addDevices = (vendor_id: Id, body: { devices: DeviceRecord[] }) =>
-  send(paths.addDevices, { vendor_id }, { body });
+  send(paths.addDevices, { vendor_id }, { body: { ...body, client_id: vendor_id } });
 
 export const editDevice = (ids: Ids<"vendor_id" | "device_id">, device: DeviceRecord) =>
   send(paths.editDevice, ids, { body: pick(device, ["serial_no", "device_type", "description"]) });
 
 export const deleteDevices = (vendor_id: Id, body: { device_ids: number[] }) =>
-  send(paths.deleteDevices, { vendor_id }, { body });
+  send(paths.deleteDevices, { vendor_id }, { body: { ...body, client_id: vendor_id } });
 
 export const assignDevices = (
   vendor_id: Id,
@@ -59,7 +59,7 @@ export const unassignDevices = (
 ) => send(paths.unassignDevices, { vendor_id }, { body });
 
 export const updateDeviceStatus = (vendor_id: Id, body: { is_blocked: boolean; device_ids: number[] }) =>
-  send(paths.updateDeviceStatus, { vendor_id }, { body });
+  send(paths.updateDeviceStatus, { vendor_id }, { body: { ...body, client_id: vendor_id } });
 
 export const updateDeviceSimDetails = (
   ids: Ids<"client_id" | "device_id">,

@@ -18,6 +18,7 @@ import {
   editDevice,
   getDevicesByAssignment,
   getFileUploadPolicy,
+  updateDeviceStatus,
 } from "./devices";
 import { getInventoryChangeLogs } from "./inventory";
 import { getVendorRentalOrders } from "./rental";
@@ -197,6 +198,12 @@ describe("requests that the platform has fixed", () => {
       { device_ids: [{ id: 8 }], customer_id: 5, application_id: 16 },
     ],
     [
+      "blocked devices, with the client beside them",
+      () => updateDeviceStatus(9, { is_blocked: true, device_ids: [8] }),
+      "platform POST /devices/vendors/9/status",
+      { is_blocked: true, device_ids: [8], client_id: 9 },
+    ],
+    [
       "a firmware release",
       () => addFirmwareRelease(5, release),
       "platform POST /devices/customers/5/firmwares/add",
@@ -311,7 +318,7 @@ describe("arguments that callers give in different ways", () => {
           none: [],
         });
       },
-      /\?error_name=\[A%2CB,C%26D\]&tag=Fuel%20Filled&tag=%232&none=\[\]$/,
+      /\?error_name=\[A%2CB,C%26D\]&tag=Fuel\+Filled&tag=%232&none=\[\]$/,
     ],
     [
       "an id that somebody put into the page's address",

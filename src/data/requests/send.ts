@@ -119,7 +119,8 @@ function textsOf(value: QueryValue): string[] {
   // A record may hold null where its type says nothing.
   if (isNil(value)) return [];
   if (typeof value !== "object") return [inQuery(value)];
-  if ("each" in value) return value.each.map(inQuery);
+  // The platform writes the blank in a tag's name as "+".
+  if ("each" in value) return value.each.map((one) => inQuery(one).replaceAll("%20", "+"));
   return [`[${value.map((entry) => encodeURIComponent(entry)).join(",")}]`];
 }
 
