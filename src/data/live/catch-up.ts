@@ -13,6 +13,7 @@ export function messagesOf(reply: ThingsListResponse): {
       entity_type: "thing",
       entity_id: thing.id,
       details: thing,
+      isWhole: true,
     })),
   };
 }

@@ -94,11 +94,9 @@ it("changed details reach only their thing and keep the rest of it", () => {
   const totalData = {
     things: [{ ...things[0]!, commands, thing_details: { make: "A", kva: 20 } }, things[1]!],
   };
-  const parameters = [{ key: "stop", name: "Stop", type: "fault" }, things[0]!.parameters![0]!];
   const details = {
     commands: { dg_start: { status: "in_process" } },
     thing_details: { kva: 25 },
-    parameters,
   } as const satisfies DetailsUpdate["details"];
   const changed = updateEntityDetails(totalData, { entity_type: "thing", entity_id: "1", details });
   expect(changed.things[0]).toMatchObject({
@@ -106,8 +104,6 @@ it("changed details reach only their thing and keep the rest of it", () => {
     commands: { dg_start: { status: "in_process" }, dg_stop: { status: "disallowed" } },
     thing_details: { make: "A", kva: 25 },
   });
-  // Lists come whole: merged by place, one entry would take over what is another's.
-  expect(changed.things[0]!.parameters).toEqual(parameters);
   expect(changed.things[1]).toBe(things[1]);
   expect(totalData.things[0]!.commands).toBe(commands);
 
@@ -120,6 +116,22 @@ it("changed details reach only their thing and keep the rest of it", () => {
   ]) {
     expect(updateEntityDetails(totalData, ignored)).toBe(totalData);
   }
+});
+
+const battery = { key: "vbat", name: "Battery" };
+const stop = { key: "stop", name: "Stop", type: "fault" };
+const oil = { key: "oil", name: "Oil" };
+
+it.each<[string, object[], object[], Partial<DetailsUpdate>?]>([
+  ["an entry changes the one of its key", [{ key: "stop", value: 1 }], [battery, { ...stop, value: 1 }]],
+  ["a nameless one changes the one in its place", [{ value: 5 }], [{ ...battery, value: 5 }, stop]],
+  ["a new one comes last", [oil], [battery, stop, oil]],
+  ["what a list loaded anew lacks is gone", [stop], [stop], { isWhole: true }],
+])("in the lists of changed details, %s", (_name, parameters, expected, more) => {
+  const totalData = { things: [{ ...things[0]!, parameters: [battery, stop] }] };
+  const details = { parameters } as DetailsUpdate["details"];
+  const changed = updateEntityDetails(totalData, { entity_type: "thing", entity_id: 1, details, ...more });
+  expect(changed.things[0]!.parameters).toEqual(expected);
 });
 
 it("daily values replace the row of their thing's day, within the window shown", () => {

@@ -73,12 +73,30 @@ function valuesFor(thing: Thing | undefined, data: LatestDataRecord["data"], fue
 
 type Fields = Record<string, unknown>;
 
-/** Records are merged key by key. A list comes whole: its places say nothing of what stands there. */
-function withChanges(known: unknown, changed: unknown): unknown {
+type Entry = { key?: unknown; id?: unknown } | null | undefined;
+
+const nameOf = (entry: Entry) => entry?.key ?? entry?.id;
+
+/** An entry belongs to the known one of its key or id; without either, to the one in its place. */
+function withEntries(known: readonly Entry[], changed: readonly Entry[]) {
+  const entries = [...known];
+  for (const [place, entry] of changed.entries()) {
+    const name = nameOf(entry);
+    const at = name ? entries.findIndex((one) => nameOf(one) === name) : place;
+    if (at in entries) entries[at] = withChanges(entries[at], entry) as Entry;
+    else entries.push(entry);
+  }
+  return entries;
+}
+
+/** Records are merged key by key, and lists entry by entry, unless they are whole. */
+function withChanges(known: unknown, changed: unknown, isWhole = false): unknown {
   if (changed === undefined) return known;
+  if (!isWhole && Array.isArray(known) && Array.isArray(changed)) return withEntries(known, changed);
   if (!isPlainObject(known) || !isPlainObject(changed)) return changed;
   const fields = known as Fields;
-  return { ...fields, ...mapValues(changed as Fields, (value, key) => withChanges(fields[key], value)) };
+  const merged = mapValues(changed as Fields, (value, key) => withChanges(fields[key], value, isWhole));
+  return { ...fields, ...merged };
 }
 
 /** Merges changed details into a thing; whatever is not about a listed thing changes nothing. */
@@ -88,7 +106,7 @@ export function updateEntityDetails<Reply extends ThingsListResponse | undefined
 ): Reply {
   const thing = findByThing(totalData?.things, update?.entity_id);
   if (!thing || !update?.details || update.entity_type !== "thing") return totalData;
-  const merged = withChanges(thing, update.details) as Thing;
+  const merged = withChanges(thing, update.details, update.isWhole) as Thing;
   const { name, category } = thing;
   const changed = wholeThing({
     ...merged,

@@ -134,4 +134,6 @@ export interface DetailsUpdate {
   entity_type?: string;
   entity_id?: string | number;
   details?: Partial<Thing>;
+  /** Never pushed: the thing was loaded anew, and what its lists lack is gone. */
+  isWhole?: boolean;
 }
