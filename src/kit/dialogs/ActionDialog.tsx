@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import type { ModalProps } from "antd";
 import { type About, AboutLine } from "@/kit/feedback/ask-first";
+import type { NoticePlace } from "@/kit/feedback/notify-user";
 import { type Job, Sending } from "@/kit/feedback/Sending";
 import { DialogFrame, type DialogFrameProps } from "./DialogFrame";
 
@@ -17,6 +18,7 @@ interface Props extends Pick<
   submitOther?: Job;
   /** Told to the user after a good outcome. */
   doneText?: string;
+  noticePlace?: NoticePlace;
   /** After a good outcome, before `onClose`. */
   onDone?(): void;
   onClose(): void;
@@ -28,14 +30,23 @@ interface Props extends Pick<
  * A question with fields; it is open as long as it is mounted. It stays until it was done, or is left because that
  * hangs. A press beside it, such as the second half of a double click, leaves it alone.
  */
-export function ActionDialog({ about, submit, submitOther, doneText, onDone, children, ...frame }: Props) {
+export function ActionDialog({
+  about,
+  submit,
+  submitOther,
+  doneText,
+  noticePlace,
+  onDone,
+  children,
+  ...frame
+}: Props) {
   const { title, okText = "Ok", cancelText = "Cancel", modal, onClose } = frame;
   const done = () => {
     onDone?.();
     onClose();
   };
   return (
-    <Sending showsDoubt>
+    <Sending showsDoubt noticePlace={noticePlace}>
       {({ isBusy, isHeld, doubt, send }) => {
         const answer = (job: Job) => () => void send(job, { doneText, onDone: done });
         const fields = typeof children === "function" ? children(answer(submit)) : children;

@@ -2,7 +2,7 @@ import { Component, type ReactNode } from "react";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { failureOf, type Outcome } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { notifyUser, tellOutcome } from "./notify-user";
+import { type NoticePlace, notifyUser, tellOutcome } from "./notify-user";
 import { PATIENCE } from "./use-is-slow";
 
 /**
@@ -33,6 +33,7 @@ export interface Sender {
 interface Props {
   /** Says that `doubt` is shown: otherwise the user is told in passing. */
   showsDoubt?: boolean;
+  noticePlace?: NoticePlace;
   children(sender: Sender): ReactNode;
 }
 
@@ -64,7 +65,7 @@ export class Sending extends Component<Props, State> {
     if (!this.isShown) return;
     this.hangs = true;
     this.setState({ doubt: HANGS });
-    if (!this.props.showsDoubt) notifyUser("warning", HANGS);
+    if (!this.props.showsDoubt) notifyUser("warning", HANGS, this.props.noticePlace);
   };
 
   /** Each step may take its time. */
@@ -102,7 +103,7 @@ export class Sending extends Component<Props, State> {
     this.setState({ isBusy: false, doubt: isUnsure ? outcome.message : undefined });
     if (isUnsure) onLost?.();
     if (!outcome || (isUnsure && this.isShown && this.props.showsDoubt)) return;
-    if (!tellOutcome(outcome, doneText)) return;
+    if (!tellOutcome(outcome, doneText, this.props.noticePlace)) return;
     if (this.isShown) onDone?.();
     else tellLostAnswer();
   };

@@ -19,7 +19,8 @@ interface Question {
   isDangerous?: boolean;
   /**
    * The question stays while this works. What it returns is no longer awaited once that hangs: work of several
-   * steps calls `endIfLeft` right before the one that saves.
+   * steps calls `endIfLeft` right before the one that saves. Work that was refused may return "again": then the
+   * question is asked once more.
    */
   onOk(endIfLeft: () => void): unknown;
   /** For a question with two answers. Leaving it is then neither. */

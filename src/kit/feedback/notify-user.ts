@@ -21,8 +21,8 @@ export function notifyUser(
 }
 
 /** Tells the user how work has ended, and the caller whether it was done. */
-export function tellOutcome(outcome: Outcome<unknown>, doneText?: string): boolean {
-  if (outcome.kind !== "done") notifyUser("error", outcome.message);
-  else if (doneText) notifyUser("success", doneText);
+export function tellOutcome(outcome: Outcome<unknown>, doneText?: string, place?: NoticePlace): boolean {
+  if (outcome.kind !== "done") notifyUser("error", outcome.message, place);
+  else if (doneText) notifyUser("success", doneText, place);
   return outcome.kind === "done";
 }

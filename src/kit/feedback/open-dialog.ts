@@ -7,7 +7,7 @@ import { services } from "./services";
 import { PATIENCE } from "./use-is-slow";
 
 interface Dialog extends Omit<ModalFuncProps, "onOk" | "onCancel"> {
-  /** The dialog stays while this works, but lets go of work that hangs. */
+  /** The dialog stays while this works, but lets go of work that hangs. After "again" it is opened anew, unless it was left. */
   onOk?: (endIfLeft: () => void) => unknown;
   /** The second button is an answer, too: then leaving the dialog is none. */
   onOther?: () => unknown;
@@ -18,7 +18,8 @@ interface Dialog extends Omit<ModalFuncProps, "onOk" | "onCancel"> {
 const held = (isHeld: boolean) => ({ keyboard: !isHeld, cancelButtonProps: { disabled: isHeld } });
 
 /** One of the control kit's own dialogs. Back closes it, as Escape does. */
-export function openDialog(kind: keyof typeof services.modal, { onOk, onOther, onCancel, ...look }: Dialog) {
+export function openDialog(kind: keyof typeof services.modal, options: Dialog) {
+  const { onOk, onOther, onCancel, ...look } = options;
   let uncover = noop;
   let isHeld = false;
   let isAnswered = false;
@@ -38,7 +39,8 @@ export function openDialog(kind: keyof typeof services.modal, { onOk, onOther, o
     const hold = (now: boolean) => dialog.update(held((isHeld = now)));
     hold(true);
     const patience = setTimeout(() => hold(false), PATIENCE);
-    return work.finally(() => clearTimeout(patience));
+    const end = (result?: unknown) => void (result === "again" && !isLeft && openDialog(kind, options));
+    return work.then(end).finally(() => clearTimeout(patience));
   };
   noteQuestion();
   const dialog = services.modal[kind]({
