@@ -94,3 +94,12 @@ test("the buffer periods are filled in one after the other, while each is still 
     )
     .toEqual([41, 42]);
 });
+
+test("a phone gets as many subscriptions at a time as are chosen", async () => {
+  const page = await openAs("owner", "/kelvra-x/subscriptions");
+  await page.getByText("Showing 1-25 of").first().waitFor();
+  await page.getByLabel("Page Size").first().click();
+  await page.getByText("100 / page", { exact: true }).click();
+  await page.getByText("Showing 1-100 of").first().waitFor();
+  await expect.poll(() => page.locator(".paged-rows-cards > li").count()).toBe(100);
+});

@@ -15,6 +15,8 @@ export const NoNotifications = ({ category }: { category?: NotificationCategory 
   <NoDataComponent height={280} text={category ? emptyTexts[category] : "No notifications"} />
 );
 
+const pageSizes = [10, 20, 30];
+
 const showing = (total: number, [first, last]: [number, number]) => `Showing ${first}-${last} of ${total}`;
 
 interface Props {
@@ -34,7 +36,7 @@ export function NotificationCard({ page, pageSize, total, onTurn, children }: Pr
       align="end"
       simple={isPhone() && { readOnly: true }}
       showSizeChanger={!isPhone() || isBelow}
-      pageSizeOptions={[10, 20, 30]}
+      pageSizeOptions={pageSizes}
       showTotal={isPhone() && isBelow ? undefined : showing}
       current={page}
       pageSize={pageSize}
@@ -49,7 +51,7 @@ export function NotificationCard({ page, pageSize, total, onTurn, children }: Pr
         {total > 0 && pager(false)}
       </header>
       <div>{children}</div>
-      {total > pageSize && pager(true)}
+      {total > (isPhone() ? pageSizes[0]! : pageSize) && pager(true)}
     </section>
   );
 }

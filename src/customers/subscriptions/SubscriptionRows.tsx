@@ -116,6 +116,7 @@ function cardOf(props: Props, row: Row) {
   );
 }
 
+const pageSizes = [10, 25, 50, 100];
 const orders = { ASC: "ascend", DESC: "descend" } as const;
 
 export function SubscriptionRows(props: Props) {
@@ -124,10 +125,10 @@ export function SubscriptionRows(props: Props) {
   if (isPhone()) {
     return (
       <PagedRows
-        {...{ rows, total, loading, emptyText, page: paging.page, pageSize: paging.pageSize }}
+        {...{ rows, total, loading, emptyText, pageSizes, page: paging.page, pageSize: paging.pageSize }}
         columns={[]}
         card={(row) => cardOf(props, row)}
-        onTurn={(number) => onPaging({ ...paging, page: number })}
+        onTurn={(number, pageSize) => onPaging({ ...paging, page: number, pageSize })}
       />
     );
   }
@@ -180,7 +181,7 @@ export function SubscriptionRows(props: Props) {
             ...pagerLook,
             size: "small",
             showQuickJumper: false,
-            pageSizeOptions: [10, 25, 50, 100],
+            pageSizeOptions: pageSizes,
             current: paging.page,
             pageSize: paging.pageSize,
             total,

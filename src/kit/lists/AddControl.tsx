@@ -6,7 +6,7 @@ import { AddPopover } from "@/kit/actions/AddPopover";
 
 export interface AddWay {
   label: string;
-  /** False: this user may not, and the button is greyed. A phone leaves it out. */
+  /** False: this user may not, and the button is greyed. */
   allowed?: boolean;
   run(): void;
 }
@@ -32,14 +32,15 @@ export function AddControl({ ways: all }: { ways: readonly AddWay[] }) {
     );
   }
   const ways = all.filter(({ allowed }) => allowed !== false);
-  const [bottom, middle, top] = [...ways].reverse();
-  if (!bottom) return null;
+  // Whoever may go none of them sees the usual one, greyed.
+  const [bottom = all[0]!, middle, top] = [...ways].reverse();
   if (!middle) {
     return (
       <button
         type="button"
         className="open-pop-list-btn"
         aria-label={bottom.label}
+        disabled={bottom.allowed === false}
         onClick={() => bottom.run()}
       >
         <PlusOutlined />

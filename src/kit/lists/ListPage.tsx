@@ -21,7 +21,7 @@ interface Props {
   tabs?: ListTabsProps;
   /** Stands beside them, also while the list loads: what chooses the list, or sums it up. */
   head?: ReactNode;
-  /** Only the ways that this user may go. */
+  /** What there is to add, and whether this user may. */
   add?: readonly AddWay[];
   /** From `filterBarOf`; a phone has them in a drawer. */
   filters?: FilterBar;

@@ -110,10 +110,10 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   });
 
   private view() {
-    const { rows, total } = this.props;
-    const { pageSize, sort } = this.state;
-    if (total !== undefined) return { shown: rows, total, page: this.props.page ?? 1 };
-    const { rows: shown, ...paging } = turnedPage(this.sorted(rows, sort), this.state.page, pageSize);
+    const { state } = this;
+    const { rows, total, page = 1, pageSize = state.pageSize } = this.props;
+    if (total !== undefined) return { shown: rows, total, page, pageSize };
+    const { rows: shown, ...paging } = turnedPage(this.sorted(rows, state.sort), state.page, state.pageSize);
     return { shown, ...paging };
   }
 
@@ -212,15 +212,14 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   }
 
   override render() {
-    const { shown, total, page } = this.view();
-    const { pageSize } = this.state;
+    const { shown, total, page, pageSize } = this.view();
     const card = (this.props.asCards ?? isPhone()) ? this.props.card : undefined;
     const pager = total > 0 && (
       <Pagination
         size="small"
         align="end"
         {...(card
-          ? { simple: { readOnly: true }, showSizeChanger: false, showTotal: showing }
+          ? { simple: { readOnly: true }, showSizeChanger: pagerLook.showSizeChanger, showTotal: showing }
           : { ...pagerLook, showQuickJumper: Boolean(this.props.jumps) })}
         current={page}
         pageSize={pageSize}
