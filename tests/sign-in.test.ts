@@ -97,8 +97,8 @@ test("whoever signs in next sees nothing of the user before", async () => {
     await route.continue();
   });
   await signIn(page, "pellmora");
-  await page.getByLabel("Loading").waitFor();
-  expect(await page.locator("#root").innerText()).toBe("");
+  await page.getByText("Fetching your application...").waitFor();
+  expect(await page.locator("#root").innerText()).not.toMatch(/Millbrook|Gina|Panel View/);
   answer();
   await page.getByText("Pellmora Campus").waitFor();
   expect(await page.locator("#root").innerText()).not.toMatch(/Millbrook|Gina|Panel View/);

@@ -23,9 +23,9 @@ import { noAccess, type AccessState } from "./access/state";
 import { identifyUser } from "@/data/analytics";
 import { AppLayout } from "./AppLayout";
 import { clientSlugOf } from "./base-name";
-import { Loader } from "./Loader";
 import { signOut } from "./header/sign-out";
 import { buildMenus } from "./menus";
+import { PageLoader } from "./PageLoader";
 import { buildRoutes, isServed, type PageRoute } from "./routes";
 import { WebAppJump } from "./WebAppJump";
 import type { RouterProps } from "./with-router";
@@ -51,6 +51,9 @@ const signedOut = {
   head_side_object_data: undefined,
   enabled_features: undefined,
 };
+
+const isOnWebHost = () =>
+  settings.PLATFORM_WEB_HOST !== "" && globalThis.location.host.includes(settings.PLATFORM_WEB_HOST);
 
 export class App extends Component<Props, State> {
   override state: State = {
@@ -169,8 +172,7 @@ export class App extends Component<Props, State> {
       get_app: state.get_app,
       checkCustomerTankora: viewerOf(state).isAtHome,
       bannerToBeShown: needsComplianceBanner(state),
-      loading_logo:
-        settings.PLATFORM_WEB_HOST !== "" && globalThis.location.host.includes(settings.PLATFORM_WEB_HOST),
+      loading_logo: isOnWebHost(),
       isServed: (url) => isServed(routes, url),
       signOut,
       setStoreLogout: this.setStoreLogout,
@@ -183,7 +185,7 @@ export class App extends Component<Props, State> {
     if (isStaff && isAtHome && globalThis.location.href.includes("/iot-platform")) return <WebAppJump />;
     if (globalThis.location.href.includes("impact-dashboard")) {
       return (
-        <Suspense fallback={<Loader />}>
+        <Suspense fallback={<PageLoader show_logo={isOnWebHost()} />}>
           <ImpactDashboard />
         </Suspense>
       );

@@ -5,8 +5,8 @@ import { keepSignInBy, type Renewal, tellSignedInAgain } from "@/data/requests/e
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { getStorageItem } from "@/data/storage";
 import { signOut } from "./header/sign-out";
-import { Loader } from "./Loader";
 import { MessageBox } from "./MessageBox";
+import { PageLoader } from "./PageLoader";
 import { isServed } from "./routes";
 import { forgetSignIn, tellUserName } from "./sign-in/finish";
 import LoginPage from "./sign-in/LoginPage";
@@ -171,11 +171,15 @@ export class AppLayout extends Component<LayoutProps, State> {
     if (refusal) {
       return <MessageBox message={refusal} onRetry={this.tryAgain} onSignOut={this.handleSignOut} />;
     }
-    if (!access.enabled_features || !access.head_side_object_data) return <Loader />;
+    if (!access.enabled_features || !access.head_side_object_data) return this.renderLoader();
     if (this.state.view_welcome && isGreeted(access.vendor_id)) {
       return <WelcomePage vendor_id={access.vendor_id} disableWelcomePage={this.disableWelcomePage} />;
     }
     return undefined;
+  }
+
+  private renderLoader() {
+    return <PageLoader show_logo={this.props.pageProps.loading_logo} />;
   }
 
   override render() {
@@ -183,7 +187,7 @@ export class AppLayout extends Component<LayoutProps, State> {
     if (front) return front;
     return (
       <>
-        <Suspense fallback={<Loader />}>
+        <Suspense fallback={this.renderLoader()}>
           <SignedInFrame {...this.props} setLogoutState={this.setLogoutState} />
         </Suspense>
         {this.state.asksAgain && (

@@ -5,7 +5,7 @@ import { askForClientThings } from "@/data/endpoints/things";
 import { forgetAhead } from "@/data/requests/ahead";
 import { isPhone } from "@/data/screen";
 import { LazyPart } from "@/kit/feedback/LazyPart";
-import { Loader } from "./Loader";
+import { PageLoader } from "./PageLoader";
 import type { PageKey } from "./routes";
 import { beginsWithThings } from "./routes/begins-with-things";
 import { pages } from "./routes/pages";
@@ -66,7 +66,7 @@ export function LoadedPage({ name, page }: { name: PageKey; page: PageProps }) {
   beginPage(name, page);
   useLayoutEffect(() => () => leavePage(name), [name]);
   return (
-    <LazyPart name="The page" isPage waiting={<Loader />}>
+    <LazyPart name="The page" isPage waiting={<PageLoader show_logo={page.loading_logo} />}>
       {createElement(componentOf(name), page)}
     </LazyPart>
   );

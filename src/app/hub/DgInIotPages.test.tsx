@@ -22,10 +22,11 @@ vi.mock("./ViewsFilterHeader", () => ({ ViewsFilterHeader: () => undefined }));
 vi.mock("../routes/pages", () => ({
   pages: {
     GeneratorDashboard: async () => (props: PageProps) => (
-      <output>
+      <output aria-label="The page">
         {props.client_id} {props.client_name} {String(props.getViewAccess(["Things:Edit"]))}
       </output>
     ),
+    ReportTemplates: async () => () => undefined,
   },
 }));
 
@@ -56,7 +57,9 @@ const partner = {
 
 const Hub = withRouter((router: RouterProps) => {
   address = router;
-  return <DgInIotPages {...partner} {...router} />;
+  return (
+    <DgInIotPages {...partner} {...router} match={{ ...partner.match, url: router.location.pathname }} />
+  );
 });
 
 const open = (search = "") =>
@@ -80,7 +83,7 @@ const reply = (id: number, access_list: UserAccess["access_list"], timezone = "A
       user_preferences: { timezone },
     }),
   );
-const shown = () => screen.queryByRole("status", { name: "" })?.textContent;
+const shown = () => screen.queryByLabelText("The page")?.textContent;
 
 test("a slow answer about an earlier customer never shows under the later one", async () => {
   await open();
@@ -124,5 +127,20 @@ test("without the list of customers there is the reason, and another try", async
   customers.mockResolvedValue({ status: "success", customers: [{ id: 7, name: "", applications: [16] }] });
   await act(async () => fireEvent.click(screen.getByRole("button", { name: "Try again" })));
   await reply(7, "*");
+  expect(shown()).toBe("7 Customer 7 true");
+});
+
+test("on the way to the reports and back customers and things are loaded anew, and what is chosen stays", async () => {
+  customers.mockClear();
+  await open("?thing_type=18&client_id=7");
+  await reply(7, "*");
+  const asked = customers.mock.calls.length;
+  customers.mockRejectedValue("Unable to load data!");
+  await act(async () => address.history.push("/iot-platform/dg-monitoring/reports"));
+  expect(customers).toHaveBeenCalledTimes(asked + 1);
+  expect(address.location.search).toContain("client_id=7");
+  customers.mockResolvedValue({ status: "success", customers: [{ id: 7, name: "", applications: [16] }] });
+  await act(async () => address.history.push("/iot-platform/dg-monitoring/dashboard"));
+  expect(customers).toHaveBeenCalledTimes(asked + 2);
   expect(shown()).toBe("7 Customer 7 true");
 });

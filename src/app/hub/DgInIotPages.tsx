@@ -8,7 +8,7 @@ import { type Failure, failureOf, outcomeOf, replyOf } from "@/data/requests/out
 import { setUserZone } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { Loader } from "../Loader";
+import { PageLoader } from "../PageLoader";
 import { showTitle } from "@/kit/text/page-title";
 import { hubQuery, saysChoice, tailOf } from "./address";
 import { getFilteredData, type Catalogue } from "./catalogue";
@@ -64,8 +64,11 @@ export class DgInIotPages extends Component<PageProps, State> {
     void this.getViewsData();
   }
 
-  override componentDidUpdate() {
-    if (!hasNoFilters(getPageNameFromRoute(this.props))) this.followChoice();
+  override componentDidUpdate(before: PageProps) {
+    const page_name = getPageNameFromRoute(this.props);
+    const lastPage = getPageNameFromRoute(before);
+    if (page_name !== lastPage && [page_name, lastPage].includes("reports")) void this.getViewsData();
+    if (!hasNoFilters(page_name)) this.followChoice();
     else if (this.state.access) this.leaveCustomer();
   }
 
@@ -94,7 +97,8 @@ export class DgInIotPages extends Component<PageProps, State> {
         catalogue: getFilteredData(things, customers.customers, viewerOf(this.props).side === "owner"),
       });
     } catch (error) {
-      if (isCurrent()) this.setState({ failure: failureOf(error) });
+      // What there is to choose from stays.
+      if (isCurrent() && !this.state.catalogue) this.setState({ failure: failureOf(error) });
     }
   };
 
@@ -149,8 +153,9 @@ export class DgInIotPages extends Component<PageProps, State> {
 
   private getPage(page_name: string) {
     const { failure, access } = this.state;
+    const loader = <PageLoader show_logo={this.props.loading_logo} />;
     if (hasNoFilters(page_name)) {
-      if (access) return <Loader />;
+      if (access) return loader;
       return (
         <ThingTypePageSelector
           page={{ ...this.props, dg_in_iot_mode: true, page_name }}
@@ -160,14 +165,14 @@ export class DgInIotPages extends Component<PageProps, State> {
     }
     if (failure) return <FailedNotice failure={failure} onRetry={this.getViewsData} />;
     const shown = this.getShown();
-    if (!shown) return <Loader />;
+    if (!shown) return loader;
 
     const { choice, setting, key } = shown;
     const message = validateFilters(choice, setting);
     if (message) return <PageNotSupported message={message} />;
-    if (access?.key !== key) return <Loader />;
+    if (access?.key !== key) return loader;
     if (access.failure) return <FailedNotice failure={access.failure} onRetry={this.askAgain} />;
-    if (!access.record) return <Loader />;
+    if (!access.record) return loader;
     return (
       <ThingTypePageSelector
         // Pages read the filters when they begin.

@@ -13,7 +13,7 @@ import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { ReportTemplates } from "@/reports/landing/ReportTemplates";
 import { PageNotSupported } from "../hub/PageNotSupported";
 import { LoadedPage } from "../LoadedPage";
-import { Loader } from "../Loader";
+import { PageLoader } from "../PageLoader";
 import { matchHubPath } from "../routes";
 import { createDGProps, customerIdIn, queryWithCustomer, selectedCustomer } from "./customer";
 import { SectionLanding } from "./SectionLanding";
@@ -96,7 +96,10 @@ export class NewReportTemplates extends Component<PageProps, State> {
     if (failure) return <FailedNotice failure={failure} onRetry={this.getCustomerList} />;
     const customer = this.getCustomer();
     const outcome = access?.id === customerIdIn(search) ? access?.outcome : undefined;
-    if (!customer || !outcome) return isLanding(pathname) ? <SkeletonRows count={2} rows={3} /> : <Loader />;
+    if (!customer || !outcome) {
+      if (isLanding(pathname)) return <SkeletonRows count={2} rows={3} />;
+      return <PageLoader show_logo={this.props.loading_logo} />;
+    }
     if (outcome.kind !== "done") return <FailedNotice failure={outcome} onRetry={this.askAgain} />;
 
     const page = createDGProps(this.props, customer, outcome.reply);

@@ -1,10 +1,12 @@
-import { Component } from "react";
+import { Component, type ReactNode } from "react";
 import { SlowNotice } from "./SlowNotice";
 import "./Loading.css";
 
 interface Props {
   show_logo?: boolean;
   is_collapsed?: boolean;
+  /** Offered when the wait gets long. */
+  children?: ReactNode;
 }
 
 interface State {
@@ -35,13 +37,13 @@ export class Loading extends Component<Props, State> {
   }
 
   override render() {
-    const { show_logo = true, is_collapsed } = this.props;
+    const { show_logo = true, is_collapsed, children } = this.props;
     return (
       <div className={is_collapsed ? "conts collapsed-side" : "conts"}>
         <output className="load-center">
           <img className="svg" src="images/loader.svg" alt="" />
           <span className="msg">{messages[this.state.index]}</span>
-          <SlowNotice />
+          <SlowNotice>{children}</SlowNotice>
         </output>
         <div className="b-logo">{show_logo && <img src="images/kelvra-logo.svg" alt="Kelvra" />}</div>
       </div>
