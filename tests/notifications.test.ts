@@ -21,12 +21,12 @@ test("the platform's owner sees the events of the partner that the filter names"
   const page = await openAs("owner", "/kelvra-x/more");
   const asked = page.waitForRequest(/events\/list/);
   await page.getByRole("button", { name: "Notifications" }).click();
-  expect((await asked).url()).toContain("/vendors/1102/clients/all/applications/16/events/list");
-  await page.getByRole("dialog").getByText("Ashgrove Engineering").waitFor();
+  expect((await asked).url()).toContain("/vendors/1100/clients/all/applications/16/events/list");
+  await page.getByRole("dialog").getByText("Northfield Power Rentals").waitFor();
 
   await page.getByRole("link", { name: "View All Notifications" }).click();
   await page.locator("#user-full-notification-view .notification-entry").first().waitFor();
-  const renewed = page.waitForRequest(/vendors\/1102.*events\/list/);
+  const renewed = page.waitForRequest(/vendors\/1100.*events\/list/);
   // Who comes back after a while is shown what has happened since.
   await page.evaluate(() => {
     const then = Date.now;

@@ -110,10 +110,6 @@ export function filtersOf(
   ];
 }
 
-/** The owner looks into one partner after another, beginning with the first. */
-export const firstPartner = ({ side }: EventViewer, customers: Customer[], application?: number) =>
-  side === "owner" ? partnerChoices(customers, application)[0]?.value : undefined;
-
 export const FIRST_PERIOD = "Last 3 Months";
 
 export const ranges: RangePresets = () => ({

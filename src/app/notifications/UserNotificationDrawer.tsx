@@ -12,6 +12,7 @@ import {
   type Choice,
   countNotifications,
   eventViewerOf,
+  firstPartner,
   lastDayQuery,
   newestOf,
   type NotificationItem,
@@ -22,10 +23,11 @@ import {
 } from "@/data/notifications";
 import type { Customer } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
-import { type Failure, outcomeOf } from "@/data/requests/outcome";
+import { type Failure, outcomeOf, withReason } from "@/data/requests/outcome";
 import { together } from "@/data/socket";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { AntTabs } from "@/kit/controls/AntTabs";
 import { NotificationList } from "@/kit/events/NotificationList";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -66,6 +68,8 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   override state: State = { last_24_hr_count: 0, ...nothingToSelect };
   private readonly requests = new RequestSlots();
   private feed?: LiveFeed;
+  /** The count is asked for again until it comes. */
+  private isFailureTold = false;
 
   private readonly viewer = eventViewerOf(this.props.clientId, this.props.access.application_id!);
 
@@ -106,20 +110,29 @@ export default class UserNotificationDrawer extends Component<Props, State> {
     const outcome = await outcomeOf(getClientCustomersList(this.props.clientId));
     if (outcome.kind !== "done") {
       if (!feed.isClosed && outcome.kind === "failed")
-        notifyUser("error", "The applications and partners to choose from could not be loaded.", "corner");
+        notifyUser(
+          "error",
+          withReason("The applications and partners to choose from could not be loaded.", outcome),
+          "corner",
+        );
       return nothingToSelect;
     }
     const { reply } = outcome;
     const application_tree = applicationChoices(reply);
     const selected_application = firstApplication(application_tree);
     const all_partners = reply.customers ?? [];
-    const [partner] = partnerChoices(all_partners, selected_application);
-    return { application_tree, selected_application, all_partners, selected_partner: partner?.value };
+    const selected_partner = firstPartner(this.viewer, all_partners, selected_application);
+    return { application_tree, selected_application, all_partners, selected_partner };
   }
 
   private async fetchCount(feed: LiveFeed) {
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
-    if (feed.isClosed || outcome.kind !== "done") return outcome;
+    if (feed.isClosed) return outcome;
+    if (outcome.kind === "failed" && !this.isFailureTold) {
+      this.isFailureTold = true;
+      notifyUser("error", outcome.message, "corner");
+    }
+    if (outcome.kind !== "done") return outcome;
     this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
   }
 
@@ -140,9 +153,11 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   };
 
   private readonly onApplication = (selected_application: number) => {
-    const [partner] = partnerChoices(this.state.all_partners, selected_application);
-    const chosen = { selected_application, selected_partner: partner?.value };
-    this.setState({ ...chosen, user_all_notifications: undefined }, this.fetchNotifications);
+    const selected_partner = firstPartner(this.viewer, this.state.all_partners, selected_application);
+    this.setState(
+      { selected_application, selected_partner, user_all_notifications: undefined },
+      this.fetchNotifications,
+    );
   };
 
   private readonly onPartner = (selected_partner: number) =>
@@ -233,7 +248,9 @@ export default class UserNotificationDrawer extends Component<Props, State> {
             onPartner={this.onPartner}
           />
         )}
-        <div className="notification-drawer-list">{this.renderList()}</div>
+        <div className="notification-drawer-list">
+          <AntTabs items={[{ key: "all_notifications", label: "All", children: this.renderList() }]} />
+        </div>
         {isServed(routes, allPath) && (
           <footer>
             <Link to={allPath} className="klvr-button" onClick={handleAppNotificationClose}>

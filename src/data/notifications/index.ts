@@ -1,4 +1,4 @@
-export { applicationChoices, type Choice, customerChoices, partnerChoices } from "./choices";
+export { applicationChoices, type Choice, customerChoices, firstPartner, partnerChoices } from "./choices";
 export {
   allQuery,
   countNotifications,
