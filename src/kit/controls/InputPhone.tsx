@@ -29,6 +29,8 @@ interface Props {
   /** Numbers to offer while one is typed, as `value` is written. */
   known?: readonly { value: string; label: string }[];
   disableCountryCode?: boolean;
+  /** Said when the field is left with a part of a number. */
+  refusal?: string;
   containerClass?: string;
   inputClass?: string;
 }
@@ -123,7 +125,7 @@ export class InputPhone extends Component<Props, State> {
     if (isWhole && this.state.typed === undefined) return;
     this.setState({ typed: undefined });
     onChange?.(this.before, keyName, keyIndex, Index ?? index);
-    refuseEntry();
+    refuseEntry(this.props.refusal);
   };
 
   private drawNumber(country: string) {

@@ -43,6 +43,7 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...pr
     forget: () => setTyped(""),
     searching: {
       ref: list,
+      defaultActiveFirstOption: typed !== "" || props.defaultActiveFirstOption,
       showSearch: (showSearch ?? Boolean(mode)) && {
         filterOption: ranking.finds,
         filterSort: ranking.compare,

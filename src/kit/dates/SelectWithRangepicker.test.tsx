@@ -105,7 +105,7 @@ test.each([
 });
 
 test.each([
-  ["Select Range", undefined, ["", ""]],
+  ["Select Range", undefined, ["13-Dec-2026", "20-Dec-2026"]],
   ["Last Week", "Last Week", ["13-Dec-2026", "19-Dec-2026"]],
 ])("a calendar that is left without a choice leads back to %s", async (shown, period, days) => {
   const onChange = vi.fn<(period?: ChosenPeriod) => void>();

@@ -1,6 +1,6 @@
 import { Component, createRef, type ReactNode } from "react";
 import CalendarOutlined from "@ant-design/icons/CalendarOutlined";
-import type { RangePickerSettings, RangePresets, TimeRange } from "@/data/time";
+import { lastDays, type RangePickerSettings, type RangePresets, type TimeRange } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
 import { searchByTitle } from "@/kit/controls/options";
@@ -77,7 +77,7 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
     this.setState(({ choice: preset }) => ({
       choice: CUSTOM,
       preset,
-      proposed: preset === undefined ? undefined : this.presets()[preset],
+      proposed: preset === undefined ? lastDays(7) : this.presets()[preset],
       range: undefined,
       open: true,
       used: true,

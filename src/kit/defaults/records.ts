@@ -1,5 +1,3 @@
-import { isDesk } from "@/data/screen";
-
 /** Where kit components and pages start from. Pages copy what they change. */
 
 export const activityPanelDefaults = { className: "", name_position: "block", threshold: 20 };
@@ -21,6 +19,6 @@ export const searchInputDefaults = {
     value: "",
     allowClear: true,
     // Decided once, as the application starts.
-    style: { width: isDesk() ? 500 : 300, marginBottom: "5px" },
+    style: { width: window.innerWidth >= 1024 ? 500 : 300, marginBottom: "5px" },
   },
 };

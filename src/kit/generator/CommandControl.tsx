@@ -56,8 +56,7 @@ export class CommandControl extends Component<Props, State> {
 
   onSwitchChange = () => {
     const { command, thing_name, modalTitle, subTitle } = this.props;
-    if (!command) return;
-    if (!this.isAllowed(command)) return this.explain(command);
+    if (!command || !this.isAllowed(command)) return;
     const show = this.context ?? this.showHere;
     show(
       <PasswordQuestion
@@ -72,14 +71,6 @@ export class CommandControl extends Component<Props, State> {
   };
 
   private readonly showHere = (dialog: ReactNode) => this.setState({ dialog });
-
-  /** The platform's own reason, such as a locked machine. The others stand beside the control. */
-  private explain(command: ThingCommand) {
-    const reason = this.props.thingCommandStatus?.[command]?.message;
-    if (this.props.isEnabled && reason && this.statusOf(command) === "disallowed") {
-      openNotification("error", reason);
-    }
-  }
 
   /** The machine may have left its list by now, and this control with it: then the platform has the last word. */
   private confirm(command: ThingCommand, password: string) {

@@ -73,12 +73,12 @@ test("a command that is no longer allowed is not sent", async () => {
   expect(triggerCommand).not.toHaveBeenCalled();
 });
 
-test("whoever presses for a command that the platform refuses learns why", async () => {
+test("a press on a disabled switch does nothing", () => {
   const { change } = setUp();
   change({ thingCommandStatus: { dg_start: { status: "disallowed", message: "The DG is locked" } } });
   pressSwitch();
-  await screen.findByText("The DG is locked");
   expect(screen.queryByRole("dialog")).toBeNull();
+  expect(screen.queryByText("The DG is locked")).toBeNull();
 });
 
 test("a password that was typed and not used is forgotten, and a dialog never moves to another machine", () => {
