@@ -127,7 +127,7 @@ test("after a reload Back still closes what is open, and finds the list behind i
   await page.reload();
   await page.locator(".panel-card-state").waitFor();
   await page.goBack();
-  await expect.poll(() => address(page)).toBe("#/dashboard");
+  await expect.poll(() => address(page)).toBe("#/dashboard/?type=all_things");
 
   const staff = await openAs("owner", "/kelvra-x/dashboard", { viewport: desktop });
   await staff.evaluate((path) => (location.hash = path), products);
@@ -240,10 +240,12 @@ test("on a phone Back closes a machine's card, also after a look at the machine'
   await press(page, /^Real[- ]time/i);
   await page.waitForURL(/real-time/);
   await page.goBack();
-  await page.waitForURL(/dashboard\?thing_id/);
+  await page.waitForURL(/dashboard.*thing_id/);
   await page.locator(".panel-card-state").waitFor();
   await page.goBack();
   await row.waitFor();
+  // Who is there already takes no step by it.
+  await page.getByRole("navigation", { name: "Main pages" }).getByRole("link", { name: "Dashboard" }).click();
   await page.goBack();
   await page.waitForURL(/panel-view/);
 });

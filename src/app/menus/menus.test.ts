@@ -50,9 +50,14 @@ describe("addresses follow who looks at the things", () => {
       "work-orders",
       "/dg-monitoring/work-orders",
     ],
-    ["own generators", customer, "dashboard", "/dashboard"],
+    ["own generators", customer, "dashboard", "/dashboard/?type=all_things"],
     ["work orders of own generators", customer, "work-orders", "/dg-monitoring/work-orders"],
-    ["a customer's generators", { ...customer, ...seenByPartner }, "dashboard", "/dg-monitoring/dashboard"],
+    [
+      "a customer's generators",
+      { ...customer, ...seenByPartner },
+      "dashboard",
+      "/dg-monitoring/dashboard/?type=all_things",
+    ],
   ])("%s", (_name, access, key, url) => {
     expect(linkTo(access, key)).toBe(url);
   });

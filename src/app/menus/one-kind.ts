@@ -3,6 +3,7 @@ import type { MenuEntry, View } from "@/data/access";
 import { configurationOf, type MenuConfiguration } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 import { offeredViews } from "../routes/one-kind";
+import type { PageKey } from "../routes/page-keys";
 import { alerts, notifications, pathOf, reports, things, users, workOrders } from "./customer-entries";
 import { holds, menuData, workOrdersEnabled, type Menus } from "./menu";
 
@@ -13,6 +14,17 @@ const appearanceOfView: Partial<Record<View, [icon_type: string, page_name: stri
   "detailed-view": ["fund", "Detailed View"],
   "real-time": ["desktop", "Real Time"],
   "trip-view": ["profile", "Trip View"],
+};
+
+const withTiles = "dashboard/?type=all_things";
+
+/** What a page opens with, where its address names it: by another address, Back would seem to do nothing. */
+const beginnings: Partial<Record<PageKey, string>> = {
+  GeneratorDashboard: withTiles,
+  FuelTankDashboard: withTiles,
+  DashboardTemplate24: withTiles,
+  CompressorDashboard: withTiles,
+  TripView: "trip-view/trips",
 };
 
 const withWorkOrders: MenuConfiguration[] = [
@@ -26,15 +38,14 @@ const withWorkOrders: MenuConfiguration[] = [
 ];
 
 function liveEntries(access: AccessState): MenuEntry[] {
-  return Object.keys(offeredViews(access)).map((view) => {
+  return Object.entries(offeredViews(access)).map(([view, page]) => {
     const [icon_type, page_name] = appearanceOfView[view as View]!;
-    const page = view === "trip-view" ? "trip-view/trips" : view;
     return {
       key: view,
       translate_key: view.replace("-", "_"),
       icon_type,
       page_name,
-      url: pathOf(access, page),
+      url: pathOf(access, beginnings[page] ?? view),
     };
   });
 }

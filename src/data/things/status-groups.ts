@@ -20,18 +20,17 @@ export function groupThingsByStatus<Item extends StatusItem>(
   items: readonly Item[] = [],
 ): StatusGroups<Item> {
   const isOffline = ({ on_off_moving_status }: Item) => on_off_moving_status === RunStatus.notConnected;
-  const online = items.filter((item) => !isOffline(item));
-  const named = (name: string, isOn: boolean) =>
-    online.filter(
-      ({ status_options, on_off_moving_status }) =>
-        status_options?.includes(name) && (on_off_moving_status === RunStatus.running) === isOn,
+  const named = (name: string, ...states: string[]) =>
+    items.filter(
+      ({ status_options, on_off_moving_status = "" }) =>
+        status_options?.includes(name) && states.includes(on_off_moving_status),
     );
   return {
     total_thing: [...items],
-    thing_with_online_status: online,
+    thing_with_online_status: items.filter((item) => !isOffline(item)),
     thing_with_offline_status: items.filter(isOffline),
-    running_things: named("Running", true),
-    moving_things: named("Moving", true),
-    switch_off_things: named("Stopped", false),
+    running_things: named("Running", RunStatus.running),
+    moving_things: named("Moving", RunStatus.running),
+    switch_off_things: named("Stopped", RunStatus.stopped, ""),
   };
 }

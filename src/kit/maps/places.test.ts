@@ -1,11 +1,13 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { addressOf, reverseGeocodeAddress } from "./places";
+import { addressOf, reverseGeocode, reverseGeocodeAddress } from "./places";
 
 afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+const whole = "12, Station Road, Pune 411001, India";
 const place = {
+  formatted_address: whole,
   address_components: [
     { long_name: "12", types: ["street_number"] },
     { long_name: "Station Road", types: ["route"] },
@@ -16,13 +18,19 @@ const place = {
 };
 
 test.each([
-  ["the street and the town", async () => Response.json({ results: [place, {}] }), "Station Road, Pune"],
-  ["nothing at sea", async () => Response.json({ results: [] }), ""],
-  ["nothing from a service that refuses", async () => Response.json({}, { status: 403 }), ""],
-  ["nothing without a connection", async () => Promise.reject(new TypeError("Failed to fetch")), ""],
-])("the short address is %s", async (_, answer, address) => {
+  [
+    "those of the first answer",
+    async () => Response.json({ results: [place, {}] }),
+    "Station Road, Pune",
+    whole,
+  ],
+  ["empty at sea", async () => Response.json({ results: [] }), "", ""],
+  ["empty from a service that refuses", async () => Response.json({}, { status: 403 }), "", ""],
+  ["empty without a connection", async () => Promise.reject(new TypeError("Failed to fetch")), "", ""],
+])("the short and the whole address are %s", async (_, answer, short, long) => {
   vi.stubGlobal("fetch", vi.fn(answer));
-  expect(await reverseGeocodeAddress({ lat: 18.52, lng: 73.86 })).toBe(address);
+  const position = { lat: 18.52, lng: 73.86 };
+  expect([await reverseGeocodeAddress(position), await reverseGeocode(position)]).toEqual([short, long]);
 });
 
 const found = (formatted_address: string, ...types: string[]) => ({ formatted_address, types });
@@ -32,7 +40,7 @@ test.each([
   ["a town where nothing is nearer", [found("State", "political"), found("Town", "locality")], "Town"],
   ["the first answer of any other kind", [found("Bridge", "premise"), found("State")], "Bridge"],
   ["nothing without an answer", [], undefined],
-])("the whole address is that of %s", async (_, results, address) => {
+])("the most exact address is that of %s", async (_, results, address) => {
   vi.stubGlobal("fetch", async () => Response.json({ results }));
   expect(await addressOf({ lat: 18.52, lng: 73.86 })).toBe(address);
 });

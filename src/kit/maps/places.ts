@@ -40,6 +40,15 @@ export async function shortAddressOf(position: Position): Promise<string> {
 /** The same; empty also when the service fails. */
 export const reverseGeocodeAddress = (position: Position) => shortAddressOf(position).catch(() => "");
 
+/** The whole address of a position; empty when there is none. Rejects when the service can't be asked. */
+export async function formattedAddressOf(position: Position): Promise<string> {
+  const [place] = await geocodePosition(position);
+  return place?.formatted_address ?? "";
+}
+
+/** The same; empty also when the service fails. */
+export const reverseGeocode = (position: Position) => formattedAddressOf(position).catch(() => "");
+
 const exactFirst = ["street_address", "route", "locality"];
 
 /** The whole address of a position, of the most exact kind there is. Rejects when the service can't be asked. */

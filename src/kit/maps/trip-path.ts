@@ -58,9 +58,12 @@ export async function loadPath(
 }
 
 /** The stops of a way with their addresses. The place service is asked for one at a time. */
-export const loadStops = (path: readonly TimedPoint[]): Promise<AddressedPoint[]> =>
+export const loadStops = (
+  path: readonly TimedPoint[],
+  addressAt = shortAddressOf,
+): Promise<AddressedPoint[]> =>
   mapAsync(
     stopsOf(path),
-    async (stop) => ({ ...stop, address: await shortAddressOf(stop).catch(() => undefined) }),
+    async (stop) => ({ ...stop, address: await addressAt(stop).catch(() => undefined) }),
     { concurrency: 1 },
   );

@@ -5,7 +5,7 @@ import { rememberEach } from "@/data/remember";
 import { positionOf } from "@/kit/maps/geometry";
 import type { LivePointer } from "@/kit/maps/MapGoogleLive";
 import { stateColours, thingPin, type PinMark, type PinOutline, type PinState } from "@/kit/maps/pictures";
-import { kvaText } from "./panel-card/panel-record";
+import { ratingText } from "./panel-card/panel-record";
 
 const marks: Record<number, PinMark | undefined> = {
   [ThingCategoryId.fuelTank]: "tank",
@@ -56,7 +56,7 @@ const pointerOf = rememberEach(
       id: thing.id,
       ...placeOf(thing, row),
       hoverText: thing.name,
-      kva: kvaText(thing),
+      kva: ratingText(thing),
       is_moving: canMove && isMoving(row),
       moving_start_time: Number(row.data["moving_start_time"]) || undefined,
       isDgOffline: status === "2",

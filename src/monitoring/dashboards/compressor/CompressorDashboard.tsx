@@ -11,6 +11,7 @@ const options: DashboardOptions = {
   allName: "All Things",
   ofSignedInClient: false,
   trends: ["rnhr", "fuel_consumption"],
+  hasPlainAxes: true,
   asksForOne: ["daily"],
   hasGpsPath: () => true,
   panel: { ...compressorFigures, level: "smoothed", estimate: "never", hasServiceSchedule: true },

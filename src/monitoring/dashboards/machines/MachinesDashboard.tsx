@@ -22,6 +22,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { together, type CaughtUp } from "@/data/socket";
 import type { TimeRange } from "@/data/time";
 import { PHONE_WIDTH } from "@/data/screen";
+import { BackCloses } from "@/kit/controls/BackCloses";
 import { LazyPart } from "@/kit/feedback/LazyPart";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -106,6 +107,11 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
       onCatchUp: this.catchUp,
     });
     void this.loadRange();
+    const { page } = this.props;
+    const { type, listId } = this.state;
+    if (this.hasAddress && !readQuery(page.location.search)["type"]) {
+      page.history.replace(this.addressOf(type, listId));
+    }
   }
 
   override componentDidUpdate(previous: Props) {
@@ -138,6 +144,14 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
 
   private get hasAddress() {
     return !this.props.given && !this.props.page.dg_in_iot_mode;
+  }
+
+  private readonly addressOf = (type: string, thing_id?: number) =>
+    getPagePath(this.props.page, `dashboard/${writeQuery({ type, thing_id })}`);
+
+  /** Among a customer's assets a phone shows the same as a tablet. */
+  private get hasTabs() {
+    return this.state.width < PHONE_WIDTH && !this.props.given;
   }
 
   windowResize = () => this.setState({ width: window.innerWidth });
@@ -200,11 +214,11 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
 
   kpiOnClick = (key: string | number) => {
     const { page, options } = this.props;
-    this.setState({ type: String(key) });
+    const type = String(key);
+    this.setState({ type });
     if (options.followsTile) this.setState({ listId: undefined, way: noWay });
     const thing_id = options.followsTile ? undefined : this.state.listId;
-    const query = writeQuery({ type: key, thing_id });
-    if (this.hasAddress) page.history.push(getPagePath(page, `dashboard/${query}`));
+    if (this.hasAddress) page.history.push(this.addressOf(type, thing_id));
   };
 
   handleChange = (dateSelected: RangeKey) =>
@@ -271,6 +285,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
           daily={daily}
           failure={dailyFailure}
           bottomTitle={options.trendsTitle ?? "Date"}
+          hasPlainAxes={options.hasPlainAxes}
           onRetry={this.getThingDailyAggrData}
           trends={options.trends}
           tanks={options.tanks}
@@ -279,7 +294,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
           thing_ids={focus}
           shown={isCardOpen ? focus : shown}
           isCardOpen={isCardOpen}
-          isPhone={width < PHONE_WIDTH}
+          isPhone={this.hasTabs}
           isCompact={width <= COMPACT}
           hoursUnit={hoursUnitOf(page.vendor_id)}
           timezone={page.user_preferences.timezone}
@@ -366,10 +381,11 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
       headline: findByThing(things, listId)?.name ?? (chosen ? chosen.name : fleetName),
       phoneTop: options.phoneTop?.(page),
     };
-    const isPhone = width < PHONE_WIDTH;
+    const { hasTabs } = this;
     return (
-      <div id={isPhone ? "dashboard_mobile" : options.id} className="machines-dashboard">
-        {isPhone ? (
+      <div id={hasTabs ? "dashboard_mobile" : options.id} className="machines-dashboard">
+        {width < PHONE_WIDTH && listId !== undefined && <BackCloses onBack={this.onCloseClick} />}
+        {hasTabs ? (
           <PhoneDashboard parts={parts} isCardOpen={listId !== undefined} onCloseCard={this.onCloseClick} />
         ) : (
           <WideDashboard parts={parts} width={width} />

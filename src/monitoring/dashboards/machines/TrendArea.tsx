@@ -28,6 +28,7 @@ interface Props {
   shown: readonly number[];
   isCardOpen: boolean;
   bottomTitle: string;
+  hasPlainAxes?: boolean;
   isPhone: boolean;
   /** Charts are smaller where the window has no more to give. */
   isCompact: boolean;
@@ -37,7 +38,7 @@ interface Props {
 
 /** Daily figures of the chosen days. Live values of single machines leave them alone. */
 export const TrendArea = memo(function TrendArea(props: Props) {
-  const { daily, things, shown, isCardOpen, isCompact, hoursUnit, timezone, bottomTitle } = props;
+  const { daily, things, shown, isCardOpen } = props;
   const failed = (message: string) => (
     <FailedNotice message={message} failure={props.failure} onRetry={props.onRetry} />
   );
@@ -49,7 +50,7 @@ export const TrendArea = memo(function TrendArea(props: Props) {
   };
   const counted = countedOf(props.thing_ids);
   const machines = countedOf(shown).flatMap((id) => findByThing(things, id) ?? []);
-  const keys = trendKeysOf(props.trends, props.plan, machines, isCardOpen, !isCompact);
+  const keys = trendKeysOf(props.trends, props.plan, machines, isCardOpen, !props.isCompact);
   if (counted.length === 0) {
     const word = machineWord(things);
     return (
@@ -62,7 +63,7 @@ export const TrendArea = memo(function TrendArea(props: Props) {
   if (keys.length === 0) return <p className="machines-empty">There are no trends for these machines.</p>;
   const fuelAsColumns = isCardOpen && machines[0]?.category === ThingCategoryId.fuelTank;
   const figures = dailyFiguresOf(daily.rows, counted, things, daily.range);
-  const known = trendTiles(figures, { hoursUnit, timezone, isCompact, fuelAsColumns, bottomTitle });
+  const known = trendTiles(figures, { ...props, fuelAsColumns });
   const tiles = keys.map((key) => known[key]);
   return (
     <>

@@ -1,6 +1,4 @@
 import { useState, type ReactNode } from "react";
-import { isDesk } from "@/data/screen";
-import { BackCloses } from "@/kit/controls/BackCloses";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 
 /** The parts of a dashboard. */
@@ -22,10 +20,12 @@ export interface DashboardParts {
 
 type Area = "trend" | "notifications";
 
-/** On a desk trends and events stand side by side; on a tablet they take turns. */
+/** From this width on trends and events stand side by side; on smaller tablets they take turns. */
+const SIDE_BY_SIDE = 1024;
+
 export function WideDashboard({ parts, width }: { parts: DashboardParts; width: number }) {
   const [area, setArea] = useState<Area>("trend");
-  const isNarrow = !isDesk(width);
+  const isNarrow = width < SIDE_BY_SIDE;
   return (
     <>
       {parts.tiles}
@@ -79,7 +79,6 @@ export function PhoneDashboard({ parts, isCardOpen, onCloseCard }: PhoneProps) {
   };
   return (
     <>
-      {isCardOpen && <BackCloses onBack={onCloseCard} />}
       {parts.phoneTop}
       {parts.tiles}
       <AntSegmented className="machines-tabs" block value={tab} onChange={choose} options={tabs} />
@@ -90,8 +89,12 @@ export function PhoneDashboard({ parts, isCardOpen, onCloseCard }: PhoneProps) {
           {parts.trends}
         </>
       )}
-      {(tab === "list" || tab === "map") && parts.chooser}
-      {(tab === "list" || (tab === "map" && isCardOpen)) && <div className="machines-list">{parts.list}</div>}
+      {(tab === "list" || (tab === "map" && isCardOpen)) && (
+        <>
+          {parts.chooser}
+          <div className="machines-list">{parts.list}</div>
+        </>
+      )}
       {tab === "map" && !isCardOpen && <div className="klvr-card machines-map">{parts.map}</div>}
       {tab === "notification" && (
         <>

@@ -24,6 +24,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { together, type CaughtUp, type PlatformSocket } from "@/data/socket";
 import { now } from "@/data/time";
 import { LazyPart } from "@/kit/feedback/LazyPart";
+import { formattedAddressOf } from "@/kit/maps/places";
 import { loadPath, loadStops, type AddressedPoint, type TimedPoint } from "@/kit/maps/trip-path";
 import { distanceText, durationText, speedText } from "../gps-path/path";
 import { placeOf } from "../pointers";
@@ -164,7 +165,7 @@ export class MachinePanel extends Component<Props, State> {
     if (outcome.kind !== "done") return outcome;
     const { path } = outcome.reply;
     this.showWay(path);
-    const stops = await loadStops(path);
+    const stops = await loadStops(path, formattedAddressOf);
     if (isCurrent()) this.setState({ stops });
   }
 

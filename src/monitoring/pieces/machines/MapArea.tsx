@@ -3,7 +3,7 @@ import type { PageProps } from "@/data/access";
 import { hoursUnitOf } from "@/data/generator-figures";
 import { findByThing } from "@/data/live";
 import { MapGoogleLive, type LivePointer } from "@/kit/maps/MapGoogleLive";
-import { reverseGeocodeAddress } from "@/kit/maps/places";
+import { reverseGeocode } from "@/kit/maps/places";
 import { viewOnPage, type View } from "@/kit/maps/view";
 import { distanceText, durationText, speedText, type ShownWay } from "../gps-path/path";
 import { legendOf, pointersOf } from "../pointers";
@@ -52,7 +52,7 @@ export function MapArea({ page, options, fleet, type, listId, way, onOpen }: Pro
         options.legends ? options.legends[type] : legendOf(type, canMove, tileNames(things, options).running)
       }
       mapOnClick={(_name, _rows, _digest, thing_id) => onOpen(Number(thing_id))}
-      reverseGeocode={reverseGeocodeAddress}
+      reverseGeocode={reverseGeocode}
       panelView={listId !== undefined}
       listId={listId}
       latLngData={path}

@@ -35,6 +35,8 @@ export interface DashboardOptions {
   trends: "plan" | readonly TrendKey[];
   /** What stands below their charts, where that is not "Date". */
   trendsTitle?: string;
+  /** Their value axes have no decimals. */
+  hasPlainAxes?: boolean;
   /** Trends and events are those of the chosen tile's machines, not of all. */
   followsTile?: boolean;
   /** What is asked for anew when a card opens; the rest is picked out of what all machines have. */

@@ -1,18 +1,28 @@
 import { expect, it } from "vitest";
+import type { Mission } from "@/data/records";
 import { getPanelData, type PanelOptions } from "./panel-record";
 
 const options: PanelOptions = { level: "smoothed", estimate: "never", lastRun: ["rnhr", "fuel_consumption"] };
 
-it.each([
-  ["a run of no time", {}, ["00 : 00 Hrs", "NA"]],
-  ["nothing, where the page wants it so", { hidesMissingRun: true }, []],
-])("the card of a machine that never ran shows %s", (_name, choice, expected) => {
-  const thing = { id: 1, name: "DG 1", category: 18 };
+const withoutFuel: Mission = {
+  Id: 1,
+  StartDate: "2026-03-10T09:00:00Z",
+  EndDate: "2026-03-10T10:00:00Z",
+  Devices: [1],
+  Details: { aggregate_data: { calculated_runhour: { sum: 3600 }, fuel_consumption: { sum: 0 } } },
+};
+
+it.each<[string, Partial<PanelOptions>, Mission[], string[]]>([
+  ["a run of no time, if it never ran", {}, [], ["00 : 00 Hrs", "NA"]],
+  ["nothing then, where the page wants it so", { hidesMissingRun: true }, [], []],
+  ["no litres of a run without fuel", {}, [withoutFuel], ["01 : 00 Hrs", "0.00"]],
+  ["NA for them, where the page wants it so", { hidesZeroFuel: true }, [withoutFuel], ["01 : 00 Hrs", "NA"]],
+])("the card of a machine shows %s", (_name, choice, missions, expected) => {
   const { lastTripDetails } = getPanelData({
-    thing,
+    thing: { id: 1, name: "DG 1", category: 18 },
     row: { thing_id: 1, time: 0, data: {} },
     digest: { param_data: [] },
-    missions: [],
+    missions,
     options: { ...options, ...choice },
   });
   expect(lastTripDetails?.paramDetails?.map(({ value }) => value)).toEqual(expected);

@@ -47,6 +47,8 @@ export interface PanelOptions {
   /** Stands for the period of a machine that never ran. */
   neverRan?: string;
   neverReceived?: string;
+  /** A last run of no litres reads like one of which nobody knows. */
+  hidesZeroFuel?: boolean;
   /** Live readings of the card, six generator ones by default. */
   readings?: readonly string[];
   /** The next service follows the fixed schedule of a machine's first years, not the customer's services. */
@@ -80,10 +82,14 @@ export interface PanelInput extends MachineHistory {
   options: PanelOptions;
 }
 
-export const kvaText = (thing: Thing | undefined): string => {
+export function ratingText(thing: Thing | undefined): string {
   const kva = Number.parseFloat(String(thing?.thing_details?.kva));
-  return Number.isNaN(kva) || thing?.category === ThingCategoryId.fuelTank ? "" : `(${kva} KVA)`;
-};
+  return Number.isNaN(kva) ? "" : `(${kva} KVA)`;
+}
+
+/** Cards and lists show none of a fuel tank. */
+export const kvaText = (thing: Thing | undefined): string =>
+  thing?.category === ThingCategoryId.fuelTank ? "" : ratingText(thing);
 
 const runningWords: Record<string, string | undefined> = {
   [RunStatus.running]: "Running",
@@ -128,6 +134,7 @@ function lastRunFigures({ thing, digest, missions, plan, vendor_id, options }: P
   const parameters = knownParameters(thing, digest);
   const unit = (key: string) => unitOf(parameters, key);
   const nameOf = (key: string) => parameters.find((parameter) => parameter.key === key)?.name ?? "";
+  const fuel = options.hidesZeroFuel && !run.fuel ? undefined : run.fuel;
   const known: Record<string, CardFigure> = {
     rnhr: {
       key: "calculated_runhour",
@@ -137,7 +144,7 @@ function lastRunFigures({ thing, digest, missions, plan, vendor_id, options }: P
     fuel_consumption: {
       key: "fuel_consumption",
       name: nameOf("fuel_consumption"),
-      value: figureText(run.fuel, unit("fuel_consumption")),
+      value: figureText(fuel, unit("fuel_consumption")),
     },
     enrg: {
       key: "enrg",

@@ -31,6 +31,8 @@ export interface TrendOptions {
   fuelAsColumns?: boolean;
   /** Stands below the days. */
   bottomTitle?: string;
+  /** Value axes without decimals. */
+  hasPlainAxes?: boolean;
 }
 
 interface Look {
@@ -63,13 +65,18 @@ function graphOf(
   // Days to come stand on the axis without a point, like those of which nothing can be told.
   const tonight = endOf("day") * 1000;
   const data = days.map((day) => [day.at, day.at > tonight ? null : (ofDay(day) ?? null)]);
+  const { labels } = defaults.yAxis;
   return {
     config: {
       ...defaults,
       timezone: options.timezone,
       chart: { ...defaults.chart, type, height: options.isCompact ? 120 : 186, spacingBottom: 4 },
       xAxis: { ...defaults.xAxis, title: { text: options.bottomTitle, margin: 2 } },
-      yAxis: { ...defaults.yAxis, title: { ...defaults.yAxis.title, text: unit } },
+      yAxis: {
+        ...defaults.yAxis,
+        title: { ...defaults.yAxis.title, text: unit },
+        labels: isRunHours || options.hasPlainAxes ? labels : { ...labels, format: "{value:.2f}" },
+      },
       tooltip: isRunHours
         ? { useHTML: true, formatter: runHoursTooltip(options) }
         : { ...defaults.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}` },

@@ -15,6 +15,7 @@ export const generatorPanels: PanelViewOptions = {
     lastRun: ["rnhr", "fuel_consumption", "enrg", "load_percentage"],
     neverRan: NEVER,
     neverReceived: NEVER,
+    hidesZeroFuel: true,
   },
   Card: GeneratorPanelCard,
   hasUpkeep: true,

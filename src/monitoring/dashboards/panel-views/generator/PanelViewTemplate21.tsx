@@ -14,6 +14,7 @@ const options: PanelViewOptions = {
     lastRunPeriod: { pattern: "DD MMM, HH:mm", onlyEndTime: true },
     neverRan: NEVER,
     neverReceived: NEVER,
+    hidesZeroFuel: true,
   },
   Card: FuelPanelCard,
 };

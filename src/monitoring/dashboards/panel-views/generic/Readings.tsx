@@ -2,6 +2,7 @@ import { NO_VALUE } from "@/data/generator-figures";
 import { classes } from "@/kit/controls/classes";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
+import { plainUnit } from "@/kit/text/plain-unit";
 import type { PanelReading } from "../../../pieces/readings";
 
 /** A value with its unit, and the limit that it may not pass. */
@@ -20,15 +21,16 @@ export function ReadingValue({ reading }: { reading: PanelReading }) {
   );
 }
 
-/** The parameter's picture, or the first letter of its name. */
-const ReadingIcon = ({ reading: { icon, name } }: { reading: PanelReading }) =>
-  icon ? (
-    <img className="reading-icon" src={icon} alt="" />
-  ) : (
+/** The parameter's picture, or the first letter of its name. One whose picture is set to nothing has neither. */
+function ReadingIcon({ reading: { icon, name } }: { reading: PanelReading }) {
+  if (icon === "") return null;
+  if (icon) return <img className="reading-icon" src={icon} alt="" />;
+  return (
     <span className="reading-icon" aria-hidden>
       {plainText(name).charAt(0).toUpperCase()}
     </span>
   );
+}
 
 interface Props {
   readings: readonly PanelReading[];
@@ -41,7 +43,7 @@ export const Readings = ({ readings, hasIcons }: Props) => (
     {readings.map((reading) => (
       <li key={reading.key}>
         {hasIcons && <ReadingIcon reading={reading} />}
-        <span className="reading-name" title={`${plainText(reading.name)} (${plainText(reading.unit)})`}>
+        <span className="reading-name" title={`${plainText(reading.name)} (${plainUnit(reading.unit)})`}>
           <FormattedText text={reading.name} />
         </span>
         <span>
