@@ -47,3 +47,18 @@ test("a partner starts a machine on the map of all customers, under the machine'
   await page.goBack();
   await card.getByText(name).waitFor();
 });
+
+test("on a phone: the chosen channel of a meter stays while its other tab is open", async () => {
+  const page = await openAs("generic", "/energy-meter/map-view?thing_id=30080033");
+  const sheet = page.getByRole("region", { name: "Mumbai DC Meter 1" });
+  await sheet.getByRole("tab", { name: "Analytics" }).click();
+  await sheet.getByRole("combobox", { name: "Select a channel" }).click();
+  await page.getByTitle("Battery Bank").click();
+  const trends = sheet.getByRole("region", { name: "Trend Analytics" });
+  await trends.waitFor();
+  await sheet.getByRole("tab", { name: "Overview" }).click();
+  await sheet.getByRole("region", { name: "Rectifier" }).waitFor();
+  expect(await trends.isVisible()).toBe(false);
+  await sheet.getByRole("tab", { name: "Analytics" }).click();
+  await trends.waitFor();
+});

@@ -3,7 +3,7 @@ import { AntModal } from "@/kit/controls/AntModal";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { MeterCounter, PanelFigures, type MapPanelProps } from "@/monitoring";
 import { channelFiguresOf, getChannels, type Channel } from "./channels";
-import { ChannelTrendView } from "./ChannelTrendView";
+import { ChannelAnalytics, ChannelTrendView } from "./ChannelTrendView";
 import "./channels.css";
 
 /** The newest values of each channel of a meter. */
@@ -14,8 +14,14 @@ export function ChannelDataPanel(panel: MapPanelProps) {
   if (channels.length === 0) return <NoDataComponent text="This meter has no channels." />;
   return (
     <>
+      {isNarrow && <ChannelAnalytics {...panel} />}
       {channels.map((channel) => (
-        <section key={channel.number} className="meter-channel" aria-label={channel.name}>
+        <section
+          key={channel.number}
+          className="meter-channel"
+          aria-label={channel.name}
+          hidden={panel.tab === "analytics"}
+        >
           <header>
             <h3>{channel.name}</h3>
             {!isNarrow && (

@@ -14,17 +14,18 @@ export const ChannelTrendView = ({ channel, ...panel }: MapPanelProps & { channe
     charts={channelChartsOf(channel)}
     ranges={ranges}
     isAlwaysDaily
+    timeTitle="Date"
   />
 );
 
-/** Where there is no room for a dialog, the trends have a tab of their own. */
+/** Where there is no room for a dialog, the trends have a tab of their own. Out of sight they stay as they were left. */
 export function ChannelAnalytics(panel: MapPanelProps) {
   const [number, setNumber] = useState<number>();
   const id = useId();
   const channels = getChannels(panel.thing);
   const channel = channels.find((one) => one.number === number);
   return (
-    <>
+    <div className="channel-analytics" hidden={panel.tab !== "analytics"}>
       <div className="channel-select">
         <label htmlFor={id}>Select a channel</label>
         <AntSelect
@@ -35,6 +36,6 @@ export function ChannelAnalytics(panel: MapPanelProps) {
         />
       </div>
       {channel && <ChannelTrendView {...panel} channel={channel} />}
-    </>
+    </div>
   );
 }

@@ -3,11 +3,10 @@ import { checkOfflineOnlineStatus } from "@/data/live";
 import { RunStatus, ThingCategoryId as Category } from "@/data/records";
 import { kindMap, StatusMapPage } from "@/monitoring";
 import { ChannelDataPanel } from "./ChannelDataPanel";
-import { ChannelAnalytics } from "./ChannelTrendView";
 
 const tabs = [
   { key: "overview", name: "Overview" },
-  { key: "analytics", name: "Analytics", Body: ChannelAnalytics },
+  { key: "analytics", name: "Analytics" },
 ];
 
 const options = kindMap({

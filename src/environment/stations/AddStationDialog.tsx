@@ -2,7 +2,6 @@ import { useState } from "react";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { CoordinateInput } from "@/kit/controls/CoordinateInput";
 import { searchByLabel } from "@/kit/controls/options";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
@@ -25,12 +24,12 @@ interface Props {
   changeLong(text: string): void;
 }
 
-/** Makes a station of a device. The holder keeps the values, and decides what "Add" does. */
+/** Makes a station of a device. The holder gets the values as typed, and decides what "Add" does. */
 export function AddStationDialog(props: Props) {
   const { device_cities, unassigned_devices, city_id, station_name } = props;
-  const [isNameTouched, setNameTouched] = useState(false);
+  const [typedName, setTypedName] = useState<string>();
   const changeName = (text: string) => {
-    setNameTouched(true);
+    setTypedName(text);
     props.changeStnName(text);
   };
   return (
@@ -63,28 +62,21 @@ export function AddStationDialog(props: Props) {
             onChange={(id?: number) => props.changeDevice(id)}
           />
         </Field>
-        <Field label="Station name:" error={isNameTouched && station_name === "" && "Input station name"}>
-          <AntInput
-            required
-            placeholder="Station name"
-            value={station_name}
-            onChange={({ target }) => changeName(target.value)}
-          />
+        <Field label="Station name:" error={typedName === "" && "Input station name"}>
+          <AntInput required placeholder="Station name" onChange={({ target }) => changeName(target.value)} />
         </Field>
         <Field label="Latitude:">
-          <CoordinateInput
-            axis="latitude"
+          <AntInput
             placeholder="Station Latitude"
             value={props.station_lat}
-            onChange={props.changeLat}
+            onChange={({ target }) => props.changeLat(target.value)}
           />
         </Field>
         <Field label="Longitude:">
-          <CoordinateInput
-            axis="longitude"
+          <AntInput
             placeholder="Station Longitude"
             value={props.station_long}
-            onChange={props.changeLong}
+            onChange={({ target }) => props.changeLong(target.value)}
           />
         </Field>
       </FieldGrid>

@@ -5,7 +5,6 @@ import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
 import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { isDesk } from "@/data/screen";
 import {
   type ChosenPeriod,
   current,
@@ -52,6 +51,9 @@ interface State {
   opened?: string;
 }
 
+/** A tablet of 1024 px has room for the table. */
+const isNarrow = () => window.innerWidth < 1024;
+
 const presets = () => ({
   "Last 30 Days": lastDays(30),
   "This Month": current("month"),
@@ -70,7 +72,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     search: "",
     chosen: [],
     paging: { page: 1, size: 10 },
-    isNarrow: !isDesk(),
+    isNarrow: isNarrow(),
   };
   private readonly requests = new RequestSlots();
   private things?: Thing[];
@@ -87,7 +89,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     this.requests.close();
   }
 
-  private readonly windowResize = () => this.setState({ isNarrow: !isDesk() });
+  private readonly windowResize = () => this.setState({ isNarrow: isNarrow() });
 
   private async load(fetchData = fetchDeliveryData) {
     this.things ??= await getCategoryThings(this.props);

@@ -58,6 +58,9 @@ type Choice = [
   search: string,
 ];
 
+/** Also one that no thing has: it shows nothing, and there is no state to choose. */
+const categoryOf = (search: string) => Number(readFilter(search, "category")) || "all";
+
 const narrowed = (assets: readonly Asset[], ...[site, category, on_off_status, search]: Choice) =>
   assets.filter(passes({ site, category, on_off_status, search }));
 
@@ -96,8 +99,13 @@ class GenericMap extends Component<Props, State> {
   );
 
   /** The options come from a walk over all things, which a typed letter doesn't need. */
-  private readonly choicesOf = (search: string) =>
-    this.readFilters(`?filter=${choicePiecesOf(search)}`, this.listingOf(this.props.live.totalData));
+  private readonly choicesOf = (search: string): PanelViewFilters => {
+    const choices = this.readFilters(
+      `?filter=${choicePiecesOf(search)}`,
+      this.listingOf(this.props.live.totalData),
+    );
+    return choices.category === categoryOf(search) ? choices : { ...choices, onOffStatus: [] };
+  };
 
   override componentDidUpdate(previous: Props) {
     if (searchOf(this.props.page) !== searchOf(previous.page)) this.followSearch();
@@ -171,8 +179,7 @@ class GenericMap extends Component<Props, State> {
     const { page, live } = this.props;
     const { cluster_view, mapSearch } = this.state;
     const { site, on_off_status, onOffStatus } = this.choicesOf(page.location.search);
-    // A category that no thing has shows nothing.
-    const category = Number(readFilter(page.location.search, "category")) || "all";
+    const category = categoryOf(page.location.search);
     const assets = this.assetsOf(live.things, live.totalData.things_categories, live.rows);
     const listed = this.listed(this.inListOrder(assets), site, category, on_off_status, searchOf(page));
     const states = onOffStatus.map(({ value }) => String(value));

@@ -68,7 +68,14 @@ export function ChannelPanel(props: MapPanelProps) {
         </div>
       )}
       {!isNarrow && charts.length > 0 && (
-        <TrendPart {...props} title="Parameter Trends" charts={charts} ranges={usualRanges} isExpandable />
+        <TrendPart
+          {...props}
+          title="Parameter Trends"
+          charts={charts}
+          ranges={usualRanges}
+          timeTitle="Date"
+          isExpandable
+        />
       )}
     </>
   );

@@ -15,6 +15,12 @@ export const ElectricalMachinePanel = (props: MapPanelProps) => (
   <>
     <h3 className="map-panel-heading">Active Energy</h3>
     <MeterCounter thing={props.thing} row={props.row} name="Meter Reading" parameter_key="mt_energy" />
-    <TrendPart {...props} title="Trend Analytics" charts={charts} ranges={panelRanges("7_days")} />
+    <TrendPart
+      {...props}
+      title="Trend Analytics"
+      charts={charts}
+      ranges={panelRanges("7_days")}
+      timeTitle="Date & Time"
+    />
   </>
 );

@@ -16,10 +16,13 @@ function Chamber({ chart }: { chart: TrendChart }) {
   const tank = use(Chambers).find(({ key }) => key === chart.series[0]?.key);
   return (
     tank && (
-      <div className="map-panel-beside">
-        <TankLevel tank={tank} />
-        <LastFill tank={tank} />
-      </div>
+      <>
+        <div className="map-panel-beside">
+          <TankLevel tank={tank} />
+          <LastFill tank={tank} />
+        </div>
+        <p className="map-panel-note">Fuel</p>
+      </>
     )
   );
 }

@@ -10,6 +10,8 @@ import { PlaceBesideMap } from "../BesideMap";
 import type { MapPanelProps } from "../panel-props";
 import { FleetPanel } from "./FleetPanel";
 import { inFleet, type VehiclePanelProps } from "./options";
+import { BatteryLevelIcon } from "./pictures";
+import { TankLevel } from "./TankLevel";
 
 vi.mock("@/data/endpoints/data");
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
@@ -180,4 +182,24 @@ test("in a fleet an electric vehicle shows its battery, and a phone has trips on
   expect(screen.getByRole("region", { name: "Trips of Truck" }).textContent).toContain(
     "Battery Consumed4.00 %",
   );
+});
+
+test.each([
+  [undefined, "+NA-"],
+  [0, "+-"],
+  [87.9, "+87%-"],
+  [150, "+100%-"],
+])("a battery at %s per cent", (tankLevel, texts) => {
+  expect(render(<BatteryLevelIcon tankLevel={tankLevel} />).container.textContent).toBe(texts);
+});
+
+test.each([
+  [{ capacity: 200, level: 150 }, "200L200.00L(100.00 %)"],
+  [{ level: 40 }, "40.00 %"],
+  [{ level: 150 }, "100.00 %"],
+  [{ level: 0 }, ""],
+  [{}, "NA"],
+])("a tank with %o", (quantities, texts) => {
+  const tank = { key: "fuel", filled: "NA", ...quantities };
+  expect(render(<TankLevel tank={tank} />).container.textContent).toBe(texts);
 });

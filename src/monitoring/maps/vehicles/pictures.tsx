@@ -24,7 +24,7 @@ export function BatteryLevelIcon({ tankLevel }: { tankLevel?: number }) {
         +
       </text>
       <text x="32" y="66" className="label">
-        {label}
+        {(level > 0 || tankLevel === undefined) && label}
       </text>
       <text x="32" y="102">
         -

@@ -27,6 +27,8 @@ export interface TrendPartProps {
   firstRange?: string;
   /** Sums are by the day also where the range is short enough for hours. */
   isAlwaysDaily?: boolean;
+  /** What stands below each chart's time axis. */
+  timeTitle?: string;
   /** It can be opened in a window of its own. */
   isExpandable?: boolean;
   /** Stands between a chart's title and the chart; it is drawn with new points only. */
@@ -54,8 +56,9 @@ export class TrendPart extends Component<TrendPartProps, State> {
   };
 
   private readonly graphs = ({ points }: TrendPoints) => {
-    const { page, thing, charts, Above } = this.props;
-    const look = { height: this.state.isEnlarged ? 220 : 150, timezone: page.user_preferences.timezone };
+    const { page, thing, charts, Above, timeTitle: title = "" } = this.props;
+    const { timezone } = page.user_preferences;
+    const look = { title, height: this.state.isEnlarged ? 220 : 150, timezone };
     return charts.map((chart) => (
       <figure key={chart.series[0]?.key}>
         <figcaption>

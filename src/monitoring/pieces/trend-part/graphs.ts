@@ -4,7 +4,7 @@ import type { Thing } from "@/data/records";
 import { inHours, type SeriesPoint } from "@/data/series";
 import { formatDuration } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { timeGraph } from "@/kit/charts/time-graph";
+import { timeGraph, type TimeGraphLook } from "@/kit/charts/time-graph";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { plainText } from "@/kit/text/markup";
 import { plainUnit } from "@/kit/text/plain-unit";
@@ -53,7 +53,7 @@ export function trendGraph(
   thing: Thing,
   chart: TrendChart,
   points: Record<string, SeriesPoint[] | undefined>,
-  look: { height: number; timezone?: string },
+  look: Pick<TimeGraphLook, "title" | "height" | "timezone">,
 ): GraphData {
   const series = chart.series.map((one, place) => {
     const data = points[one.key] ?? [];
@@ -68,8 +68,8 @@ export function trendGraph(
     };
   });
   const hasLegend = series.length > 1;
-  const height = look.height + (hasLegend ? 60 : 0);
-  return timeGraph({ ...look, height, title: "", xDateFormat: "%A, %b %d, %H:%M" }, series, {
+  const height = look.height + (hasLegend ? 60 : 0) + (look.title ? 16 : 0);
+  return timeGraph({ ...look, height, xDateFormat: "%A, %b %d, %H:%M" }, series, {
     yAxis: axesOf(thing, chart),
     legend: { ...legend, enabled: hasLegend, margin: 0, padding: 4 },
   });
