@@ -14,7 +14,7 @@ async function chooseThing(page: Page, name: string) {
 }
 
 test("thing, parameter and range are in the address, and going back returns to where one was", async () => {
-  const page = await openAs("generic", "/detailed-view?from=panel");
+  const page = await openAs("generic", "/detailed-view?from=panel", { viewport: desktop });
   const graph = page.locator(".parameter-graph");
   const shows = (name: RegExp) => graph.getByRole("heading", { name }).waitFor();
   await chooseThing(page, "Cold Storage 1");

@@ -34,8 +34,9 @@ export async function loadAirHours(
   return { hours, indices };
 }
 
+/** The index counts in whole points: 50.5 is still as good as 50. */
 const colourOf = (index: number | null) =>
-  index === null ? stateColours.notConnected : getAqiStatus(index).color;
+  index === null ? stateColours.notConnected : getAqiStatus(Math.floor(index)).color;
 
 /** Each hour in the colour of its index. The concentration can't tell: 100 is poor of one pollutant, and fine of another. */
 export const indexColumns = (name: string, { hours, indices }: AirHours) => ({

@@ -22,7 +22,6 @@ interface State {
 /** The dials of a generator set, one of its parts at a time, with its events and faults. */
 export class RealTimeTabs extends Component<Props, State> {
   override state: State = { width: window.innerWidth };
-  /** Dials keep their order when the window changes. */
   private readonly firstWidth = window.innerWidth;
 
   override componentDidMount() {
@@ -41,7 +40,8 @@ export class RealTimeTabs extends Component<Props, State> {
     const tabs = getTabDataToRender(thing, row, options.engineKeys);
     const tab = tabs.find(({ key }) => key === this.state.selectedPageTab) ?? tabs[0];
     const { param_data } = digest;
-    const machine = { thing, row, param_data, vendor_id: page.vendor_id, width: this.firstWidth };
+    const width = options.followsWindow ? this.state.width : this.firstWidth;
+    const machine = { thing, row, param_data, vendor_id: page.vendor_id, width };
     const isBeside = isDesk(this.state.width);
     return (
       <div className={classes("real-time-tabs", isBeside && "has-side")}>

@@ -29,6 +29,8 @@ export interface TabsOptions {
   hasUserClock?: boolean;
   /** Whether only active faults are listed outlasts the page. */
   storesFaultChoice?: boolean;
+  /** Dials change places when the window does; elsewhere they keep them. */
+  followsWindow?: boolean;
   /** In place of those that the platform names. */
   event_types?: readonly EventType[];
 }
@@ -93,10 +95,11 @@ const electrical = (machine: Machine, table: DialTable, energy: string, power: s
 
 export const template24Tabs: TabsOptions = {
   panels: {
-    engine: (machine) => engine(machine, fixedEngineTable),
-    generator: (machine) => electrical(machine, fixedGeneratorTable(machine.thing), "enrg", "watt"),
-    mains: (machine) => electrical(machine, fixedMainsTable, "mt_energy", "mt_power"),
+    engine: (machine) => engine(machine, fixedEngineTable(machine)),
+    generator: (machine) => electrical(machine, fixedGeneratorTable(machine), "enrg", "watt"),
+    mains: (machine) => electrical(machine, fixedMainsTable(machine), "mt_energy", "mt_power"),
   },
   engineKeys: engineTabKeys,
   storesFaultChoice: true,
+  followsWindow: true,
 };

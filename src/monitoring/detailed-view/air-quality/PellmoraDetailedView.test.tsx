@@ -1,9 +1,17 @@
 import { render, screen } from "@testing-library/react";
-import { expect, it, vi } from "vitest";
+import { afterEach, expect, it, vi } from "vitest";
+import type { GraphData } from "@/kit/charts/graph-data";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { PellmoraDetailedView } from "./PellmoraDetailedView";
 
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => (
+    <output>{(graphData.config!.xAxis as { title: { text: string } }).title.text}</output>
+  ),
+}));
+
+const { innerWidth } = window;
+afterEach(() => void (window.innerWidth = innerWidth));
 
 const show = (key: string) => {
   const parameters = ["temp", "pm10", "aqi"].map((one) => ({ key: one, name: one, unit: "" }));
@@ -41,7 +49,17 @@ it.each<[string, string | undefined, readings: boolean, hours: boolean]>([
   expect(screen.queryByRole("img", { name: /Good|Poor|Severe/ })?.getAttribute("aria-label")).toBe(gauge);
   expect(has(screen.queryByText("Raw Trend"))).toBe(readings);
   expect(has(screen.queryByText(/^Realtime Value/))).toBe(readings);
-  expect(has(screen.queryByText("Hourly Average Report"))).toBe(hours);
+  expect(has(screen.queryByText("Hourly Average"))).toBe(hours);
   // The index is no reading, and has no value of the moment in the list either.
   expect(has(screen.queryByText("3.00"))).toBe(false);
+});
+
+it.each([
+  [1440, "H3"],
+  [1024, "OUTPUT"],
+])("at %i px each graph is named once, by its %s", (width, element) => {
+  window.innerWidth = width;
+  show("pm10");
+  const names = screen.getAllByText(/^(Raw Trend|Hourly Average)/);
+  expect(names.map(({ tagName }) => tagName)).toEqual([element, element]);
 });

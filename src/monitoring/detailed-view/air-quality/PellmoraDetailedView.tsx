@@ -4,11 +4,12 @@ import { AntSpin } from "@/kit/controls/AntSpin";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { liveValue, summaryOf } from "../../pieces/parameters/figures";
-import { ParameterList, ParameterName } from "../../pieces/parameters/ParameterList";
+import { ParameterList } from "../../pieces/parameters/ParameterList";
 import { airQualityKeys } from "../../pieces/parameters/ParameterTrends";
 import { TrendRanges } from "../../pieces/parameters/TrendRanges";
 import { TrendSummary } from "../../pieces/parameters/TrendSummary";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
+import { GraphHead } from "../parameters/GraphHead";
 import { AqiGauge } from "./AqiGauge";
 import { PellmoraTrendSection } from "./PellmoraTrendSection";
 import "../parameters/parameter-view.css";
@@ -17,30 +18,20 @@ import "./air-quality.css";
 /** The index is worked out for whole hours: it is no reading. */
 const isReading = (key: string) => key !== "aqi";
 
-function GraphSection({ trend, row, page, isInside }: TrendViewProps) {
+function GraphSection({ trend, row, page }: TrendViewProps) {
   const { selected, isLoading, failure, hours, indices } = trend;
   const ofHours = useMemo(() => summaryOf(hours), [hours]);
   if (!selected) return null;
-  const { key, unit } = selected;
+  const { key } = selected;
   const isAqiParameter = airQualityKeys.includes(key);
   const summary = isReading(key) ? trend : { ...trend, ...ofHours };
   // The gauge has the scale of the index, which a concentration is not measured in.
   const index = Number(summaryOf(indices).average);
   return (
     <>
-      <header className="parameter-graph-head">
-        {!isInside && (
-          <h2>
-            <ParameterName parameter={selected} />
-            {isReading(key) && row.time > 0 && <small> (On {formatTime(row.time, "DD MMM, HH:mm")})</small>}
-          </h2>
-        )}
-        {isReading(key) && (
-          <p>
-            Realtime Value <strong>{liveValue(row, key)}</strong> {unit}
-          </p>
-        )}
-      </header>
+      <GraphHead parameter={selected} value={isReading(key) ? liveValue(row, key) : undefined}>
+        {isReading(key) && row.time > 0 && <small> (On {formatTime(row.time, "DD MMM, HH:mm")})</small>}
+      </GraphHead>
       <TrendRanges trend={trend} />
       <TrendSummary
         trend={summary}

@@ -1,5 +1,8 @@
+import { figureText } from "@/data/generator-figures";
 import type { SeriesPoint } from "@/data/series";
+import { formatTime } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
+import { harmlessText } from "@/kit/charts/harmless";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { onOffLabel, onOffText } from "../../pieces/on-off";
@@ -17,20 +20,12 @@ export interface StationGraphLook {
   isState?: boolean;
 }
 
-const states = {
-  yAxis: {
-    ...defaults.yAxis,
-    min: 0,
-    max: 1,
-    tickInterval: 1,
-    labels: { ...defaults.yAxis.labels, formatter: onOffLabel },
-  },
-  tooltip: {
-    ...defaults.tooltip,
-    pointFormatter(this: { y?: number | null }) {
-      return `Status: ${onOffText(this.y).toUpperCase()}`;
-    },
-  },
+const stateAxis = {
+  ...defaults.yAxis,
+  min: 0,
+  max: 1,
+  tickInterval: 1,
+  labels: { ...defaults.yAxis.labels, formatter: onOffLabel },
 };
 
 /** The last day of one reading. */
@@ -46,10 +41,15 @@ export function stationGraph(
     step: isState && "left",
     marker: { enabled: false },
   };
-  const yAxis = { ...defaults.yAxis, title: { ...defaults.yAxis.title, text: axis } };
-  return timeGraph(
-    { title: "", unit, height, timezone, xDateFormat: "%A, %e %B, %H:%M:%S" },
-    [series],
-    isState ? states : { yAxis },
-  );
+  const yAxis = isState ? stateAxis : { ...defaults.yAxis, title: { ...defaults.yAxis.title, text: axis } };
+  const tooltip = {
+    ...defaults.tooltip,
+    formatter(this: { x: number; y: number }) {
+      const value = isState
+        ? `${name}: ${onOffText(this.y).toUpperCase()}`
+        : `<b>${name}:</b> ${harmlessText(figureText(this.y, unit))}`;
+      return `${formatTime(this.x / 1000, "dddd, Do MMMM, H:mm:ss")}<br/>${value}`;
+    },
+  };
+  return timeGraph({ title: "", height, timezone }, [series], { yAxis, tooltip });
 }

@@ -8,7 +8,8 @@ import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { graphPoints, liveValue, silenceOf } from "../../pieces/parameters/figures";
 import { graphHeight, parameterGraph } from "../../pieces/parameters/graphs";
 import { countsQuarterHours } from "../../pieces/parameters/offered";
-import { ParameterList, ParameterName } from "../../pieces/parameters/ParameterList";
+import { ParameterList } from "../../pieces/parameters/ParameterList";
+import { GraphHead } from "./GraphHead";
 import { QuarterHours } from "./QuarterHours";
 import { TrendRanges } from "../../pieces/parameters/TrendRanges";
 import { TrendSummary } from "../../pieces/parameters/TrendSummary";
@@ -40,22 +41,11 @@ function Graph({ trend, thing, page }: TrendViewProps) {
 }
 
 function GraphSection(props: TrendViewProps) {
-  const { trend, row, isInside } = props;
+  const { trend, row } = props;
   const { selected, hasReadings } = trend;
   return (
     <>
-      {selected && hasReadings && (
-        <header className="parameter-graph-head">
-          {!isInside && (
-            <h2>
-              <ParameterName parameter={selected} />
-            </h2>
-          )}
-          <p>
-            <span>Realtime Value</span> <strong>{liveValue(row, selected.key)}</strong> {selected.unit}
-          </p>
-        </header>
-      )}
+      {selected && hasReadings && <GraphHead parameter={selected} value={liveValue(row, selected.key)} />}
       <TrendRanges trend={trend} />
       <TrendSummary trend={trend} />
       <Graph {...props} />

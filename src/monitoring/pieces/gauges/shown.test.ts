@@ -6,7 +6,7 @@ const gauge = { name: "", unit: "", min: 0, max: 2 };
 test.each([
   ["lagging 0.8", 1.8, 1, 1.2, "0.80"],
   ["leading 0.8", 0.8, 0, 0.8, "0.80"],
-  ["lagging 0", 1, 1, 2, "0.00"],
+  ["lagging 0", 1, 1, 2, "0"],
   ["leading 1", 1, 0, 1, "1.00"],
   ["unknown", "", 0, "NA", "NA"],
 ])("a power factor of %s falls on its side of the dial", (_, value, pf_lag, needle, text) => {

@@ -38,7 +38,9 @@ export function shownPowerFactor(main: GaugeValue): Shown {
   if (shown.needle === "NA") return { ...shown, isIdle };
   const isLagging = shown.needle > 1 || (shown.needle === 1 && numberOf(main.pf_lag) === 1);
   const factor = isLagging ? shown.needle - 1 : shown.needle;
-  return { needle: isLagging ? 2 - factor : factor, text: figureText(factor), isIdle };
+  // A load that only lags takes no power at all: a bare 0.
+  const text = isLagging && factor === 0 ? "0" : figureText(factor);
+  return { needle: isLagging ? 2 - factor : factor, text, isIdle };
 }
 
 /** A set that stands has no frequency; this maker wants to see the last one. */

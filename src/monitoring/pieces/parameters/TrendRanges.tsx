@@ -25,7 +25,7 @@ export const TrendRanges = ({ trend }: { trend: ParameterTrend }) => (
   <ParamDateRangeSelector
     paramRanges={rangesOf(trend.hasReadings).map((value) => ({
       value,
-      title: value === "custom" ? custom : titles[value],
+      title: value === "custom" && trend.hasReadings ? custom : titles[value],
     }))}
     selected_param_date_range={trend.range}
     from_time={trend.window[0]}

@@ -12,7 +12,7 @@ import {
   type Machine,
 } from "./standard";
 import { engineTabKeys, getTabDataToRender } from "./tabs";
-import { fixedMainsTable, getCurrActpowValue } from "./template-24";
+import { fixedEngineTable, fixedGeneratorTable, fixedMainsTable, getCurrActpowValue } from "./template-24";
 
 type Values = Record<string, string | number>;
 
@@ -74,10 +74,17 @@ test("phases are those that the thing has; fixed dials always have three", () =>
   const textsOf = (table = mainsTable(machine)) =>
     buildGauges(machine, table).phase["mvolt_p"]!.map(({ name, value }) => `${name} ${value}`);
   expect(textsOf()).toEqual(["(RY) 0", "(BR) 401"]);
-  expect(textsOf(fixedMainsTable)).toEqual(["(R) NA", "(Y) NA", "(B) 401"]);
+  expect(textsOf(fixedMainsTable(machine))).toEqual(["(R) NA", "(Y) NA", "(B) 401"]);
   const { main, minorParams } = buildGauges(machine, electricalMachineTable(machine));
   expect(Object.keys(main)).toEqual(["mvolt_p"]);
   expect(minorParams.map((minor) => minor.main.value)).toEqual(["1 hour, 2 minutes, 5 seconds"]);
+});
+
+test.each([390, 600, 800, 1700])("at %i px each part of a set has all its fixed dials", (width) => {
+  const machine = { ...machineOf({}), width };
+  const dials = [fixedGeneratorTable(machine), fixedMainsTable(machine)].map(({ lines }) => lines.length);
+  const engine = Object.values(engineParamData(machine, fixedEngineTable(machine)));
+  expect([...dials, engine.filter(Boolean).length]).toEqual([6, 6, 6]);
 });
 
 test.each([

@@ -1,9 +1,9 @@
 import { minBy } from "es-toolkit";
-import type { Thing } from "@/data/records";
-import type { DialTable } from "./builder";
+import { PHONE_WIDTH } from "@/data/screen";
+import type { DialLine, DialTable } from "./builder";
 import { COUNTERS, type EngineTable } from "./engine";
-import { mainsMinorParam, named } from "./lines";
-import { upTo } from "./standard";
+import { inOrder, mainsMinorParam, named } from "./lines";
+import { upTo, type Machine } from "./standard";
 
 /* The same dials for every set; only current and power follow its rating. */
 
@@ -26,51 +26,78 @@ export function getCurrActpowValue(kva: string | number | undefined): Limits {
   return minBy(kvaGaugeLimits, ([listed]) => Math.abs(listed - rating))!;
 }
 
-export const fixedEngineTable: EngineTable = {
+/** From which width of the window on the dials stand in which order, the widest first. */
+type Orders = readonly (readonly [from: number, keys: readonly string[]])[];
+
+const engineOrders: Orders = [
+  [1601, ["vbat", "temp", "fuel", "rpm", "press", COUNTERS]],
+  [720, ["fuel", "vbat", "rpm", "temp", "press", COUNTERS]],
+  [PHONE_WIDTH, ["rpm", COUNTERS, "fuel", "vbat", "temp", "press"]],
+  [0, [COUNTERS, "fuel", "rpm", "press", "temp", "vbat"]],
+];
+
+const generatorOrders: Orders = [
+  [800, ["load_percentage", "enrg", "hz", "curr", "watt", "volt"]],
+  [PHONE_WIDTH, ["enrg", "hz", "load_percentage", "watt", "curr", "volt"]],
+  [0, ["enrg", "load_percentage", "hz", "watt", "curr", "volt"]],
+];
+
+const mainsOrders: Orders = [
+  [800, ["mvol", "mt_energy", "mvolt_p", "mt_pf", "mt_power", "mfreq"]],
+  [PHONE_WIDTH, ["mvol", "mvolt_p", "mt_energy", "mt_power", "mt_pf", "mfreq"]],
+  [0, ["mt_energy", "mt_pf", "mfreq", "mt_power", "mvol", "mvolt_p"]],
+];
+
+const orderAt = (orders: Orders, { width }: Machine) => orders.find(([from]) => width >= from)![1];
+
+export const fixedEngineTable = (machine: Machine): EngineTable => ({
   lines: [
     { key: "rpm", defaultName: "Engine Speed", ...upTo(2000, 1600) },
     { key: "press", defaultName: "Pressure", ...upTo(10, 8) },
     { key: "temp", defaultName: "Temperature", max: 100 },
     { key: "vbat", defaultName: "Battery Voltage", ...upTo(30, 25) },
   ],
-  order: [COUNTERS, "fuel", "rpm", "press", "temp", "vbat"],
+  order: orderAt(engineOrders, machine),
   isFixed: true,
   level: "smoothed",
   hoursUnit: "",
-};
+});
 
-export function fixedGeneratorTable({ thing_details }: Thing): DialTable {
-  const [, current, power] = getCurrActpowValue(thing_details?.kva);
+export function fixedGeneratorTable(machine: Machine): DialTable {
+  const [, current, power] = getCurrActpowValue(machine.thing.thing_details?.kva);
+  const lines: DialLine[] = [
+    { ...named.enrg, fallback: "calculated_energy", defaultUnit: "kWh", decimals: 2 },
+    {
+      key: "load_percentage",
+      defaultName: "Load Percentage",
+      defaultUnit: "%",
+      isSigned: true,
+      ...upTo(100, 95),
+    },
+    { ...named.hz, defaultUnit: "hz", ...upTo(60, 50) },
+    { ...named.watt, defaultUnit: "Watt", ...upTo(power, 0.8 * power) },
+    { ...named.curr, defaultUnit: "A", ...upTo(current, 0.8 * current) },
+    { ...named.volt, defaultUnit: "V", ...upTo(260, 240) },
+  ];
   return {
-    lines: [
-      { ...named.enrg, fallback: "calculated_energy", defaultUnit: "kWh", decimals: 2 },
-      {
-        key: "load_percentage",
-        defaultName: "Load Percentage",
-        defaultUnit: "%",
-        isSigned: true,
-        ...upTo(100, 95),
-      },
-      { ...named.hz, defaultUnit: "hz", ...upTo(60, 50) },
-      { ...named.watt, defaultUnit: "Watt", ...upTo(power, 0.8 * power) },
-      { ...named.curr, defaultUnit: "A", ...upTo(current, 0.8 * current) },
-      { ...named.volt, defaultUnit: "V", ...upTo(260, 240) },
-    ],
+    lines: inOrder(lines, orderAt(generatorOrders, machine)),
     minor: [named.volt_p, named.pf, named.apow, named.rpow, named.ga_energy, named.gr_energy],
     isFixed: true,
   };
 }
 
-export const fixedMainsTable: DialTable = {
-  lines: [
-    { ...named.mt_energy, defaultUnit: "kWh", decimals: 2 },
-    { ...named.mt_pf, ...upTo(2, 1.8) },
-    { ...named.mfreq, defaultUnit: "Hz", ...upTo(60, 50) },
-    { ...named.mt_power, defaultUnit: "Watt", ...upTo(200, 190) },
-    { ...named.mvol, defaultUnit: "V", ...upTo(260, 250) },
-    { ...named.mvolt_p, defaultUnit: "V", ...upTo(450, 440) },
-  ],
+const mainsLines: readonly DialLine[] = [
+  { ...named.mt_energy, defaultUnit: "kWh", decimals: 2 },
+  { ...named.mt_pf, ...upTo(2, 1.8) },
+  { ...named.mfreq, defaultUnit: "Hz", ...upTo(60, 50) },
+  { ...named.mt_power, defaultUnit: "Watt", ...upTo(200, 190) },
+  { ...named.mvol, defaultUnit: "V", ...upTo(260, 250) },
+  { ...named.mvolt_p, defaultUnit: "V", ...upTo(450, 440) },
+];
+
+export const fixedMainsTable = (machine: Machine): DialTable => ({
+  lines: inOrder(mainsLines, orderAt(mainsOrders, machine)),
   minor: mainsMinorParam,
   isFixed: true,
   isZeroPhaseMissing: true,
-};
+});
