@@ -44,3 +44,51 @@ test("a card leads to its generator, whose figures agree, and whose choices outl
   await expect.poll(() => name.textContent()).toBe(second);
   expect(await onlyActive.isChecked()).toBe(true);
 });
+
+/** As the eye reads them; those side by side are joined by "+". */
+function sectionsInOrder() {
+  const rows = new Map<number, string[]>();
+  const places = [...document.querySelectorAll(".generator-view > *")].map((section) => ({
+    name: /(?:generator|site)-(?!section|view)([a-z-]+)/.exec(section.className)?.[1] ?? "",
+    top: Math.round(section.getBoundingClientRect().top),
+    left: section.getBoundingClientRect().left,
+  }));
+  for (const { name, top } of places.sort((one, other) => one.top - other.top || one.left - other.left)) {
+    rows.set(top, [...(rows.get(top) ?? []), name]);
+  }
+  return [...rows.values()].map((names) => names.join("+")).join(" ");
+}
+
+test.each([
+  [
+    "generators",
+    {
+      1440: "panel+today+activity trends+faults last-run+critical",
+      1024: "panel+today trends last-run+faults+activity critical",
+      799: "panel today last-run activity+faults trends critical",
+      599: "panel today trends last-run+faults activity critical",
+    },
+  ],
+  [
+    "tanks",
+    {
+      1440: "panel+today+activity last-run+critical",
+      930: "panel today+activity last-run+critical",
+      900: "panel today activity critical last-run",
+    },
+  ],
+  [
+    "towers",
+    {
+      1440: "supply+activity generator+faults trends",
+      1024: "supply generator activity+faults trends",
+    },
+  ],
+])("the sections of %s have their order at each width", async (account, orders) => {
+  const page = await openAs(account, "/detailed-view", { viewport: desktop });
+  await page.locator(".generator-faults, .generator-critical").first().waitFor();
+  for (const [width, order] of Object.entries(orders)) {
+    await page.setViewportSize({ width: Number(width), height: 900 });
+    await expect.poll(() => page.evaluate(sectionsInOrder), { message: `at ${width} px` }).toBe(order);
+  }
+});

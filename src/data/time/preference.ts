@@ -21,5 +21,5 @@ export const formatClockTimeByPreference = (
 /** Times of day in the charts' own notation, for axis labels and for tooltips. */
 export const getGraphTimeFormats = (time_format?: TimeFormat) =>
   time_format === "12_hr"
-    ? { graphHourMinXAxis: "{value:%e %b, %l:%M}", graphHourMinVariable: "%l:%M %p" }
+    ? { graphHourMinXAxis: "{value:%e %b, %l:%M %p}", graphHourMinVariable: "%l:%M %p" }
     : { graphHourMinXAxis: "{value:%e %b, %H:%M}", graphHourMinVariable: "%H:%M" };

@@ -8,6 +8,7 @@ import {
   formatDuration,
   formatTime,
   formatTimeByPreference,
+  getGraphTimeFormats,
   growsUntil,
   offsetAt,
   pickedDay,
@@ -141,6 +142,10 @@ describe("formats", () => {
   ] as const)("preference %s, %s", (time_format, pattern, text, clockText) => {
     expect(formatTimeByPreference(time_format, afternoon, pattern)).toBe(text);
     expect(formatClockTimeByPreference(time_format, afternoon, pattern)).toBe(clockText);
+  });
+
+  test("a 12-hour clock tells noon from midnight on charts, too", () => {
+    for (const pattern of Object.values(getGraphTimeFormats("12_hr"))) expect(pattern).toContain("%p");
   });
 
   test("what is no time has no text, and a text may hold one", () => {

@@ -12,6 +12,10 @@ export interface TimeGraphLook {
   timezone?: string;
   /** How the time of a value is written, in the charting kit's notation. */
   xDateFormat?: string;
+  /** The same for a label of the time axis, in braces; without it the scale decides. */
+  timeLabel?: string;
+  /** How a label of the value axis is written. */
+  valueLabel?: string;
   /** In milliseconds. Without it a single day's value stands over a time of day. */
   minTickInterval?: number;
 }
@@ -23,7 +27,7 @@ const hasValue = (series: GraphSeries) =>
 
 /** Values over time, the way all pages draw them. Without any value there is nothing to draw. */
 export function timeGraph(
-  { title, unit = "", height, timezone, xDateFormat, minTickInterval }: TimeGraphLook,
+  { title, unit = "", height, timezone, xDateFormat, timeLabel, valueLabel, minTickInterval }: TimeGraphLook,
   series: readonly GraphSeries[],
   others?: GraphConfig,
 ): GraphData {
@@ -37,8 +41,13 @@ export function timeGraph(
         ...defaults.xAxis,
         ...(minTickInterval && { minTickInterval }),
         title: { ...defaults.xAxis.title, text: title },
+        labels: { ...defaults.xAxis.labels, format: timeLabel },
       },
-      yAxis: { ...defaults.yAxis, title: { ...defaults.yAxis.title, text: unit } },
+      yAxis: {
+        ...defaults.yAxis,
+        title: { ...defaults.yAxis.title, text: unit },
+        labels: { ...defaults.yAxis.labels, format: valueLabel },
+      },
       tooltip: { ...defaults.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}`, xDateFormat },
       ...others,
     },

@@ -4,6 +4,7 @@ import { OneThingPage } from "../one-thing/OneThingPage";
 import type { OneThingOptions } from "../one-thing/options";
 import { GeneratorDetailedView } from "../pieces/generator-view/GeneratorDetailedView";
 import { fuelTankView } from "./views";
+import "./fuel-tank.css";
 
 const options: OneThingOptions = { id: "dg_fuel_sensor", view: "detailed-view", header: fuelTankHeader };
 

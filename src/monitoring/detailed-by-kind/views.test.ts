@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import type { PageProps, PlanDetails } from "@/data/access";
 import type { Event, Thing } from "@/data/records";
+import { generatorOptionsOf } from "../pieces/generator-view/options";
 import { compressorView, fuelTankView, template17View, template24View } from "./views";
 
 const thingWith = (keys: string[], dg_parameter_type?: "mechanical"): Thing => ({
@@ -47,6 +48,13 @@ describe("generators of the default template", () => {
   it("the customer who chooses its days has them whatever plan and kind, and no events", () => {
     const { today, activity } = template17View(thingWith(["rpm"], "mechanical"), pageWith(undefined, 1129));
     expect([today?.figures.length, today?.charts.length, activity]).toEqual([3, 2, undefined]);
+  });
+
+  it("one maker's run hours are SMU here, and in no other view", () => {
+    const page = { ...pageWith(fullPlan), vendor_id: 1062 };
+    const views = [template17View, template24View, compressorView, fuelTankView, generatorOptionsOf];
+    const units = views.map((viewOf) => viewOf(thingWith(["fuel"]), page).hoursUnit ?? "Hrs");
+    expect(units).toEqual(["SMU", "Hrs", "Hrs", "Hrs", "Hrs"]);
   });
 });
 

@@ -1,5 +1,5 @@
 import { compact } from "es-toolkit";
-import { fuelFlagsOf } from "@/data/generator-figures";
+import { fuelFlagsOf, hoursUnitOf } from "@/data/generator-figures";
 import { getFaultPreference, setFaultPreference } from "../one-thing/stored-choices";
 import { DashboardActivityPanel } from "../pieces/DashboardActivityPanel";
 import { ruleTextOf, tagAndAmountOf } from "../pieces/event-texts";
@@ -36,7 +36,8 @@ export const template17View: OptionsOf = (thing, page) => {
   const planned = today && figures.length > 0 ? { ...today, figures, charts: figures } : undefined;
   return {
     ...all,
-    time_format: page.user_preferences.time_format,
+    clock: { time_format: page.user_preferences.time_format, hasDayLabels: true },
+    hoursUnit: hoursUnitOf(page.vendor_id),
     tank: tank && { ...tank, estimate: plan?.estimated_runhour ? tank.estimate : undefined },
     today: today?.hasChosenDays ? today : planned,
     faults: all.faults && faults,

@@ -33,7 +33,7 @@ export function Site({ page, thing, row, digest, socket, followed, lastParam, on
   const { width } = followed;
   const isPhone = !isWiderThanPhone(width);
   const clock = { timezone: page.user_preferences.timezone };
-  const common = { page, thing, socket, clock, units: unitsOf(thing, digest, page.vendor_id) };
+  const common = { page, thing, socket, clock, units: unitsOf(thing, digest) };
   const mains = mainsParamFunc(thing, row.data);
   const generator = panelDataFunc(thing, row.data);
   const cabin = btsParamFunc(thing, row.data);

@@ -1,5 +1,3 @@
-import type { Thing } from "@/data/records";
-import { listOf } from "@/data/lenient";
 import { pairsOf, phasesOf } from "@/data/parameters/phase-keys";
 
 export const mainsParamKeys = [
@@ -21,12 +19,3 @@ export const generatorParamKeys = [
   ["enrg", "ga_energy", "gr_energy", "hz"],
   ["curr", ...phasesOf("cur_i")],
 ].flat();
-
-/** The batteries of the cabin, then its room and its fan. */
-export const btsKeysOf = ({ parameters }: Thing) => [
-  ...listOf(parameters)
-    .map(({ key }) => key)
-    .filter((key) => key.includes("bts")),
-  "rm_temp",
-  "fan_cur",
-];

@@ -1,12 +1,13 @@
 import { parameterOf } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
 import {
+  btsKeysOf,
   energyCounters,
   trendOf,
   type DayRules,
   type GeneratorTrend,
 } from "../../pieces/generator-view/trends/offered";
-import { btsKeysOf, generatorParamKeys, mainsParamKeys } from "./keys";
+import { generatorParamKeys, mainsParamKeys } from "./keys";
 
 export interface SiteTrend extends GeneratorTrend {
   /** Id of its entry in `paramTypesArray`. */

@@ -3,8 +3,9 @@ import { numberOf } from "@/data/lenient";
 import type { LatestDataRecord, Thing } from "@/data/records";
 import { formatDuration } from "@/data/time";
 import { plainText } from "@/kit/text/markup";
+import { btsKeysOf } from "../../pieces/generator-view/trends/offered";
 import type { CardFigure } from "../../pieces/panel-card/card-data";
-import { btsKeysOf, generatorParamKeys, mainsParamKeys } from "./keys";
+import { generatorParamKeys, mainsParamKeys } from "./keys";
 
 type Values = LatestDataRecord["data"];
 

@@ -97,9 +97,11 @@ test("what a silent machine said last is not told as news", async () => {
 });
 
 test.each([
-  [12.346, "~12.35 °C"],
-  [-3, "~"],
-])("a trend whose latest value is %d is headed %s", async (temp, text) => {
+  ["now", 12.346, "~12.35 °C"],
+  ["now", -3, "~"],
+  ["yesterday", 12.346, "~"],
+])("a trend whose latest value, of %s, is %d is headed %s", async (when, temp, text) => {
+  vi.setSystemTime(1_700_000_000_000 + (when === "yesterday" ? 86_400_000 : 0));
   await show(5, "1", { temp });
   expect(screen.getByText(/^~/).textContent).toBe(text);
 });

@@ -81,9 +81,9 @@ export class GeneratorDetailedView extends Component<Props, State> {
 
   private sections(followed: Followed): Record<Fold | "panel" | "trends", ReactNode> {
     const { page, thing, row, status, digest, socket } = this.props;
-    const { tank, readings, today, trends, lastRun, critical, activity, faults, time_format } = this.options;
-    const clock = { timezone: page.user_preferences.timezone, time_format };
-    const common = { page, thing, units: this.units(thing, digest, page.vendor_id), clock, socket };
+    const { tank, readings, today, trends, lastRun, critical, activity, faults } = this.options;
+    const clock = { timezone: page.user_preferences.timezone, ...this.options.clock };
+    const common = { page, thing, units: this.units(thing, digest, this.options.hoursUnit), clock, socket };
     return {
       panel: (tank || readings) && (
         <Section className="generator-panel" title={valuesTitle(status, row, clock)}>

@@ -7,6 +7,8 @@ import { timeGraph, type TimeGraphLook } from "@/kit/charts/time-graph";
 export interface Clock {
   timezone?: string;
   time_format?: TimeFormat;
+  /** Graphs of a single day name it at each hour. */
+  hasDayLabels?: boolean;
 }
 
 export const momentText = ({ time_format }: Clock, at: number) =>
@@ -16,17 +18,25 @@ export interface MomentsLook extends Pick<TimeGraphLook, "title" | "unit" | "hei
   clock: Clock;
   /** It spans several days. */
   hasDates?: boolean;
+  /** What tooltips write before the time, in the charting kit's notation. */
+  day?: string;
 }
 
 /** A graph whose axis and tooltips tell times of the day. */
 export function momentsGraph(
-  { clock, hasDates, ...look }: MomentsLook,
+  { clock, hasDates, day = hasDates ? "%d %b %Y, " : "", ...look }: MomentsLook,
   series: readonly GraphSeries[],
   others?: GraphConfig,
 ): GraphData {
-  const time = getGraphTimeFormats(clock.time_format).graphHourMinVariable;
-  const xDateFormat = hasDates ? `%d %b %Y, ${time}` : time;
-  const graph = timeGraph({ ...look, timezone: clock.timezone, xDateFormat }, series, others);
-  const xAxis = { ...graph.config?.xAxis, dateTimeLabelFormats: { minute: time, hour: time } };
+  const { graphHourMinVariable: time, graphHourMinXAxis } = getGraphTimeFormats(clock.time_format);
+  const timeLabel = clock.hasDayLabels && !hasDates ? graphHourMinXAxis : undefined;
+  const xDateFormat = day + time;
+  const graph = timeGraph({ ...look, timezone: clock.timezone, timeLabel, xDateFormat }, series, others);
+  const xAxis = {
+    ...graph.config?.xAxis,
+    dateTimeLabelFormats: { minute: time, hour: time },
+    // These labels are long, and that of the next midnight would be cut off.
+    ...(timeLabel && { tickPixelInterval: 120, maxPadding: 0 }),
+  };
   return { ...graph, config: { ...graph.config, xAxis } };
 }

@@ -2,10 +2,14 @@ import { beforeEach, describe, expect, it } from "vitest";
 import type { LiveBucket } from "@/data/live";
 import type { Thing, ThingParameter } from "@/data/records";
 import { setUserZone } from "@/data/time";
+import { withFastMode } from "@/kit/charts/fast-mode";
+import { graphOptions } from "@/kit/charts/graph-data";
+import type { Options } from "@/kit/charts/library";
 import { criticalFigures } from "./critical/days";
 import { criticalGraphs } from "./critical/graphs";
 import { getGensetStatusParams } from "./genset-status/params";
 import { readingsOf } from "./readings";
+import { runGraph } from "./run-graphs";
 import { namedRunFigures, shownRunFigures } from "./run-figures";
 import { fuelPoints, runPoints, withLiveData, type Span } from "./today/span";
 import { daysGraph } from "./trends/graphs";
@@ -115,7 +119,7 @@ it.each([
   expect(graph.series_data).toMatchObject([{ data: [[0, value]] }]);
 });
 
-it("phases come first, then what the platform allows, and a cabin's values in any case", () => {
+it("phases come first, then what the platform allows, and last the rest of a cabin's values", () => {
   const drawn = (key: string, more: Partial<ThingParameter> = {}): ThingParameter => ({
     key,
     name: key.toUpperCase(),
@@ -123,20 +127,31 @@ it("phases come first, then what the platform allows, and a cabin's values in an
     ...more,
   });
   const thing = thingWith([
+    drawn("rm_temp", { allowed_visualizations: [] }),
+    drawn("bts_load", { allowed_visualizations: [] }),
     drawn("temp", { unit: "°C" }),
     drawn("gvol_r", { unit: "V" }),
     drawn("volt", { unit: "V" }),
     drawn("mc_st"),
     drawn("oil", { type: "fault" }),
     drawn("hidden", { allowed_visualizations: [] }),
-    drawn("bts_load", { allowed_visualizations: [] }),
+    drawn("bts_volt"),
   ]);
   const trends = generatorTrends(thing);
   expect(trends.map(({ name, unit, lines }) => [name, unit, lines.map(({ key }) => key).join()])).toEqual([
     ["Generator L-N Voltage", "V", "volt,gvol_r"],
     ["TEMP", "°C", "temp"],
+    ["BTS_VOLT", "", "bts_volt"],
     ["BTS_LOAD", "", "bts_load"],
+    ["RM_TEMP", "", "rm_temp"],
   ]);
+});
+
+it("a run chart tells each reading of a week, and no stand-in for some", () => {
+  const readings = Array.from({ length: 20_160 }, (_, place): [number, number] => [place * 30_000, 1]);
+  const { config, series_data } = runGraph(readings, { title: "", height: 180, clock: {} });
+  const series = withFastMode({ ...graphOptions(config), series: series_data as Options["series"] });
+  expect(series[0]).not.toHaveProperty("dataGrouping");
 });
 
 describe("today", () => {

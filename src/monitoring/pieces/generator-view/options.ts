@@ -1,9 +1,10 @@
 import type { ComponentType } from "react";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { fuelFlagsOf } from "@/data/generator-figures";
-import type { Event, Thing, TimeFormat } from "@/data/records";
+import type { Event, Thing } from "@/data/records";
 import type { ActivityPanelProps } from "../DashboardActivityPanel";
 import { ruleTextOf } from "../event-texts";
+import type { Clock } from "./clock";
 import { shownRunFigures, type RunFigure } from "./run-figures";
 import { generatorTrends, type GeneratorTrend } from "./trends/offered";
 
@@ -68,7 +69,9 @@ export interface GeneratorViewOptions {
   /** Names the view in its root element, where no page around it does. */
   id?: string;
   /** Without it times are written in 24 hours. */
-  time_format?: TimeFormat;
+  clock?: Omit<Clock, "timezone">;
+  /** Where run hours are told in another unit than "Hrs". */
+  hoursUnit?: string;
   hasGensetStatus?: boolean;
   tank?: TankOptions;
   /** Names of the newest readings, by key. */

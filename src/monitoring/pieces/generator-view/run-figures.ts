@@ -4,7 +4,6 @@ import {
   figureText,
   fuelFlagsOf,
   hoursText,
-  hoursUnitOf,
   knownParameters,
   parameterOf,
   unitOf,
@@ -33,10 +32,10 @@ export interface Units {
   rpm: string;
 }
 
-export function unitsOf(thing: Thing, digest: ThingsDigest, vendor_id: number | undefined): Units {
+export function unitsOf(thing: Thing, digest: ThingsDigest, hours = "Hrs"): Units {
   const parameters = knownParameters(thing, digest);
   return {
-    hours: hoursUnitOf(vendor_id),
+    hours,
     fuel: unitOf(parameters, "fuel_consumption"),
     energy: energyUnitOf(parameters),
     rpm: unitOf(parameters, "rpm"),

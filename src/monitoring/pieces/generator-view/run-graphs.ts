@@ -14,6 +14,8 @@ export const runGraph = (data: SeriesPoint[], look: MomentsLook, machine?: strin
       {
         name: "Current Runhour",
         type: "area",
+        // Each reading counts: one for several would say "Off" for minutes of which it ran most.
+        boostThreshold: 0,
         // A set is on or off, and nothing in between.
         step: "left",
         color: themeValue("--running"),

@@ -12,6 +12,7 @@ export interface CriticalSubject extends Pick<SectionProps, "thing" | "units" | 
 
 const DAY = 86_400;
 const DATE = "%d %b %Y";
+const TWO_DECIMALS = "{value:.2f}";
 
 /** How much of one there was for each of the other; a day that lacks either says nothing. */
 const ratiosOf = (amounts: readonly SeriesPoint[], others: readonly SeriesPoint[]): SeriesPoint[] =>
@@ -46,7 +47,7 @@ export function criticalGraphs({ rows, range }: Days, { thing, units, clock, opt
   ].filter(({ key }) => shown.some((figure) => figure === key));
 
   const ratio = (name: string, unit: string, data: SeriesPoint[]) =>
-    timeGraph({ ...look, unit, height: 150 }, [{ name, type: "column", data }]);
+    timeGraph({ ...look, unit, height: 150, valueLabel: TWO_DECIMALS }, [{ name, type: "column", data }]);
 
   return {
     composite: timeGraph(
@@ -60,7 +61,12 @@ export function criticalGraphs({ rows, range }: Days, { thing, units, clock, opt
         legend: { enabled: true },
         // Hours, litres and kilowatt hours of a day are too far apart for one scale.
         // Each begins at nothing, so that a short day doesn't look like none.
-        yAxis: lines.map(({ unit }, place) => ({ title: { text: unit }, opposite: place > 0, min: 0 })),
+        yAxis: lines.map(({ key, unit }, place) => ({
+          title: { text: unit },
+          opposite: place > 0,
+          min: 0,
+          labels: { format: key === "rnhr" ? undefined : TWO_DECIMALS },
+        })),
         // On a phone three scales would leave no room for the days.
         responsive: {
           rules: [

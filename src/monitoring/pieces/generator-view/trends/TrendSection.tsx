@@ -2,6 +2,7 @@ import { useState } from "react";
 import { figureText } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { LatestRow } from "@/data/live";
+import { startOf } from "@/data/time";
 import { liveValue } from "../../parameters/figures";
 import { ParameterList } from "../../parameters/ParameterList";
 import { Section } from "../Section";
@@ -22,7 +23,8 @@ export function TrendSection({ row, trends, ...props }: Props) {
   if (!trend) return null;
   const hasValue = (wanted: string) =>
     trends.some((one) => one.key === wanted && one.lines[0]?.key === wanted && !one.runTime);
-  const latest = numberOf(row.data[trend.key]);
+  // Like the graph below, the heading tells of today alone.
+  const latest = row.time >= startOf("day") ? numberOf(row.data[trend.key]) : Number.NaN;
   return (
     <div className="generator-trends">
       <ParameterList

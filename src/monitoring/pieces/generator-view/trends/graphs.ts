@@ -38,7 +38,7 @@ export function readingsGraph(
   const look = { title, unit: trend.unit, height: HEIGHT, clock };
   if (trend.showsState) return runGraph(drawnReadings(readings, thing, "mc_st", range), look, "DG");
   return momentsGraph(
-    look,
+    { ...look, day: "%A, %B %d, " },
     trend.lines.map(({ key, ...line }) => ({
       ...line,
       // An area begins at 0: what a meter counts in a day is nothing beside all that it has counted.

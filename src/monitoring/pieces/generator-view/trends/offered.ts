@@ -1,4 +1,5 @@
-import { energyKeyOf } from "@/data/generator-figures";
+import { compact, uniq } from "es-toolkit";
+import { energyKeyOf, parameterOf } from "@/data/generator-figures";
 import { listOf } from "@/data/lenient";
 import { phaseParameterTable } from "@/data/parameters";
 import type { Thing, ThingParameter } from "@/data/records";
@@ -66,8 +67,14 @@ export const generatorTrendRules: TrendRules = {
   columns: [...energyCounters, "fuel", "fuel_consumption"],
 };
 
-/** Batteries, room and fan of a cell tower's cabin, whatever the platform allows. */
-const isOfCabin = ({ key }: ThingParameter) => key.includes("bts") || key === "rm_temp" || key === "fan_cur";
+/** The batteries of a cell tower's cabin, then its room and its fan. */
+export const btsKeysOf = ({ parameters }: Thing) => [
+  ...listOf(parameters)
+    .map(({ key }) => key)
+    .filter((key) => key.includes("bts")),
+  "rm_temp",
+  "fan_cur",
+];
 
 const hasTrend = ({ key, type, allowed_visualizations }: ThingParameter, rules: TrendRules) =>
   Boolean(key && (!rules.needsVisualization || allowed_visualizations?.length)) &&
@@ -113,12 +120,13 @@ export function generatorTrends(thing: Thing, rules = generatorTrendRules): Gene
     return [{ key, name, unit: plainText(measured[0]!.unit ?? ""), lines }];
   });
   const drawn = new Set(paramArray.flatMap(({ phase }) => phase));
-  const others = parameters
-    .filter((parameter) => !drawn.has(parameter.key) && (hasTrend(parameter, rules) || isOfCabin(parameter)))
-    .map((parameter) => {
-      const trend = trendOf(parameter, rules);
-      if (!rules.hasMeter || trend.key !== "enrg") return trend;
-      return { ...trend, title: `${trend.name} (Meter)`, dailyKey: energyKeyOf(thing) };
-    });
+  const allowed = parameters.filter((parameter) => !drawn.has(parameter.key) && hasTrend(parameter, rules));
+  // A cabin's are drawn whatever the platform allows.
+  const ofCabin = compact(btsKeysOf(thing).map((key) => parameterOf(thing, key)));
+  const others = uniq([...allowed, ...ofCabin]).map((parameter) => {
+    const trend = trendOf(parameter, rules);
+    if (!rules.hasMeter || trend.key !== "enrg") return trend;
+    return { ...trend, title: `${trend.name} (Meter)`, dailyKey: energyKeyOf(thing) };
+  });
   return [...phases, ...others];
 }
