@@ -2,6 +2,7 @@ import { readFile } from "node:fs/promises";
 import { readSheet } from "read-excel-file/node";
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
+import { download } from "./download";
 
 useBrowser();
 
@@ -57,4 +58,14 @@ test("the filters of data availability live in the address, and Back takes one b
   await page.goBack();
   await page.getByText(/^1-25 of/).waitFor();
   expect(await page.getByText("Harbour Hire").filter({ visible: true }).count()).toBe(0);
+});
+
+test("a partner without generators reads and downloads that there are none", async () => {
+  const page = await openAs("partner", "/iot-platform/partner-reports");
+  await page.route(/things\/list/, (route) => route.fulfill({ json: { status: "success", things: [] } }));
+  await page.evaluate(() => (location.hash += "/dg-status-report"));
+  await page.getByText("Total Things").waitFor();
+  expect(await page.locator(".report-summary dd").allInnerTexts()).toEqual(["0", "0", "0"]);
+  const file = await download(page, "CSV");
+  expect(String(await readFile(await file.path()))).toContain('"Total Things",0');
 });

@@ -151,14 +151,20 @@ test("a refused or lost request is said, and becomes neither a report nor a file
   await page.getByText("Total Distance").waitFor();
 });
 
+const GONE = 1;
+
 test.each([
-  ["template-reports", "xls", "March.xlsx"],
-  ["fault-reports", "csv", "March.pdf"],
-])("a host that opens %s for %s is told once of %s", async (path, type, fileName) => {
+  ["template-reports", "xls", "March.xlsx", 30_010_002],
+  ["fault-reports", "csv", "March.pdf", 30_010_002],
+  ["dg-run-reports", "csv", "March.csv", GONE],
+  ["custom-reports", "xls", "March.xlsx", GONE],
+])("a host that opens %s for %s is told once of %s", async (path, type, fileName, thing) => {
   const page = await openAs("generators", "/more");
   const told: string[] = [];
   await page.exposeFunction("reportGenerationCompleted", (name: string) => told.push(name));
-  await page.exposeFunction("getInputDataSet", () => ({ things: [30_010_002], type, name: "March" }));
+  const [from_time, upto_time] = [readIsoTime("2026-03-01"), readIsoTime("2026-03-08")];
+  const input = { things: [thing], device_id_list: [thing], from_time, upto_time, type, name: "March" };
+  await page.exposeFunction("getInputDataSet", () => input);
   const [file] = await Promise.all([
     page.waitForEvent("download"),
     page.evaluate((address) => (location.hash = address), `/reports/${path}?download=true`),

@@ -63,7 +63,13 @@ test("a partner schedules a customer's report, edits, pauses and deletes it", as
   await row.getByText(/Weekly/).waitFor();
 
   await choose("Delete");
+  await page.route(/scheduled-reports\/\d+/, (route) => route.fulfill({ json: { status: "403" } }), {
+    times: 1,
+  });
   await button("Yes").click();
+  await page.getByText("Error deleting the report").waitFor();
+  // The question is asked again.
+  await button("Yes").last().click();
   await row.waitFor({ state: "detached" });
   await page.getByText("Millbrook billing").waitFor();
   expect(await row.count()).toBe(0);

@@ -4,7 +4,6 @@ import { type Failure, failureOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { now } from "@/data/time";
 import { BackCloses } from "@/kit/controls/BackCloses";
-import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { type DownloadRequest, getInputDataSet, hasDownloadFlagInUrl } from "@/kit/report/headless";
 import { formatOf } from "@/kit/report/write-report";
@@ -12,7 +11,7 @@ import type { ReportProps } from "../framework/definition";
 import { ReportHeader } from "../framework/ReportHeader";
 import { LoadingCard } from "../framework/SectionBody";
 import { UnattendedFile } from "../framework/UnattendedFile";
-import { type Catalogue, thingsOf } from "./catalogue";
+import type { Catalogue } from "./catalogue";
 import { CustomReportBuilder } from "./CustomReportBuilder";
 import { CustomReportView } from "./CustomReportView";
 import { type Draft, inWholeIntervals, recordOf } from "./draft";
@@ -99,8 +98,6 @@ export class CustomReport extends Component<Props, State> {
       const askedAt = now();
       return fileOf(order, await makeCustomReport(order), askedAt, input.name || "Custom Report");
     };
-    if (thingsOf(catalogue, order.options.device_id_list).length === 0)
-      return <NoDataComponent text="No Thing Found" />;
     return (
       <div className="report-page">{format && <UnattendedFile prepare={prepare} format={format} />}</div>
     );

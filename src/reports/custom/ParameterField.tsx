@@ -40,7 +40,7 @@ export function ParameterField({ catalogue, draft, onChange }: Props) {
   const { options, chosen } = boxes;
   return (
     <ControlGroup
-      label="Select Parameters"
+      label="Select Parameters *"
       problem={ids.length > 0 && chosen.length === 0 && "Please select parameters !"}
     >
       <AntRadioGroup

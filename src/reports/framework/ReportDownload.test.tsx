@@ -32,3 +32,22 @@ test("a choice that changes while its file is prepared is the one that is writte
   await screen.findByText("Download");
   expect(vi.mocked(saveReportFileOnDevice).mock.calls.map(([, name]) => name)).toEqual(["yesterday.pdf"]);
 });
+
+test("a single format is offered where the question names the report", async () => {
+  render(
+    <ReportDownload
+      name="Parameter"
+      formats={["csv"]}
+      prepare={() => ({ blob: new Blob(), name: "Parameter.csv" })}
+    >
+      {(download) => (
+        <button type="button" onClick={download}>
+          Start
+        </button>
+      )}
+    </ReportDownload>,
+  );
+  fireEvent.click(screen.getByText("Start"));
+  const format = await screen.findByRole<HTMLInputElement>("radio");
+  expect([format.value, format.checked]).toEqual(["csv", true]);
+});

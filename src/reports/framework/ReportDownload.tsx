@@ -9,7 +9,7 @@ import { fileFailureOf, type ReportFile, saveReport } from "./report-file";
 interface Props {
   /** "Daily" of "… your Daily report." */
   name?: string;
-  /** All three when missing. For a single one nobody is asked. */
+  /** All three when missing. For a single one nobody is asked, unless the question has a `name`. */
   formats?: readonly ReportFormat[];
   /** What the file is about. When it changes before the file is there, another one is prepared. */
   subject?: unknown;
@@ -46,7 +46,7 @@ export class ReportDownload extends Component<Props, State> {
   };
 
   private async prepare() {
-    const { formats, prepare } = this.props;
+    const { name, formats, prepare } = this.props;
     this.work?.abort();
     this.work = new AbortController();
     const { signal } = this.work;
@@ -56,7 +56,7 @@ export class ReportDownload extends Component<Props, State> {
       if (signal.aborted) return;
       this.isPreparing = false;
       this.file = file;
-      if (formats?.length === 1) await this.downloadModalCallback(formats[0]!);
+      if (formats?.length === 1 && !name) await this.downloadModalCallback(formats[0]!);
       else this.dialog.current?.showModal();
     } catch (error) {
       if (signal.aborted) return;

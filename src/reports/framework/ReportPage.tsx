@@ -157,6 +157,10 @@ export class ReportPage extends Component<Props, State> {
     return things?.kind === "done" ? things.reply : [];
   }
 
+  private hasNothing() {
+    return this.state.selection.ids.length === 0 && !this.props.definition.isCensus;
+  }
+
   private loadsEachTab() {
     return (this.props.definition.shows ?? "one") === "one";
   }
@@ -186,7 +190,7 @@ export class ReportPage extends Component<Props, State> {
 
   private readonly loadContent = async () => {
     const { selection, tab, inputDataSet } = this.state;
-    if (inputDataSet || this.props.definition.shows === "nothing" || selection.ids.length === 0) return;
+    if (inputDataSet || this.props.definition.shows === "nothing" || this.hasNothing()) return;
     const isCurrent = this.requests.claim("content");
     const build = async () => {
       const loaded = await this.load(this.loadsEachTab() ? [selection.ids[tab]!] : selection.ids);
@@ -298,7 +302,7 @@ export class ReportPage extends Component<Props, State> {
     const { texts, chooser, shows, file, configName } = definition;
     const { selection, onlyRunDays } = this.state;
     const isShown = shows !== "nothing";
-    const canDownload = isShown && selection.ids.length > 0;
+    const canDownload = isShown && !this.hasNothing();
     const canSchedule = canDownload && page.isScheduledReport && texts.scheduleType;
     return (
       <ReportDownload
@@ -394,11 +398,14 @@ export class ReportPage extends Component<Props, State> {
 
   private renderContent() {
     const { definition } = this.props;
-    const { things, selection, inputDataSet, isChoosing, onlyRunDays, tab } = this.state;
+    const { things, inputDataSet, isChoosing, onlyRunDays, tab } = this.state;
     if (!things) return <LoadingCard />;
     if (things.kind !== "done") return <FailedNotice failure={things} onRetry={this.getListData} />;
-    if (selection.ids.length === 0) return !isChoosing && <NoDataComponent text="No Thing Found" />;
-    if (inputDataSet || definition.shows === "nothing") {
+    const isOnlyFile = definition.shows === "nothing";
+    // A host program waits for its file, also where none of its things is there any more.
+    if (this.hasNothing() && (isOnlyFile || !inputDataSet))
+      return !isChoosing && <NoDataComponent text="No Thing Found" />;
+    if (isOnlyFile || inputDataSet) {
       const format = hostFormatOf(definition, inputDataSet);
       return format && <UnattendedFile prepare={this.prepareFile} format={format} />;
     }
@@ -434,7 +441,7 @@ export class ReportPage extends Component<Props, State> {
     const { scheduleType } = definition.texts;
     return (
       <div id={definition.id} className="report-page">
-        <NewDay onBegin={this.beginDay} />
+        {!definition.isCensus && <NewDay onBegin={this.beginDay} />}
         {!this.state.inputDataSet && this.renderHeader()}
         {this.renderContent()}
         {this.renderChooser()}

@@ -13,7 +13,7 @@ import type { ReportProps } from "./definition";
 import { holdsFigures, holdsLongTexts, sorterOf } from "./table-columns";
 
 interface Props {
-  section: Pick<Section, "columns" | "rows" | "pager">;
+  section: Pick<Section, "columns" | "rows" | "pager" | "turnsToCards">;
   page: ReportProps;
   /** All rows on one page, however many. */
   isWhole?: boolean;
@@ -49,7 +49,8 @@ const linkOf = (name: string, page: ReportProps) => (to: unknown) => (
 );
 
 /** The first column and a link stay where they are while the others scroll. */
-export function SectionTable({ section: { columns, rows, pager }, page, isWhole, emptyText }: Props) {
+export function SectionTable({ section, page, isWhole, emptyText }: Props) {
+  const { columns, rows, pager, turnsToCards } = section;
   // A renewed report may have more rows, and stays on the page that somebody reads.
   const [openPage, turnTo] = useState(1);
   const shown = useMemo(
@@ -81,6 +82,7 @@ export function SectionTable({ section: { columns, rows, pager }, page, isWhole,
         bordered={columns.some(({ children }) => children)}
         passProps={{ ...passProps, ...(emptyText && { locale: { emptyText } }) }}
         scroll
+        horizontalScroll={!turnsToCards}
         size="small"
         customPagination={{
           position: "bottomRight",

@@ -51,6 +51,8 @@ export interface Section {
   noteSwitch?: string;
   /** On screen, where the table's pager is not the usual one. */
   pager?: TableListPagination;
+  /** On screen, each row is a card where the table is narrow. */
+  turnsToCards?: true;
 }
 
 export interface Context<Choice = unknown> {

@@ -119,6 +119,8 @@ export interface ReportDefinition<Data = unknown, Choice = unknown, Part extends
    * it. "nothing": the file is written on opening.
    */
   shows?: "one" | "each" | "all" | "nothing";
+  /** Counts the things that there are, once for each visit. Where there are none it says so in figures. */
+  isCensus?: true;
   /** The first tab sums up the others: a new period leads back to it. */
   beginsWithSummary?: true;
 

@@ -15,6 +15,7 @@ export const CriticalReports = reportPage({
   },
   categories: [ThingCategoryId.generator],
   namesMakes: true,
+  order: "asChosen",
   followsClock: true,
   load: (ask) => ask.sums(criticalKeys),
   builder: generatorTrends,

@@ -22,6 +22,7 @@ export const DgStatusReport = reportPage({
   selects: "all",
   shows: "all",
   isFileOfScreen: true,
+  isCensus: true,
   period: { control: "none" },
   chooser: false,
   configName: "dg_status_report",

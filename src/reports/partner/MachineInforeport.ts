@@ -24,6 +24,7 @@ export const MachineInforeport = reportPage({
   selects: "all",
   shows: "all",
   isFileOfScreen: true,
+  isCensus: true,
   period: { control: "none" },
   chooser: false,
   host: false,

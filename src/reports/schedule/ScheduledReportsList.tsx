@@ -49,7 +49,10 @@ export class ScheduledReportsList extends Component<Props, { edited?: ScheduledR
           ),
     );
     const changed = `Scheduled report ${action === "pause" ? "paused" : "started"} successfully: ${titleOf(report)}`;
-    if (outcome.kind !== "done") return notifyUser("error", outcome.message, "corner");
+    if (outcome.kind !== "done") {
+      notifyUser("error", outcome.message, "corner");
+      return outcome.mayBeDone ? undefined : "again";
+    }
     notifyUser(
       "success",
       action === "delete" ? `${titleOf(report)}: ${outcome.reply.message}` : changed,

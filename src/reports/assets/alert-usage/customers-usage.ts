@@ -41,7 +41,7 @@ export const customersAlertUsage: ReportBuilder<CustomersUsage> = {
       customer: customerNames.get(Number(entry.customer_id)) ?? "",
       ...channelCells(entry, channels),
     }));
-    return [{ columns, rows }];
+    return [{ columns, rows, turnsToCards: true }];
   },
   titleBlocks: usageTitleBlocks,
   blocks: (sections) => sections.map((section) => sectionTable(section, pages)),

@@ -5,6 +5,7 @@ import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { formattedAddressOf } from "@/kit/maps/places";
 import { type AddressedPoint, loadStops } from "@/kit/maps/trip-path";
 import { shownPartOf } from "../../framework/address";
 import { Ask } from "../../framework/Ask";
@@ -67,7 +68,7 @@ class TripDetails extends Component<Props, State> {
     if (!isCurrent()) return;
     this.setState({ trip });
     if (trip.kind !== "done" || !trip.reply) return;
-    const stops = await loadStops(trip.reply.readings.path);
+    const stops = await loadStops(trip.reply.readings.path, formattedAddressOf);
     if (isCurrent()) this.setState({ stops });
   };
 
