@@ -2,7 +2,7 @@ import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
 import type { ThingInfo } from "@/data/records";
 import { desktop, openAs, phone, useBrowser } from "./browser";
-import { choose } from "./steps";
+import { choose, press } from "./steps";
 
 useBrowser();
 
@@ -37,6 +37,29 @@ test.each([
     vendor_id,
   });
   expect(after.configurations).toEqual(before.configurations);
+});
+
+test("a device that is set up by hand reads its fuel where it did, once its sensor has a name", async () => {
+  const thing = (list: string) =>
+    `/iot-platform/customers/3001/applications/16/${list}/30010002/configuration`;
+  const page = await openAs("partner", `${thing("rental-assets")}/device-config`, { viewport: desktop });
+  const savedBy = async (button: string) => {
+    const [request] = await Promise.all([page.waitForRequest(/30010002\/edit/), press(page, button)]);
+    return (request.postDataJSON() as ThingInfo).configurations!;
+  };
+  await choose(page, "Fuel Sensor", "Capvel Modbus");
+  const [named] = await savedBy("Configure");
+  await page.getByText("Thing configured successfully").waitFor();
+  await page.evaluate((path) => (location.hash = path), `${thing("things")}/general`);
+  await press(page, "Edit");
+  await page.getByRole("checkbox", { name: "Battery Voltage" }).uncheck();
+  const parameters = named!.parameters!.map((one) =>
+    one.destination_key === "vbat" ? { ...one, is_active: 0 } : one,
+  );
+  expect(named!.system_details).toMatchObject({ template_id: "custom", fuel_sensor_name: "3" });
+  expect(await savedBy("Configure Asset")).toEqual([
+    { ...named, parameters: expect.arrayContaining(parameters) },
+  ]);
 });
 
 test("a thing is edited in the view that was chosen to look at it", async () => {

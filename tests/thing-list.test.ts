@@ -54,6 +54,21 @@ test("on a phone a thing is marked as broken down, and isn't deleted while it ha
   await page.getByText("Please delink device to delete").waitFor();
 });
 
+test("the question about a functional status stays after a refusal, and can be answered again", async () => {
+  const page = await openAs("rental", "/iot-platform/things", { viewport: desktop });
+  const change = page.getByRole("button", { name: /Change the functional status/ });
+  const row = page.getByRole("row").filter({ has: change }).first();
+  await change.first().click();
+  await page.getByRole("menuitem", { name: "Disposed" }).click();
+  const refusal = { status: "failed", message: "The thing is in use" };
+  await page.route(/functional-status/, (route) => route.fulfill({ json: refusal }), { times: 1 });
+  await press(page, "Yes");
+  await page.getByText(refusal.message).waitFor();
+  await press(page, "Yes");
+  await row.getByText("Disposed").waitFor();
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+});
+
 test("a subscription begins on the customer's day, and a date that was only tried is none", async () => {
   const address = "/kelvra-x/customers/3012/applications/16/things/30120001/thing-details";
   const page = await openAs("owner", address, { timezoneId: "Asia/Kolkata" });

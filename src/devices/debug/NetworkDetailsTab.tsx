@@ -19,8 +19,11 @@ export class NetworkDetailsTab extends Component<TabProps, State> {
 
   private readonly fetchDeviceNetworkSection = async () => {
     const { device } = this.props;
-    const { range } = shownIn(this.props, this.state.chosen);
-    const reply = await replyOf(getDeviceNetworkDetails(device.device_id, windowOf(device, untilNow(range))));
+    const { chosen } = this.state;
+    const { range } = shownIn(this.props, chosen);
+    // A named period ends tonight, one that was picked until today ends now.
+    const asked = Array.isArray(chosen) ? untilNow(range) : range;
+    const reply = await replyOf(getDeviceNetworkDetails(device.device_id, windowOf(device, asked)));
     return { usage: usagePie(reply.network_usage_data), strength: strengthChart(reply.network_strength) };
   };
 

@@ -14,9 +14,16 @@ import type { DeviceRow } from "./rows";
 import { simLines } from "./sims";
 
 export const DeviceCard = ({ row, onOpen }: { row: DeviceRow; onOpen(): void }) => (
-  <RowCard title={row.qr_code} caption={row.type_name} onOpen={onOpen}>
-    <LastData at={row.last_data_receive_time} online={isOnline(row)} />
-  </RowCard>
+  <RowCard
+    title={row.qr_code}
+    caption={
+      <>
+        <LastData at={row.last_data_receive_time} online={isOnline(row)} />
+        {row.type_name}
+      </>
+    }
+    onOpen={onOpen}
+  />
 );
 
 function Holder({ row, view, list, isBusy }: CellProps) {

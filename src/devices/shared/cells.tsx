@@ -138,13 +138,13 @@ export function PowerCell({ device, withText }: Props) {
         {percent !== undefined && (
           <span className="device-charge">
             {percent !== 0 && <Battery lit={online ? batteryBars(percent) : 0} />}
+            {online && <small>{batteryText(percent)}</small>}
             {charging !== undefined &&
               (charging && online ? (
                 <ThunderboltFilled className="charging" aria-label="Charging" title="Charging" />
               ) : (
                 <ThunderboltOutlined aria-label="Not charging" title="Not charging" />
               ))}
-            {online && <small>{batteryText(percent)}</small>}
           </span>
         )}
       </span>

@@ -10,13 +10,13 @@ import { Asking } from "@/kit/feedback/Asking";
 import { confirmDiscard } from "@/kit/feedback/confirm-discard";
 import { AssetFrame, goBackToList } from "./AssetFrame";
 import { type AssetIds, AssetTabs } from "./AssetTabs";
-import { loadOffer, loadStock, namedDevice } from "./load";
+import { loadStock, loadTypes, namedDevice } from "./load";
 
-async function loadAsset(client_id: number, { customer_id, application_id, thing_id }: AssetIds) {
+async function loadAsset({ customer_id, application_id, thing_id }: AssetIds) {
   const askedAt = performance.now();
   const [reply, offer, stock] = await Promise.all([
     replyOf(getThingInfo({ client_id: customer_id, application_id, thing_id }, { rental: true })),
-    loadOffer(client_id),
+    loadTypes(),
     // The asset can be configured without its holder's stock.
     settled(loadStock(customer_id)),
   ]);
@@ -45,7 +45,7 @@ export function AssetConfiguration(page: DevicePageProps) {
       heading="Configure Thing"
       onBack={onBack}
     >
-      <Asking question={ids} ask={() => loadAsset(page.client_id, ids)}>
+      <Asking question={ids} ask={() => loadAsset(ids)}>
         {(answer) => (
           <AnsweredOrRefused answer={answer}>
             {(loaded) => (

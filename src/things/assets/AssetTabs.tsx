@@ -33,7 +33,7 @@ import {
 } from "./asset-draft";
 import { listPathOf } from "./AssetFrame";
 import { DeviceParameters, DevicePicker, getTabName } from "./DeviceParameters";
-import type { Offer } from "./load";
+import type { TypeOffer } from "./load";
 import { ThingInfoForm } from "./ThingInfoForm";
 
 export type AssetIds = Record<"customer_id" | "application_id" | "thing_id", string>;
@@ -53,7 +53,7 @@ interface Props {
   thing: ThingInfo;
   /** When the thing was asked for: a save that has ended since knows better. */
   askedAt: number;
-  offer: Offer;
+  offer: TypeOffer;
   devices_options: Named[];
   stockFailure?: Failure;
   /** Gets what tells whether something would be lost, for the way back. */
@@ -238,7 +238,7 @@ export class AssetTabs extends Component<Props, State> {
             />
           )}
         </div>
-        <DeviceParameters choice={draft} options={devices_options} onChange={this.change} />
+        <DeviceParameters withEmpty choice={draft} options={devices_options} onChange={this.change} />
       </>
     );
   }

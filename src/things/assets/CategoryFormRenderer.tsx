@@ -147,20 +147,20 @@ export function CategoryFormRenderer({
         {() => (
           <div className="category-buttons">
             <AntButton
-              onClick={() => {
-                form.resetFields();
-                onEdited(false);
-              }}
-            >
-              Reset
-            </AntButton>
-            <AntButton
               type="primary"
               htmlType="submit"
               loading={submissionInProcess}
               disabled={form.getFieldsError().some(({ errors }) => errors.length > 0)}
             >
               Save
+            </AntButton>
+            <AntButton
+              onClick={() => {
+                form.resetFields();
+                onEdited(false);
+              }}
+            >
+              Reset
             </AntButton>
           </div>
         )}

@@ -67,12 +67,18 @@ export function DevicePicker({ choice, stored, options, onChange }: Props & { st
   );
 }
 
+interface TickProps extends Props {
+  /** Lists without parameters have their headings, too. */
+  withEmpty?: boolean;
+}
+
 /** One tab for each picked device, on which the parameters that it provides are ticked. */
-export function DeviceParameters({ choice: { devices, ticks, catalogue }, options, onChange }: Props) {
+export function DeviceParameters({ choice, options, withEmpty, onChange }: TickProps) {
+  const { devices, ticks, catalogue } = choice;
   const [chosen, choose] = useState<string>();
   const [isExpanded, expand] = useState(byGroup(() => false));
   const device = devices.find((id) => String(id) === chosen) ?? devices[0];
-  if (device === undefined || catalogue.byKey.size === 0) return null;
+  if (device === undefined || (catalogue.byKey.size === 0 && !withEmpty)) return null;
   const derived = checkAllDerviredParams(ticks, catalogue).map(({ key }) => key);
 
   const list = (group: Group) => {
@@ -122,7 +128,7 @@ export function DeviceParameters({ choice: { devices, ticks, catalogue }, option
           onChange={choose}
           items={devices.map((id) => ({ key: String(id), label: getTabName(options, id) }))}
         />
-        {groups.filter((group) => catalogue[group].length > 0).map(list)}
+        {groups.filter((group) => withEmpty || catalogue[group].length > 0).map(list)}
       </div>
       <section className="klvr-card asset-derived">
         <h2>Derived Parameters</h2>

@@ -17,19 +17,14 @@ export const loadStock = async (holder: number | string) =>
     namedDevice,
   );
 
-/** The client's applications, and the thing types of each. */
-export async function loadOffer(client_id: number) {
-  const [own, all] = await Promise.all([
-    replyOf(getClientCustomersList(client_id)),
-    replyOf(getApplicationThingCategories(ApplicationCode.platformOwner)),
-  ]);
+/** The thing types of each application. */
+export async function loadTypes() {
+  const all = await replyOf(getApplicationThingCategories(ApplicationCode.platformOwner));
   const categories = listOf(all.things_categories);
   const described = (id: unknown) => listOf(all.applications).find((one) => Number(one.id) === Number(id));
   return {
     categories,
-    applications: listOf(own.applications)
-      .flatMap(({ id }) => described(id) ?? [])
-      .filter(({ id }) => Number(id) !== ApplicationCode.iotPlatform),
+    described,
     nameOf: (application: unknown) => described(application)?.name ?? "",
     typesOf: (application: unknown) =>
       listOf(described(application)?.categories).flatMap(
@@ -38,4 +33,16 @@ export async function loadOffer(client_id: number) {
   };
 }
 
+/** The same, with the client's applications. */
+export async function loadOffer(client_id: number) {
+  const [own, types] = await Promise.all([replyOf(getClientCustomersList(client_id)), loadTypes()]);
+  return {
+    ...types,
+    applications: listOf(own.applications)
+      .flatMap(({ id }) => types.described(id) ?? [])
+      .filter(({ id }) => Number(id) !== ApplicationCode.iotPlatform),
+  };
+}
+
+export type TypeOffer = Awaited<ReturnType<typeof loadTypes>>;
 export type Offer = Awaited<ReturnType<typeof loadOffer>>;

@@ -1,11 +1,14 @@
 import { useState } from "react";
+import { updateThingFunctionalStatus } from "@/data/endpoints/things";
+import { outcomeOf } from "@/data/requests/outcome";
 import { AntCollapse } from "@/kit/controls/AntCollapse";
+import { askFirst } from "@/kit/feedback/ask-first";
+import { tellOutcome } from "@/kit/feedback/notify-user";
 import { type Fact, Facts } from "@/kit/text/Facts";
 import type { ListView } from "../list/list-view";
 import { statusOf } from "../list/rows";
 import { StatusSwitch } from "../list/StatusSwitch";
-import { askFunctionalStatus } from "../shared/ask-functional-status";
-import { rentalLabel } from "../shared/functional-status";
+import { functionalWords, rentalLabel } from "../shared/functional-status";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import { subscriptionDay, subscriptionZone } from "../shared/subscription-day";
 import { deviceTagsOf } from "./items";
@@ -33,11 +36,21 @@ export function PhoneDetails({ ids, view, details, onChanged }: Props) {
   const { name = "", active_status } = record;
   const isIot = Number(record.is_iot_enabled) > 0;
 
-  const openFunctionalStatusModal = (to: string) =>
-    askFunctionalStatus(
-      { client_id: view.client_id, application_id: ids.application_id, thing_id: ids.id },
-      { name, from: record.functional_status, to, onChanged: () => change({ functional_status: to }) },
-    );
+  const openFunctionalStatusModal = (functional_status: string) => {
+    const { title, question, doneText } = functionalWords(name, record.functional_status, functional_status);
+    // The signed-in client, not the thing's.
+    const of = { client_id: view.client_id, application_id: ids.application_id, thing_id: ids.id };
+    askFirst({
+      title,
+      about: name,
+      content: question,
+      isDangerous: true,
+      onOk: async () => {
+        const outcome = await outcomeOf(updateThingFunctionalStatus(of, { functional_status }));
+        if (tellOutcome(outcome, doneText)) change({ functional_status });
+      },
+    });
+  };
 
   const zone = subscriptionZone(view.side, details.client_time_zone);
   const isRental = Number(record.is_rental) > 0;

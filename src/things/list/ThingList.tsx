@@ -130,16 +130,15 @@ export class ThingList extends Component<ThingPageProps, State> {
     const way = (label: string, path: string, event?: string) => ({
       label,
       path: prefix + path,
+      allowed: may.add,
       run() {
         if (event) track(event, {});
         history.push(prefix + path);
       },
     });
-    const ways = [
-      way("Add Thing", "things/add", "Asset Add Link"),
-      way(isEmbedded ? "Quick Add" : "Bulk Add", "things/quick-add"),
-    ];
-    return ways.filter(({ path }) => may.add && isServed?.(path) !== false);
+    const one = way("Add Thing", "things/add", "Asset Add Link");
+    const several = way(isEmbedded ? "Quick Add" : "Bulk Add", "things/quick-add");
+    return (may.add && !isPhone() ? [one, several] : [one]).filter(({ path }) => isServed?.(path) !== false);
   }
 
   /** Inside customer management the address holds the application, too. */
@@ -185,6 +184,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         card={this.card}
         loading={isLoading}
         emptyText={rows.length > 0 ? "No thing matches." : undefined}
+        pageSizes={[20, 50, 100]}
         restartOn={JSON.stringify([values, search])}
         onRowsShown={showsSync ? this.follow : undefined}
       />

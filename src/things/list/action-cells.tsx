@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import BugOutlined from "@ant-design/icons/BugOutlined";
 import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
@@ -7,12 +7,15 @@ import ExclamationCircleFilled from "@ant-design/icons/ExclamationCircleFilled";
 import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import { Link } from "react-router";
-import { deleteThing } from "@/data/endpoints/things";
+import { deleteThing, updateThingFunctionalStatus } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
+import { ActionDialog } from "@/kit/dialogs/ActionDialog";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { tellOutcome } from "@/kit/feedback/notify-user";
+import { functionalWords } from "../shared/functional-status";
+import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import type { CellProps } from "./cells";
 import { checkAccessDashboard, configurePath, createDashboardUrl, debugPath, getDashBoardURL } from "./links";
 import { deleteObstacle, missingOf } from "./rows";
@@ -100,7 +103,43 @@ export function DashboardCell({ row, view }: CellProps) {
   );
 }
 
-export function DeleteCell({ row, view, onChanged }: CellProps & { onChanged(): void }) {
+interface ChangingCellProps extends CellProps {
+  onChanged(): void;
+}
+
+/** Its question stays after a refusal, and can be answered again. */
+export function FunctionalStatusCell({ row, view, onChanged }: ChangingCellProps) {
+  const [to, choose] = useState<string>();
+  const { thing_name: name } = row;
+  const status = row.thing.functional_status;
+  const ask = (functional_status: string) => {
+    const { question, ...words } = functionalWords(name, status, functional_status);
+    // The signed-in client, not the thing's.
+    const ids = { client_id: view.client_id, application_id: row.application_id, thing_id: row.id };
+    return (
+      <ActionDialog
+        {...words}
+        icon={<SettingOutlined />}
+        about={name}
+        okText="Yes"
+        cancelText="No"
+        submit={() => outcomeOf(updateThingFunctionalStatus(ids, { functional_status }))}
+        onDone={onChanged}
+        onClose={() => choose(undefined)}
+      >
+        {question}
+      </ActionDialog>
+    );
+  };
+  return (
+    <>
+      <FunctionalStatusMenu name={name} readOnly={!view.may.configure} status={status} onChoose={choose} />
+      {to && ask(to)}
+    </>
+  );
+}
+
+export function DeleteCell({ row, view, onChanged }: ChangingCellProps) {
   const obstacle = deleteObstacle(row, view.may.delete, view.side === "customer");
   if (obstacle) {
     return (

@@ -130,7 +130,7 @@ export function CustomerCell({ row, view }: CellProps) {
 }
 
 export function AvailabilityCell({ row: { data_availability: share } }: CellProps) {
-  const title = `This Month Data Availability${share === undefined ? "" : ` - ${share}%`}`;
+  const title = `This Month Data Availability${share ? ` - ${share}%` : ""}`;
   return (
     <span className="thing-availability-ring" title={title}>
       <AntProgress

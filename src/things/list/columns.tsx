@@ -1,10 +1,8 @@
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { DataPushBadges } from "../shared/DataPushBadges";
 import { rentalLabel } from "../shared/functional-status";
-import { askFunctionalStatus } from "../shared/ask-functional-status";
-import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import { checkPollutionApplication } from "../shared/systems";
-import { ConfigureCell, DashboardCell, DebugCell, DeleteCell } from "./action-cells";
+import { ConfigureCell, DashboardCell, DebugCell, DeleteCell, FunctionalStatusCell } from "./action-cells";
 import { AvailabilityCell, CustomerCell, DevicesCell, NameCell, SubscribedCell } from "./cells";
 import type { ListView } from "./list-view";
 import { nameKey, type ThingListRow } from "./rows";
@@ -86,22 +84,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
     centred("configure", "Configure", 88, true, (row) => <ConfigureCell row={row} view={view} />),
     centred("dashboard", "Dashboard", 84, !isCustomer, (row) => <DashboardCell row={row} view={view} />),
     centred("functional_status", "Functional Status", 128, showRental, (row) =>
-      row.is_rental ? (
-        <FunctionalStatusMenu
-          name={row.thing_name}
-          readOnly={!may.configure}
-          status={row.thing.functional_status}
-          onChoose={(to) =>
-            askFunctionalStatus(
-              { client_id: view.client_id, application_id: row.application_id, thing_id: row.id },
-              { name: row.thing_name, from: row.thing.functional_status, to, onChanged: actions.onChanged },
-              { okText: "Yes", cancelText: "No" },
-            )
-          }
-        />
-      ) : (
-        "-"
-      ),
+      row.is_rental ? <FunctionalStatusCell row={row} view={view} onChanged={actions.onChanged} /> : "-",
     ),
     centred("rental_status", "Rental Status", 100, showRental, ({ thing }) =>
       rentalLabel(thing.rental_status),

@@ -1,5 +1,6 @@
 import { accountTypeOptions } from "@/data/access";
 import type { Customer, ThingCategory } from "@/data/records";
+import { isPhone } from "@/data/screen";
 import { asFilterOption, chosenOf, type FilterValue, selectItem } from "@/kit/filters/items";
 import type { FilterValues, NamedFilter } from "@/kit/filters/named";
 import { FunctionalStatus } from "../shared/functional-status";
@@ -125,15 +126,18 @@ export function filtersOf(
   account?: FilterValue,
   vendor?: FilterValue,
 ): Filter[] {
-  if (view.isEmbedded || view.side === "customer") return [];
+  // Inside a customer only a phone has filters.
+  if (view.side === "customer" || (view.isEmbedded && !isPhone())) return [];
   if (view.side === "partner") {
     const present = new Set(rows.map(({ thing }) => thing.category));
     return [
-      clientFilter(customers),
+      ...(view.isEmbedded ? [] : [clientFilter(customers)]),
       categoryFilter(categories.filter(({ id }) => present.has(id))),
       ...(view.showRental ? rentalFilters(view) : []),
     ];
   }
+  const ofThings = [categoryFilter(categories), availabilityFilter, statusFilter];
+  if (view.isEmbedded) return ofThings;
   const ofAccount = customers.filter(
     ({ account_type }) => !account || !account_type || account_type === account,
   );
@@ -159,8 +163,6 @@ export function filtersOf(
       ofAccount.filter(({ is_vendor, vendor_id }) => !is_vendor && (!vendor || vendor_id === vendor)),
       ["category"],
     ),
-    categoryFilter(categories),
-    availabilityFilter,
-    statusFilter,
+    ...ofThings,
   ];
 }

@@ -138,7 +138,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     return (
       <>
         <div className="quick-add-source">
-          {!is_rental && (
+          {!is_rental && rows.length > 0 && (
             <Field label="Customer Name*">
               <Select<number>
                 placeholder="Select Customer"

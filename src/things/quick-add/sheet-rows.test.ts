@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Offer, ThingType } from "./offer";
-import { rowFor } from "./rows";
+import { isComplete, rowFor } from "./rows";
 import { fillExcelData } from "./sheet-rows";
 
 const offer: Offer = {
@@ -48,6 +48,12 @@ test("an empty template or make is none, also for a type that has some", async (
   expect((await read([empty], { ...offer, is_rental: true })).rows).toEqual([
     { type: 2, name: "7", model: "" },
   ]);
+});
+
+test("a row without a type is filled in further in the form", async () => {
+  const { rows = [] } = await read([{}, { "Thing type": " " }]);
+  expect(rows[1]).toEqual({ name: "7" });
+  expect(rows.map(isComplete)).toEqual([true, false]);
 });
 
 test.each<[object[], string]>([

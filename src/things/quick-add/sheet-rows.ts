@@ -1,3 +1,4 @@
+import { compact, uniq } from "es-toolkit";
 import type { Customer } from "@/data/records";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import { type Choice, type Offer, type ThingType, thingTypesOf, type TypeOptions } from "./offer";
@@ -33,23 +34,33 @@ function customerOf(sheet: readonly Cells[], { customers }: Offer): Imported {
 }
 
 /** A cell that may be empty: then nothing is chosen, as in the form. `null` where no choice has the name. */
-function chosen(choices: readonly Choice[] | undefined, text: string) {
-  return text.trim() ? (named(choices, text)?.value ?? null) : undefined;
-}
+const chosen = <Found extends Choice>(choices: readonly Found[] | undefined, text: string) =>
+  text.trim() ? (named(choices, text) ?? null) : undefined;
 
 /** A row, or what is invalid in it. */
-function rowOf(cells: Cells, type: number, options: TypeOptions, is_rental: boolean): FormRow | string {
-  const row = { type, name: textOf(cells, "Thing name") };
+function rowOf(
+  cells: Cells,
+  is_rental: boolean,
+  type: ThingType | undefined,
+  options: ReadonlyMap<ThingType, TypeOptions>,
+): FormRow | string {
+  const row = {
+    type: type?.value,
+    name: textOf(cells, "Thing name"),
+    ...(is_rental && { model: textOf(cells, "Model") }),
+  };
+  // Makes and templates belong to a type: in the form, they are chosen after it.
+  if (!type) return row;
+  const offered = options.get(type)!;
   if (is_rental) {
-    const make = chosen(options.make, textOf(cells, "Make"));
-    return make === null ? "Invalid Make" : { ...row, make, model: textOf(cells, "Model") };
+    const make = chosen(offered.make, textOf(cells, "Make"));
+    return make === null ? "Invalid Make" : { ...row, make: make?.value };
   }
-  const machine_info_template = chosen(options.machine_info_template, textOf(cells, "Machine info template"));
-  if (machine_info_template === null) return "Invalid MachineInfo Template";
-  const thing_template = chosen(options.thing_template, textOf(cells, "Thing template"));
-  return thing_template === null
-    ? "Invalid Thing Template"
-    : { ...row, thing_template, machine_info_template };
+  const machine = chosen(offered.machine_info_template, textOf(cells, "Machine info template"));
+  if (machine === null) return "Invalid MachineInfo Template";
+  const thing = chosen(offered.thing_template, textOf(cells, "Thing template"));
+  if (thing === null) return "Invalid Thing Template";
+  return { ...row, thing_template: thing?.value, machine_info_template: machine?.value };
 }
 
 const needed = ["Customer Name", "Thing type", "Thing name"];
@@ -69,20 +80,18 @@ export async function fillExcelData(
     offer.is_rental || customer
       ? thingTypesOf(offer, customer)
       : offer.categories.map(({ id, name }) => ({ value: id, label: name, application_id: 0 }));
-  const types = sheet.map((cells) => named(offered, textOf(cells, "Thing type")));
-  const unknown = types.lastIndexOf(undefined);
+  const types = sheet.map((cells) => chosen(offered, textOf(cells, "Thing type")));
+  const unknown = types.lastIndexOf(null);
   if (unknown >= 0) return { customer, problem: `Invalid Thing Category at row ${unknown + 1}` };
   if (problem) return { customer, problem };
 
-  const known = types as ThingType[];
+  const known = uniq(compact(types));
   const options = new Map(
-    await Promise.all(
-      [...new Set(known)].map(async (type) => [type, await optionsOf(type, customer)] as const),
-    ),
+    await Promise.all(known.map(async (type) => [type, await optionsOf(type, customer)] as const)),
   );
   const rows: FormRow[] = [];
-  for (const [index, type] of known.entries()) {
-    const row = rowOf(sheet[index]!, type.value, options.get(type)!, offer.is_rental);
+  for (const [index, type] of types.entries()) {
+    const row = rowOf(sheet[index]!, offer.is_rental, type ?? undefined, options);
     if (typeof row === "string") return { customer, problem: `${row} at row ${index + 1}` };
     rows.push(row);
   }

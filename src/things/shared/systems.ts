@@ -1,4 +1,4 @@
-import { countBy, isEqual, mapValues, omit, omitBy, pick, sortBy } from "es-toolkit";
+import { countBy, difference, isEqual, mapValues, omit, omitBy, pick, sortBy } from "es-toolkit";
 import { stationCategories } from "@/data/categories/kinds";
 import type { SystemTemplateDetails } from "@/data/records";
 import { byGroup, type Catalogue, type Group, keysOf, knownKeys, listCheckedParams } from "./catalogue";
@@ -61,10 +61,10 @@ export function templateSystem(
 export const assignedKeys = (systems: DeviceSystems, catalogue: Catalogue) =>
   knownKeys(catalogue, (group) => Object.values(systems).flatMap(({ assigned }) => assigned[group]));
 
-/** The keys that none of them reads. */
+/** The keys that none of them reads, and that can be added to one: the "location" can't. */
 export function unassignedKeys(systems: DeviceSystems, catalogue: Catalogue) {
   const held = assignedKeys(systems, catalogue);
-  return byGroup((group) => keysOf(catalogue[group]).filter((key) => !held[group].includes(key)));
+  return byGroup((group) => difference(keysOf(catalogue[group]), [...held[group], "location"]));
 }
 
 /** Whether both were read from the same record. */

@@ -32,7 +32,7 @@ import {
 } from "./changes";
 import { asFirst, draftOf, type ThingDraft } from "./draft";
 import { handleMachineInfoTemplateChange, withMachine } from "./machine";
-import { problemOf, recordOf } from "./record";
+import { recordOf } from "./record";
 import type { MachineForms } from "../machine-forms";
 import { type Station, withCalibration } from "./station";
 
@@ -313,7 +313,6 @@ test("a generator that was fitted as one without IoT keeps its device until IoT 
   const { kva } = handMade.thing_details!;
   const stored = thing({}, { is_iot_enabled: 0, thing_details: { kva } });
   const renamed = withFields(open(stored), { thingName: "New" });
-  expect(problemOf(renamed)).toBeUndefined();
   expect(recordOf(renamed)).toMatchObject({ is_iot_enabled: 1, configurations: stored.configurations });
   expect(recordOf(withFields(renamed, { is_iot_enabled: false })).configurations).toEqual([]);
 });

@@ -129,14 +129,18 @@ export const withSystemTemplates = (draft: ThingDraft, templates: readonly Fetch
     return backToFirst(draft, { ...next, selection: ticks });
   });
 
-/** The template of a fuel sensor that a system only names, and that has no system of its own yet. */
+/**
+ * The template of a fuel sensor that a system only names, and that has no system of its own yet. None beside a system
+ * that is set up by hand: the template would take over what that one reads, and lose where it finds it.
+ */
 export function sensorTemplateOf({ systems }: ThingDraft, templates: readonly SystemTemplate[] = []) {
   const all = Object.values(systems);
   const sensor = all.map(({ system_config }) => Number(system_config["fuel_sensor_name"])).find(Boolean);
   const template = sensor
     ? templates.find(({ template_key }) => String(template_key) === String(sensor))
     : undefined;
-  return all.some((system) => templateIdOf(system) === String(template?.id)) ? undefined : template;
+  const present = all.map(templateIdOf);
+  return present.includes("custom") || present.includes(String(template?.id)) ? undefined : template;
 }
 
 /** The sensor's system takes the place of its name: on screen at once, in the record when the setup is changed. */

@@ -178,6 +178,16 @@ describe("changes are laid over the stored record", () => {
     ).toBeUndefined();
   });
 
+  test.each([
+    ["alone", [{ fuel_sensor_name: "3" }]],
+    ["before a template", [{ template_id: "custom", fuel_sensor_name: "3" }, { template_id: 102 }]],
+    ["after one", [{ template_id: 101, fuel_sensor_name: "3" }, { template_id: "custom" }]],
+  ])("a system that is set up by hand, %s, loses nothing to a named fuel sensor", (_, systems) => {
+    const stored = thing(systems.map((system) => on(5, system, entry("x", { address: "41234" }))));
+    const templates = [{ id: 103, name: "Sensor", template_key: "3" }];
+    expect(sensorTemplateOf(open(stored), templates)).toBeUndefined();
+  });
+
   test("a first device fills only the gaps of its machine", () => {
     const draft = open(thing([], { thing_details: { kva: "82", capacity: 180, commissioning_date: 0 } }));
     const data = { machine_info: { kva: "125", capacity: "250", model: "N125", commissioning_date: 86_400 } };
@@ -347,6 +357,10 @@ describe("a new thing", () => {
       "Please select atleast one parameter for each device",
     ],
     [open(thing([on(5, {}, entry("x", { is_active: 0 }))])), undefined],
+    [
+      open(thing([on(5, {}, entry("x"))], { thing_details: { kva: "" } })),
+      "Mandatory Fields are not filled: KVA",
+    ],
     [withFields({ ...unrated, mode: "advanced" }, { is_iot_enabled: false }), undefined],
     [
       withSystemTemplates(fresh, [template("1", 0, ["x", "y"], 8)]),
@@ -358,7 +372,9 @@ describe("a new thing", () => {
 
 test("a named fuel sensor takes its parameter over only when the setup is changed, and then all but the address stays", () => {
   const own = { name: "Day tank", threshold: { min: 20 }, multiplier: 2 };
-  const stored = thing([on(5, { fuel_sensor_name: "3" }, entry("x", { ...own, address: "1", pin: "4" }))]);
+  const stored = thing([
+    on(5, { template_id: 101, fuel_sensor_name: "3" }, entry("x", { ...own, address: "1", pin: "4" })),
+  ]);
   const details = {
     priority: 5,
     fuel_sensor_type: "capacitive",

@@ -1,4 +1,4 @@
-import { difference, isEqual, omit, omitBy, pick } from "es-toolkit";
+import { isEqual, omit, omitBy, pick } from "es-toolkit";
 import { laidOver } from "@/data/laid-over";
 import { isBlank, listOf } from "@/data/lenient";
 import { type ThingAttributes, ThingCategoryId, type ThingRecord } from "@/data/records";
@@ -25,18 +25,10 @@ const ratings: Record<string, string> = {
   dg_type: "DG Type",
 };
 
-const missingRatings = (draft: ThingDraft, machine = draft.machine) =>
-  isGenerator(draft) ? Object.keys(ratings).filter((name) => isBlank(machine[name])) : [];
+const missingRatings = (draft: ThingDraft) =>
+  isGenerator(draft) ? Object.keys(ratings).filter((name) => isBlank(draft.machine[name])) : [];
 
 export const lacksRatings = (draft: ThingDraft) => missingRatings(draft).length > 0;
-
-/** A generator that got its device without them, on the page of rental assets, can be corrected without them, too. */
-function neededRatings(draft: ThingDraft) {
-  const { stored } = draft;
-  const hadDevice = stored && deviceIdsOf(stored).length > 0;
-  const lacked = hadDevice ? missingRatings(draft, stored.thing_details ?? {}) : [];
-  return difference(missingRatings(draft), lacked).map((name) => ratings[name]);
-}
 
 /** What a thing can't be saved without, in the user's words. */
 export function notFilled(draft: ThingDraft, needsRatings: boolean): string | undefined {
@@ -45,7 +37,7 @@ export function notFilled(draft: ThingDraft, needsRatings: boolean): string | un
     ...(customerName ? [] : ["Customer Name"]),
     ...(thingType ? [] : ["Thing Type"]),
     ...(nameOf(draft) ? [] : ["Thing Name"]),
-    ...(needsRatings ? neededRatings(draft) : []),
+    ...(needsRatings ? missingRatings(draft).map((name) => ratings[name]) : []),
   ];
   return missing.length > 0 ? `Mandatory Fields are not filled: ${missing.join(", ")}` : undefined;
 }

@@ -96,9 +96,10 @@ function withoutGases(station: Station, keys: readonly string[]): Station {
   return calibratedGases(left).length > 0 ? left : { ...station, calibration: {} };
 }
 
+/** A gas that is ticked again stands last, with its cylinder as it was. */
 export const withCalibration = (station: Station, gas: string, isTicked: boolean): Station => ({
   ...station,
-  calibration: { ...station.calibration, [gas]: station.calibration[gas] ?? {} },
+  calibration: { ...omit(station.calibration, [gas]), [gas]: station.calibration[gas] ?? {} },
   uncalibrated: isTicked ? without(station.uncalibrated, gas) : [...station.uncalibrated, gas],
 });
 
