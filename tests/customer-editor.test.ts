@@ -2,7 +2,7 @@ import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { customerOf } from "@demo/customers";
 import { desktop, openAs, useBrowser } from "./browser";
-import { press } from "./steps";
+import { choose, press } from "./steps";
 
 useBrowser();
 
@@ -50,6 +50,27 @@ test("the owner adds a customer, whose administrator then sees the ticked featur
     "User Management",
     "Notifications",
   ]);
+});
+
+test("a new customer keeps nothing that was chosen for another partner, or for other types", async () => {
+  const page = await openAs("owner", "/kelvra-x/customer-management/contacts/new", { viewport: desktop });
+  const form = page.getByRole("dialog");
+  await form.getByLabel("Customer Name *").fill("Wexford Mills");
+  await choose(form, "Customer Type *", "End Customer");
+  await press(page, "Continue");
+  await press(page, /^Premium/);
+  await press(page, "Previous");
+  await choose(form, "Partner", "Northfield");
+  await form.getByLabel("Territory").click();
+  await page.locator(".ant-select-dropdown").getByText("Pune").click();
+  await form.locator(".ant-select-selection-item-remove").click();
+  await choose(form, "Customer Type *", "End Customer");
+  await press(page, "Continue");
+  expect(await sentBy(page, "Add Customer", /customers\/add/)).toMatchObject({
+    vendor_id: 1,
+    territory_id: 0,
+    application_details: [{ application_id: 16, plan_id: 2 }],
+  });
 });
 
 test("one detail is changed on the way to the applications, without a network at first, and the rest stays", async () => {

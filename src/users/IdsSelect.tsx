@@ -31,11 +31,9 @@ export function IdsSelect(props: Props) {
   const options = useMemo(
     () => [
       ...(all ? [{ value: "*", label: "All", disabled: hasAll && all === "locked" }] : []),
-      ...offered.map(({ id, name }) => ({
-        value: id,
-        label: name,
-        disabled: hasAll || included.includes(id),
-      })),
+      ...partition(offered, ({ id }) => !hasAll && included.includes(id))
+        .flat()
+        .map(({ id, name }) => ({ value: id, label: name, disabled: hasAll || included.includes(id) })),
     ],
     [offered, all, hasAll, included],
   );

@@ -38,14 +38,10 @@ interface Props {
   onClose(): void;
 }
 
-interface Chosen extends Partial<CustomerDetails> {
-  applications?: ApplicationDraft[];
-}
-
 interface State {
   details: CustomerDetails;
-  /** What depends on the partner, or on the types, too, lies under these: whoever comes back to them finds it again. */
-  chosen: Record<string, Chosen | undefined>;
+  /** Until somebody changes them, those that go with the types and the partner. */
+  applications?: ApplicationDraft[];
   user: Administrator;
   /** The one that the owner has chosen for an end customer, and the one whose details are still on their way. */
   partner?: Partner;
@@ -56,7 +52,6 @@ interface State {
   added?: AddedCustomer;
 }
 
-const ofPartner = ["account_type", "territory_id"] as const;
 type Form = Drawer["form"];
 
 const steps = [{ title: "Customer Details" }, { title: "Applications" }];
@@ -68,7 +63,6 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   private readonly top = createRef<HTMLDivElement>();
   override state: State = {
     details: newDetails(this.viewer, this.props.page.user_preferences),
-    chosen: {},
     user: noAdministrator,
     isUploading: false,
     step: 0,
@@ -78,32 +72,42 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     this.requests.close();
   }
 
-  /** What is shown and sent: what somebody has chosen, else what goes with the types and the partner. */
+  /** What is shown and sent. */
   private formOf({ catalogue, partner: own }: Sources) {
-    const { details, chosen, partner = own } = this.state;
-    const types = details.customer_type;
-    // Partners are the owner's own customers.
-    const offer = offerOf(catalogue, this.viewer, isEndCustomer(types) ? partner : own, types);
-    const partnerKey = String(offer.partner.id);
-    const key = [partnerKey, ...[...types].sort((one, other) => one - other)].join(" ");
-    const { applications = startingApplications(offer), ...more } = { ...chosen[partnerKey], ...chosen[key] };
-    const { account_type } = this.viewer.side === "owner" ? offer.partner : details;
-    return { offer, partnerKey, key, applications, details: { ...details, account_type, ...more } };
+    const { details, partner = own } = this.state;
+    const offer = offerOf(catalogue, this.viewer, partner, details.customer_type);
+    const { applications = startingApplications(offer) } = this.state;
+    return { offer, applications, details };
   }
 
   private get form() {
     return this.formOf(this.props.answer.data!);
   }
 
-  private keep(key: string, change: Chosen) {
-    this.setState(({ chosen }) => ({ chosen: { ...chosen, [key]: { ...chosen[key], ...change } } }));
+  private readonly changeDetails = (change: Partial<CustomerDetails>) =>
+    this.setState(({ details }) => ({ details: { ...details, ...change } }));
+
+  /** Other types, or another partner, bring their own applications: nothing that was chosen before returns. */
+  private startAnew(change: Partial<CustomerDetails>, partner?: Partner) {
+    this.setState(({ details }) => ({
+      details: { ...details, ...change, has_fuel_delivery: false },
+      applications: undefined,
+      partner,
+      awaited_partner_id: undefined,
+    }));
   }
 
-  private readonly choose = (change: Chosen) => this.keep(this.form.key, change);
-
-  private readonly changeDetails = (change: Partial<CustomerDetails>) => {
-    if (ofPartner.some((field) => field in change)) this.keep(this.form.partnerKey, change);
-    else this.setState(({ details }) => ({ details: { ...details, ...change } }));
+  /** Partners are the owner's own customers: only an end customer has another partner. */
+  private readonly changeTypes = (customer_type: number[]) => {
+    // One that is still on its way comes too late.
+    this.requests.claim("partner");
+    const { details, partner } = this.state;
+    const { account_type } = this.props.answer.data!.partner;
+    this.startAnew({
+      customer_type,
+      ...(isEndCustomer(details.customer_type) && { account_type }),
+      ...(partner && { territory_id: undefined }),
+    });
   };
 
   private readonly onPartnerIdChange = async (id: number) => {
@@ -111,9 +115,12 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     this.setState({ awaited_partner_id: id });
     const outcome = await settled(loadPartner(id));
     if (!isCurrent()) return;
+    if (outcome.kind === "done") {
+      const { account_type } = outcome.reply;
+      return this.startAnew({ account_type, territory_id: undefined }, outcome.reply);
+    }
     this.setState({ awaited_partner_id: undefined });
-    if (outcome.kind === "done") this.setState({ partner: outcome.reply });
-    else complain("Could not fetch partner details !");
+    complain("Could not fetch partner details !");
   };
 
   private goTo(step: State["step"]) {
@@ -152,7 +159,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
   private fuelOf({ has_fuel_delivery }: CustomerDetails) {
     return {
       has_fuel_delivery,
-      onFuelDelivery: (isTicked: boolean) => this.choose({ has_fuel_delivery: isTicked }),
+      onFuelDelivery: (isTicked: boolean) => this.changeDetails({ has_fuel_delivery: isTicked }),
     };
   }
 
@@ -162,7 +169,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
       application: offer.applications[0]!,
       draft: applications[0]!,
       offer,
-      onChange: (draft: ApplicationDraft) => this.choose({ applications: [draft] }),
+      onChange: (draft: ApplicationDraft) => this.setState({ applications: [draft] }),
     };
     return (
       <div className="plan-selector plan-parts">
@@ -197,11 +204,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
         personal={
           <>
             <FieldGrid>
-              <IdentityFields
-                {...block}
-                partnerField={partnerField}
-                onTypes={(customer_type) => this.changeDetails({ customer_type })}
-              />
+              <IdentityFields {...block} partnerField={partnerField} onTypes={this.changeTypes} />
               <PreferenceFields {...block} page={page} />
             </FieldGrid>
             <AdministratorFields
@@ -233,7 +236,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
             offer={offer}
             applications={applications}
             {...this.fuelOf(details)}
-            onChange={(changed) => this.choose({ applications: changed })}
+            onChange={(changed) => this.setState({ applications: changed })}
           />
         )}
       </div>
@@ -268,7 +271,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     const form = answer.data && this.formOf(answer.data);
     const problem = form && this.problemOf(form);
     const isLast = step === 1 || (form && isAllSingle(form.offer));
-    const isAwaited = awaited_partner_id !== undefined && isEndCustomer(this.state.details.customer_type);
+    const isAwaited = awaited_partner_id !== undefined;
     return (
       <FormDrawer
         title="Add New Customer"

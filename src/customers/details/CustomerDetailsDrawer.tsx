@@ -75,7 +75,7 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
 
   private pathOf(tab: Tab, info?: CustomerInfo) {
     const { viewer, row, listing } = this.props;
-    const first = this.applications(info, listing?.applications)[0]?.value ?? row.application_ids[0];
+    const first = this.applications(info, listing?.applications)[0]?.value ?? row.first_application;
     return tabPath(viewer.root, row.id, tab, first);
   }
 

@@ -7,6 +7,7 @@ import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
 import { readToSave } from "@/data/save-over";
 import { IdentityDocumentUpload } from "@/kit/documents/IdentityDocumentUpload";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import type { Job } from "@/kit/feedback/Sending";
 import { EditDialog } from "./EditDialog";
 import { uploadCustomerDocs } from "./save";
@@ -37,7 +38,10 @@ export function DocumentsDialog({ vendor_id, customer, user, onClose, onSaved }:
       "This user",
     );
     endIfLeft();
-    return uploadCustomerDocs({ vendor_id, client_id }, now, uploaded);
+    const outcome = await uploadCustomerDocs({ vendor_id, client_id }, now, uploaded);
+    if (outcome.kind === "done")
+      notifyUser("success", `${outcome.reply.message || "Document Updated!"} ${name}`, "toast");
+    return outcome;
   };
   return (
     <EditDialog
@@ -46,7 +50,7 @@ export function DocumentsDialog({ vendor_id, customer, user, onClose, onSaved }:
       okDisabled={isUploading || !isChanged}
       isChanged={isChanged}
       submit={save}
-      doneText={`Document Updated: ${name}`}
+      noticePlace="toast"
       onDone={onSaved}
       onClose={onClose}
     >

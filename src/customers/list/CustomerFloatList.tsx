@@ -1,4 +1,4 @@
-import { useState } from "react";
+import type { Dispatch } from "react";
 import { forSearch } from "@/data/searching";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntPagination } from "@/kit/controls/AntPagination";
@@ -9,8 +9,12 @@ import { turnedPage } from "@/kit/lists/turned-page";
 import { Initial } from "./cells";
 import { type Row, shownName } from "./rows";
 
+export const startingView = { search: "", scope: "all", page: 1 };
+
 interface Props {
   floatVisible: boolean;
+  view: typeof startingView;
+  setView: Dispatch<typeof startingView>;
   rows: readonly Row[];
   customer_id: number;
   offersPartnersOnly: boolean;
@@ -27,13 +31,14 @@ const scopes = [
 /** Leads from one customer's drawer straight to another's. */
 export function CustomerFloatList({
   floatVisible,
+  view: { search, scope, page: turned },
+  setView,
   rows,
   customer_id,
   offersPartnersOnly,
   onOpen,
   onFloatClose,
 }: Props) {
-  const [{ search, scope, page: turned }, setView] = useState({ search: "", scope: "all", page: 1 });
   const text = forSearch(search);
   const found = rows.filter(
     (row) => row.text.includes(text) && (scope === "all" || (!row.members && row.is_vendor)),

@@ -106,7 +106,7 @@ export class CustomerManagement extends Component<PageProps, State> {
     if (!to) history.replace(this.viewer.root);
     // Some tabs stand below the customer's first application, which only the list tells.
     else if (loaded.whole)
-      history.replace(tabPath(this.viewer.root, to.id, to.tab, rowIn(loaded, to.id)?.application_ids[0]));
+      history.replace(tabPath(this.viewer.root, to.id, to.tab, rowIn(loaded, to.id)?.first_application));
   }
 
   /** The list behind an open customer is that of its account type. */
@@ -174,11 +174,11 @@ export class CustomerManagement extends Component<PageProps, State> {
     open: (row, tab = "overview") => {
       const { root } = this.viewer;
       this.props.history.push(
-        row.members ? groupPath(root, row.group_id) : tabPath(root, row.id, tab, row.application_ids[0]),
+        row.members ? groupPath(root, row.group_id) : tabPath(root, row.id, tab, row.first_application),
       );
     },
     edit: ({ id }) => {
-      this.setState({ editsFromList: true });
+      this.setState({ editsFromList: placeOf(this.props.location).kind === "list" });
       this.props.history.push(editPath(this.viewer.root, id));
     },
     change: (change, row) => confirmChange(change, row, () => this.onChanged(change)),

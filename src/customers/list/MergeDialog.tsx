@@ -44,6 +44,7 @@ export function MergeDialog({ rows, countText, onMerged, onLost, onClose }: Prop
       okText="Merge"
       submit={merge}
       doneText={`Customer merge successful! ${names((id) => id === primary_customer_id)}`}
+      noticePlace="toast"
       onDone={onMerged}
       onClose={isUnsure ? onLost : onClose}
     >

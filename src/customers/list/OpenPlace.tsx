@@ -10,7 +10,7 @@ import { DrawerFrame, WideDrawer } from "../details/DrawerFrame";
 import type { Place } from "../place";
 import type { Viewer } from "../viewer";
 import type { RowActions } from "./cells";
-import { CustomerFloatList } from "./CustomerFloatList";
+import { CustomerFloatList, startingView } from "./CustomerFloatList";
 import { groupIn, type Loaded, rowIn } from "./CustomerSource";
 import { GroupView } from "./GroupView";
 import type { Row } from "./rows";
@@ -78,6 +78,7 @@ function Opened(props: Props & { onList(): void }) {
 export function OpenPlace(props: Props) {
   const { page, place, viewer, rows, actions, onSaved, onClose } = props;
   const [floatVisible, setFloatVisible] = useState(false);
+  const [view, setView] = useState(startingView);
   if (place.kind === "list" || (place.kind === "detour" && !place.to)) return null;
   if (place.kind === "add" && viewer.may.add) {
     const Drawer =
@@ -98,6 +99,8 @@ export function OpenPlace(props: Props) {
       {place.kind === "customer" && !isPhone() && (
         <CustomerFloatList
           floatVisible={floatVisible}
+          view={view}
+          setView={setView}
           rows={rows}
           customer_id={place.id}
           offersPartnersOnly={viewer.side === "owner"}

@@ -19,6 +19,8 @@ export interface CustomerListRow extends Named {
   customer: Customer;
   is_vendor: boolean;
   application_ids: number[];
+  /** The first one that the reply names. */
+  first_application?: number;
   /** The names of those that the reply names. */
   applications: string[];
   members?: undefined;
@@ -50,6 +52,7 @@ export function customerRowsOf(reply?: CustomersReply): CustomerListRow[] {
       customer,
       is_vendor: Number(customer.is_vendor) === 1,
       application_ids,
+      first_application: application_ids.find((id) => names.has(id)),
       applications: application_ids.flatMap((id) => names.get(id) ?? []),
       users: Number(customer.user_count) || 0,
       things: Number(customer.thing_count) || 0,

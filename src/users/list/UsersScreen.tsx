@@ -197,14 +197,16 @@ export class UsersScreen extends Component<Props, State> {
         isLoaded={directory.hasCome}
         failure={directory.failure}
         onRetry={directory.retry}
-        empty={rows.length === 0 && <NoDataComponent page_name="customer" text="No user added!" />}
+        empty={
+          rows.length === 0 && isPhone() && <NoDataComponent page_name="customer" text="No user added!" />
+        }
       >
         {view && (
           <PagedRows
             rows={this.found(rows, search_value)}
             columns={this.columns(view)}
             card={cardOf(view)}
-            emptyText="No user matches this search."
+            emptyText={rows.length === 0 ? "No user added!" : "No user matches this search."}
             restartOn={`${this.application()} ${search_value}`}
           />
         )}
