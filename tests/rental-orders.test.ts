@@ -93,7 +93,11 @@ test("a vendor adds an order at the estimated price, finds it in the report and 
 
   await button("Actions of R&D/7").click();
   await page.getByRole("menuitem", { name: "Delete" }).click();
+  const refusal = { status: "failure", message: "This order is being billed." };
+  await page.route(/rental-orders\/\d+\/delete/, (route) => route.fulfill({ json: refusal }), { times: 1 });
   await button("Yes, delete").click();
+  await page.getByText(refusal.message).waitFor();
+  await button("Yes, delete").last().click();
   await page.getByText("No orders found").waitFor();
 });
 

@@ -25,6 +25,21 @@ async function openAsNewRider() {
   return { page, charges, hubOrders };
 }
 
+test("whoever searches before the bikes have come types on when they do", async () => {
+  const { page } = await openAsNewRider();
+  await page.getByRole("article").first().waitFor();
+  let answer!: () => void;
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/item-groups/, (route) => held.then(() => route.continue()));
+  await page.reload();
+  const search = page.getByLabel("Search your ride");
+  await search.fill("zip c");
+  answer();
+  await page.getByRole("article", { name: "Zip City" }).waitFor();
+  await page.keyboard.type("ity");
+  expect(await search.inputValue()).toBe("zip city");
+});
+
 test("a payment whose verification got no answer is not charged again, even from a new preview", async () => {
   const { page, charges, hubOrders } = await openAsNewRider();
   await page.route("**/payments/verify", (route) => route.abort());

@@ -85,6 +85,7 @@ function AdjustmentForm({ customer_id, item, onDone, onClose, edited }: FormProp
     <FormDrawer
       title={`Adjust Stock - ${item.name}`}
       okText="Adjust Item"
+      busyText="Adjust"
       doneText="Inventory item adjusted successfully"
       submit={submit}
       onDone={onDone}

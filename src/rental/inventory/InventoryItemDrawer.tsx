@@ -1,3 +1,4 @@
+import type { InputEvent } from "react";
 import { addInventoryItem, editInventoryItem } from "@/data/endpoints/inventory";
 import type { InventoryItem } from "@/data/records";
 import { AntInput } from "@/kit/controls/AntInput";
@@ -36,6 +37,10 @@ const draftOf = (item?: InventoryItem) => ({
 
 type Draft = ReturnType<typeof draftOf>;
 
+/** No letter or minus can be typed. A pasted text is judged as a whole when the field is left. */
+const refuseSigns = (event: InputEvent<HTMLInputElement>) =>
+  void (/^[^\d.,\s]$/.test(event.data) && event.preventDefault());
+
 /** Stocks are entered once; afterwards they change by adjustments and orders. */
 function ItemForm({
   customer_id,
@@ -63,6 +68,7 @@ function ItemForm({
     <FormDrawer
       title={item ? `Edit ${item.name}` : "Add Item"}
       okText={item ? "Update Item" : "Add Item"}
+      busyText={item && "Update"}
       doneText={`Inventory item ${item ? "edited" : "added"} successfully`}
       submit={submit}
       onDone={onDone}
@@ -92,6 +98,7 @@ function ItemForm({
               controls={false}
               min={0}
               maxLength={15}
+              onBeforeInput={refuseSigns}
               suffix={draft.unit ?? "Units"}
               value={draft[key]}
               onChange={(amount) => change({ [key]: amount })}

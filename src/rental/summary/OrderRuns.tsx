@@ -10,7 +10,6 @@ import { endOf, now, startOf, type TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { InstantRangePicker } from "@/kit/dates/InstantRangePicker";
-import { NewDay } from "@/kit/dates/NewDay";
 import { Answered, Asked } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import type { ListColumn } from "@/kit/lists/list-columns";
@@ -27,6 +26,8 @@ import { getFromUptoTime, requestsOf } from "./windows";
 interface Props {
   page: PageProps;
   order: OrderRow;
+  /** When the order was asked for. */
+  askedAt: number;
   /** Of generator and days; nothing for all of them. */
   choice: Choice;
   onChoose(change: Choice): void;
@@ -42,8 +43,13 @@ const figures = [
 
 /** The days and the runs of one rental. */
 export class OrderRuns extends Component<Props> {
-  /** The question stays the same until something is chosen, or another day begins. */
-  private readonly chosenAt = remember((..._choice: unknown[]) => now());
+  /**
+   * The question stays the same until something is chosen, or the order is asked for anew. Behind the day on which it
+   * was, its machines may be somebody else's.
+   */
+  private readonly chosenAt = remember((askedAt: number, ..._choice: unknown[]) =>
+    Math.min(now(), endOf("day", askedAt)),
+  );
   private readonly ids = pick(this.props.page, ["client_id", "application_id"]);
 
   private get currentDg() {
@@ -54,15 +60,6 @@ export class OrderRuns extends Component<Props> {
   /** Of things that were rented together, the chosen one is taken out of what was loaded for all. */
   private get askedDg() {
     return this.props.order.billing_type === "uniform" ? undefined : this.currentDg;
-  }
-
-  /** What there is to ask for at a moment. */
-  private askedAt(at: number) {
-    const { order, choice } = this.props;
-    const limit = getFromUptoTime(order, this.askedDg, at);
-    // The picker gives whole days; the rental may have begun or ended within them.
-    const range = limit && overlapOf(limit, choice.from, choice.upto);
-    return { limit, range, requests: range ? requestsOf(order, this.askedDg, range) : [] };
   }
 
   private readonly dgSelectChange = (value: number | "all") =>
@@ -110,12 +107,6 @@ export class OrderRuns extends Component<Props> {
     />
   );
 
-  /** Asked for each day: the page may have been opened on an earlier one. */
-  private readonly isBarred = (day: number) => {
-    const limit = getFromUptoTime(this.props.order, this.askedDg, now());
-    return !limit || day < startOf("day", limit[0]) || day > endOf("day", limit[1]);
-  };
-
   private renderChoices(limit?: TimeRange, range?: TimeRange) {
     const { order, onChoose } = this.props;
     const options = listOf(order.things).map(({ id, thing_name }) => ({ value: id, label: thing_name }));
@@ -134,7 +125,7 @@ export class OrderRuns extends Component<Props> {
           aria-label="Date range"
           allowClear={false}
           disabled={!limit}
-          disabledDate={this.isBarred}
+          disabledDate={(day) => !limit || day < startOf("day", limit[0]) || day > endOf("day", limit[1])}
           value={range ?? null}
           onChange={(days) => days && onChoose({ from: days[0], upto: days[1], run_page: undefined })}
         />
@@ -143,14 +134,15 @@ export class OrderRuns extends Component<Props> {
   }
 
   override render() {
-    const { order, choice, onChoose } = this.props;
+    const { order, askedAt, choice, onChoose } = this.props;
     const { from, upto, run_page = 1, run_page_size = 10 } = choice;
-    const { currentDg } = this;
-    const { limit, range, requests } = this.askedAt(
-      this.chosenAt(startOf("day"), order.rent_status, this.askedDg, from, upto),
-    );
+    const { currentDg, askedDg } = this;
+    const limit = getFromUptoTime(order, askedDg, this.chosenAt(askedAt, askedDg, from, upto));
+    // The picker gives whole days; the rental may have begun or ended within them.
+    const range = limit && overlapOf(limit, from, upto);
+    const requests = range ? requestsOf(order, askedDg, range) : [];
     const things = currentDg ? [currentDg] : listOf(order.things).map(({ id }) => id);
-    const rented = rentedSpanOf(order, this.askedDg);
+    const rented = rentedSpanOf(order, askedDg);
     const days = range && rented && shownDays(range, rented);
     const graphOf = (rows: ThingDataRow[]) => days && criticalKpiGraphFunction(rows, things, days);
 
@@ -158,14 +150,13 @@ export class OrderRuns extends Component<Props> {
       const runs = listOf(answer.data).filter(({ dg_id }) => !currentDg || dg_id === currentDg);
       return (
         <>
-          <NewDay onBegin={() => this.forceUpdate()} />
           <section className="klvr-card rental-summary-card">
             {this.renderChoices(limit, range)}
             <p>
               Total DG Runs - <strong>{range && answer.hasCome ? runs.length : "-"}</strong>
             </p>
             <h3>Runhour and Fuel Consumption</h3>
-            <Asked question={requests} ask={() => loadRentedDays(this.ids, this.askedAt(now()).requests)}>
+            <Asked question={requests} ask={() => loadRentedDays(this.ids, requests)}>
               {(rows) => <GraphHighcharts graphData={graphOf(rows)} />}
             </Asked>
           </section>
@@ -185,7 +176,7 @@ export class OrderRuns extends Component<Props> {
       );
     };
     return (
-      <Asking question={requests} ask={() => loadRuns(this.ids, order.id, this.askedAt(now()).requests)}>
+      <Asking question={requests} ask={() => loadRuns(this.ids, order.id, requests)}>
         {draw}
       </Asking>
     );

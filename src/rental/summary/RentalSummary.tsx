@@ -6,7 +6,9 @@ import { numberOf } from "@/data/lenient";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { formatClockTimeByPreference } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
-import { AccessDenied, Asked } from "@/kit/feedback/Asked";
+import { NewDay } from "@/kit/dates/NewDay";
+import { AccessDenied, AnsweredOrRefused } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { PagedRows } from "@/kit/lists/PagedRows";
@@ -100,6 +102,7 @@ export class RentalSummary extends Component<PageProps> {
   );
 
   private readonly renderOrders = ({
+    askedAt,
     rows,
     total,
     page,
@@ -132,6 +135,7 @@ export class RentalSummary extends Component<PageProps> {
           key={selected.id}
           page={this.props}
           order={selected}
+          askedAt={askedAt}
           choice={chosen ? choice : {}}
           onChoose={(change) => this.choose({ order_id: selected.id, ...change })}
         />
@@ -144,9 +148,14 @@ export class RentalSummary extends Component<PageProps> {
     return (
       <div id="rental-summary" className="rental-summary-page">
         <h1>Rental Summary</h1>
-        <Asked question={this.paging} ask={this.load}>
-          {this.renderOrders}
-        </Asked>
+        <Asking question={this.paging} ask={this.load}>
+          {(answer) => (
+            <>
+              <NewDay onBegin={answer.renew} />
+              <AnsweredOrRefused answer={answer}>{this.renderOrders}</AnsweredOrRefused>
+            </>
+          )}
+        </Asking>
       </div>
     );
   }

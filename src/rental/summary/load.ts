@@ -6,7 +6,7 @@ import { getAllRuns } from "@/data/live";
 import type { Event, RentalOrder } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
-import type { TimeRange } from "@/data/time";
+import { now, type TimeRange } from "@/data/time";
 import { getRentedDays, type RentedDays } from "../rented-days";
 import { runFigures } from "./run-figures";
 import { requestsOf } from "./windows";
@@ -28,9 +28,11 @@ function orderRowsOf(orders: readonly RentalOrder[], firstSerial: number): Order
 }
 
 export async function getClientOrdersList(ids: ClientApplication, page: number, pageSize: number) {
+  const askedAt = now();
   const { data } = await replyOf(getClientRentalOrders(ids, { page_no: page, results_per_page: pageSize }));
   const total = data?.total_order_count ?? 0;
-  return { page, pageSize, total, rows: orderRowsOf(listOf(data?.orders), total - (page - 1) * pageSize) };
+  const rows = orderRowsOf(listOf(data?.orders), total - (page - 1) * pageSize);
+  return { askedAt, page, pageSize, total, rows };
 }
 
 export const rentedDayKeys = ["calculated_runhour", "fuel_consumption"];

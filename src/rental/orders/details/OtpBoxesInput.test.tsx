@@ -7,7 +7,7 @@ import { OtpBoxesInput } from "./OtpBoxesInput";
 vi.mock("@/data/endpoints/session", () => ({ sendLoginOtp: vi.fn() }));
 
 function Question({ mobile_no }: { mobile_no: string }) {
-  const [otp, setOtp] = useState([..."111111"]);
+  const [otp, setOtp] = useState([..."111", "", "", ""]);
   return <OtpBoxesInput mobile_no={mobile_no} otp={otp} setOtp={setOtp} />;
 }
 

@@ -60,7 +60,7 @@ export class OtpBoxesInput extends Component<Props, State> {
     if (outcome.kind !== "done") return void notifyUser("error", outcome.message, "toast");
     notifyUser("success", "OTP sent successfully", "toast");
     // The former code is worth nothing any more. What was typed meanwhile may be the new one.
-    if (otp.every(Boolean) && otp === this.props.otp) this.props.setOtp(emptyOtp);
+    if (otp === this.props.otp) this.props.setOtp(emptyOtp);
     this.countDown(RESEND_AFTER);
   };
 

@@ -3,7 +3,7 @@ import MessageOutlined from "@ant-design/icons/MessageOutlined";
 import { addOrderFeedback, getOrderFeedbacks } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import type { OrderFeedback } from "@/data/records";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { replyOf, settled } from "@/data/requests/outcome";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { AntTextArea } from "@/kit/controls/AntTextArea";
@@ -62,7 +62,7 @@ export class RentalFeedback extends Component<Props, State> {
     if (!feedback.rating && !feedback.message) {
       return void notifyUser("error", "Please fill the form to submit feedback!", "toast");
     }
-    return outcomeOf(addOrderFeedback(this.ids, { feedback }));
+    return settled(replyOf(addOrderFeedback(this.ids, { feedback }), "Something went wrong!"));
   };
 
   private readonly ends = {
@@ -125,7 +125,7 @@ export class RentalFeedback extends Component<Props, State> {
       </Asked>
     );
     return (
-      <Sending>
+      <Sending noticePlace="toast">
         {({ isHeld, send }) => (
           <DialogFrame
             icon={<MessageOutlined />}

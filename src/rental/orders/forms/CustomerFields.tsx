@@ -22,6 +22,7 @@ export function CustomerFields({ people, order, draft, onChange }: Props) {
         <InputPhone
           country="in"
           placeholder="Enter Mobile Number"
+          refusal="Enter valid mobile no"
           disabled={Boolean(order)}
           known={knownNumbersOf(people)}
           value={newCustomer?.mobile_no ?? fullNumber(people.customerMobileMap[customer_id ?? 0])}

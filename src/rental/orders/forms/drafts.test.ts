@@ -141,6 +141,19 @@ describe("an order by the day", () => {
     expect(problemOf({ things: stored.things.toReversed() })).toMatch(/#1 is billed by Hrs/);
   });
 
+  const unknown = "It is not known yet what the things are billed by";
+  test.each<[string, number, number[], string?]>([
+    ["an agreed limit stays", 56, [1, 2]],
+    ["another limit for several waits", 60, [1, 2], unknown],
+    ["the first alone keeps the limit", 56, [1]],
+    ["the first alone takes another limit", 60, [1]],
+    ["no other takes over the limit, whose unit may not be its own", 56, [2], unknown],
+  ])("while nobody knows what each thing is billed by, %s", (_, limit, ids, problem) => {
+    const things = stored.things.filter(({ id }) => ids.includes(id));
+    const draft = { ...stored, things, amounts: { ...stored.amounts, consumption_limit: limit } };
+    expect(validateFields(draft, { ...setting, free: undefined })).toBe(problem);
+  });
+
   test("a billing cycle waits for dates that it suits", () => {
     const shorter = withEndDay(stored, at("11-20T10:00:00"), order);
     expect(checkedOrder(shorter, setting)).toEqual({ problem: "Please select a billing cycle" });

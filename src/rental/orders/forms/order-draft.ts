@@ -226,9 +226,12 @@ export const keptAmountText = (key: Amount, amount?: number, order?: RentalOrder
   keptText(amount, storedAmounts(order)[key]);
 
 /** A limit has one unit: that of the first thing. A stored order tells one category for all its things. */
-function unitProblem({ things }: OrderDraft, free: readonly OfferedThing[] = []) {
+function unitProblem({ things }: OrderDraft, { order, free }: DraftSetting) {
+  const hasOtherFirst = order && things[0]?.id !== billedThingsOf(order)[0]?.id;
+  if (order && !free && (things.length > 1 || hasOtherFirst))
+    return "It is not known yet what the things are billed by";
   const [first, ...others] = things.map(({ id, name, category_id }) => {
-    const offered = free.find((one) => one.id === id);
+    const offered = free?.find((one) => one.id === id);
     return { name, ...categoryConfigOf(offered?.category_id ?? category_id) };
   });
   const other = others.find(({ key }) => key !== first!.key);
@@ -266,9 +269,7 @@ function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
   if (isUnpriced && ticked.fixed) return "Please enter fixed value";
   if ((price || extra) && !limit) return "Please enter consumption limit";
   if (!isUnpriced)
-    return limit && !isAgreedLimit(limit, draft, setting.order)
-      ? unitProblem(draft, setting.free)
-      : undefined;
+    return limit && !isAgreedLimit(limit, draft, setting.order) ? unitProblem(draft, setting) : undefined;
   return limit ? "Please enter consumption price" : "Please enter either fixed or variable price";
 }
 

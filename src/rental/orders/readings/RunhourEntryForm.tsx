@@ -105,6 +105,7 @@ export function RunhourEntryForm({ meter, runhours, onSaved, onClose }: FormProp
   const { order } = meter;
   const [time, setTime] = useState(() => firstDayOffered(order));
   const label = onClose ? "Runhour reading at end" : "Runhour reading at End";
+  const previous = <small>{getPrevReading(runhours, order)}</small>;
   const fields = ({ input, isBusy, save }: Entry) => (
     <div className="runhour-fields">
       <div>
@@ -121,16 +122,19 @@ export function RunhourEntryForm({ meter, runhours, onSaved, onClose }: FormProp
           onChange={(at) => at && setTime(timeOfDay(order, at))}
         />
       </div>
+      {onClose && previous}
       <div>
         <span>{label}</span>
         {input}
       </div>
       {!onClose && (
-        <AntButton type="primary" loading={isBusy} disabled={!time} onClick={save}>
-          Save
-        </AntButton>
+        <>
+          <AntButton type="primary" loading={isBusy} disabled={!time} onClick={save}>
+            Save
+          </AntButton>
+          {previous}
+        </>
       )}
-      <small>{getPrevReading(runhours, order)}</small>
     </div>
   );
   const saved = () => {

@@ -73,7 +73,7 @@ export function getFilterLabel(
   { number, distance }: TripTableRow,
   stops: readonly { address?: string }[],
 ): string {
-  const known = stops.map(({ address }) => address?.split(",")[0]).filter(Boolean);
+  const known = stops.map(({ address }) => address).filter(Boolean);
   const way = known.length > 1 ? ` ${known[0]} → ${known.at(-1)}` : "";
   return `Trip ${number}${way}${distance === "-" ? "" : ` [${distance} Kms]`}`;
 }

@@ -55,14 +55,7 @@ export class Home extends Component<PageProps, State> {
 
   private readonly showBookings = () => this.props.history.push("/store/bookings");
 
-  private readonly renderItems = (groups: ItemGroup[]) => {
-    const { ride, searchValue } = this.state;
-    const period = periodOf(ride);
-    if (groups.length === 0) {
-      const text = period ? "No Bikes Available" : "Select Pick and Drop Time";
-      return <NoDataComponent height="40vh" text={text} />;
-    }
-    const found = groups.filter(({ name }) => matches(name, searchValue));
+  private head() {
     return (
       <>
         <h2>Bikes Available in City</h2>
@@ -71,22 +64,32 @@ export class Home extends Component<PageProps, State> {
           aria-label="Search your ride"
           placeholder="Search your ride"
           prefix={<SearchOutlined aria-hidden />}
-          value={searchValue}
+          value={this.state.searchValue}
           onChange={(event) => this.setState({ searchValue: event.target.value })}
         />
-        {found.map((group) => (
-          <article key={group.id} className="klvr-card store-card" aria-label={group.name}>
-            <StoreImageCarousel imagesArray={listOf(group.images)} />
-            <div>
-              <h3>{group.name}</h3>
-              <AntButton type="primary" disabled={!period} onClick={() => this.setState({ selected: group })}>
-                Book Now
-              </AntButton>
-            </div>
-          </article>
-        ))}
       </>
     );
+  }
+
+  private readonly renderItems = (groups: ItemGroup[]) => {
+    const { ride, searchValue } = this.state;
+    const period = periodOf(ride);
+    if (groups.length === 0) {
+      const text = period ? "No Bikes Available" : "Select Pick and Drop Time";
+      return <NoDataComponent height="40vh" text={text} />;
+    }
+    const found = groups.filter(({ name }) => matches(name, searchValue));
+    return found.map((group) => (
+      <article key={group.id} className="klvr-card store-card" aria-label={group.name}>
+        <StoreImageCarousel imagesArray={listOf(group.images)} />
+        <div>
+          <h3>{group.name}</h3>
+          <AntButton type="primary" disabled={!period} onClick={() => this.setState({ selected: group })}>
+            Book Now
+          </AntButton>
+        </div>
+      </article>
+    ));
   };
 
   override render() {
@@ -109,6 +112,8 @@ export class Home extends Component<PageProps, State> {
         <Asking question={period} every={RENEWAL} ask={this.fetchAvailableItems} onAnswer={this.dropPastRide}>
           {(answer) => (
             <>
+              {/* Somebody may be typing there when the bikes come. */}
+              {!answer.hasFailed && answer.data?.length !== 0 && this.head()}
               <Answered answer={answer} waiting={<SkeletonRows rows={3} />}>
                 {this.renderItems}
               </Answered>

@@ -1,7 +1,7 @@
 import { addStoreBooking, getStoreBookings } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
 import type { RentalPeriod } from "@/data/records";
-import { outcomeOf } from "@/data/requests/outcome";
+import { outcomeOf, replyOf, settled } from "@/data/requests/outcome";
 
 const UNANSWERED =
   "No answer came. Please try once more: if this ride is booked already, you pay for that booking.";
@@ -23,7 +23,7 @@ export async function bookRide(period: RentalPeriod): Promise<{ order_id?: numbe
     )
     .at(-1);
   if (due) return { order_id: due.id };
-  const added = await outcomeOf(addStoreBooking(period));
+  const added = await settled(replyOf(addStoreBooking(period), "Incomplete order details!"));
   if (added.kind === "done") return { order_id: added.reply.order_id };
   return { message: added.mayBeDone ? UNANSWERED : added.message };
 }
