@@ -50,8 +50,9 @@ test("a notification's link finds its work order behind another type and a searc
   expect(await page.locator(".row-card").count()).toBe(1);
 });
 
-test("a delivery whose answer is lost says how it ended", async () => {
-  const page = await openAs("fuel", "/iot-platform/work-orders", { viewport: desktop });
+test("a delivery whose answer is lost says how it ended, in the table of a tablet", async () => {
+  const tablet = { width: 1024, height: 768 };
+  const page = await openAs("fuel", "/iot-platform/work-orders", { viewport: tablet });
   await page.getByRole("button", { name: "Complete", exact: true }).first().click();
   await page.getByLabel("Enter Fuel Filled in (Litres)").fill("45");
   await loseAnswer(page, /services\/\d+\/edit/);
@@ -85,6 +86,24 @@ test("a calibration is raised, followed to its result and downloaded", async () 
 
   await page.goBack();
   await page.locator(".ant-table-row").first().getByText("Successful").waitFor();
+});
+
+test("the address names the page of calibrations, and Back takes one back", async () => {
+  const page = await openAs("generic", "/workflow/compliance", { viewport: desktop });
+  await page.getByRole("tab", { name: "Calibration" }).click();
+  await page.waitForURL(/calibration\?page=1$/);
+  await page.getByRole("textbox", { name: "Page" }).first().fill("3");
+  await page.keyboard.press("Enter");
+  await page.waitForURL(/calibration\?page=3$/);
+  // As the menu does, if it is pressed meanwhile.
+  await page.evaluate(() => (location.hash = "/workflow/calibration"));
+  await page.waitForURL(/calibration\?page=1$/);
+  await page.goBack();
+  await page.waitForURL(/calibration\?page=3$/);
+  await page.goBack();
+  await page.waitForURL(/calibration\?page=1$/);
+  await page.goBack();
+  await page.waitForURL(/compliance$/);
 });
 
 test("a calibration is not downloaded while its thing is unknown", async () => {

@@ -130,6 +130,7 @@ class ItemForm extends Component<FormProps, State> {
           <CheckedSelect
             label="Type"
             required
+            defaultActiveFirstOption={false}
             placeholder={typePrompt}
             options={[...types.values()].map(asOption)}
             value={type_id}

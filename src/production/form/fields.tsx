@@ -51,15 +51,16 @@ interface SelectProps<Value> extends FieldProps<Value | undefined> {
   placeholder: string;
   allowClear?: boolean;
   disabled?: boolean;
+  defaultActiveFirstOption?: boolean;
   onChange(value: Value | undefined): void;
 }
 
 export function CheckedSelect<Value extends string | number>(props: SelectProps<Value>) {
-  const { options, placeholder, allowClear, disabled, onChange, ...field } = props;
+  const { options, placeholder, allowClear, disabled, defaultActiveFirstOption, onChange, ...field } = props;
   return (
     <CheckedField {...field}>
       <Select<Value>
-        {...{ options, placeholder, allowClear, disabled }}
+        {...{ options, placeholder, allowClear, disabled, defaultActiveFirstOption }}
         showSearch={searchByLabel}
         value={field.value}
         onChange={(value) => onChange(value)}

@@ -69,6 +69,7 @@ export function CalibrationTable({ rows, current, size, onTurn, openDetailsView 
         card={card}
         emptyText="No calibrations in this period."
         onRowPress={openDetailsView}
+        jumps
         onTurn={onTurn}
       />
     </div>

@@ -57,10 +57,22 @@ export class RemoteCalibration extends Component<PageProps, State> {
     returns: 0,
   };
 
+  override componentDidMount() {
+    this.tellPage();
+  }
+
   override componentDidUpdate(before: PageProps) {
+    this.tellPage();
     // A run that was followed in its details is not pending any more.
     if (showsDetails(before) && !showsDetails(this.props)) {
       this.setState(({ returns }) => ({ returns: returns + 1 }));
+    }
+  }
+
+  /** The list's address always names its page. That of the menu doesn't, which can also be pressed while the list is open. */
+  private tellPage() {
+    if (!showsDetails(this.props) && !readQuery(this.props.location.search).page) {
+      this.go("?page=1", "replace");
     }
   }
 
@@ -82,7 +94,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
   }
 
   /** The filter goes along, from page to page and into the details. */
-  private go(place: string, how: "push" | "returnTo" = "push") {
+  private go(place: string, how: "push" | "replace" | "returnTo" = "push") {
     const filter = filterTextOf(this.props.location.search);
     this.props.history[how](
       getPagePath(this.props, `workflow/calibration${place}`) + (filter && `?filter=${filter}`),

@@ -28,7 +28,7 @@ function Assignment({ order, usersList, isManager, reload }: Props) {
   const [chosen, setChosen] = useState(assignee?.id);
   const assign = () => changeOrder(order, assignmentOf(chosen), reload);
   return (
-    <Sending>
+    <Sending noticePlace="toast">
       {({ isBusy, send }) => (
         <section>
           <Field label="Assigned to">
@@ -112,6 +112,7 @@ export function FuelFill(props: Props) {
           title={`${order.title ?? ""} - ${isToComplete ? "Close" : "Approval"} confirmation`}
           about={`Thing: ${order.entity_name}`}
           className="work-order-dialog"
+          noticePlace="toast"
           modal={{ closable: true }}
           okText={isToComplete ? "Complete" : "Approve"}
           cancelText={isToComplete ? "Cancel" : "Reject"}

@@ -69,6 +69,7 @@ export function Confirmation({ order, action, client_id, reload, onDone, onClose
       about={customer_id === client_id ? entity_name : [customer_name, entity_name]}
       okText={isDelivery ? "Confirm" : "Yes"}
       className="work-order-dialog"
+      noticePlace="toast"
       submit={submit}
       onDone={onDone}
       onClose={onClose}

@@ -20,7 +20,7 @@ export async function changeOrder(
   if (outcome.kind === "done") {
     reload();
     const text = change.doneText ?? (outcome.reply.message || "Updated Successfully!");
-    notifyUser("success", `${entity_name}: ${text}`);
+    notifyUser("success", `${entity_name}: ${text}`, "toast");
   }
   return outcome;
 }
