@@ -147,7 +147,7 @@ export class RentalInventory extends Component<PageProps, State> {
             {...this.looks(retry)}
             loading={isLoading}
             pageSize={isPhone() ? 10 : 15}
-            pageSizes={[15, 25, 50, 100]}
+            pageSizes={[isPhone() ? 10 : 15, 25, 50, 100]}
             restartOn={search}
           />
         </ListPage>
