@@ -150,7 +150,11 @@ export class ThingList extends Component<ThingPageProps, State> {
 
   private readonly chooseApplication = (selected_app: number | string) => {
     this.isReloaded = true;
-    this.setState({ selected_app }, () => this.props.history.replace(this.listPath()));
+    // An application may lack the chosen type, and then wouldn't offer the filter that leaves it empty.
+    this.setState(
+      ({ values }) => ({ selected_app, values: { ...values, category: undefined } }),
+      () => this.props.history.replace(this.listPath()),
+    );
   };
 
   private head({ isEmbedded }: ListView) {

@@ -1,6 +1,5 @@
 import { accountTypeOptions } from "@/data/access";
 import type { Customer, ThingCategory } from "@/data/records";
-import { isPhone } from "@/data/screen";
 import { asFilterOption, chosenOf, type FilterValue, selectItem } from "@/kit/filters/items";
 import type { FilterValues, NamedFilter } from "@/kit/filters/named";
 import { FunctionalStatus } from "../shared/functional-status";
@@ -126,8 +125,7 @@ export function filtersOf(
   account?: FilterValue,
   vendor?: FilterValue,
 ): Filter[] {
-  // Inside a customer only a phone has filters.
-  if (view.side === "customer" || (view.isEmbedded && !isPhone())) return [];
+  if (!view.hasFilters) return [];
   if (view.side === "partner") {
     const present = new Set(rows.map(({ thing }) => thing.category));
     return [

@@ -1,5 +1,6 @@
 import { type AccessKey, CustomerSpecificIds, CustomerType, viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
+import { isPhone } from "@/data/screen";
 import type { DevicePageProps } from "@/devices";
 
 /** Customer management adds its customers to what it gives the device pages. */
@@ -31,6 +32,8 @@ export function listViewOf(page: ThingPageProps) {
   return {
     side,
     isEmbedded,
+    /** Inside a customer only a phone has them. */
+    hasFilters: side !== "customer" && (!isEmbedded || isPhone()),
     /** Ends in "/". */
     prefix: getPagePath(page),
     client_id: Number(page.client_id),

@@ -61,10 +61,14 @@ export function templateSystem(
 export const assignedKeys = (systems: DeviceSystems, catalogue: Catalogue) =>
   knownKeys(catalogue, (group) => Object.values(systems).flatMap(({ assigned }) => assigned[group]));
 
-/** The keys that none of them reads, and that can be added to one: the "location" can't. */
-export function unassignedKeys(systems: DeviceSystems, catalogue: Catalogue) {
+/** The keys that none of them reads. Who has set a device up by hand without its "location" isn't offered that. */
+export function unassignedKeys({ systems, first }: DeviceSetup, catalogue: Catalogue) {
   const held = assignedKeys(systems, catalogue);
-  return byGroup((group) => difference(keysOf(catalogue[group]), [...held[group], "location"]));
+  const [stored] = Object.values(first?.systems ?? {});
+  const isByHand = stored !== undefined && templateIdOf(stored) === "custom";
+  const isLeftOut = isByHand && !assignedKeys(first!.systems, catalogue).general.includes("location");
+  const refused = isLeftOut ? ["location"] : [];
+  return byGroup((group) => difference(keysOf(catalogue[group]), [...held[group], ...refused]));
 }
 
 /** Whether both were read from the same record. */

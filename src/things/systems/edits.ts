@@ -84,7 +84,7 @@ export function withParameters(
   keys: string[],
   catalogue: Catalogue,
 ) {
-  const free = unassignedKeys(setup.systems, catalogue)[group];
+  const free = unassignedKeys(setup, catalogue)[group];
   const added = union(
     keys,
     keys.flatMap((key) => sourceOf(key) ?? []),

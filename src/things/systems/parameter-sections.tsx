@@ -22,7 +22,7 @@ const none = {};
 export function AssignedParameters({ group, ...props }: SectionProps & { group: Group }) {
   const { setup, system, number, catalogue, edit_mode, mayModify, source, onChange } = props;
   const [scaled, showScale] = useState<string>();
-  const free = new Set(unassignedKeys(setup.systems, catalogue)[group]);
+  const free = new Set(unassignedKeys(setup, catalogue)[group]);
   const protocol = String(system.protocol_config["protocol"] ?? "");
   const valuesOf = (key: string) => system.param_values[group][key] ?? none;
 

@@ -1,7 +1,7 @@
 import { describe, expect, test } from "vitest";
 import type { ParameterDetail, SystemConfiguration } from "@/data/records";
 import { catalogueOf } from "../shared/catalogue";
-import { readSetup } from "../shared/configurations";
+import { type DeviceSetup, readSetup } from "../shared/configurations";
 import { newSystem, nextNumber } from "../shared/systems";
 import {
   withFormValues,
@@ -14,7 +14,7 @@ import {
 import { setupOfEntries, withEntries } from "./system-entries";
 
 const catalogue = catalogueOf({
-  parameter_details: ["rpm", "volt", "fuel", "fuel_level", "fuel_volt"].map(
+  parameter_details: ["rpm", "volt", "fuel", "fuel_level", "fuel_volt", "location"].map(
     (key) => ({ key, name: key }) as ParameterDetail,
   ),
 });
@@ -63,6 +63,14 @@ describe("editing systems", () => {
       ["rpm", "fuel_level", "fuel"],
       ["rpm"],
     ]);
+  });
+
+  test("a location that was removed can be added again, but a setup by hand without one does without it", () => {
+    const add = (to: DeviceSetup) => withParameters(to, "1", "general", ["location"], catalogue);
+    expect(add({ ...setup, first: setup })).toEqual({ ...setup, first: setup });
+    const located = add(setup);
+    const removed = withoutParameter({ ...located, first: located }, "1", "general", "location", catalogue);
+    expect(add(removed).systems["1"]!.assigned.general).toEqual(["rpm", "location"]);
   });
 
   test("by hand only what is added is ticked; a template has all recorded that is read", () => {
