@@ -16,7 +16,7 @@ export const momentText = ({ time_format }: Clock, at: number) =>
 
 export interface MomentsLook extends Pick<TimeGraphLook, "title" | "unit" | "height"> {
   clock: Clock;
-  /** It spans several days. */
+  /** It spans several days, which are told in 24 hours for everybody. */
   hasDates?: boolean;
   /** What tooltips write before the time, in the charting kit's notation. */
   day?: string;
@@ -28,7 +28,8 @@ export function momentsGraph(
   series: readonly GraphSeries[],
   others?: GraphConfig,
 ): GraphData {
-  const { graphHourMinVariable: time, graphHourMinXAxis } = getGraphTimeFormats(clock.time_format);
+  const formats = getGraphTimeFormats(hasDates ? undefined : clock.time_format);
+  const { graphHourMinVariable: time, graphHourMinXAxis } = formats;
   const timeLabel = clock.hasDayLabels && !hasDates ? graphHourMinXAxis : undefined;
   const xDateFormat = day + time;
   const graph = timeGraph({ ...look, timezone: clock.timezone, timeLabel, xDateFormat }, series, others);
