@@ -147,11 +147,17 @@ it("phases come first, then what the platform allows, and last the rest of a cab
   ]);
 });
 
-it("a run chart tells each reading of a week, and no stand-in for some", () => {
-  const readings = Array.from({ length: 20_160 }, (_, place): [number, number] => [place * 30_000, 1]);
+it("a run chart of a week tells readings, each change of state among them, and no stand-in for some", () => {
+  const readings = Array.from({ length: 20_160 }, (_, place): [number, number] => [
+    place * 30_000,
+    Number(place !== 10_001),
+  ]);
   const { config, series_data } = runGraph(readings, { title: "", height: 180, clock: {} });
   const series = withFastMode({ ...graphOptions(config), series: series_data as Options["series"] });
   expect(series[0]).not.toHaveProperty("dataGrouping");
+  const { data } = series[0] as { data: typeof readings };
+  expect(data.length).toBeLessThan(5000);
+  expect(data).toEqual(expect.arrayContaining(readings.slice(10_000, 10_003)));
 });
 
 describe("today", () => {
