@@ -3,6 +3,7 @@ import type { NotificationCategory } from "@/data/notifications";
 import { isPhone } from "@/data/screen";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { pagerLook } from "@/kit/tables/pager";
 
 const emptyTexts: Record<NotificationCategory, string> = {
   Fault: "Your machine is absolutely fine! No faults.",
@@ -35,7 +36,7 @@ export function NotificationCard({ page, pageSize, total, onTurn, children }: Pr
       size="small"
       align="end"
       simple={isPhone() && { readOnly: true }}
-      showSizeChanger={!isPhone() || isBelow}
+      showSizeChanger={(!isPhone() || isBelow) && pagerLook.showSizeChanger}
       pageSizeOptions={pageSizes}
       showTotal={isPhone() && isBelow ? undefined : showing}
       current={page}

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { noop } from "es-toolkit";
+import { noop, once } from "es-toolkit";
 import BellOutlined from "@ant-design/icons/BellOutlined";
 import { firstApplication, type PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
@@ -38,6 +38,7 @@ import { NewDay } from "@/kit/dates/NewDay";
 import { NotificationList } from "@/kit/events/NotificationList";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
@@ -88,6 +89,8 @@ export class UserFullNotification extends Component<PageProps, State> {
   private readonly filters = remember(filtersOf);
   private feed?: LiveFeed;
   private endRenewal?: () => void;
+  /** The count is asked for again and again. */
+  private readonly tellFailure = once((message: string) => notifyUser("error", message, "corner"));
 
   override componentDidMount() {
     if (this.viewer.side !== "customer") {
@@ -173,7 +176,9 @@ export class UserFullNotification extends Component<PageProps, State> {
   private async fetchCount() {
     const isCurrent = this.requests.claim("count");
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
-    if (!isCurrent() || outcome.kind !== "done") return outcome;
+    if (!isCurrent()) return outcome;
+    if (outcome.kind === "failed") this.tellFailure(outcome.message);
+    if (outcome.kind !== "done") return outcome;
     this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
   }
 

@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { once } from "es-toolkit";
 import BellOutlined from "@ant-design/icons/BellOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { Link } from "react-router";
@@ -69,7 +70,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   private readonly requests = new RequestSlots();
   private feed?: LiveFeed;
   /** The count is asked for again until it comes. */
-  private isFailureTold = false;
+  private readonly tellFailure = once((message: string) => notifyUser("error", message, "corner"));
 
   private readonly viewer = eventViewerOf(this.props.clientId, this.props.access.application_id!);
 
@@ -128,10 +129,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   private async fetchCount(feed: LiveFeed) {
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
     if (feed.isClosed) return outcome;
-    if (outcome.kind === "failed" && !this.isFailureTold) {
-      this.isFailureTold = true;
-      notifyUser("error", outcome.message, "corner");
-    }
+    if (outcome.kind === "failed") this.tellFailure(outcome.message);
     if (outcome.kind !== "done") return outcome;
     this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
   }
