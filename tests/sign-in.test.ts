@@ -28,7 +28,7 @@ test("a wrong password is refused in words, the right one leads in, and a reload
   await page.goto(page.url().replace(/#.*/, "#/dg-monitoring/panel-view?view=list"));
   await page.reload();
   await page.waitForFunction(
-    () => !document.querySelector("#mobile_email") && !document.querySelector(".app-loader"),
+    () => !document.querySelector("#mobile_email") && !document.querySelector(".load-center"),
   );
   expect(page.url()).toContain("#/dg-monitoring/panel-view?view=list");
 });
