@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { desktop, openAs, useBrowser } from "./browser";
+import { desktop, openAs, standing, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
 useBrowser();
@@ -55,4 +55,16 @@ test("a rental thing is added from its list, renamed and deactivated", async () 
   await page.getByRole("switch", { name: "Quay set is active" }).click();
   await press(page, "Inactive");
   await page.getByRole("switch", { name: "Quay set is active", checked: false }).waitFor();
+});
+
+test("at the foot of a phone's list its menu leaves every page size in reach", async () => {
+  const page = await openAs("partner", "/iot-platform/rental-assets");
+  await page.getByText("Showing 1-20 of").first().waitFor();
+  await page.evaluate(() => window.scrollTo(0, document.body.scrollHeight));
+  await page.getByLabel("Page Size").last().click();
+  const sizes = page.locator(standing(".ant-select-dropdown"));
+  // A press where it stands: a click of the browser's driver would first scroll it away from under the menu.
+  const { x, y } = (await sizes.getByText("100 / page", { exact: true }).boundingBox())!;
+  await page.mouse.click(x + 5, y + 5);
+  await page.getByText("Showing 1-100 of").first().waitFor();
 });

@@ -23,7 +23,13 @@ function noteSizesOpen(isOpen: boolean) {
 /** How all tables page. */
 export const pagerLook = {
   // A list of sizes needs no search, and on a phone a search opens the keyboard.
-  showSizeChanger: { showSearch: false, onOpenChange: noteSizesOpen, ...leftByTab },
+  showSizeChanger: {
+    showSearch: false,
+    // Within the page, a phone's menu would lie over the list of a pager at its foot.
+    getPopupContainer: () => document.body,
+    onOpenChange: noteSizesOpen,
+    ...leftByTab,
+  },
   showQuickJumper: true,
   showTotal: rangeText(),
 } satisfies PaginationProps;

@@ -144,6 +144,7 @@ export class OrderListView extends Component<Props, State> {
         total={list?.total_order_count ?? rows.length}
         page={links.page}
         pageSize={links.pageSize}
+        pageSizes={[10, 20, 25, 50, 100]}
         onTurn={(page, pageSize) => onPageChange({ page, pageSize })}
       />
     );
