@@ -1,9 +1,18 @@
+import type { Page } from "playwright-core";
 import { expect, test, vi } from "vitest";
 import { openAs, useBrowser } from "./browser";
 
 // Five minutes pass each second, so that there is something to tell.
 vi.hoisted(() => void (process.env.PLATFORM_SPEED = "300"));
 useBrowser();
+
+/** The phone comes back to the page after some minutes in a pocket. */
+const wake = (page: Page) =>
+  page.evaluate(() => {
+    const then = Date.now;
+    Date.now = () => then() + 6 * 60_000;
+    document.dispatchEvent(new Event("visibilitychange"));
+  });
 
 test("the drawer leads to all notifications, where new ones arrive", async () => {
   const page = await openAs("generic", "/more");
@@ -15,6 +24,14 @@ test("the drawer leads to all notifications, where new ones arrive", async () =>
   await expect.poll(() => entries.first().innerText(), { timeout: 30_000 }).not.toBe(newest);
   // They push out the oldest: a large fleet would fill the page by the thousand.
   expect(await entries.count()).toBe(30);
+
+  // The network may come back later than the user.
+  await page.context().setOffline(true);
+  const failed = page.waitForEvent("requestfailed", (request) => request.url().includes("events/list"));
+  await wake(page);
+  await failed;
+  await page.waitForTimeout(300);
+  expect(await page.getByText("Unable to load data!").count()).toBe(0);
 });
 
 test("the platform's owner sees the events of the partner that the filter names", async () => {
@@ -28,10 +45,6 @@ test("the platform's owner sees the events of the partner that the filter names"
   await page.locator("#user-full-notification-view .notification-entry").first().waitFor();
   const renewed = page.waitForRequest(/vendors\/1100.*events\/list/);
   // Who comes back after a while is shown what has happened since.
-  await page.evaluate(() => {
-    const then = Date.now;
-    Date.now = () => then() + 6 * 60_000;
-    document.dispatchEvent(new Event("visibilitychange"));
-  });
+  await wake(page);
   await renewed;
 });

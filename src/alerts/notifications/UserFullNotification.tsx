@@ -89,8 +89,10 @@ export class UserFullNotification extends Component<PageProps, State> {
   private readonly filters = remember(filtersOf);
   private feed?: LiveFeed;
   private endRenewal?: () => void;
-  /** The count is asked for again and again. */
-  private readonly tellFailure = once((message: string) => notifyUser("error", message, "corner"));
+  /** Of the first count alone: the others renew it, and may fail while the phone finds its network again. */
+  private readonly tellFirst = once((outcome: Outcome<unknown>) => {
+    if (outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
+  });
 
   override componentDidMount() {
     if (this.viewer.side !== "customer") {
@@ -177,7 +179,7 @@ export class UserFullNotification extends Component<PageProps, State> {
     const isCurrent = this.requests.claim("count");
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
     if (!isCurrent()) return outcome;
-    if (outcome.kind === "failed") this.tellFailure(outcome.message);
+    this.tellFirst(outcome);
     if (outcome.kind !== "done") return outcome;
     this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
   }

@@ -24,7 +24,7 @@ import {
 } from "@/data/notifications";
 import type { Customer } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
-import { type Failure, outcomeOf, withReason } from "@/data/requests/outcome";
+import { type Failure, type Outcome, outcomeOf, withReason } from "@/data/requests/outcome";
 import { together } from "@/data/socket";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
@@ -69,8 +69,10 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   override state: State = { last_24_hr_count: 0, ...nothingToSelect };
   private readonly requests = new RequestSlots();
   private feed?: LiveFeed;
-  /** The count is asked for again until it comes. */
-  private readonly tellFailure = once((message: string) => notifyUser("error", message, "corner"));
+  /** Of the first count alone: the others follow a lost connection, and may fail like it. */
+  private readonly tellFirst = once((outcome: Outcome<unknown>) => {
+    if (outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
+  });
 
   private readonly viewer = eventViewerOf(this.props.clientId, this.props.access.application_id!);
 
@@ -129,7 +131,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   private async fetchCount(feed: LiveFeed) {
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
     if (feed.isClosed) return outcome;
-    if (outcome.kind === "failed") this.tellFailure(outcome.message);
+    this.tellFirst(outcome);
     if (outcome.kind !== "done") return outcome;
     this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
   }
