@@ -208,6 +208,9 @@ export class ThingList extends Component<ThingPageProps, State> {
     const { customers, catalogue, failure: namesFailure } = names.data ?? {};
     const filters = this.filters(view, rows, customers, catalogue?.categories, values.account, values.vendor);
     const hasFilters = filters.length > 0;
+    // A phone that is turned inside a customer loses the search box, and must not go on hiding things by it.
+    const hasSearch = !view.isEmbedded || isPhone();
+    const sought = hasSearch ? search : "";
     const onSearch = (search: string) => this.setState({ search });
     const onClear = () => this.setState({ values: clearedValues(filters, values), search: "" });
     // Who has chosen an account type without things must be able to choose another.
@@ -220,11 +223,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         head={this.head(view)}
         add={this.addWays(view)}
         filters={hasFilters ? filterBarOf(filters, values, this.applyFilterSelect) : undefined}
-        search={
-          view.isEmbedded && !isPhone()
-            ? undefined
-            : { value: search, placeholder: "Search Assets", onSearch }
-        }
+        search={hasSearch ? { value: search, placeholder: "Search Assets", onSearch } : undefined}
         onClear={hasFilters ? onClear : undefined}
         above={
           namesFailure && (
@@ -243,7 +242,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         empty={isEmpty && <NoDataComponent page_name="thing" />}
       >
         {(things || !failure) &&
-          this.table(view, answer, rows, this.searched(this.filtered(rows, filters, values), search))}
+          this.table(view, answer, rows, this.searched(this.filtered(rows, filters, values), sought))}
       </ListPage>
     );
   }
