@@ -42,7 +42,7 @@ function genericEntries(access: AccessState): { side: MenuEntry[]; phone: MenuEn
     translate_key: "workflow",
     icon_type: "project",
     page_name: "Work Flow",
-    url: pathOf(access, hasCompliance ? "workflow/compliance" : "workflow/calibration"),
+    url: pathOf(access, hasCompliance ? "workflow/compliance" : "workflow/calibration?page=1"),
   };
   const displayBoards = holds(features, "DDS:DDS") && {
     key: "dds",

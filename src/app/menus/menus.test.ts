@@ -100,7 +100,7 @@ describe("features, plan and role decide what is offered", () => {
       "calibration alone",
       withFeatures(generic, "RemoteCalibration:RemoteCalibration"),
       "workflow",
-      "/workflow/calibration",
+      "/workflow/calibration?page=1",
     ],
     ["trips for two partners' customers", { ...generic, vendor_id: 1820 }, "trip-view", "/trip-view/trips"],
     ["a partner who only rents sees no data without the feature", partner, "dg-monitoring", undefined],

@@ -109,11 +109,13 @@ interface ChangingCellProps extends CellProps {
 
 /** Its question stays after a refusal, and can be answered again. */
 export function FunctionalStatusCell({ row, view, onChanged }: ChangingCellProps) {
-  const [to, choose] = useState<string>();
+  // As it was asked: the list may be renewed below an open question.
+  const [asked, ask] = useState<ReturnType<typeof functionalWords> & { functional_status: string }>();
   const { thing_name: name } = row;
   const status = row.thing.functional_status;
-  const ask = (functional_status: string) => {
-    const { question, ...words } = functionalWords(name, status, functional_status);
+  const choose = (functional_status: string) =>
+    ask({ ...functionalWords(name, status, functional_status), functional_status });
+  const questionOf = ({ question, functional_status, ...words }: NonNullable<typeof asked>) => {
     // The signed-in client, not the thing's.
     const ids = { client_id: view.client_id, application_id: row.application_id, thing_id: row.id };
     return (
@@ -125,7 +127,7 @@ export function FunctionalStatusCell({ row, view, onChanged }: ChangingCellProps
         cancelText="No"
         submit={() => outcomeOf(updateThingFunctionalStatus(ids, { functional_status }))}
         onDone={onChanged}
-        onClose={() => choose(undefined)}
+        onClose={() => ask(undefined)}
       >
         {question}
       </ActionDialog>
@@ -134,7 +136,7 @@ export function FunctionalStatusCell({ row, view, onChanged }: ChangingCellProps
   return (
     <>
       <FunctionalStatusMenu name={name} readOnly={!view.may.configure} status={status} onChoose={choose} />
-      {to && ask(to)}
+      {asked && questionOf(asked)}
     </>
   );
 }
