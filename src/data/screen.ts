@@ -10,3 +10,8 @@ export const isWiderThanPhone = (width = window.innerWidth) => width > PHONE_WID
 export const DESK_WIDTH = 1025;
 
 export const isDesk = (width = window.innerWidth) => width >= DESK_WIDTH;
+
+/** For the few pages on which a tablet's 1024 px are wide already. Style sheets say `@media (--tablet-or-desk)`. */
+export const TABLET_WIDTH = 1024;
+
+export const isTabletOrDesk = (width = window.innerWidth) => width >= TABLET_WIDTH;

@@ -1,5 +1,5 @@
 import { Component } from "react";
-import { noop, once } from "es-toolkit";
+import { noop } from "es-toolkit";
 import BellOutlined from "@ant-design/icons/BellOutlined";
 import { firstApplication, type PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
@@ -38,7 +38,7 @@ import { NewDay } from "@/kit/dates/NewDay";
 import { NotificationList } from "@/kit/events/NotificationList";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
-import { notifyUser } from "@/kit/feedback/notify-user";
+import { firstFailureTeller } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { filterBarOf, type FilterValues, keptRows } from "@/kit/filters/named";
@@ -89,10 +89,7 @@ export class UserFullNotification extends Component<PageProps, State> {
   private readonly filters = remember(filtersOf);
   private feed?: LiveFeed;
   private endRenewal?: () => void;
-  /** Of the first count alone: the others renew it, and may fail while the phone finds its network again. */
-  private readonly tellFirst = once((outcome: Outcome<unknown>) => {
-    if (outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
-  });
+  private readonly tellFirstFailure = firstFailureTeller();
 
   override componentDidMount() {
     if (this.viewer.side !== "customer") {
@@ -179,7 +176,7 @@ export class UserFullNotification extends Component<PageProps, State> {
     const isCurrent = this.requests.claim("count");
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
     if (!isCurrent()) return outcome;
-    this.tellFirst(outcome);
+    this.tellFirstFailure(outcome);
     if (outcome.kind !== "done") return outcome;
     this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
   }

@@ -1,5 +1,4 @@
 import { Component } from "react";
-import { once } from "es-toolkit";
 import BellOutlined from "@ant-design/icons/BellOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { Link } from "react-router";
@@ -24,14 +23,14 @@ import {
 } from "@/data/notifications";
 import type { Customer } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
-import { type Failure, type Outcome, outcomeOf, withReason } from "@/data/requests/outcome";
+import { type Failure, outcomeOf, withReason } from "@/data/requests/outcome";
 import { together } from "@/data/socket";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { NotificationList } from "@/kit/events/NotificationList";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
-import { notifyUser } from "@/kit/feedback/notify-user";
+import { firstFailureTeller, notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { AccessState } from "../access/state";
 import { isServed, type PageRoute } from "../routes";
@@ -69,10 +68,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   override state: State = { last_24_hr_count: 0, ...nothingToSelect };
   private readonly requests = new RequestSlots();
   private feed?: LiveFeed;
-  /** Of the first count alone: the others follow a lost connection, and may fail like it. */
-  private readonly tellFirst = once((outcome: Outcome<unknown>) => {
-    if (outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
-  });
+  private readonly tellFirstFailure = firstFailureTeller();
 
   private readonly viewer = eventViewerOf(this.props.clientId, this.props.access.application_id!);
 
@@ -131,7 +127,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
   private async fetchCount(feed: LiveFeed) {
     const outcome = await outcomeOf(requestEvents(this.viewer, {}, lastDayQuery()));
     if (feed.isClosed) return outcome;
-    this.tellFirst(outcome);
+    this.tellFirstFailure(outcome);
     if (outcome.kind !== "done") return outcome;
     this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
   }

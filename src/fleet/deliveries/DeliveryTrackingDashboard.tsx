@@ -5,6 +5,7 @@ import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
 import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { isTabletOrDesk } from "@/data/screen";
 import {
   type ChosenPeriod,
   current,
@@ -51,9 +52,6 @@ interface State {
   opened?: string;
 }
 
-/** A tablet of 1024 px has room for the table. */
-const isNarrow = () => window.innerWidth < 1024;
-
 const presets = () => ({
   "Last 30 Days": lastDays(30),
   "This Month": current("month"),
@@ -72,7 +70,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     search: "",
     chosen: [],
     paging: { page: 1, size: 10 },
-    isNarrow: isNarrow(),
+    isNarrow: !isTabletOrDesk(),
   };
   private readonly requests = new RequestSlots();
   private things?: Thing[];
@@ -89,7 +87,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
     this.requests.close();
   }
 
-  private readonly windowResize = () => this.setState({ isNarrow: isNarrow() });
+  private readonly windowResize = () => this.setState({ isNarrow: !isTabletOrDesk() });
 
   private async load(fetchData = fetchDeliveryData) {
     this.things ??= await getCategoryThings(this.props);

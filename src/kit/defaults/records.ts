@@ -1,3 +1,5 @@
+import { isTabletOrDesk } from "@/data/screen";
+
 /** Where kit components and pages start from. Pages copy what they change. */
 
 export const activityPanelDefaults = { className: "", name_position: "block", threshold: 20 };
@@ -19,6 +21,6 @@ export const searchInputDefaults = {
     value: "",
     allowClear: true,
     // Decided once, as the application starts.
-    style: { width: window.innerWidth >= 1024 ? 500 : 300, marginBottom: "5px" },
+    style: { width: isTabletOrDesk() ? 500 : 300, marginBottom: "5px" },
   },
 };

@@ -1,4 +1,5 @@
 import { Children, isValidElement, type ReactNode } from "react";
+import type { Outcome } from "@/data/requests/outcome";
 import { openDialog } from "./open-dialog";
 
 /**
@@ -19,8 +20,7 @@ interface Question {
   isDangerous?: boolean;
   /**
    * The question stays while this works. What it returns is no longer awaited once that hangs: work of several
-   * steps calls `endIfLeft` right before the one that saves. Work that was refused may return "again": then the
-   * question is asked once more.
+   * steps calls `endIfLeft` right before the one that saves. It may end in `againIfRefused`.
    */
   onOk(endIfLeft: () => void): unknown;
   /** For a question with two answers. Leaving it is then neither. */
@@ -28,6 +28,10 @@ interface Question {
   /** After "no", also by Escape or Back. */
   onCancel?(): void;
 }
+
+/** Has a question asked once more. What got no answer may have been done: that has to be looked at first. */
+export const againIfRefused = (outcome: Outcome<unknown>) =>
+  outcome.kind === "done" || outcome.mayBeDone ? undefined : "again";
 
 const MOST_NAMES = 5;
 

@@ -1,3 +1,4 @@
+import { once } from "es-toolkit";
 import type { Outcome } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { isPhone } from "@/data/screen";
@@ -19,6 +20,12 @@ export function notifyUser(
   if (place === "corner") openNotification(type, message);
   else AntMessage(type, message || (type === "error" && UNABLE_TO_LOAD));
 }
+
+/** Tells why the first load failed. Those that renew it may fail, too, while a phone finds its network again. */
+export const firstFailureTeller = () =>
+  once((outcome: Outcome<unknown>) => {
+    if (outcome.kind === "failed") notifyUser("error", outcome.message, "corner");
+  });
 
 /** Tells the user how work has ended, and the caller whether it was done. */
 export function tellOutcome(outcome: Outcome<unknown>, doneText?: string, place?: NoticePlace): boolean {

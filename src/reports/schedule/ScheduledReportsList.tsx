@@ -12,7 +12,7 @@ import type { ScheduledReport } from "@/data/records";
 import { replyOf, settled } from "@/data/requests/outcome";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
-import { askFirst } from "@/kit/feedback/ask-first";
+import { againIfRefused, askFirst } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -51,7 +51,7 @@ export class ScheduledReportsList extends Component<Props, { edited?: ScheduledR
     const changed = `Scheduled report ${action === "pause" ? "paused" : "started"} successfully: ${titleOf(report)}`;
     if (outcome.kind !== "done") {
       notifyUser("error", outcome.message, "corner");
-      return outcome.mayBeDone ? undefined : "again";
+      return againIfRefused(outcome);
     }
     notifyUser(
       "success",

@@ -1,6 +1,4 @@
 import { useState } from "react";
-import { updateThingFunctionalStatus } from "@/data/endpoints/things";
-import { outcomeOf } from "@/data/requests/outcome";
 import { AntCollapse } from "@/kit/controls/AntCollapse";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { tellOutcome } from "@/kit/feedback/notify-user";
@@ -8,7 +6,8 @@ import { type Fact, Facts } from "@/kit/text/Facts";
 import type { ListView } from "../list/list-view";
 import { statusOf } from "../list/rows";
 import { StatusSwitch } from "../list/StatusSwitch";
-import { functionalWords, rentalLabel } from "../shared/functional-status";
+import { functionalChange } from "../shared/functional-change";
+import { rentalLabel } from "../shared/functional-status";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import { subscriptionDay, subscriptionZone } from "../shared/subscription-day";
 import { deviceTagsOf } from "./items";
@@ -37,17 +36,19 @@ export function PhoneDetails({ ids, view, details, onChanged }: Props) {
   const isIot = Number(record.is_iot_enabled) > 0;
 
   const openFunctionalStatusModal = (functional_status: string) => {
-    const { title, question, doneText } = functionalWords(name, record.functional_status, functional_status);
-    // The signed-in client, not the thing's.
-    const of = { client_id: view.client_id, application_id: ids.application_id, thing_id: ids.id };
+    const { title, question, submit, doneText } = functionalChange(
+      { client_id: view.client_id, application_id: ids.application_id, thing_id: ids.id },
+      name,
+      record.functional_status,
+      functional_status,
+    );
     askFirst({
       title,
       about: name,
       content: question,
       isDangerous: true,
       onOk: async () => {
-        const outcome = await outcomeOf(updateThingFunctionalStatus(of, { functional_status }));
-        if (tellOutcome(outcome, doneText)) change({ functional_status });
+        if (tellOutcome(await submit(), doneText)) change({ functional_status });
       },
     });
   };

@@ -7,14 +7,14 @@ import ExclamationCircleFilled from "@ant-design/icons/ExclamationCircleFilled";
 import FileTextOutlined from "@ant-design/icons/FileTextOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import { Link } from "react-router";
-import { deleteThing, updateThingFunctionalStatus } from "@/data/endpoints/things";
+import { deleteThing } from "@/data/endpoints/things";
 import { outcomeOf } from "@/data/requests/outcome";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { ActionDialog } from "@/kit/dialogs/ActionDialog";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { tellOutcome } from "@/kit/feedback/notify-user";
-import { functionalWords } from "../shared/functional-status";
+import { type FunctionalChange, functionalChange } from "../shared/functional-change";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import type { CellProps } from "./cells";
 import { checkAccessDashboard, configurePath, createDashboardUrl, debugPath, getDashBoardURL } from "./links";
@@ -110,33 +110,33 @@ interface ChangingCellProps extends CellProps {
 /** Its question stays after a refusal, and can be answered again. */
 export function FunctionalStatusCell({ row, view, onChanged }: ChangingCellProps) {
   // As it was asked: the list may be renewed below an open question.
-  const [asked, ask] = useState<ReturnType<typeof functionalWords> & { functional_status: string }>();
+  const [asked, ask] = useState<FunctionalChange>();
   const { thing_name: name } = row;
   const status = row.thing.functional_status;
-  const choose = (functional_status: string) =>
-    ask({ ...functionalWords(name, status, functional_status), functional_status });
-  const questionOf = ({ question, functional_status, ...words }: NonNullable<typeof asked>) => {
-    // The signed-in client, not the thing's.
-    const ids = { client_id: view.client_id, application_id: row.application_id, thing_id: row.id };
-    return (
-      <ActionDialog
-        {...words}
-        icon={<SettingOutlined />}
-        about={name}
-        okText="Yes"
-        cancelText="No"
-        submit={() => outcomeOf(updateThingFunctionalStatus(ids, { functional_status }))}
-        onDone={onChanged}
-        onClose={() => ask(undefined)}
-      >
-        {question}
-      </ActionDialog>
-    );
-  };
+  const ids = { client_id: view.client_id, application_id: row.application_id, thing_id: row.id };
   return (
     <>
-      <FunctionalStatusMenu name={name} readOnly={!view.may.configure} status={status} onChoose={choose} />
-      {asked && questionOf(asked)}
+      <FunctionalStatusMenu
+        name={name}
+        readOnly={!view.may.configure}
+        status={status}
+        onChoose={(to) => ask(functionalChange(ids, name, status, to))}
+      />
+      {asked && (
+        <ActionDialog
+          icon={<SettingOutlined />}
+          title={asked.title}
+          about={name}
+          okText="Yes"
+          cancelText="No"
+          submit={asked.submit}
+          doneText={asked.doneText}
+          onDone={onChanged}
+          onClose={() => ask(undefined)}
+        >
+          {asked.question}
+        </ActionDialog>
+      )}
     </>
   );
 }

@@ -3,6 +3,7 @@ import { uniq } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { getPagePath, readQuery } from "@/data/page-paths";
 import { remember } from "@/data/remember";
+import { isTabletOrDesk } from "@/data/screen";
 import { matches } from "@/data/searching";
 import { RENEWAL } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -190,8 +191,7 @@ export class ServiceModule extends Component<Props, State> {
     const { asked, type, values, searchValue } = this.state;
     const orders = data?.orders;
     const askedOrder = asked && openOrder(orders ?? [], asked.id);
-    // A tablet's window already has the table here.
-    const isWide = window.innerWidth >= 1024;
+    const isWide = isTabletOrDesk();
     const filters = this.filters(isWide, orders ?? [], choices.data);
     const onlyId = readQuery(location.search).id;
     const sought = isWide ? "" : searchValue;

@@ -1,4 +1,5 @@
 import { useState, type ReactNode } from "react";
+import { isTabletOrDesk } from "@/data/screen";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 
 /** The parts of a dashboard. */
@@ -20,12 +21,10 @@ export interface DashboardParts {
 
 type Area = "trend" | "notifications";
 
-/** From this width on trends and events stand side by side; on smaller tablets they take turns. */
-const SIDE_BY_SIDE = 1024;
-
+/** On a desk trends and events stand side by side; on smaller tablets they take turns. */
 export function WideDashboard({ parts, width }: { parts: DashboardParts; width: number }) {
   const [area, setArea] = useState<Area>("trend");
-  const isNarrow = width < SIDE_BY_SIDE;
+  const isNarrow = !isTabletOrDesk(width);
   return (
     <>
       {parts.tiles}

@@ -9,7 +9,7 @@ const HOUR = 3600;
 const MANY = 4000;
 
 /** Without the readings that only repeat their neighbours, where they stand closer than anybody can see. */
-export function drawnStates(data: SeriesPoint[]): SeriesPoint[] {
+function drawnStates(data: SeriesPoint[]): SeriesPoint[] {
   const span = (data.at(-1)?.[0] ?? 0) - (data[0]?.[0] ?? 0);
   let last = Number.NEGATIVE_INFINITY;
   return data.filter(([at, value], place) => {

@@ -3,8 +3,8 @@ import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import { deleteRentalOrder, updateRentalOrder } from "@/data/endpoints/rental";
 import type { RentalOrder } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
-import { askFirst } from "@/kit/feedback/ask-first";
-import { notifyUser } from "@/kit/feedback/notify-user";
+import { againIfRefused, askFirst } from "@/kit/feedback/ask-first";
+import { tellOutcome } from "@/kit/feedback/notify-user";
 import type { OrdersHost } from "../host";
 import { orderIdsOf, orderText, type Vendor } from "../rules";
 
@@ -33,12 +33,9 @@ export function removeOrder({ vendor, onChanged }: OrdersHost, order: RentalOrde
   const { send, doneText, ...look } = removals[removal];
   const remove = async () => {
     const outcome = await outcomeOf(send(vendor, order));
-    if (outcome.kind === "done") {
-      notifyUser("success", `${orderText(order)}: ${outcome.reply.message || doneText}`);
-      return onChanged();
-    }
-    notifyUser("error", outcome.message);
-    return outcome.mayBeDone ? undefined : "again";
+    const text = (outcome.kind === "done" && outcome.reply.message) || doneText;
+    if (tellOutcome(outcome, `${orderText(order)}: ${text}`)) onChanged();
+    return againIfRefused(outcome);
   };
   askFirst({
     ...look,
