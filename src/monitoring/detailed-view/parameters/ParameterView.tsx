@@ -6,7 +6,7 @@ import { LazyPart } from "@/kit/feedback/LazyPart";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { graphPoints, liveValue, silenceOf } from "../../pieces/parameters/figures";
-import { graphHeight, parameterGraph } from "../../pieces/parameters/graphs";
+import { GRAPH_HEIGHT, parameterGraph } from "../../pieces/parameters/graphs";
 import { countsQuarterHours } from "../../pieces/parameters/offered";
 import { ParameterList } from "../../pieces/parameters/ParameterList";
 import { GraphHead } from "./GraphHead";
@@ -25,7 +25,7 @@ function Graph({ trend, thing, page }: TrendViewProps) {
       parameterGraph(selected, graphPoints(points, window, period, silenceOf(thing)), {
         type: "area",
         title: "Date & Time",
-        height: graphHeight(),
+        height: GRAPH_HEIGHT,
         hasSeconds: period === 0,
         per,
         timezone,

@@ -7,7 +7,7 @@ import type { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { FifteenMinGraphSection } from "../sub-view";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { graphPoints, silenceOf, valueText } from "../../pieces/parameters/figures";
-import { graphHeight, parameterGraph } from "../../pieces/parameters/graphs";
+import { GRAPH_HEIGHT, parameterGraph } from "../../pieces/parameters/graphs";
 import type { ParameterTrend, TrendParameter } from "../../pieces/parameters/trend";
 
 type GraphRef = RefObject<GraphHighcharts | null>;
@@ -51,7 +51,7 @@ const readingsGraph = (
     parameterGraph(parameter, graphPoints(points, window, period, silence), {
       type: "area",
       title: "Raw Trend",
-      height: graphHeight(),
+      height: GRAPH_HEIGHT,
       hasSeconds: period === 0,
       per,
       timezone,

@@ -1,4 +1,3 @@
-import { isDesk } from "@/data/screen";
 import type { SeriesPoint } from "@/data/series";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
@@ -40,8 +39,7 @@ export interface GraphLook {
   per?: ParameterTrend["per"];
 }
 
-/** On a wide window there is room to see more of it. */
-export const graphHeight = () => (isDesk() ? 300 : 200);
+export const GRAPH_HEIGHT = 200;
 
 /** The graph of one parameter; without any value there is nothing to draw. */
 export function parameterGraph(
