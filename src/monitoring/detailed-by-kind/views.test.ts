@@ -50,6 +50,13 @@ describe("generators of the default template", () => {
     expect([today?.figures.length, today?.charts.length, activity]).toEqual([3, 2, undefined]);
   });
 
+  it("the value axes of the day have decimals in the generic view alone", () => {
+    const labels = [template17View, generatorOptionsOf].map(
+      (viewOf) => viewOf(thingWith(["fuel"]), pageWith(fullPlan)).today?.valueLabel,
+    );
+    expect(labels).toEqual([undefined, "{value:.2f}"]);
+  });
+
   it("one maker's run hours are SMU here, and in no other view", () => {
     const page = { ...pageWith(fullPlan), vendor_id: 1062 };
     const views = [template17View, template24View, compressorView, fuelTankView, generatorOptionsOf];

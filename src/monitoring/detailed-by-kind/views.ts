@@ -29,7 +29,8 @@ const narrowTitle = "Last Trip Details";
 
 /** All that the generator's kind allows, as far as the customer's plan has it. */
 export const template17View: OptionsOf = (thing, page) => {
-  const { id: _, tank, today, lastRun, critical, ...all } = generatorOptionsOf(thing, page);
+  const { id: _, tank, today: generic, lastRun, critical, ...all } = generatorOptionsOf(thing, page);
+  const today = generic && { ...generic, valueLabel: undefined };
   const plan = page.plan_description;
   const { today_section = [], last_dg_run_details, critical_trend_kpi } = plan?.detailed_view_section ?? {};
   const figures = [...new Set(today_section)].filter((key) => measuresToday(thing, key));

@@ -14,7 +14,7 @@ export interface Clock {
 export const momentText = ({ time_format }: Clock, at: number) =>
   formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm");
 
-export interface MomentsLook extends Pick<TimeGraphLook, "title" | "unit" | "height"> {
+export interface MomentsLook extends Pick<TimeGraphLook, "title" | "unit" | "height" | "valueLabel"> {
   clock: Clock;
   /** It spans several days, which are told in 24 hours for everybody. */
   hasDates?: boolean;
@@ -31,7 +31,8 @@ export function momentsGraph(
   const formats = getGraphTimeFormats(hasDates ? undefined : clock.time_format);
   const { graphHourMinVariable: time, graphHourMinXAxis } = formats;
   const timeLabel = clock.hasDayLabels && !hasDates ? graphHourMinXAxis : undefined;
-  const xDateFormat = day + time;
+  // Alone, the time is written as in the texts around the graph.
+  const xDateFormat = day ? day + time : time.replace("%l", "%I");
   const graph = timeGraph({ ...look, timezone: clock.timezone, timeLabel, xDateFormat }, series, others);
   const xAxis = {
     ...graph.config?.xAxis,

@@ -5,6 +5,7 @@ import { setUserZone } from "@/data/time";
 import { withFastMode } from "@/kit/charts/fast-mode";
 import { graphOptions } from "@/kit/charts/graph-data";
 import type { Options } from "@/kit/charts/library";
+import { momentsGraph } from "./clock";
 import { criticalFigures } from "./critical/days";
 import { criticalGraphs } from "./critical/graphs";
 import { getGensetStatusParams } from "./genset-status/params";
@@ -158,6 +159,14 @@ it("a run chart of a week tells readings, each change of state among them, and n
   const { data } = series[0] as { data: typeof readings };
   expect(data.length).toBeLessThan(5000);
   expect(data).toEqual(expect.arrayContaining(readings.slice(10_000, 10_003)));
+});
+
+it.each([
+  [undefined, "%I:%M %p"],
+  ["%A, ", "%A, %l:%M %p"],
+])("a tooltip's time is written as in texts, unless a day stands before it: %s", (day, xDateFormat) => {
+  const look = { title: "Day", height: 100, clock: { time_format: "12_hr" }, day } as const;
+  expect(momentsGraph(look, []).config?.tooltip).toMatchObject({ xDateFormat });
 });
 
 describe("today", () => {

@@ -28,6 +28,8 @@ export interface TodayOptions {
   /** What the machine is called in figure and tooltip; absent for none. */
   machine?: string;
   runTitle: string;
+  /** How a label of the value axes is written, where that isn't left to the scale. */
+  valueLabel?: string;
   /** The user chooses the days, in place of today and yesterday. */
   hasChosenDays?: boolean;
 }
@@ -133,7 +135,7 @@ export const generatorOptionsOf: OptionsOf = (thing, page) => {
     id: "dg_detailed_view_generic",
     hasGensetStatus: true,
     tank: isPanelOnlyFuel || !isWithoutFuel ? { level: "sensor", estimate: "fuelled runs" } : undefined,
-    today: isDunmere ? chosenDays : todayOf(thing),
+    today: { ...(isDunmere ? chosenDays : todayOf(thing)), valueLabel: "{value:.2f}" },
     activity: isDunmere ? undefined : { textOf: ruleTextOf },
     lastRun: { title: "Last DG Run Details", figures },
     critical: { figures },
