@@ -77,3 +77,19 @@ test("a thing template without a machine leaves nothing of the former template's
   expect(described({})).toMatchObject({ make: "", model: "", kva: "" });
   expect(described({ machine_info_template: 301 })).toEqual(big.machine);
 });
+
+test("a machine that only names its template gets its values from whoever chooses it again", () => {
+  const named = asFirst(
+    draftOf({
+      ...thing,
+      thing_templates: { machine_info_template: 301 },
+      thing_details: { commissioning_date: 0, engine_sl_no: "E1" },
+    } as never),
+  );
+  expect(choose(choose(named, "302"), "301").machine).toMatchObject({
+    make: "norval",
+    kva: "500",
+    engine_sl_no: "E1",
+    commissioning_date: another.commissioning_date,
+  });
+});

@@ -62,10 +62,15 @@ export function handleMachineInfoTemplateChange(
   forms: MachineForms,
 ): ThingDraft {
   const { first } = draft;
-  if (first && id === (first.machine_info_template ?? "custom")) return withFirstMachine(draft, first, forms);
+  const values = templateDataOf(templates.find((one) => String(one.id) === id));
+  if (first && id === (first.machine_info_template ?? "custom")) {
+    // Quick add only names the template: the machine has nothing of it yet.
+    const given = Object.keys(givenBy(values, draft, forms));
+    const isOnlyNamed = given.length > 0 && given.every((name) => isUnset(first.machine[name], name));
+    if (!isOnlyNamed) return withFirstMachine(draft, first, forms);
+  }
   if (first && id === "custom") return { ...draft, machine_info_template: id };
-  const template = templates.find((one) => String(one.id) === id);
-  return withMachineInfo(draft, id, templateDataOf(template), forms);
+  return withMachineInfo(draft, id, values, forms);
 }
 
 export interface Described {
