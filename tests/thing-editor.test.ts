@@ -62,6 +62,19 @@ test("a device that is set up by hand reads its fuel where it did, once its sens
   ]);
 });
 
+test("a customer of the air-quality brand describes a generator by its ratings, as anybody does", async () => {
+  const page = await openAs("pellmora", "/things/add", { viewport: desktop });
+  await choose(page, /^Thing Type/, "DG Set");
+  await page.getByLabel("Thing Name").fill("Roof generator");
+  await page.getByLabel("KVA *").fill("125");
+  await page.getByLabel("Fuel Tank Capacity (L) *").fill("250");
+  await choose(page, /^DG Type/, "Diesel");
+  const [request] = await Promise.all([page.waitForRequest(/things\/add/), press(page, "Add Asset")]);
+  const { things } = request.postDataJSON() as { things: ThingInfo[] };
+  expect(things[0]!.thing_details).toMatchObject({ kva: "125", capacity: "250", dg_type: "diesel" });
+  await page.getByText("Thing Added successfully").waitFor();
+});
+
 test("a thing is edited in the view that was chosen to look at it", async () => {
   const address = "/kelvra-x/customers/3001/applications/16/things/30010002/configuration/general";
   const page = await openAs("owner", address, { viewport: desktop });

@@ -12,15 +12,16 @@ import {
   getThingTemplatesList,
 } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import type {
-  Customer,
-  Device,
-  FormDescription,
-  Named,
-  SystemTemplate,
-  ThingCategory,
-  ThingInfo,
-  ThingTemplate,
+import {
+  type Customer,
+  type Device,
+  type FormDescription,
+  type Named,
+  type SystemTemplate,
+  type ThingCategory,
+  ThingCategoryId,
+  type ThingInfo,
+  type ThingTemplate,
 } from "@/data/records";
 import type { Unread } from "@/data/requests/endpoint";
 import { type Failure, outcomeOf, replyOf } from "@/data/requests/outcome";
@@ -122,9 +123,11 @@ async function askChoices(page: DevicePageProps, parties: Parties): Promise<Part
   };
   if (!customer || !category) return { allowed: await allowedOf(), failure };
 
+  // The brand's own description lacks the ratings, without which no generator is saved.
+  const isOfBrand = checkPellmoraCustomer(page) && category !== ThingCategoryId.generator;
   const [details, assigned, unassigned, things, machines, systems, protocols, renters, allowed] =
     await Promise.all([
-      checkPellmoraCustomer(page)
+      isOfBrand
         ? { thing_category_details: builtinCategoryDetails }
         : ask(
             getThingCategoryDetails({
