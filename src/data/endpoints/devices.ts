@@ -3,6 +3,7 @@ import type { ClientApplication, Id, Ids } from "../requests/endpoint";
 import * as paths from "../paths/devices";
 import type { NewFirmwareRelease, SimDetail } from "../records";
 import { wholeDeviceList } from "../records/whole-devices";
+import { wholeFirmwares } from "../records/whole-lists";
 import { send, unread } from "../requests/send";
 
 export const getCustomerDevicesList = (ids: ClientApplication) =>
@@ -70,7 +71,7 @@ export const updateDeviceSimDetails = (
 export const getDeviceLinkStatus = (ids: Ids<"client_id" | "device_id">) => send(paths.deviceLinkStatus, ids);
 
 export const getFirmwaresList = (customer_id: Id, query: { application: Id }) =>
-  send(paths.firmwaresList, { customer_id }, { query });
+  send(paths.firmwaresList, { customer_id }, { query }).then(unread(wholeFirmwares));
 
 export const getFirmwareReleaseLog = (ids: Ids<"customer_id" | "firmware_id">) =>
   send(paths.firmwareReleaseLog, ids);

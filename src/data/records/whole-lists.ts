@@ -116,6 +116,7 @@ export function wholeCustomerInfo(info: CustomerInfo): CustomerInfo {
 }
 
 export const wholeTerritories = withLists({ data: named("Territory") });
+export const wholeFirmwares = withLists({ device_types: named("Type") });
 export const wholeRoles = withLists({
   roles_list: named("Role"),
   "access_list.access_groups": {
