@@ -39,11 +39,16 @@ export function routesOf(
   });
 }
 
+/** Tells most routes apart without their patterns, which take a phone a while. */
+const mayMatch = ({ path }: PageRoute, pathname: string) =>
+  pathname.toLowerCase().startsWith(path.replace(/\/?(:.*)?$/, "").toLowerCase());
+
 export function matchRoute(
   routes: PageRoute[],
   pathname: string,
 ): { route: PageRoute; match: RouteProps["match"] } | undefined {
   for (const route of routes) {
+    if (!mayMatch(route, pathname)) continue;
     const found = matchPath({ path: route.path, end: route.exact }, pathname);
     if (found) return { route, match: { path: route.path, url: found.pathnameBase, params: found.params } };
   }
