@@ -3,7 +3,7 @@ import type { NotificationCategory } from "@/data/notifications";
 import { isPhone } from "@/data/screen";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
-import { pagerLook } from "@/kit/tables/pager";
+import { pagerLook, phonePagerLook } from "@/kit/tables/pager";
 
 const emptyTexts: Record<NotificationCategory, string> = {
   Fault: "Your machine is absolutely fine! No faults.",
@@ -30,15 +30,15 @@ interface Props {
 
 /** One page of notifications between two pagers. */
 export function NotificationCard({ page, pageSize, total, onTurn, children }: Props) {
-  // A phone has room for the count above the list, and for the page's size below it.
+  // Above the list a phone has no room for the page's size.
   const pager = (isBelow: boolean) => (
     <AntPagination
       size="small"
       align="end"
-      simple={isPhone() && { readOnly: true }}
+      {...(isPhone() && phonePagerLook)}
       showSizeChanger={(!isPhone() || isBelow) && pagerLook.showSizeChanger}
       pageSizeOptions={pageSizes}
-      showTotal={isPhone() && isBelow ? undefined : showing}
+      showTotal={showing}
       current={page}
       pageSize={pageSize}
       total={total}

@@ -11,7 +11,7 @@ import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SelectWithFilter } from "@/kit/filters/SelectWithFilter";
 import type { TagSelection } from "@/kit/filters/tag-filter";
-import { pagerLook, rangeText as pagerText } from "@/kit/tables/pager";
+import { pagerLook, phonePagerLook, rangeText as pagerText } from "@/kit/tables/pager";
 import { showTitle } from "@/kit/text/page-title";
 import { ChangeDays } from "./ChangeDays";
 import { changeLogRanges, periodIn, RANGE_KEY, rangeText } from "./entries";
@@ -114,8 +114,8 @@ export class ChangeLogView extends Component<Props, State> {
         <AntPagination
           size="small"
           showLessItems
-          simple={isPhone() && { readOnly: true }}
           showSizeChanger={pagerLook.showSizeChanger}
+          {...(isPhone() && phonePagerLook)}
           total={total}
           current={page}
           pageSize={size}

@@ -1,7 +1,8 @@
 import RightOutlined from "@ant-design/icons/RightOutlined";
+import { isPhone } from "@/data/screen";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { turnedPage } from "@/kit/lists/turned-page";
-import { rangeText } from "@/kit/tables/pager";
+import { phonePagerLook, rangeText } from "@/kit/tables/pager";
 import type { DeliveryKind } from "./load";
 import { columns, type Transaction } from "./rows";
 
@@ -46,6 +47,7 @@ export function TransactionsMobileList({ kind, rows, paging, onPaging, onOpen }:
         total={total}
         showLessItems
         showSizeChanger={{ showSearch: false }}
+        {...(isPhone() && phonePagerLook)}
         showTotal={(total, range) => `Showing ${String(rangeText()(total, range))}`}
         onChange={(next, nextSize) => onPaging({ page: next, size: nextSize })}
       />

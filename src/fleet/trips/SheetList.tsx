@@ -3,7 +3,7 @@ import { AntPagination } from "@/kit/controls/AntPagination";
 import { AntSpin } from "@/kit/controls/AntSpin";
 import { rowKeyOf } from "@/kit/controls/AntTable";
 import type { ReportRecord } from "@/kit/report/description";
-import { pagerLook } from "@/kit/tables/pager";
+import { phonePagerLook } from "@/kit/tables/pager";
 import { pageSizeOptions, type RowsProps, turned } from "./rows-props";
 
 /** A day has a date, and a trip its times. */
@@ -32,9 +32,8 @@ export function SheetList({ rows, trips, total, paging, isLoading, ...on }: Rows
   return (
     <>
       <AntPagination
-        className="trip-pager"
-        simple={{ readOnly: true }}
-        showSizeChanger={pagerLook.showSizeChanger}
+        {...phonePagerLook}
+        size="small"
         showTotal={(all, [from, upto]) => `Showing ${from}-${upto} of ${all} items`}
         pageSizeOptions={pageSizeOptions}
         total={total}

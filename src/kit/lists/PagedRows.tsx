@@ -7,7 +7,7 @@ import { AntTable } from "@/kit/controls/AntTable";
 import { classes } from "@/kit/controls/classes";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import { pagerLook } from "@/kit/tables/pager";
+import { pagerLook, phonePagerLook } from "@/kit/tables/pager";
 import { leastWidthOf, type ListColumn, type ListSort, sortedRows } from "./list-columns";
 import { turnedPage } from "./turned-page";
 import "./PagedRows.css";
@@ -219,7 +219,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
         size="small"
         align="end"
         {...(card
-          ? { simple: { readOnly: true }, showSizeChanger: pagerLook.showSizeChanger, showTotal: showing }
+          ? { ...phonePagerLook, showTotal: showing }
           : { ...pagerLook, showQuickJumper: Boolean(this.props.jumps) })}
         current={page}
         pageSize={pageSize}

@@ -33,3 +33,10 @@ export const pagerLook = {
   showQuickJumper: true,
   showTotal: rangeText(),
 } satisfies PaginationProps;
+
+/** How lists of cards page on a phone: arrows beside the range, which says more than the page's number. */
+export const phonePagerLook = {
+  className: "phone-pager",
+  simple: { readOnly: true },
+  showSizeChanger: pagerLook.showSizeChanger,
+} satisfies PaginationProps;

@@ -22,6 +22,7 @@ import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { planLimit } from "@/kit/dates/plan-limit";
 import { Asked } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { phonePagerLook } from "@/kit/tables/pager";
 import { changeText, logDaysOf } from "./log-days";
 
 interface Props {
@@ -123,6 +124,7 @@ export class AdjustmentLogDrawer extends Component<Props, State> {
                   pageSize={pageSize}
                   total={total_count}
                   showSizeChanger
+                  {...(isPhone() && phonePagerLook)}
                   pageSizeOptions={[10, 20, 30]}
                   showTotal={(total, [from, upto]) => `Showing ${from}-${upto} of ${total}`}
                   onChange={(next, size) => this.setState({ page: next, pageSize: size })}
