@@ -1,7 +1,7 @@
-import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { getPcPointFiveDetails } from "@/data/air-quality";
 import { RunStatus } from "@/data/records";
 import { minuteText } from "@/data/time";
+import { CloseButton } from "@/kit/actions/CloseButton";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { aqiFiguresOf, AqiSummary, AqiTrend, figureOf, PanelFigures, weatherOf } from "@/monitoring";
@@ -49,14 +49,7 @@ export function AirQualityStationPanel({ panelClose, ...station }: StationProps 
           <h2>{thing.name}</h2>
           <StatusLine isOnline={row.OnOffStatus === RunStatus.running} time={minuteText(row.time, "")} />
         </div>
-        <button
-          type="button"
-          className="klvr-icon-button klvr-icon-button-quiet"
-          aria-label="Close"
-          onClick={panelClose}
-        >
-          <CloseOutlined />
-        </button>
+        <CloseButton onClick={panelClose} />
       </header>
       {is_aqi && <AqiBlock {...station} />}
       <PanelFigures figures={[...particles, ...weatherOf(thing, row)]} />

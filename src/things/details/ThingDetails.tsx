@@ -1,5 +1,4 @@
 import { Component } from "react";
-import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import SettingOutlined from "@ant-design/icons/SettingOutlined";
 import type { PageProps } from "@/data/access";
@@ -7,6 +6,7 @@ import { deleteThing } from "@/data/endpoints/things";
 import { getPagePath } from "@/data/page-paths";
 import { outcomeOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { CloseButton } from "@/kit/actions/CloseButton";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { Answered } from "@/kit/feedback/Asked";
@@ -117,16 +117,7 @@ export class ThingDetails extends Component<Props> {
             <DeleteOutlined />
           </button>
         )}
-        {row && (
-          <button
-            type="button"
-            className="klvr-icon-button klvr-icon-button-quiet"
-            aria-label={back.label}
-            onClick={back.onClick}
-          >
-            <CloseOutlined />
-          </button>
-        )}
+        {row && <CloseButton label={back.label} onClick={back.onClick} />}
       </PageHeading>
     );
   }

@@ -1,9 +1,9 @@
 import { Component } from "react";
-import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { createTerritory, deleteTerritory, editTerritory } from "@/data/endpoints/users";
 import type { Named, Territory, TerritoryRecord } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
 import { convertTerritoryDataToTreeData, topNodeIdOf, type TerritoryTreeNode } from "@/data/territories";
+import { CloseButton } from "@/kit/actions/CloseButton";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
@@ -141,14 +141,7 @@ export class TerritoryForm extends Component<Props> {
       <section className="klvr-card territory-form" aria-label={title}>
         <header>
           <h2>{title}</h2>
-          <button
-            type="button"
-            className="klvr-icon-button klvr-icon-button-quiet"
-            aria-label="Close the form"
-            onClick={onClose}
-          >
-            <CloseOutlined aria-hidden />
-          </button>
+          <CloseButton label="Close the form" onClick={onClose} />
         </header>
         <Field label="Name of the territory *">
           <AntInput

@@ -1,5 +1,4 @@
 import { Component, type ReactNode } from "react";
-import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import type { PageProps } from "@/data/access";
 import { getServiceDetails } from "@/data/endpoints/services";
@@ -13,6 +12,7 @@ import {
   startServiceCalibration,
   subscribeToServiceDetails,
 } from "@/data/socket";
+import { CloseButton } from "@/kit/actions/CloseButton";
 import { AntButton } from "@/kit/controls/AntButton";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -112,14 +112,7 @@ class Calibration extends Component<Props & { answer: Answer<CalibrationRunDetai
               Download
             </AntButton>
           )}
-          <button
-            type="button"
-            className="klvr-icon-button klvr-icon-button-quiet"
-            aria-label="Close"
-            onClick={onClose}
-          >
-            <CloseOutlined />
-          </button>
+          <CloseButton onClick={onClose} />
         </PageHeading>
         {notice}
         {failure && <FailedNotice isLine={Boolean(run)} failure={failure} onRetry={retry} />}

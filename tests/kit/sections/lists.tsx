@@ -2,6 +2,7 @@ import { useState } from "react";
 import { Avatar, Input } from "antd";
 import type { Failure } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { CloseButton } from "@/kit/actions/CloseButton";
 import { MoreMenu } from "@/kit/actions/MoreMenu";
 import { AntButton } from "@/kit/controls/AntButton";
 import { NewWindowLink } from "@/kit/controls/NewWindowLink";
@@ -227,9 +228,10 @@ export default function Lists() {
       <Piece name="PagedRows: the caller turns the pages" wide>
         <TurnedByCaller />
       </Piece>
-      <Piece name="PageHeading, BackButton, MoreMenu">
+      <Piece name="PageHeading, BackButton, MoreMenu, CloseButton">
         <PageHeading title="Pump 1" detail="(ID: 1)" back={{ to: "/" }}>
           {menu("this pump", true)}
+          <CloseButton />
         </PageHeading>
       </Piece>
       <Piece name="RowCard">

@@ -1,5 +1,4 @@
 import { Component, createRef } from "react";
-import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { type PageProps, viewerOf } from "@/data/access";
 import { DASH } from "@/data/days/texts";
@@ -10,6 +9,7 @@ import { type Outcome, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { getThingMakeNames } from "@/data/things";
 import { formatClockTimeByPreference, readIsoTime } from "@/data/time";
+import { CloseButton } from "@/kit/actions/CloseButton";
 import { AntButton } from "@/kit/controls/AntButton";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -160,14 +160,7 @@ export class TripDetailsPanel extends Component<Props, State> {
             )}
           </ReportDownload>
         )}
-        <button
-          type="button"
-          className="klvr-icon-button klvr-icon-button-quiet"
-          aria-label="Close"
-          onClick={() => this.props.goBack()}
-        >
-          <CloseOutlined aria-hidden />
-        </button>
+        <CloseButton onClick={() => this.props.goBack()} />
       </div>
     );
   }

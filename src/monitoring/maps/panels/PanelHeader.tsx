@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import { CloseButton } from "@/kit/actions/CloseButton";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { StatusDot } from "../../pieces/StatusDot";
 import { categoryOf, headerRecordOf } from "../../pieces/thing-header/header";
@@ -41,14 +41,7 @@ export function PanelHeader({ page, thing, row, status, totalData, onClose, ...p
           )}
         </div>
         {props.aside}
-        <button
-          type="button"
-          className="klvr-icon-button klvr-icon-button-quiet"
-          aria-label="Close"
-          onClick={onClose}
-        >
-          <CloseOutlined />
-        </button>
+        <CloseButton onClick={onClose} />
       </div>
       {props.children}
     </header>

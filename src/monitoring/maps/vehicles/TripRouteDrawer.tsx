@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import type { Mission } from "@/data/records";
 import { now } from "@/data/time";
+import { CloseButton } from "@/kit/actions/CloseButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import type { MapPanelProps } from "../panel-props";
@@ -62,16 +62,7 @@ export function TripRouteDrawer({
             onChange={onChoose}
           />
         )}
-        {onLeave && (
-          <button
-            type="button"
-            className="klvr-icon-button klvr-icon-button-quiet"
-            aria-label="Close the trip"
-            onClick={onLeave}
-          >
-            <CloseOutlined />
-          </button>
-        )}
+        {onLeave && <CloseButton label="Close the trip" onClick={onLeave} />}
       </header>
       {failure}
       {start || range ? (

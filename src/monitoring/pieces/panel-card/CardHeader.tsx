@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
-import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import { ThingCategoryId } from "@/data/records";
+import { CloseButton } from "@/kit/actions/CloseButton";
 import { ExpandButton } from "@/kit/actions/ExpandButton";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
 import { StatusDot } from "../StatusDot";
@@ -30,15 +30,6 @@ export const CardHeader = ({ data, closeEnabled, onCloseClick, onExpand, childre
     </div>
     {children}
     {onExpand && <ExpandButton name={data.thingValue.thing_name} onClick={() => onExpand(data.panelId)} />}
-    {closeEnabled && (
-      <button
-        type="button"
-        className="klvr-icon-button klvr-icon-button-quiet panel-card-close"
-        aria-label="Close"
-        onClick={onCloseClick}
-      >
-        <CloseOutlined />
-      </button>
-    )}
+    {closeEnabled && <CloseButton className="panel-card-close" onClick={onCloseClick} />}
   </header>
 );

@@ -1,5 +1,5 @@
 import ArrowLeftOutlined from "@ant-design/icons/ArrowLeftOutlined";
-import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import { CloseButton } from "@/kit/actions/CloseButton";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 import { classes } from "@/kit/controls/classes";
@@ -47,14 +47,7 @@ export function PageSwitch({ options, value, changeView, is_close, switchClose, 
             Back
           </AntButton>
         ) : (
-          <button
-            type="button"
-            className="klvr-icon-button klvr-icon-button-quiet close-icon"
-            aria-label="Close"
-            onClick={switchClose}
-          >
-            <CloseOutlined />
-          </button>
+          <CloseButton className="close-icon" onClick={switchClose} />
         ))}
     </div>
   );
