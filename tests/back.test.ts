@@ -272,3 +272,35 @@ test("a renter comes back from a run to the rental, the generator and the page o
     expect(await run.textContent()).toBe(name);
   }
 });
+
+test.each([
+  ["generators", "Detailed View", "/things"],
+  ["partner", "Reports", "/iot-platform/things"],
+  ["partner", "Firmwares", "/iot-platform/things"],
+  ["partner", "Notifications", "/iot-platform/things"],
+])("for %s a press on the open page's own entry, %s, is no step for Back", async (account, name, start) => {
+  const page = await openAs(account, start, { viewport: desktop });
+  const entry = page.getByRole("navigation", { name: "Pages" }).getByRole("link", { name, exact: true });
+  const named = /\?\w+=\d|\/release-log$/;
+  await entry.press("Enter");
+  await expect.poll(() => address(page)).toMatch(named);
+  await entry.press("Enter");
+  await page.waitForTimeout(1000);
+  await page.goBack();
+  await expect.poll(() => address(page)).toBe(`#${start}`);
+});
+
+test("from what was chosen on the open page, a press on its own entry is a step", async () => {
+  const page = await openAs("partner", "/iot-platform/things", { viewport: desktop });
+  const entry = page.getByRole("navigation", { name: "Pages" }).getByRole("link", { name: "Audit" });
+  await entry.press("Enter");
+  await page.waitForURL(/selected-range/);
+  const begun = await address(page);
+  await choose(page, "Date range", "Last Month");
+  await expect.poll(() => address(page)).not.toBe(begun);
+  const chosen = await address(page);
+  await entry.press("Enter");
+  await expect.poll(() => address(page)).not.toBe(chosen);
+  await page.goBack();
+  await expect.poll(() => address(page)).toBe(chosen);
+});

@@ -3,6 +3,12 @@ import { type DataRouter, parsePath, useLocation, useNavigate } from "react-rout
 import type { RouteProps } from "@/data/access";
 import { returnTo } from "@/kit/controls/covers";
 
+/** Goes with an address that its page has given itself. */
+export interface Named {
+  /** The one at which the page was opened. */
+  openedAt?: string;
+}
+
 export type RouterProps = Pick<RouteProps, "location" | "history">;
 
 /** The router is at a new address before the screen is. */
@@ -23,15 +29,20 @@ export function withRouter<P extends RouterProps>(
     useInsertionEffect(() => {
       shown.current = location.pathname;
     });
+    const rename = (path: string, state?: Named) => {
+      // A page whose code came late is still mounted, and must not rename the address that the user has gone to.
+      if (!isLeft?.(shown.current)) void navigate(path, { replace: true, state });
+    };
     const history: RouteProps["history"] = {
       get location() {
         const { search = "" } = parsePath(globalThis.location.hash.slice(1));
         return { search };
       },
       push: (path) => void navigate(path),
-      replace(path) {
-        // A page whose code came late is still mounted, and must not rename the address that the user has gone to.
-        if (!isLeft?.(shown.current)) void navigate(path, { replace: true });
+      replace: (path) => rename(path),
+      name(path) {
+        const { openedAt = location.pathname + location.search } = (location.state ?? {}) as Named;
+        rename(path, { openedAt });
       },
       returnTo(path) {
         if (!returnTo(path)) history.replace(path);

@@ -144,7 +144,10 @@ export class UserFullNotification extends Component<PageProps, State> {
     }));
     // Who may not see the customers is still told what happened.
     this.setState({ offers }, () =>
-      this.showApplication(this.applicationOfAddress() ?? firstApplication(this.offers.applications)),
+      this.showApplication(
+        this.applicationOfAddress() ?? firstApplication(this.offers.applications),
+        this.props.history.name,
+      ),
     );
   };
 
@@ -218,11 +221,11 @@ export class UserFullNotification extends Component<PageProps, State> {
     });
   }
 
-  private showApplication(application?: number) {
+  private showApplication(application?: number, say = this.props.history.replace) {
     const partner = firstPartner(this.viewer, this.offers.customers, application);
     this.restart({ category: this.state.choice.category, application, partner });
     if (application === this.applicationOfAddress()) return;
-    this.props.history.replace(addressWith(this.props, { selected_application: application }));
+    say(addressWith(this.props, { selected_application: application }));
   }
 
   private readonly onCategoryThingFilterChange = (

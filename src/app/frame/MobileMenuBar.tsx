@@ -1,8 +1,8 @@
-import { Link } from "react-router";
 import type { MenuEntry } from "@/data/access";
 import { classes } from "@/kit/controls/classes";
 import { KitIcon } from "@/kit/icons/KitIcon";
 import { trackMenu } from "@/data/analytics";
+import { EntryLink } from "./EntryLink";
 import "./mobile-menu-bar.css";
 
 interface Props {
@@ -19,11 +19,11 @@ export function MobileMenuBar({ entries, currentKey, onSelect }: Props) {
       {entries.map(({ key, url, icon_type, page_name }) => {
         const isCurrent = key === currentKey;
         return (
-          <Link
+          <EntryLink
             key={key}
             to={url}
             className={classes("mobile-menu-entry", isCurrent && "selected")}
-            aria-current={isCurrent ? "page" : undefined}
+            isCurrent={isCurrent}
             onClick={() => {
               trackMenu(key);
               onSelect();
@@ -31,7 +31,7 @@ export function MobileMenuBar({ entries, currentKey, onSelect }: Props) {
           >
             <KitIcon type={icon_type} />
             <span>{page_name}</span>
-          </Link>
+          </EntryLink>
         );
       })}
     </nav>

@@ -1,9 +1,9 @@
-import { Link } from "react-router";
 import type { MenuData, MenuEntry, SubmenuEntry } from "@/data/access";
 import { AntMenu } from "@/kit/controls/AntMenu";
 import { KitIcon } from "@/kit/icons/KitIcon";
 import { trackMenu } from "@/data/analytics";
 import type { CurrentEntry } from "./current-entry";
+import { EntryLink } from "./EntryLink";
 import "./side-menu.css";
 
 interface Props {
@@ -14,9 +14,9 @@ interface Props {
 }
 
 const link = (name: string, { url, new_tab }: Pick<MenuEntry, "url" | "new_tab">, isCurrent: boolean) => (
-  <Link to={url} target={new_tab ? "_blank" : undefined} aria-current={isCurrent ? "page" : undefined}>
+  <EntryLink to={url} target={new_tab ? "_blank" : undefined} isCurrent={isCurrent}>
     {name}
-  </Link>
+  </EntryLink>
 );
 
 const itemOf = (entry: MenuEntry, current?: CurrentEntry) => ({

@@ -110,7 +110,7 @@ export class DgInIotPages extends Component<PageProps, State> {
     const { choice, setting, key } = shown;
     const { search, pathname } = location;
     if (!saysChoice(search, choice, this.props)) {
-      history.replace(pathname + hubQuery(choice, this.props) + tailOf(search));
+      history.name(pathname + hubQuery(choice, this.props) + tailOf(search));
     } else if (this.state.access?.key !== key && !validateFilters(choice, setting)) {
       void this.getOptions(shown);
     }

@@ -48,7 +48,7 @@ export class NewReportTemplates extends Component<PageProps, State> {
     if (!customer) return;
     if (this.state.access?.id !== customer.id) void this.getOptions(customer);
     else if (!customerIdIn(history.location.search)) {
-      history.replace(location.pathname + queryWithCustomer(location.search, customer.id));
+      history.name(location.pathname + queryWithCustomer(location.search, customer.id));
     }
   }
 

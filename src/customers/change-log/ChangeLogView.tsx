@@ -40,10 +40,10 @@ export class ChangeLogView extends Component<Props, State> {
   private restoreTitle?: () => void;
 
   override componentDidMount() {
-    const { only_recent, location } = this.props;
+    const { only_recent, history, location } = this.props;
     if (only_recent) return;
     this.restoreTitle = showTitle("Change Logs");
-    this.tellPeriod(periodIn(location.search));
+    history.name(this.addressOf(periodIn(location.search)));
   }
 
   override componentWillUnmount() {
@@ -53,14 +53,12 @@ export class ChangeLogView extends Component<Props, State> {
   private readonly onPeriodChange = (period: ChosenPeriod | undefined) => {
     if (!period) return;
     this.setState({ page: 1, total: 0 });
-    this.tellPeriod(period);
+    this.props.history.replace(this.addressOf(period));
   };
 
-  private tellPeriod(period: ChosenPeriod) {
-    const { history, location } = this.props;
-    history.replace(
-      location.pathname + writeQuery({ ...readQuery(location.search), [RANGE_KEY]: rangeText(period) }),
-    );
+  private addressOf(period: ChosenPeriod) {
+    const { pathname, search } = this.props.location;
+    return pathname + writeQuery({ ...readQuery(search), [RANGE_KEY]: rangeText(period) });
   }
 
   private get subject() {

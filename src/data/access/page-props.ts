@@ -11,6 +11,8 @@ export interface RouteProps {
     readonly location: { search: string };
     push(path: string): void;
     replace(path: string): void;
+    /** Replaces the address by one that says what the page has begun with, and nobody has chosen. */
+    name(path: string): void;
     /**
      * Closes what has an address of its own: back to the list in which it was opened, as that was left. For who
      * came from elsewhere, the list takes its place.

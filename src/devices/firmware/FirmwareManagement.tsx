@@ -102,15 +102,16 @@ export class FirmwareManagement extends Component<PageProps, State> {
   }
 
   /** The address is replaced: Back leaves the page instead of walking through its builds. */
-  private readonly showAddress = (types: FirmwareDeviceType[]) => {
+  private showAddress(types: FirmwareDeviceType[], replace: (path: string) => void) {
+    const address = this.addressOf(this.choiceIn(types));
     // The form that is open keeps its own, and with it what was typed.
-    if (!this.isUploading) this.props.history.replace(this.addressOf(this.choiceIn(types)));
-  };
+    if (!this.isUploading && address !== this.props.location.pathname) replace(address);
+  }
 
   private choose(types: FirmwareDeviceType[], choice: Partial<State>) {
     this.setState(
       (state) => ({ ...state, build_id: undefined, ...choice }),
-      () => this.showAddress(types),
+      () => this.showAddress(types, this.props.history.replace),
     );
   }
 
@@ -257,7 +258,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
               question={application}
               waits={application === undefined}
               ask={() => this.retrieveData(application!)}
-              onAnswer={this.showAddress}
+              onAnswer={(types) => this.showAddress(types, this.props.history.name)}
             >
               {(products) =>
                 this.screen(

@@ -81,7 +81,7 @@ class Devices extends Component<ListProps, State> {
   override componentDidMount() {
     const { page } = this.props;
     if (/\/devices\/?$/.test(page.location.pathname))
-      page.history.replace(this.listPath() + page.location.search);
+      page.history.name(this.listPath() + page.location.search);
     this.link = new DeviceLink({ handshake: "dashboard", onReady: this.catchUp });
     this.link.on("update_location_details_in_dashboard", (change) => {
       if (change) this.change((devices) => withChange(devices, change));

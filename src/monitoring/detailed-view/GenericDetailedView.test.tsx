@@ -44,7 +44,7 @@ const thingOf = (id: number, age = 0): Thing => ({
 });
 const things = () => [thingOf(1), thingOf(2, A_DAY), { ...thingOf(3), category: 21 }];
 
-const history = { location: { search: "" }, push: vi.fn<() => void>(), replace: vi.fn<() => void>() };
+const history = { location: { search: "" }, push: vi.fn<() => void>(), name: vi.fn<() => void>() };
 const pageAt = (search: string) =>
   ({
     client_id: 5,
@@ -112,7 +112,7 @@ it("inside another page leaves that page's list, address and socket alone", asyn
   expect(screen.queryByRole("heading")).toBeNull();
   unmount();
   expect(total_data).toEqual(given);
-  expect([socket.isClosed, history.push.mock.calls, history.replace.mock.calls]).toEqual([false, [], []]);
+  expect([socket.isClosed, history.push.mock.calls, history.name.mock.calls]).toEqual([false, [], []]);
 });
 
 it("shows the one parameter that was asked for, also of a station with a camera", async () => {

@@ -75,7 +75,7 @@ class Details extends Component<DetailsProps, DetailsState> {
     const { page } = this.props;
     const { thing } = this;
     if (this.isInside || !thing || readAddress(page.history.location.search).thing_id) return;
-    page.history.replace(detailedViewPath(page, { ...this.shown, thing_id: thing.id }));
+    page.history.name(detailedViewPath(page, { ...this.shown, thing_id: thing.id }));
   }
 
   private get isInside() {
@@ -95,14 +95,14 @@ class Details extends Component<DetailsProps, DetailsState> {
     return findByThing(things, this.shown.thing_id ?? things[0]?.id);
   }
 
-  private show(shown: Shown, how: "push" | "replace" = "push") {
+  private show(shown: Shown, how: "push" | "name" = "push") {
     const { page } = this.props;
     if (this.isInside) this.setState({ inside: shown });
     else page.history[how](detailedViewPath(page, { ...shown, thing_id: shown.thing_id ?? this.thing?.id }));
   }
 
   private readonly handleChoice = (choice: TrendChoice) => this.show(choice);
-  private readonly handleSettled = (choice: TrendChoice) => this.show(choice, "replace");
+  private readonly handleSettled = (choice: TrendChoice) => this.show(choice, "name");
 
   /** Parameter and range go along to the next thing. */
   private readonly handleThing = (thing_id: number) => this.show({ ...this.shown, thing_id });

@@ -29,7 +29,7 @@ const thingOf = (id: number, category = 18): Thing => ({
   parameters: [{ key: "rpm", name: "rpm", value: 0 }],
 });
 
-const history = { push: vi.fn<(path: string) => void>(), replace: vi.fn<(path: string) => void>() };
+const history = { push: vi.fn<(path: string) => void>(), name: vi.fn<(path: string) => void>() };
 const pageAt = (search: string) =>
   ({
     user_id: 3,
@@ -90,7 +90,7 @@ test.each([
   await settle();
   screen.getByText(search.includes("77") ? "No Thing Found" : `${storedAfter} 0`);
   expect(getThingPreference(pageAt(""))).toBe(storedAfter);
-  expect([history.replace.mock.calls.flat(), history.push.mock.calls]).toEqual([replaced, []]);
+  expect([history.name.mock.calls.flat(), history.push.mock.calls]).toEqual([replaced, []]);
 });
 
 test("another machine keeps list and socket, and has what it said meanwhile", async () => {

@@ -81,7 +81,7 @@ class ChosenThing extends Component<Props & { live: LiveList }, State> {
     const { thing } = this;
     if (!thing) return;
     setThingPreference(page, thing.id);
-    if (!namedThingOf(page)) page.history.replace(this.pathOf(thing.id));
+    if (!namedThingOf(page)) page.history.name(this.pathOf(thing.id));
   }
 
   /** Without their names the makes stand as the machines are set up. */

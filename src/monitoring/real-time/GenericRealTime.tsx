@@ -34,7 +34,7 @@ class Dials extends Component<Props> {
   private nameThing() {
     const { page, live } = this.props;
     const [first] = live.things;
-    if (first && !this.named) page.history.replace(realTimePath(page, first.id));
+    if (first && !this.named) page.history.name(realTimePath(page, first.id));
   }
 
   thingsDrawerClick = (thing_id: number) =>

@@ -1,0 +1,21 @@
+import { Link, type LinkProps, useLocation } from "react-router";
+import type { Named } from "../with-router";
+
+interface Props extends LinkProps {
+  isCurrent: boolean;
+}
+
+/**
+ * Leads to the page of an entry. Where that is open, and only the page itself has given it its address, a press is
+ * no step: Back would lead to the same page.
+ */
+export function EntryLink({ isCurrent, ...props }: Props) {
+  const { openedAt } = (useLocation().state ?? {}) as Named;
+  return (
+    <Link
+      {...props}
+      replace={openedAt === props.to || undefined}
+      aria-current={isCurrent ? "page" : undefined}
+    />
+  );
+}
