@@ -33,7 +33,7 @@ const page = {
   client_id: 5,
   application_id: 17,
   location,
-  history: { location, replace() {}, push() {} },
+  history: { location, name() {}, push() {} },
   match: { params: {} },
   enabled_features: [],
   getViewAccess: () => false,

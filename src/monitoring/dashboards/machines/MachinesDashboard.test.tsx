@@ -48,7 +48,7 @@ const page = {
   application_id: 16,
   user_preferences: {},
   location: { pathname: "/dashboard", search: "", hash: "" },
-  history: { push: vi.fn<() => void>(), replace: vi.fn<() => void>() },
+  history: { push: vi.fn<() => void>(), replace() {}, name() {} },
   getRemoteAccess: () => false,
   isServed: () => false,
   plan_description: {

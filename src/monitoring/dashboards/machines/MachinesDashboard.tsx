@@ -110,7 +110,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     const { page } = this.props;
     const { type, listId } = this.state;
     if (this.hasAddress && !readQuery(page.location.search)["type"]) {
-      page.history.replace(this.addressOf(type, listId));
+      page.history.name(this.addressOf(type, listId));
     }
   }
 

@@ -43,7 +43,7 @@ const page = {
   application_id: 16,
   user_preferences: {},
   location: { pathname: "/panel-view", search: "" },
-  history: { location: { search: "" }, replace: () => {} },
+  history: { location: { search: "" }, name: () => {} },
   getRemoteAccess: () => false,
   isServed: () => false,
 } as unknown as PageProps;

@@ -74,7 +74,7 @@ class Panels extends Component<Props, State> {
 
   override componentDidMount() {
     // Every visit begins with the cards; a way back leads past this address, not to it.
-    this.props.page.history.replace(this.pathOf("panel"));
+    this.props.page.history.name(this.pathOf("panel"));
     this.stopListening = this.props.live.listen({ onCatchUp: this.retry });
     this.endRenewal = renewEvery(RENEWAL, this.loadSums);
     void this.loadSums();
