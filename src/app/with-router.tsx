@@ -7,6 +7,7 @@ import { returnTo } from "@/kit/controls/covers";
 export interface Named {
   /** The one at which the page was opened. */
   openedAt?: string;
+  address?: string;
 }
 
 export type RouterProps = Pick<RouteProps, "location" | "history">;
@@ -42,7 +43,7 @@ export function withRouter<P extends RouterProps>(
       replace: (path) => rename(path),
       name(path) {
         const { openedAt = location.pathname + location.search } = (location.state ?? {}) as Named;
-        rename(path, { openedAt });
+        rename(path, { openedAt, address: path });
       },
       returnTo(path) {
         if (!returnTo(path)) history.replace(path);

@@ -10,12 +10,9 @@ interface Props extends LinkProps {
  * no step: Back would lead to the same page.
  */
 export function EntryLink({ isCurrent, ...props }: Props) {
-  const { openedAt } = (useLocation().state ?? {}) as Named;
-  return (
-    <Link
-      {...props}
-      replace={openedAt === props.to || undefined}
-      aria-current={isCurrent ? "page" : undefined}
-    />
-  );
+  const { pathname, search, state } = useLocation();
+  const { openedAt, address } = (state ?? {}) as Named;
+  // What is chosen while something lies over the page changes the address alone.
+  const isAsOpened = openedAt === props.to && address === pathname + search;
+  return <Link {...props} replace={isAsOpened || undefined} aria-current={isCurrent ? "page" : undefined} />;
 }
