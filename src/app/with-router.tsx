@@ -42,8 +42,10 @@ export function withRouter<P extends RouterProps>(
       push: (path) => void navigate(path),
       replace: (path) => rename(path),
       name(path) {
-        const { openedAt = location.pathname + location.search } = (location.state ?? {}) as Named;
-        rename(path, { openedAt, address: path });
+        const present = location.pathname + location.search;
+        const { openedAt, address } = (location.state ?? {}) as Named;
+        if (path !== present)
+          rename(path, { openedAt: address === present ? openedAt : present, address: path });
       },
       returnTo(path) {
         if (!returnTo(path)) history.replace(path);

@@ -103,9 +103,8 @@ export class FirmwareManagement extends Component<PageProps, State> {
 
   /** The address is replaced: Back leaves the page instead of walking through its builds. */
   private showAddress(types: FirmwareDeviceType[], replace: (path: string) => void) {
-    const address = this.addressOf(this.choiceIn(types));
     // The form that is open keeps its own, and with it what was typed.
-    if (!this.isUploading && address !== this.props.location.pathname) replace(address);
+    if (!this.isUploading) replace(this.addressOf(this.choiceIn(types)));
   }
 
   private choose(types: FirmwareDeviceType[], choice: Partial<State>) {

@@ -83,12 +83,13 @@ test("a machine that only names its template gets its values from whoever choose
     draftOf({
       ...thing,
       thing_templates: { machine_info_template: 301 },
-      thing_details: { commissioning_date: 0, engine_sl_no: "E1" },
+      thing_details: { commissioning_date: 0, engine_sl_no: "E1", capacity: "260" },
     } as never),
   );
   expect(choose(choose(named, "302"), "301").machine).toMatchObject({
     make: "norval",
     kva: "500",
+    capacity: "260",
     engine_sl_no: "E1",
     commissioning_date: another.commissioning_date,
   });

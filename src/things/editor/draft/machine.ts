@@ -64,10 +64,11 @@ export function handleMachineInfoTemplateChange(
   const { first } = draft;
   const values = templateDataOf(templates.find((one) => String(one.id) === id));
   if (first && id === (first.machine_info_template ?? "custom")) {
+    const back = withFirstMachine(draft, first, forms);
+    const given = givenBy(values, draft, forms);
     // Quick add only names the template: the machine has nothing of it yet.
-    const given = Object.keys(givenBy(values, draft, forms));
-    const isOnlyNamed = given.length > 0 && given.every((name) => isUnset(first.machine[name], name));
-    if (!isOnlyNamed) return withFirstMachine(draft, first, forms);
+    const isOnlyNamed = Object.keys(given).every((name) => isUnset(first.machine[name], name));
+    return isOnlyNamed ? withMachine(back, given) : back;
   }
   if (first && id === "custom") return { ...draft, machine_info_template: id };
   return withMachineInfo(draft, id, values, forms);
