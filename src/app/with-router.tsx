@@ -7,6 +7,7 @@ import { returnTo } from "@/kit/controls/covers";
 export interface Named {
   /** The one at which the page was opened. */
   openedAt?: string;
+  /** The one that it was given. Where another stands by now, somebody has chosen it. */
   address?: string;
 }
 

@@ -47,6 +47,7 @@ export class NewReportTemplates extends Component<PageProps, State> {
     const customer = this.getCustomer();
     if (!customer) return;
     if (this.state.access?.id !== customer.id) void this.getOptions(customer);
+    // Right behind a push, the page is still drawn for the address before.
     else if (!customerIdIn(location.search) && !customerIdIn(history.location.search)) {
       history.name(location.pathname + queryWithCustomer(location.search, customer.id));
     }
