@@ -1,5 +1,6 @@
 import type {
   BlockData,
+  CellStyle,
   ChartData,
   Channels,
   GraphBlock,
@@ -13,6 +14,11 @@ import type {
 
 /** One row of a report with its data. `describe` makes a description of a list of them. */
 export type Block = readonly (readonly [ReportBlock, BlockData])[];
+
+/*
+ * Other programs read CSV files by the places of their lines. Each text and each table is followed
+ * by a gap, and an empty line within a text ("") is a line of its own.
+ */
 
 const text = (textData: readonly string[], look: Omit<TextBlock, "compo">): Block => [
   [{ compo: "Text", ...look }, { textData: [...textData] }],
@@ -36,22 +42,30 @@ interface Title {
   colour?: Channels;
 }
 
+const bigTitle: CellStyle = { font: { size: 20, bold: true } };
+
 /** The head of a file. Each part's band reaches below the next, so that they read as one. */
 export const titleBand = ({ title, period, notes = [], colour = [255, 133, 0] }: Title): Block => [
-  ...text([title], {
-    ...onBand(colour, 16, 14, 8),
-    type: "bold",
-    secStyle: { body: { font: { size: 20, bold: true } } },
-  }),
+  ...text([title], { ...onBand(colour, 16, 14, 8), type: "bold", secStyle: { body: bigTitle } }),
   ...(period ? text([period], onBand(colour, 13, 7, 1)) : []),
   ...text([...notes, ""], onBand(colour, 10, notes.length * 6 + 1, 1)),
 ];
 
+const DARK_ORANGE: Channels = [245, 135, 65];
+
+/** A smaller head, of a single text: its lines have no gaps between them. */
+export const smallBand = (title: string, ...notes: string[]): Block => [
+  [
+    { compo: "Text", ...onBand(DARK_ORANGE, 11, notes.length * 6 + 10, 6) },
+    { textData: [title, ...notes, ""], style: [{ pos: 0, secStyle: bigTitle }] },
+  ],
+];
+
 /** The head of a file in the printed look. */
-export function printedBand(title: string, period: string): Block {
-  const colour: Channels = [245, 135, 65];
-  return [...text([title], onBand(colour, 13, 12, 6)), ...text([period, ""], onBand(colour, 9, 4.5, 1))];
-}
+export const printedBand = (title: string, period: string): Block => [
+  ...text([title], onBand(DARK_ORANGE, 13, 12, 6)),
+  ...text([period, ""], onBand(DARK_ORANGE, 9, 4.5, 1)),
+];
 
 interface TextOptions {
   /** In points, in a PDF. */
@@ -66,9 +80,15 @@ const textLook = ({ size, newPage, align }: TextOptions) => ({
   pdf_text_align: align,
 });
 
-/** A bold line that never stands last on a page. A major one ("Asset: …") follows an empty line, and is big in a spreadsheet. */
-export const heading = (line: string, { isMajor, ...options }: TextOptions & { isMajor?: boolean } = {}) =>
-  text(isMajor ? ["", line] : [line], {
+/**
+ * Bold lines that never stand last on a page: `["", "Summary"]` begins with an empty one. A major
+ * one ("Asset: …") is big in a spreadsheet.
+ */
+export const heading = (
+  words: string | readonly string[],
+  { isMajor, ...options }: TextOptions & { isMajor?: boolean } = {},
+) =>
+  text([words].flat(), {
     ...textLook({ ...options, size: options.size ?? (isMajor ? 13 : 11) }),
     type: "bold",
     props: { type: "bold" },

@@ -29,8 +29,8 @@ function kindOf({ dtype, tinterval }: CustomReportOptions): string {
 
 function blocksOf({ name, info, tables, charts }: ThingReport, place: number): Block[] {
   const head = [
-    heading(`Asset: ${name}`, { isMajor: true, size: 11, newPage: place > 0 }),
-    lines([info.join(INFO_SEPARATOR), ""]),
+    heading(["", `Asset: ${name}`], { isMajor: true, size: 11, newPage: place > 0 }),
+    lines(["", info.join(INFO_SEPARATOR)]),
   ];
   const totals = tables.find(({ title }) => !title);
   if (totals) return [...head, table(totals.columns, totals.rows, { columnsPerPage: 6, namingColumns: 0 })];
@@ -40,7 +40,7 @@ function blocksOf({ name, info, tables, charts }: ThingReport, place: number): B
     ...head,
     ...(summary
       ? [
-          heading(summary.title!),
+          heading(["", summary.title!]),
           table(summary.columns, summary.rows, { rowsPerPage: 12, columnsPerPage: 10 }),
         ]
       : []),

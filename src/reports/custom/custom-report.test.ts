@@ -279,16 +279,16 @@ describe("the report", () => {
     );
   });
 
-  test.each<[CustomReportOptions["table_type"], string[]]>([
-    [undefined, ["Summary Data", "Detailed Data"]],
-    [["detailed_table"], ["Detailed Data"]],
-  ])("has the tables that a host names (%j), on screen and in its file", (table_type, titles) => {
+  test.each<[CustomReportOptions["table_type"], string[], string[]]>([
+    [undefined, ["Summary Data", "Detailed Data"], ["\nSummary Data", "Detailed Data"]],
+    [["detailed_table"], ["Detailed Data"], ["Detailed Data"]],
+  ])("has the tables that a host names (%j), on screen and in its file", (table_type, titles, texts) => {
     const options = optionsOf({ table_type });
     const report = reportOf(options, [row(0, { co2: { avg: 1 } })]);
     const file = customReportFile([report], options, { isPellmora: false, time_format: "24_hr", askedAt: 0 });
-    const texts = file.data.flat().flatMap((data) => (data as TextData).textData ?? []);
+    const written = file.data.flat().flatMap((data) => (data as TextData).textData?.join("\n") ?? []);
     expect(report.tables.map(({ title }) => title)).toEqual(titles);
-    expect(texts.filter((text) => text.endsWith(" Data"))).toEqual(titles);
+    expect(written.slice(-1 - texts.length)).toEqual([`\n${report.info.join("  |  ")}`, ...texts]);
   });
 
   test("that is pre-defined asks once for each period, and keeps its texts out of the file", () => {

@@ -87,18 +87,27 @@ export function sectionBlocks(section: Section, place: number, layout: FileLayou
   const blocks: Block[] = [];
   if (thing) {
     blocks.push(
-      heading(`Asset: ${thing.name}`, { isMajor: true, size: assetSize, newPage: breaksPages && place > 0 }),
+      heading(["", `Asset: ${thing.name}`], {
+        isMajor: true,
+        size: assetSize,
+        newPage: breaksPages && place > 0,
+      }),
     );
   }
-  if (info.length > 0)
-    blocks.push(lines([...(layout.infoOnOneLine ? [info.join(INFO_SEPARATOR)] : infoLinesOf(info)), ""]));
+  if (info.length > 0) {
+    const [first = "", ...others] = layout.infoOnOneLine ? [info.join(INFO_SEPARATOR)] : infoLinesOf(info);
+    // A heading brings the empty line below them, a table has none.
+    blocks.push(lines(detailHeading ? ["", first] : ["", first, ""]), ...others.map((line) => lines([line])));
+  }
   if (rows.length === 0 && typeof withoutRows === "object")
     return [...blocks, lines([withoutRows.text], { size: 11 })];
-  if (summary.length > 0) blocks.push(heading("Summary", { size: 12 }), parameterTable(summary));
+  if (summary.length > 0) blocks.push(heading(["", "Summary"], { size: 12 }), parameterTable(summary));
   if (columns.length === 0 || (rows.length === 0 && withoutRows !== "table")) return blocks;
-  // Without a summary, the page that it leaves would be empty.
-  if (detailHeading)
-    blocks.push(heading(detailHeading, { size: 12, newPage: breaksPages && summary.length > 0 }));
+  if (detailHeading) {
+    // Without a summary, the page that it leaves would be empty.
+    const newPage = breaksPages && summary.length > 0;
+    blocks.push(heading(newPage ? detailHeading : ["", detailHeading], { size: 12, newPage }));
+  }
   return [...blocks, sectionTable(section, layout), ...(section.note ? [lines([section.note])] : [])];
 }
 

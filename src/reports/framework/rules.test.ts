@@ -1,14 +1,13 @@
 import { describe, expect, test } from "vitest";
 import type { PlanDetails, UserPreferences } from "@/data/access";
 import { type ChosenPeriod, lastDays, reportRangePresets, setUserZone } from "@/data/time";
-import type { TextData } from "@/kit/report/description";
 import { shownIn, shownPartOf, withShown } from "./address";
 import type { Section } from "./builder";
 import type { ReportDefinition } from "./definition";
 import { type FileLayout, sectionBlocks } from "./file-blocks";
 import { anyMakeAndKva, choicesOf, infoOfChoice, thingsWith } from "./make-and-kva";
 import { periodOf, reportRangePresetsSixMonths } from "./period";
-import { sampleThing } from "./samples";
+import { fileTextsOf, sampleThing } from "./samples";
 import { firstSelection, hostSelection } from "./selection";
 import { type ConfigName, mergeParamConfig, withSwitched, withSwitches } from "./switches";
 import { sorterOf } from "./table-columns";
@@ -124,17 +123,29 @@ test("run times sort by their length, and a dash lowest", () => {
   expect(sorted.map(({ time }) => time)).toEqual(["-", "00:00:00", "09:59:59", "100:00:00"]);
 });
 
-test.each<[FileLayout["withoutRows"], string[]]>([
-  [undefined, ["Asset: Truck", "Summary", "Table"]],
-  ["table", ["Asset: Truck", "Summary", "Table", "Detailed Data", "Table"]],
-  [{ text: "No Trip Data Found" }, ["Asset: Truck", "No Trip Data Found"]],
-])("a thing without rows gets %j", (withoutRows, expected) => {
+const details = ["Make - Halden", "KVA - 25", "Local Name - Khed"];
+const detailTexts = ["\nMake - Halden  |  KVA - 25", "Local Name - Khed"];
+const rows = [{ date: "1" }];
+
+// Other programs read the files by the places of their lines.
+test.each<[FileLayout, Partial<Section>, string[]]>([
+  [{}, { info: details, rows }, [...detailTexts, "\nSummary", "Table", "Detailed Data", "Table"]],
+  [{}, {}, ["\nSummary", "Table"]],
+  [{ withoutRows: "table" }, {}, ["\nSummary", "Table", "Detailed Data", "Table"]],
+  [{ withoutRows: { text: "No Trips" } }, { info: details }, [...detailTexts, "No Trips"]],
+  [
+    { detailHeading: false },
+    { info: ["Capacity - 5 L"], summary: [], rows },
+    ["\nCapacity - 5 L\n", "Table"],
+  ],
+  [{ breaksPages: false }, { summary: [], rows }, ["\nDetailed Data", "Table"]],
+])("below a thing's name, a file of the layout %j with %j has its texts", (layout, changes, texts) => {
   const section: Section = {
     thing: { id: 1, name: "Truck" },
     summary: [{ name: "Total", value: 0 }],
     columns: [{ dataIndex: "date", title: "Date" }],
     rows: [],
+    ...changes,
   };
-  const blocks = sectionBlocks(section, 0, { withoutRows }).flat();
-  expect(blocks.map(([{ compo }, data]) => (data as TextData).textData?.join("") ?? compo)).toEqual(expected);
+  expect(fileTextsOf(sectionBlocks(section, 0, layout))).toEqual(["\nAsset: Truck", ...texts]);
 });

@@ -1,5 +1,7 @@
 import type { AggregateValues, Mission, Thing, ThingDataRow } from "@/data/records";
 import { readIsoTime } from "@/data/time";
+import type { Block } from "@/kit/report/blocks";
+import type { TextData } from "@/kit/report/description";
 import type { Context, Section } from "./builder";
 import { planListsOf } from "./context";
 
@@ -58,3 +60,7 @@ export const cellsOf = ({ columns, rows }: Section) =>
   rows.map((row) => columns.map(({ dataIndex }) => row[dataIndex]));
 
 export const summaryValuesOf = ({ summary = [] }: Section) => summary.map(({ value }) => value);
+
+/** What a file is made of: its texts, each with all its lines, and the names of its other blocks. */
+export const fileTextsOf = (blocks: Block[]) =>
+  blocks.flat().map(([{ compo }, data]) => (data as TextData).textData?.join("\n") ?? compo);

@@ -25,7 +25,7 @@ function headOf(thing: Thing, spans: { values: Values }[], { machine_info }: Con
 }
 
 const blocksOf = (section: Section, tableTitle: string, newPage: boolean) => [
-  heading(section.thing!.name, { isMajor: true, newPage }),
+  heading(["", section.thing!.name], { isMajor: true, newPage }),
   lines([...infoLinesOf(section.info!), ""], { size: 9 }),
   heading("Summary Report"),
   summaryTable(section.summary!),

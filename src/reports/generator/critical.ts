@@ -104,7 +104,7 @@ function blocksOf({ thing, info, trends, kpis, combined }: CriticalSection, plac
   const band = kpis.length > 0 ? [figures(kpis)] : [];
   const nextPage = lines([""], { newPage: true });
   return [
-    heading(thing!.name, { isMajor: true, size: 16, newPage: place > 0 }),
+    heading(["", thing!.name], { isMajor: true, size: 16, newPage: place > 0 }),
     lines(infoLinesOf(info!)),
     ...trends.map(({ chart, ...caption }) => graph(chart, { width: "half", height: 34, caption })),
     ...(place === 0 ? [nextPage, ...band] : [...band, nextPage]),

@@ -92,7 +92,7 @@ export const generatorFaults: ReportBuilder<Fault[], unknown, FaultSection> = {
     })),
   blocks: (sections) =>
     sections.flatMap((section) => [
-      heading(section.thing!.name, { isMajor: true }),
+      heading(["", section.thing!.name], { isMajor: true }),
       lines([...infoLinesOf(section.info!), ""], { size: 9 }),
       heading("DG Fault Parameter Data"),
       ...faultBlocks(section),

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { ThingParameter } from "@/data/records";
 import { anyMakeAndKva } from "../framework/make-and-kva";
-import { cellsOf, sampleContext, sampleThing, summaryValuesOf } from "../framework/samples";
+import { cellsOf, fileTextsOf, sampleContext, sampleThing, summaryValuesOf } from "../framework/samples";
 import { generatorLifetimes } from "./lifetime";
 
 const summed = (key: string, sum?: number): ThingParameter => ({
@@ -29,11 +29,9 @@ const things = [
 ].map((parameters, id) => sampleThing(id, [], { parameters }));
 
 test("a set's own counters go first, and the totals are those of the figures shown", () => {
-  const [section] = generatorLifetimes.build(
-    undefined,
-    things,
-    sampleContext({ choice: anyMakeAndKva(), vendor_id: 1062 }),
-  );
+  const context = sampleContext({ choice: anyMakeAndKva(), vendor_id: 1062 });
+  const sections = generatorLifetimes.build(undefined, things, context);
+  const [section] = sections;
   expect(cellsOf(section!)).toEqual([
     ["Thing 0", "1234:30:00", "1.00", "0.00"],
     ["Thing 1", "00:30:00", "1.00", "0.00"],
@@ -41,4 +39,6 @@ test("a set's own counters go first, and the totals are those of the figures sho
     ["Thing 3", "00:00:00", "-", "8.00"],
   ]);
   expect(summaryValuesOf(section!)).toEqual(["1239:06:00 SMU", "2.00 L", "20.00 kWh"]);
+  const texts = fileTextsOf(generatorLifetimes.blocks!(sections, context));
+  expect(texts).toEqual(["\nInsights", "Table", "Detailed data", "Table"]);
 });

@@ -47,7 +47,7 @@ export const generatorLifetimes: ReportBuilder<undefined, MakeAndKva> = {
   },
   blocks: (sections) =>
     sections.flatMap((section) => [
-      heading("Insights", { size: 12 }),
+      heading(["", "Insights"], { size: 12 }),
       parameterTable(section.summary!),
       heading("Detailed data", { size: 12, newPage: true }),
       sectionTable(section),

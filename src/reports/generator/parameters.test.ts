@@ -1,6 +1,13 @@
 import { expect, test } from "vitest";
 import { anyMakeAndKva } from "../framework/make-and-kva";
-import { cellsOf, sampleContext, sampleRow, sampleThing, summaryValuesOf } from "../framework/samples";
+import {
+  cellsOf,
+  fileTextsOf,
+  sampleContext,
+  sampleRow,
+  sampleThing,
+  summaryValuesOf,
+} from "../framework/samples";
 import { generatorParameters } from "./parameters";
 
 const choice = anyMakeAndKva();
@@ -24,9 +31,15 @@ test("a row for each set, and the first of the largest consumers", () => {
 });
 
 test("a file draws the shares by fives, all on one scale", () => {
-  const [{ charts }] = generatorParameters.build(sums, things, sampleContext({ choice, isFile: true }));
-  expect(charts).toMatchObject([
+  const context = sampleContext({ choice, isFile: true });
+  const sections = generatorParameters.build(sums, things, context);
+  expect(sections[0]!.charts).toMatchObject([
     { series: [{ data: [50, null, 50, null, null] }] },
-    { xAxis: { categories: ["Thing 6", "Thing 7", "", "", ""] }, yAxis: charts![0]!.yAxis },
+    { xAxis: { categories: ["Thing 6", "Thing 7", "", "", ""] }, yAxis: sections[0]!.charts![0]!.yAxis },
+  ]);
+  expect(fileTextsOf(generatorParameters.blocks!(sections, context))).toEqual([
+    "\nFuel Consumption",
+    "Total Fuel Consumption: 40.00 L\nMax Fuel Consumption: Thing 1 (20.00 L)",
+    ...["Graph", "Graph", "Detailed data", "Table"],
   ]);
 });

@@ -119,7 +119,7 @@ export const generatorParameters: ReportBuilder<ThingDataRow[], MakeAndKva> = {
   },
   blocks: (sections) =>
     sections.flatMap(({ summary = [], charts = [], ...section }) => [
-      heading("Fuel Consumption", { size: 12 }),
+      heading(["", "Fuel Consumption"], { size: 12 }),
       lines(
         summary.map(({ name, value }) => `${name} ${value}`),
         { size: 9 },

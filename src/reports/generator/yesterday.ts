@@ -47,7 +47,10 @@ export const generatorYesterday: ReportBuilder<DailyData & { faults: Fault[] }, 
     ),
     heading("Fault Data", { newPage: true }),
     ...sections.flatMap((section, place) => [
-      heading(section.thing!.name, { isMajor: true, newPage: Boolean(sections[place - 1]?.rows.length) }),
+      heading(["", section.thing!.name], {
+        isMajor: true,
+        newPage: Boolean(sections[place - 1]?.rows.length),
+      }),
       ...faultBlocks(section),
     ]),
   ],

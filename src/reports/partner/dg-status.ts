@@ -1,7 +1,7 @@
 import { hoursText, lifetimeSecondsOf, parameterOf } from "@/data/generator-figures";
 import { listOf, wholeOf } from "@/data/lenient";
 import type { Customer, Territory, Thing } from "@/data/records";
-import { heading, lines, summaryTable, titleBand } from "@/kit/report/blocks";
+import { heading, lines, smallBand, summaryTable } from "@/kit/report/blocks";
 import { columnsOf, type ReportBuilder } from "../framework/builder";
 import { dateTimeText, sectionTable } from "../framework/file-blocks";
 
@@ -78,7 +78,7 @@ export const generatorStatus: ReportBuilder<StatusData> = {
     ];
     return [{ info, summary, columns, rows }];
   },
-  titleBlocks: () => [titleBand({ title: "DG Status Report", colour: [245, 135, 65] })],
+  titleBlocks: () => [smallBand("DG Status Report")],
   blocks: (sections) =>
     sections.flatMap(({ info = [], summary = [], ...section }) => [
       lines(info),

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { FormWidget, ServiceTicket, Thing } from "@/data/records";
 import { readIsoTime } from "@/data/time";
-import { cellsOf, sampleContext, sampleThing, summaryValuesOf } from "../framework/samples";
+import { cellsOf, fileTextsOf, sampleContext, sampleThing, summaryValuesOf } from "../framework/samples";
 import { generatorStatus } from "./dg-status";
 import { fuelDeliverySummary } from "./fuel-delivery";
 import { machineInfo } from "./machine-info";
@@ -40,13 +40,21 @@ test("the status of a set that tells everything, and of one that tells nearly no
     customers: [{ id: 7, name: "Mills", territory_id: 3 }],
     territories: [{ id: 3, name: "West" }],
   };
-  const [section] = generatorStatus.build(data, things, sampleContext());
+  const context = sampleContext();
+  const sections = generatorStatus.build(data, things, context);
+  const [section] = sections;
   expect(summaryValuesOf(section!)).toEqual([2, 1, 1]);
   const [partial] = generatorStatus.build({ customers: data.customers }, things, sampleContext());
   expect(partial!.info).toContain("The territories could not be loaded.");
   expect(cellsOf(section!).map((cells) => cells.join("|"))).toEqual([
     "Thing 1|A, B|007|125|M|West|Mills|online|1234 : 30|02 Mar 2026, 22:40|Auto|Active Faults|Low oil, Hot",
     "Thing 2|||||||offline|01 : 01|-||Active Faults|Low oil",
+  ]);
+  const file = [...generatorStatus.titleBlocks!(context), ...generatorStatus.blocks!(sections, context)];
+  expect(fileTextsOf(file)).toEqual([
+    "DG Status Report\n",
+    "Report Generated at: 03 Mar 2026, 12:00",
+    ...["Table", "Detailed Report", "Table"],
   ]);
 });
 

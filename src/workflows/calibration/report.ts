@@ -21,9 +21,9 @@ export function calibrationReport(id: string, run: CalibrationRunDetails, thing:
     [
       titleBand({ title: "Calibration Details" }),
       linesOf({ Station: thing?.name ?? "NA", Calibration: titleOf(id, run) }),
-      heading("Analyzer Details", { isMajor: true, size: 14 }),
+      heading(["", "Analyzer Details"], { isMajor: true, size: 14 }),
       linesOf({ ...analyzer, docs: docs.map(({ name }) => name).join(", ") || "NA" }),
-      heading("Cylinder Details", { isMajor: true, size: 14 }),
+      heading(["", "Cylinder Details"], { isMajor: true, size: 14 }),
       linesOf(cylinder),
       heading("Real-time Values", { size: 12, newPage: true }),
       table(columns, rows, { rowsPerPage: 20, columnsPerPage: 7 }),

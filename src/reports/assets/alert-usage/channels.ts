@@ -1,6 +1,6 @@
 import type { ChannelUsage } from "@/data/records";
 import { formatTime } from "@/data/time";
-import { titleBand } from "@/kit/report/blocks";
+import { smallBand } from "@/kit/report/blocks";
 import type { ReportRecord } from "@/kit/report/description";
 import { cellsIn, type Context } from "../../framework/builder";
 import { dateTimeText } from "../../framework/file-blocks";
@@ -26,10 +26,9 @@ export const channelCells = (
 export const FILE_MONTH = "MMM, YYYY";
 
 export const usageTitleBlocks = ({ range, askedAt }: Context) => [
-  titleBand({
-    title: "Alert Usage Report",
-    period: `From: ${range.map((at) => formatTime(at, FILE_MONTH)).join(" to ")}`,
-    notes: [`Generated on: ${dateTimeText(askedAt)}`],
-    colour: [245, 135, 65],
-  }),
+  smallBand(
+    "Alert Usage Report",
+    `From: ${range.map((at) => formatTime(at, FILE_MONTH)).join(" to ")}`,
+    `Generated on: ${dateTimeText(askedAt)}`,
+  ),
 ];

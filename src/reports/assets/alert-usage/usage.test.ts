@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from "vitest";
 import { readIsoTime, setUserZone, type TimeRange } from "@/data/time";
-import { cellsOf, sampleContext, sampleThing } from "../../framework/samples";
+import { cellsOf, fileTextsOf, sampleContext, sampleThing } from "../../framework/samples";
 import { customersAlertUsage } from "./customers-usage";
 import { thingsAlertUsage } from "./things-usage";
 
@@ -27,6 +27,18 @@ test.each([
   expect(cellsOf(first!)).toEqual(cells);
   expect(first!.balances.map(({ items }) => items.map(({ value }) => value))).toEqual(balances);
   expect(unlisted).toMatchObject({ columns: first!.columns, rows: [] });
+});
+
+test("a file has no empty lines but the one below its title", () => {
+  const context = sampleContext({ isFile: true });
+  const sections = thingsAlertUsage.build({ media: ["sms"], usage }, things, context);
+  expect(
+    fileTextsOf([...thingsAlertUsage.titleBlocks!(context), ...thingsAlertUsage.blocks!(sections, context)]),
+  ).toEqual([
+    "Alert Usage Report\nFrom: Mar, 2026 to Mar, 2026\nGenerated on: 03 Mar 2026, 12:00\n",
+    ...["Thing 1", "Summary", "Table", "Detailed Data", "Table"],
+    ...["Thing 2", "Summary", "Table", "Detailed Data", "Table"],
+  ]);
 });
 
 afterEach(() => setUserZone());

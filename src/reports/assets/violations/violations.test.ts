@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { Event } from "@/data/records";
 import { readIsoTime } from "@/data/time";
 import type { DownloadRequest } from "@/kit/report/headless";
-import { cellsOf, sampleContext, sampleThing } from "../../framework/samples";
+import { cellsOf, fileTextsOf, sampleContext, sampleThing } from "../../framework/samples";
 import { hostChoice, optionsOf } from "./choice";
 import { violations } from "./violations";
 
@@ -48,6 +48,11 @@ test.each<[Partial<DownloadRequest>, string[]]>([
   [{ parameters: { 1: [so2], 2: [ph] } }, ["Thing 1|1|0|1|0||", "Thing 2|0|0|||0|0"]],
 ])("the summary counts what was chosen for each thing (%#)", (input, rows) => {
   expect(cellsOf(build(input)[0]!).map((cells) => cells.join("|"))).toEqual(rows);
+});
+
+test("a file has an empty line before its summary, and none before a thing's name", () => {
+  const texts = fileTextsOf(violations.blocks!(build({}), sampleContext()));
+  expect(texts).toEqual(["\nSummary", "Table", "Thing 1", "Table", "Thing 2", "Table"]);
 });
 
 test("different parameters of one name are told apart", () => {

@@ -122,7 +122,7 @@ export const violations: ReportBuilder<Event[], ViolationChoice> = {
   },
   blocks: (sections) =>
     sections.flatMap(({ thing, ...section }) => [
-      heading(thing?.name ?? "Summary", { isMajor: true, size: 14, newPage: Boolean(thing) }),
+      heading(thing?.name ?? ["", "Summary"], { isMajor: true, size: 14, newPage: Boolean(thing) }),
       sectionTable(section, thing ? {} : summaryPages),
     ]),
 };
