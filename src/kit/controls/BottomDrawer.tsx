@@ -5,16 +5,18 @@ import "./BottomDrawer.css";
 
 interface Props extends Omit<AntDrawerProps, "placement" | "closable" | "onClose"> {
   onClose?: () => void;
+  /** The grab line doesn't close it: a slip of the finger would cost what was chosen in it. */
+  isKept?: boolean;
 }
 
 export const blurredMask = { backdropFilter: "blur(20px)", background: "#ffffff50" };
 
 /** A phone's drawer: it comes from the bottom, and a swipe on its grab line closes it. */
-export function BottomDrawer({ children, className, height, onClose, ...drawer }: Props) {
+export function BottomDrawer({ children, className, height, onClose, isKept, ...drawer }: Props) {
   const closed = useRef(false);
   // One swipe brings many moves, and a press ends with a click: together they close once.
   const closeOnce = () => {
-    if (!closed.current) onClose?.();
+    if (!closed.current && !isKept) onClose?.();
     closed.current = true;
   };
   return (
@@ -32,6 +34,7 @@ export function BottomDrawer({ children, className, height, onClose, ...drawer }
         type="button"
         className="mobile-line"
         aria-label="Close"
+        disabled={isKept}
         onPointerDown={() => {
           closed.current = false;
         }}

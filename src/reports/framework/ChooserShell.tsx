@@ -72,7 +72,8 @@ export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
     children: <WorkingCopy key={String(isOpen)} {...props} onChange={() => setIsChanged(true)} />,
   };
   if (isPhone()) {
-    return <BottomDrawer {...frame} height="auto" onClose={onCancel} />;
+    const isKept = isChanged && !frame.maskClosable;
+    return <BottomDrawer {...frame} height="auto" isKept={isKept} onClose={onCancel} />;
   }
   if (look === "drawer")
     return <AntDrawer {...frame} width={476} closable={false} onClose={() => onCancel()} />;

@@ -30,6 +30,8 @@ export interface ReportHeaderProps {
   onDownload?(): void;
   /** "Download" unless said. */
   downloadText?: string;
+  /** Only the icon of "Download" is seen. */
+  hidesDownloadText?: boolean;
   isDownloading?: boolean;
   /** Neither "Schedule" nor "Download" can be pressed. */
   isDisabled?: boolean;
@@ -120,11 +122,13 @@ export function ReportHeader(props: ReportHeaderProps) {
           type="primary"
           className="report-header-download"
           icon={<DownloadOutlined aria-hidden />}
+          aria-label={downloadText}
+          title={props.hidesDownloadText ? downloadText : undefined}
           loading={isDownloading}
           disabled={props.isDisabled}
           onClick={() => onDownload()}
         >
-          {downloadText}
+          {!props.hidesDownloadText && downloadText}
         </AntButton>
       )}
     </div>

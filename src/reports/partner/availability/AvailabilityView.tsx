@@ -8,6 +8,7 @@ import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
 import { CustomizableTable } from "@/kit/tables/CustomizableTable";
+import { pagerLook } from "@/kit/tables/pager";
 import type { ReportProps } from "../../framework/definition";
 import { ReportDownload } from "../../framework/ReportDownload";
 import { ReportHeader, type ReportHeaderProps } from "../../framework/ReportHeader";
@@ -124,6 +125,7 @@ export class AvailabilityView extends Component<Props, State> {
           {...header}
           onSchedule={canSchedule ? () => this.setState({ isScheduling: true }) : undefined}
           onDownload={download}
+          hidesDownloadText={isNarrow}
           isDownloading={isDownloading}
           isDisabled={isDisabled}
         >
@@ -156,14 +158,13 @@ export class AvailabilityView extends Component<Props, State> {
             scroll: { x: "100%" },
             loading: bodyLoading,
             pagination: {
+              ...pagerLook,
+              className: "whole-pager",
               placement: ["topEnd"],
               current: pageNumber,
               pageSize,
               total: shown?.total,
               pageSizeOptions: [10, 20, 25, 50, 100],
-              showSizeChanger: true,
-              showQuickJumper: true,
-              showTotal: (total, [first, last]) => `${first}-${last} of ${total} items`,
               onChange: this.onTableChange,
             },
           }}
