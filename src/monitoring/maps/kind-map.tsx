@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import type { Connectivity } from "@/data/live";
 import { RunStatus, type Thing } from "@/data/records";
-import { stateColours, thingPin, type PinMark, type PinState } from "@/kit/maps/pictures";
+import { colourPin, type PinMark, type PinState } from "@/kit/maps/pictures";
 import { isRunning, type MapThing } from "./map-things";
 import { SearchedThingList } from "./MapThingList";
 import type { MapSlot } from "./options";
@@ -19,11 +19,12 @@ interface Kind extends Omit<StatusMapOptions, "Map" | "List" | "Header"> {
   hasCard?(thing: Thing, offlineArray: readonly Connectivity[]): boolean;
 }
 
-const states: Record<PinState, { name: string; card: string }> = {
-  running: { name: "Running", card: "running" },
-  moving: { name: "Moving", card: "running" },
-  stopped: { name: "Stopped", card: "switch_off" },
-  notConnected: { name: "Not Connected", card: "offline" },
+/** The maps of generators have other colours. */
+const states: Record<PinState, { name: string; card: string; colour: string }> = {
+  running: { name: "Running", card: "running", colour: "1CB89E" },
+  moving: { name: "Moving", card: "running", colour: "8EAFE7" },
+  stopped: { name: "Stopped", card: "switch_off", colour: "F65F54" },
+  notConnected: { name: "Not Connected", card: "offline", colour: "858787" },
 };
 
 const standstillOf = (status: string) => (status === RunStatus.notConnected ? "notConnected" : "stopped");
@@ -33,19 +34,19 @@ export function kindMap({ markOf, runningName, legend, hasCard, ...options }: Ki
   const legendsOf = (type: string) =>
     legend
       .filter((state) => type === "all_things" || type === states[state].card)
-      .map((state) => ({ name: states[state].name, color: stateColours[state] }));
+      .map((state) => ({ name: states[state].name, color: `#${states[state].colour}` }));
 
   function Map({ type, ...slot }: MapSlot & { type: string }) {
     // Another function draws all pins anew: only who asks for the connections pays for their changes.
     const offlineArray = hasCard && slot.live.offlineArray;
     const pinOf = useMemo(
-      () => (shown: MapThing) => ({
-        icon: thingPin(
-          markOf(shown.thing),
-          isRunning(shown) ? legend[0] : standstillOf(shown.on_off_moving_status),
-        ),
-        isRunning: offlineArray ? hasCard(shown.thing, offlineArray) : isRunning(shown),
-      }),
+      () => (shown: MapThing) => {
+        const state = isRunning(shown) ? legend[0] : standstillOf(shown.on_off_moving_status);
+        return {
+          icon: colourPin(states[state].colour, markOf(shown.thing), state),
+          isRunning: offlineArray ? hasCard(shown.thing, offlineArray) : isRunning(shown),
+        };
+      },
       [offlineArray],
     );
     return <PinMap {...slot} pinOf={pinOf} legends={legendsOf(type)} />;

@@ -50,7 +50,7 @@ function SubIndices({ page, thing, index: { data, failure, retry } }: StationPro
   );
 }
 
-const SpeedGauge = memo(({ name, unit, reading }: PanelParameterRow) => (
+const SpeedGauge = memo(({ name, unit, reading }: Omit<PanelParameterRow, "key" | "value">) => (
   <GraphHighcharts graphData={windSpeedGauge(name, unit, reading)} />
 ));
 
@@ -83,7 +83,7 @@ export function AirQualityStationDetails({ live, ...station }: StationProps & { 
           <div className="air-wind">
             {speed && (
               <WindDial row={speed}>
-                <SpeedGauge {...speed} />
+                <SpeedGauge name={speed.name} unit={speed.unit} reading={speed.reading} />
               </WindDial>
             )}
             {direction && (

@@ -51,7 +51,7 @@ export const rawGraph = (
   ]);
 
 export const averageGraph = ({ key, name, unit }: Parameter, hours: AirHours, timezone?: string) =>
-  timeGraph({ title: "Hourly Average for Last 24 Hr", unit, height: 170, timezone, xDateFormat }, [
+  timeGraph({ title: "Hourly Average for Last 24 Hr", unit, height: 128, timezone, xDateFormat }, [
     aqiParam.includes(key)
       ? indexColumns(name, hours)
       : { type: "column", name: plainText(name), color: "#00B050", data: hours.hours },
@@ -70,8 +70,8 @@ export function windSpeedGauge(name: string, unit: string, speed: number): Graph
     hasRim: true,
     paramName: plainText(name),
     yAxisTitleText: unit || "km/h",
-    height: 240,
-    paneSize: 200,
+    height: 300,
+    paneSize: "83%",
     paneStartAngle: -150,
     paneEndAngle: 150,
     paneCenter: ["50%", "50%"],

@@ -26,7 +26,8 @@ export interface GaugeOptions {
   yAxisTitleText?: string;
   yAxisTitleTextStyle?: object;
   height: number;
-  paneSize: number;
+  /** In pixels, or as a share of the room. */
+  paneSize: number | `${number}%`;
   /** Degrees from the top, clockwise. */
   paneStartAngle: number;
   paneEndAngle: number;
