@@ -4,7 +4,7 @@ import { AntSpin } from "@/kit/controls/AntSpin";
 import { rowKeyOf } from "@/kit/controls/AntTable";
 import type { ReportRecord } from "@/kit/report/description";
 import { phonePagerLook } from "@/kit/tables/pager";
-import { pageSizeOptions, type RowsProps, turned } from "./rows-props";
+import { pageSizeOptions, type RowsProps } from "./rows-props";
 
 /** A day has a date, and a trip its times. */
 const Names = ({ row }: { row: ReportRecord }) => (
@@ -39,7 +39,7 @@ export function SheetList({ rows, trips, total, paging, isLoading, ...on }: Rows
         total={total}
         current={paging.page}
         pageSize={paging.pageSize}
-        onChange={(page, pageSize) => on.onPageChange(turned(paging, page, pageSize))}
+        onChange={(page, pageSize) => on.onPageChange({ ...paging, page, pageSize })}
       />
       <AntSpin spinning={isLoading}>
         <ul className="trip-items">

@@ -10,7 +10,7 @@ import { pagerLook } from "@/kit/tables/pager";
 import { columnsOf } from "./choice";
 import type { Column } from "./columns";
 import { tagNameOf, type Tags } from "./list/tags";
-import { pageSizeOptions, type RowsProps, turned } from "./rows-props";
+import { pageSizeOptions, type RowsProps } from "./rows-props";
 import { preferenceKeysOf } from "./viewer";
 
 const textWidths: Record<string, number | undefined> = {
@@ -110,7 +110,7 @@ export function SheetTable(props: RowsProps) {
           pageSize: paging.pageSize,
         },
         onChange({ current = 1, pageSize = 25 }, _filters, sorter, { action }) {
-          if (action !== "sort") return onPageChange(turned(paging, current, pageSize));
+          if (action !== "sort") return onPageChange({ ...paging, page: current, pageSize });
           const { columnKey, order } = [sorter].flat()[0] ?? {};
           const key = String(columnKey);
           onPageChange({

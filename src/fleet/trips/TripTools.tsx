@@ -35,16 +35,8 @@ export function TripTools(props: Props) {
   const { page, isNarrow, prepare } = props;
   return (
     <ReportDownload name="Trip" prepare={() => prepare!()}>
-      {(download, isBusy) => (
-        <div className="trip-tools">
-          {isNarrow && <ChoiceTitle {...props} />}
-          <TripFilterBar
-            {...props}
-            history={page.history}
-            location={page.location}
-            offersVendors={viewerOf(page).side === "owner"}
-            isDisabled={isBusy}
-          />
+      {(download, isBusy) => {
+        const button = (
           <AntButton
             type="primary"
             icon={<DownloadOutlined aria-hidden />}
@@ -55,8 +47,22 @@ export function TripTools(props: Props) {
           >
             {isNarrow ? undefined : "Download"}
           </AntButton>
-        </div>
-      )}
+        );
+        return (
+          <div className="trip-tools">
+            {isNarrow && <ChoiceTitle {...props} />}
+            {isNarrow && button}
+            <TripFilterBar
+              {...props}
+              history={page.history}
+              location={page.location}
+              offersVendors={viewerOf(page).side === "owner"}
+              isDisabled={isBusy}
+            />
+            {!isNarrow && button}
+          </div>
+        );
+      }}
     </ReportDownload>
   );
 }

@@ -15,6 +15,11 @@ export interface DayPoint {
 const FUEL = "Fuel Consumption (L)";
 const defaults = defaultGraphData.graph_data.config;
 
+const title = { style: { fontSize: "10px", whiteSpace: "nowrap" } };
+
+/** On the screen the chart is low, and names take less of its room than in a file. */
+const onScreen = { yAxis: [{ title }, { title }], legend: { margin: 0, padding: 4 } };
+
 /** Hours of generators or kilometres of vehicles beside their fuel. Days with neither are left out. */
 export function dayChartOf(points: readonly DayPoint[], category: number, hasFuel: boolean): ChartData {
   const isGenerator = category === GENERATOR;
@@ -33,10 +38,11 @@ export function dayChartOf(points: readonly DayPoint[], category: number, hasFue
   ];
   return {
     ...defaults,
-    chart: { type: "column", height: 240 },
+    chart: { type: "column", height: 180, spacingBottom: 0 },
     xAxis: { categories: days.map(({ label }) => label), crosshair: true },
     yAxis: [{ title: { text: work } }, { title: { text: FUEL }, opposite: true, visible: hasFuel }],
     legend: { ...defaults.legend, enabled: true },
+    responsive: { rules: [{ condition: { maxHeight: 180 }, chartOptions: onScreen }] },
     tooltip: { ...defaults.tooltip, valueDecimals: 2 },
     series: days.length > 0 ? series.slice(0, hasFuel ? 2 : 1) : [],
   };

@@ -19,10 +19,3 @@ export interface RowsProps {
 }
 
 export const pageSizeOptions = [10, 20, 25, 50, 100];
-
-/** Pages of another size begin with the first. */
-export const turned = (paging: Paging, page: number, pageSize: number): Paging => ({
-  ...paging,
-  page: pageSize === paging.pageSize ? page : 1,
-  pageSize,
-});
