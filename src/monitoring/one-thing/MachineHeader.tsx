@@ -1,3 +1,4 @@
+import { Fragment } from "react";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import MenuUnfoldOutlined from "@ant-design/icons/MenuUnfoldOutlined";
 import { RunStatus } from "@/data/records";
@@ -90,10 +91,13 @@ export function MachineHeader(props: Props) {
       </div>
       <div className="machine-header-lines">
         {record.lines.map(({ key, label, value }) => (
-          <span key={key}>
-            {label}
-            <b>{value}</b>
-          </span>
+          <Fragment key={key}>
+            {key === "kva" && <br />}
+            <span>
+              {label}
+              <b>{value}</b>
+            </span>
+          </Fragment>
         ))}
       </div>
       {record.mode && <span className="machine-header-mode">{record.mode}</span>}

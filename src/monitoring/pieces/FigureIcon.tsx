@@ -32,7 +32,7 @@ const icons: Record<string, typeof FireOutlined | undefined> = {
   enrg: ThunderboltOutlined,
   enrg_per_fuel_consumption: ThunderboltOutlined,
   load_percentage: PercentageOutlined,
-  rpm: DashboardOutlined,
+  rpm: SyncOutlined,
   speed: DashboardOutlined,
   distance_travelled: NodeIndexOutlined,
   vbat_consumed: ThunderboltOutlined,

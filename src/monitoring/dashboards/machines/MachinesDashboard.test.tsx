@@ -25,8 +25,13 @@ vi.mock("@/data/endpoints/data", () => ({
 }));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: () => null }));
 vi.mock("./TrendCards", () => ({
-  TrendCards: ({ tiles }: { tiles: TrendTile[] }) => (
-    <output>{tiles.map(({ name, value }) => `${name} ${value}`).join(", ")}</output>
+  TrendCards: ({ groups }: { groups: TrendTile[][] }) => (
+    <output>
+      {groups
+        .flat()
+        .map(({ name, value }) => `${name} ${value}`)
+        .join(", ")}
+    </output>
   ),
 }));
 

@@ -10,7 +10,7 @@ import { trendTiles } from "../../pieces/trends/tiles";
 import { machineWord } from "../../pieces/machines/machine-word";
 import type { DashboardOptions } from "../../pieces/machines/options";
 import { TrendCards, TrendSections } from "./TrendCards";
-import { trendKeysOf, withoutTanks, type LoadedDays } from "./trend-view";
+import { trendGroupsOf, withoutTanks, type LoadedDays } from "./trend-view";
 
 interface Props {
   /** Absent while they are asked for. */
@@ -50,7 +50,7 @@ export const TrendArea = memo(function TrendArea(props: Props) {
   };
   const counted = countedOf(props.thing_ids);
   const machines = countedOf(shown).flatMap((id) => findByThing(things, id) ?? []);
-  const keys = trendKeysOf(props.trends, props.plan, machines, isCardOpen, !props.isCompact);
+  const groups = trendGroupsOf(props.trends, props.plan, machines, isCardOpen, !props.isCompact);
   if (counted.length === 0) {
     const word = machineWord(things);
     return (
@@ -60,15 +60,22 @@ export const TrendArea = memo(function TrendArea(props: Props) {
       </p>
     );
   }
-  if (keys.length === 0) return <p className="machines-empty">There are no trends for these machines.</p>;
+  if (groups.flat().length === 0) {
+    return <p className="machines-empty">There are no trends for these machines.</p>;
+  }
   const fuelAsColumns = isCardOpen && machines[0]?.category === ThingCategoryId.fuelTank;
   const figures = dailyFiguresOf(daily.rows, counted, things, daily.range);
   const known = trendTiles(figures, { ...props, fuelAsColumns });
-  const tiles = keys.map((key) => known[key]);
+  const tiles = groups.map((keys) => keys.map((key) => known[key]));
   return (
     <>
       {props.failure && failed("The trends could not be loaded. These are the ones shown before.")}
-      {props.isPhone ? <TrendSections tiles={tiles} /> : <TrendCards tiles={tiles} />}
+      {props.isPhone ? (
+        <TrendSections tiles={tiles.flat()} />
+      ) : (
+        // Charts keep the height that they were created with.
+        <TrendCards key={String(props.isCompact)} groups={tiles} />
+      )}
     </>
   );
 });

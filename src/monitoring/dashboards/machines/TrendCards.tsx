@@ -4,10 +4,6 @@ import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { FigureIcon } from "../../pieces/FigureIcon";
 import type { TrendTile } from "../../pieces/trends/tiles";
 
-interface Props {
-  tiles: readonly TrendTile[];
-}
-
 const Headline = ({ tile }: { tile: TrendTile }) => (
   <>
     <FigureIcon name={tile.key} />
@@ -16,22 +12,26 @@ const Headline = ({ tile }: { tile: TrendTile }) => (
   </>
 );
 
-/** Charts of a wide window, side by side. */
-export const TrendCards = ({ tiles }: Props) => (
+/** Charts of a wide window. */
+export const TrendCards = ({ groups }: { groups: readonly (readonly TrendTile[])[] }) => (
   <div className="trend-cards">
-    {tiles.map((tile) => (
-      <section key={tile.key} className="klvr-card trend-card" aria-label={tile.name}>
-        <header>
-          <Headline tile={tile} />
-        </header>
-        <GraphHighcharts graphData={tile.graph} />
-      </section>
+    {groups.map((tiles) => (
+      <div key={tiles.map(({ key }) => key).join()}>
+        {tiles.map((tile) => (
+          <section key={tile.key} className="klvr-card trend-card" aria-label={tile.name}>
+            <header>
+              <Headline tile={tile} />
+            </header>
+            <GraphHighcharts graphData={tile.graph} />
+          </section>
+        ))}
+      </div>
     ))}
   </div>
 );
 
 /** On a phone the figures come first, and a touch opens the chart behind one. */
-export const TrendSections = ({ tiles }: Props) => (
+export const TrendSections = ({ tiles }: { tiles: readonly TrendTile[] }) => (
   <AntCollapse className="trend-sections" defaultActiveKey={tiles[0]?.key} expandIconPosition="end">
     {tiles.map((tile) => (
       <AntPanel

@@ -1,3 +1,4 @@
+import { chunk } from "es-toolkit";
 import type { PlanDetails } from "@/data/access";
 import { findByThing } from "@/data/live";
 import type { Thing, ThingDataRow } from "@/data/records";
@@ -26,18 +27,18 @@ export function withoutTanks(thing_ids: readonly number[], things: readonly Thin
   });
 }
 
-/** The trends that the machines on show can tell. */
-export function trendKeysOf(
+/** The trends that the machines on show can tell. Each group begins a line of its own. */
+export function trendGroupsOf(
   trends: DashboardOptions["trends"],
   plan: PlanDetails | undefined,
   machines: readonly Thing[],
   isCardOpen: boolean,
   isWide: boolean,
-): readonly TrendKey[] {
-  if (trends !== "plan") return trends;
+): readonly (readonly TrendKey[])[] {
+  if (trends !== "plan") return chunk(trends, 1);
   const kinds = kindsOf(machines, isCardOpen);
   const planned = plan?.dashboard_view_section?.dashboard_parameters ?? [];
   const { upper, lower } = arrangeTrends(planned, kinds, isWide);
   const measuresLess = kinds.noFuelAtAll || kinds.isOnlyFuelDG || kinds.isMechanicalDG;
-  return measuresLess ? upper : [...upper, ...lower];
+  return measuresLess ? chunk(upper, 1) : [upper, lower];
 }

@@ -13,6 +13,7 @@ import { faultyParamFunc } from "../../pieces/widgets/activity-fault/faults";
 import { FaultStatusPanel } from "../../pieces/widgets/activity-fault/FaultStatusPanel";
 import { plainTank } from "../views";
 import { SiteTrends, type LastingChoice } from "./SiteTrends";
+import tower from "./tower.svg";
 import { btsParamFunc, mainsParamFunc, panelDataFunc } from "./values";
 import "../../pieces/generator-view/generator-view.css";
 import "./cell-tower.css";
@@ -40,7 +41,7 @@ export function Site({ page, thing, row, digest, socket, followed, lastParam, on
   const faults = faultyParamFunc(thing, row);
 
   const mainsDetails = (
-    <Section className="site-mains" title="Mains Details">
+    <Section className="site-mains" title="Mains Details" aside={<img src={tower} alt="" />}>
       <CardFigures figures={mains.tiles} />
       {!isPhone && listOf(mains.rows)}
     </Section>

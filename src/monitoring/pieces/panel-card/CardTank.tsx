@@ -7,7 +7,7 @@ interface Props {
 }
 
 /** The fuel in the tank, how long it lasts, and when it was last filled. */
-export const CardTank = ({ data, tankHeight = 130 }: Props) => (
+export const CardTank = ({ data, tankHeight = 137 }: Props) => (
   <div className="panel-card-tank">
     <FuelTankGauge
       tankHeight={tankHeight}
