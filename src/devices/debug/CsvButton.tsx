@@ -52,6 +52,7 @@ export class CsvButton extends Component<Props, State> {
       <>
         <AntButton
           icon={<FileTextOutlined aria-hidden />}
+          aria-label="Download CSV"
           loading={isBusy}
           disabled={isBusy}
           onClick={this.download}

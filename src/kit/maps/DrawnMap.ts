@@ -50,6 +50,7 @@ export class DrawnMap {
     place: HTMLElement,
     private readonly firstPins: readonly MapPin[],
     events: MarkerEvents & { onMapClick(position: Position): void },
+    zoomAt: L.ControlPosition = "bottomright",
   ) {
     this.map = L.map(place, {
       maxZoom: DEEPEST_ZOOM,
@@ -63,7 +64,7 @@ export class DrawnMap {
     this.map.getPane("overlayPane")!.setAttribute("aria-hidden", "true");
     this.overview = this.view = this.findOverview();
     this.map.setView(this.view.center, this.view.zoom);
-    L.control.zoom({ position: "bottomright" }).addTo(this.map);
+    L.control.zoom({ position: zoomAt }).addTo(this.map);
     L.tileLayer(settings.MAP_TILES_URL, {
       attribution: settings.MAP_ATTRIBUTION,
       maxZoom: DEEPEST_ZOOM,

@@ -1,16 +1,17 @@
 import type { ReactNode } from "react";
 import AimOutlined from "@ant-design/icons/AimOutlined";
+import { classes } from "@/kit/controls/classes";
 import { AntMessage } from "@/kit/feedback/AntMessage";
 import type { AskedView } from "./DrawnMap";
 import type { Placed, Position } from "./geometry";
-import { MapView } from "./MapView";
+import { MapView, type MapViewProps } from "./MapView";
 import { ownPosition } from "./own-position";
 import { colourPin } from "./pictures";
 import type { Place } from "./places";
 import { PlaceSearch } from "./PlaceSearch";
 import "./LocationMap.css";
 
-interface Props extends AskedView {
+interface Props extends AskedView, Pick<MapViewProps, "zoomAt"> {
   /** The chosen place. */
   place?: Placed;
   /** What the search box asks for. */
@@ -33,11 +34,12 @@ export function LocationMap({ place, placeholder = "Search Places", onPick, onFi
       () => AntMessage("error", "Unable to fetch your location"),
     );
   return (
-    <div className="klvr-location-map">
+    <div className={classes("klvr-location-map", props.zoomAt && "has-zoom-above")}>
       <MapView
         pins={place && [{ ...place, id: "place", hoverText: "Chosen place", icon: pin }]}
         zoom={props.zoom}
         center={props.center}
+        zoomAt={props.zoomAt}
         onClick={pick}
         onPinDrop={(_, position) => pick(position)}
       />

@@ -196,6 +196,7 @@ export class LocationPicker extends Component<Props, State> {
       <LocationMap
         center={center}
         zoom={zoom}
+        zoomAt={this.props.buttonOnly ? undefined : "topright"}
         place={validateLocation(pending) ?? validateLocation(this.props)}
         placeholder={this.props.placeholder ?? "Search Location"}
         onPick={this.mapOnClick}

@@ -13,6 +13,8 @@ export interface MapViewProps extends AskedView {
   /** Pins that crowd are drawn as one group unless it is false. */
   isGrouped?: boolean;
   path?: MapPath;
+  /** Where the zoom buttons stand; at the bottom right without. */
+  zoomAt?: "topright";
   /** Information beside a place. */
   card?: { at: Position; content: ReactNode };
   onLoad?: (map: LoadedMap) => void;
@@ -37,14 +39,19 @@ export class MapView extends Component<MapViewProps, State> {
   private map?: DrawnMap;
 
   override componentDidMount() {
-    const { pins = none, path, onLoad } = this.props;
-    const map = new DrawnMap(this.place.current!, pins, {
-      onMapClick: (position) => this.props.onClick?.(position),
-      onPinClick: (pin) => this.props.onPinClick?.(pin),
-      onPinEnter: (pin) => this.props.onPinEnter?.(pin),
-      onPinLeave: (pin) => this.props.onPinLeave?.(pin),
-      onPinDrop: (pin, position) => this.props.onPinDrop?.(pin, position),
-    });
+    const { pins = none, path, zoomAt, onLoad } = this.props;
+    const map = new DrawnMap(
+      this.place.current!,
+      pins,
+      {
+        onMapClick: (position) => this.props.onClick?.(position),
+        onPinClick: (pin) => this.props.onPinClick?.(pin),
+        onPinEnter: (pin) => this.props.onPinEnter?.(pin),
+        onPinLeave: (pin) => this.props.onPinLeave?.(pin),
+        onPinDrop: (pin, position) => this.props.onPinDrop?.(pin, position),
+      },
+      zoomAt,
+    );
     this.map = map;
     map.show(this.props);
     map.showPath(path);

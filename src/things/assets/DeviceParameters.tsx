@@ -4,7 +4,7 @@ import type { Named } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
-import { asOption, searchByLabel } from "@/kit/controls/options";
+import { asOption, searchByLabelOrId } from "@/kit/controls/options";
 import { Checkbox, Select } from "@/kit/controls/plain";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { byGroup, type Group, groups, parameterName } from "../shared/catalogue";
@@ -58,7 +58,7 @@ export function DevicePicker({ choice, stored, options, onChange }: Props & { st
         mode="multiple"
         aria-label="Add Devices"
         placeholder="Select Devices"
-        showSearch={searchByLabel}
+        showSearch={searchByLabelOrId}
         options={options.map(asOption)}
         value={devices}
         onChange={handleChangeDeviceForm}

@@ -24,7 +24,10 @@ export interface FetchedTemplate {
 
 export const newSystem = (category: number | undefined): DeviceSystem => ({
   priority: 0,
-  system_config: { template_id: "custom", sampling_interval: checkPollutionApplication(category) ? 45 : 60 },
+  system_config: {
+    template_id: "custom",
+    sampling_interval: stationCategories.includes(Number(category)) ? 45 : 60,
+  },
   hardware_interface: {},
   protocol_config: {},
   assigned: byGroup(() => []),

@@ -24,9 +24,9 @@ export function ScaleDialog({ values, onClose }: { values: Fields; onClose(): vo
       <div className="system-scale">
         <div>
           <span>Multiplier</span>
-          {shown("Multiplier", values["src_multiplier"] || 0)}
+          {shown("Multiplier", (values["scaleMultiplier"] ?? values["src_multiplier"]) || 0)}
           <span>Offset</span>
-          {shown("Offset", values["src_offset"] || 0)}
+          {shown("Offset", (values["scaleOffset"] ?? values["src_offset"]) || 0)}
         </div>
         <p>OR</p>
         <div>

@@ -103,6 +103,7 @@ export class SystemEditor extends Component<Props, State> {
   }
 
   private getSystemTemplateName(system: DeviceSystem) {
+    if (this.props.templateFills === "forms") return "";
     const template = this.props.templates.find(({ id }) => String(id) === templateIdOf(system));
     return template ? ` (${template.name})` : "";
   }

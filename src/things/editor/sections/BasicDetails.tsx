@@ -42,6 +42,26 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
   const isIotGenerator = isGenerator(draft) && !isGeneratorOnly(draft);
   const ownName = { id: fields.customerName ?? 0, name: stored?.customer_name ?? "-" };
   const commissioned = withIsoDates(machine).commissioning_date;
+  const isOwner = viewerOf(page).side === "owner";
+  // The platform's own staff name a thing first, others once its type is chosen.
+  const isNameFirst = isOwner || isQuick;
+  const name = (
+    <ViewEditText
+      edit_mode={edit_mode}
+      label="Thing Name"
+      placeholder="Type Thing Name"
+      value={fields.thingName}
+      onChange={(thingName) => set({ thingName })}
+    />
+  );
+  const iotSwitch = !isQuick && (
+    <ViewEditSwitch
+      edit_mode={edit_mode}
+      label="Enable IoT"
+      value={fields.is_iot_enabled}
+      onChange={(is_iot_enabled) => set({ is_iot_enabled })}
+    />
+  );
   return (
     <div className="thing-fields">
       {!checkUserisEndCustomer(page) && (
@@ -62,13 +82,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         options={choicesOf(stored ? basics.categories : props.thingTypes)}
         onChange={(id) => props.onThingType(Number(id))}
       />
-      <ViewEditText
-        edit_mode={edit_mode}
-        label="Thing Name"
-        placeholder="Type Thing Name"
-        value={fields.thingName}
-        onChange={(thingName) => set({ thingName })}
-      />
+      {isNameFirst ? name : iotSwitch}
       {stored && draft.is_rental && !checkUserisEndCustomer(page) && (
         <ViewEditSelect
           edit_mode={edit_mode}
@@ -80,14 +94,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
           onChange={(id) => set({ rented_to: Number(id) || undefined })}
         />
       )}
-      {!isQuick && (
-        <ViewEditSwitch
-          edit_mode={edit_mode}
-          label="Enable IoT"
-          value={fields.is_iot_enabled}
-          onChange={(is_iot_enabled) => set({ is_iot_enabled })}
-        />
-      )}
+      {isNameFirst && iotSwitch}
       {(isIotGenerator || (isQuick && Boolean(choices.thingTemplates?.length))) && (
         <ViewEditSelect
           edit_mode={edit_mode}
@@ -98,7 +105,8 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
           onChange={(id = "custom") => props.onThingTemplate(id)}
         />
       )}
-      {viewerOf(page).side === "owner" && !draft.is_rental && (isIotGenerator || isQuick) && (
+      {!isNameFirst && Boolean(fields.thingType) && name}
+      {isOwner && !draft.is_rental && (isIotGenerator || isQuick) && (
         <ViewEditSelect
           edit_mode={edit_mode}
           label="Partner Name"
