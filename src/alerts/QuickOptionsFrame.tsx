@@ -21,6 +21,7 @@ export const QuickOptionsFrame = ({ things, apply, nothingChosen, onClose, child
     about={things.map(({ name }) => name)}
     okText="Apply"
     doneText="Alert settings updated!"
+    noticePlace="toast"
     submit={async (endIfLeft) => {
       const request = apply(endIfLeft);
       return request ? request.then(done) : { kind: "failed", message: nothingChosen };

@@ -27,7 +27,7 @@ export function RentalUserAlertSettings(tab: TabProps) {
               <>
                 {choices}
                 {entries && (
-                  <Choice label="User Name :" entries={entries} chosen={user} onChoose={chooseUser} />
+                  <Choice label="User Name" entries={entries} chosen={user} onChoose={chooseUser} />
                 )}
               </>
             }

@@ -18,13 +18,15 @@ interface Props {
   /** Named even while a filter keeps it out of the entries. */
   chosen?: Entry;
   placeholder?: string;
+  /** A few entries need no search. */
+  noSearch?: boolean;
   onChoose(id: number): void;
   /** Follows the select. */
   children?: ReactNode;
 }
 
 /** A labelled select above the rules: of the application, the category, the thing or the user. */
-export function Choice({ label, entries, chosen, placeholder, onChoose, children }: Props) {
+export function Choice({ label, entries, chosen, placeholder, noSearch, onChoose, children }: Props) {
   const id = useId();
   const options = useMemo(
     () =>
@@ -38,7 +40,7 @@ export function Choice({ label, entries, chosen, placeholder, onChoose, children
       <label htmlFor={id}>{label}</label>
       <AntSelect
         id={id}
-        showSearch={searchByLabel}
+        showSearch={!noSearch && searchByLabel}
         placeholder={placeholder}
         options={options}
         value={chosen?.id ?? null}

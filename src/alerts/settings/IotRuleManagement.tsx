@@ -24,7 +24,7 @@ function AlertCategorySelect({ page, answer: { data = [], failure, retry }, cate
   }
   return (
     <Choice
-      label="Category :"
+      label={category_id === rentalCategory.id ? "Category" : "Category :"}
       entries={data}
       chosen={data.find(({ id }) => id === category_id)}
       onChoose={(catId) => turnTo(page, { catId }, "push")}

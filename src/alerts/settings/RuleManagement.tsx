@@ -47,6 +47,7 @@ export class RuleManagement extends Component<Props> {
             label="Application :"
             entries={applications}
             chosen={application}
+            noSearch
             onChoose={this.onApplicationChange}
           />
         )}
