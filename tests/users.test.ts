@@ -71,6 +71,8 @@ test("one's own address changes only with its code, and the verified one is save
   await page.getByText("Please verify email id").waitFor();
   await press(page, "Save");
   await page.getByLabel("OTP").waitFor();
+  await press(page, "Verify");
+  await page.getByText("The OTP is not right.").waitFor();
   await page.getByLabel("OTP").fill(/tom@new\.example: (\d+)/.exec(log.mock.calls.join())![1]);
   log.mockRestore();
   await press(page, "Verify");
@@ -135,8 +137,13 @@ test("a manager adds a territory, and renames one without moving it from its uns
   await tree.getByText("Hinjewadi").click();
   await press(page, "Cancel");
   await press(page, "Apply Changes");
-  const sent = page.waitForRequest(/territories\/4\/edit/);
+  const refusal = { status: "failure", message: "Not now." };
+  await page.route(/territories\/4\/edit/, (route) => route.fulfill({ json: refusal }), { times: 1 });
   await press(page, "Yes");
+  await page.getByText("Not now.").waitFor();
+  // The question stays.
+  const sent = page.waitForRequest(/territories\/4\/edit/);
+  await press(page.getByRole("dialog").last(), "Yes");
   expect((await sent).postDataJSON()).toMatchObject({ parent_id: 2, customer_ids: [3001] });
   await tree.getByText("Pune City").waitFor();
 });

@@ -115,7 +115,7 @@ export class ContactVerification extends Component<Props, State> {
   private async checkCode() {
     const { kind } = this.props;
     const { value, otp, isBusy } = this.state;
-    if (isBusy || !otp) return;
+    if (isBusy) return;
     this.setState({ isBusy: true });
     const outcome = await outcomeOf(
       verifyContactOtp({ ...contactOf(kind, value), otp: Number.parseInt(otp, 10) }),

@@ -10,6 +10,6 @@ export const OtpInput = ({ id, verification }: { id?: string; verification: Veri
     maxLength={6}
     value={verification.otp}
     onChange={(event) => verification.onOtpChange(event.target.value)}
-    onPressEnter={verification.verify}
+    onPressEnter={verification.otp ? verification.verify : undefined}
   />
 );

@@ -46,6 +46,7 @@ export function askChange(asked: Asked, onDone: () => void) {
     title: `Do you want to ${label.toLowerCase()} ?`,
     about: subjectOf(asked),
     okText: "Yes",
+    cancelText: "Close",
     isDangerous: change === "delete" || row.isActive,
     onOk: async () => {
       if (tellOutcome(await outcomeOf(send(asked)), `${doneTexts[change]}: ${row.name}`)) onDone();

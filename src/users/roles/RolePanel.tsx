@@ -53,11 +53,9 @@ export function RolePanel({ role, groups, tag, may, onEdit, onDelete }: Props) {
           aria-expanded={isOpen}
           onClick={() => setOpen(!isOpen)}
         >
-          <strong>{role.name}</strong> {tag && <StateTag>{tag}</StateTag>}
+          <strong>{role.name}</strong>
           <span className="users-quiet">{creationOf(role)}</span>
         </button>
-        {action(`Edit ${role.name}`, <EditOutlined aria-hidden />, may.edit, onEdit)}
-        {action(`Delete ${role.name}`, <DeleteOutlined aria-hidden />, may.delete, onDelete)}
         <AntTooltip title={role.description || "No description"} trigger={["hover", "focus"]}>
           <button
             type="button"
@@ -67,6 +65,9 @@ export function RolePanel({ role, groups, tag, may, onEdit, onDelete }: Props) {
             <ExclamationCircleOutlined aria-hidden />
           </button>
         </AntTooltip>
+        {action(`Edit ${role.name}`, <EditOutlined aria-hidden />, may.edit, onEdit)}
+        {action(`Delete ${role.name}`, <DeleteOutlined aria-hidden />, may.delete, onDelete)}
+        {tag && <StateTag>{tag}</StateTag>}
         <DownOutlined aria-hidden rotate={isOpen ? 180 : 0} />
       </div>
       {isOpen && (

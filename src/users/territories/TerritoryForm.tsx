@@ -10,7 +10,7 @@ import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { searchTree } from "@/kit/controls/options";
 import { TreeSelect } from "@/kit/controls/TreeSelect";
 import type { Answer } from "@/kit/feedback/Asking";
-import { askFirst } from "@/kit/feedback/ask-first";
+import { againIfRefused, askFirst } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { Sender } from "@/kit/feedback/Sending";
@@ -67,17 +67,21 @@ export class TerritoryForm extends Component<Props> {
       : createTerritory(client_id, record);
   };
 
-  private send(action: Action) {
+  private async send(action: Action) {
     const { client_id, node, sender, edited, onDone } = this.props;
     const name = action === "delete" ? node!.title : edited.draft.name.trim();
     const ends = { doneText: `${doneTexts[action]}: ${name}`, onDone };
-    return sender.send(
-      (endIfLeft) =>
+    // After a refusal the question is asked again.
+    let next: unknown;
+    await sender.send(async (endIfLeft) => {
+      const outcome =
         action === "delete"
-          ? outcomeOf(deleteTerritory({ client_id, territory_id: node!.key }))
-          : edited.save(this.request, endIfLeft),
-      ends,
-    );
+          ? await outcomeOf(deleteTerritory({ client_id, territory_id: node!.key }))
+          : await edited.save(this.request, endIfLeft);
+      next = againIfRefused(outcome);
+      return outcome;
+    }, ends);
+    return next;
   }
 
   private askToDelete({ title }: TerritoryTreeNode) {
@@ -86,6 +90,7 @@ export class TerritoryForm extends Component<Props> {
       about: title,
       content: `Are you sure to delete ${title} territory ?`,
       okText: "Yes",
+      cancelText: "Close",
       isDangerous: true,
       onOk: () => this.send("delete"),
     });
@@ -97,6 +102,7 @@ export class TerritoryForm extends Component<Props> {
       about: title,
       content: "Are you sure you want to apply the changes? Press yes to confirm !",
       okText: "Yes",
+      cancelText: "Close",
       onOk: () => this.send("edit"),
     });
   }
