@@ -106,7 +106,11 @@ export class Dashboard extends Component<PageProps, State> {
             <Answered answer={answer}>
               {(monthly) => (
                 <LazyPart name="The chart" waiting={<SkeletonRows />}>
-                  <TrendChart monthly={monthly} />
+                  <TrendChart
+                    // A chart keeps the height that it was created with.
+                    key={String(isPhone())}
+                    monthly={monthly}
+                  />
                 </LazyPart>
               )}
             </Answered>

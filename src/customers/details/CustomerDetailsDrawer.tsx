@@ -170,7 +170,9 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
         name={isSettings && !isPhone() ? `Application Settings (${row.name})` : row.name}
         id={isSettings && !isPhone() ? undefined : row.id}
         before={
-          !isSettings && <IconButton name="Customer list" icon={<UnorderedListOutlined />} onClick={onList} />
+          !isSettings && (
+            <IconButton name="Customer list" icon={<UnorderedListOutlined rotate={180} />} onClick={onList} />
+          )
         }
         after={this.controls(answer.hasCome)}
         tabs={

@@ -136,7 +136,7 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
     if (message) return { kind: "failed", message };
     if (!this.checkLimits()) return undefined;
     this.setState({ refusal: undefined });
-    const files = await uploadFiles(details, (failure) => notifyUser("error", failure));
+    const files = await uploadFiles(details, (failure) => notifyUser("error", failure, "toast"));
     const outcome = await edited.save((draft, now = this.stored) => {
       const offer = this.offerFor(sources, draft.details.customer_type, now);
       return editCustomer(now.row.id, recordOf(draft, offer, now.info, files));
@@ -179,7 +179,7 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
             />
           )}
         </AnsweredOrRefused>
-        <Sending showsDoubt>
+        <Sending showsDoubt noticePlace="toast">
           {({ isBusy, isHeld, doubt, send }) => (
             <footer>
               {refusal && <AccessDenied message={refusal} />}
@@ -219,6 +219,7 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
         okDisabled={!answer.hasCome || !(onNext || isChanged)}
         isChanged={isChanged}
         submit={onNext ? this.next : this.save}
+        noticePlace="toast"
         {...this.ends}
         onClose={onClose}
       >
