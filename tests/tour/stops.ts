@@ -520,7 +520,7 @@ export const stops: Record<PageKey, Stop | Stop[]> = {
   RentalOrderRunDetails: {
     account: "renter",
     address: "/rental-summary/order/132/thing/30120001/run-details?from=1794700000&upto=1794860000",
-    shows: "Raw Trends",
+    shows: "Aggregated Trend",
     allows: /(things|rental-orders)\/list/,
   },
   Home: { account: "rider", address: "/store/home", shows: "Zip Tourer" },

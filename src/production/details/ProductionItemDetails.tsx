@@ -78,13 +78,15 @@ const CalibrationTable = ({ head, rows }: NonNullable<Block["table"]>) => (
 function BlockView({ block, search, isPart }: { block: Block; search: string; isPart?: boolean }) {
   const { title, lines, table, parts } = block;
   const Heading = isPart ? "h4" : "h3";
+  const facts = lines.length > 0 && <Facts facts={lines.map((one) => factOf(one, search))} />;
+  if (title === undefined) return facts;
   return (
     <section className={isPart ? "production-part" : "production-section"}>
       {title && <Heading>{title}</Heading>}
-      {lines.length > 0 && <Facts facts={lines.map((one) => factOf(one, search))} />}
+      {facts}
       {table && <CalibrationTable {...table} />}
-      {parts?.map((part) => (
-        <BlockView key={`${part.title} ${part.lines[0]?.values[0]}`} block={part} search={search} isPart />
+      {parts?.map((part, place) => (
+        <BlockView key={place} block={part} search={search} isPart />
       ))}
     </section>
   );

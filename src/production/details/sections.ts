@@ -16,7 +16,8 @@ export interface Line {
 
 /** A section of an item's details, or one part inside a section. */
 export interface Block {
-  title: string;
+  /** Missing for lines that stand between a section's parts. */
+  title?: string;
   lines: Line[];
   /** A gas sensor's calibration: each row holds the gas's name and its values. */
   table?: { head: string[]; rows: string[][] };
@@ -67,21 +68,21 @@ function componentsBlock(
   lookups: ProductionLookups,
   sensorOf: SensorFinder,
 ) {
-  const lines: Line[] = [];
-  const parts: Block[] = [];
+  // Sensors are parts of their own. The lines between them keep their place.
+  const parts: Block[] = [{ lines: [] }];
   for (const [component, value] of entries) {
     const { key, name, sensor_details_required } = component;
     const sensor = typeof value !== "boolean" && sensorOf(component, Number(value));
-    if (sensor) parts.push(sensor);
+    if (sensor) parts.push(sensor, { lines: [] });
     // The id of a sensor that is gone would mean nothing to the reader.
     else if (!sensor_details_required || typeof value === "boolean" || typeof value === "object") {
-      lines.push({
+      parts.at(-1)!.lines.push({
         label: `${lookups.componentNames.get(key) ?? (name || key)} : `,
         values: valuesOf(value),
       });
     }
   }
-  return { title, lines, parts };
+  return { title, lines: [], parts: parts.filter(({ lines }) => lines.length > 0) };
 }
 
 function circuitsBlock(row: InventoryRow, lookups: ProductionLookups): Block {

@@ -85,9 +85,11 @@ test("a drawer's path follows the list's", () => {
   expect(listPathOf("/x/circuits")).toBe("/x/circuits/");
 });
 
-test("a composite item's details name its components, options and sensors", () => {
+test("a composite item's details name its components, sensors and options in their order", () => {
   const [components, sensors] = sectionsOf(stock.composite[0], lookups, stock.sensor);
-  expect(components.lines).toEqual([{ label: "Fan : ", values: ["Not Installed"] }]);
-  expect(sensors.lines.flatMap(({ values }) => values)).toEqual(["Installed", "Funnel Area : 2"]);
-  expect(sensors.parts).toMatchObject([{ title: "ALPHASENSE", lines: [{ values: ["S-1"] }] }]);
+  expect(components.parts).toEqual([{ lines: [{ label: "Fan : ", values: ["Not Installed"] }] }]);
+  expect(sensors.parts).toMatchObject([
+    { title: "ALPHASENSE", lines: [{ values: ["S-1"] }] },
+    { lines: [{ values: ["Installed"] }, { values: ["Funnel Area : 2"] }] },
+  ]);
 });

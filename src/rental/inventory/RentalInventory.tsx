@@ -140,7 +140,11 @@ export class RentalInventory extends Component<PageProps, State> {
           isLoaded={Boolean(items)}
           failure={failure}
           onRetry={retry}
-          empty={items?.length === 0 && !search && <NoDataComponent text="No items !  Please add an item" />}
+          empty={
+            isPhone() &&
+            items?.length === 0 &&
+            !search && <NoDataComponent text="No items !  Please add an item" />
+          }
         >
           <PagedRows
             rows={found}

@@ -10,7 +10,11 @@ export const deleteItem = (customer_id: number, { id: item_id, name }: Inventory
     icon: <DeleteOutlined />,
     title: "Delete",
     about: name,
-    content: `Do you want to delete the item ${name} from the inventory ?`,
+    content: (
+      <>
+        Do you want to delete the item <strong>{name}</strong> from the inventory ?
+      </>
+    ),
     okText: "Yes",
     cancelText: "No",
     isDangerous: true,

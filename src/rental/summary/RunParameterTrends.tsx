@@ -5,7 +5,8 @@ import { getThingRows } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
 import { type TimeRange, userZone } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
-import { Asked } from "@/kit/feedback/Asked";
+import { AnsweredOrRefused } from "@/kit/feedback/Asked";
+import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { ParameterList, readingKeysOf, readingsGraph, readingsOf, siteTrends } from "@/monitoring";
 
@@ -42,28 +43,33 @@ export function RunParameterTrends({ page, thing, run: [from, upto] }: Props) {
   const latestText = (value?: number | null) => figureText(value || undefined, trend.unit);
 
   return (
-    <div className="rental-run-trends">
-      <ParameterList
-        title="Parameter Trends"
-        trend={{ parameters: listed, selected: trend.runTime ? undefined : trend, select: changeParam }}
-      />
-      <section className="klvr-card rental-summary-card">
-        <h2>Raw Trends</h2>
-        <Asked question={trend.key} ask={load}>
-          {(readings) => (
-            <>
-              {!trend.runTime && (
-                <p>
-                  {trend.name} : <strong>{latestText(readings[thing.id]?.[trend.key]?.at(-1)?.[1])}</strong>
-                </p>
-              )}
-              <GraphHighcharts
-                graphData={readingsGraph({ trend, thing, clock }, readings, range, "Aggregated Trend")}
-              />
-            </>
+    <Asking question={trend.key} ask={load}>
+      {(answer) => (
+        <div className="rental-run-trends">
+          {!trend.runTime && !answer.hasFailed && (
+            <p className="klvr-card">
+              {trend.name} :{" "}
+              <strong>
+                {answer.hasCome ? latestText(answer.data?.[thing.id]?.[trend.key]?.at(-1)?.[1]) : "…"}
+              </strong>
+            </p>
           )}
-        </Asked>
-      </section>
-    </div>
+          <ParameterList
+            title="Parameter Trends"
+            trend={{ parameters: listed, selected: trend.runTime ? undefined : trend, select: changeParam }}
+          />
+          <section className="klvr-card rental-summary-card">
+            <h2>Raw Trends</h2>
+            <AnsweredOrRefused answer={answer}>
+              {(readings) => (
+                <GraphHighcharts
+                  graphData={readingsGraph({ trend, thing, clock }, readings, range, "Aggregated Trend")}
+                />
+              )}
+            </AnsweredOrRefused>
+          </section>
+        </div>
+      )}
+    </Asking>
   );
 }

@@ -38,7 +38,12 @@ interface Props {
 
 type Row = WorkflowReport & { sl_no: number };
 
-const column = (title: string, render: (row: Row) => ReactNode) => ({ key: title, title, render });
+const column = (title: string, render: (row: Row) => ReactNode) => ({
+  key: title,
+  title,
+  align: "center" as const,
+  render,
+});
 const dayColumn = (title: string, key: keyof Row) => ({
   ...column(title, (row) => formatTime(momentOf(row[key]), "DD MMM YYYY") || "-"),
   leastWidth: 85,

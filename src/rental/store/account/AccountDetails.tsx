@@ -69,7 +69,7 @@ export class AccountDetails extends Component<PageProps, { isUploading: boolean 
         <Asking question={title} ask={() => getProfileDetails(client_id)}>
           {(answer) => (
             <Answered answer={answer} waiting={<SkeletonRows count={2} rows={3} />}>
-              {(rider) => <Sending>{(sender) => this.section(rider, sender)}</Sending>}
+              {(rider) => <Sending noticePlace="toast">{(sender) => this.section(rider, sender)}</Sending>}
             </Answered>
           )}
         </Asking>
