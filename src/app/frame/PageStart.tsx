@@ -13,7 +13,9 @@ class Start extends Component<Props & { isReturning: boolean }> {
 
   override componentDidMount() {
     const { name, isReturning } = this.props;
-    if (name) this.giveTitleBack = showTitle(`${name} - ${document.title}`);
+    // A partner's own platform may have no name: its title is a single character that nobody sees.
+    const platform = document.title.trim();
+    if (name) this.giveTitleBack = showTitle(platform ? `${name} - ${platform}` : name);
     if (!isReturning) window.scrollTo(0, 0);
   }
 

@@ -1,4 +1,4 @@
-import { Component, type CSSProperties } from "react";
+import { Component, type CSSProperties, type ReactNode } from "react";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import { Input, type InputProps } from "antd";
 import { classes } from "./classes";
@@ -14,6 +14,8 @@ export interface SearchInputProps {
   variant?: string;
   /** "animated": the box widens while it is in use. */
   type?: string;
+  /** Always stands in front. */
+  prefix?: ReactNode;
   className?: string;
   style?: CSSProperties;
   width?: number | string;
@@ -32,6 +34,7 @@ export class SearchInput extends Component<SearchInputProps> {
       onSearch,
       variant,
       type,
+      prefix,
       className,
       style,
       width,
@@ -53,7 +56,7 @@ export class SearchInput extends Component<SearchInputProps> {
           allowClear={clearable(allowClear)}
           disabled={disabled}
           // An empty place keeps the box the same control, so that typing never loses the cursor.
-          prefix={plain || !value ? <SearchOutlined /> : <span />}
+          prefix={prefix ?? (plain || !value ? <SearchOutlined /> : <span />)}
           onChange={(event) => onSearch?.(event.target.value)}
         />
       </div>

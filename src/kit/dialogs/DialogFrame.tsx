@@ -22,6 +22,8 @@ export interface DialogFrameProps {
   /** Also by Escape, Back or a press beside it. */
   onClose?(): void;
   isBusy?: boolean;
+  /** Turns while it is busy, in place of the usual one. */
+  busyIcon?: ReactNode;
   /** It can't be left, as long as it is busy unless said otherwise. */
   isHeld?: boolean;
   modal?: ModalProps;
@@ -73,7 +75,7 @@ export function DialogFrame({
             <Button
               id="setting-save"
               type="primary"
-              loading={isBusy}
+              loading={isBusy && { icon: look.busyIcon }}
               disabled={look.okDisabled}
               onClick={onFirstPress(look.onOk)}
             >

@@ -24,6 +24,7 @@ export function FilterRadioRow({ optionList, radioValue, className, disabled, on
       <Radio.Group
         optionType="button"
         buttonStyle="solid"
+        size="small"
         options={options.map(({ value, title }) => ({ value, label: title, disabled }))}
         value={radioValue === undefined || radioValue === "" ? options[0]!.value : radioValue}
         onChange={(event) => onChange?.(event.target.value as string | number)}

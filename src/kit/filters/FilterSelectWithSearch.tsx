@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import ClearOutlined from "@ant-design/icons/ClearOutlined";
+import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import { listOf } from "@/data/lenient";
 import type { RangePickerSettings, RangePresets, TimeRange } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
@@ -119,6 +120,7 @@ export function FilterSelectWithSearch(bar: FilterSelectWithSearchProps) {
           <div className="search-wrapper">
             <SearchInput
               key={searchObject.placeholder}
+              prefix={<SearchOutlined />}
               {...searchObject}
               disabled={searchObject.disabled || disabled}
               onSearch={bar.onSearch}

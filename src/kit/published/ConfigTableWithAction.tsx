@@ -1,6 +1,6 @@
 import { AntButton } from "@/kit/controls/AntButton";
 import { KitIcon } from "@/kit/icons/KitIcon";
-import { ConfiguredTable, type ConfigTableProps } from "@/kit/tables/ConfiguredTable";
+import { ConfiguredTable, type ConfigTableProps, type TableConfig } from "@/kit/tables/ConfiguredTable";
 
 interface ActionButton {
   show_action_button?: boolean;
@@ -14,6 +14,8 @@ interface ActionButton {
 interface Props<Row extends object> extends ConfigTableProps<Row> {
   actionButton?: ActionButton;
   actionOnClick?: () => void;
+  /** In place of the one in `config_data`. */
+  scroll?: TableConfig["scroll"];
 }
 
 function Action({ actionButton = {}, actionOnClick }: Pick<Props<object>, "actionButton" | "actionOnClick">) {
@@ -44,10 +46,12 @@ function Action({ actionButton = {}, actionOnClick }: Pick<Props<object>, "actio
 export const ConfigTableWithAction = <Row extends object>({
   actionButton,
   actionOnClick,
+  config_data,
+  scroll = config_data?.scroll,
   ...table
 }: Props<Row>) => (
   <div>
     <Action actionButton={actionButton} actionOnClick={actionOnClick} />
-    <ConfiguredTable sticky={Boolean(table.config_data?.scroll)} {...table} />
+    <ConfiguredTable sticky={Boolean(scroll)} {...table} config_data={{ ...config_data, scroll }} />
   </div>
 );

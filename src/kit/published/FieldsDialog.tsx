@@ -26,6 +26,8 @@ export interface DialogProps {
   onCancel?: () => void;
   /** The dialog is busy: OK shows it and does nothing more. */
   closeLoading?: boolean;
+  /** What turns meanwhile, where that is not the usual one. */
+  antIcon?: ReactNode;
   okDisabled?: boolean;
   customWidth?: number | string;
   custom_body_className?: string;
@@ -88,6 +90,7 @@ export class FieldsDialog extends Component<Props, State> {
         cancelText={props.cancelTitle}
         onCancel={() => props.onCancel?.()}
         isBusy={closeLoading}
+        busyIcon={props.antIcon}
         isHeld={isVisible && closeLoading}
         modal={{
           className: classes(baseClass, custom_body_className || "fixed-width"),

@@ -2,6 +2,7 @@ import { Component, Fragment, type ReactNode } from "react";
 import type { PaginationProps, TableColumnType, TablePaginationConfig, TableProps } from "antd";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { AntTable } from "@/kit/controls/AntTable";
+import { quietly } from "@/kit/forms/names";
 import { columnTitle } from "@/kit/tables/column-title";
 import { rangeText } from "@/kit/tables/pager";
 
@@ -61,7 +62,7 @@ export class TableListOld<Row extends object> extends Component<Props<Row>, Stat
   onChange: TableProps<Row>["onChange"] = (pagination, ...rest) => {
     const { current = 1, pageSize = 0 } = pagination;
     const to = pageSize * current;
-    this.props.onChange?.({ ...pagination, from: to - pageSize + 1, to }, ...rest);
+    quietly(() => this.props.onChange?.({ ...pagination, from: to - pageSize + 1, to }, ...rest));
   };
 
   private bar(edge: "top" | "bottom") {
