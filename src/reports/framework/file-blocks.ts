@@ -83,7 +83,7 @@ export const parameterTable = (summary: NonNullable<Section["summary"]>) =>
 /** What a file says of one section, unless its report has `blocks`. */
 export function sectionBlocks(section: Section, place: number, layout: FileLayout = {}): Block[] {
   const { assetSize = 14, breaksPages = true, detailHeading = "Detailed Data", withoutRows } = layout;
-  const { thing, info = [], summary = [], columns, rows } = section;
+  const { thing, info = [], summary, columns, rows } = section;
   const blocks: Block[] = [];
   if (thing) {
     blocks.push(
@@ -101,12 +101,13 @@ export function sectionBlocks(section: Section, place: number, layout: FileLayou
   }
   if (rows.length === 0 && typeof withoutRows === "object")
     return [...blocks, lines([withoutRows.text], { size: 11 })];
-  if (summary.length > 0) blocks.push(heading(["", "Summary"], { size: 12 }), parameterTable(summary));
+  // Also when all its items are switched off: what follows keeps its lines.
+  if (summary) blocks.push(heading(["", "Summary"], { size: 12 }), parameterTable(summary));
   if (columns.length === 0 || (rows.length === 0 && withoutRows !== "table")) return blocks;
   if (detailHeading) {
-    // Without a summary, the page that it leaves would be empty.
-    const newPage = breaksPages && summary.length > 0;
-    blocks.push(heading(newPage ? detailHeading : ["", detailHeading], { size: 12, newPage }));
+    // Without figures in the summary, the page that it leaves would be empty.
+    const newPage = breaksPages && Boolean(summary?.length);
+    blocks.push(heading(summary ? detailHeading : ["", detailHeading], { size: 12, newPage }));
   }
   return [...blocks, sectionTable(section, layout), ...(section.note ? [lines([section.note])] : [])];
 }

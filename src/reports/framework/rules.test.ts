@@ -135,10 +135,11 @@ test.each<[FileLayout, Partial<Section>, string[]]>([
   [{ withoutRows: { text: "No Trips" } }, { info: details }, [...detailTexts, "No Trips"]],
   [
     { detailHeading: false },
-    { info: ["Capacity - 5 L"], summary: [], rows },
+    { info: ["Capacity - 5 L"], summary: undefined, rows },
     ["\nCapacity - 5 L\n", "Table"],
   ],
-  [{ breaksPages: false }, { summary: [], rows }, ["\nDetailed Data", "Table"]],
+  [{ breaksPages: false }, { summary: undefined, rows }, ["\nDetailed Data", "Table"]],
+  [{}, { summary: [], rows }, ["\nSummary", "Table", "Detailed Data", "Table"]],
 ])("below a thing's name, a file of the layout %j with %j has its texts", (layout, changes, texts) => {
   const section: Section = {
     thing: { id: 1, name: "Truck" },
