@@ -11,7 +11,7 @@ const options: PanelOptions = { level: "smoothed", estimate: "never", lastRun: [
 export const FuelTankPanel = ({ page, thing, row, digest, socket, isNarrow }: MapPanelProps) => (
   <>
     <div className="panel-card map-panel-card">
-      <CardTank data={getPanelData({ thing, row, digest, options })} />
+      <CardTank data={getPanelData({ thing, row, digest, options })} tankHeight={130} />
     </div>
     <TankTrend
       page={page}

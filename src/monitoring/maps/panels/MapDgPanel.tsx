@@ -13,7 +13,7 @@ import "./panels.css";
 /** Name, switch and service are the header's. */
 const Card = ({ data, failure, onRetry }: PanelCardProps) => (
   <div className="panel-card map-panel-card">
-    <CardTank data={data} />
+    <CardTank data={data} tankHeight={130} />
     <p className="panel-card-lifetime">
       Lifetime Runhour <strong>{data.lifetimeRunhour}</strong>
     </p>
