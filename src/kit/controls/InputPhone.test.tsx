@@ -70,3 +70,10 @@ test("half a number stays while its user looks at another window", () => {
   act(() => field.blur());
   expect(field.value).toBe("");
 });
+
+test("the open list of countries says what can be searched", () => {
+  render(<InputPhone searchPlaceholder="Country" />);
+  expect(screen.queryByText("Country")).toBeNull();
+  fireEvent.mouseDown(screen.getByRole("combobox"));
+  expect(screen.queryByText("Country")).not.toBeNull();
+});

@@ -25,6 +25,8 @@ interface Props {
   id?: string;
   countryCodeEditable?: boolean;
   enableSearch?: boolean;
+  /** Stands in place of the calling code while a country is chosen. */
+  searchPlaceholder?: string;
   disabled?: boolean;
   /** Numbers to offer while one is typed, as `value` is written. */
   known?: readonly { value: string; label: string }[];
@@ -41,6 +43,7 @@ interface State {
   former?: string;
   /** The text itself, while it can't be read or is still being composed. */
   typed?: string;
+  isChoosing?: boolean;
 }
 
 /** Fewer digits are part of too many numbers. */
@@ -170,6 +173,7 @@ export class InputPhone extends Component<Props, State> {
   override render() {
     const { disabled, disableCountryCode, countryCodeEditable = true, enableSearch = true } = this.props;
     const country = this.country();
+    const hint = enableSearch && this.state.isChoosing && this.props.searchPlaceholder;
     return (
       <Space.Compact
         block
@@ -188,7 +192,9 @@ export class InputPhone extends Component<Props, State> {
               value: entry.country,
               label: `${entry.name} +${callingCode(entry.country)}`,
             }))}
-            labelRender={() => `+${callingCode(country)}`}
+            className={hint ? "klvr-phone-search" : undefined}
+            labelRender={() => hint || `+${callingCode(country)}`}
+            onOpenChange={(isChoosing) => this.setState({ isChoosing })}
             onChange={this.onCountry}
           />
         )}

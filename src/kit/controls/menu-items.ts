@@ -10,7 +10,7 @@ export function menuItems(children: ReactNode): NonNullable<MenuProps["items"]> 
   return elementsOf<AntMenuItemProps & AntSubMenuProps>(children).map(({ type, key, props }) => {
     const { children: content, title, ...entry } = props;
     if (type === AntMenuItemGroup) {
-      return { key, type: "group", label: title, children: menuItems(content) };
+      return { ...entry, key, type: "group", label: title, children: menuItems(content) };
     }
     return type === AntSubMenu
       ? { ...entry, key, label: title, children: menuItems(content) }

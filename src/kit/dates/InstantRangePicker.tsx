@@ -19,7 +19,10 @@ export interface InstantRangePickerProps extends Omit<
 > {
   /** Unix seconds. */
   value?: [Instant, Instant] | null;
-  /** What is picked, "date" when missing. Without `showTime` a range holds its first and last period whole. */
+  /**
+   * What is picked, "date" when missing. Without `showTime` a range holds its first and last period whole,
+   * unless it is one of the `presets`.
+   */
   picker?: keyof typeof units;
   /** Nothing when the range is cleared. */
   onChange?: (range: TimeRange | undefined) => void;
@@ -31,10 +34,17 @@ export interface InstantRangePickerProps extends Omit<
   zone?: string;
 }
 
+/** The ends of named ranges, which may lie within a day. */
+const namedEnds = new WeakSet<Dayjs>();
+
 const presetsOf = (presets: RangePresets, zone?: string) =>
   Object.keys(presets()).map((label) => ({
     label,
-    value: () => presets()[label]!.map((at) => wallClock(at, zone)) as Clocks,
+    value() {
+      const ends = presets()[label]!.map((at) => wallClock(at, zone)) as Clocks;
+      for (const end of ends) namedEnds.add(end);
+      return ends;
+    },
   }));
 
 /** From midnight until the present time of day, unless the user picks other times. */
@@ -55,7 +65,8 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
   const rangeOf = (clocks: (Dayjs | null)[] | null): TimeRange | undefined => {
     const [from, upto] = [toInstant(clocks?.[0], zone), toInstant(clocks?.[1], zone)];
     if (from === undefined || upto === undefined) return undefined;
-    return showTime ? [from, upto] : [startOf(units[picker], from, zone), endOf(units[picker], upto, zone)];
+    const isExact = showTime || clocks?.every((end) => end && namedEnds.has(end));
+    return isExact ? [from, upto] : [startOf(units[picker], from, zone), endOf(units[picker], upto, zone)];
   };
   // An end that the page has set, like tonight's last second, may stay.
   const isBarred =

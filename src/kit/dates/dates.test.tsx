@@ -194,6 +194,14 @@ test("a new start is taken beside an end that the page has set beyond the last d
   expect(refuseEntry).not.toHaveBeenCalled();
 });
 
+test("a named range is taken as it is, though only its days are shown", () => {
+  const onChange = vi.fn((_range?: TimeRange) => {});
+  const range: TimeRange = [at("2026-03-07T23:59:00+05:30"), at("2026-03-14T23:59:00+05:30")];
+  render(<InstantRangePicker open presets={() => ({ "Last 7 Days": range })} onChange={onChange} />);
+  fireEvent.click(screen.getByText("Last 7 Days"));
+  expect(onChange.mock.calls).toEqual([[range]]);
+});
+
 test("a typed time stays on its day", () => {
   const onChange = vi.fn((_at?: number) => {});
   render(<InstantTimePicker value={at("2026-03-02T10:00:00+05:30")} onChange={onChange} />);

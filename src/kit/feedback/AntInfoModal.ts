@@ -22,6 +22,7 @@ export function AntInfoModal({ type, title, content, okText, okType, onOk }: Inf
     content: content ?? "",
     okText: okText ?? "Ok",
     okType: okType ?? "primary",
-    onOk,
+    // `openDialog` would hand it an argument.
+    onOk: () => onOk?.(),
   });
 }

@@ -30,6 +30,8 @@ interface Props {
   unreadableText?: string;
 }
 
+const SPREADSHEET = "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet";
+
 /** Where a spreadsheet is chosen and read. What its rows must hold is the page's matter. */
 export class SpreadsheetPicker extends Component<Props, { reading?: string }> {
   override state: { reading?: string } = {};
@@ -65,7 +67,8 @@ export class SpreadsheetPicker extends Component<Props, { reading?: string }> {
     const file = await sample.load().catch(() => undefined);
     if (!file) return notifyUser("error", "The sample file could not be downloaded.");
     try {
-      const saved = await phone.saveFile(sample.name, file);
+      // A phone opens it by its type, which hosts of plain files needn't know.
+      const saved = await phone.saveFile(sample.name, new Blob([file], { type: SPREADSHEET }));
       if (saved === "saved") notifyUser("success", savedText);
     } catch (error) {
       notifyUser("error", error instanceof Error ? error.message : "Unable to download");

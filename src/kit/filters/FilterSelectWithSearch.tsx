@@ -151,7 +151,7 @@ export function FilterSelectWithSearch(bar: FilterSelectWithSearchProps) {
       <ItemChips
         items={items}
         isShown={isWorthShowing}
-        disabled={disabled}
+        isFixed={({ optionData }) => disabled || listOf(optionData).length === 1}
         noSpace={bar.noSpaceForFilterTag}
         onChange={bar.applyFilterSelect}
       />

@@ -9,7 +9,7 @@ import { Select } from "@/kit/controls/Select";
 import { isTouchScreen } from "@/kit/controls/touch";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { plainText } from "@/kit/text/markup";
-import { chosenOf, countText, type FilterItem, type FilterValue, isSet } from "./items";
+import { countText, type FilterItem, type FilterValue, isSet, valuesOf } from "./items";
 
 interface Props {
   item: FilterItem;
@@ -44,7 +44,7 @@ export function ItemSelect({ item, disabled, onChange }: Props) {
   // Addresses carry ids as texts.
   const known = (value: FilterValue) =>
     options.find((option) => String(option.value) === String(value))?.value ?? value;
-  const shown = multiSelect ? chosenOf(selectValue).map(known) : known(selectValue);
+  const shown = multiSelect ? valuesOf(selectValue).map(known) : known(selectValue);
   return (
     <Select<FilterValue>
       className={classes(

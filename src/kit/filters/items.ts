@@ -61,6 +61,9 @@ export const isClearable = (item: FilterItem): boolean => !item.allClearDisabled
 
 export const chosenOf = (value: FilterValue): (string | number)[] => (Array.isArray(value) ? value : []);
 
+/** What a select of several values shows: a page may hold a single one without a list. */
+export const valuesOf = (value: FilterValue) => (isSet(value) ? ([value].flat() as (string | number)[]) : []);
+
 /** A bar leaves out selects that leave nothing to choose. */
 export function isWorthShowing({ optionData, showSingleOption }: FilterItem): boolean {
   const options = listOf(optionData).length;

@@ -157,6 +157,18 @@ test("parts of a form follow its state, which registered handlers change", () =>
   expect(screen.queryByLabelText("template")).toBeNull();
 });
 
+test("the choices that a page gives count as if they were described", () => {
+  const onParamsChange = vi.fn<NonNullable<FormControllerProps["onParamsChange"]>>();
+  const given = { fillOptionsKey: "kinds" };
+  const kinds = ["a", "b"].map((value) => ({ compo: "Radio", props: { value }, child: value }));
+  open({
+    json: form({ kind: field("kind", "Radio.Group", given), tree: field("tree", "TreeSelect", given) }),
+    options: { kinds },
+    onParamsChange,
+  });
+  expect(onParamsChange.mock.lastCall![3]).toMatchObject({ totalFields: 4 });
+});
+
 test("a page can replace widgets, wherever they stand", () => {
   const item: FormWidget = { compo: "p", child: "old" };
   const context = open({
@@ -236,4 +248,12 @@ test("check boxes are ticked all at once, one by one, and with what is offered l
   fireEvent.click(all);
   fireEvent.click(all);
   expect(value()).toEqual([]);
+});
+
+test("check boxes that nobody has touched are submitted as an empty list", async () => {
+  const onCallback = vi.fn<NonNullable<FormControllerProps["onCallback"]>>();
+  const options = [{ value: "monday", label: "Monday" }];
+  const days = { compo: "CheckBoxGroup", props: { options, formItemProps: { name: "days" } } };
+  open({ json: form({ days }), onCallback });
+  expect(await submit(onCallback)).toEqual({ days: [] });
 });

@@ -11,8 +11,8 @@ import {
   type Settings,
 } from "./context";
 import { defaultConfigs, readDescription, replaceWidgets, type WidgetLevel, widgetsOf } from "./description";
-import { namedHandler, quietly } from "./names";
-import { jsonWidgetTree } from "./widgets";
+import { namedHandler, namedOptions, quietly } from "./names";
+import { choicesProp, jsonWidgetTree } from "./widgets";
 
 interface Props extends FormControllerProps {
   form: FormInstance<Settings>;
@@ -39,7 +39,12 @@ export class FormRenderer extends Component<Props, State> implements FormContext
 
   override componentDidMount() {
     const { onParamsChange, onFormInstanceInit, getFormContext } = this.props;
-    onParamsChange?.(null, null, null, emptyCompletion(widgetsOf(this.description)));
+    const widgets = widgetsOf(this.description);
+    // The choices that a page gives are widgets, too.
+    const choices = widgets.flatMap(({ compo = "", props }) =>
+      choicesProp.get(compo) === "children" ? namedOptions(props?.["fillOptionsKey"], this) : [],
+    );
+    onParamsChange?.(null, null, null, emptyCompletion([...widgets, ...choices]));
     onFormInstanceInit?.(this.formRef);
     getFormContext?.(this);
   }

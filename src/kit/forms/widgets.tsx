@@ -99,7 +99,7 @@ const elements = new Set([
 ]);
 
 /** Which prop takes the choices that the page gives. */
-const choicesProp = new Map([
+export const choicesProp = new Map([
   ["Select", "children"],
   ["Radio.Group", "children"],
   ["TreeSelect", "treeData"],

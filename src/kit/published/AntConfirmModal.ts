@@ -24,7 +24,8 @@ export function AntConfirmModal(question: Question) {
     okType: question.okType ?? "primary",
     cancelText: question.cancelText ?? "Cancel",
     className: question.className ?? "custom-modal",
-    onOk: question.onOk,
+    // `openDialog` would hand it an argument.
+    onOk: () => question.onOk?.(),
     onCancel: question.onCancel,
   });
 }

@@ -3,6 +3,6 @@ import { classes } from "@/kit/controls/classes";
 import { optimizable } from "./optimizable";
 
 /** Asks once more beside the control that was pressed. */
-export const AntPopconfirm = optimizable(({ className, ...rest }: PopconfirmProps) => (
-  <Popconfirm {...rest} className={classes("custom-pop", className)} />
+export const AntPopconfirm = optimizable(({ className, rootClassName, ...rest }: PopconfirmProps) => (
+  <Popconfirm {...rest} rootClassName={classes("custom-pop", className, rootClassName)} />
 ));

@@ -17,3 +17,9 @@ test("grouped choices are shown by name and reported by id", () => {
   fireEvent.click(screen.getByText("Tank $ 4"));
   expect(onChange).toHaveBeenLastCalledWith("7");
 });
+
+test("a select of a group shows a chosen 0", () => {
+  const select_option = [{ options: [{ value: 0, name: "All" }] }];
+  render(<AntSelect type="labelled" select_option={select_option} select_value={[0]} />);
+  expect(screen.queryByText("All")).not.toBeNull();
+});

@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from "react";
 import { Layout, Menu, type MenuProps, type SiderProps } from "antd";
 import { Link } from "react-router";
-import { isDesk } from "@/data/screen";
+import { isTabletOrDesk } from "@/data/screen";
 import { KitIcon } from "@/kit/icons/KitIcon";
 import { checkComponentUpdate } from "./check-component-update";
 import type { KitProps } from "./optimizable";
@@ -111,7 +111,7 @@ export class AntSider extends Component<Props, State> {
         <Layout.Sider
           className="sider-menu"
           collapsible={SiderOptions?.collapsible}
-          collapsed={isDesk() && this.state.collapsed}
+          collapsed={isTabletOrDesk() && this.state.collapsed}
           onCollapse={this.onCollapse}
         >
           <Menu

@@ -63,7 +63,7 @@ const Trees = ({ filterData = [], applyFilter }: Props) => (
       ))}
     </div>
     <div className="view-only">
-      {filterData.map(({ tree_data, tree_value, viewClassName }, position) => (
+      {filterData.map(({ tree_data, tree_value, tree_checkable, multiple, viewClassName }, position) => (
         <TreeChips
           // oxlint-disable-next-line react/no-array-index-key
           key={position}
@@ -72,7 +72,7 @@ const Trees = ({ filterData = [], applyFilter }: Props) => (
           chosen={listOfValues(tree_value)}
           onChange={(rest, removed) =>
             applyFilter?.(
-              rest,
+              multiple || tree_checkable ? rest : rest[0],
               rest.map((value) => titleOf(tree_data, value)),
               { triggerValue: removed },
               position,

@@ -5,6 +5,7 @@ import { FuelLevel } from "./FuelLevel";
 test.each([
   [{}, "70L35.00L", "50px"],
   [{ tankLevel: 120 }, "70L70.00L", "120px"],
+  [{ tankCapacity: 0 }, "", "0px"],
 ])("tank with %o", (quantities, texts, fill) => {
   const { container } = render(<FuelLevel {...quantities} />);
   expect(container.textContent).toBe(texts);

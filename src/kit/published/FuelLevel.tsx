@@ -15,7 +15,7 @@ function Tank({ tankHeight = 100, tankCapacity = 70, tankLevel = 50 }: Props) {
     <TankDrawing
       height={tankHeight}
       capacity={capacity}
-      fill={(level * tankHeight) / 100}
+      fill={capacity > 0 ? (level * tankHeight) / 100 : 0}
       label={capacity > 0 && level > 0 && <div>{figureText(litresOf(level, capacity))}L</div>}
     />
   );

@@ -1,3 +1,4 @@
+import { isBlank } from "@/data/lenient";
 import { searchByLabel } from "@/kit/controls/options";
 import { Select } from "@/kit/controls/Select";
 
@@ -37,7 +38,7 @@ export const SelectGroup = ({
         key={index}
         className="select-button"
         aria-label={label}
-        value={select_value?.[index] || []}
+        value={isBlank(select_value?.[index]) ? [] : select_value?.[index]}
         options={select.options?.map(({ value, name }) => ({ value, label: name, title: name }))}
         showSearch={select.show_search && searchByLabel}
         disabled={select.disabled}

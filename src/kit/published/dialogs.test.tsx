@@ -1,5 +1,8 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { AntConfirmModal } from "./AntConfirmModal";
 import { AntPasswordModal } from "./AntPasswordModal";
 import { CommonModal } from "./CommonModal";
 
@@ -37,4 +40,14 @@ test("several fields are reported together", () => {
   render(<CommonModal isVisible isMultiple customInput={fields} onPasswordUpdate={onPasswordUpdate} />);
   fireEvent.change(screen.getByPlaceholderText("PIN"), { target: { value: "42" } });
   expect(onPasswordUpdate).toHaveBeenLastCalledWith({ name: "", pin: "42" });
+});
+
+test("a page's handler gets no arguments that it might take for its own", async () => {
+  const onOk = vi.fn(() => {});
+  render(<ThemeProvider>{null}</ThemeProvider>);
+  AntConfirmModal({ okText: "Remove", onOk });
+  AntInfoModal({ type: "info", okText: "Understood", onOk });
+  fireEvent.click(await screen.findByText("Remove"));
+  fireEvent.click(await screen.findByText("Understood"));
+  expect(onOk.mock.calls).toEqual([[], []]);
 });

@@ -41,6 +41,10 @@ test("a series for each name and place among the runs of a day", () => {
   ]);
 });
 
+test("days without a run are still shown where there were runs before them", () => {
+  expect(runSeries([run(1, "08:00", "09:00")], shownDays(2))).toMatchObject([{ data: [null, null] }]);
+});
+
 test("a run ends with its day, and one that goes on ends now", () => {
   const overnight = { StartDate: iso(6, "22:00"), EndDate: iso(7, "02:00") };
   const [first] = runSeries([overnight, run(7, "17:00", "NA")], shownDays(2));

@@ -1,3 +1,4 @@
+import { countBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import { addTime, formatTime, now, readIsoTime, startOf, wallClock } from "@/data/time";
 import type { Mission } from "@/data/records";
@@ -53,7 +54,8 @@ export function runSeries(runs: readonly Run[], days: readonly number[]): RunSer
   const all = listOf(runs).map(dayRun);
   const names = [...new Set(all.map(({ name }) => name))];
   const byDay = days.map((day) => all.filter((run) => run.day === day));
-  const slots = Math.max(0, ...byDay.map((ofDay) => ofDay.length));
+  // Runs before the days shown count, too: a chart without series would say that it has no data.
+  const slots = Math.max(0, ...Object.values(countBy(all, ({ day }) => day)));
   return Array.from({ length: slots }, (_, slot) =>
     names.map((name) => ({
       name,

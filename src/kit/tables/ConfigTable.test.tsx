@@ -19,6 +19,7 @@ test.each([
 ])("pager settings %o with %o: %s", (pagination_data, props, text) => {
   render(<ConfigTable config_data={{ pagination_data }} dataSource={rows} columns={columns} {...props} />);
   expect(screen.getByText(text)).toBeTruthy();
+  expect(screen.queryByRole("combobox")).toBeNull();
 });
 
 test("without pager settings all rows are shown; with them the page is told of every turn", () => {

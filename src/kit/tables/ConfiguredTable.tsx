@@ -77,7 +77,8 @@ export function ConfiguredTable<Row extends object>({
         !!pagination_data && {
           position: position as never,
           size: pagination_data.size === "default" ? undefined : "small",
-          showSizeChanger: pagination_data.showSizeChanger && pagerLook.showSizeChanger,
+          // Undefined would show it beside more than 50 rows.
+          showSizeChanger: !!pagination_data.showSizeChanger && pagerLook.showSizeChanger,
           showQuickJumper: pagination_data.showQuickJumper,
           hideOnSinglePage: pagination_data.hideOnSinglePage,
           pageSizeOptions: pagination_data.pageSizeOptions ?? pageSizes,

@@ -12,7 +12,7 @@ function readCell(cell: Cell): Cell {
   return number.test(cell) ? Number(cell) : cell.replace(shownTime, "$1 $2");
 }
 
-/** Everything of a report that a spreadsheet can hold: all but its charts. */
+/** Everything of a report that a spreadsheet can hold: its tables and headers. */
 export function reportRows(report: ReportData): Cell[][] {
   const [from, upto] = report.time_interval ?? [];
   const time = (at?: number) => formatTime(at, "DD MMM YYYY HH:mm", report.zone);
@@ -23,7 +23,7 @@ export function reportRows(report: ReportData): Cell[][] {
     [],
   ];
   for (const section of sectionsOf(report)) {
-    if (section.type === "graph") continue;
+    if (section.type !== "table" && section.type !== "header") continue;
     if (section.section_head) rows.push([section.section_head], []);
     if (section.type !== "table") continue;
     const { head, body } = tableOf(section);

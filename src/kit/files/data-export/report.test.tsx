@@ -50,7 +50,9 @@ test("the rows of a spreadsheet", () => {
       { head: "Last seen", value: "01 Mar 2024, 10:30" },
     ],
   };
-  expect(reportRows(report(table(1), graph, { type: "header", section_head: "Details" }, details))).toEqual([
+  const header: ReportSection = { type: "header", section_head: "Details" };
+  const unknown = { type: "note", section_head: "Checked" } as unknown as ReportSection;
+  expect(reportRows(report(table(1), graph, unknown, header, details))).toEqual([
     ["Device Raw Log Data"],
     ["From:", "01 Mar 2024 00:00"],
     ["Upto:", "01 Mar 2024 23:59"],

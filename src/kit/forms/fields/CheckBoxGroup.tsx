@@ -63,7 +63,7 @@ export function CheckBoxGroup({ defaultSelectedAll, formItemProps, ...look }: Pr
   if (!look.options?.length) return null;
   const all = look.options.map(({ value }) => value);
   return (
-    <Form.Item initialValue={defaultSelectedAll ? all : undefined} {...formItemProps}>
+    <Form.Item initialValue={defaultSelectedAll ? all : []} {...formItemProps}>
       <Boxes {...look} />
     </Form.Item>
   );

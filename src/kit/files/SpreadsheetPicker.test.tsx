@@ -1,0 +1,13 @@
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { phone } from "@/phone";
+import { SpreadsheetPicker } from "./SpreadsheetPicker";
+
+test("a phone can open the sample, whatever its host takes it for", async () => {
+  const save = vi.spyOn(phone, "saveFile").mockResolvedValue("opened");
+  const load = async () => new Blob(["rows"], { type: "application/octet-stream" });
+  render(<SpreadsheetPicker sample={{ name: "sample.xlsx", load }} onPick={() => {}} />);
+  fireEvent.click(screen.getByText("Download sample file"));
+  await waitFor(() => expect(save).toHaveBeenCalled());
+  expect(save.mock.lastCall![1]).toMatchObject({ size: 4, type: expect.stringContaining("spreadsheetml") });
+});
