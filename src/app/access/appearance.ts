@@ -21,8 +21,8 @@ function iconOf({ is_white_label, customizations }: Pick<UserAccess, "is_white_l
 }
 
 /** The application speaks English; for other languages the web view may translate it. */
-export function applyLanguage(language = "en") {
-  const translate = language !== "en";
+export function applyLanguage(language?: string | null) {
+  const translate = (language || "en") !== "en";
   document.body.classList.toggle("translate", translate);
   document.body.classList.toggle("notranslate", !translate);
 }

@@ -162,7 +162,10 @@ test("a changed filter takes along what depends on it", () => {
   );
   expect(changeChoice(choice, "is_rental", "false", renter).rental_status).toBeUndefined();
   expect(changeChoice(choice, "thing_type", 67, renter)).toMatchObject({ client_id: undefined });
-  expect(changeChoice({ ...choice, page_name: "panel-view" }, "thing_type", 67, renter).client_id).toBe(7);
+  const panel = { ...choice, page_name: "panel-view" };
+  for (const setting of [renter, onlyRenter]) {
+    expect(changeChoice(panel, "thing_type", 67, setting).client_id).toBe(7);
+  }
   expect(changeChoice(choice, "client_id", "", renter).client_id).toBeUndefined();
 });
 

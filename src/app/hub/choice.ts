@@ -139,7 +139,11 @@ export function changeChoice(
     changed.functional_status = undefined;
     changed.rental_status = undefined;
   }
-  return withCustomer(changed, setting);
+  const next = withCustomer(changed, setting);
+  // Whoever looks at one customer goes on with one, except on a map.
+  const isLost = filter === "thing_type" && choice.client_id !== undefined && next.client_id === undefined;
+  if (!isLost || choice.page_name === "map-view") return next;
+  return { ...next, client_id: customersOf(next, setting)[0]?.value };
 }
 
 const isOneOf = (options: { value: string | number }[], chosen?: string | number) =>

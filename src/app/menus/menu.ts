@@ -11,12 +11,12 @@ export interface Menus {
 
 /** Who knows the application under another name doesn't see the maker's. */
 function logosOf({ is_white_label, isPellmora, client_logo, vendor_logo, customizations }: AccessState) {
-  if (is_white_label) {
-    return { non_collapse_logo: client_logo || vendor_logo, collapse_logo: customizations?.favicon };
+  // The Pellmora brand has a light menu, and its logos also stand for its white-labelled customers.
+  if (isPellmora) {
+    return { non_collapse_logo: "./images/pellmora-logo.svg", collapse_logo: "./images/pellmora-mark.svg" };
   }
-  // The Pellmora brand has a light menu.
-  return isPellmora
-    ? { non_collapse_logo: "./images/pellmora-logo.svg", collapse_logo: "./images/pellmora-mark.svg" }
+  return is_white_label
+    ? { non_collapse_logo: client_logo || vendor_logo, collapse_logo: customizations?.favicon }
     : { non_collapse_logo: "./images/kelvra-logo-white.svg", collapse_logo: "./images/kelvra-mark.svg" };
 }
 

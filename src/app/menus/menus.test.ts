@@ -128,6 +128,14 @@ test("the rental store keeps its own menu, whatever vehicles the rider has rente
 });
 
 test.each([
+  ["the Pellmora brand", { isPellmora: true }, "./images/pellmora-logo.svg"],
+  ["another partner", {}, "customer.png"],
+])("the logo that a white-labelled customer of %s sees", (_name, facts, logo) => {
+  const menus = buildMenus({ ...customer, is_white_label: true, client_logo: "customer.png", ...facts });
+  expect(menus.head_side_object_data.header_component.sider.non_collapse_logo).toBe(logo);
+});
+
+test.each([
   ["who rents machines out", {}, "rental-orders"],
   ["who lends cars for test drives", { client_id: 2325, customer_type: [1] }, "rental-orders"],
   ["who does neither", { customer_type: [1] }, "customer-management"],

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { StrictMode } from "react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, test, vi } from "vitest";
 import * as session from "@/data/endpoints/session";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { phone } from "@/phone";
@@ -140,6 +140,29 @@ test("codes can be asked for after 15, 20 and 30 seconds, and no more after the 
   expect(sendLoginOtp).toHaveBeenCalledTimes(3);
 });
 
+test.each([
+  ["", "Email or Mobile", "Next"],
+  ["com.zipparo", "Enter your phone number", "Proceed"],
+])("whoever wants another code before the answer to the first isn't left waiting %s", async (...names) => {
+  const [package_name, identifier, next] = names;
+  await import("./StoreLoginForm");
+  checkUserAccount.mockResolvedValue({ status: "success", user_exist: true, is_password: false });
+  let answer = (_: object) => {};
+  loginUser.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await open({ package_name });
+  type(identifier, "9800000001");
+  await press(next);
+  await settle(16_000);
+  type(package_name ? "Digit 1" : "OTP", "123456");
+  if (!package_name) await press("Login");
+  await press("Resend OTP");
+  expect(screen.getByLabelText("Signing in")).toBeTruthy();
+  answer({ Status: "Failure", message: "The OTP is not right." });
+  await settle();
+  expect(screen.getByRole("alert").textContent).toBe("The OTP is not right.");
+  expect(screen.queryByLabelText("Signing in")).toBeNull();
+});
+
 test("a failed sign-in gives the button back with the reason", async () => {
   await open();
   await enter("gina@demo.example");
@@ -257,9 +280,9 @@ test("a failed account check does not lead a rider into a second account", async
   expect(sendLoginOtp).not.toHaveBeenCalled();
 });
 
-const proceedAsRider = async (number: string) => {
+const proceedAsRider = async (number: string, user_exist = true) => {
   vi.useRealTimers();
-  checkUserAccount.mockResolvedValue({ status: "success", user_exist: true });
+  checkUserAccount.mockResolvedValue({ status: "success", user_exist });
   localStorage.setItem("package_name", "com.zipparo");
   render(<LoginPage {...root} />);
   fireEvent.change(await screen.findByLabelText("Enter your phone number"), { target: { value: number } });
@@ -279,4 +302,40 @@ test.each(["98000", "+447700900123"])("no code is sent for %s, which is no rider
   await proceedAsRider(typed);
   expect(screen.getByRole("alert").textContent).toBe("Please enter a valid mobile number!");
   expect(checkUserAccount).not.toHaveBeenCalled();
+});
+
+describe("a code that a rider types again before the answer", () => {
+  const refusal = { Status: "Failure", status: "failure", message: "The OTP is not right." };
+  let answers: ((reply: object) => void)[];
+  const typeTwice = async (user_exist: boolean) => {
+    answers = [];
+    const ask = () => new Promise<never>((resolve) => answers.push(resolve as () => void));
+    loginUser.mockImplementation(ask);
+    verifySignupOtp.mockImplementation(ask);
+    await proceedAsRider("9800000009", user_exist);
+    const [box] = await screen.findAllByLabelText(/^Digit/);
+    for (let times = 0; times < 2; times++) fireEvent.change(box!, { target: { value: "123456" } });
+  };
+
+  test("signs in, though it serves only once", async () => {
+    await typeTwice(true);
+    await act(async () => answers[1]!(refusal));
+    await act(async () => answers[0]!(signedIn));
+    expect(root.history.push).toHaveBeenCalledWith("/store/home");
+  });
+
+  test("leads to the details of a new account, and its refusal stays behind", async () => {
+    await typeTwice(false);
+    await act(async () => answers[0]!({ status: "success", token: "sign-up-1" }));
+    await act(async () => answers[1]!(refusal));
+    expect(screen.getByLabelText("Name*")).toBeTruthy();
+    expect(screen.queryByRole("alert")).toBeNull();
+  });
+
+  test("signs nobody in who has gone back", async () => {
+    await typeTwice(true);
+    fireEvent.click(screen.getByRole("button", { name: /back/i }));
+    await act(async () => answers[0]!(signedIn));
+    expect(root.setLoginFinish).not.toHaveBeenCalled();
+  });
 });

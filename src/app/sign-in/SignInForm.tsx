@@ -219,7 +219,7 @@ export class SignInForm extends Component<Props, State> {
           <CodeEntry {...field} value={code} onChange={this.handleCode}>
             <CodeResend
               resend={this.state.resend}
-              isSending={this.state.isSendingCode}
+              isSending={this.state.isSendingCode || isSigningIn}
               onResend={this.sendCode}
             />
           </CodeEntry>

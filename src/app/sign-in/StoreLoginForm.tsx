@@ -75,6 +75,8 @@ export default class StoreLoginForm extends Component<Props, State> {
   };
 
   private request = 0;
+  /** How often a step was left or its number changed. */
+  private exits = 0;
   private toastTimer?: ReturnType<typeof setTimeout>;
   private readonly resendClock = new ResendClock((resend, isOver) =>
     this.setState(({ message }) => ({
@@ -84,16 +86,19 @@ export default class StoreLoginForm extends Component<Props, State> {
   );
 
   override componentWillUnmount() {
-    this.request += 1;
+    this.exits += 1;
     this.resendClock.stop();
     clearTimeout(this.toastTimer);
   }
 
-  /** Whoever leaves or changes the form while a request is under way has no use for its answer. */
+  /**
+   * Whoever leaves or changes the form while a request is under way has no use for its answer. Another request makes
+   * only a refusal void: a code serves once, so the first attempt may be the one that was accepted.
+   */
   private startRequest() {
     this.request += 1;
-    const { request } = this;
-    return () => request === this.request;
+    const { request, exits } = this;
+    return (isAccepted = false) => exits === this.exits && (isAccepted || request === this.request);
   }
 
   private mobileNumber() {
@@ -110,7 +115,7 @@ export default class StoreLoginForm extends Component<Props, State> {
 
   private readonly handleNumber = (text: string) => {
     const number = withoutPrefix(text.replace(/\D/g, ""));
-    this.request += 1;
+    this.exits += 1;
     this.setState({ number, proceedLoading: false });
     this.showError(number ? undefined : "Please fill mobile number!");
   };
@@ -166,8 +171,9 @@ export default class StoreLoginForm extends Component<Props, State> {
     this.setState({ loginClicked: true, message: undefined });
     const head = { "Api-Key": settings.SIGN_IN_API_KEY, "app-id": 2 };
     const result = await answerOf(loginUser(head, { mobile_no: this.mobileNumber(), otp, ...sender() }));
-    if (!isWanted()) return;
-    if (result.Status === "Success") return this.finish(result);
+    const isAccepted = result.Status === "Success";
+    if (!isWanted(isAccepted)) return;
+    if (isAccepted) return this.finish(result);
     this.setState({ loginClicked: false });
     this.refuseCode(result.message);
   }
@@ -176,14 +182,16 @@ export default class StoreLoginForm extends Component<Props, State> {
     const isWanted = this.startRequest();
     const check = { purpose: "SIGNUP", mobile_no: this.mobileNumber(), otp };
     const reply = await answerOf(verifySignupOtp(check));
-    if (!isWanted()) return;
-    if (reply.status !== "success") return this.refuseCode(reply.message);
+    const isAccepted = reply.status === "success";
+    if (!isWanted(isAccepted)) return;
+    if (!isAccepted) return this.refuseCode(reply.message);
+    this.exits += 1;
     this.resendClock.stop();
     this.setState({ step: "details", sign_up_token: reply.token ?? "", message: undefined });
   }
 
   private readonly handleBack = () => {
-    this.request += 1;
+    this.exits += 1;
     this.resendClock.stop();
     this.setState({ step: "number", otpValue: emptyOtp, loginClicked: false, message: undefined });
   };
@@ -258,7 +266,7 @@ export default class StoreLoginForm extends Component<Props, State> {
       <div className="store-code">
         <div id="value_form">{this.mobileNumber()}</div>
         <OtpDigitBoxes otp={otpValue} setOtp={this.handleOtp} />
-        <CodeResend resend={resend} isSending={isSendingCode} onResend={this.sendCode} />
+        <CodeResend resend={resend} isSending={isSendingCode || loginClicked} onResend={this.sendCode} />
         <MessageLine message={message} />
         <div id="login_btn" className="sign-in-row">
           <BackArrow onClick={this.handleBack} />
