@@ -40,9 +40,9 @@ function useCategoryFilter({ things, categories }: AlertThings) {
 
 /** The things beside the table of channels. A keystroke draws only this list, and of it only what is in sight. */
 export function AlertThingList({ chosen, onChoose, ...all }: Props) {
-  const [search, setSearch] = useState("");
+  const [search, setSearch] = useState<string>();
   const { kept, filter } = useCategoryFilter(all);
-  const found = kept.filter(({ name }) => matches(name, search));
+  const found = kept.filter(({ name }) => matches(name, search ?? ""));
   return (
     <section className="klvr-card rule-card alert-things">
       <header>

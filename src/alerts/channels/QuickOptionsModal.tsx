@@ -3,10 +3,10 @@ import { isEmptyObject } from "es-toolkit";
 import { updateUserAlertRules } from "@/data/endpoints/alerts";
 import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { replyOf } from "@/data/requests/outcome";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
 import { QuickOptionsFrame } from "../QuickOptionsFrame";
 import { ALL_RULES } from "../records/rules";
+import { replyToChange } from "../reply-to-change";
 import type { Channel } from "./entries";
 
 interface Props {
@@ -28,7 +28,7 @@ export function QuickOptionsModal({ of, things, channels, onClose }: Props) {
   const entry = { id: ALL_RULES, is_assigned: true, ...flags };
   const isChosen: boolean = !isEmptyObject(flags);
   const apply = () =>
-    isChosen ? replyOf(updateUserAlertRules(everything, { alert_rules: [entry] })) : undefined;
+    isChosen ? replyToChange(updateUserAlertRules(everything, { alert_rules: [entry] })) : undefined;
   return (
     <QuickOptionsFrame {...{ things, apply, onClose }} nothingChosen="Please select an option.">
       <div className="alert-quick-line">

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import { AntInput } from "@/kit/controls/AntInput";
@@ -8,17 +7,14 @@ interface Props {
   highlighted?: string;
   /** What is searched, for who doesn't see it. */
   label: string;
-  search: string;
-  onSearch(text: string): void;
+  /** What is typed; absent while the search is closed. */
+  search?: string;
+  onSearch(text?: string): void;
 }
 
 /** The title of a list, which gives way to its search. */
 export function SearchableTitle({ text, highlighted, label, search, onSearch }: Props) {
-  const [isOpen, setOpen] = useState(false);
-  const toggle = () => {
-    setOpen(!isOpen);
-    onSearch("");
-  };
+  const isOpen = search !== undefined;
   return (
     <>
       {isOpen ? (
@@ -26,9 +22,9 @@ export function SearchableTitle({ text, highlighted, label, search, onSearch }: 
           aria-label={label}
           placeholder="Search..."
           prefix={<SearchOutlined aria-hidden />}
-          // The user has just asked for it.
+          // Where it is empty, the user has just asked for it.
           // oxlint-disable-next-line jsx-a11y/no-autofocus
-          autoFocus
+          autoFocus={!search}
           value={search}
           onChange={({ target }) => onSearch(target.value)}
         />
@@ -42,7 +38,7 @@ export function SearchableTitle({ text, highlighted, label, search, onSearch }: 
         type="button"
         className="klvr-icon-button"
         aria-label={isOpen ? "Close the search" : label}
-        onClick={toggle}
+        onClick={() => onSearch(isOpen ? undefined : "")}
       >
         {isOpen ? <CloseOutlined aria-hidden /> : <SearchOutlined aria-hidden />}
       </button>

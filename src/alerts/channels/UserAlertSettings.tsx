@@ -53,7 +53,7 @@ export class UserAlertSettings extends Component<Props, State> {
     if (!user)
       return <NoDataComponent height="50vh" page_name="customer" text="No users in this application" />;
     const scope = thingChannels(this.props, thing, user.id, this.props.media);
-    return <UserRuleList key={thing.id} scope={scope} revision={this.state.revision} />;
+    return <UserRuleList scope={scope} revision={this.state.revision} />;
   }
 
   private readonly layOut = (answer: Answer<[AlertThings, OfferedUsers]>) => {

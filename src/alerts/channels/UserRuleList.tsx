@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, useState } from "react";
 import type { UserAlertRule } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
 import { readToSave } from "@/data/save-over";
@@ -35,7 +35,6 @@ interface State {
   isChanging: boolean;
   /** By user and rule. */
   busy: Record<string, Channel["key"] | undefined>;
-  search: string;
   selectedUserRules: number[];
   onlySelected: boolean;
 }
@@ -45,11 +44,16 @@ async function load({ user_id, loadRules, loadRecords }: ChannelScope): Promise<
   return { user_id, rules: rules.filter(({ is_active }) => is_active), records };
 }
 
-class ChannelTable extends Component<Props & { answer: Answer<Loaded> }, State> {
+interface TableProps extends Props {
+  answer: Answer<Loaded>;
+  search?: string;
+  onSearch(search?: string): void;
+}
+
+class ChannelTable extends Component<TableProps, State> {
   override state: State = {
     isChanging: false,
     busy: {},
-    search: "",
     selectedUserRules: [],
     onlySelected: false,
   };
@@ -150,14 +154,14 @@ class ChannelTable extends Component<Props & { answer: Answer<Loaded> }, State> 
   }
 
   override render() {
-    const { scope, answer } = this.props;
-    const { busy, search, selectedUserRules: ids, onlySelected } = this.state;
+    const { scope, answer, search, onSearch } = this.props;
+    const { busy, selectedUserRules: ids, onlySelected } = this.state;
     const { isLoading } = this;
     // Nothing of a former user is ever shown, or sent.
     const loaded = answer.data?.user_id === scope.user_id ? answer.data : undefined;
     const { rules = [], records = [] } = loaded ?? {};
     const ticked = rules.filter(({ id }) => ids.includes(id));
-    const shown = (onlySelected ? ticked : rules).filter((rule) => matches(scope.nameOf(rule), search));
+    const shown = (onlySelected ? ticked : rules).filter((rule) => matches(scope.nameOf(rule), search ?? ""));
     const canTick = isWiderThanPhone();
     return (
       <div className="channel-table">
@@ -168,7 +172,7 @@ class ChannelTable extends Component<Props & { answer: Answer<Loaded> }, State> 
               highlighted={scope.name}
               label="Search the rules"
               search={search}
-              onSearch={(text) => this.setState({ search: text })}
+              onSearch={onSearch}
             />
           }
           rows={loaded && shown}
@@ -197,9 +201,13 @@ class ChannelTable extends Component<Props & { answer: Answer<Loaded> }, State> 
   }
 }
 
-/** By which channels one user hears of each rule. Another thing gets another table. */
-export const UserRuleList = (props: Props) => (
-  <Asking question={[props.scope.user_id, props.revision]} keepsAnswer ask={() => load(props.scope)}>
-    {(answer) => <ChannelTable {...props} answer={answer} />}
-  </Asking>
-);
+/** By which channels one user hears of each rule. Another thing gets another table, with the same search. */
+export function UserRuleList(props: Props) {
+  const { scope, revision } = props;
+  const [search, setSearch] = useState<string>();
+  return (
+    <Asking key={scope.id} question={[scope.user_id, revision]} keepsAnswer ask={() => load(scope)}>
+      {(answer) => <ChannelTable {...props} answer={answer} search={search} onSearch={setSearch} />}
+    </Asking>
+  );
+}

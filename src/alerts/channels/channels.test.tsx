@@ -69,6 +69,7 @@ test("a channel that can't be set keeps its value, and pre-alerts follow even wi
 
 const scopeWith = (own: Partial<ChannelScope>): ChannelScope => ({
   key: "DG for 1",
+  id: 7,
   name: "DG",
   user_id: 1,
   channels: channelsOf(["email", "sms"]),
@@ -142,4 +143,16 @@ test("a switch that hung before it was sent doesn't undo a later one", async () 
   await waitFor(() => expect(save).toHaveBeenCalledOnce());
   await act(async () => answer([]));
   expect(save.mock.calls).toMatchObject([[[{ is_email: true, is_sms: false }]]]);
+});
+
+test("the search stays for another thing, without taking the focus, and the ticks go", async () => {
+  const tableOf = (id: number) => <UserRuleList scope={scopeWith({ id })} />;
+  const { rerender } = render(tableOf(7));
+  fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
+  fireEvent.click(screen.getByLabelText("Search the rules"));
+  fireEvent.change(screen.getByLabelText("Search the rules"), { target: { value: "fuel" } });
+  rerender(tableOf(8));
+  const search = screen.getByLabelText<HTMLInputElement>("Search the rules");
+  expect([search.value, document.activeElement === search]).toEqual(["fuel", false]);
+  expect((await screen.findByLabelText<HTMLInputElement>("Select Low Fuel")).checked).toBe(false);
 });

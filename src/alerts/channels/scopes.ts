@@ -8,6 +8,7 @@ import { listOf } from "@/data/lenient";
 import type { AlertDeliveryMedium, Thing, UserAlertRule } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { displayName, groupRules, type RuleTemplateItem, templateName } from "../records/rules";
+import { replyToChange } from "../reply-to-change";
 import { loadCategoryRules, loadThingRules, mayEditTemplates } from "../rules/scopes";
 import { rentalCategory } from "../settings/categories";
 import type { TabProps } from "../settings/page-props";
@@ -18,7 +19,8 @@ import type { UserOption } from "./users";
 export interface ChannelScope {
   /** Another one has other records. */
   key: string;
-  /** Of the thing or the category. */
+  /** Of the thing or the category, like `name`. */
+  id: number;
   name: string;
   user_id: number;
   channels: Channel[];
@@ -39,6 +41,7 @@ export const thingChannels = (
   media: string[],
 ): ChannelScope => ({
   key: `${thing.id} for ${user_id}`,
+  id: thing.id,
   name: thing.name,
   user_id,
   channels: channelsOf(media),
@@ -46,7 +49,9 @@ export const thingChannels = (
   loadRecords: async () =>
     listOf((await replyOf(getUserThingAlertRules({ ...of, thing_id: thing.id, user_id }))).alert_rules),
   save: (alert_rules) =>
-    replyOf(updateUserAlertRules({ ...of, user_id, entity: "things", entity_id: thing.id }, { alert_rules })),
+    replyToChange(
+      updateUserAlertRules({ ...of, user_id, entity: "things", entity_id: thing.id }, { alert_rules }),
+    ),
   nameOf: displayName,
   hides: (rule, record, key) => isFixed(record, key) || !mayDeliver(rule, key),
   mayEdit: true,
@@ -58,6 +63,7 @@ export function rentalChannels({ page, of }: TabProps, user: UserOption): Channe
   const isAbove = user.isAdministrator && Number(page.logged_in_user_role_type) === RoleType.manager;
   return {
     key: `${name} for ${user.id}`,
+    id,
     name,
     user_id: user.id,
     channels: channelsOf(alert_delivery_media),
@@ -67,7 +73,7 @@ export function rentalChannels({ page, of }: TabProps, user: UserOption): Channe
         (await replyOf(getUserCategoryAlertRules({ ...of, category_id: id, user_id: user.id }))).alert_rules,
       ),
     save: (alert_rules) =>
-      replyOf(
+      replyToChange(
         updateUserAlertRules(
           { ...of, user_id: user.id, entity: "categories", entity_id: id },
           { alert_rules },

@@ -25,12 +25,14 @@ const saved = [
 const column = (chain: Chain, key: string) => chain.map(({ rule_data }) => rule_data![key]);
 const hours = (chain: Chain, id: number, typed: string) => setDue(chain, id, { hours: typed, days: 0 });
 
-test("a chain is put in order by run hours, else by days; rules of no group stay out", () => {
-  const stray = { id: 9, tags: ["Maintenance"] };
-  expect(splitChain([stray, saved[3]!, { id: 8 }, saved[1]!, saved[2]!, saved[0]!])).toEqual({
-    others: [{ id: 8 }, stray],
-    chain: saved,
+test("a chain is put in order by run hours, else by days; rules of no group stay out, by run hours", () => {
+  const stray = (end: number): AlertRule => ({
+    id: end,
+    tags: ["Maintenance"],
+    rule_data: { maintenance_max_run_hour: end },
   });
+  const rules = [stray(500), saved[3]!, { id: 8 }, stray(100), saved[1]!, saved[2]!, saved[0]!];
+  expect(splitChain(rules)).toEqual({ others: [{ id: 8 }, stray(100), stray(500)], chain: saved });
   const byDays = [rule(1, 1, true, 0, END, 60), rule(2, 0, true, 0, END, 30), rule(3, 0, false, 0, END, 20)];
   expect(splitChain(byDays).chain.map(({ id }) => id)).toEqual([3, 2, 1]);
 });

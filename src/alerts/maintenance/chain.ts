@@ -23,13 +23,16 @@ export const daysOf = ({ rule_data }: AlertRule) =>
   Math.trunc(Number(rule_data?.maintenance_time_period)) || 0;
 const endOf = ({ rule_data }: AlertRule) => Number(rule_data?.maintenance_max_run_hour) || 0;
 
-/** Takes the chain out of a thing's rules. Maintenance rules of no whole group stay with the others, last. */
+/**
+ * Takes the chain out of a thing's rules. Maintenance rules of no whole group stay with the others: last, and by their
+ * run hours.
+ */
 export function splitChain(rules: readonly AlertRule[]): { others: AlertRule[]; chain: Chain } {
   const groups = new Set(rules.filter(isMainRule).map(groupNameOf));
   const [members, rest] = partition(rules, (rule) => groups.has(groupNameOf(rule)));
   const [strays, plain] = partition(rest, (rule) => hasTag(rule, "Maintenance"));
   return {
-    others: [...plain, ...strays],
+    others: [...plain, ...sortBy(strays, [endOf])],
     chain: sortBy(members, [members.some(runHourOf) ? endOf : daysOf]),
   };
 }

@@ -2,10 +2,11 @@ import { mapAsync } from "es-toolkit";
 import { resetAlertRules, updateAlertRulesStatus } from "@/data/endpoints/alerts";
 import type { AlertRule, Thing } from "@/data/records";
 import type { ClientApplication, ClientThing } from "@/data/requests/endpoint";
-import { replyOf, settled } from "@/data/requests/outcome";
+import { settled } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { namesText } from "@/kit/feedback/ask-first";
 import { ALL_RULES } from "../records/rules";
+import { replyToChange } from "../reply-to-change";
 import { loadThingRules, partnerOf, type Viewer } from "./scopes";
 
 /** Hears how many of the things that are changed one by one are done. */
@@ -52,7 +53,7 @@ async function changeEach(
 const idsOf = (rules: readonly AlertRule[]) => rules.map(({ id }) => id);
 
 const activate = ({ thing_id, ...of }: ClientThing, ids: number[]) =>
-  replyOf(
+  replyToChange(
     updateAlertRulesStatus(
       { ...of, entity: "things", entity_id: thing_id },
       { alert_rules: ids.map((id) => ({ id, is_active: true })) },
@@ -81,9 +82,9 @@ export function quickOptionsFor(page: Viewer, of: ClientApplication, things: rea
 
   return {
     reset: async (onProgress, endIfLeft) => {
-      await replyOf(resetAlertRules({ ...of, thing_id: "all" }, { alert_rules: "all" }));
+      await replyToChange(resetAlertRules({ ...of, thing_id: "all" }, { alert_rules: "all" }));
       const reset = (ids: ClientThing, alert_rules: number[]) =>
-        replyOf(resetAlertRules(ids, { alert_rules }));
+        replyToChange(resetAlertRules(ids, { alert_rules }));
       await changeEach(
         rented,
         (thing) => changeRented(thing, idsOf, reset, endIfLeft),

@@ -12,6 +12,7 @@ import type {
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
 import { hasTag, isStation, offeredRules } from "../records/rules";
+import { replyToChange } from "../reply-to-change";
 import type { AlertPageProps } from "../settings/page-props";
 
 /** Whose rules a list shows, and how they are changed. Every request rejects unless it was done. */
@@ -66,10 +67,12 @@ export function thingScope(page: Viewer, of: ClientApplication, thing: Thing): R
     key: `${of.client_id} ${of.application_id} ${id}`,
     load: () => loadThingRules(page, of, thing),
     setStatus: (alert_rules) =>
-      replyOf(alerts.updateAlertRulesStatus({ ...of, entity: "things", entity_id: id }, { alert_rules })),
+      replyToChange(
+        alerts.updateAlertRulesStatus({ ...of, entity: "things", entity_id: id }, { alert_rules }),
+      ),
     saveData: (rule_id, rule_data) =>
-      replyOf(alerts.updateThingAlertRule({ ...valuesOf, rule_id }, { rule_data })),
-    reset: (alert_rules) => replyOf(alerts.resetAlertRules(ids, { alert_rules })),
+      replyToChange(alerts.updateThingAlertRule({ ...valuesOf, rule_id }, { rule_data })),
+    reset: (alert_rules) => replyToChange(alerts.resetAlertRules(ids, { alert_rules })),
     mayEdit: true,
     isLocked: (rule) => locksDanger && hasTag(rule, "Danger"),
     thing: {
@@ -77,7 +80,7 @@ export function thingScope(page: Viewer, of: ClientApplication, thing: Thing): R
       name,
       isStation: isStation(category),
       parameters,
-      saveChanges: (changes) => replyOf(alerts.addThingAlertRules(ids, changes)),
+      saveChanges: (changes) => replyToChange(alerts.addThingAlertRules(ids, changes)),
     },
   };
 }
@@ -94,17 +97,17 @@ export function categoryScope(page: Viewer, client_id: number, category_id: numb
     key: `${client_id} ${category_id}`,
     load: () => loadCategoryRules(of, category_id),
     setStatus: (alert_rules) =>
-      replyOf(
+      replyToChange(
         alerts.updateAlertRulesStatus(
           { ...of, entity: "categories", entity_id: category_id },
           { alert_rules },
         ),
       ),
     saveData: (rule_id, rule_data) =>
-      replyOf(alerts.updateCategoryAlertRule({ ...of, category_id, rule_id }, { rule_data })),
+      replyToChange(alerts.updateCategoryAlertRule({ ...of, category_id, rule_id }, { rule_data })),
     // The platform reads a category's id from `thing_id` here.
     reset: (alert_rules) =>
-      replyOf(alerts.resetAlertRules({ ...of, thing_id: category_id }, { alert_rules })),
+      replyToChange(alerts.resetAlertRules({ ...of, thing_id: category_id }, { alert_rules })),
     mayEdit,
     isLocked: () => !mayEdit,
   };
