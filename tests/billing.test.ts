@@ -1,6 +1,7 @@
 import readWorkbook from "read-excel-file/node";
 import { expect, test } from "vitest";
-import { subscriptions } from "@demo/billing/subscriptions";
+import { subscriptions, templates } from "@demo/billing/subscriptions";
+import { customerOf } from "@demo/customers";
 import { desktop, loseAnswer, openAs, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
@@ -56,6 +57,8 @@ test("a trial that a colleague has converted meanwhile is not billed a second ti
 });
 
 test("a new subscription has its type's template, and isn't billed again unasked when the answer was lost", async () => {
+  // They were made before their partner changed to rupees.
+  for (const template of templates) template.currency = "USD";
   const page = await openAs("owner", "/kelvra-x/subscriptions", { viewport: desktop });
   await press(page, "Add Subscription");
   await choose(page, "Owner *", "Northfield Power Rentals");
@@ -63,14 +66,36 @@ test("a new subscription has its type's template, and isn't billed again unasked
   await choose(page, "Thing Type *", "DG Set");
   await choose(page, "Billing Frequency", "Monthly");
   await choose(page, "Thing Type *", "Fuel Tank");
+  await page.locator(".subscription-form").getByText("$").first().waitFor();
   await loseAnswer(page, /subscriptions\/add/);
   const count = subscriptions().length;
   await press(page, "Save");
   await page.getByText("This may have been saved").waitFor();
-  expect(subscriptions()[0]).toMatchObject({ price_per_thing: 450, billing_freq: "quarterly" });
+  expect(subscriptions()[0]).toMatchObject({
+    price_per_thing: 450,
+    currency: "USD",
+    billing_freq: "quarterly",
+  });
   await press(page, "Save");
   await page.getByText("Do you want to bill this a second time ?").last().waitFor();
   expect(subscriptions()).toHaveLength(count + 1);
+});
+
+test("an owner who is chosen while the save looks for the currency is billed in the own one", async () => {
+  customerOf(3012)!.currency = "aed";
+  const page = await openAs("owner", "/kelvra-x/subscriptions", { viewport: desktop });
+  await press(page, "Add Subscription");
+  await choose(page, "Owner *", "Skyline Towers");
+  await page.getByLabel("Things", { exact: true }).check();
+  await choose(page, "Thing Type *", "DG Set");
+  await page.getByRole("radio", { name: "Free Trial" }).check();
+  await page.route(/customers\/3002\/details/, async (route) => {
+    await choose(page, "Owner *", "Desert Line Contracting");
+    await route.continue();
+  });
+  await press(page, "Save");
+  await page.getByText("Subscription added successfully.").waitFor();
+  expect(subscriptions()[0]).toMatchObject({ owner_id: 3012, currency: "aed" });
 });
 
 test("the buffer periods are filled in one after the other, while each is still being saved", async () => {

@@ -29,10 +29,14 @@ test("the owner adds a customer, whose administrator then sees the ticked featur
   await page.getByLabel("Email", { exact: true }).fill("wexford@demo.kelvra.example");
   await press(page, "Continue");
   await press(page, /^Enterprise/);
+  const tick = (feature: string) => page.getByRole("tree").getByText(feature, { exact: true }).click();
   // Some of the reports are ticked: the first press ticks all of them, the second none.
-  for (const feature of ["Panel View", "Reports", "Reports", "Alert Management"]) {
-    await page.getByRole("tree").getByText(feature, { exact: true }).click();
-  }
+  for (const feature of ["Panel View", "Reports", "Reports"]) await tick(feature);
+  // What is changed while the logo is on its way counts, too.
+  await page.route(/files-storage/, async (route) => {
+    await tick("Alert Management");
+    await route.continue();
+  });
   const { client_logo } = await sentBy(page, "Add Customer", /customers\/add/);
   await page.getByText("Customer added successfully").waitFor();
   expect(client_logo).toMatch(/image\/\d+\.png$/);
@@ -114,6 +118,20 @@ test("after a save whose answer was lost, the overview shows all of it", async (
   const details = page.locator(".customer-section").first();
   await details.getByText("Mumbai", { exact: true }).waitFor();
   await press(page, "Edit Details");
+  const name = page.getByLabel("Customer Name *");
+  const stored = await name.inputValue();
+  await page.locator('.customer-file input[type="file"]').first().setInputFiles(logo);
+  await page.route(
+    /files-storage/,
+    async (route) => {
+      await name.fill("");
+      await route.continue();
+    },
+    { times: 1 },
+  );
+  await press(page, "Save Changes");
+  await page.getByText("Please enter customer name").waitFor();
+  await name.fill(stored);
   await page.getByLabel("Territory").click();
   await page.locator(".ant-select-dropdown").getByText("Pune").click();
   await page.route(/customers\/3008\/edit/, async (route) => {

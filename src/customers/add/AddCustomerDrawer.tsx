@@ -23,6 +23,7 @@ import { isAllSingle, offerOf } from "../editor/offer";
 import type { Partner } from "../editor/parties";
 import { ApplicationPlanSelector } from "../editor/plans/ApplicationPlanSelector";
 import { AddOns, MaxUsers } from "../editor/plans/parts";
+import { uploadLogo } from "../editor/save";
 import { customersViewerOf } from "../viewer";
 import { AddedDialog } from "./AddedDialog";
 import { type Administrator, administratorProblems, isNumberGiven, noAdministrator } from "./administrator";
@@ -139,12 +140,23 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     );
   }
 
+  private isReady(form: Form): boolean {
+    const { isUploading, awaited_partner_id, refusal } = this.state;
+    return !isUploading && awaited_partner_id === undefined && !refusal && !this.problemOf(form);
+  }
+
   private readonly submit: Job = async (endIfLeft) => {
-    const { user, step } = this.state;
-    const { offer, details, applications } = this.form;
-    if (step === 0 && !isAllSingle(offer)) return void this.goTo(1);
+    if (this.state.step === 0 && !isAllSingle(this.form.offer)) return void this.goTo(1);
     const isStillHere = this.requests.claim("add");
-    const outcome = await addCustomer({ details, applications }, offer, user, complain, endIfLeft);
+    const { logo } = this.state.details;
+    const client_logo = await uploadLogo(logo, complain);
+    endIfLeft();
+    // The form, and even the logo, can be changed during the upload. What is missing then stands beside the button.
+    const { form } = this;
+    const { offer, details, applications } = form;
+    if (!this.isReady(form)) return undefined;
+    if (details.logo !== logo) return this.submit(endIfLeft);
+    const outcome = await addCustomer({ details, applications }, offer, this.state.user, client_logo);
     if (outcome.kind === "refused") this.setState({ refusal: outcome.message });
     if (outcome.kind !== "done") return outcome;
     const { userErrorMessage } = outcome.reply;
@@ -266,20 +278,18 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
 
   override render() {
     const { answer, onClose } = this.props;
-    const { step, awaited_partner_id, isUploading, refusal, added } = this.state;
+    const { step, added } = this.state;
     if (added) return this.renderAdded(added);
     const form = answer.data && this.formOf(answer.data);
-    const problem = form && this.problemOf(form);
     const isLast = step === 1 || (form && isAllSingle(form.offer));
-    const isAwaited = awaited_partner_id !== undefined;
     return (
       <FormDrawer
         title="Add New Customer"
         width={1040}
         closable
         okText={isLast ? "Add Customer" : "Continue"}
-        okDisabled={!form || isUploading || isAwaited || Boolean(problem ?? refusal)}
-        note={problem}
+        okDisabled={!form || !this.isReady(form)}
+        note={form && this.problemOf(form)}
         submit={this.submit}
         // For who has left it meanwhile. Who is still there reads it in the dialog.
         doneText={`Customer added successfully: ${this.state.details.customer_name}`}

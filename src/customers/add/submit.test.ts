@@ -1,8 +1,9 @@
-import { noop } from "es-toolkit";
 import { beforeEach, expect, test, vi } from "vitest";
+import { onLostAnswer } from "@/data/requests/lost-answers";
 import { startingApplications } from "../editor/applications";
 import { newDetails } from "../editor/draft";
 import { sampleOffer } from "../editor/sample-offer";
+import { uploadLogo } from "../editor/save";
 import { administratorProblems, noAdministrator } from "./administrator";
 import { addCustomer } from "./submit";
 
@@ -35,11 +36,10 @@ beforeEach(() => {
   platform.addClientUser.mockResolvedValue({ status });
 });
 
-function add(sample = {}, first = user, logo?: File, onLogoFailure = vi.fn()) {
+function add(sample = {}, first = user) {
   const offer = sampleOffer(sample);
-  const details = { ...newDetails(offer.viewer, {}), logo };
-  const draft = { details, applications: startingApplications(offer) };
-  return addCustomer(draft, offer, first, onLogoFailure, noop);
+  const draft = { details: newDetails(offer.viewer, {}), applications: startingApplications(offer) };
+  return addCustomer(draft, offer, first);
 }
 
 test("a partner's first user is its administrator, in all that it sells", async () => {
@@ -53,10 +53,14 @@ test("a partner's first user is its administrator, in all that it sells", async 
   });
 });
 
-test("a customer is added without a logo that fails, and without a user that nobody entered", async () => {
+test("a logo that can't be stored is told, and left out", async () => {
   const complain = vi.fn();
-  expect(await add({}, noAdministrator, new File([], "a.png"), complain)).toMatchObject({ kind: "done" });
+  expect(await uploadLogo(new File([], "a.png"), complain)).toBeUndefined();
   expect(complain).toHaveBeenCalledWith("No policy");
+});
+
+test("a customer is added without a user that nobody entered", async () => {
+  expect(await add({}, noAdministrator)).toMatchObject({ kind: "done" });
   expect(platform.addClientUser).not.toHaveBeenCalled();
 });
 
@@ -65,12 +69,17 @@ test("once the customer stays, a failed user is no reason to try again", async (
   const userErrorMessage = "User addition failed ! Unable to load data!";
   expect(await add()).toEqual({ kind: "done", reply: { id: 9, userErrorMessage } });
 
+  // The list may have been loaded while the customer was there.
+  const look = vi.fn();
+  const leave = onLostAnswer(look);
   platform.addClientUser.mockResolvedValue(taken);
   platform.removeCustomer.mockResolvedValueOnce({ status }).mockResolvedValueOnce(taken);
   expect(await add({ isRentalStore: true })).toEqual({
     kind: "failed",
     message: "Customer addition failed! Taken.",
   });
+  expect(look).toHaveBeenCalledOnce();
+  leave();
   expect(await add({ isRentalStore: true })).toMatchObject({ kind: "done", reply: { id: 9 } });
 });
 

@@ -1,11 +1,11 @@
 import { RoleType } from "@/data/access";
 import { createCustomer, removeCustomer } from "@/data/endpoints/customers";
 import { addClientUser, getRolesList } from "@/data/endpoints/users";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { type Failure, type Outcome, outcomeOf } from "@/data/requests/outcome";
 import { type ApplicationDraft, sentOf } from "../editor/applications";
 import { type CustomerDraft, newRecordOf } from "../editor/draft";
 import type { Offer } from "../editor/offer";
-import { uploadLogo } from "../editor/save";
 import { type Administrator, isEntered, userRecordOf } from "./administrator";
 
 const NO_USER = "Its first user was not added.";
@@ -32,16 +32,13 @@ async function addAdminUser(
   return added.kind === "done" ? undefined : added;
 }
 
-/** The logo, the customer, its first user. It fails only where no customer stays behind, so a retry adds no second one. */
+/** The customer and its first user. It fails only where no customer stays behind, so a retry adds no second one. */
 export async function addCustomer(
   draft: CustomerDraft,
   offer: Offer,
   user: Administrator,
-  onLogoFailure: (message: string) => void,
-  endIfLeft: () => void,
+  client_logo?: string,
 ): Promise<Outcome<AddedCustomer>> {
-  const client_logo = await uploadLogo(draft.details.logo, onLogoFailure);
-  endIfLeft();
   const created = await outcomeOf(createCustomer(newRecordOf(draft, offer, { client_logo })));
   if (created.kind !== "done") {
     const isUserMissing = created.mayBeDone && isEntered(user);
@@ -52,6 +49,8 @@ export async function addCustomer(
   if (!failure) return { kind: "done", reply: { id } };
   // The store has no use for a rider who can't sign in.
   if (offer.viewer.isRentalStore && (await outcomeOf(removeCustomer(id))).kind === "done") {
+    // The refused user had the list loaded anew while the customer was still in it.
+    tellLostAnswer();
     return { kind: "failed", message: `Customer addition failed! ${failure.message}`.trim() };
   }
   const what = failure.mayBeDone ? "First user:" : "User addition failed !";

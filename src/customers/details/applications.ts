@@ -44,12 +44,12 @@ export function featureNamesOf({ plan_id, features_list }: Subscribed, applicati
   return featureNamesIn(application ? featureGroupsOf(application) : [], listOf(features_list));
 }
 
-export function addOnsOf({ alert_delivery_media: media }: Subscribed, hasFuelDelivery: boolean) {
+export function addOnsOf({ id, alert_delivery_media: media }: Subscribed, hasFuelDelivery: boolean) {
   if (!Array.isArray(media)) return [];
   const addOns = {
     SMS: media.includes("sms"),
     Whatsapp: media.includes("whatsapp"),
-    "Automated Fuel Delivery": hasFuelDelivery,
+    "Automated Fuel Delivery": hasFuelDelivery && id !== ApplicationCode.pollutionMonitoring,
   };
   return Object.entries(addOns).flatMap(([name, isOn]) => (isOn ? [name] : []));
 }

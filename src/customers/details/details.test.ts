@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { PageProps } from "@/data/access";
 import { customersViewerOf } from "../viewer";
-import { accessPathOf, assetTypesText, subscribedOf } from "./applications";
+import { accessPathOf, addOnsOf, assetTypesText, subscribedOf } from "./applications";
 import { notLookedUp } from "./look-ups";
 import { createCardData, createOtherDetails, goToView } from "./overview";
 
@@ -81,4 +81,8 @@ test("the cards of applications", () => {
     { id: 71, name: "Tank" },
   ];
   expect([assetTypesText([71, 18], types), assetTypesText([], types)]).toEqual(["DG, Tank", "-"]);
+  expect([1, 16].map((id) => addOnsOf({ id, alert_delivery_media: ["sms"] }, true))).toEqual([
+    ["SMS"],
+    ["SMS", "Automated Fuel Delivery"],
+  ]);
 });

@@ -137,6 +137,9 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
     if (!this.checkLimits()) return undefined;
     this.setState({ refusal: undefined });
     const files = await uploadFiles(details, (failure) => notifyUser("error", failure, "toast"));
+    endIfLeft();
+    // The form, and even its files, can be changed during the upload.
+    if (this.props.edited.draft !== edited.draft) return this.save(endIfLeft);
     const outcome = await edited.save((draft, now = this.stored) => {
       const offer = this.offerFor(sources, draft.details.customer_type, now);
       return editCustomer(now.row.id, recordOf(draft, offer, now.info, files));

@@ -14,7 +14,7 @@ import {
 } from "./applications";
 import { detailsProblem, formatAssignApplication, overfilledOf } from "./checks";
 import { draftOf, newDetails, newRecordOf, recordOf } from "./draft";
-import { withTicks } from "./features";
+import { featureTreeOf, heldIn, withTicks } from "./features";
 import { getAccountTypeOptions, partnerOf } from "./parties";
 import { sampleOffer } from "./sample-offer";
 
@@ -251,10 +251,13 @@ describe("a new customer", () => {
     expect(assignmentsOf(startingApplications(offer), offer)).toMatchObject(assignments);
   });
 
-  test("has the feature of a group that can't be unticked, whatever the feature's own flags say", () => {
+  test("has and keeps the feature of a group that can't be unticked, whatever the feature's own flags say", () => {
     const offer = sampleOffer({ types: [2] });
-    offer.applications[3].groups[1].is_optional = 0;
-    expect(startingApplications(offer)[0].features).toContain("FirmwareManagement:FirmwareManagement");
+    const { groups } = offer.applications[3];
+    groups[1].is_optional = 0;
+    const { features } = startingApplications(offer)[0];
+    expect(features).toContain("FirmwareManagement:FirmwareManagement");
+    expect(featureTreeOf(groups, heldIn(features)).map(({ disabled }) => disabled)).toEqual([false, true]);
   });
 
   test("is sent with owners, device count and partner only where they belong", () => {

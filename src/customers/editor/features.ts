@@ -54,6 +54,12 @@ export const featureKeysOf = (groups: readonly FeatureGroup[], isWanted = (_: Fe
 
 const isFixed = (feature: Feature, group: FeatureGroup) => !feature.is_optional || !group.is_optional;
 
+/** A stored customer may lack what a new one always gets: that can be given, but not taken. */
+export const heldIn = (stored: readonly string[]) => (feature: Feature, group: FeatureGroup) => {
+  const isAllOfFixed = group.feature_list.length === 1 && !group.is_optional;
+  return (!feature.is_optional || isAllOfFixed) && stored.includes(feature.feature_key);
+};
+
 /** A group of one feature is a leaf. The key of any other group is no feature's. */
 export const featureTreeOf = (groups: readonly FeatureGroup[], isLocked = isFixed): FeatureTreeNode[] =>
   groups.flatMap((group): FeatureTreeNode | FeatureTreeNode[] => {

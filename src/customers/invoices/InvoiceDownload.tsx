@@ -26,7 +26,7 @@ export function InvoiceDownload({ number, pdf_link }: Invoice) {
   if (!address) return "-";
   if (!phone.http) {
     return (
-      <OutsideLink className={LOOK} href={address}>
+      <OutsideLink className={LOOK} href={address} download>
         {icon}
       </OutsideLink>
     );

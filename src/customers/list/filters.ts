@@ -44,6 +44,12 @@ interface Offered {
 
 const idsOf = (value: FilterValue) => chosenOf(value).map(Number);
 
+/** A filter without a choice allows everything. */
+const allows = (value: FilterValue, ids: readonly number[] | undefined) => {
+  const chosen = idsOf(value);
+  return chosen.length === 0 || listOf(ids).some((id) => chosen.includes(Number(id)));
+};
+
 const single = (placeholder: string, optionData: FilterOption[]) =>
   selectItem(placeholder, optionData, { showSingleOption: true });
 const several = (placeholder: string, filterType: string, optionData: FilterOption[]) => ({
@@ -98,15 +104,14 @@ export function filtersOf(
     const one: Filter = { name: "one", item: single("Filter by Customer", rows.map(asFilterOption)) };
     return viewer.side === "owner" ? [accountFilter, one] : [one];
   }
-  const chosen = idsOf(values.applications);
-  const usesChosen = ({ customer, application_ids }: CustomerListRow) =>
-    chosen.length === 0 ||
-    [...listOf(customer.access_applications), ...application_ids].some((id) => chosen.includes(Number(id)));
+  const isAllowed = ({ customer, application_ids }: CustomerListRow) =>
+    (!values.vendor || Number(customer.vendor_id) === values.vendor) &&
+    allows(values.applications, [...listOf(customer.access_applications), ...application_ids]) &&
+    allows(values.success, customer.customer_success_users) &&
+    allows(values.sales, customer.sales_owner_users);
+  // A chosen one stays, or it would lose its name.
   const customers = rows.filter(
-    (row) =>
-      !row.is_vendor &&
-      (!values.vendor || Number(row.customer.vendor_id) === values.vendor) &&
-      usesChosen(row),
+    (row) => !row.is_vendor && (isChosen(values.clients, row.id) || isAllowed(row)),
   );
   // Only the platform owner's customers are partners, whose own application this is.
   const used = listOf(offered.applications).filter(

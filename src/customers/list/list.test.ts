@@ -27,7 +27,7 @@ const rows = customerRowsOf({
     { id: 3, name: "abc", vendor_id: 2, applications: [16], status: "archived" },
     { id: 4, name: "Clinic East", customer_group_id: 3, user_count: 2 },
     { id: 5, name: "Clinic West", customer_group_id: 3, user_count: 5 },
-    { id: 6, name: "Lost", customer_group_id: 99 },
+    { id: 6, name: "Lost", customer_group_id: 99, sales_owner_users: [8], customer_success_users: [9] },
     { id: 7, name: "Trial", account_type: "sandbox" },
   ].map((one) => ({ account_type: "production", ...one })),
 });
@@ -68,6 +68,8 @@ test("a filtered reply takes neither the filters' choices nor a group's members 
       ?.item.optionData?.map(({ value }) => value);
   expect(choices({ account: "production", clients: [4] })).toEqual([3, 4, 5, 6]);
   expect(choices({ vendor: 2, applications: [16] })).toEqual([3]);
+  expect(choices({ success: [9], sales: [8], clients: [4] })).toEqual([4, 6]);
+  expect(choices({ success: [8] })).toEqual([]);
   expect(groupIn(filtered, 3)).toMatchObject({ users: 7, members: [{ id: 4 }, { id: 5 }] });
 });
 

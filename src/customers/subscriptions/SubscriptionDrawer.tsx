@@ -109,11 +109,11 @@ class SubscriptionForm extends Component<FormProps> {
     edited.change((draft) => withType(draft, thing_type, edited.first, templates.data?.rows ?? []));
   };
 
-  /** A stored record keeps its currency; a new one takes that of whoever is billed. */
+  /** A new record takes that of whoever is billed, unless its price is a template's, which has its own. */
   private readonly currency = async () => {
-    const { owner_id, vendor_id, currency } = this.props.edited.draft;
+    const { owner_id, vendor_id } = this.props.edited.draft;
     const billed = owner_id ?? vendor_id;
-    return this.props.stored || !billed ? currency : currencyOf(billed);
+    return this.props.stored || !billed ? undefined : currencyOf(billed);
   };
 
   private readonly paid = () => getPaid(this.props.client_id, this.props.edited.draft);
@@ -183,7 +183,9 @@ class SubscriptionForm extends Component<FormProps> {
     const paid = (trial || this.mayBePaid) && !isPaidTwice && (await this.paid());
     endIfLeft();
     if (paid) return void this.askToBillTwice(paid);
-    const currency = await this.currency();
+    const currency = draft.currency || (await this.currency());
+    // What was changed meanwhile is checked, too, and may be billed in another currency.
+    if (this.props.edited.draft !== draft) return this.addNewSubscription(endIfLeft);
     const outcome = await edited.save((whole, now) => {
       const replaced = trial ? undefined : now;
       const record = recordOf({ ...whole, ...(!replaced && { currency }) }, tab, replaced) as Row;
@@ -325,7 +327,13 @@ class SubscriptionForm extends Component<FormProps> {
           )}
           {this.billedKind()}
           <Asking question={draft.owner_id ?? draft.vendor_id} ask={this.currency}>
-            {({ data }) => <TermsFields draft={draft} symbol={currencySymbol(t, data)} onChange={change} />}
+            {({ data }) => (
+              <TermsFields
+                draft={draft}
+                symbol={currencySymbol(t, draft.currency || data)}
+                onChange={change}
+              />
+            )}
           </Asking>
           {!isTemplate && this.beginning()}
         </FieldGrid>

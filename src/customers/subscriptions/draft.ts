@@ -25,7 +25,7 @@ export const freshDraft: Draft = { plan: "auto", billing_freq: "annual" };
 export const draftOf = (stored: Stored): Draft => ({
   ...stored,
   no_preferred_dates: listOf(stored.preferred_dates).length,
-  billing_cycle_type: Number(stored.no_of_billing_cycle) === 0 ? "forever" : "fixed",
+  billing_cycle_type: numberOf(stored.no_of_billing_cycle) === 0 ? "forever" : "fixed",
   billing_cycle_number: Number(stored.no_of_billing_cycle) || undefined,
 });
 
@@ -48,9 +48,6 @@ export function endCustomersOf(customers: readonly Customer[], owner_id: number 
 export const hasRunningTrial = (rows: readonly Subscription[], owner_id: number | undefined) =>
   rows.some((row) => row.owner_id === owner_id && row.plan_type === "free" && row.status === "active");
 
-/** They tell of one subscription, so that no template has them. */
-const ofSubscriptions = ["is_past_entry", "no_preferred_dates"] as const;
-
 export const countsThings = ({ basis }: Billed) => !basis || basis === "thing";
 
 /** What is billed. */
@@ -64,9 +61,8 @@ type Templates = readonly SubscriptionTemplate[];
 function templateTerms(chosen: Draft, templates: Templates): Draft {
   const template = templates.find((one) => one.vendor_id === chosen.owner_id && isOfOneType(one, chosen));
   if (!template) return {};
-  const named = ["id", "vendor_id", ...ofSubscriptions] as const;
   return {
-    ...draftOf(omit(template as Stored & Draft, named)),
+    ...draftOf(omit(template as Stored, ["id", "vendor_id", "is_past_entry"])),
     plan_type: "paid",
     // One that it doesn't name would stay that of another template, for another time.
     price_per_thing: template.price_per_thing ?? 0,
@@ -113,7 +109,7 @@ export function withOwner(draft: Draft, owner_id: number, customers: readonly Cu
   const isPartner = customers.find(({ id }) => id === owner_id)?.is_vendor;
   const end_customer_id = isPartner ? undefined : owner_id;
   // The tick was about the former owner's trial, and its box may go out of sight.
-  return { ...draft, owner_id, end_customer_id, convert_thing_to_paid: undefined };
+  return { ...draft, owner_id, end_customer_id, currency: undefined, convert_thing_to_paid: undefined };
 }
 
 /** A stored subscription has its own type and terms at its own basis. */
@@ -186,7 +182,8 @@ export function recordOf(draft: Draft, tab: Tab, stored?: Stored): Stored {
       no_of_billing_cycle: stored?.no_of_billing_cycle,
     }),
   };
-  const sent = tab === "template" ? omit(record, ofSubscriptions) : record;
+  // Each subscription that a template fills has a beginning of its own.
+  const sent = tab === "template" ? omit(record, ["is_past_entry"]) : record;
   return pickBy(sent, (value) => value !== undefined);
 }
 

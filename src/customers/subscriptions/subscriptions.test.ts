@@ -126,20 +126,22 @@ test.each<[string, Draft, Draft]>([
   expect(withLateTemplate(draft, first, templates)).toMatchObject(terms);
 });
 
-test("another owner's trials are not converted by a tick that was made for the former one", () => {
-  const draft = withOwner({ owner_id: 1100, convert_thing_to_paid: true }, 1102, []);
-  expect(recordOf(draft, "subscription")).not.toHaveProperty("convert_thing_to_paid");
+test("another owner gets neither the former one's currency nor the tick about its trials", () => {
+  const draft = withOwner({ owner_id: 1100, currency: "usd", convert_thing_to_paid: true }, 1102, []);
+  const record = recordOf(draft, "subscription");
+  expect(record).not.toHaveProperty("currency");
+  expect(record).not.toHaveProperty("convert_thing_to_paid");
 });
 
 test("a partner's template fills the terms, with its preferred days but neither its id nor when it begins", () => {
-  const terms = { thing_type: 18, no_of_billing_cycle: 0, preferred_dates: [10] };
+  const terms = { thing_type: 18, no_of_billing_cycle: 0, preferred_dates: [10], no_preferred_dates: 1 };
   const untouched = { ...terms, id: 3, vendor_id: 1100 };
   expect(recordOf(draftOf(untouched), "template", untouched)).toEqual(untouched);
   const first = conversionOf({ owner_id: 1100, thing_type: 18, start_date: now() });
   // Templates were once stored with such words about a beginning.
-  const worded = [{ ...untouched, is_past_entry: false, no_preferred_dates: 9 }];
+  const worded = [{ ...untouched, is_past_entry: false }];
   const record = recordOf(withType(first, 18, first, worded), "subscription");
-  expect(record).toMatchObject({ ...terms, plan_type: "paid", is_past_entry: true, no_preferred_dates: 1 });
+  expect(record).toMatchObject({ ...terms, plan_type: "paid", is_past_entry: true });
   expect(record).not.toHaveProperty("id");
 });
 
@@ -160,15 +162,19 @@ test("a save that hung while it read doesn't undo a later one", async () => {
 });
 
 const invalidDay = "Please enter valid day between 1 and 28";
+const invalidCount = "Invalid Number of Billing Cycles (Please enter a value greater than 0)";
+
+test("a subscription that was stored without its number of billing cycles isn't billed forever", () => {
+  const first = draftOf({ ...stored, no_of_billing_cycle: null as never });
+  expect(problemsOf(first, "subscription", first)).toEqual([invalidCount]);
+});
+
 test.each<[Draft, string[]]>([
   [{ preferred_dates: [5, 5] }, ["Please enter different days"]],
   [{ preferred_dates: [0, 29] }, [invalidDay, invalidDay]],
   [{ preferred_dates: [5] }, [invalidDay]],
   [{ preferred_dates: [7, 99], no_preferred_dates: 1 }, []],
-  [
-    { billing_cycle_number: undefined },
-    ["Invalid Number of Billing Cycles (Please enter a value greater than 0)"],
-  ],
+  [{ billing_cycle_number: undefined }, [invalidCount]],
   [{ billing_cycle_number: undefined, plan_type: "free" }, []],
   [{ billing_freq: "monthly" }, []],
   [

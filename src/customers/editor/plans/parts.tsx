@@ -12,7 +12,7 @@ import { EmptyPicture } from "@/kit/feedback/EmptyPicture";
 import { Field } from "@/kit/forms/Field";
 import { SelectField } from "@/kit/forms/SelectField";
 import type { ApplicationDraft } from "../applications";
-import { type Feature, featureKeysOf, featureTreeOf, withTicks } from "../features";
+import { featureKeysOf, featureTreeOf, heldIn, withTicks } from "../features";
 import { endApplicationsOf, type Offer, type OfferedApplication, showsMaxUsers, storedOf } from "../offer";
 import { isFuelDeliveryAllowed } from "../parties";
 
@@ -108,10 +108,7 @@ export const MaxUsers = ({ draft, offer, onChange, onLeft }: TabProps & { onLeft
 export function FeatureTree({ application, draft, offer, onChange }: TabProps) {
   const keys = featureKeysOf(application.groups);
   const stored = storedOf(offer, application.id)?.features_list;
-  // A stored customer may lack what a new one always gets: that can be given, but not taken.
-  const isHeld = ({ is_optional, feature_key }: Feature) =>
-    !is_optional && Boolean(stored?.includes(feature_key));
-  const tree = featureTreeOf(application.groups, stored && isHeld);
+  const tree = featureTreeOf(application.groups, stored && heldIn(stored));
   const ticked: string[] = draft.features.filter((key) => keys.includes(key));
   // The control doesn't tick a locked group by itself.
   const fullGroups = tree.filter(({ children }) => children?.every(({ key }) => ticked.includes(key)));
