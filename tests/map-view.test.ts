@@ -5,7 +5,7 @@ import { desktop, openAs, useBrowser } from "./browser";
 useBrowser();
 
 test("on a phone: a thing is searched, opened from its pin with all its tabs, and Back ends the search", async () => {
-  const page = await openAs("generic", "/map-view");
+  const page = await openAs("generic");
   await page.locator(".frame-notices section", { hasText: "Cookies" }).getByRole("button").click();
   const search = page.getByPlaceholder("Search Assets");
   await search.pressSequentially("uran flow");

@@ -15,6 +15,7 @@ const viewPlaces = ["/dg-monitoring/generic", "/dg-monitoring", ""];
 const landingPaths = (view: string) => [
   "/dg-monitoring/",
   "/dg-monitoring/generic/",
+  `/dg-monitoring/${view}`,
   `/dg-monitoring/generic/${view}`,
   "/",
   `/${view}`,

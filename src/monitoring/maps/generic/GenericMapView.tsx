@@ -1,8 +1,9 @@
-import { Component } from "react";
+import { Component, useEffect } from "react";
 import { debounce, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { updateUserPreferences } from "@/data/endpoints/session";
+import { getPagePath } from "@/data/page-paths";
 import { keepEqual, remember } from "@/data/remember";
 import { isDesk } from "@/data/screen";
 import { groupThingsByStatus } from "@/data/things";
@@ -226,8 +227,16 @@ const options: LiveThingsOptions = {
 };
 
 /** All things of a customer on one map, whatever their kind. */
-export const GenericMapView = (page: PageProps) => (
-  <LiveThings page={page} options={options}>
-    {(live) => <GenericMap page={page} live={live} />}
-  </LiveThings>
-);
+export function GenericMapView(page: PageProps) {
+  const { history, location, dg_in_iot_mode } = page;
+  const path = getPagePath(page, "map-view", true);
+  useEffect(() => {
+    // The search writes this path. If that were a new one, what is typed until it is drawn would be lost.
+    if (!dg_in_iot_mode && location.pathname !== path) history.name(path + location.search);
+  });
+  return (
+    <LiveThings page={page} options={options}>
+      {(live) => <GenericMap page={page} live={live} />}
+    </LiveThings>
+  );
+}
