@@ -40,7 +40,10 @@ test("fault periods become rows, newest first", () => {
 test("a latest value of 1 is an active fault", () => {
   const active = (data: Record<string, string | number | null>) =>
     getActiveFaults(thing, { thing_id: 5, time: 1, data });
-  expect(active({ oil: "1.0", heat: 1, fuel: 1 })).toEqual([{ name: "Low Oil" }, { name: "Overheat" }]);
+  expect(active({ oil: "1.0", heat: 1, fuel: 1 })).toEqual([
+    { key: "oil", name: "Low Oil" },
+    { key: "heat", name: "Overheat" },
+  ]);
   expect(active({ oil: "0", heat: null })).toEqual([]);
 });
 

@@ -53,7 +53,7 @@ export function getThingFaultRows(
 export const getActiveFaults = (
   thing: Thing | null | undefined,
   latest: LatestDataRecord | null | undefined,
-): { name?: string }[] =>
+): Pick<ThingParameter, "key" | "name">[] =>
   faultParametersOf(thing)
     .filter(({ key }) => Math.trunc(numberOf(latest?.data?.[key])) === 1)
-    .map(({ name }) => ({ name }));
+    .map(({ key, name }) => ({ key, name }));

@@ -12,7 +12,7 @@ export interface Asset {
   category: ThingCategory;
   on_off_moving_status: string;
   status_options: readonly string[];
-  faults: { name?: string }[];
+  faults: ReturnType<typeof getActiveFaults>;
   /** The name in lower case. */
   searched: string;
 }

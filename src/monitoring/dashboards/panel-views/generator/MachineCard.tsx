@@ -40,7 +40,7 @@ interface Props {
 export const MachineCard = memo(function MachineCard(props: Props) {
   const { page, options, thing, row, status, history, gaps, onSight } = props;
   // After a start, a stop or a fault, the last run and the last fault are others.
-  const condition = [gaps, status, ...getActiveFaults(thing, row).map(({ name }) => name)].join();
+  const condition = [gaps, status, ...getActiveFaults(thing, row).map(({ key }) => key)].join();
   useEffect(() => onSight(thing.id, condition), [thing.id, condition, onSight]);
   const data = getPanelData({
     thing,

@@ -59,8 +59,8 @@ export function buildListColumns(listing: ListColumns): Columns {
       width: isPhone ? 220 : 300,
       render: (_, data) => (
         <AssetName data={data} context={context}>
-          {data.asset.faults.map(({ name = "" }) => (
-            <p key={name} className="danger">
+          {data.asset.faults.map(({ key, name }) => (
+            <p key={key} className="danger">
               <FormattedText text={name} />
             </p>
           ))}

@@ -3,6 +3,7 @@ import { noop } from "es-toolkit";
 import { afterEach, expect, it, vi } from "vitest";
 import { ActivityFaultPanel } from "./ActivityFaultPanel";
 import { faultyParamFunc } from "./faults";
+import { FaultStatusPanel } from "./FaultStatusPanel";
 import type { FaultRecord } from "./records";
 
 afterEach(() => void vi.unstubAllGlobals());
@@ -27,7 +28,7 @@ const activities = {
 const faults: FaultRecord = {
   isConfigured: true,
   hasReported: true,
-  faultParams: [{ name: "Low oil", status: 1 }],
+  faultParams: [{ key: "f_oil", name: "Low oil", status: 1 }],
 };
 
 function show(width: number, selectedTab: number | "fault", fault_data = faults) {
@@ -76,4 +77,20 @@ it("phones can go back from the active faults to all", () => {
   render(<ActivityFaultPanel {...props} selectedTab="fault" view_active_fault />);
   fireEvent.click(screen.getByRole("switch"));
   expect(faultSwitchChange.mock.lastCall?.[0]).toBe(false);
+});
+
+it("a fault that is over is no longer active, also where another one has its name", () => {
+  const parameters = ["Common Alarm", "Low Oil", "Common Alarm"].map((name, at) => ({
+    key: `f_${at}`,
+    name,
+    type: "fault",
+  }));
+  const thing = { id: 1, name: "DG 1", category: 18, parameters };
+  const panelAt = (data: Record<string, number>) => (
+    <FaultStatusPanel faults={faultyParamFunc(thing, { thing_id: 1, time: 5, type: "raw", data })} />
+  );
+  const { rerender } = render(panelAt({ f_0: 1 }));
+  rerender(panelAt({ f_1: 1 }));
+  rerender(panelAt({}));
+  expect([rows().length, screen.queryAllByLabelText("Active").length]).toEqual([3, 0]);
 });

@@ -80,7 +80,7 @@ export function FaultStatusPanel(props: Props) {
       <FaultSwitch {...props} />
       <ul>
         {faults.faultParams.map((fault) => (
-          <li key={fault.name}>{faultRowOf(fault, faults.isOutdated).title}</li>
+          <li key={fault.key}>{faultRowOf(fault, faults.isOutdated).title}</li>
         ))}
       </ul>
       {faults.faultParams.length === 0 && <NoFaults faults={faults} />}

@@ -10,7 +10,7 @@ export function faultyParamFunc(thing: Thing, latest: LatestRow, onlyActive = fa
   const hasReported = latest.time > 0 || faults.some(({ key }) => numberOf(latest.data[key]) >= 0);
   const statusOf = (key: string) => (hasReported ? Math.trunc(numberOf(latest.data[key])) || 0 : undefined);
   const [active, others] = partition(
-    faults.map(({ key, name }) => ({ name, status: statusOf(key) })),
+    faults.map(({ key, name }) => ({ key, name, status: statusOf(key) })),
     ({ status }) => status === 1,
   );
   return {

@@ -10,6 +10,8 @@ export interface ActivityRecord {
 }
 
 export interface FaultStatus {
+  /** Of its parameter: several can have one name. */
+  key: string;
   name: string;
   /** 1 while the thing has the fault; absent where the thing has never reported. */
   status?: number;
