@@ -153,13 +153,19 @@ export function addLiveEvents(list: EventList, messages: readonly Event[]): Even
   return { ...list, events: [...added.reverse(), ...list.events] };
 }
 
+interface RowChange {
+  unit?: "day" | "hour";
+  /** What a message doesn't tell stays as it was. */
+  isMerged?: boolean;
+}
+
 /** Values of a day, or hour, that belongs to the window shown stand for the row that their thing has for it. */
 export function replaceDailyRows<Rows extends ThingDataRow[] | undefined>(
   responseData: Rows,
   messages: readonly AggregateRecord[],
   from: number,
   upto: number,
-  unit: "day" | "hour" = "day",
+  { unit = "day", isMerged = false }: RowChange = {},
 ): Rows {
   const shown = messages.filter(({ time }) => time >= from && time <= upto);
   if (!responseData || shown.length === 0) return responseData;
@@ -172,7 +178,8 @@ export function replaceDailyRows<Rows extends ThingDataRow[] | undefined>(
     const places = placesOf.get(thing_id)!;
     let at = places.find((place) => rows[place]!.time >= start && rows[place]!.time <= end);
     if (at === undefined) places.push((at = rows.length));
-    rows[at] = { thing_id, time, began, parameter_values: data };
+    const kept = isMerged ? rows[at]?.parameter_values : undefined;
+    rows[at] = { thing_id, time, began, parameter_values: { ...kept, ...data } };
   }
   return rows as Rows;
 }

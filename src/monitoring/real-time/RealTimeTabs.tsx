@@ -15,13 +15,13 @@ interface Props extends Pick<SubViewProps, "page" | "thing" | "row" | "digest" |
 
 interface State {
   width: number;
-  /** The first, until the user chooses. */
+  /** The first at the beginning: a part whose values come later doesn't take its place. */
   selectedPageTab?: string;
 }
 
 /** The dials of a generator set, one of its parts at a time, with its events and faults. */
 export class RealTimeTabs extends Component<Props, State> {
-  override state: State = { width: window.innerWidth };
+  override state: State = { width: window.innerWidth, selectedPageTab: this.tabs[0]?.key };
   private readonly firstWidth = window.innerWidth;
 
   override componentDidMount() {
@@ -32,12 +32,17 @@ export class RealTimeTabs extends Component<Props, State> {
     window.removeEventListener("resize", this.windowResize);
   }
 
+  private get tabs() {
+    const { thing, row, options } = this.props;
+    return getTabDataToRender(thing, row, options.engineKeys);
+  }
+
   windowResize = () => this.setState({ width: window.innerWidth });
   tabOnChange = (selectedPageTab: string) => this.setState({ selectedPageTab });
 
   override render() {
     const { page, thing, row, digest, socket, options } = this.props;
-    const tabs = getTabDataToRender(thing, row, options.engineKeys);
+    const { tabs } = this;
     const tab = tabs.find(({ key }) => key === this.state.selectedPageTab) ?? tabs[0];
     const { param_data } = digest;
     const width = options.followsWindow ? this.state.width : this.firstWidth;

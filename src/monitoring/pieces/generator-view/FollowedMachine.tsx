@@ -18,6 +18,8 @@ export interface Followed {
 interface Props extends Pick<SubViewProps, "page" | "thing" | "status" | "socket"> {
   /** Something is shown that is made of its runs. */
   needsRuns: boolean;
+  /** The same of its hours. */
+  needsHours?: boolean;
   children(followed: Followed): ReactNode;
 }
 
@@ -33,11 +35,11 @@ export class FollowedMachine extends Component<Props, State> {
 
   override componentDidMount() {
     window.addEventListener("resize", this.windowResize);
-    const { page, thing, socket } = this.props;
+    const { page, thing, socket, needsHours } = this.props;
     this.live = new LiveFeed();
     this.live.open({
       socket,
-      subscriptions: () => ({ hourly: [thing.id], daily: [thing.id], events: page }),
+      subscriptions: () => ({ hourly: needsHours ? [thing.id] : [], daily: [thing.id], events: page }),
       catchUp: this.fetchMissionList,
     });
     void this.fetchMissionList();

@@ -97,13 +97,15 @@ test("what a silent machine said last is not told as news", async () => {
 });
 
 test.each([
-  ["now", 12.346, "~12.35 °C"],
-  ["now", -3, "~"],
-  ["yesterday", 12.346, "~"],
-])("a trend whose latest value, of %s, is %d is headed %s", async (when, temp, text) => {
+  ["now", 12.346, "~12.35 °C", "12.35"],
+  ["now", -3, "~", "-3.00"],
+  ["yesterday", 12.346, "~", undefined],
+])("a trend's latest value, of %s, %d, is headed %s and listed as %s", async (when, temp, text, listed) => {
   vi.setSystemTime(1_700_000_000_000 + (when === "yesterday" ? 86_400_000 : 0));
   await show(5, "1", { temp });
   expect(screen.getByText(/^~/).textContent).toBe(text);
+  const entry = within(screen.getByLabelText("Parameters")).getByRole("button", { name: /^temp/ });
+  expect(entry.querySelector("strong")?.textContent).toBe(listed);
 });
 
 test.each([

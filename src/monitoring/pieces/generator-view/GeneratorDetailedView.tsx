@@ -131,7 +131,7 @@ export class GeneratorDetailedView extends Component<Props, State> {
   override render() {
     const { lastRun, tank } = this.options;
     return (
-      <FollowedMachine {...this.props} needsRuns={Boolean(lastRun ?? tank?.estimate)}>
+      <FollowedMachine {...this.props} needsRuns={Boolean(lastRun ?? tank?.estimate)} needsHours>
         {this.layOut}
       </FollowedMachine>
     );

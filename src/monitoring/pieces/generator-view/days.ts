@@ -14,6 +14,6 @@ export function withLiveDays<Given extends Days>(
   messages: readonly AggregateRecord[],
   unit?: "day" | "hour",
 ): Given {
-  const rows = replaceDailyRows(days.rows, messages, ...days.range, unit);
+  const rows = replaceDailyRows(days.rows, messages, ...days.range, { unit, isMerged: true });
   return rows === days.rows ? days : { ...days, rows };
 }

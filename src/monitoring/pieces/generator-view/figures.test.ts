@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import type { LiveBucket } from "@/data/live";
+import type { AggregateRecord, LiveBucket } from "@/data/live";
 import type { Thing, ThingParameter } from "@/data/records";
 import { setUserZone } from "@/data/time";
 import { withFastMode } from "@/kit/charts/fast-mode";
@@ -190,11 +190,12 @@ describe("today", () => {
     expect(values(fuelPoints(later, thing, "sensor"))).toEqual([100, 200]);
   });
 
-  it("takes the newest values of an hour in place of those before", () => {
-    const hour = (sum: number) => ({ thing_id: 7, time: 3600, data: { enrg: { sum } } });
-    const first = withLiveData(span, { ...nothing, hr_data: [hour(1)] }, 7);
-    expect(withLiveData(first, { ...nothing, hr_data: [hour(2)] }, 7).rows).toEqual([
-      { thing_id: 7, time: 3600, parameter_values: { enrg: { sum: 2 } } },
+  it("takes the newest values of an hour in place of those before, and keeps what isn't told anew", () => {
+    const hour = (data: AggregateRecord["data"]) => ({ thing_id: 7, time: 3600, data });
+    const fuel = { fuel_consumption: { sum: 7 } };
+    const first = withLiveData(span, { ...nothing, hr_data: [hour({ enrg: { sum: 1 }, ...fuel })] }, 7);
+    expect(withLiveData(first, { ...nothing, hr_data: [hour({ enrg: { sum: 2 } })] }, 7).rows).toEqual([
+      { thing_id: 7, time: 3600, parameter_values: { enrg: { sum: 2 }, ...fuel } },
     ]);
   });
 });
@@ -215,5 +216,5 @@ it("a controller's codes become words, and unknown ones are left out", () => {
     "Mains: Unhealthy",
     "Ambient (m³): 29",
   ]);
-  expect([loadon, alert]).toEqual([["Generator Load"], []]);
+  expect([loadon, alert]).toEqual([[{ key: "gt_load_st", name: "Generator Load" }], []]);
 });

@@ -28,13 +28,13 @@ export function GensetStatus({ thing, row }: Props) {
         ))}
       </dl>
       <p>
-        {loadon.map((name) => (
-          <AntTag key={name} className="load-on">
+        {loadon.map(({ key, name }) => (
+          <AntTag key={key} className="load-on">
             <FormattedText text={name} />
           </AntTag>
         ))}
-        {alert.map((name) => (
-          <AntTag key={name} className="alert-div">
+        {alert.map(({ key, name }) => (
+          <AntTag key={key} className="alert-div">
             <FormattedText text={name} />
           </AntTag>
         ))}

@@ -65,7 +65,7 @@ export function getGensetStatusParams(thing: Thing, { data }: LatestDataRecord) 
   const raised = (keys: readonly string[]) =>
     reported(keys)
       .filter(({ value }) => Math.trunc(numberOf(value)) === 1)
-      .map(({ key }) => nameOf(key));
+      .map(({ key }) => ({ key, name: nameOf(key) }));
 
   const realTimeParam = reported(Object.keys(states)).flatMap(({ key, value, unit }): ParameterValue[] => {
     const words = states[key];

@@ -23,14 +23,15 @@ export function TrendSection({ row, trends, ...props }: Props) {
   if (!trend) return null;
   const hasValue = (wanted: string) =>
     trends.some((one) => one.key === wanted && one.lines[0]?.key === wanted && !one.runTime);
-  // Like the graph below, the heading tells of today alone.
-  const latest = row.time >= startOf("day") ? numberOf(row.data[trend.key]) : Number.NaN;
+  // Like the graph below, list and heading tell of today alone.
+  const isOfToday = row.time >= startOf("day");
+  const latest = isOfToday ? numberOf(row.data[trend.key]) : Number.NaN;
   return (
     <div className="generator-trends">
       <ParameterList
         title="Parameter Trends"
         trend={{ parameters: trends, selected: trend, select }}
-        valueNow={(one) => (hasValue(one) ? liveValue(row, one) : undefined)}
+        valueNow={(one) => (isOfToday && hasValue(one) ? liveValue(row, one) : undefined)}
       />
       <Section
         key={trend.key}
