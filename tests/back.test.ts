@@ -13,7 +13,10 @@ test.each([
     account: "generators",
     path: "/map-view",
     viewport: phone,
-    filter: (page: Page) => page.getByRole("button", { name: "Running" }).click(),
+    filter: async (page: Page) => {
+      await press(page, /Running/);
+      await press(page, "List View");
+    },
     open: (page: Page) => page.locator(".generator-row").first().getByRole("strong").click(),
     cover: ".map-picked",
   },

@@ -57,13 +57,14 @@ export async function loadPath(
   return { path: pathOf(rows), rows };
 }
 
-/** The stops of a way with their addresses. The place service is asked for one at a time. */
+/** The stops of a way with their addresses. The place service is asked for `concurrency` of them at a time. */
 export const loadStops = (
   path: readonly TimedPoint[],
   addressAt = shortAddressOf,
+  concurrency = 1,
 ): Promise<AddressedPoint[]> =>
   mapAsync(
     stopsOf(path),
     async (stop) => ({ ...stop, address: await addressAt(stop).catch(() => undefined) }),
-    { concurrency: 1 },
+    { concurrency },
   );

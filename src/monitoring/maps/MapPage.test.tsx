@@ -5,7 +5,7 @@ import type { Placed } from "@/kit/maps/geometry";
 import type { LiveList } from "../live-things/options";
 import { isRunning, mapThingsOf } from "./map-things";
 import { MapPage } from "./MapPage";
-import type { MapSlot } from "./options";
+import type { MapSlot, PickOptions } from "./options";
 import type { MapPanelProps } from "./panel-props";
 
 // The zoom tells how many points were fitted.
@@ -23,7 +23,7 @@ const things = [1, 2].map((id) => ({
   longitude: id,
 }));
 
-function show(search = "") {
+function show(search = "", options: Partial<PickOptions> = {}) {
   vi.stubGlobal("innerWidth", 1440);
   const rows = things.map(({ id }) => ({ thing_id: id, time: 1, data: {} }));
   const live = { things, rows, statusOf: () => "1", listen: () => () => {} } as unknown as LiveList;
@@ -38,12 +38,12 @@ function show(search = "") {
       id="map"
       page={page}
       live={live}
-      options={{ Panel, isMoving: isRunning }}
+      options={{ Panel, isMoving: isRunning, ...options }}
       shown={mapThingsOf(shown, live)}
       filter={filter}
       find={(id) => mapThingsOf([id], live)[0]}
-      renderBar={() => null}
-      renderList={() => null}
+      renderBar={(showList) => <button onClick={showList}>Running</button>}
+      renderList={() => <ul />}
       renderMap={(slot) => void (seen.map = slot)}
     />
   );
@@ -107,6 +107,15 @@ test("an address without a thing, such as the menu's, leads back to the map", ()
   expect(screen.queryByText("Close")).not.toBeNull();
   lead("");
   expect(screen.queryByText("Close")).toBeNull();
+});
+
+test.each([
+  ["opens", {}, 1],
+  ["stays closed, where the page wants it so", { staysClosed: true }, 0],
+])("after a press on a card above the map, a closed drawer %s", (_name, options, lists) => {
+  show("", options);
+  fireEvent.click(screen.getByText("Running"));
+  expect(screen.queryAllByRole("list")).toHaveLength(lists);
 });
 
 test("a picked thing that its state takes off the list keeps its pin until its panel closes", () => {

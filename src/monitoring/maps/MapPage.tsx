@@ -31,7 +31,7 @@ interface Props<Shown extends MapThing> {
   filter: string;
   /** Any of the page's things, also one that the filter hides. */
   find(thing_id: number): Shown | undefined;
-  /** What stands above the map. `showList` ends the pick and opens the drawer. */
+  /** What stands above the map. `showList` ends the pick and opens the drawer, unless that `staysClosed`. */
   renderBar(showList: () => void): ReactNode;
   renderMap(slot: MapSlot<Shown>): ReactNode;
   renderList(slot: ListSlot<Shown>): ReactNode;
@@ -173,7 +173,7 @@ export class MapPage<Shown extends MapThing> extends Component<Props<Shown>, Sta
     this.setState({ ...noPick, isOpen });
   }
 
-  private readonly showList = () => this.endPick(true);
+  private readonly showList = () => this.endPick(this.state.isOpen || !this.props.options.staysClosed);
   private readonly closePanel = () => this.endPick(!(this.state.isNarrow && this.props.options.closesToMap));
   private readonly toggleDrawer = () => this.endPick(!this.state.isOpen);
   private readonly changeTab = (tab: string) => this.setState({ tab });

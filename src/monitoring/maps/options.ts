@@ -30,6 +30,8 @@ export interface PickOptions {
   hasView?(view: string, picked: MapThing, live: LiveList): boolean;
   /** The drawer is open at first. */
   beginsOpen?: boolean;
+  /** The cards above the map narrow its pins, and leave a closed drawer closed. */
+  staysClosed?: boolean;
   /** A closed sheet leaves the map to be seen, not the list. */
   closesToMap?: boolean;
 }

@@ -1,4 +1,5 @@
 import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
+import { sortBy } from "es-toolkit";
 import { memo } from "react";
 import type { ThingsDigest } from "@/data/digest";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -24,7 +25,7 @@ export const MachineChooser = memo(({ word, things, value, onChange }: MachinePr
     showSearch={searchByName}
     fieldNames={{ label: "name" }}
     allowClear
-    options={things}
+    options={sortBy(things, ["id"])}
     value={value}
     onChange={onChange}
   />

@@ -27,6 +27,7 @@ const options: DashboardOptions = {
     countsEveryRun: true,
     takesTanksForMachines: true,
     lastRun: ["rnhr", "fuel_consumption"],
+    fuelUnit: "L",
     lastRunPeriod: { onlyEndTime: true },
     hidesMissingRun: true,
   },

@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { getActivityData, type EventList } from "@/data/live";
 import type { Thing, TimeFormat } from "@/data/records";
-import type { Outcome } from "@/data/requests/outcome";
+import type { Failure } from "@/data/requests/outcome";
 import { formatTimeByPreference } from "@/data/time";
 import { EventActivityPanel } from "@/kit/events/EventActivityPanel";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -10,7 +10,9 @@ import type { DashboardOptions } from "../../pieces/machines/options";
 
 interface Props {
   /** Absent while they are asked for. */
-  events?: Outcome<EventList>;
+  events?: EventList;
+  /** Why those last asked for could not be had. */
+  failure?: Failure;
   onRetry(): void;
   things: readonly Thing[];
   /** The machines whose events are listed. */
@@ -23,25 +25,26 @@ interface Props {
 
 /** What happened to the machines in the chosen days. */
 export const EventArea = memo(function EventArea(props: Props) {
-  const { events, things, thing_ids, options, time_format } = props;
-  if (!events) return <SkeletonRows count={4} />;
-  if (events.kind !== "done") {
-    return (
-      <FailedNotice message="The events could not be loaded." failure={events} onRetry={props.onRetry} />
-    );
-  }
-  const items = getActivityData(events.reply.events, thing_ids, things, {
+  const { events, failure, things, thing_ids, options, time_format } = props;
+  const failed = (message: string) => (
+    <FailedNotice message={message} failure={failure} onRetry={props.onRetry} />
+  );
+  if (!events) return failure ? failed("The events could not be loaded.") : <SkeletonRows count={4} />;
+  const items = getActivityData(events.events, thing_ids, things, {
     textOf: options.eventText,
     keep: options.keepsEvent,
     formatDate: (at) => formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"),
   });
   const { Activities = EventActivityPanel } = options;
   return (
-    <Activities
-      data={items}
-      type={events.reply.event_types}
-      selectedTab={props.selectedTab}
-      eventChange={props.onTab}
-    />
+    <>
+      {failure && failed("The events could not be loaded. These are the ones shown before.")}
+      <Activities
+        data={items}
+        type={events.event_types}
+        selectedTab={props.selectedTab}
+        eventChange={props.onTab}
+      />
+    </>
   );
 });

@@ -24,7 +24,9 @@ vi.mock("@/data/endpoints/data", () => ({
   getMissionList: vi.fn(() => Promise.resolve({})),
 }));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: () => null }));
+vi.mock("../../pieces/tank-trend/TankTrend", () => ({ TankTrend: () => "Fuel Trend" }));
 vi.mock("./TrendCards", () => ({
+  TrendSections: () => null,
   TrendCards: ({ groups }: { groups: TrendTile[][] }) => (
     <output>
       {groups
@@ -36,15 +38,15 @@ vi.mock("./TrendCards", () => ({
 }));
 
 const now = Date.parse("2026-03-10T10:00:00Z") / 1000;
-const thingOf = (id: number, mc_st: number): Thing => ({
+const thingOf = (id: number, mc_st: number, category = 18, hasSensor = true): Thing => ({
   id,
   name: `Machine ${id}`,
-  category: 18,
+  category,
   last_data_received_time: now,
   offline_timeout: 60 * id,
   parameters: [
     { key: "mc_st", name: "mc_st", value: mc_st },
-    { key: "fuel", name: "fuel", value: 50 },
+    ...(hasSensor ? [{ key: "fuel", name: "fuel", value: 50 }] : []),
   ],
 });
 
@@ -82,6 +84,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.clearAllMocks();
+  vi.unstubAllGlobals();
   vi.useRealTimers();
 });
 
@@ -127,14 +130,22 @@ test.each([
 });
 
 test.each([
-  ["without the tanks beside them", GeneratorDashboard, [1, 2], "Runhour 03:00 Hrs"],
-  ["also where they are watched by their tank", FuelTankDashboard, [1, 2], "Runhour 03:00 Hrs"],
-  ["and tanks where there is nothing else", GeneratorDashboard, [], "Runhour 06:00 Hrs"],
-])("the fleet's trends are those of its generators, %s", async (_name, Dashboard, generators, total) => {
-  const things = [1, 2, 3].map((id) => ({ ...thingOf(id, 1), category: generators.includes(id) ? 18 : 71 }));
+  ["generators, without the tank beside them", GeneratorDashboard, 18, true, "Runhour 03:00 Hrs"],
+  ["generators, also where they are watched by their tank", FuelTankDashboard, 18, true, "Runhour 03:00 Hrs"],
+  [
+    "generators and tank where only the tank measures fuel",
+    GeneratorDashboard,
+    18,
+    false,
+    "Fuel Consumption",
+  ],
+  ["compressors, which know what they burn", CompressorDashboard, 73, false, "Runhour 03:00 Hrs"],
+  ["tanks where there is nothing else", GeneratorDashboard, 71, true, "Runhour 06:00 Hrs"],
+])("the fleet's trends are those of its %s", async (_name, Dashboard, category, hasSensor, told) => {
+  const things = [thingOf(1, 1, category, hasSensor), thingOf(2, 1, category, hasSensor), thingOf(3, 1, 71)];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   await open(Dashboard);
-  expect(trends()).toEqual([expect.stringContaining(total)]);
+  expect(trends()).toEqual([expect.stringContaining(told)]);
   expect(screen.getByRole("button", { pressed: true }).textContent).toBe("3All Things");
 });
 
@@ -181,8 +192,18 @@ test("an open card asks for the last run again when its machine starts or stops,
   }
 });
 
+test("the card of a tank asks for no runs: it shows none", async () => {
+  const things = [{ ...thingOf(1, 1), category: 71 }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  await open(GeneratorDashboard);
+  await openMachine("Machine 1");
+  expect(screen.getByText("Current Fuel Level")).toBeTruthy();
+  expect(getMissionList).not.toHaveBeenCalled();
+});
+
 test("the card of a machine on a lorry tells of the way that was loaded, also if that could only be had later", async () => {
-  vi.stubGlobal("fetch", () => Promise.reject(new Error("no place service")));
+  const askPlace = vi.fn(() => new Promise(() => {}));
+  vi.stubGlobal("fetch", askPlace);
   await open(GeneratorDashboard);
   const drive = async (minute: number) => {
     const data = { is_moving: 1, moving_start_time: now, lat: 18 + minute / 100, long: 73 };
@@ -206,8 +227,52 @@ test("the card of a machine on a lorry tells of the way that was loaded, also if
   await settle();
   const loaded = ["66.80 Kmph", "33.40 Km", "00:30 Hrs"];
   expect(way()).toEqual(loaded);
+  expect(askPlace).toHaveBeenCalledTimes(rows.length);
   await drive(40);
   expect(way()).toEqual(loaded);
+});
+
+test("a compressor without a fuel sensor tells what its last run burnt", async () => {
+  const things = [thingOf(2, 0, 73, false)];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const run = {
+    Id: 1,
+    StartDate: "2026-03-10T08:00:00Z",
+    EndDate: "2026-03-10T09:00:00Z",
+    Devices: [2],
+    Details: { aggregate_data: { fuel_consumption: { sum: 22 } } },
+  };
+  vi.mocked(getMissionList).mockResolvedValueOnce({ response: { Status: "success", Missions: [run] } });
+  await open(CompressorDashboard);
+  await openMachine("Machine 2");
+  expect(screen.getByText("22.00")).toBeTruthy();
+});
+
+test("a tank that stands for its generator runs like one, and has the same card", async () => {
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thingOf(2, 1, 71)] });
+  await open(FuelTankDashboard);
+  const list = screen.getByRole("list", { name: "Machines" });
+  expect(within(list).getByText("Running", { selector: "span" })).toBeTruthy();
+  await openMachine("Machine 2");
+  expect(screen.getByText("Switched On")).toBeTruthy();
+  expect(screen.queryByText("Fuel Trend")).toBeNull();
+});
+
+test.each([
+  ["closes", GeneratorDashboard, false],
+  ["keeps", FuelTankDashboard, true],
+])("on a phone the way back to the list %s the open card", async (_name, Dashboard, isKept) => {
+  vi.stubGlobal("innerWidth", 390);
+  await open(Dashboard);
+  const show = async (tab: string) => {
+    fireEvent.click(screen.getByText(tab));
+    await settle();
+  };
+  await show("List View");
+  await openMachine("Machine 2");
+  await show("Notification");
+  await show("List View");
+  expect(screen.queryByRole("region", { name: "Machine 2" }) !== null).toBe(isKept);
 });
 
 test("at midnight the trends go on with the new day", async () => {
@@ -229,13 +294,23 @@ test("trends that can't be had leave the rest as it is, and can be asked for aga
   expect(trends()).toEqual([expect.stringContaining("Runhour 06:00 Hrs")]);
 });
 
-test("other days that can't be had leave the trends as they were, and say so", async () => {
+test("other days that can't be had leave trends and events as they were, and say so", async () => {
+  const event = {
+    entity_id: 2,
+    type: 2,
+    generated_at: now,
+    tags: ["Fuel"],
+    details: { rule_template_name: "Low Fuel" },
+  };
+  vi.mocked(getEventsList).mockResolvedValueOnce({ response: { status: "success", events: [event] } });
   await open(GeneratorDashboard);
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  vi.mocked(getEventsList).mockRejectedValueOnce("Unable to load data!");
   fireEvent.mouseDown(screen.getByText("Last 30 Days"));
   await settle();
   fireEvent.click(screen.getByText("Last Month"));
   await settle();
-  expect(screen.getByRole("alert").textContent).toContain("These are the ones shown before.");
+  expect(screen.getAllByText(/These are the ones shown before/)).toHaveLength(2);
   expect(trends()).toEqual([expect.stringContaining("Runhour 06:00 Hrs")]);
+  expect(screen.getByText("Low Fuel")).toBeTruthy();
 });

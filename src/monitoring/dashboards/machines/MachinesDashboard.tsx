@@ -17,7 +17,7 @@ import { getPagePath, readQuery, readQueryId, writeQuery } from "@/data/page-pat
 import type { Event, ThingsListResponse } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
 import { Meanwhile } from "@/data/requests/Meanwhile";
-import { settled, shareOf, type Failure, type Outcome } from "@/data/requests/outcome";
+import { settled, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together, type CaughtUp } from "@/data/socket";
 import type { TimeRange } from "@/data/time";
@@ -43,11 +43,10 @@ import { MapArea } from "../../pieces/machines/MapArea";
 import type { DashboardOptions, ShownFleet } from "../../pieces/machines/options";
 import { rangeOf, type RangeKey } from "../../pieces/ranges";
 import { openRealTime } from "../../pieces/machines/open-real-time";
-import { isTank } from "../../pieces/machines/states";
 import { machineTiles, tileNames } from "../../pieces/machines/tiles";
 import { hasThingView } from "../../pieces/thing-views";
 import { goToSingleThing, thingsOptionsOf } from "./things";
-import type { LoadedDays } from "./trend-view";
+import { countsTanks, type LoadedDays } from "./trend-view";
 import "./machines-dashboard.css";
 
 interface Props {
@@ -66,8 +65,8 @@ interface State {
   /** Those last loaded: they stay while others are asked for, and when those cannot be had. */
   daily?: LoadedDays;
   dailyFailure?: Failure;
-  /** Absent while they are asked for. */
-  events?: Outcome<EventList>;
+  events?: EventList;
+  eventsFailure?: Failure;
   selectedTab: number;
   listId?: number;
   way: ShownWay;
@@ -159,9 +158,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   private readonly handleEvents = ({ event_data }: LiveBucket) => {
     if (event_data.length === 0) return;
     this.meanwhile.hear(event_data);
-    this.setState(({ events }) => ({
-      events: shareOf(events, (known) => addLiveEvents(known, event_data)),
-    }));
+    this.setState(({ events }) => ({ events: events && addLiveEvents(events, event_data) }));
   };
 
   private readonly handleDays = ({ day_data }: LiveBucket) => {
@@ -206,10 +203,12 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     const { client_id, application_id } = this.props.page;
     const ids = { client_id, application_id };
     const request = getEvents(ids, this.state.range, this.askedAlone("events"));
-    const events = await this.meanwhile.ask(request, addLiveEvents);
+    this.setState({ eventsFailure: undefined });
+    const outcome = await this.meanwhile.ask(request, addLiveEvents);
     if (!isCurrent()) return;
-    this.setState({ events });
-    return events;
+    if (outcome.kind === "done") this.setState({ events: outcome.reply });
+    else this.setState({ eventsFailure: outcome });
+    return outcome;
   };
 
   kpiOnClick = (key: string | number) => {
@@ -234,12 +233,11 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   /** Opens the card of a machine, or closes it; trends and events follow. */
   private open(listId?: number) {
     this.setState({ listId, way: noWay });
-    if (this.props.options.asksForOne.length === 0) return;
+    const { asksForOne } = this.props.options;
+    if (asksForOne.length === 0) return;
+    if (asksForOne.includes("events")) this.setState({ events: undefined });
     const dateSelected = "last_thirty_days";
-    this.setState(
-      { dateSelected, range: rangeOf(dateSelected), daily: undefined, events: undefined },
-      this.loadRange,
-    );
+    this.setState({ dateSelected, range: rangeOf(dateSelected), daily: undefined }, this.loadRange);
   }
   listOnClick = (thing_id: number) => this.show(thing_id);
   onCloseClick = () => this.show(undefined);
@@ -304,12 +302,13 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   }
 
   private events(shown: readonly number[]) {
-    const { events, selectedTab } = this.state;
+    const { events, eventsFailure, selectedTab } = this.state;
     const { page, options, live } = this.props;
     return (
       <PartGuard name="The events">
         <EventArea
           events={events}
+          failure={eventsFailure}
           onRetry={this.getEvents}
           things={live.things}
           thing_ids={this.focus(shown)}
@@ -332,8 +331,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     const names = tileNames(things, options);
     const tiles = this.sameTiles(filterCardFuncTion(machineTiles, digest.all_thing_ids.length, lists, names));
     const fleet: ShownFleet = { things, rows, digest, shown, statusOf };
-    // Trends leave tanks out, unless there is nothing else.
-    const fleetName = things.every(isTank) ? names.all_things : options.allName;
+    const fleetName = countsTanks(things) ? names.all_things : options.allName;
     const chosen = options.followsTile && type !== ALL_THINGS && tiles.data.find(({ key }) => key === type);
     const parts: DashboardParts = {
       tiles: (
@@ -386,7 +384,12 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
       <div id={hasTabs ? "dashboard_mobile" : options.id} className="machines-dashboard">
         {width < PHONE_WIDTH && listId !== undefined && <BackCloses onBack={this.onCloseClick} />}
         {hasTabs ? (
-          <PhoneDashboard parts={parts} isCardOpen={listId !== undefined} onCloseCard={this.onCloseClick} />
+          <PhoneDashboard
+            parts={parts}
+            isCardOpen={listId !== undefined}
+            onCloseCard={this.onCloseClick}
+            keepsCard={options.followsTile}
+          />
         ) : (
           <WideDashboard parts={parts} width={width} />
         )}

@@ -68,13 +68,15 @@ interface PhoneProps {
   isCardOpen: boolean;
   /** Going to the list or the map closes an open card. */
   onCloseCard(): void;
+  /** Only going to the map does: the list has the card as it was left. */
+  keepsCard?: boolean;
 }
 
-export function PhoneDashboard({ parts, isCardOpen, onCloseCard }: PhoneProps) {
+export function PhoneDashboard({ parts, isCardOpen, onCloseCard, keepsCard }: PhoneProps) {
   const [tab, setTab] = useState<Tab>(isCardOpen ? "list" : "kpi");
   const choose = (next: Tab) => {
     setTab(next);
-    if (isCardOpen && (next === "list" || next === "map")) onCloseCard();
+    if (isCardOpen && (next === "map" || (next === "list" && !keepsCard))) onCloseCard();
   };
   return (
     <>

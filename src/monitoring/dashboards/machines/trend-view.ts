@@ -1,7 +1,7 @@
 import { chunk } from "es-toolkit";
 import type { PlanDetails } from "@/data/access";
 import { findByThing } from "@/data/live";
-import type { Thing, ThingDataRow } from "@/data/records";
+import { ThingCategoryId, type Thing, type ThingDataRow } from "@/data/records";
 import type { TimeRange } from "@/data/time";
 import { arrangeTrends } from "../../pieces/trends/arrange";
 import { kindsOf } from "../../pieces/trends/kinds";
@@ -15,12 +15,17 @@ export interface LoadedDays {
   range: TimeRange;
 }
 
-/**
- * The machines whose days are those of the fleet. What a tank gave out is burnt, and counted, by the
- * machines; only who has nothing but tanks sees theirs.
- */
+/** A compressor knows what it burns; a generator needs the sensor in its tank. */
+const measuresFuel = ({ category, parameters }: Thing) =>
+  category === ThingCategoryId.compressor || parameters?.some(({ key }) => key === "fuel");
+
+/** What a tank gave out is burnt by the machines: its own days only count where none of them tells of it. */
+export const countsTanks = (things: readonly Thing[]) =>
+  !things.some((thing) => !isTank(thing) && measuresFuel(thing));
+
+/** The machines whose days are those of the fleet. */
 export function withoutTanks(thing_ids: readonly number[], things: readonly Thing[]): readonly number[] {
-  if (things.every(isTank)) return thing_ids;
+  if (countsTanks(things)) return thing_ids;
   return thing_ids.filter((id) => {
     const thing = findByThing(things, id);
     return thing && !isTank(thing);

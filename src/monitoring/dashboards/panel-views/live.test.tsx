@@ -1,7 +1,8 @@
 import { createElement } from "react";
-import { act, render, screen } from "@testing-library/react";
+import { act, render, screen, within } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getFaultsList } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
@@ -16,7 +17,7 @@ vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: () => Promise.resolve({ status: "success", things }),
 }));
 vi.mock("@/data/endpoints/services", () => ({ getServicesList: () => Promise.resolve({}) }));
-vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: () => Promise.resolve({}) }));
+vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: vi.fn(() => Promise.resolve({})) }));
 vi.mock("@/data/endpoints/data", () => ({
   getThingsParameterData: () => Promise.resolve({}),
   getMissionList: () => Promise.resolve({}),
@@ -79,6 +80,21 @@ test("meters and cameras fall silent after their own time, and are back with the
   await send(1, now + 122, { flow: 2, f_trip: 1 });
   expect(states()).toEqual(["2 Assets", "2 Online", "0 Offline"]);
   expect(screen.getByText("Fuel Trip")).toBeTruthy();
+});
+
+test("stations are held to their limits, meters and other things show what they read", async () => {
+  things = [thingOf(21, 21, "flow"), thingOf(42, 42, "noise"), thingOf(86, 86, "flow")];
+  vi.mocked(getThingAlertRules).mockResolvedValue({
+    status: "success",
+    alert_rules: [
+      { id: 1, is_active: true, tags: ["Danger", "flow", "noise"], rule_data: { ul_danger: 0.5 } },
+    ],
+  });
+  await open(GenericPanelView);
+  expect(screen.getAllByText("1.00")).toHaveLength(3);
+  expect(within(screen.getByLabelText("Thing 21")).getByText("Threshold: 0.5")).toBeTruthy();
+  expect(screen.getAllByText(/Threshold/)).toHaveLength(1);
+  expect(document.querySelectorAll(".danger")).toHaveLength(1);
 });
 
 test("a generator's card tells of a new fault at once", async () => {

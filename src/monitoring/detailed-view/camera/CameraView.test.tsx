@@ -8,7 +8,8 @@ import { CameraView } from "./CameraView";
 
 vi.mock("@/data/endpoints/cameras", () => ({ sendCameraCommand: vi.fn(() => Promise.reject("no")) }));
 vi.mock("@/kit/feedback/notify-user");
-vi.mock("./stream", () => ({ canStream: true }));
+const browser = vi.hoisted(() => ({ canStream: true }));
+vi.mock("./stream", () => browser);
 vi.mock("./IpCameraStreamPlayer", () => ({
   IpCameraStreamPlayer: ({ streamLink }: { streamLink: string }) => <output>{streamLink}</output>,
 }));
@@ -55,11 +56,14 @@ it("the middle of the pad starts and stops turning, and stops again after a lost
   expect(sent().map(([word]) => word)).toEqual(["startAutoPan", "stopAutoPan", "stopAutoPan", "stopAutoPan"]);
 });
 
-it.each<[string, Thing["thing_details"], boolean, boolean]>([
-  ["a still of a camera that is not listed", { camera_id: 6, thumbnail: "/still.svg" }, true, true],
-  ["nothing at all", { camera_id: 6 }, false, false],
-])("shows %s", (_, details, hasPicture, hasPad) => {
+it.each<[string, Thing["thing_details"], string, boolean]>([
+  ["a still of a camera that is not listed", { camera_id: 6, thumbnail: "/still.svg" }, "", true],
+  ["that there is nothing at all", { camera_id: 6 }, "This camera sends no picture.", false],
+  ["that the browser plays no films", { camera_id: 5 }, "This browser can't play the camera's film.", true],
+])("shows %s", (_, details, text, hasPad) => {
+  browser.canStream = false;
   show(station(details));
-  expect(screen.queryByRole("img", { name: "Outlet" }) !== null).toBe(hasPicture);
+  expect(screen.queryByRole("img", { name: "Outlet" }) !== null).toBe(text === "");
+  expect(document.getElementById("streaming_player")!.textContent).toBe(text);
   expect(screen.queryByRole("button", { name: "Up" }) !== null).toBe(hasPad);
 });

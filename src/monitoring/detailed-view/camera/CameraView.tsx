@@ -46,24 +46,28 @@ export function CameraView({ thing, totalData }: SubViewProps) {
     tell(steps.every(Boolean));
   };
 
-  if (!streamLink && !thumbnail) {
-    return (
-      <div id={PICTURE_ID} className="camera-view camera-none klvr-card">
-        <VideoCameraOutlined aria-hidden />
-        <p>This camera sends no picture.</p>
-      </div>
-    );
-  }
-  return (
-    <div className="camera-view klvr-card">
-      {streamLink && canStream ? (
-        <IpCameraStreamPlayer id={PICTURE_ID} streamLink={streamLink} thumbnail={thumbnail} />
-      ) : (
+  const picture = () => {
+    if (streamLink && canStream) {
+      return <IpCameraStreamPlayer id={PICTURE_ID} streamLink={streamLink} thumbnail={thumbnail} />;
+    }
+    if (thumbnail) {
+      return (
         <div className="camera-picture">
           <img id={PICTURE_ID} src={thumbnail} alt={thing.name} />
         </div>
-      )}
-      <IpCameraControlPad ipControl={ipControl} doPTZControl={doPTZControl} />
+      );
+    }
+    return (
+      <div id={PICTURE_ID} className="camera-none">
+        <VideoCameraOutlined aria-hidden />
+        <p>{streamLink ? "This browser can't play the camera's film." : "This camera sends no picture."}</p>
+      </div>
+    );
+  };
+  return (
+    <div className="camera-view klvr-card">
+      {picture()}
+      {(streamLink || thumbnail) && <IpCameraControlPad ipControl={ipControl} doPTZControl={doPTZControl} />}
     </div>
   );
 }

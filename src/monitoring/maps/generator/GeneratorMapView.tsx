@@ -79,6 +79,7 @@ const options: StatusMapOptions = {
   Map: MachineMap,
   List: MachineList,
   Panel: MachineCard,
+  staysClosed: true,
   isMoving: ({ row, on_off_moving_status }) =>
     Boolean(Number(row.data["is_moving"])) && on_off_moving_status !== RunStatus.notConnected,
 };

@@ -5,7 +5,7 @@ import { RENEWAL } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
-import { fetchAqiHours, type AqiHour } from "../../pieces/assets/hourly-aqi";
+import { fetchAqiHours, fetchNewestAir, type AqiHour } from "../../pieces/assets/hourly-aqi";
 import { PellmoraParameterStrip } from "../../pieces/PellmoraParameterStrip";
 import { buildRealTimeParam, realTimeKeysOf } from "../../pieces/readings";
 import { categoryOf } from "../../pieces/thing-header/header";
@@ -63,6 +63,24 @@ function AllParameters({ page: { vendor_id }, thing, row, totalData, air }: Read
   );
 }
 
+/** A thing without an index has its pollutants rated, too. */
+function RatedParameters(props: MapPanelProps) {
+  const { page, thing } = props;
+  const load = async () => (await fetchNewestAir(page, [thing], page.vendor_id))[thing.id];
+  return (
+    <Asking ask={load} every={RENEWAL}>
+      {({ data: air, hasFailed, failure, retry }) => (
+        <>
+          {hasFailed && (
+            <FailedNotice message="Air quality could not be loaded." failure={failure} onRetry={retry} />
+          )}
+          <AllParameters {...props} air={air} />
+        </>
+      )}
+    </Asking>
+  );
+}
+
 /** The air at a station of the Pellmora brand. Its indoor monitors count particles, and have no index. */
 export function AirQualityPanel(props: MapPanelProps) {
   const { thing, row, isNarrow } = props;
@@ -77,7 +95,7 @@ export function AirQualityPanel(props: MapPanelProps) {
       ) : (
         <>
           <PanelFigures figures={[...particles, ...weatherOf(thing, row)]} />
-          {isNarrow && <AllParameters {...props} />}
+          {isNarrow && <RatedParameters {...props} />}
         </>
       )}
     </>

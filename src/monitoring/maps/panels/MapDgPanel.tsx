@@ -23,7 +23,13 @@ const Card = ({ data, failure, onRetry }: PanelCardProps) => (
   </div>
 );
 
-const options: DashboardOptions = { ...generatorOptions, Card, hasUpkeep: false, hasGpsPath: undefined };
+const options: DashboardOptions = {
+  ...generatorOptions,
+  panel: { ...generatorOptions.panel, hidesZeroFuel: true, hidesZeroEnergy: true },
+  Card,
+  hasUpkeep: false,
+  hasGpsPath: undefined,
+};
 
 /** A generator among things of other kinds, whose parameters may have the same keys: its own go first. */
 export const MapDgPanel = ({ page, thing, digest, ...props }: MapPanelProps) => (

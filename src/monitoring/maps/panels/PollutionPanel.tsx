@@ -35,10 +35,11 @@ export class PollutionPanel extends Component<MapPanelProps, State> {
     const { page, thing, row } = this.props;
     return listOf(thing.parameters)
       .filter(({ key }) => key !== "data_availability")
-      .map(({ key }) => ({
-        ...buildRealTimeParam(key, thing, row, rules, page.vendor_id),
-        value: figureText(latestOf(thing, row, key)),
-      }));
+      .map(({ key }) => {
+        const value = latestOf(thing, row, key);
+        const shown = { ...row, data: { [key]: value } };
+        return { ...buildRealTimeParam(key, thing, shown, rules, page.vendor_id), value: figureText(value) };
+      });
   }
 
   private readonly loadRules = async () => {

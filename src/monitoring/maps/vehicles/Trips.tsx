@@ -86,13 +86,14 @@ export class Trips extends Component<Props, State> {
 
   private follow() {
     const { status, row } = this.props;
-    if (status === RunStatus.notConnected) return;
     const wasUnderWay = this.isUnderWay;
-    this.isUnderWay = this.isMoving;
-    const since = this.isMoving ? startInRow(row) : undefined;
+    // Its row keeps the state in which it was lost.
+    if (status === RunStatus.notConnected) this.isUnderWay ||= row.OnOffStatus === RunStatus.running;
+    else this.isUnderWay = this.isMoving;
+    const since = this.isUnderWay ? startInRow(row) : undefined;
     if (since && since !== this.state.since) this.setState({ since });
-    if (this.isMoving && !wasUnderWay && !since) void this.askForStart();
-    if (wasUnderWay && !this.isMoving) this.awaitLastTrip();
+    if (this.isUnderWay && !wasUnderWay && !since) void this.askForStart();
+    if (wasUnderWay && !this.isUnderWay) this.awaitLastTrip();
   }
 
   private readonly askForStart = async () => {

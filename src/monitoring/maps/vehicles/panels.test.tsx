@@ -33,7 +33,8 @@ const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(mil
 
 async function pick(first: Partial<VehiclePanelProps>, category = 67) {
   const thing: Thing = { id: 7, name: "Truck", category, parameters: [] };
-  const row: LatestRow = { thing_id: 7, time: now(), data: { trip_dist: 90, start_time: now() - 5400 } };
+  const data = { trip_dist: 90, start_time: now() - 5400 };
+  const row: LatestRow = { thing_id: 7, time: now(), data, OnOffStatus: "1" };
   const listeners = new Set<LiveListener>();
   const listen = (listener: LiveListener) => (listeners.add(listener), () => listeners.delete(listener));
   const onWay = vi.fn<MapPanelProps["onWay"]>();
@@ -139,8 +140,11 @@ test("another pick cancels the wait for the last trip", async () => {
   expect(getMissionList).toHaveBeenCalledTimes(1);
 });
 
-test("the ongoing trip grows by its own vehicle's positions, and ends with its drawer", async () => {
-  const { listeners, onWay } = await pick({ status: "1" });
+test.each([
+  ["on its way", "1"],
+  ["lost on its way", "2"],
+])("the trip of a vehicle %s grows by its own positions, and ends with its drawer", async (_, status) => {
+  const { listeners, onWay } = await pick({ status });
   fireEvent.click(screen.getByRole("button", { name: "Route" }));
   await pass(0);
   const raw_data = [7, 8].map((thing_id) => ({

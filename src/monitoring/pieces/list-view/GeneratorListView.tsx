@@ -20,6 +20,8 @@ interface Props {
   canMove: boolean;
   /** The machines belong to several customers: each is commanded under its own. */
   namesOwner?: boolean;
+  /** A tank stands for the generator that draws from it, and is shown like one. */
+  takesTanksForMachines?: boolean;
   listOnClick(thing_id: number): void;
   goToRealTime?(thing_id: number): void;
   /** Something else stands in its place for now. */
@@ -88,6 +90,7 @@ export class GeneratorListView extends Component<Props, State> {
                 getRemoteLockAccess={page.getRemoteLockAccess?.()}
                 goToRealTime={goToRealTime}
                 row={shown}
+                isTank={shown.fuelTankThing && !this.props.takesTanksForMachines}
                 isChosen={shown.key === listId}
                 onChoose={this.listOnClick}
               />

@@ -20,6 +20,8 @@ interface Props extends Pick<PageProps, "client_id" | "application_id" | "vendor
   getRemoteLockAccess?: boolean;
   goToRealTime?(thing_id: number): void;
   row: GeneratorListRow;
+  /** It doesn't run, and takes no commands. */
+  isTank: boolean;
   isChosen: boolean;
   onChoose(row: GeneratorListRow): void;
 }
@@ -67,7 +69,7 @@ const RowStatus = ({ status }: { status: string }) => (
 
 /** Drawn again only when its own machine changes. */
 export const GeneratorRow = memo(function GeneratorRow(props: Props) {
-  const { row, isChosen, onChoose, goToRealTime, user_preferences } = props;
+  const { row, isTank, isChosen, onChoose, goToRealTime, user_preferences } = props;
   const time = row.time
     ? formatTimeByPreference(user_preferences.time_format, row.time, "DD MMM YYYY, HH:mm")
     : "Data Never Received";
@@ -80,7 +82,7 @@ export const GeneratorRow = memo(function GeneratorRow(props: Props) {
         onClick={() => onChoose(row)}
       >
         <span className="generator-row-name" title={row.name}>
-          <StatusDot status={row.dgStatus} isTank={row.fuelTankThing} />
+          <StatusDot status={row.dgStatus} isTank={isTank} />
           {row.is_moving && !row.isDgOffline && (
             <ArrowRightOutlined className="generator-row-moving" aria-label="Moving" title="Moving" />
           )}
@@ -95,7 +97,7 @@ export const GeneratorRow = memo(function GeneratorRow(props: Props) {
           </span>
         )}
       </button>
-      {!row.fuelTankThing && (
+      {!isTank && (
         <span className="generator-row-controls">
           {goToRealTime && (
             <AntTooltip title="Go to real time">

@@ -36,6 +36,7 @@ export function ListArea({ page, options, fleet, socket, listId, ...props }: Pro
         fleet={fleet}
         socket={socket}
         canMove={Boolean(options.hasGpsPath)}
+        takesTanksForMachines={options.panel.takesTanksForMachines}
         listOnClick={props.onOpen}
         goToRealTime={props.goToRealTime}
       />

@@ -9,7 +9,7 @@ import {
   getMaintenanceServiceAlerts,
   type MaintenanceOrders,
 } from "@/data/maintenance";
-import { ThingCategoryId, type Thing } from "@/data/records";
+import type { Thing } from "@/data/records";
 import {
   awaitedAnew,
   done,
@@ -28,7 +28,7 @@ import { formattedAddressOf } from "@/kit/maps/places";
 import { loadPath, loadStops, type AddressedPoint, type TimedPoint } from "@/kit/maps/trip-path";
 import { distanceText, durationText, speedText } from "../gps-path/path";
 import { placeOf } from "../pointers";
-import { getPanelData, runsIn, type MachineHistory } from "../panel-card/panel-record";
+import { getPanelData, isPlainTank, runsIn, type MachineHistory } from "../panel-card/panel-record";
 import { planOrDefault } from "./generator-options";
 import type { DashboardOptions } from "./options";
 import { SummingUp } from "./SummingUp";
@@ -86,7 +86,7 @@ export class MachinePanel extends Component<Props, State> {
   /** After a machine started, stopped, failed or moved off, its last run, fault and way are others than before. */
   private follow() {
     const { thing, row, status } = this.props;
-    const faults = getActiveFaults(thing, row).map(({ name }) => name);
+    const faults = getActiveFaults(thing, row).map(({ key }) => key);
     const news = [status, this.isTravelling(), ...faults].join();
     if (news === this.news) return;
     this.news = news;
@@ -101,18 +101,20 @@ export class MachinePanel extends Component<Props, State> {
   private readonly loadRuns = () =>
     this.take("runs", fetchMissionList(this.ids, this.props.thing.id), runsIn);
 
+  private loadFaults() {
+    const request = getfaultApi(this.ids, this.props.thing.id);
+    return this.take("faults", request, (news, { faults }) => ({ faults: newerOf(faults, news) }));
+  }
+
   /** Each comes when it comes, and a refused one leaves its line as it was. */
   private readonly ask = (): Promise<CaughtUp> => {
     const { options, thing } = this.props;
-    const questions = [this.loadRuns(), this.loadPath()];
-    if (options.hasUpkeep) {
-      questions.push(
-        this.take("faults", getfaultApi(this.ids, thing.id), (news, { faults }) => ({
-          faults: newerOf(faults, news),
-        })),
-      );
-      if (!options.panel.hasServiceSchedule) questions.push(this.loadWorkOrders());
+    const questions = [this.loadPath()];
+    if (!isPlainTank(thing, options.panel)) {
+      questions.push(this.loadRuns());
+      if (options.hasUpkeep) questions.push(this.loadFaults());
     }
+    if (options.hasUpkeep && !options.panel.hasServiceSchedule) questions.push(this.loadWorkOrders());
     return together(questions);
   };
 
@@ -165,7 +167,8 @@ export class MachinePanel extends Component<Props, State> {
     if (outcome.kind !== "done") return outcome;
     const { path } = outcome.reply;
     this.showWay(path);
-    const stops = await loadStops(path, formattedAddressOf);
+    // None is shown before all are there, and the machine drives on.
+    const stops = await loadStops(path, formattedAddressOf, Infinity);
     if (isCurrent()) this.setState({ stops });
   }
 
@@ -179,7 +182,7 @@ export class MachinePanel extends Component<Props, State> {
     const { page, options, thing, row, status, digest } = this.props;
     const { missions, runsFailure, faults, workOrders, path, pathFailure, stops } = this.state;
     const { vendor_id, plan_description: plan } = page;
-    const isTank = thing.category === ThingCategoryId.fuelTank;
+    const isTank = isPlainTank(thing, options.panel);
     const data = {
       ...getPanelData({
         thing,

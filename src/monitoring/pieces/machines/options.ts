@@ -37,7 +37,10 @@ export interface DashboardOptions {
   trendsTitle?: string;
   /** Their value axes have no decimals. */
   hasPlainAxes?: boolean;
-  /** Trends and events are those of the chosen tile's machines, not of all. */
+  /**
+   * Trends and events are those of the chosen tile's machines, not of all. Another tile closes an open card,
+   * and a phone's list keeps it.
+   */
   followsTile?: boolean;
   /** What is asked for anew when a card opens; the rest is picked out of what all machines have. */
   asksForOne: readonly ("daily" | "events")[];

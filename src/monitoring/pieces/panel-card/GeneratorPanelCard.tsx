@@ -125,7 +125,10 @@ export function GeneratorPanelCard(props: PanelCardProps) {
           )}
           {!isPanelOnlyFuel && !isPanelMechanical && <CardFigures figures={data.parameterValues} />}
           <Upkeep {...props} />
-          {data.lastTripDetails && <LastRun {...props} trip={data.lastTripDetails} />}
+          {data.lastTripDetails && (
+            // What a compressor burns is known without a sensor in its tank.
+            <LastRun {...props} isWithoutFuel={isWithoutFuel && !isCompressor} trip={data.lastTripDetails} />
+          )}
           {props.children}
         </>
       )}

@@ -47,8 +47,12 @@ export interface PanelOptions {
   /** Stands for the period of a machine that never ran. */
   neverRan?: string;
   neverReceived?: string;
+  /** Unit of the last run's fuel, where the machines don't tell theirs. */
+  fuelUnit?: string;
   /** A last run of no litres reads like one of which nobody knows. */
   hidesZeroFuel?: boolean;
+  /** The same of one that made no energy. */
+  hidesZeroEnergy?: boolean;
   /** Live readings of the card, six generator ones by default. */
   readings?: readonly string[];
   /** The next service follows the fixed schedule of a machine's first years, not the customer's services. */
@@ -97,7 +101,8 @@ const runningWords: Record<string, string | undefined> = {
 };
 export const runningText = (status?: string) => runningWords[status ?? ""] ?? "Stopped";
 
-const isPlainTank = (thing: Thing, options: PanelOptions) =>
+/** One that stands for no generator is connected or not, and has neither runs, faults nor a switch. */
+export const isPlainTank = (thing: Thing, options: PanelOptions) =>
   thing.category === ThingCategoryId.fuelTank && !options.takesTanksForMachines;
 
 function fuelFigures({
@@ -135,6 +140,7 @@ function lastRunFigures({ thing, digest, missions, plan, vendor_id, options }: P
   const unit = (key: string) => unitOf(parameters, key);
   const nameOf = (key: string) => parameters.find((parameter) => parameter.key === key)?.name ?? "";
   const fuel = options.hidesZeroFuel && !run.fuel ? undefined : run.fuel;
+  const energy = options.hidesZeroEnergy && !run.energy ? undefined : run.energy;
   const known: Record<string, CardFigure> = {
     rnhr: {
       key: "calculated_runhour",
@@ -144,12 +150,12 @@ function lastRunFigures({ thing, digest, missions, plan, vendor_id, options }: P
     fuel_consumption: {
       key: "fuel_consumption",
       name: nameOf("fuel_consumption"),
-      value: figureText(fuel, unit("fuel_consumption")),
+      value: figureText(fuel, unit("fuel_consumption") || options.fuelUnit),
     },
     enrg: {
       key: "enrg",
       name: nameOf("enrg") || nameOf("calculated_energy"),
-      value: figureText(run.energy, energyUnitOf(parameters)),
+      value: figureText(energy, energyUnitOf(parameters)),
     },
     load_percentage: {
       key: "load_percentage",

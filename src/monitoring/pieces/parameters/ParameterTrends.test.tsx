@@ -20,6 +20,7 @@ const thing: Thing = {
     ...["temp", "humid"].map((key) => ({ key, name: key, allowed_visualizations: ["raw"] })),
     { key: "totalizer", name: "totalizer", allowed_visualizations: ["raw", "cumulative"] },
     { key: "litres", name: "litres", allowed_visualizations: ["cumulative"] },
+    { key: "smoke", name: "smoke", allowed_visualizations: [] },
   ],
 };
 const socket = new FakeSocket();
@@ -159,11 +160,17 @@ it("of the quarters of an hour it asks for those that are over, once each", asyn
 });
 
 it.each([
-  ["totalizer", "avg"],
-  ["litres", "sum"],
-])("of the hours of %s it asks for the %s", (selected_param, attribute) => {
-  render(page({ selected_param, time_duration: "last_7_days" }));
-  expect(vi.mocked(getThingsParameterData).mock.lastCall![1].parameter_attributes).toEqual([attribute]);
+  ["totalizer", "last_7_days", 3600, ["avg"]],
+  ["litres", "last_7_days", 3600, ["sum"]],
+  ["litres", "custom", 3600, ["sum"]],
+  ["smoke", "last_7_days", 3600, ["sum"]],
+  ["smoke", "custom", 0, []],
+])("of %s over %s it asks by %i seconds for %j", (selected_param, time_duration, period, attributes) => {
+  render(page({ selected_param, time_duration, custom: [now() - 7200, now()] }));
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({
+    aggregation_period: period,
+    parameter_attributes: attributes,
+  });
 });
 
 it("asks anew after a lost connection, and keeps what it has when that fails", async () => {

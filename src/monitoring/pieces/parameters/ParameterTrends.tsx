@@ -27,6 +27,7 @@ import {
   hasReadings,
   periodOf,
   rangeFor,
+  showsReadings,
   windowOf,
   type TrendRange,
 } from "./ranges";
@@ -159,6 +160,7 @@ export class ParameterTrends extends Component<Props, State> {
     if (!parameter || !range) return void this.setState({ graph: { id, window, ...nothing } });
 
     const { key } = parameter;
+    const isOfReadings = showsReadings(parameter, range);
     const ask = (period: AggregationPeriod, attribute: ParameterAttribute, asked = window) =>
       loadSeries(page, thing.id, key, asked, period, attribute);
     // Just after midnight the last whole quarter is yesterday's.
@@ -167,7 +169,7 @@ export class ParameterTrends extends Component<Props, State> {
     const hasIndex = isPellmoraThing(thing.category, page.vendor_id) && airQualityKeys.includes(key);
     try {
       const [points, quarters, hours] = await Promise.all([
-        ask(periodOf(range, window, hasReadings(parameter)), attributeOf(parameter)),
+        ask(periodOf(range, window, isOfReadings), attributeOf(isOfReadings)),
         countsQuarterHours(thing, page.vendor_id)
           ? ask(AggregationPeriod.fifteenMinutes, "avg", [since, window[1]])
           : [],
@@ -263,7 +265,8 @@ export class ParameterTrends extends Component<Props, State> {
     // What is still there of another choice is not this one's.
     const shown = graph?.id === id ? graph : undefined;
     const window = shown?.window ?? windowOf(range, custom);
-    const period = periodOf(range, window, hasReadings(parameter));
+    const isOfReadings = showsReadings(parameter, range);
+    const period = periodOf(range, window, isOfReadings);
     const { points, quarterHours, hours, indices } = shown ?? nothing;
     return {
       parameters: described,
@@ -272,7 +275,7 @@ export class ParameterTrends extends Component<Props, State> {
       window,
       hasReadings: hasReadings(parameter),
       period,
-      per: amountsPer(attributeOf(parameter), period),
+      per: amountsPer(attributeOf(isOfReadings), period),
       isLoading: !shown,
       failure: shown?.failure,
       chartKey: [selected?.key, selected?.threshold, period].join(" "),

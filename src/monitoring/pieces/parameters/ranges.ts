@@ -18,9 +18,15 @@ const allows = (parameter: ThingParameter | undefined) => parameter?.allowed_vis
 
 export const hasReadings = (parameter: ThingParameter | undefined) => allows(parameter).includes("raw");
 
+/**
+ * Whether a graph is drawn by readings, or by their averages. A parameter that doesn't say how it may
+ * be drawn can have some: a window of one's own shows them.
+ */
+export const showsReadings = (parameter: ThingParameter | undefined, range: TrendRange | undefined) =>
+  hasReadings(parameter) || (range === "custom" && allows(parameter).length === 0);
+
 /** What a point tells of the time that it covers: what has no readings is drawn by its amounts. */
-export const attributeOf = (parameter: ThingParameter | undefined) =>
-  hasReadings(parameter) ? "avg" : "sum";
+export const attributeOf = (withReadings: boolean) => (withReadings ? "avg" : "sum");
 
 /** The time that each amount of a graph is of. Averages are no amounts, and readings cover no time. */
 export function amountsPer(attribute: "sum" | "avg", period: number): "hour" | "day" | undefined {

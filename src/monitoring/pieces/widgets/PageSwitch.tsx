@@ -16,6 +16,8 @@ interface Props {
   /** Key of the current view. */
   value?: string;
   changeView?(key: string): void;
+  /** The current view stands out in the brand's colour. */
+  isBranded?: boolean;
   is_close?: boolean;
   switchClose?(): void;
   /** The air-quality brand goes back with a button that says so. */
@@ -23,12 +25,20 @@ interface Props {
 }
 
 /** The views of the same things side by side, and the way back. */
-export function PageSwitch({ options, value, changeView, is_close, switchClose, isPellmora }: Props) {
+export function PageSwitch({
+  options,
+  value,
+  changeView,
+  isBranded,
+  is_close,
+  switchClose,
+  isPellmora,
+}: Props) {
   return (
     <div id="page_switch_internal" className={classes("page-switch", is_close && "close-icon-available")}>
       {options.length > 1 && (
         <AntSegmented
-          className="page-switch-views"
+          className={classes("page-switch-views", isBranded && "branded")}
           block
           aria-label="View"
           options={options.map(({ key, name }) => ({ value: key, label: name }))}

@@ -35,7 +35,7 @@ export const PanelViewHeader = ({ page, url, isList, choicesOf, changeView }: Pr
       options={views}
       value={isList ? "list" : "panel"}
       changeView={changeView}
-      isPellmora={isPellmoraVendor(page.vendor_id)}
+      isBranded={isPellmoraVendor(page.vendor_id)}
     />
   </header>
 );

@@ -35,10 +35,12 @@ function ReadingIcon({ reading: { icon, name } }: { reading: PanelReading }) {
 interface Props {
   readings: readonly PanelReading[];
   hasIcons?: boolean;
+  /** The values are measured against their limits. */
+  hasLimits?: boolean;
 }
 
 /** Live values side by side. */
-export const Readings = ({ readings, hasIcons }: Props) => (
+export const Readings = ({ readings, hasIcons, hasLimits }: Props) => (
   <ul className={classes("asset-readings", hasIcons && "with-icons")}>
     {readings.map((reading) => (
       <li key={reading.key}>
@@ -47,7 +49,7 @@ export const Readings = ({ readings, hasIcons }: Props) => (
           <FormattedText text={reading.name} />
         </span>
         <span>
-          <ReadingValue reading={reading} />
+          <ReadingValue reading={hasLimits ? reading : { ...reading, threshold: "", isExceeded: false }} />
         </span>
       </li>
     ))}

@@ -32,13 +32,15 @@ function GenericPanelBody({ data }: AssetCardProps) {
   );
 }
 
-const PollutionPanelBody = ({ data }: AssetCardProps) => <Readings readings={data.real_time_params} />;
+const PollutionPanelBody = ({ data }: AssetCardProps) => (
+  <Readings readings={data.real_time_params} hasLimits />
+);
 
 /** A meter beside what it has counted. */
 const meterBody = (picture: string) => (props: AssetCardProps) => (
   <div className="asset-meter">
     <img src={picture} alt="" />
-    <PollutionPanelBody {...props} />
+    <Readings readings={props.data.real_time_params} />
   </div>
 );
 
@@ -53,7 +55,7 @@ function EnergyMeterPanelBody({ data }: AssetCardProps) {
         <FlipMeter value={energy?.value ?? "NA"} />
         <figcaption>Energy Meter {energy && <FormattedText text={energy.unit} />}</figcaption>
       </figure>
-      <Readings readings={readings.filter(({ key }) => !energyKeys.includes(key))} />
+      <Readings readings={readings.filter(({ key }) => !energyKeys.includes(key))} hasLimits />
     </>
   );
 }
