@@ -35,4 +35,6 @@ test("a dispense is found by its id, opened, and written to a file alone", async
   expect(file.suggestedFilename()).toBe("Transactions.csv");
   const lines = String(await readFile(await file.path())).split("\n");
   expect(lines.filter((line) => line.includes("Dispenser"))).toHaveLength(found);
+  // Other programs read it by the places of its lines: the four figures have a gap below each.
+  expect(lines[12]).toMatch(/^"Dispense ID"/);
 });

@@ -22,8 +22,11 @@ test("a download of data availability that loses a page writes no file and says 
   await page.getByText("The archive is busy").waitFor();
 
   await page.unroute(secondPage);
+  const told: string[] = [];
+  await page.exposeFunction("reportGenerationCompleted", (name: string) => told.push(name));
   const [file] = await Promise.all([page.waitForEvent("download"), button.click()]);
   expect(files).toBe(1);
+  await expect.poll(() => told).toEqual([file.suggestedFilename()]);
   const [, ...lines] = await readSheet(await readFile(await file.path()));
   // Neither is unique alone: customers use the same names, and some meters share a device.
   const assets = lines.filter(([name]) => name).map((line) => `${line[0]} ${line[5]}`);

@@ -100,6 +100,21 @@ test("an address that is opened in the window of the same report is followed", a
   expect(await page.getByText("Khed DG 1").count()).toBe(0);
 });
 
+test("all meters, chosen in another order than listed, keep it for another period", async () => {
+  const meters = "[30080035,30080034,30080033]";
+  const page = await openAs(
+    "generic",
+    `/reports/energy-meter/availability-reports?things=${meters}&period=Yesterday`,
+    { viewport: desktop },
+  );
+  const first = page.locator(".report-table tr.ant-table-row").first();
+  await first.getByText("Bhayandar").waitFor();
+  await page.getByRole("combobox", { name: "Date range" }).click();
+  await page.locator(".ant-select-item-option", { hasText: "Last 7 days" }).click();
+  await first.locator("td").nth(8).waitFor();
+  expect(await first.innerText()).toContain("Bhayandar");
+});
+
 const typedDates = writeQuery({
   things: "all",
   from_time: readIsoTime("2026-10-20T00:00:00+05:30"),
@@ -154,16 +169,16 @@ test("a refused or lost request is said, and becomes neither a report nor a file
 const GONE = 1;
 
 test.each([
-  ["template-reports", "xls", "March.xlsx", 30_010_002],
-  ["fault-reports", "csv", "March.pdf", 30_010_002],
-  ["dg-run-reports", "csv", "March.csv", GONE],
-  ["custom-reports", "xls", "March.xlsx", GONE],
-])("a host that opens %s for %s is told once of %s", async (path, type, fileName, thing) => {
+  ["template-reports", "xls", "March.xlsx", 30_010_002, "March"],
+  ["fault-reports", "csv", "Fault Parameter Report.pdf", 30_010_002, undefined],
+  ["dg-run-reports", "csv", "March.csv", GONE, "March"],
+  ["custom-reports", "xls", "March.xlsx", GONE, "March"],
+])("a host that opens %s for %s is told once of %s", async (path, type, fileName, thing, name) => {
   const page = await openAs("generators", "/more");
   const told: string[] = [];
-  await page.exposeFunction("reportGenerationCompleted", (name: string) => told.push(name));
+  await page.exposeFunction("reportGenerationCompleted", (saved: string) => told.push(saved));
   const [from_time, upto_time] = [readIsoTime("2026-03-01"), readIsoTime("2026-03-08")];
-  const input = { things: [thing], device_id_list: [thing], from_time, upto_time, type, name: "March" };
+  const input = { things: [thing], device_id_list: [thing], from_time, upto_time, type, name };
   await page.exposeFunction("getInputDataSet", () => input);
   const [file] = await Promise.all([
     page.waitForEvent("download"),

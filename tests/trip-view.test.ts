@@ -27,6 +27,7 @@ test("the user filters trips, turns the page, exports all of them, opens one and
   // Another set may have started since.
   expect(csv.match(/^"#\d+"/gm)?.length).toBeGreaterThanOrEqual(total);
   expect(csv).toContain(`"${name}","${start}"`);
+  expect(csv.split("\n")[10]).toContain("Summary");
 
   await row.getByRole("button").click();
   await page.getByRole("heading", { name }).waitFor();
@@ -54,5 +55,7 @@ test("the file of the days holds what the screen shows, without asking again", a
   const cells = await row.locator("td").allInnerTexts();
   await page.route(/things\/data|missions\/list/, (route) => route.abort());
   const file = await download(page, "CSV");
-  expect(String(await readFile(await file.path()))).toContain(`"${cells.slice(0, 3).join('","')}"`);
+  const csv = String(await readFile(await file.path()));
+  expect(csv).toContain(`"${cells.slice(0, 3).join('","')}"`);
+  expect(csv).toMatch(/"Daily Report"\n"From: .*\n"Generated on: /);
 });

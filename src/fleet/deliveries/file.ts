@@ -15,7 +15,7 @@ export function describeTransactions(
   return describe(
     [
       titleBand({ title: `Transactions from ${from} to ${upto}`, colour: [245, 135, 65] }),
-      lines(buildDeliveryKpis(data).map(({ text, value }) => `${text} : ${value}`)),
+      ...buildDeliveryKpis(data).map(({ text, value }) => lines([`${text} : ${value}`])),
       graph(deliveryChartOf(data, 300)),
       table(columns[data.category_name], rows, {
         rowsPerPage: 15,

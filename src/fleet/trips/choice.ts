@@ -1,6 +1,6 @@
 import { viewerOf } from "@/data/access";
 import { formatClockTimeByPreference, now } from "@/data/time";
-import { titleBand } from "@/kit/report/blocks";
+import { smallBand } from "@/kit/report/blocks";
 import { filterAndSortColumns } from "@/kit/tables/column-preferences";
 import { reportBand, type ReportFile } from "@/reports";
 import type { Column } from "./columns";
@@ -74,12 +74,7 @@ function layoutOf(choice: Choice, input: SheetInput): FileLayout {
     formatClockTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm"),
   );
   return {
-    band: titleBand({
-      title: "Daily Report",
-      period: `From: ${from} to ${upto}`,
-      notes: [`Generated on: ${made}`],
-      colour: [245, 135, 65],
-    }),
+    band: smallBand("Daily Report", `From: ${from} to ${upto}`, `Generated on: ${made}`),
     columns: fileColumnsOf(columnsOf(choice)),
     hasGraph: true,
   };

@@ -36,8 +36,10 @@ function describeSheet(input: SheetInput, { band, columns, hasGraph }: FileLayou
           table(columns, rows, tableLookOf(columns.length)),
         ]
       : [lines([NO_TRIPS], { size: 11 })];
-  const drawn = hasGraph && graph({ ...chart, chart: { type: "column" } }, { height: 90 });
-  return describe([band, drawn, ...body], "Trip Report");
+  const drawn = hasGraph
+    ? [lines([""], { size: 13 }), graph({ ...chart, chart: { type: "column" } }, { height: 90 })]
+    : [];
+  return describe([band, ...drawn, ...body], "Trip Report");
 }
 
 /** The worker's job: the sheet for the screen or, with a layout, the description of its file. */

@@ -103,10 +103,6 @@ export const lines = (all: readonly string[], options: TextOptions = {}) =>
 export const choiceTexts = (named: Record<string, string | number | false | undefined>): string[] =>
   Object.entries(named).flatMap(([name, text]) => (text ? `${name} - ${text}` : []));
 
-/** Above figures or rows of a choice, which must not pass for those of everything. */
-export const filterLines = (texts: readonly string[]): Block[] =>
-  texts.length > 0 ? [heading("Filters"), lines([texts.join(" | "), ""])] : [];
-
 /** A plain head: centred lines between two rules. */
 export const ruledLines = (all: readonly string[]) =>
   text(all, { ...textLook({ size: 11, align: "center" }), pdf_top_line: true, pdf_bottom_line: true });

@@ -1,6 +1,7 @@
 /** What a host program wants that opens a report page to get a file. */
 export interface DownloadRequest {
-  things: number[];
+  /** All when missing. */
+  things?: number[];
   /** Unix seconds. */
   from_time: number;
   upto_time: number;

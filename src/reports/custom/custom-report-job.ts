@@ -90,31 +90,29 @@ function totalsTable({ thing, parameters, rows }: ChartSource) {
 /** How much of the data came, in percent. */
 const AVAILABILITY = "data_availability";
 
-/**
- * A silent interval has no row, and yet none of its data came, once there was a subscription. Raw readings have no
- * intervals, and tell nothing of it.
- */
+/** A silent interval has no row, and yet none of its data came, once there was a subscription. */
 const availabilityOf = (source: ChartSource, attribute: "avg" | "min" | "max"): Reading[] =>
   slotPoints(source, AVAILABILITY, attribute)
     .filter(([time, value]) => value !== null || time / 1000 >= (source.thing.subscription_start_time ?? 0))
     .map(([time, value]) => ({ time: time / 1000, value: value ?? 0 }))
     .filter(({ time }) => time < now());
 
-function averageOf(key: string, readings: Reading[]) {
-  // A mean of degrees is no direction of the wind.
-  if (readings.length === 0 || key === "wdir") return undefined;
+function averageOf(key: string, readings: Reading[], isRaw: boolean) {
+  // A mean of degrees is no direction of the wind, and one of raw availability would leave out every silence.
+  if (readings.length === 0 || key === "wdir" || (isRaw && key === AVAILABILITY)) return undefined;
   // The hours in which a machine stands would hide how it runs.
   return meanOf(key === AVAILABILITY ? readings : readings.filter(({ value }) => value !== 0));
 }
 
 function summaryTable(source: ChartSource) {
   const { parameters, rows, time_format } = source;
+  const isRaw = source.options.dtype === "raw";
   const timeOf = (reading?: Reading) =>
     reading?.time ? formatTimeByPreference(time_format, reading.time, "DD MMM YYYY, HH:mm") : "NA";
   const entryOf = (parameter: ThingParameter) => {
     const { key } = parameter;
     const read = (attribute: "avg" | "min" | "max") =>
-      key === AVAILABILITY
+      key === AVAILABILITY && !isRaw
         ? availabilityOf(source, attribute)
         : readingsOf(rows, key, attributeOf(key, attribute));
     const write = (value?: number) => readingText(key, value);
@@ -122,7 +120,7 @@ function summaryTable(source: ChartSource) {
     const highest = maxBy(read("max"), ({ value }) => value);
     return {
       parameter: displayName(parameter) + formText(parameter),
-      avg: write(averageOf(key, read("avg"))),
+      avg: write(averageOf(key, read("avg"), isRaw)),
       min: write(lowest?.value),
       minAt: timeOf(lowest),
       max: write(highest?.value),

@@ -220,6 +220,16 @@ describe("the report", () => {
     ]);
   });
 
+  test("of raw data has the extremes of its availability, but no mean, as silence has no reading", () => {
+    const key = "data_availability";
+    const station = { ...thing(1, "Site 1"), parameters: [{ key, name: key }] };
+    const rows = [row(0, { [key]: 97.5 }), row(60, { [key]: 90 })];
+    const { tables } = reportOf({ dtype: "raw", tinterval: 0, tpara: [key] }, rows, station);
+    expect(tables[0]!.rows).toMatchObject([
+      { avg: "-", min: "90.00", minAt: "01 Jan 2024, 10:01", max: "97.50", maxAt: "01 Jan 2024, 10:00" },
+    ]);
+  });
+
   test("of averages has each once, on the platform's intervals, wherever the range begins", () => {
     const rows = [row(9000, { co2: { avg: 7 }, aqi: { value: 90 } }), row(5400, { co2: { avg: 5 } })];
     const report = reportOf({ tinterval: 3600, graph_view: "one" }, rows);

@@ -2,12 +2,12 @@ import { uniq } from "es-toolkit";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { getThingRows } from "@/data/live/requests";
-import { filterDgInIotThingsByProps } from "@/data/page-paths";
 import { AggregationPeriod, type ParameterAttribute, type ThingDataRow } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";
 import type { ReportProps } from "../framework/definition";
+import { ofHubCustomer } from "../framework/things";
 import { type Catalogue, dropAqiParameter } from "./catalogue";
 import { type CustomReportOptions, keysOf, windowOf } from "./options";
 
@@ -17,7 +17,7 @@ export async function loadCatalogue(page: ReportProps): Promise<Catalogue> {
     replyOf(getClientThingsList({ client_id, application_id })),
     replyOf(getApplicationThingCategories(application_id)),
   ]);
-  const things = listOf(filterDgInIotThingsByProps(list, page, "reports").things);
+  const things = ofHubCustomer(listOf(list.things), page);
   return {
     things: dropAqiParameter(things.filter(({ category }) => !report_disabled_cats.includes(category))),
     things_categories: listOf(list.things_categories),

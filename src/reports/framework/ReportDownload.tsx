@@ -15,6 +15,8 @@ interface Props {
   subject?: unknown;
   /** Loads and builds what is to be written. When it rejects, the user is told and gets no file. */
   prepare(): ReportFile | Promise<ReportFile>;
+  /** Hears the name of each file. */
+  onSaved?(fileName: string): void;
   /** Draws the button. */
   children(download: () => void, isBusy: boolean): ReactNode;
 }
@@ -71,7 +73,7 @@ export class ReportDownload extends Component<Props, State> {
     this.file = undefined;
     if (!file) return;
     const signal = this.work?.signal;
-    await saveReport(file, format, { onProgress, signal }).catch((error: unknown) => {
+    await saveReport(file, format, { onProgress, signal }).then(this.props.onSaved, (error: unknown) => {
       if (!signal?.aborted) showFileFailure(error);
     });
   };

@@ -29,7 +29,7 @@ import { ReportHeader } from "./ReportHeader";
 import { ReportTabs } from "./ReportTabs";
 import { type Loaded, ReportWork } from "./ReportWork";
 import { LoadingCard, SectionBody } from "./SectionBody";
-import { firstSelection, hostSelection, inOrder, selectedOf, waitsForChoice } from "./selection";
+import { firstSelection, hostSelection, inOrder, isWholeList, selectedOf, waitsForChoice } from "./selection";
 import { loadThings, namedThingOf } from "./things";
 import { UnattendedFile } from "./UnattendedFile";
 import "./report-page.css";
@@ -174,7 +174,7 @@ export class ReportPage extends Component<Props, State> {
     if (isNew || definition.shows !== "all") return choose(listed, ids);
     const things = await loadThings(definition, this.idsOf(), page);
     // Who has chosen all of them means those that have been added since, too.
-    return ids.length === listed.length ? things : choose(things, ids);
+    return isWholeList(ids, listed) ? things : choose(things, ids);
   }
 
   private async load(ids: number[], choose = thingsByIds) {
@@ -222,11 +222,12 @@ export class ReportPage extends Component<Props, State> {
 
   private readonly prepareFile = async () => {
     const { selection, inputDataSet, content } = this.state;
-    const { shows, order, isFileOfScreen } = this.props.definition;
+    const { shows, order, isFileOfScreen, texts } = this.props.definition;
     const shown = isFileOfScreen && replyIn(content);
     if (shown) return this.work.file(shown.loaded);
     // A report that is only a file has its own name, as it has its own things and period.
-    const name = shows === "nothing" ? undefined : inputDataSet?.name;
+    const host = shows === "nothing" ? undefined : inputDataSet;
+    const name = host && (host.name || texts.hostFileName);
     return this.work.file(await this.load(selection.ids, order ? thingsByIds : selectedOf), name);
   };
 

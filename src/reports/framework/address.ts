@@ -1,10 +1,10 @@
-import { isEqual } from "es-toolkit";
 import { readIdList, readQuery, writeQuery } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { periodText, rangeNow, readPeriod } from "@/data/time";
 import { planLimit } from "@/kit/dates/plan-limit";
 import type { ReportDefinition, Selection } from "./definition";
 import type { Period } from "./period";
+import { isWholeList } from "./selection";
 
 /* What a report shows stands in its address, so that a reload and the way back from a trip find it again. */
 
@@ -31,12 +31,7 @@ export function shownPartOf(search: string, start = "?"): string {
 
 export const withShown = (search: string, { ids, range, tab }: Shown, things: Thing[]) =>
   writeQuery({
-    things: isEqual(
-      ids,
-      things.map(({ id }) => id),
-    )
-      ? ALL
-      : ids,
+    things: isWholeList(ids, things) ? ALL : ids,
     ...(typeof range === "string"
       ? { period: periodText(range) }
       : { from_time: range[0], upto_time: range[1] }),

@@ -54,6 +54,8 @@ export interface ReportTexts {
   fileTitle: string;
   /** Without its ending. */
   fileName: string | ((context: Context) => string);
+  /** For a host program that names none, where `fileName` has the time in it: that can't be foretold. */
+  hostFileName?: string;
   /** Without it the report cannot be scheduled. */
   scheduleType?: string;
   /** The headings on screen: "Summary" and "Detailed Data" unless said; "" for none. */

@@ -26,11 +26,15 @@ test.each<[ReportDefinition["selects"], number, number | undefined, number[]]>([
   expect(firstSelection({ selects }, things, [0, 1], named).ids).toEqual(ids);
 });
 
-test("a host's things keep its order", () => {
+test.each([
+  { asked: [3, 1, 9], ids: [3, 1] },
+  { asked: [9], ids: [] },
+  { asked: undefined, ids: [1, 2, 3] },
+])("a host that asks for the things $asked gets $ids", ({ asked, ids }) => {
   const things = [1, 2, 3].map((id) => sampleThing(id, []));
-  const first = firstSelection({}, things, [0, 1]);
-  const asked = { things: [3, 1, 9], from_time: 5, upto_time: 6, type: "pdf" as const };
-  expect(hostSelection({}, things, first, [0, 1], asked)).toMatchObject({ ids: [3, 1], range: [5, 6] });
+  const first = firstSelection({}, things, [0, 1], 2);
+  const input = { things: asked, from_time: 5, upto_time: 6, type: "pdf" as const };
+  expect(hostSelection({}, things, first, [0, 1], input)).toMatchObject({ ids, range: [5, 6] });
 });
 
 test("what a report shows comes back from its address, within the plan, and the hub's part stays", () => {

@@ -1,3 +1,4 @@
+import { isEqual } from "es-toolkit";
 import { isLongList } from "@/data/checks/lists";
 import { listOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
@@ -13,6 +14,13 @@ export function selectedOf(things: readonly Thing[], ids: readonly number[]): Th
   const selected = new Set(ids);
   return things.filter(({ id }) => selected.has(id));
 }
+
+/** Whether all of the things are selected, and as they are listed. */
+export const isWholeList = (ids: readonly number[], things: readonly Thing[]) =>
+  isEqual(
+    ids,
+    things.map(({ id }) => id),
+  );
 
 export const inOrder = ({ order }: Pick<ReportDefinition, "order">, selection: Selection): Selection =>
   order === "byId" ? { ...selection, ids: [...selection.ids].sort((one, other) => one - other) } : selection;
@@ -48,7 +56,8 @@ export function hostSelection(
   input: DownloadRequest,
 ): Selection {
   if (rules.shows === "nothing") return first;
-  const asked = rules.selects === "all" ? things : thingsByIds(things, listOf(input.things).map(Number));
+  const isForAll = rules.selects === "all" || !input.things;
+  const asked = isForAll ? things : thingsByIds(things, listOf(input.things).map(Number));
   const range: TimeRange = [Number(input.from_time) || from, Number(input.upto_time) || upto];
   const selection = selectionOf(rules, asked, range);
   return rules.host && rules.host.choice

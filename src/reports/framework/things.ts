@@ -35,6 +35,12 @@ async function clientThings(ids: ClientApplication, page: ReportProps): Promise<
   return listOf(filterDgInIotThingsByProps(reply, page, "reports").things);
 }
 
+/** Those of the customer that the views hub has chosen, whether rented or not; without one, all. */
+export const ofHubCustomer = (things: Thing[], { dg_in_iot_mode, filter_client_id }: ReportProps) =>
+  dg_in_iot_mode && filter_client_id
+    ? things.filter((thing) => Number(thing.current_assigned_customer) === Number(filter_client_id))
+    : things;
+
 /** The things that a report is about. */
 export async function loadThings(
   definition: Pick<ReportDefinition, "things" | "categories" | "keeps" | "namesMakes">,

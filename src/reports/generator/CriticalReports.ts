@@ -11,6 +11,7 @@ export const CriticalReports = reportPage({
     header: "Critical Trends Report",
     fileTitle: "Critical Trends Report",
     fileName: stampedName("Critical Trends Template Report"),
+    hostFileName: "Critical Trends Template Report",
     scheduleType: "DG Critical Trends Report",
   },
   categories: [ThingCategoryId.generator],

@@ -11,6 +11,7 @@ export const FaultReports = reportPage({
     header: "Fault Report",
     fileTitle: "Fault Report",
     fileName: stampedName("Fault Parameter Report"),
+    hostFileName: "Fault Parameter Report",
     scheduleType: "DG Fault Report",
   },
   // A compressor's card leads here, too.

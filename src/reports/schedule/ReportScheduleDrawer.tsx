@@ -43,9 +43,10 @@ function ScheduleForm({ subject, choices, edited }: FormProps) {
   const gaps = gapsOf(draft, subject.report_type);
   const { users = [], stock } = choices.data ?? {};
   const objection = stock ? undefined : objectionTo(draft, first, users);
+  const doneText = stored ? "Scheduled report updated successfully" : "Report scheduled successfully";
   const submit: Job = async (endIfLeft) => {
     const outcome = await save((whole, now) => sendSchedule(whole, subject, now), endIfLeft);
-    if (outcome.kind === "done") notifyUser("success", outcome.reply.message, "corner");
+    if (outcome.kind === "done") notifyUser("success", outcome.reply.message || doneText, "corner");
     return outcome;
   };
   return (

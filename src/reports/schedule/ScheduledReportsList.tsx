@@ -55,7 +55,9 @@ export class ScheduledReportsList extends Component<Props, { edited?: ScheduledR
     }
     notifyUser(
       "success",
-      action === "delete" ? `${titleOf(report)}: ${outcome.reply.message}` : changed,
+      action === "delete"
+        ? `${titleOf(report)}: ${outcome.reply.message || "Scheduled report deleted successfully"}`
+        : changed,
       "corner",
     );
     reload();

@@ -1,13 +1,15 @@
 import { expect, test } from "vitest";
 import type { OrderSummary, RentalOrder } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
+import { reportCsv } from "@/kit/report/report-csv";
+import { shapeReport } from "@/kit/report/shape-report";
 import { nobody } from "../people";
 import { type RentalPageType, vendorOfType } from "../rules";
 import { stepRefusal } from "../steps/guard";
 import { documentsStateOf, reviewOf, undecidedOf } from "../steps/review";
 import { getSelectedFiltersString } from "./filters";
 import { billKpisOf, orderKpisOf } from "./kpis";
-import { orderTableOf, shareText } from "./report";
+import { orderListReport, orderTableOf, shareText } from "./report";
 
 setUserZone("Asia/Kolkata");
 const vendor = (type: RentalPageType, role_type = 1) => vendorOfType(type, { vendor_id: 5, role_type });
@@ -85,6 +87,22 @@ test("a report tells its filters, and its times in the user's zone", () => {
   ).toBe("Status - Ongoing Rent | Customer - Mill | Search Text - abc");
   expect(getSelectedFiltersString({ status: "all" }, vendor("others"), people)).toBe("");
 });
+
+test.each([
+  [1, "", 9],
+  [1, "Customer - Mill", 12],
+  [350, "", 9],
+  [350, "Customer - Mill", 12],
+])(
+  "the file with 1 of %i orders, filtered by %j, has its titles in line %i",
+  async (count, filtersText, line) => {
+    const list = { orders: [{ order_id: 1 }], total_order_count: count };
+    const setting = { client_name: "Hub", currency: "$", vendor: vendor("others"), filtersText };
+    const text = await reportCsv(shapeReport(orderListReport(list, setting)).flat()).text();
+    expect(text.split("\n")[line - 1]).toMatch(/^"Order Id"/);
+    expect(text.includes("The first 1 of 350 orders")).toBe(count === 350);
+  },
+);
 
 test.each([
   ["edit", "test_drive_v2", 9, "upcoming", false],

@@ -1,6 +1,6 @@
 import type { RentalOrder, RentalOrders } from "@/data/records";
 import { formatTime, now } from "@/data/time";
-import { describe, filterLines, table, titleBand } from "@/kit/report/blocks";
+import { describe, heading, lines, table, titleBand } from "@/kit/report/blocks";
 import type { ReportDescriptor } from "@/kit/report/description";
 import type { ById } from "../people";
 import type { PlainDocument } from "../plain-pdf";
@@ -66,15 +66,15 @@ export const shareText = ({ orders, total_order_count: count = 0 }: RentalOrders
 export function orderListReport(list: RentalOrders, setting: ReportSetting): ReportDescriptor {
   const { client_name, filtersText } = setting;
   const { head, rows } = orderTableOf(list.orders, setting);
-  const share = shareText(list);
+  // It takes the place of an empty line, as other programs read the file by the places of its lines.
+  const share = shareText(list) ?? "";
   return describe(
     [
       titleBand({
         title: `Orders List Report - ${client_name}`,
         period: `Generated on: ${formatTime(now(), "DD MMM YYYY, HH:mm")}`,
-        notes: share ? [share] : [],
       }),
-      ...filterLines(filtersText ? [filtersText] : []),
+      ...(filtersText ? [heading("Filters"), lines([filtersText, share])] : [lines([share])]),
       table(
         head.map((title, place) => ({ title, dataIndex: String(place) })),
         rows.map((cells) => Object.fromEntries(cells.entries())),

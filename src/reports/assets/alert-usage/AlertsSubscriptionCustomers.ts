@@ -2,6 +2,7 @@ import { getCustomersAlertUsage } from "@/data/endpoints/alerts";
 import { listOf } from "@/data/lenient";
 import { replyOf } from "@/data/requests/outcome";
 import { reportPage } from "../../framework/ReportPage";
+import { ofHubCustomer } from "../../framework/things";
 import { loadCustomers, loadPartnerThings } from "../../partner/requests";
 import { customersAlertUsage } from "./customers-usage";
 import { loadAlertMedia } from "./requests";
@@ -12,11 +13,7 @@ export const AlertsSubscriptionCustomers = reportPage({
   id: "alert_sub_oem_report",
   texts: { ...usageTexts, details: "" },
   landing: ({ dg_in_iot_mode }) => (dg_in_iot_mode ? "oem-reports" : "reports"),
-  async things(ids, { dg_in_iot_mode, filter_client_id }) {
-    const things = await loadPartnerThings(ids);
-    if (!dg_in_iot_mode || !filter_client_id) return things;
-    return things.filter((thing) => Number(thing.current_assigned_customer) === Number(filter_client_id));
-  },
+  things: async (ids, page) => ofHubCustomer(await loadPartnerThings(ids), page),
   shows: "all",
   period: lastTwelveMonths,
   host: false,

@@ -7,6 +7,7 @@ import { formatTime, now, rangePickerDefaults } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { GenericFilter } from "@/kit/filters/GenericFilter";
+import { reportGenerationCompleted } from "@/kit/report/headless";
 import { CustomizableTable } from "@/kit/tables/CustomizableTable";
 import { pagerLook } from "@/kit/tables/pager";
 import type { ReportProps } from "../../framework/definition";
@@ -197,6 +198,7 @@ export class AvailabilityView extends Component<Props, State> {
           formats={["xlsx"]}
           subject={this.props.page.location.search}
           prepare={this.prepareFile}
+          onSaved={reportGenerationCompleted}
         >
           {this.renderHeader}
         </ReportDownload>
