@@ -59,7 +59,7 @@ export class DataCounts extends Component<Props, State> {
           {({ total_count, total_files }) => (
             <button type="button" className="debug-count" onClick={this.openDataFileDrawer}>
               <b>
-                {total_count ?? total_files ?? "-"} <RightOutlined aria-hidden />
+                {total_count ?? total_files ?? 0} <RightOutlined aria-hidden />
               </b>{" "}
               <span>Data Files Received</span>
             </button>

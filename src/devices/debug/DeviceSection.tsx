@@ -26,7 +26,7 @@ const Fact = ({ name, children }: { name?: string; children: ReactNode }) => (
 );
 
 function powerStatus({ mode_of_operation, ac_status }: Props["details"]) {
-  if (mode_of_operation !== "ac" || ac_status === undefined || ac_status === null) return "NA";
+  if (mode_of_operation !== "ac" || typeof ac_status !== "boolean") return "NA";
   return ac_status ? "ON" : "OFF";
 }
 

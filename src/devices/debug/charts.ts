@@ -87,6 +87,8 @@ export function trendCharts(entries: readonly DeviceTrendPoint[] | undefined, is
         type: "line",
         name,
         color: trendColour,
+        // A reading that stands alone has no line: the library marks points where there is room.
+        marker: { enabled: undefined },
         data: dataOf((point) => ((point.network_type || "gprs") === key ? signalOf(point) : null)),
       })),
     },
@@ -132,7 +134,6 @@ const pieConfig = (
       dataLabels: {
         format,
         distance: 8,
-        filter: { property: "y", operator: ">", value: 0 },
         style: { color: "#232323", fontSize: "10px", fontWeight: "normal", textOutline: "none" },
       },
     },

@@ -18,15 +18,17 @@ const at = (text: string) => Date.parse(`2024-${text}+05:30`) / 1000;
 
 test("the windows of a silent device end where it fell silent", () => {
   const [now, last] = [at("05-02T01:00:00"), at("04-30T10:00:00")];
+  const dayOfLast = [at("04-30T00:00:00"), at("04-30T23:59:59")];
   expect(firstWindows(false, last, now)).toEqual({
     trend: [at("04-27T10:00:00"), last],
     months: [at("02-01T00:00:00"), last],
-    raw: [at("04-30T00:00:00"), at("04-30T23:59:59")],
+    raw: dayOfLast,
     areDated: true,
   });
   const fromNow = { months: [at("03-01T00:00:00"), at("05-02T23:59:59")] };
   const today = [at("05-02T00:00:00"), at("05-02T23:59:59")];
   expect(firstWindows(true, now - 7200, now)).toMatchObject({ ...fromNow, raw: today, areDated: false });
+  expect(firstWindows(true, last, now)).toMatchObject({ ...fromNow, raw: dayOfLast });
   expect(firstWindows(false, 0, now)).toMatchObject({ ...fromNow, raw: [at("05-02T00:00:00"), now] });
   expect(firstWindows(false, now - 1800, now)).toMatchObject({
     months: [fromNow.months[0], now - 1800],

@@ -53,10 +53,12 @@ export function firstWindows(isOnline: boolean, lastData: number | undefined, at
   const [midnight, tonight] = dayOf(at);
   const anchor = !isOnline && lastData ? lastData : undefined;
   const end = anchor ?? at;
+  // On a page that stays open over midnight, the log of a device that sends goes on with the new day.
+  const logged = isOnline && lastData && at - lastData < DAY ? at : lastData;
   return {
     trend: [end - 3 * DAY, end],
     months: [monthsBack(2, end), anchor ?? tonight],
-    raw: isOnline || lastData ? dayOf(end) : [midnight, at],
+    raw: logged ? dayOf(logged) : [midnight, at],
     areDated: !isOnline && (lastData ?? 0) < midnight,
   };
 }

@@ -89,7 +89,9 @@ export class FirmwareManagement extends Component<PageProps, State> {
   private addressOf(choice?: Choice) {
     if (!choice) return this.pathOf();
     const { type, kind, build } = choice;
-    const below = build ? [encodeURIComponent(build.version ?? ""), `${kind}-log`] : [""];
+    // Development builds share their versions, so an address can't name one: it has the newest.
+    const named = kind === "dev" ? buildsOf(type, kind)[0] : build;
+    const below = named ? [encodeURIComponent(named.version ?? ""), `${kind}-log`] : [""];
     return this.pathOf(type.id, ...below);
   }
 
@@ -115,9 +117,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
   }
 
   private select(types: FirmwareDeviceType[], { id: build_id }: FirmwareRelease) {
-    // Development builds share their versions, so an address can't name one.
-    if (this.state.kind === "dev") this.setState({ build_id });
-    else this.choose(types, { build_id });
+    this.choose(types, { build_id });
     // A phone has the log below the list.
     if (isPhone()) this.log.current?.scrollIntoView({ behavior: "smooth", block: "center" });
   }

@@ -87,14 +87,23 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
     return false;
   };
 
+  /** While the products of another application are on their way, none is chosen. */
+  private get problem() {
+    const { draft, coming } = this.state;
+    return problemOf(coming === undefined ? draft : { ...draft, type_id: undefined });
+  }
+
   private readonly handleSubmit: Job = async (endIfLeft) => {
     const { client_id, type_id } = this.props;
-    const { draft } = this.state;
-    const problem = problemOf(draft);
+    const { problem } = this;
     if (problem) return { kind: "failed", message: problem };
-    const stored = await fileUploadToS3(objectKeyOf(type_id, draft.file!.name, Date.now()), draft.file!);
+    const { file } = this.state.draft;
+    const stored = await fileUploadToS3(objectKeyOf(type_id, file!.name, Date.now()), file!);
     if (stored.kind !== "done") return stored;
     endIfLeft();
+    // The form, and even the file, can be changed during the upload.
+    const { draft } = this.state;
+    if (draft.file !== file || this.problem) return this.handleSubmit(endIfLeft);
     return outcomeOf(addFirmwareRelease(client_id, releaseOf(draft, stored.reply)));
   };
 
