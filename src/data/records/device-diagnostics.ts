@@ -14,7 +14,8 @@ export interface DeviceDebugDetails {
   battery_level: number;
   battery_charging: boolean | number;
   battery_percent: number;
-  ac_status: boolean | number;
+  /** Anything but true and false means that it isn't known. */
+  ac_status: unknown;
   current_operating_network: Modem;
   current_signal_strength: number;
   error_logs: Record<string, unknown>[];

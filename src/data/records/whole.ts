@@ -36,6 +36,9 @@ function mendParameter(parameter: ThingParameter): boolean {
 const NO_CATEGORY = 0;
 
 function mendThing(thing: Thing): boolean {
+  // The keys of a null place stay: they tell that it is missing.
+  if (thing.latitude === null) thing.latitude = undefined;
+  if (thing.longitude === null) thing.longitude = undefined;
   dropNulls(thing);
   thing.id = numberOf(thing.id);
   thing.name = String(thing.name ?? "") || `Thing ${thing.id}`;

@@ -89,7 +89,7 @@ export class AssetTabs extends Component<Props, State> {
   }
 
   override componentDidMount() {
-    this.props.unsaved.current = () => this.isEdited();
+    this.props.unsaved.current = () => this.isEdited() || !isEqual(this.first, this.state.draft);
   }
 
   override componentDidUpdate({ thing: former }: Props) {

@@ -16,6 +16,11 @@ type Item = NonNullable<FormSection["form_items"]>[number];
 
 interface ItemSettings {
   label?: string;
+  extra?: string;
+  help?: string;
+  tooltip?: string;
+  hidden?: boolean;
+  initialValue?: unknown;
   required?: boolean;
   error_message?: string;
   disabled?: boolean;
@@ -82,14 +87,18 @@ function controlOf(item: Item, disabled?: boolean): ReactElement | undefined {
 }
 
 function fieldOf(item: Item) {
-  const { label, required, error_message, disabled } = (item["form_item_properties"] ?? {}) as ItemSettings;
+  const settings = (item["form_item_properties"] ?? {}) as ItemSettings;
+  // A form item with a `help` of its own shows that in place of its error.
+  const { label, required, error_message, disabled, help, extra = help } = settings;
   const control = item.name && controlOf(item, disabled);
   return (
     control && (
       <Form.Item
+        {...pick(settings, ["tooltip", "hidden", "initialValue"])}
         key={item.name}
         name={item.name}
         label={label}
+        extra={extra}
         rules={[{ required: Boolean(required), message: error_message }]}
       >
         {control}

@@ -102,8 +102,9 @@ export const recordOf = (
   configurations: configurationsOf(draft, stored, categories),
   thing_details: stored.thing_details ?? {},
   rental_enabled: true,
-  // It may have been added without a device, as one that nobody watches.
-  ...(difference(draft.devices, deviceIdsOf(stored)).length > 0 && { is_iot_enabled: 1 }),
+  // A stored one may have been added without a device, as one that nobody watches.
+  ...(stored.category !== undefined &&
+    difference(draft.devices, deviceIdsOf(stored)).length > 0 && { is_iot_enabled: 1 }),
 });
 
 export const withSystemEntries = (

@@ -16,8 +16,8 @@ const categories = [
   {
     id: 18,
     parameter_details: [
-      { key: "rpm" },
-      { key: "volt" },
+      { key: "rpm", order: 2 },
+      { key: "volt", order: 1 },
       { key: "curr", default_unit: "A" },
       derived("power", ["volt", "curr"]),
       derived("uptime", []),
@@ -100,11 +100,12 @@ test("the stored type and a device that is picked again come back with their sto
   expect(recordOf({ ...without, ...withDevice(without, 9, draft) }, stored, categories)).toEqual(record);
 });
 
-test("a device that is fitted makes it an IoT thing", () => {
+test("a device that is fitted later makes it an IoT thing", () => {
   const idle = { ...stored, configurations: [], is_iot_enabled: 0 };
   const draft = draftOf(idle, categories);
   expect(recordOf(draft, idle, categories)).not.toHaveProperty("is_iot_enabled");
   expect(recordOf({ ...draft, devices: [9] }, idle, categories).is_iot_enabled).toBe(1);
+  expect(recordOf({ ...draftOf(), devices: [9] })).not.toHaveProperty("is_iot_enabled");
 });
 
 test("no picked device falls silent by a save", () => {

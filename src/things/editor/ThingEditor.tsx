@@ -49,6 +49,7 @@ interface State {
   areTemplatesLoading?: boolean;
   /** How many files and picked places are on their way: a save would leave them behind. */
   uploads: number;
+  resets: number;
   /** The device that was found to feed another thing. */
   linked_device?: number;
 }
@@ -60,6 +61,7 @@ export class ThingEditor extends Component<Props, State> {
     choices: this.props.opening.choices,
     edit_mode: Boolean(this.props.editing) || isPhone() || !this.props.opening.draft.stored,
     uploads: 0,
+    resets: 0,
   };
   /** What "Reset" goes back to. */
   private loaded = this.props.opening.draft;
@@ -262,7 +264,7 @@ export class ThingEditor extends Component<Props, State> {
 
   private readonly page = ({ isBusy, isHeld, doubt, send }: Sender) => {
     const { page, opening, onEdit } = this.props;
-    const { draft, choices, edit_mode, linked_device } = this.state;
+    const { draft, choices, edit_mode, resets, linked_device } = this.state;
     return (
       <EditorFrame
         draft={draft}
@@ -273,7 +275,7 @@ export class ThingEditor extends Component<Props, State> {
         onMode={(mode) => this.change((now) => ({ ...now, mode }))}
         onEdit={() => onEdit(draft.mode)}
         onBack={this.goBackToList}
-        onReset={() => this.setState({ draft: this.loaded })}
+        onReset={() => this.setState(({ resets }) => ({ draft: this.loaded, resets: resets + 1 }))}
         onSave={() => this.save(send)}
       >
         {choices.failure && (
@@ -286,8 +288,9 @@ export class ThingEditor extends Component<Props, State> {
           />
         )}
         <Panels
-          {...{ page, draft, choices, edit_mode }}
+          {...{ page, draft, choices, edit_mode, resets }}
           basics={opening.basics}
+          source={opening.templates.sourceOf(page, draft)}
           thingTypes={this.thingTypes}
           isLoading={Boolean(this.state.areChoicesLoading)}
           isLinked={linked_device !== undefined && linked_device === draft.device}

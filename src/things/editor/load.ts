@@ -195,9 +195,11 @@ export function thingTypeOptions(
   isRental: boolean,
   isPellmora: boolean,
 ): Named[] {
+  const mayBeAdded = ({ id, is_available_for_rent }: ThingCategory) =>
+    basics.offered.includes(id) && (allowed?.includes(id) ?? true) && (is_available_for_rent || !isRental);
+  // A stored thing's type only shows, and may no longer be offered.
   const options = basics.categories
-    .filter(({ id }) => basics.offered.includes(id) && (allowed?.includes(id) ?? true))
-    .filter(({ is_available_for_rent }) => is_available_for_rent || !isRental)
+    .filter((category) => basics.thing || mayBeAdded(category))
     .map(({ id, name }) => ({ id, name: (isPellmora && pellmoraNames[name]) || name }));
   return sortBy(options, [({ name }) => name.toUpperCase()]);
 }

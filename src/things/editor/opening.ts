@@ -16,17 +16,21 @@ import {
   partiesOf,
 } from "./parties";
 
-/** The details of system templates, each asked for once while the page is open. */
+/** The details of system templates and protocols, each asked for once while the page is open. */
 export class TemplateDetails {
-  private readonly sourceOf = remember(
+  private readonly sourceFor = remember(
     (client_id: number, category: number) =>
       new SystemSource({ client_id, application_id: APPLICATION }, category),
   );
 
+  sourceOf(page: DevicePageProps, draft: ThingDraft) {
+    const { detailsOwner, category = 0 } = partiesOf(page, draft);
+    return this.sourceFor(detailsOwner, category);
+  }
+
   /** Rejects when one of them can't be had. */
   fetch(page: DevicePageProps, draft: ThingDraft, ids: readonly string[]): Promise<FetchedTemplate[]> {
-    const { detailsOwner, category = 0 } = partiesOf(page, draft);
-    const source = this.sourceOf(detailsOwner, category);
+    const source = this.sourceOf(page, draft);
     return Promise.all(ids.map(async (id) => (id === "custom" ? { id } : source.template(id))));
   }
 }

@@ -214,7 +214,7 @@ export class ThingList extends Component<ThingPageProps, State> {
     const onSearch = (search: string) => this.setState({ search });
     const onClear = () => this.setState({ values: clearedValues(filters, values), search: "" });
     // Who has chosen an account type without things must be able to choose another.
-    const isEmpty = things?.length === 0 && view.side !== "owner";
+    const isEmpty = isPhone() && things?.length === 0 && view.side !== "owner";
     return (
       <ListPage
         id="thing_list"

@@ -1,3 +1,4 @@
+import { pick } from "es-toolkit";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { searchByLabel } from "@/kit/controls/options";
 import { onlyOf } from "@/data/only";
@@ -16,22 +17,27 @@ import { SettingFields } from "../systems/SettingFields";
 import type { CustomerData } from "./load";
 import { type MobileDraft, processData, withDevices, withTemplateTicks } from "./mobile-draft";
 
-/** A new thing of another customer or type keeps only what was typed. A single type is chosen at once. */
+/**
+ * A new thing of another customer or type keeps what was typed, and its type where that is offered. A single type
+ * is chosen at once.
+ */
 export function withOwner(
   draft: MobileDraft,
   data: CustomerData,
   customerName?: number,
-  type?: number,
+  type = draft.thing.fields.thingType,
 ): MobileDraft {
   const types = data.typesOf(customerName);
-  const thingType = type ?? onlyOf(types)?.id;
+  const thingType = (types.find(({ id }) => id === type) ?? onlyOf(types))?.id;
   const fresh = processData(
     undefined,
     data.categories.find(({ id }) => Number(id) === thingType),
   );
   const vendorName = data.partnerOf(customerName);
   const fields = { ...draft.thing.fields, customerName, vendorName, thingType, thingTemplate: "custom" };
-  return { ...fresh, thing: { ...fresh.thing, is_rental: draft.thing.is_rental, fields } };
+  const thing = { ...fresh.thing, is_rental: draft.thing.is_rental, fields };
+  const numbers = isGenerator(thing) ? pick(draft.thing.machine, ["engine_sl_no", "genset_sl_no"]) : {};
+  return { ...fresh, thing: withMachine(thing, numbers) };
 }
 
 const templateDataIn = ({ thingTemplates }: Choices, template: string) =>

@@ -1,30 +1,29 @@
 import { sortBy } from "es-toolkit";
 import { ApplicationCode } from "@/data/access";
 import { getDeviceLinkStatus } from "@/data/endpoints/devices";
-import { getApplicationThingCategories } from "@/data/endpoints/things";
-import { listOf } from "@/data/lenient";
-import { outcomeOf, replyOf } from "@/data/requests/outcome";
+import { outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { loadBasics } from "../editor/load";
-import { APPLICATION } from "../editor/parties";
+import { APPLICATION, checkUserisEndCustomer } from "../editor/parties";
+import { loadCatalogue } from "../list/load";
+import { thingTypesOf } from "../quick-add/offer";
+import { isRentalPartner } from "../shared/owners";
 
 export async function getCustomerData(page: DevicePageProps) {
-  const [basics, { applications }] = await Promise.all([
+  const [basics, catalogue] = await Promise.all([
     loadBasics(page),
-    replyOf(getApplicationThingCategories(ApplicationCode.platformOwner)),
+    loadCatalogue(ApplicationCode.platformOwner),
   ]);
-  /** The types of a customer's applications, each with the last one that offers it. */
+  const offer = { ...catalogue, is_rental: isRentalPartner(page) };
+  const usual = checkUserisEndCustomer(page) ? Number(page.application_id) : APPLICATION;
+  /** The types that a customer can have, each with its application. */
   function typesOf(customer: number | undefined) {
-    const own = listOf(basics.customers.find(({ id }) => id === customer)?.applications ?? [APPLICATION]).map(
-      Number,
-    );
-    const offering = listOf(applications).filter(({ id }) => own.includes(Number(id)));
-    const types = basics.categories.flatMap(({ id, name }) => {
-      const application = offering
-        .filter(({ categories }) => listOf(categories).map(Number).includes(Number(id)))
-        .at(-1);
-      return application ? { id, name, application: Number(application.id) } : [];
-    });
+    const applications = basics.customers.find(({ id }) => id === customer)?.applications ?? [usual];
+    const types = thingTypesOf(offer, { applications }).map(({ value, label, application_id }) => ({
+      id: value,
+      name: label,
+      application: application_id,
+    }));
     return sortBy(types, [({ name }) => name.toUpperCase()]);
   }
   const partnerOf = (customer: number | undefined) =>

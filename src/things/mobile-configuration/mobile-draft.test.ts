@@ -1,8 +1,11 @@
 import { expect, test } from "vitest";
 import type { ThingCategory, ThingInfo } from "@/data/records";
+import { withMachine } from "../editor/draft/machine";
 import { keysOf } from "../shared/catalogue";
 import { withParameterValues } from "../systems/edits";
 import { setupOfEntries } from "../systems/system-entries";
+import { withOwner } from "./GeneralSection";
+import type { CustomerData } from "./load";
 import {
   isInvalidLocation,
   problemOf,
@@ -64,6 +67,22 @@ test("the one location tick stands for both coordinates", () => {
   expect(problemOf(picked)).toBe("Please select atleast one parameter for each device");
   const draft = withTemplateTicks(picked, { parameters: { general: ["long", "speed"] } });
   expect(keysOf(recordOf(draft).configurations![0]!.parameters!)).toEqual(["speed", "lat", "long"]);
+});
+
+test("a new generator of another customer keeps its type and its numbers", () => {
+  const types = [{ id: 18 }, { id: 67 }];
+  const data = {
+    categories: types,
+    typesOf: (customer: number) => (customer === 3 ? types.slice(1) : types),
+    partnerOf: () => 11,
+  } as unknown as CustomerData;
+  const numbers = { engine_sl_no: "E1", genset_sl_no: "G1" };
+  const begun = withOwner(processData(), data, 1, 18);
+  const typed = { ...begun, thing: withMachine(begun.thing, numbers) };
+  expect(recordOf(withOwner(typed, data, 2))).toMatchObject({ category: 18, thing_details: numbers });
+  const other = recordOf(withOwner(typed, data, 3));
+  expect(other.category).toBe(67);
+  expect(other.thing_details).not.toHaveProperty("engine_sl_no");
 });
 
 test.each([

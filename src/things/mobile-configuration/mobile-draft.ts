@@ -4,7 +4,7 @@ import { listOf } from "@/data/lenient";
 import type { SystemRecord, ThingCategory, ThingInfo, ThingRecord, ThingTemplateData } from "@/data/records";
 import { choiceOf, configurationsFor, type DeviceChoice, tickedOn, withDevice } from "../assets/ticks";
 import { asFirst, draftOf, type ThingDraft } from "../editor/draft/draft";
-import { nameOf, notFilled } from "../editor/draft/record";
+import { nameOf, notFilled, templatesOf } from "../editor/draft/record";
 import { type Catalogue, catalogueOf, keysOf, knownKeys, NOTHING_TICKED } from "../shared/catalogue";
 import { configurationsOf as storedOf, systemRecordsOf, withStoredNames } from "../shared/configurations";
 import { withIsoDates } from "../shared/machine-info";
@@ -134,11 +134,6 @@ function configurationsOf({
       };
     });
 }
-
-const templatesOf = ({ fields, machine_info_template }: ThingDraft) => ({
-  thing_template: fields.thingTemplate,
-  machine_info_template,
-});
 
 export function recordOf(draft: MobileDraft): ThingRecord {
   const { thing } = draft;

@@ -1,5 +1,6 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
+import { sortBy } from "es-toolkit";
 import { CustomerType, type PageProps } from "@/data/access";
 import { addThings } from "@/data/endpoints/things";
 import { getPagePath } from "@/data/page-paths";
@@ -47,7 +48,10 @@ const optionsKey = (type?: number, customer?: Customer) => `${customer?.vendor_i
 export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, State> {
   override state: State = { rows: [{ name: "" }], options: {}, isImporting: false, marksEmpty: false };
   private readonly requests = new RequestSlots();
-  private readonly typesOf = remember(thingTypesOf);
+  private readonly typesOf = remember((offer: Offer, customer?: Customer) => {
+    const types = thingTypesOf(offer, customer);
+    return offer.is_rental ? sortBy(types, [({ label }) => label.toLowerCase()]) : types;
+  });
 
   override componentWillUnmount() {
     this.requests.close();

@@ -1,4 +1,3 @@
-import { sortBy } from "es-toolkit";
 import { ApplicationCode, type PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import {
@@ -43,20 +42,19 @@ export interface ThingType extends Choice {
   application_id: number;
 }
 
-/** Of several applications with a category, the first counts for rent, and a customer's last. */
+/** In the catalogue's order. Of several applications with a type, the first counts for rent, and a customer's last. */
 export function thingTypesOf(
-  { is_rental, applications, categories }: Offer,
-  customer?: Customer,
+  { is_rental, applications, categories }: Omit<Offer, "customers">,
+  customer?: Pick<Customer, "applications">,
 ): ThingType[] {
   const allowed = is_rental
     ? applications
     : applications.filter(({ id }) => customer?.applications?.map(Number).includes(Number(id))).reverse();
-  const types = categories.flatMap(({ id, name, is_available_for_rent }) => {
+  return categories.flatMap(({ id, name, is_available_for_rent }) => {
     const application = allowed.find((one) => one.categories?.includes(id));
     const isOffered = application && (!is_rental || is_available_for_rent);
     return isOffered ? [{ value: id, label: name, application_id: application.id }] : [];
   });
-  return is_rental ? sortBy(types, [({ label }) => label.toLowerCase()]) : types;
 }
 
 /** The choices of a row's fields, which depend on its type. */

@@ -82,6 +82,14 @@ test("a rental partner's rows have a make and a model, and no customer", async (
     { type: 2, name: "7", make: "norval", model: "125" },
   ]);
   expect((await read([{ Make: "x" }], rental)).problem).toBe("Invalid Make at row 1");
+
+  const lifts = ["Scissor Lift", "Boom Lift"].map((name, id) => ({ id, name, is_available_for_rent: 1 }));
+  const lifting = {
+    ...rental,
+    categories: lifts,
+    applications: [{ id: 30, name: "Lifts", categories: [0, 1] }],
+  };
+  expect((await read([{ "Thing type": "lift", Make: "" }], lifting)).rows).toMatchObject([{ type: 0 }]);
 });
 
 test("another customer keeps of a row only what that customer can have", () => {

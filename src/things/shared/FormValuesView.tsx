@@ -45,7 +45,7 @@ export function getFormattedValue(field: FieldLabel, value: unknown): string {
 export function FormValuesView({ edit_mode, json, values, options, ...props }: Props) {
   if (edit_mode) return props.children;
   const fields = [...getLabels(json, options)].filter(
-    ([name, field]) => props.show_only_values || !isUnset(field, values[name]),
+    ([name]) => props.show_only_values || values[name] !== undefined,
   );
   if (fields.length === 0) return <p className="thing-hint">No Data is Available</p>;
   return (

@@ -1,4 +1,3 @@
-import { sortBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { ParameterDetail, ParameterEntry, ThingCategory } from "@/data/records";
 import { plainText } from "@/kit/text/markup";
@@ -14,7 +13,7 @@ export const byGroup = <Value>(make: (group: Group) => Value): ByGroup<Value> =>
 
 export type Parameter = ParameterDetail & { destination_key: string };
 
-/** The parameters that the things of a category can have, each list in display order. */
+/** The parameters that the things of a category can have, each list in the category's order. */
 export interface Catalogue extends ByGroup<Parameter[]> {
   derived: Parameter[];
   position: Parameter[];
@@ -31,13 +30,10 @@ export function catalogueOf(
   category?: Pick<ThingCategory, "parameter_details">,
   positionIsGeneral = false,
 ): Catalogue {
-  const all = sortBy(
-    listOf(category?.parameter_details).map((one) => ({
-      ...one,
-      destination_key: one.destination_key ?? one.key,
-    })),
-    [({ order }) => Number(order) || 0],
-  );
+  const all = listOf(category?.parameter_details).map((one) => ({
+    ...one,
+    destination_key: one.destination_key ?? one.key,
+  }));
   const read = all.filter(({ source }) => source !== "derived_optional");
   return {
     general: read.filter((one) => one.type !== "fault" && (positionIsGeneral || !isPosition(one))),

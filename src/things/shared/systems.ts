@@ -22,11 +22,15 @@ export interface FetchedTemplate {
   details?: SystemTemplateDetails;
 }
 
-export const newSystem = (category: number | undefined): DeviceSystem => ({
+/** Stations are read more often, those of `OTHER_STATION` only by a template. */
+export const newSystem = (
+  category: number | undefined,
+  isStation = stationCategories.includes(Number(category)),
+): DeviceSystem => ({
   priority: 0,
   system_config: {
     template_id: "custom",
-    sampling_interval: stationCategories.includes(Number(category)) ? 45 : 60,
+    sampling_interval: isStation ? 45 : 60,
   },
   hardware_interface: {},
   protocol_config: {},

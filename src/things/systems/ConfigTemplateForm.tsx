@@ -37,19 +37,20 @@ export function ConfigTemplateForm({
   page,
   thing,
   active_device: device,
+  owner,
   edited,
   onChange,
   children,
   ...editor
 }: ConfigTemplateFormProps) {
-  const { owner, category } = editor;
+  const { category } = editor;
   return (
     <Asked
       keepsAnswer
       question={[owner, category, templateIdsOf(listOf(thing.configurations))]}
       ask={() => loadSystemChoices(owner, category, listOf(thing.configurations))}
     >
-      {({ templates, protocols, inUse, failure }) => {
+      {({ source, templates, protocols, inUse, failure }) => {
         const first = setupOfEntries(configurationsOf(thing, device), inUse, editor.catalogue);
         const stored = { ...first, first };
         return (
@@ -68,6 +69,7 @@ export function ConfigTemplateForm({
               templateFills="forms"
               withFuelSensor={hasFuelSensors(owner.application_id)}
               mayModify={checkUserIsSuperAdmin(page)}
+              source={source}
               templates={templates}
               protocols={protocols}
               setup={edited[device] ?? stored}

@@ -3,6 +3,7 @@ import { CoordinateInput } from "@/kit/controls/CoordinateInput";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import { searchByLabelOrId } from "@/kit/controls/options";
 import { Input, type InputProps, Select } from "@/kit/controls/plain";
+import { plainText } from "@/kit/text/markup";
 import { ViewEditField } from "../shared/ViewEditField";
 import type { SettingField } from "./fields";
 import "./systems.css";
@@ -32,8 +33,10 @@ export const SettingFields = ({ fields, values, edit_mode, onChange, ...all }: P
     {fields.map(({ name, label, placeholder, options, kind, isLocked }) => {
       const value = String(values[name] ?? "");
       const control = { placeholder, disabled: isLocked || all.isLocked, "aria-label": label };
-      // A stored value that isn't offered is shown as it is.
-      const text = options?.find((one) => String(one.value) === value)?.label ?? value;
+      // A stored value that isn't offered is shown all the same: a unit may come with markup.
+      const text = options
+        ? (options.find((one) => String(one.value) === value)?.label ?? plainText(value))
+        : value;
       return (
         <ViewEditField key={name} edit_mode={edit_mode} label={label} value={text}>
           {options ? (
@@ -43,6 +46,7 @@ export const SettingFields = ({ fields, values, edit_mode, onChange, ...all }: P
               popupMatchSelectWidth={false}
               options={[...options]}
               value={value || undefined}
+              labelRender={() => text}
               onChange={(chosen) => onChange({ [name]: chosen })}
             />
           ) : (

@@ -1,7 +1,6 @@
 import { Component } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import { remember } from "@/data/remember";
 import { settled } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
 import { classes } from "@/kit/controls/classes";
@@ -13,7 +12,6 @@ import { newSystem, nextNumber, templateIdOf, withoutSystems } from "../shared/s
 import type { SetupChange, SystemEditorProps as Props } from "./editor-props";
 import { asCustom, shownSystems, withoutSystem, withTemplateForms, withTemplateParameters } from "./edits";
 import { SystemSections } from "./SystemSections";
-import { type SystemOwner, SystemSource } from "./SystemSource";
 import "./systems.css";
 
 interface State {
@@ -28,20 +26,6 @@ export class SystemEditor extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.awaited = undefined;
-  }
-
-  private readonly sourceOf = remember(
-    (
-      client_id: SystemOwner["client_id"],
-      application_id: SystemOwner["application_id"],
-      rental: boolean,
-      category: number,
-    ) => new SystemSource({ client_id, application_id, rental }, category),
-  );
-
-  private get source() {
-    const { owner, category } = this.props;
-    return this.sourceOf(owner.client_id, owner.application_id, Boolean(owner.rental), Number(category));
   }
 
   private get systems(): Record<string, DeviceSystem> {
@@ -64,7 +48,7 @@ export class SystemEditor extends Component<Props, State> {
   private async fetch(id: string) {
     const own = (this.awaited = {});
     this.setState({ loading_modal: true });
-    const outcome = await settled(this.source.template(id));
+    const outcome = await settled(this.props.source.template(id));
     if (this.awaited !== own) return undefined;
     this.setState({ loading_modal: false });
     if (outcome.kind === "done") return outcome.reply;
@@ -146,7 +130,6 @@ export class SystemEditor extends Component<Props, State> {
           setup={{ ...setup, systems }}
           number={active}
           system={systems[active]!}
-          source={this.source}
           mayModify={mayModify}
           onChange={this.change}
           chooseTemplate={(id) => void this.applyTemplate(active, id)}

@@ -3,6 +3,7 @@ import { partition } from "es-toolkit";
 import type { Fields } from "@/data/records";
 import { classes } from "@/kit/controls/classes";
 import { Asked } from "@/kit/feedback/Asked";
+import { formsOfSystem } from "../shared/configurations";
 import { thingFormOptions } from "../shared/form-options";
 import { templateIdOf } from "../shared/systems";
 import type { SectionProps } from "./editor-props";
@@ -24,6 +25,8 @@ type Section = keyof typeof captions;
 
 /** These are short and stand together; each of the long ones is shown alone. */
 const forms: Section[] = ["system_config", "hardware_interface", "protocol_config"];
+
+const custom = { value: "custom", label: "Custom" };
 
 interface Props extends SectionProps {
   chooseTemplate(id: string): void;
@@ -90,13 +93,19 @@ export class SystemSections extends Component<Props, State> {
     return this.props.edit_mode && this.props.templateFills !== "forms";
   }
 
+  /** Without parameters only the template is saved: one set up by hand would lose its interval, interface and protocol. */
+  private get mayBeCustom() {
+    const { withoutParameters, system } = this.props;
+    return !withoutParameters || formsOfSystem(system.record).system_config["template_id"] === "custom";
+  }
+
   private contentOf(section: Section) {
     switch (section) {
       case "system_config": {
         const { system, templates, category, edit_mode, mayModify, withFuelSensor } = this.props;
         const values = { fuel_sensor_name: "0", ...system.system_config };
         const fields = systemConfig({
-          templates: [{ value: "custom", label: "Custom" }, ...namedChoices(templates)],
+          templates: [...(this.mayBeCustom ? [custom] : []), ...namedChoices(templates)],
           values,
           fuelSensors: withFuelSensor ? thingFormOptions.fuel_sensors[Number(category)] : undefined,
           isLocked: !mayModify,

@@ -1,7 +1,7 @@
 import type { Catalogue } from "../shared/catalogue";
 import type { DeviceSetup, DeviceSystem } from "../shared/configurations";
 import type { FetchedTemplate } from "../shared/systems";
-import type { SystemOwner, SystemSource } from "./SystemSource";
+import type { SystemSource } from "./SystemSource";
 
 export type SetupChange = (setup: DeviceSetup) => DeviceSetup;
 
@@ -15,7 +15,8 @@ export interface SystemEditorProps {
   deviceType?: number;
   templates: readonly { id: number; name: string }[];
   protocols: readonly { id: number; name: string }[];
-  owner: SystemOwner;
+  /** Keeps what it has fetched, also while the editor is closed. */
+  source: SystemSource;
   /** False leaves interface, protocol and settings as the template has them. */
   mayModify?: boolean;
   /** What a chosen template brings: its parameters, by priority, or the values of the three forms. */
@@ -31,5 +32,4 @@ export interface SectionProps extends SystemEditorProps {
   mayModify: boolean;
   number: string;
   system: DeviceSystem;
-  source: SystemSource;
 }

@@ -25,6 +25,7 @@ export async function loadSystemChoices(owner: SystemOwner, category: number, st
     used.some(({ kind }) => kind !== "done") && "The details of a template could not be loaded.",
   ];
   return {
+    source,
     templates: templates.kind === "done" ? listOf(templates.reply.template_list) : [],
     protocols: protocols.kind === "done" ? listOf(protocols.reply.protocol_list) : [],
     inUse: used.flatMap((outcome) => (outcome.kind === "done" ? outcome.reply : [])),

@@ -4,6 +4,7 @@ import { byGroup, type Catalogue, keysOf, knownKeys, listCheckedParams } from ".
 import {
   assignedKeys,
   backToFirst,
+  checkPollutionApplication,
   type FetchedTemplate,
   firstSystem,
   isAsFirst,
@@ -102,7 +103,8 @@ const readingAll = (catalogue: Catalogue): SystemTemplateDetails => ({
 function withFurtherSystem(draft: ThingDraft, template: FetchedTemplate): ThingDraft {
   const { catalogue, fields, systems } = draft;
   const { id, details = readingAll(catalogue) } = template;
-  const system = templateSystem(newSystem(fields.thingType), { id, details }, catalogue);
+  const blank = newSystem(fields.thingType, checkPollutionApplication(fields.thingType));
+  const system = templateSystem(blank, { id, details }, catalogue);
   const next = setFuelSensorType(withSystem(draft, nextNumber(systems), system, catalogue), { id, details });
   // Several that are stored may go by one template.
   return firstSystem(next, "", id) ? withFurtherSystem(next, template) : next;
@@ -183,5 +185,6 @@ export function resetData(draft: ThingDraft, thingTemplate: string, forms: Machi
   }
   if (first && thingTemplate === "custom") return next;
   const noSetup = { systems: {}, selection: byGroup(() => []), settings: {} };
-  return withoutGoneSensor({ ...next, ...noSetup, machine_info_template: "custom" });
+  const machine_info_template = thingTemplate === "custom" ? "custom" : draft.machine_info_template;
+  return withoutGoneSensor({ ...next, ...noSetup, machine_info_template });
 }

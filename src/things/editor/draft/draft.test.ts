@@ -1,5 +1,6 @@
 import { describe, expect, test } from "vitest";
 import type { ParameterEntry, SystemConfiguration, ThingCategory, ThingInfo } from "@/data/records";
+import { keysOf } from "../../shared/catalogue";
 import { newSystem } from "../../shared/systems";
 import {
   renderThingTemplate,
@@ -101,6 +102,15 @@ const keysIn = (draft: ThingDraft) =>
   recordOf(draft).configurations!.map(
     ({ source_id, parameters }) => `${source_id}: ${parameters!.map((one) => one.destination_key).join(" ")}`,
   );
+
+test("parameters are listed by their order, however the category has them", () => {
+  const parameter_details = category.parameter_details!.slice(0, 3).reverse();
+  expect(keysOf(draftOf(undefined, { ...category, parameter_details }).catalogue.general)).toEqual([
+    "x",
+    "y",
+    "z",
+  ]);
+});
 
 test.each<[string, ThingInfo]>([
   ["two systems, a fuel sensor and fault addresses", twoSystems],
@@ -320,7 +330,7 @@ describe("a new thing", () => {
     expect(recordOf(fresh)).toMatchObject({
       name: "ESN-E1",
       is_iot_enabled: 1,
-      thing_details: { config_mode: "quick" },
+      thing_details: { config_mode: "quick", genset_sl_no: "" },
     });
     expect(keysIn({ ...fresh, is_gps_available: true })).toEqual(["5: lat long"]);
   });
@@ -343,6 +353,11 @@ describe("a new thing", () => {
       machine_info_template: "custom",
     });
     expect(keysIn(next)).toEqual(["5: y z sum"]);
+  });
+
+  test("keeps its machine's template when it gets a thing template before a device", () => {
+    const described = { ...fresh, device: undefined, machine_info_template: "301" };
+    expect(resetData(described, "201").machine_info_template).toBe("301");
   });
 
   const unrated = withMachine(fresh, { kva: "" });

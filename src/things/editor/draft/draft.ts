@@ -1,3 +1,5 @@
+import { sortBy } from "es-toolkit";
+import { listOf } from "@/data/lenient";
 import {
   type Fields,
   type ThingAttributes,
@@ -41,6 +43,8 @@ export interface ThingDraft extends DeviceSetup {
   machine: ThingAttributes & Fields;
   /** "custom", the id of a machine-info template, or none. */
   machine_info_template?: string;
+  /** What that template has filled in. */
+  fromTemplate?: Fields;
   /** The thing's first device; its further ones go back as they are stored. */
   device?: number;
   is_gps_available: boolean;
@@ -70,9 +74,15 @@ export const measuringOf = (stored: ThingInfo, catalogue: Catalogue): Measuring 
   selection: readSetup(stored, deviceIdsOf(stored)[0], catalogue).selection,
 });
 
+/** Here parameters stand by their `order`, as they do in what is saved. */
+const catalogueInOrder = (category?: ThingCategory) =>
+  catalogueOf({
+    parameter_details: sortBy(listOf(category?.parameter_details), [({ order }) => Number(order) || 0]),
+  });
+
 /** Without a thing, the draft of a new one. */
 export function draftOf(stored?: ThingInfo, category?: ThingCategory): ThingDraft {
-  const catalogue = catalogueOf(category);
+  const catalogue = catalogueInOrder(category);
   const machine = stored?.thing_details ?? {};
   const [device] = deviceIdsOf(stored ?? {});
   return {

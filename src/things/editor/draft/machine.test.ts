@@ -1,3 +1,4 @@
+import { omit } from "es-toolkit";
 import { expect, test } from "vitest";
 import type { ThingInfo } from "@/data/records";
 import type { MachineForms } from "../machine-forms";
@@ -31,6 +32,7 @@ const another = {
 const templates = [
   { id: 301, name: "Big", data: { make: "norval", model: "N500", kva: "500", ...another } },
   { id: 302, name: "New", data: { make: "new" } },
+  { id: 303, name: "Plain", data: { make: "plain" } },
 ] as never;
 const choose = (draft: ThingDraft, id: string) =>
   handleMachineInfoTemplateChange(draft, id, templates, forms);
@@ -43,17 +45,25 @@ const thing = {
 } as unknown as ThingInfo;
 const stored = asFirst(draftOf(thing));
 
+const numbers = { serial_no: "S1", engine_sl_no: "E1" };
+
 test("a template's values become the machine's, and what it doesn't name is empty, but for what is this machine's own", () => {
   const big = choose(stored, "301");
-  const kept = { ...own, dg_lock_status: "1" };
-  expect(big.machine).toEqual({ ...kept, make: "norval", model: "N500", kva: "500" });
+  const described = { make: "norval", model: "N500", kva: "500", dg_lock_status: "1" };
+  expect(big.machine).toEqual({ ...another, ...numbers, ...described });
+  expect(choose(big, "303").machine).toEqual({
+    ...own,
+    make: "plain",
+    model: "",
+    kva: "",
+    dg_lock_status: "1",
+  });
   expect(choose(big, "custom").machine).toEqual(big.machine);
   const typed = withMachine(big, { engine_sl_no: "E2" });
   expect(choose(typed, "302")).toEqual(withMachine(stored, { engine_sl_no: "E2" }));
 });
 
 test("a new machine takes all but the serial numbers from its template, and leaves nothing of the former one", () => {
-  const numbers = { serial_no: "S1", engine_sl_no: "E1" };
   const big = choose(withMachine(draftOf(), numbers), "301");
   expect(big.machine).toEqual({
     ...another,
@@ -86,11 +96,13 @@ test("a machine that only names its template gets its values from whoever choose
       thing_details: { commissioning_date: 0, engine_sl_no: "E1", capacity: "260" },
     } as never),
   );
-  expect(choose(choose(named, "302"), "301").machine).toMatchObject({
+  const described = choose(choose(named, "302"), "301");
+  expect(described.machine).toMatchObject({
+    ...omit(another, ["serial_no"]),
     make: "norval",
     kva: "500",
     capacity: "260",
     engine_sl_no: "E1",
-    commissioning_date: another.commissioning_date,
   });
+  expect(choose(described, "303").machine).toMatchObject({ fuel_sensor_type: undefined, make: "plain" });
 });

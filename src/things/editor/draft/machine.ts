@@ -17,7 +17,7 @@ const SENSOR = "fuel_sensor_type";
 const isUnset = (value: unknown, name: string) =>
   isBlank(value) || (machineInfoDateFields.includes(name) && Number(value) === 0);
 
-/** What belongs to the very machine, and to none of its kind: its numbers, sensor and control, and the dates that are stored. */
+/** What belongs to the very machine, and stays where a template doesn't name it: numbers, sensor, control and stored dates. */
 const ownFields = ({ first }: ThingDraft, { remote_control }: MachineForms) => [
   ...serials,
   SENSOR,
@@ -25,10 +25,16 @@ const ownFields = ({ first }: ThingDraft, { remote_control }: MachineForms) => [
   ...machineInfoDateFields.filter((name) => first && !isUnset(first.machine[name], name)),
 ];
 
-/** What a template fills. A new machine has nothing of its own yet but its numbers, and the sensor that its device reads. */
-function givenBy(values: Fields, draft: ThingDraft, forms: MachineForms) {
-  const known = draft.sensorFormState ? [...serials, SENSOR] : serials;
-  return omitBy(omit(values, draft.first ? ownFields(draft, forms) : known), isBlank) as Fields;
+/** What a template fills: all but the machine's numbers, and the sensor that its device reads. */
+const givenBy = (values: Fields = {}, { sensorFormState }: ThingDraft) =>
+  omitBy(omit(values, sensorFormState ? [...serials, SENSOR] : serials), isBlank) as Fields;
+
+/** As it is stored, or was typed since: what the former template has filled in goes with it. */
+function ownValues(draft: ThingDraft, forms: MachineForms): Fields {
+  const given = givenBy(draft.fromTemplate, draft);
+  return mapValues(pick(draft.machine, ownFields(draft, forms)), (value, name) =>
+    value === given[name] ? draft.first?.machine[name] : value,
+  );
 }
 
 /** The machine becomes the template's: whatever its forms show and the template doesn't name is empty. */
@@ -40,17 +46,19 @@ function withMachineInfo(
 ): ThingDraft {
   const described = difference(fieldNamesOf(forms), ownFields(draft, forms));
   const emptied = mapValues(pick(draft.machine, described), () => "");
-  const next = withMachine(draft, { ...emptied, ...givenBy(values, draft, forms) });
-  return { ...next, machine_info_template: id };
+  const fromTemplate = givenBy(values, draft);
+  const next = withMachine(draft, { ...emptied, ...ownValues(draft, forms), ...fromTemplate });
+  return { ...next, machine_info_template: id, fromTemplate };
 }
 
-/** The machine that the form began with. What is its own hangs on no template, and stays as it was typed since. */
+/** The machine that the form began with. What is its own stays as it was typed since. */
 export function withFirstMachine(draft: ThingDraft, first: ThingDraft, forms: MachineForms): ThingDraft {
   const { machine, machine_info_template } = first;
   return {
     ...draft,
-    machine: { ...machine, ...pick(draft.machine, ownFields(draft, forms)) },
+    machine: { ...machine, ...ownValues(draft, forms) },
     machine_info_template,
+    fromTemplate: undefined,
   };
 }
 
@@ -65,10 +73,11 @@ export function handleMachineInfoTemplateChange(
   const values = templateDataOf(templates.find((one) => String(one.id) === id));
   if (first && id === (first.machine_info_template ?? "custom")) {
     const back = withFirstMachine(draft, first, forms);
-    const given = givenBy(values, draft, forms);
+    const known = ownFields(draft, forms).filter((name) => !isUnset(back.machine[name], name));
+    const given = omit(givenBy(values, draft), known);
     // Quick add only names the template: the machine has nothing of it yet.
     const isOnlyNamed = Object.keys(given).every((name) => isUnset(first.machine[name], name));
-    return isOnlyNamed ? withMachine(back, given) : back;
+    return isOnlyNamed ? { ...withMachine(back, given), fromTemplate: given } : back;
   }
   if (first && id === "custom") return { ...draft, machine_info_template: id };
   return withMachineInfo(draft, id, values, forms);
@@ -97,6 +106,7 @@ export function withTemplateMachine(
   const id = String(named?.id ?? "custom");
   if (!fillsGaps) return withMachineInfo(draft, id, values, forms);
   const known = omitBy(draft.machine, isUnset);
-  const next = withMachine(draft, { ...givenBy(values, draft, forms), ...known });
+  const gaps = omit(givenBy(values, draft), Object.keys(known));
+  const next = { ...withMachine(draft, gaps), fromTemplate: { ...draft.fromTemplate, ...gaps } };
   return Object.keys(values).some((name) => name in known) ? next : { ...next, machine_info_template: id };
 }

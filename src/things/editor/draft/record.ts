@@ -79,12 +79,14 @@ export function problemOf(draft: ThingDraft): string | undefined {
   return draft.mode === "quick" ? `${NOTHING_TICKED}. Choose a system template.` : NOTHING_TICKED;
 }
 
-const attributesOf = ({ machine, fields }: ThingDraft, station: Station): ThingAttributes => ({
-  ...withIsoDates(machine),
-  ...stationAttributes(station, fields.thingType),
+/** A generator with IoT names both of its numbers, also where they are empty. */
+const attributesOf = (draft: ThingDraft, station: Station): ThingAttributes => ({
+  ...(isGenerator(draft) && !isGeneratorOnly(draft) && { engine_sl_no: "", genset_sl_no: "" }),
+  ...withIsoDates(draft.machine),
+  ...stationAttributes(station, draft.fields.thingType),
 });
 
-const templatesOf = ({ fields, machine_info_template }: ThingDraft) => ({
+export const templatesOf = ({ fields, machine_info_template }: ThingDraft) => ({
   thing_template: Number(fields.thingTemplate) || "custom",
   machine_info_template,
 });

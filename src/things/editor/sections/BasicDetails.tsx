@@ -79,7 +79,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         label="Thing Type"
         placeholder="Select Thing Type"
         value={fields.thingType}
-        options={choicesOf(stored ? basics.categories : props.thingTypes)}
+        options={choicesOf(props.thingTypes)}
         onChange={(id) => props.onThingType(Number(id))}
       />
       {isNameFirst ? name : iotSwitch}

@@ -59,7 +59,7 @@ export const DeviceChoice = memo(function DeviceChoice({
 }: Props) {
   const [first, ...further] = deviceIdsOf(stored ?? {});
   const nameOf = (id: number) =>
-    findDevice(choices, id)?.qr_code ?? stored?.devices?.find((one) => one.id === id)?.qr_code ?? String(id);
+    deviceName(findDevice(choices, id) ?? stored?.devices?.find((one) => one.id === id) ?? { id });
   const optionsOf = (devices: Device[] = []) =>
     devices
       .filter(({ id }) => !further.includes(id))

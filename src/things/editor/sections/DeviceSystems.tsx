@@ -1,4 +1,4 @@
-import { memo, useMemo, useState } from "react";
+import { memo, useState } from "react";
 import DownOutlined from "@ant-design/icons/DownOutlined";
 import UpOutlined from "@ant-design/icons/UpOutlined";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -8,26 +8,16 @@ import { SystemEditor } from "../../systems/SystemEditor";
 import { type Change, setFuelSensorType, withSetup } from "../draft/changes";
 import type { ThingDraft } from "../draft/draft";
 import { type Choices, findDevice } from "../load";
-import { APPLICATION } from "../parties";
 
-interface Props extends Pick<SystemEditorProps, "setup" | "catalogue" | "category" | "edit_mode"> {
+interface Props extends Pick<SystemEditorProps, "setup" | "catalogue" | "category" | "edit_mode" | "source"> {
   device?: number;
   choices: Choices;
-  /** Under whom templates and protocols are asked for. */
-  client_id: number;
   change(change: Change): void;
 }
 
 /** The detailed configuration of the device, for those who open it. */
-export const DeviceSystems = memo(function DeviceSystems({
-  device,
-  choices,
-  client_id,
-  change,
-  ...editor
-}: Props) {
+export const DeviceSystems = memo(function DeviceSystems({ device, choices, change, ...editor }: Props) {
   const [isAsked, ask] = useState(false);
-  const owner = useMemo(() => ({ client_id, application_id: APPLICATION }), [client_id]);
   const isOpen = isAsked && device !== undefined;
   return (
     <>
@@ -42,7 +32,6 @@ export const DeviceSystems = memo(function DeviceSystems({
         <SystemEditor
           key={device}
           {...editor}
-          owner={owner}
           deviceType={findDevice(choices, device)?.type_id}
           templates={choices.systemTemplates ?? []}
           protocols={choices.protocols ?? []}

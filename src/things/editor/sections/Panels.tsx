@@ -6,12 +6,12 @@ import type { DevicePageProps } from "@/devices";
 import { type ChosenLocation, LocationPicker } from "@/kit/maps/LocationPicker";
 import type { DeviceSetup } from "../../shared/configurations";
 import { checkPollutionApplication } from "../../shared/systems";
+import type { SystemSource } from "../../systems/SystemSource";
 import { type Change, withFields } from "../draft/changes";
 import { measuringOf, type ThingDraft } from "../draft/draft";
 import { recordedStation } from "../draft/station";
 import { ViewEditSwitch } from "../fields";
 import type { Basics, Choices } from "../load";
-import { partiesOf } from "../parties";
 import { CalibrationSettings } from "../pollution/CalibrationSettings";
 import { DataPushSettings } from "../pollution/DataPushSettings";
 import { PollutionAnalyserDetails } from "../pollution/PollutionAnalyserDetails";
@@ -40,8 +40,11 @@ interface Props {
   draft: ThingDraft;
   basics: Basics;
   choices: Choices;
+  source: SystemSource;
   thingTypes: Named[];
   edit_mode: boolean;
+  /** How often the draft went back to what is stored. */
+  resets: number;
   isLoading: boolean;
   isLinked: boolean;
   actions: EditorActions;
@@ -86,7 +89,7 @@ export class Panels extends Component<Props, State> {
     this.props.actions.change((draft) => ({ ...draft, station: change(draft.station) }));
 
   private deviceConfig() {
-    const { draft, choices, edit_mode, isLoading, isLinked, actions } = this.props;
+    const { draft, choices, source, edit_mode, isLoading, isLinked, actions } = this.props;
     return (
       <>
         <DeviceChoice
@@ -100,12 +103,13 @@ export class Panels extends Component<Props, State> {
         />
         {draft.mode === "advanced" && (
           <DeviceSystems
-            {...{ choices, edit_mode }}
+            // Another type begins with it closed.
+            key={draft.fields.thingType}
+            {...{ choices, source, edit_mode }}
             setup={this.setup}
             catalogue={draft.catalogue}
             category={draft.fields.thingType}
             device={draft.device}
-            client_id={partiesOf(this.props.page, draft).detailsOwner}
             change={actions.change}
           />
         )}
@@ -124,6 +128,8 @@ export class Panels extends Component<Props, State> {
       const { latitude, longitude, address } = fields;
       return (
         <Location
+          // It looks a missing address up when it opens.
+          key={this.props.resets}
           {...{ latitude, longitude, address, edit_mode }}
           setLocation={this.setLocation}
           whilePicking={actions.whileUploading}
