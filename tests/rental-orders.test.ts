@@ -1,5 +1,5 @@
 import { readFile } from "node:fs/promises";
-import type { Page } from "playwright-core";
+import type { Page, Route } from "playwright-core";
 import { expect, test } from "vitest";
 import { savePictures } from "@demo/rental/riders";
 import { desktop, openAs, phone, standing, useBrowser } from "./browser";
@@ -82,7 +82,7 @@ test("a vendor adds an order at the estimated price, finds it in the report and 
   await page.getByRole("dialog").getByText("CSV", { exact: true }).click();
   const [file] = await Promise.all([page.waitForEvent("download"), button("Download").click()]);
   const text = await readFile(await file.path(), "utf8");
-  expect(text).toContain("Search Text - R&D");
+  expect(text.split("\n")[8]).toContain("Search Text - R&D");
   expect(text).toMatch(/R&D\/7\W+Millbrook Hospitals\W+19 Nov 2026\W+02 Dec 2026\W+close/);
 
   await button("Actions of R&D/7").click();
@@ -107,8 +107,15 @@ test("the hub reviews a rider's documents, gives the booking a bike, and can't c
   await button("Leela Nair").click();
   await button("Approve").waitFor();
   savePictures(3082001, { aadhar: { front: "/media/documents/licence-front.svg" } });
+  let mayUntick = true;
+  const look = async (route: Route) => {
+    mayUntick = await page.getByRole("checkbox").first().isEnabled();
+    await route.continue();
+  };
+  await page.route(/rental-orders\/list/, look, { times: 1 });
   await button("Approve").click();
   await page.getByText("The documents have changed since you opened them. Nothing was sent.").waitFor();
+  expect(mayUntick).toBe(false);
   await button("Approve").click();
   await page.waitForURL(/142\/asset-assign/);
   await button("Save").click();
@@ -145,8 +152,16 @@ test("a test drive of a new customer is entered, approved, only looked at by the
   const { button, choose, pickDay, pickTime } = handsOn(entering);
   await button("Add New Order").click();
   await entering.getByLabel("Enquiry Number:").fill("ENQ-77");
-  await entering.getByLabel("Mobile Number *").fill("+91 91234 56780");
-  await entering.getByPlaceholder("Enter Customer Name").fill("Ira Bose");
+  const number = entering.getByLabel("Mobile Number *");
+  const name = entering.getByPlaceholder("Enter Customer Name");
+  await number.fill("+91 91234 56780");
+  await name.fill("Ira");
+  await number.fill("");
+  await name.fill("");
+  await name.blur();
+  await entering.getByRole("combobox", { name: "Customer Name *" }).waitFor();
+  await number.fill("+91 91234 56780");
+  await name.fill("Ira Bose");
   await pickDay("Date *", "2026-11-20");
   await pickTime("Time *", "11");
   await choose("Select Product *");

@@ -3,6 +3,7 @@ import { sumOfKnown, Values } from "@/data/days";
 import { getThingRows } from "@/data/live";
 import { AggregationPeriod, type RentalOrder, type ThingDataRow } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
+import { groupByThing } from "@/data/series";
 import { customerZone, endOf, nearestDay, now, startOf, type TimeRange } from "@/data/time";
 
 /** What is asked of things that were rented together. */
@@ -95,8 +96,7 @@ async function partOfDay(
   const { hour } = AggregationPeriod;
   const rows = await getThingRows(ids, things, part, hour, keys, ["sum"]);
   const own = rows.filter((row) => row.time >= part[0] && row.time + hour - 1 <= part[1]);
-  return things.map((thing_id): ThingDataRow => {
-    const hours = own.filter((row) => row.thing_id === thing_id);
+  return [...groupByThing(own)].map(([thing_id, hours]): ThingDataRow => {
     const sumOf = (key: string) => ({
       sum: sumOfKnown(hours.map((row) => new Values(row.parameter_values).sum(key))),
     });

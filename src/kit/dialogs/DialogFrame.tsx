@@ -10,6 +10,8 @@ import "./DialogFrame.css";
 export interface DialogFrameProps {
   icon?: ReactNode;
   title?: ReactNode;
+  /** The title only names the dialog for a screen reader. */
+  hidesTitle?: boolean;
   /** In place of a narrow dialog's. */
   className?: string;
   okText?: ReactNode;
@@ -57,7 +59,7 @@ export function DialogFrame({
                 {icon}
               </div>
             )}
-            <div className="password-title">
+            <div className={look.hidesTitle ? "klvr-spoken" : "password-title"}>
               <p>{title}</p>
               <Divider />
             </div>

@@ -25,6 +25,8 @@ export interface OrderFilters {
   range?: ChosenPeriod;
   search?: string;
   order_id?: number;
+  /** With the customers' users; by default where orders go by the hour. */
+  user_details?: boolean;
 }
 
 /** The arguments of `getVendorRentalOrders`. */
@@ -38,7 +40,7 @@ export function getRentalApiParams(vendor: Vendor, { page, pageSize }: Paging, f
     client_id: customer,
     rental_status: status === "all" ? undefined : status,
     order_id,
-    user_details: chosen(vendor.rentalConfig.isTimed),
+    user_details: chosen(filters.user_details ?? vendor.rentalConfig.isTimed),
     search_query: chosen(search),
     ...(isByStart && { ORDER_KEY: "start_date", ORDER_BY: "ASC" }),
     assigned_to: vendor.isTestDrive ? assigned_to : undefined,

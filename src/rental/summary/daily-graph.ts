@@ -1,6 +1,6 @@
 import { sumBy } from "es-toolkit";
 import type { ThingDataRow } from "@/data/records";
-import { buildAggregatedGraphSeries, inHours, type SeriesPoint } from "@/data/series";
+import { buildSeriesOnlyWithRows, inHours, type SeriesPoint } from "@/data/series";
 import { startOf, type TimeRange, userZone } from "@/data/time";
 import { timeGraph } from "@/kit/charts/time-graph";
 import { runHoursTooltip } from "@/monitoring";
@@ -8,14 +8,14 @@ import { rentedDayKeys } from "./load";
 
 const DAY = 86_400;
 
-/** Day by day, what the generators did together. A day without rows counts as 0. */
+/** Day by day, what the generators did together. A day without rows counts as 0, unless no day has any. */
 export function criticalKpiGraphFunction(
   rows: readonly ThingDataRow[],
   things: number[],
   [from, upto]: TimeRange,
 ) {
   const byThing = Object.values(
-    buildAggregatedGraphSeries(rows, things, rentedDayKeys, startOf("day", from), upto, DAY, "sum"),
+    buildSeriesOnlyWithRows(rows, things, rentedDayKeys, startOf("day", from), upto, DAY, "sum"),
   );
   const together = (key: string) =>
     (byThing[0]?.[key] ?? []).map(([at], day): SeriesPoint => [

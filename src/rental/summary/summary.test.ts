@@ -196,6 +196,13 @@ test("a day's values stay on their day when the rental begins at noon, and a day
   });
 });
 
+test("without any data there is nothing to draw, rather than machines that stood still", async () => {
+  vi.mocked(getThingRows).mockResolvedValue([]);
+  const span: TimeRange = [day(1) + 12 * HOUR, day(3)];
+  const rows = await loadRentedDays(ids, [{ things: [1], range: span, rented: span }]);
+  expect(criticalKpiGraphFunction(rows, [1], span).series_data).toEqual([]);
+});
+
 test("of very many violations the newest are listed", () => {
   const events = Array.from({ length: 600 }, (_, at) => ({
     type: 1,

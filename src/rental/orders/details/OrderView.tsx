@@ -3,7 +3,7 @@ import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import UnorderedListOutlined from "@ant-design/icons/UnorderedListOutlined";
 import { remember } from "@/data/remember";
 import { AntButton } from "@/kit/controls/AntButton";
-import { notifyUser } from "@/kit/feedback/notify-user";
+import { ReportDownload } from "@/reports";
 import { BillCalculationExample } from "../BillCalculationExample";
 import type { OrdersHost } from "../host";
 import { PeopleNotice } from "../PeopleNotice";
@@ -20,7 +20,7 @@ import { OrderActionsMenu } from "./OrderActionsMenu";
 import { FigureTiles, OrderFigures, OrderItems } from "./OrderFigures";
 import { OrderHeader } from "./OrderHeader";
 import { RentalNotesList } from "./RentalNotesList";
-import { downloadOrderReport } from "./report";
+import { orderReportFile } from "./report";
 import { ThingChoice } from "./ThingChoice";
 import { ThingConsumption } from "./ThingConsumption";
 import { createThingsData, type OrderThing } from "./things";
@@ -43,7 +43,6 @@ interface State {
   filtered_id?: number;
   action?: OrderActionName;
   dialog?: "prices" | "example" | "notes";
-  isDownloading?: boolean;
 }
 
 /** One loaded order. */
@@ -52,14 +51,6 @@ export class OrderView extends Component<Props, State> {
   private readonly thingsOf = remember(createThingsData);
 
   private readonly close = () => this.setState({ action: undefined, dialog: undefined });
-
-  private readonly download = async () => {
-    this.setState({ isDownloading: true });
-    await downloadOrderReport(this.props.shown, this.state.filtered_id).catch(() =>
-      notifyUser("error", "Unable to download"),
-    );
-    this.setState({ isDownloading: false });
-  };
 
   private buttons({ start_order, close_order, cancel_disabled }: HeaderData) {
     const { shown, onFeedback, floatToggle } = this.props;
@@ -88,13 +79,17 @@ export class OrderView extends Component<Props, State> {
             icon={<UnorderedListOutlined />}
             onClick={floatToggle}
           />
-          <AntButton
-            aria-label="Download"
-            title="Download"
-            icon={<DownloadOutlined />}
-            loading={this.state.isDownloading}
-            onClick={this.download}
-          />
+          <ReportDownload formats={["pdf"]} prepare={() => orderReportFile(shown, this.state.filtered_id)}>
+            {(download, isBusy) => (
+              <AntButton
+                aria-label="Download"
+                title="Download"
+                icon={<DownloadOutlined />}
+                loading={isBusy}
+                onClick={download}
+              />
+            )}
+          </ReportDownload>
           {(close_order === 1 || !cancel_disabled) && (
             <OrderActionsMenu
               closeDisabled={close_order !== 1}

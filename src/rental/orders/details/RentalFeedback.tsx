@@ -130,6 +130,7 @@ export class RentalFeedback extends Component<Props, State> {
           <DialogFrame
             icon={<MessageOutlined />}
             title="Feedback"
+            hidesTitle
             okText="Save"
             onOk={activeKey === "form" ? () => void send(this.save, this.ends) : undefined}
             onClose={this.props.onClose}

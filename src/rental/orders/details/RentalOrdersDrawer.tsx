@@ -43,7 +43,8 @@ export class RentalOrdersDrawer extends Component<Props, State> {
 
   private readonly getRentalOrders = () => {
     const { page, pageSize, customer, status } = this.state;
-    return fetchOrders(this.props.host.vendor, { page, pageSize }, { customer, status });
+    const filters = { customer, status, user_details: false };
+    return fetchOrders(this.props.host.vendor, { page, pageSize }, filters);
   };
 
   private list({ orders, total_order_count = 0 }: RentalOrders) {

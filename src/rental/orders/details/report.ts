@@ -1,6 +1,6 @@
 import { compact, uniq } from "es-toolkit";
 import { listOf } from "@/data/lenient";
-import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
+import type { ReportFile } from "@/reports";
 import type { PlainDocument } from "../plain-pdf";
 import { createColumns, cycleRows, cyclesOf } from "./cycles";
 import { createKpiData, type ShownOrder } from "./figures";
@@ -52,9 +52,9 @@ export function orderReportOf(shown: ShownOrder, filtered_id?: number): PlainDoc
   };
 }
 
-export async function downloadOrderReport(shown: ShownOrder, filtered_id?: number): Promise<void> {
+export async function orderReportFile(shown: ShownOrder, filtered_id?: number): Promise<ReportFile> {
   const { plainPdf } = await import("../plain-pdf");
   const { custom_order_id, order_id } = shown.order;
-  const file = await plainPdf(orderReportOf(shown, filtered_id));
-  await saveReportFileOnDevice(file, `Order Report ${custom_order_id || order_id}.pdf`);
+  const blob = await plainPdf(orderReportOf(shown, filtered_id));
+  return { blob, name: `Order Report ${custom_order_id || order_id}.pdf` };
 }

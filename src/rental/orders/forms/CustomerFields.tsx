@@ -36,6 +36,10 @@ export function CustomerFields({ people, order, draft, onChange }: Props) {
             placeholder="Enter Customer Name"
             value={newCustomer.name}
             onChange={({ target }) => onChange({ newCustomer: { ...newCustomer, name: target.value } })}
+            // Without a number and a name it is nobody new: the list of customers comes back.
+            onBlur={() => {
+              if (!newCustomer.mobile_no && !newCustomer.name.trim()) onChange({ newCustomer: undefined });
+            }}
           />
         ) : (
           <CustomerSelect

@@ -93,6 +93,8 @@ test("the list's request names only what this kind of vendor filters by", () => 
     ORDER_BY: "ASC",
     assigned_to: 9,
   });
+  const brief = getRentalApiParams(vendor("test_drive"), { page: 1, pageSize: 25 }, { user_details: false });
+  expect(brief[1]).toEqual({ page_no: 1, results_per_page: 25 });
 });
 
 /** Across the night in which London's clocks go forward. */

@@ -91,7 +91,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
     this.props.onOutdated();
   };
 
-  private content(order: RentalOrder) {
+  private content(order: RentalOrder, isHeld: boolean) {
     const documents = documentsOf(order);
     return (
       <div className="identity-documents">
@@ -105,6 +105,8 @@ export class OrderDocumentsApproval extends Component<Props, State> {
             heading={
               showCheckBox(documents[key]) ? (
                 <Checkbox
+                  // What a decision on its way is about stays as it is.
+                  disabled={isHeld}
                   checked={this.checked().includes(key)}
                   onChange={({ target }) => this.onDocCheck(target.checked, key)}
                 >
@@ -168,7 +170,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
       mask: { closable: false },
       keyboard: false,
       footer: order && this.checked().length > 0 ? this.footer(order, sender) : null,
-      children: order ? this.content(order) : <SkeletonRows count={2} />,
+      children: order ? this.content(order, sender.isHeld) : <SkeletonRows count={2} />,
     };
     return isWiderThanPhone() ? (
       <BackModal {...frame} centered width={540} onCancel={onClose} />
