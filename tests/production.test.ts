@@ -163,6 +163,10 @@ test("who tests an item beside a colleague keeps the other's results, and replac
   await drawer.getByText("Solder joints are clean").waitFor();
   const [begun] = await Promise.all([answers(), checkVisually(drawer)]);
   expect(begun).toMatchObject({ qc_test_status: 4, qc_test_progress: 20 });
+
+  await press(colleague.drawer, "Close");
+  await press(colleague.window.getByRole("row", { name: /MB-0040.*QC passed/ }), "QC Test");
+  await colleague.drawer.getByText("(QC test in progress)").waitFor();
 });
 
 test("a board with only automatic tests is run over one socket, which closes with the drawer", async () => {

@@ -1,4 +1,4 @@
-import { isNil } from "es-toolkit";
+import { isNil, isNotNil } from "es-toolkit";
 import { getProductTestStatus, resetProductQcTest } from "@/data/endpoints/production";
 import { type ProductionItem, type QcTestProgress, QcTestStatus } from "@/data/records";
 import { outcomeOf, replyOf, settled } from "@/data/requests/outcome";
@@ -23,11 +23,15 @@ export interface QcNews {
   check?: StatusCheck;
 }
 
-/** Half an answer must not show the item as untested. */
-export const progressOf = ({ qc_test_progress, qc_test_status }: QcTestProgress): Partial<ProductionItem> =>
-  isNil(qc_test_progress) || isNil(qc_test_status)
-    ? {}
-    : { qc_test_progress, qc_test_status: Number(qc_test_status) || 0 };
+/** What a check or a reset leaves out stays as it was: the item must not show as untested. */
+const changeOf = ({ qc_test_progress, qc_test_status }: QcTestProgress): Partial<ProductionItem> => ({
+  ...(isNotNil(qc_test_progress) && { qc_test_progress }),
+  ...(isNotNil(qc_test_status) && { qc_test_status: Number(qc_test_status) || 0 }),
+});
+
+/** Half an answer to a submission changes nothing. */
+export const progressOf = (answer: QcTestProgress): Partial<ProductionItem> =>
+  isNil(answer.qc_test_progress) || isNil(answer.qc_test_status) ? {} : changeOf(answer);
 
 export const qcStateOf = ({ qc_test_status, qc_test_progress }: Partial<ProductionItem>) =>
   `${qc_test_status} ${qc_test_progress}`;
@@ -40,7 +44,7 @@ export async function productTestStatus(client_id: number, row: InventoryRow): P
   const { is_test_pass, message = "", product_qr } = outcome.reply;
   const test = is_test_pass ? "Success" : "Failure";
   notifyUser(is_test_pass ? "success" : "error", message || test);
-  const change = { ...progressOf(outcome.reply), sl_no: product_qr || row.sl_no };
+  const change = { ...changeOf(outcome.reply), sl_no: product_qr || row.sl_no };
   return {
     change,
     check: { test, test_message: message, qc_state: qcStateOf({ ...row.all_data, ...change }) },
@@ -56,7 +60,7 @@ export async function productTestReset(client_id: number, row: InventoryRow): Pr
     isReset ? "success" : "error",
     `${row.sl_no}: ${message || `The test was ${isReset ? "" : "not "}reset.`}`,
   );
-  return { change: { ...(isReset && untested), ...progressOf(outcome.reply) } };
+  return { change: { ...(isReset && untested), ...changeOf(outcome.reply) } };
 }
 
 /** Once a product has left the factory, its test stands. */

@@ -1,8 +1,8 @@
-import { Component, createRef } from "react";
+import { Component, createRef, useState } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { compact, isEqual } from "es-toolkit";
 import { submitQcTestResult } from "@/data/endpoints/production";
-import { type QcTestProgress, QcTestStatus } from "@/data/records";
+import { type ProductionItem, type QcTestProgress, QcTestStatus } from "@/data/records";
 import { outcomeOf, settled, withReason } from "@/data/requests/outcome";
 import { NOT_SENT } from "@/data/socket";
 import { OutsideLink } from "@/kit/controls/OutsideLink";
@@ -218,10 +218,16 @@ export function QcTestDrawer({ lookups, ...props }: Props & { lookups: Productio
   const { type, all_data } = row;
   const lacksVersion =
     type === "circuit" && !all_data.version_id && versionsOf(all_data.type_id, lookups).length > 0;
-  const isUnderWay = row.all_data.qc_test_status === QcTestStatus.inProgress;
+  const [opened, setOpened] = useState<{ item: ProductionItem; test_status?: number }>();
+  // Others may have tested the item since the list was loaded. From the item's next change on, that is newer.
+  const test_status = opened?.item === all_data ? opened.test_status : all_data.qc_test_status;
+  const isUnderWay = test_status === QcTestStatus.inProgress;
   return (
     <ItemDrawer row={row} remark={isUnderWay && "(QC test in progress)"} holdsWork onClose={onClose}>
-      <Asked ask={() => getPlan(props)}>
+      <Asked
+        ask={() => getPlan(props)}
+        onAnswer={(plan) => setOpened({ item: all_data, test_status: plan.test_status })}
+      >
         {(plan) =>
           tabsOf(plan).length > 0 ? (
             <QcTests {...props} plan={plan} />

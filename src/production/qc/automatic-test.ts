@@ -72,7 +72,7 @@ export class QcTestLink {
 
   /** Tells whether the service was asked. The former run's verdict goes. */
   startAutoTest(): boolean {
-    if (this.run.link !== "ready" || !this.socket.emit(QcMessage.start)) return false;
+    if (!this.socket.emit(QcMessage.start)) return false;
     this.tell({ link: "ready", isStarted: true, details: this.run.details });
     return true;
   }

@@ -107,12 +107,12 @@ test("a log's rows stand under their own module on each tab, whatever their orde
 describe("the link to the test service", () => {
   const entity = { entity_type: 3, entity_id: 7 };
 
-  test("starts only when attached, keeps what a status leaves out, and forgets the verdict for a retest", () => {
+  test("starts whenever it is connected, keeps what a status leaves out, and forgets the verdict for a retest", () => {
     let run = noRun;
     const link = new QcTestLink(entity, (next) => (run = next));
     socket.connect();
     socket.receive("update_test_status", {});
-    expect([run.link, link.startAutoTest()]).toEqual(["waiting", false]);
+    expect([run.link, link.startAutoTest()]).toEqual(["waiting", true]);
     socket.receive("update_test_status", {
       details: { x: { x1: ok } },
       final_status: 3,
@@ -127,6 +127,7 @@ describe("the link to the test service", () => {
     expect(run).toEqual({ link: "ready", isStarted: true, details: { x: { x1: ok } } });
     expect(socket.sent.map(({ name }) => name)).toEqual([
       "connect_to_entity",
+      "start_test_of_entity",
       "connect_to_entity",
       "start_test_of_entity",
     ]);
