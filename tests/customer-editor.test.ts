@@ -77,6 +77,28 @@ test("a new customer keeps nothing that was chosen for another partner, or for o
   });
 });
 
+test("whoever goes back from an upload that hangs is still at the details, and no customer is added", async () => {
+  const page = await openAs("owner", "/kelvra-x/customer-management/contacts/new", { viewport: desktop });
+  const form = page.getByRole("dialog");
+  await form.getByLabel("Customer Name *").fill("Wexford Works");
+  await choose(form, "Customer Type *", "End Customer");
+  await page.locator('.customer-file input[type="file"]').setInputFiles(logo);
+  await press(page, "Continue");
+  await press(page, /^Premium/);
+  // Nobody waits 20 seconds here until the form may be left.
+  await page.evaluate(
+    "window.wait = setTimeout; setTimeout = (run, time) => wait(run, time === 20_000 ? 0 : time)",
+  );
+  await page.route(/files-storage/, async (route) => {
+    await press(page, "Previous");
+    await form.getByLabel("Customer Name *").fill("Wex");
+    await route.continue();
+  });
+  await press(page, "Add Customer");
+  await page.locator('[aria-label="Continue"]:not(.ant-btn-loading)').click();
+  await page.getByRole("button", { name: "Add Customer" }).waitFor();
+});
+
 test("one detail is changed on the way to the applications, without a network at first, and the rest stays", async () => {
   const page = await openAs("owner", "/kelvra-x/customer-management/3008/details/address/edit", {
     viewport: desktop,

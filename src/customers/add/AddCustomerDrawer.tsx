@@ -140,21 +140,26 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     );
   }
 
+  private isLast({ offer }: Form): boolean {
+    return this.state.step === 1 || isAllSingle(offer);
+  }
+
   private isReady(form: Form): boolean {
     const { isUploading, awaited_partner_id, refusal } = this.state;
     return !isUploading && awaited_partner_id === undefined && !refusal && !this.problemOf(form);
   }
 
   private readonly submit: Job = async (endIfLeft) => {
-    if (this.state.step === 0 && !isAllSingle(this.form.offer)) return void this.goTo(1);
+    if (!this.isLast(this.form)) return void this.goTo(1);
     const isStillHere = this.requests.claim("add");
     const { logo } = this.state.details;
     const client_logo = await uploadLogo(logo, complain);
     endIfLeft();
-    // The form, and even the logo, can be changed during the upload. What is missing then stands beside the button.
+    // The form, and even the logo, can be changed during the upload. What is missing then stands beside the button, and
+    // who has gone back to the details is still at them.
     const { form } = this;
     const { offer, details, applications } = form;
-    if (!this.isReady(form)) return undefined;
+    if (!this.isLast(form) || !this.isReady(form)) return undefined;
     if (details.logo !== logo) return this.submit(endIfLeft);
     const outcome = await addCustomer({ details, applications }, offer, this.state.user, client_logo);
     if (outcome.kind === "refused") this.setState({ refusal: outcome.message });
@@ -281,7 +286,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
     const { step, added } = this.state;
     if (added) return this.renderAdded(added);
     const form = answer.data && this.formOf(answer.data);
-    const isLast = step === 1 || (form && isAllSingle(form.offer));
+    const isLast = form && this.isLast(form);
     return (
       <FormDrawer
         title="Add New Customer"

@@ -2,6 +2,7 @@ import { Component, useEffect } from "react";
 import { isEqual, noop, xor } from "es-toolkit";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { editCustomer } from "@/data/endpoints/customers";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { AntButton } from "@/kit/controls/AntButton";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
@@ -128,18 +129,26 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
     return void this.props.onNext?.();
   };
 
+  /** Whether the draft can be saved. Else the user is told why, by a dialog or by what is thrown. */
+  private check(sources: Sources) {
+    const { details, applications } = this.props.edited.draft;
+    const message = detailsProblem(details, this.offerFor(sources)) ?? formatAssignApplication(applications);
+    if (message) throw new RequestFailure("failed", message);
+    return this.checkLimits();
+  }
+
   private readonly save: Job = async (endIfLeft) => {
     const { edited, answer } = this.props;
-    const { details, applications } = edited.draft;
     const sources = answer.data!;
-    const message = detailsProblem(details, this.offerFor(sources)) ?? formatAssignApplication(applications);
-    if (message) return { kind: "failed", message };
-    if (!this.checkLimits()) return undefined;
+    if (!this.check(sources)) return undefined;
     this.setState({ refusal: undefined });
+    const { details } = edited.draft;
     const files = await uploadFiles(details, (failure) => notifyUser("error", failure, "toast"));
     endIfLeft();
     // The form, and even its files, can be changed during the upload.
-    if (this.props.edited.draft !== edited.draft) return this.save(endIfLeft);
+    const { logo, cto_file } = this.props.edited.draft.details;
+    if (logo !== details.logo || cto_file !== details.cto_file) return this.save(endIfLeft);
+    if (!this.check(sources)) return undefined;
     const outcome = await edited.save((draft, now = this.stored) => {
       const offer = this.offerFor(sources, draft.details.customer_type, now);
       return editCustomer(now.row.id, recordOf(draft, offer, now.info, files));

@@ -58,15 +58,16 @@ const isOfOneType = (one: Billed, other: Billed) =>
 
 type Templates = readonly SubscriptionTemplate[];
 
-function templateTerms(chosen: Draft, templates: Templates): Draft {
+function templateTerms(chosen: Draft, first: Draft, templates: Templates): Draft {
   const template = templates.find((one) => one.vendor_id === chosen.owner_id && isOfOneType(one, chosen));
   if (!template) return {};
   return {
     ...draftOf(omit(template as Stored, ["id", "vendor_id", "is_past_entry"])),
     plan_type: "paid",
-    // One that it doesn't name would stay that of another template, for another time.
+    // One that it doesn't name would stay that of another template, for another time or in another currency.
     price_per_thing: template.price_per_thing ?? 0,
     fixed_price: template.fixed_price ?? 0,
+    currency: template.currency || first.currency,
   };
 }
 
@@ -93,12 +94,12 @@ const withAgreedTerms = (draft: Draft, first: Draft) =>
 /** Whoever picks a type gets the owner's template for it as a whole: a price holds for its time. */
 export function withType(draft: Draft, thing_type: number, first: Draft, templates: Templates): Draft {
   const chosen = { ...draft, thing_type, other_type: undefined };
-  return withAgreedTerms({ ...chosen, ...templateTerms(chosen, templates) }, first);
+  return withAgreedTerms({ ...chosen, ...templateTerms(chosen, first, templates) }, first);
 }
 
 /** For templates that come after the type was picked: beside terms that were typed they fill nothing. */
 export function withLateTemplate(draft: Draft, first: Draft, templates: Templates): Draft {
-  const terms = templateTerms(draft, templates);
+  const terms = templateTerms(draft, first, templates);
   const isTyped = termsIn(draft, first).some(
     (key) => !isEqual(draft[key], first[key]) && !isEqual(draft[key], terms[key]),
   );

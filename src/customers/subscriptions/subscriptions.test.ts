@@ -94,11 +94,18 @@ test("whoever picks a type gets the owner's template as a whole, and without one
   expect(sent(45, { owner_id: 1102 })).toMatchObject(tanks);
 });
 
-test("a price that the chosen template doesn't name is none, and no other template's", () => {
-  const perThing = { vendor_id: 1100, thing_type: 67, price_per_thing: 2400, max_things: 24 };
+test("a price or currency that the chosen template doesn't name is no other template's", () => {
+  const perThing = {
+    vendor_id: 1100,
+    thing_type: 67,
+    price_per_thing: 2400,
+    currency: "usd",
+    max_things: 24,
+  };
   const priced = withType({ owner_id: 1100 }, 67, {}, [perThing]);
   const record = recordOf(withType(priced, 45, {}, templates), "subscription");
   expect(record).toMatchObject({ price_per_thing: 0, fixed_price: 450, max_things: 24 });
+  expect(record).not.toHaveProperty("currency");
 });
 
 test("a type comes back with its basis only while the form has its terms", () => {
