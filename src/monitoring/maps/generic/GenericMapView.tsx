@@ -1,4 +1,4 @@
-import { Component, useEffect } from "react";
+import { Component, useEffect, useState } from "react";
 import { debounce, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
@@ -10,6 +10,7 @@ import { groupThingsByStatus } from "@/data/things";
 import { RENEWAL } from "@/data/time";
 import type { Answer } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { Loading } from "@/kit/feedback/Loading";
 import { ThingStatusCounts } from "@/kit/figures/ThingStatusCounts";
 import { filterPiecesOf, readFilter } from "@/kit/filters/address";
 import { genericThings } from "../../live-things/generic-things";
@@ -230,13 +231,18 @@ const options: LiveThingsOptions = {
 export function GenericMapView(page: PageProps) {
   const { history, location, dg_in_iot_mode } = page;
   const path = getPagePath(page, "map-view", true);
+  const isNamed = Boolean(dg_in_iot_mode) || location.pathname === path;
+  // The search writes this path. If that were a new one, what is typed until it is drawn would be lost.
+  const [hasBegun, setHasBegun] = useState(isNamed);
+  if (isNamed && !hasBegun) setHasBegun(true);
   useEffect(() => {
-    // The search writes this path. If that were a new one, what is typed until it is drawn would be lost.
-    if (!dg_in_iot_mode && location.pathname !== path) history.name(path + location.search);
+    if (!isNamed) history.name(path + location.search);
   });
   return (
     <LiveThings page={page} options={options}>
-      {(live) => <GenericMap page={page} live={live} />}
+      {(live) =>
+        hasBegun ? <GenericMap page={page} live={live} /> : <Loading show_logo={page.loading_logo} />
+      }
     </LiveThings>
   );
 }
