@@ -96,7 +96,8 @@ export class SystemSections extends Component<Props, State> {
   /** Without parameters only the template is saved: one set up by hand would lose its interval, interface and protocol. */
   private get mayBeCustom() {
     const { withoutParameters, system } = this.props;
-    return !withoutParameters || formsOfSystem(system.record).system_config["template_id"] === "custom";
+    const { system_config } = system.record ? formsOfSystem(system.record) : system;
+    return !withoutParameters || system_config["template_id"] === "custom";
   }
 
   private contentOf(section: Section) {
