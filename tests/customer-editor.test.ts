@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { customerOf } from "@demo/customers";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { desktop, openAs, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
@@ -85,9 +86,9 @@ test("whoever goes back from an upload that hangs is still at the details, and n
   await page.locator('.customer-file input[type="file"]').setInputFiles(logo);
   await press(page, "Continue");
   await press(page, /^Premium/);
-  // Nobody waits 20 seconds here until the form may be left.
+  // Here the form may be left at once.
   await page.evaluate(
-    "window.wait = setTimeout; setTimeout = (run, time) => wait(run, time === 20_000 ? 0 : time)",
+    `const wait = setTimeout; setTimeout = (run, time) => wait(run, time === ${PATIENCE} ? 0 : time)`,
   );
   await page.route(/files-storage/, async (route) => {
     await press(page, "Previous");

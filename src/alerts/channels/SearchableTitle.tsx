@@ -1,3 +1,4 @@
+import { useState } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
 import { AntInput } from "@/kit/controls/AntInput";
@@ -15,6 +16,11 @@ interface Props {
 /** The title of a list, which gives way to its search. */
 export function SearchableTitle({ text, highlighted, label, search, onSearch }: Props) {
   const isOpen = search !== undefined;
+  const [wasPressed, notePress] = useState(false);
+  const toggle = () => {
+    notePress(true);
+    onSearch(isOpen ? undefined : "");
+  };
   return (
     <>
       {isOpen ? (
@@ -22,9 +28,9 @@ export function SearchableTitle({ text, highlighted, label, search, onSearch }: 
           aria-label={label}
           placeholder="Search..."
           prefix={<SearchOutlined aria-hidden />}
-          // Where it is empty, the user has just asked for it.
+          // Only where the user has just asked for it.
           // oxlint-disable-next-line jsx-a11y/no-autofocus
-          autoFocus={!search}
+          autoFocus={wasPressed}
           value={search}
           onChange={({ target }) => onSearch(target.value)}
         />
@@ -38,7 +44,7 @@ export function SearchableTitle({ text, highlighted, label, search, onSearch }: 
         type="button"
         className="klvr-icon-button"
         aria-label={isOpen ? "Close the search" : label}
-        onClick={() => onSearch(isOpen ? undefined : "")}
+        onClick={toggle}
       >
         {isOpen ? <CloseOutlined aria-hidden /> : <SearchOutlined aria-hidden />}
       </button>

@@ -149,10 +149,12 @@ test("the search stays for another thing, without taking the focus, and the tick
   const tableOf = (id: number) => <UserRuleList scope={scopeWith({ id })} />;
   const { rerender } = render(tableOf(7));
   fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
-  fireEvent.click(screen.getByLabelText("Search the rules"));
-  fireEvent.change(screen.getByLabelText("Search the rules"), { target: { value: "fuel" } });
-  rerender(tableOf(8));
-  const search = screen.getByLabelText<HTMLInputElement>("Search the rules");
-  expect([search.value, document.activeElement === search]).toEqual(["fuel", false]);
+  const search = () => screen.getByLabelText<HTMLInputElement>("Search the rules");
+  fireEvent.click(search());
+  for (const [at, value] of ["", "fuel"].entries()) {
+    fireEvent.change(search(), { target: { value } });
+    rerender(tableOf(8 + at));
+    expect([search().value, document.activeElement === search()]).toEqual([value, false]);
+  }
   expect((await screen.findByLabelText<HTMLInputElement>("Select Low Fuel")).checked).toBe(false);
 });

@@ -143,8 +143,7 @@ test("codes can be asked for after 15, 20 and 30 seconds, and no more after the 
 test.each([
   ["", "Email or Mobile", "Next"],
   ["com.zipparo", "Enter your phone number", "Proceed"],
-])("whoever wants another code before the answer to the first isn't left waiting %s", async (...names) => {
-  const [package_name, identifier, next] = names;
+])("whoever wants another code too early isn't left waiting %s", async (package_name, identifier, next) => {
   await import("./StoreLoginForm");
   checkUserAccount.mockResolvedValue({ status: "success", user_exist: true, is_password: false });
   let answer = (_: object) => {};

@@ -109,7 +109,7 @@ class SubscriptionForm extends Component<FormProps> {
     edited.change((draft) => withType(draft, thing_type, edited.first, templates.data?.rows ?? []));
   };
 
-  /** A new record takes that of whoever is billed, unless its price is a template's, which has its own. */
+  /** For a new record whose terms name none: that of whoever is billed. */
   private readonly currency = async () => {
     const { owner_id, vendor_id } = this.props.edited.draft;
     const billed = owner_id ?? vendor_id;
