@@ -3,6 +3,7 @@ import { memoize } from "es-toolkit";
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import type { PageProps } from "@/data/access";
+import { getPagePath } from "@/data/page-paths";
 import { now } from "@/data/time";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { GenericMapView } from "@/monitoring/maps/generic/GenericMapView";
@@ -29,7 +30,8 @@ async function show(count: number) {
   } as unknown as PageProps;
 
   function go(path: string) {
-    const location = { pathname: "/map-view", search: path.replace(/^[^?]*/, ""), hash: "" };
+    const search = path.replace(/^[^?]*/, "");
+    const location = { pathname: getPagePath(page, "map-view", true), search, hash: "" };
     history.location = location;
     root.render(
       <ThemeProvider>
