@@ -123,6 +123,8 @@ export interface Thing {
 /** What pages keep as `totalData`. */
 export type ThingsListResponse = Reply<{
   things: Thing[];
+  /** What the views hub leaves out of them: cameras stand beside it, and go by it. */
+  unlisted: Thing[];
   things_categories: ThingCategory[];
   data_aggregation_allowed_intervals: number[];
   things_breakup: { rental_things?: Record<string, number>; [group: string]: unknown };

@@ -120,6 +120,43 @@ test("a partner who has chosen itself gets all customers' things of the chosen k
   expect(vi.mocked(getVendorThingsList).mock.lastCall![0]).toEqual({ vendor_id: 5, application_id: 17 });
 });
 
+test("in the hub a camera stands alone, and is there if the list has heard of anything else", async () => {
+  const listWith = (last_data_received_time: number) => {
+    const things = [
+      { ...thingOf(1, 44), last_data_received_time: 0 },
+      { ...thingOf(2, 23), last_data_received_time },
+    ];
+    vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  };
+  listWith(now() - 60);
+  await open({ hasDependents: true }, { dg_in_iot_mode: true, thing_type: 44 });
+  expect(shown()).toBe("1:1:0");
+  await wait(1800);
+  expect(shown()).toBe("1:1:0");
+
+  const renew = async (heard: number) => {
+    socket.drop();
+    listWith(heard);
+    socket.connect();
+    await wait(1);
+  };
+  await renew(now() - 1800);
+  expect(shown()).toBe("1:2:0");
+  await renew(now());
+  expect(shown()).toBe("1:1:0");
+});
+
+test("among all customers' cameras, each goes by the things of its own customer", async () => {
+  const things = [0, 60, 7200].flatMap((silence, customer_id) => [
+    { ...thingOf(customer_id, 44), customer_id, last_data_received_time: 0 },
+    { ...thingOf(customer_id + 10), customer_id, last_data_received_time: now() - silence },
+  ]);
+  vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success", things });
+  const hub = { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 44 };
+  await open({ hasPartnerList: true, hasDependents: true }, hub);
+  expect(shown()).toBe("0:1:0 1:1:0 2:2:0");
+});
+
 test("a new day is drawn also where all things are silent", async () => {
   const draw = vi.fn(() => null);
   render(

@@ -1,5 +1,6 @@
 import { Component, type ReactNode } from "react";
 import type { PageProps } from "@/data/access";
+import { hubCustomerOf } from "@/data/page-paths";
 import type { Thing, ThingsListResponse } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { settled, type Failure } from "@/data/requests/outcome";
@@ -9,7 +10,7 @@ import { NewDay } from "@/kit/dates/NewDay";
 import { PageDialogs } from "@/kit/dialogs/PageDialogs";
 import { LoadFailure } from "@/kit/feedback/LoadFailure";
 import { Loading } from "@/kit/feedback/Loading";
-import { getThingsList, shownThingsOf } from "./load";
+import { getThingsList, isPartnerList, shownThingsOf } from "./load";
 import type { LiveList, LiveThingsOptions } from "./options";
 import { ThingsFeed } from "./ThingsFeed";
 
@@ -65,7 +66,8 @@ export class LiveThings extends Component<Props, State> {
 
     const totalData = outcome.reply;
     if (leaves?.(totalData.things ?? [])) return;
-    const source = { ids, socket, reload, isGiven: given !== undefined };
+    const customerOf = options.hasPartnerList && isPartnerList(page) ? hubCustomerOf : undefined;
+    const source = { ids, socket, reload, isGiven: given !== undefined, customerOf };
     this.feed = new ThingsFeed(totalData, options, source, (live, then) => this.setState({ live }, then));
     this.feed.open();
   };

@@ -16,7 +16,7 @@ import {
   type LatestRow,
   type LiveBucket,
 } from "@/data/live";
-import type { DetailsUpdate, Event, LatestDataRecord, ThingsListResponse } from "@/data/records";
+import type { DetailsUpdate, Event, LatestDataRecord, Thing, ThingsListResponse } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import type { PlatformSocket } from "@/data/socket";
 import type { LiveList, LiveListener, LiveThingsOptions } from "./options";
@@ -28,6 +28,8 @@ interface Source {
   reload(): Promise<ThingsListResponse>;
   /** The list is a surrounding page's choice: of the renewed one, only its things count. */
   isGiven: boolean;
+  /** Tells the customers apart where the list is that of several. */
+  customerOf?(thing: Thing): unknown;
 }
 
 /** Keeps a loaded list of things up to date, and says when there is something new to draw. */
@@ -145,7 +147,8 @@ export class ThingsFeed {
 
   private followDependents(): LatestRow[] {
     if (!this.options.hasDependents) return [];
-    return copyStatusToDependentThings(this.totalData, this.rows, this.source.ids.client_id);
+    const { ids, customerOf } = this.source;
+    return copyStatusToDependentThings(this.totalData, this.rows, ids.client_id, customerOf);
   }
 
   /** Says whether a connection has changed. */
@@ -172,7 +175,9 @@ export class ThingsFeed {
   }
 
   private readonly changeToOffline = (thing_ids: number[]) => {
-    for (const thing_id of thing_ids) this.markSilent(thing_id);
+    // What the hub leaves out isn't followed: cameras stay there as the last list found them.
+    const dependents = this.totalData.unlisted?.length ? this.followDependents() : [];
+    for (const thing_id of thing_ids) if (!findByThing(dependents, thing_id)) this.markSilent(thing_id);
     this.rows = renewList(this.rows);
     this.draw();
   };
@@ -200,12 +205,13 @@ export class ThingsFeed {
   /** What the page loaded by itself is asked for only now: the phone has found its network. */
   private readonly handleReload = (reply: ThingsListResponse) => {
     if (!this.source.isGiven) this.takeList(reply);
+    this.totalData = { ...this.totalData, unlisted: reply.unlisted };
     const known = this.offlineArray;
     this.offlineArray = getOnlineOfflineArray(reply.things).map(
       (listed) =>
         (this.connectionsTold.has(listed.thing_id) && findByThing(known, listed.thing_id)) || listed,
     );
-    this.rows = renewList(this.rows);
+    this.rows = this.live.offlineTimeOutFunction(this.followDependents(), this.rows, this.digest);
     // They ask about the things that they were drawn with.
     this.draw(() => {
       for (const listener of this.listeners) {

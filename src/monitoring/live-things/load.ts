@@ -1,3 +1,4 @@
+import { difference } from "es-toolkit";
 import { ApplicationCode, type PageProps } from "@/data/access";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
@@ -29,7 +30,9 @@ export function shownThingsOf(
   page: PageProps,
   { hubView, prepare, keep }: LiveThingsOptions,
 ): ThingsListResponse {
-  const chosen = filterDgInIotThingsByProps({ ...reply, things: [...listOf(reply.things)] }, page, hubView);
+  const all = listOf(reply.things);
+  const chosen = filterDgInIotThingsByProps({ ...reply, things: [...all] }, page, hubView);
+  chosen.unlisted = difference(all, chosen.things);
   const prepared = prepare?.(chosen, page) ?? chosen;
   return keep ? { ...prepared, things: prepared.things?.filter((thing) => keep(thing, prepared)) } : prepared;
 }

@@ -10,8 +10,11 @@ export const thingViews = [
   { view: "real-time", name: "Analog View", Icon: ClockCircleOutlined },
 ] as const;
 
-/** Whether the user has that view of the thing: partners have some for some kinds of things only. */
+/** Whether the user has that view, or report, of the thing: partners have some views for some kinds of things only. */
 export function hasThingView(page: PageProps, view: string, thing: Thing, isGeneric = false): boolean {
-  if (page.dg_in_iot_mode && page.supportedViewsPage?.(view, [thing.category]) === false) return false;
+  const isView = !view.startsWith("reports/");
+  if (page.dg_in_iot_mode && isView && page.supportedViewsPage?.(view, [thing.category]) === false) {
+    return false;
+  }
   return page.isServed?.(getPagePath(page, view, isGeneric)) !== false;
 }

@@ -18,8 +18,9 @@ export const configurePath = ({ prefix, isEmbedded, customer_id }: ListView, row
     ? `${prefix}customer-management/${customer_id}/${belowCustomer(row)}/configuration/general?customer_id=${row.customer_id}`
     : `${prefix}customers/${row.customer_id}/${belowCustomer(row)}/configuration/general`;
 
-export const debugPath = ({ prefix }: ListView, { id, devices }: ThingListRow) =>
-  `${prefix}things/${id}/devices/${devices[0]?.id ?? 0}/debug`;
+/** Over the list of all things; who doesn't have that stays inside the customer. */
+export const debugPath = ({ prefix, may, customer_id }: ListView, { id, devices }: ThingListRow) =>
+  `${prefix}${may.listAll ? "" : `customer-management/${customer_id}/`}things/${id}/devices/${devices[0]?.id ?? 0}/debug`;
 
 /** Stations, and what stands beside them, have something to show without a device. */
 export const checkAccessDashboard = ({ thing, devices }: ThingListRow) =>

@@ -51,6 +51,8 @@ export function listViewOf(page: ThingPageProps) {
       delete: mayDelete,
       switchStatus: isOwner ? mayEdit || mayDelete : side === "partner" && mayDelete,
       seeAvailability: isOwner || (side === "partner" && page.getViewAccess(["Analytics:DataAvailability"])),
+      /** The list of all customers' things, which a customer's own may stand beside. */
+      listAll: mayListThings({ ...page, is_application_filter: false }),
       seeRawLog: isOwner || isPellmora,
       seeThingData: !isPellmora && (isOwner || enabled_features.includes("AccessThingData:AccessThingData")),
     },

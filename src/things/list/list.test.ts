@@ -1,14 +1,15 @@
 import { expect, test } from "vitest";
+import type { AccessKey } from "@/data/access";
 import type { ParameterEntry, Thing } from "@/data/records";
 import { keptRows } from "@/kit/filters/named";
 import { deviceTagsOf, getThingParams, machineInfoItems } from "../details/items";
 import { dataPushOf } from "../shared/data-push";
 import { filtersOf, reducedStatus, type ThingFilterValues } from "./filters";
-import { createDashboardUrl } from "./links";
+import { createDashboardUrl, debugPath } from "./links";
 import { listViewOf, type ThingPageProps } from "./list-view";
 import { deleteObstacle, missingOf, rowsOf } from "./rows";
 
-const viewOf = (application_id: number) =>
+const viewOf = (application_id: number, more: Partial<ThingPageProps> = {}) =>
   listViewOf({
     application_id,
     client_id: 7,
@@ -16,6 +17,7 @@ const viewOf = (application_id: number) =>
     enabled_features: ["ThingsRental:ThingsRental", "AccessThingData:AccessThingData"],
     user_preferences: {},
     getViewAccess: () => true,
+    ...more,
   } as unknown as ThingPageProps);
 
 const thingOf = (thing: Partial<Thing>): Thing => ({
@@ -107,6 +109,14 @@ test.each<[Partial<Thing>, string | undefined]>([
   [{ is_iot_enabled: 0 }, undefined],
 ])("the dashboard of %j", (thing, page) => {
   expect(createDashboardUrl(viewOf(17), rowOf(thing))).toBe(page && `/iot-platform/dg-monitoring/${page}`);
+});
+
+test.each<[string, AccessKey[], string]>([
+  ["who manages things", ["ThingManagement:ThingManagement"], "things/1"],
+  ["who only manages customers", [], "customer-management/20/things/1"],
+])("inside a customer, %s has the debug view at an address that opens", (_, enabled_features, place) => {
+  const view = viewOf(17, { is_application_filter: true, customer_id: 20, enabled_features });
+  expect(debugPath(view, rowOf({ devices: [{ id: 5 }] }))).toBe(`/iot-platform/${place}/devices/5/debug`);
 });
 
 test("a push that isn't set up is grey whatever its status", () => {

@@ -21,8 +21,10 @@ const station = (thing_details: Thing["thing_details"]): Thing => ({
   category: 23,
   thing_details,
 });
-const show = (thing: Thing) =>
-  render(<CameraView {...({ thing, totalData: { things: [thing, camera] } } as unknown as SubViewProps)} />);
+const show = (thing: Thing, unlisted?: Thing[]) => {
+  const totalData = unlisted ? { things: [thing], unlisted } : { things: [thing, camera] };
+  return render(<CameraView {...({ thing, totalData } as unknown as SubViewProps)} />);
+};
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -41,6 +43,11 @@ it("a press turns the camera that watches the station, and it stops even when th
   await vi.advanceTimersByTimeAsync(200);
   expect(sent()[1]).toEqual(["stopTopLeft", "5"]);
   expect(notifyUser).toHaveBeenCalledExactlyOnceWith("error", "The camera could not be moved.", "corner");
+});
+
+it("a partner, whose list has stations alone, sees what the camera sees", () => {
+  show(station({ camera_id: 5 }), [camera]);
+  expect(screen.getByRole("status").textContent).toBe("rtsp://gate");
 });
 
 it("the middle of the pad starts and stops turning, and stops again after a lost stop", async () => {

@@ -27,7 +27,8 @@ function tell(hasFollowed: boolean) {
 /** What a camera sees, live or as a still, and the pad that turns it. */
 export function CameraView({ thing, totalData }: SubViewProps) {
   const camera_id = cameraIdOf(thing);
-  const streamLink = findByThing(totalData.things, camera_id)?.thing_details?.stream_url;
+  const camera = findByThing(totalData.things, camera_id) ?? findByThing(totalData.unlisted, camera_id);
+  const streamLink = camera?.thing_details?.stream_url;
   const thumbnail = thing.thing_details?.thumbnail;
 
   const attempt = async (command: string) =>

@@ -7,6 +7,7 @@ import type { Thing, ThingsListResponse } from "@/data/records";
 import { RequestSlots } from "@/data/requests/slots";
 import { neighbourhoodOf } from "@/kit/maps/geometry";
 import { placeOf } from "../pointers";
+import { hasThingView } from "../thing-views";
 import { detailedViewPath, listPath, realTimePath, type ThingView } from "./address";
 import { categoryOf, headerRecordOf } from "./header";
 import { loadMakes, type MakesByCategory } from "./makes";
@@ -68,8 +69,6 @@ export class ThingHeader extends Component<Props, State> {
     if (isCurrent()) this.setState({ location });
   }
 
-  private readonly isServed = (path: string) => this.props.page.isServed?.(path) !== false;
-
   private readonly changeView = (view: string) => {
     const { page, thing } = this.props;
     if (view === this.props.view) return;
@@ -78,7 +77,11 @@ export class ThingHeader extends Component<Props, State> {
     );
   };
 
-  private readonly switchClose = () => this.props.page.history.push(listPath(this.props.page));
+  private get listPath() {
+    return listPath(this.props.page, this.props.thing);
+  }
+
+  private readonly switchClose = () => this.props.page.history.push(this.listPath);
 
   override render() {
     const { page, thing, row, totalData, maintenance, showDrawer } = this.props;
@@ -91,15 +94,17 @@ export class ThingHeader extends Component<Props, State> {
         location={categoryOf(things_categories, thing)?.no_location ? undefined : this.state.location}
         isPellmora={isPellmoraThing(thing.category, page.vendor_id)}
         detailed_view={
-          isDetailedViewEnabled(thing.id, totalData) &&
-          this.isServed(detailedViewPath(page, { thing_id: thing.id }))
+          isDetailedViewEnabled(thing.id, totalData) && hasThingView(page, "detailed-view", thing, true)
         }
         analog_view={
-          isRealTimePageEnabled(thing.id, totalData) && this.isServed(realTimePath(page, thing.id))
+          isRealTimePageEnabled(thing.id, totalData) && hasThingView(page, "real-time", thing, true)
         }
         view_switch_value={this.props.view}
         changeView={this.changeView}
-        is_close={(things.length > 1 || kindOf(thing.category)?.beginsOnMap) && this.isServed(listPath(page))}
+        is_close={
+          (things.length > 1 || kindOf(thing.category)?.beginsOnMap) &&
+          page.isServed?.(this.listPath) !== false
+        }
         switchClose={this.switchClose}
       />
     );

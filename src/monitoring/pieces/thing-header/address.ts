@@ -1,7 +1,9 @@
 import type { PageProps } from "@/data/access";
 import { numberOf } from "@/data/lenient";
 import { getPagePath, readQuery } from "@/data/page-paths";
+import type { Thing } from "@/data/records";
 import type { TrendChoice } from "../parameters/ParameterTrends";
+import { hasThingView } from "../thing-views";
 
 export type ThingView = "detailed-view" | "real-time";
 
@@ -56,9 +58,11 @@ export function detailedViewPath(page: PageProps, { thing_id, ...trend }: Shown)
 export const realTimePath = (page: PageProps, thing_id: number | undefined) =>
   getPagePath(page, `real-time${originOf(page.location.search)}&thing_id=${thing_id}`, true);
 
-/** Back to the list that the user came from. */
-export function listPath(page: PageProps): string {
+/** Back to the list that the user came from. Partners have no map of some kinds of things: there it is the cards. */
+export function listPath(page: PageProps, thing: Thing): string {
   const { search } = page.location;
   const filter = filterOf(search);
-  return getPagePath(page, `${origins[cameFrom(search)]}${filter && `?filter=${filter}`}`, true);
+  const from = cameFrom(search);
+  const list = from === "map" && !hasThingView(page, "map-view", thing, true) ? "panel" : from;
+  return getPagePath(page, `${origins[list]}${filter && `?filter=${filter}`}`, true);
 }
