@@ -41,11 +41,15 @@ export interface PageOptions {
   timezoneId?: string;
 }
 
-/** A dialog or a list stands still for a moment before it unfolds. A press made then would miss: this makes it wait. */
+/**
+ * A dialog or a list stands still for a moment before it unfolds, and a busy button does nothing. A press made then
+ * would miss: this makes it wait.
+ */
 function holdPressesWhileOpening() {
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(
     ':is(.ant-modal, .ant-popover, .ant-dropdown, .ant-select-dropdown, .ant-picker-dropdown, .ant-drawer-content-wrapper):is([class*="-appear"], [class*="-enter"]) * { pointer-events: none !important }' +
+      ".ant-btn-loading { pointer-events: none !important }" +
       // Else the page behind is scrolled before a press at the list's end, and the list follows during the press.
       "html:has(.ant-select-dropdown:not(.ant-select-dropdown-hidden)) { scroll-padding: 0 !important }" +
       // A question takes no answer in its first half second.

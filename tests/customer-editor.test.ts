@@ -1,9 +1,8 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { customerOf } from "@demo/customers";
-import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { desktop, openAs, useBrowser } from "./browser";
-import { choose, press } from "./steps";
+import { choose, letGoAtOnce, press } from "./steps";
 
 useBrowser();
 
@@ -33,7 +32,8 @@ test("the owner adds a customer, whose administrator then sees the ticked featur
   const tick = (feature: string) => page.getByRole("tree").getByText(feature, { exact: true }).click();
   // Some of the reports are ticked: the first press ticks all of them, the second none.
   for (const feature of ["Panel View", "Reports", "Reports"]) await tick(feature);
-  // What is changed while the logo is on its way counts, too.
+  // What is changed while the logo hangs counts, too.
+  await letGoAtOnce(page);
   await page.route(/files-storage/, async (route) => {
     await tick("Alert Management");
     await route.continue();
@@ -86,10 +86,7 @@ test("whoever goes back from an upload that hangs is still at the details, and n
   await page.locator('.customer-file input[type="file"]').setInputFiles(logo);
   await press(page, "Continue");
   await press(page, /^Premium/);
-  // Here the form may be left at once.
-  await page.evaluate(
-    `const wait = setTimeout; setTimeout = (run, time) => wait(run, time === ${PATIENCE} ? 0 : time)`,
-  );
+  await letGoAtOnce(page);
   await page.route(/files-storage/, async (route) => {
     await press(page, "Previous");
     await form.getByLabel("Customer Name *").fill("Wex");
@@ -144,6 +141,7 @@ test("after a save whose answer was lost, the overview shows all of it", async (
   const name = page.getByLabel("Customer Name *");
   const stored = await name.inputValue();
   await page.locator('.customer-file input[type="file"]').first().setInputFiles(logo);
+  await letGoAtOnce(page);
   await page.route(
     /files-storage/,
     async (route) => {

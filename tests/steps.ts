@@ -1,4 +1,5 @@
 import type { Locator, Page } from "playwright-core";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { standing } from "./browser";
 
 export const press = (within: Page | Locator, name: string | RegExp) =>
@@ -15,3 +16,9 @@ export async function choose(within: Page | Locator, name: string | RegExp, opti
   await select.blur();
   await page.locator(".ant-select-dropdown:visible").waitFor({ state: "hidden" });
 }
+
+/** From now on a form can be left, and changed, as soon as it is sent: as if each save had hung for long. */
+export const letGoAtOnce = (page: Page) =>
+  page.evaluate(
+    `const wait = setTimeout; setTimeout = (run, time) => wait(run, time === ${PATIENCE} ? 0 : time)`,
+  );

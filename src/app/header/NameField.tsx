@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntInput } from "@/kit/controls/AntInput";
+import { HeldFields } from "@/kit/feedback/HeldFields";
 import { type Job, Sending } from "@/kit/feedback/Sending";
 import { ProfileRow } from "./ProfileRow";
 
@@ -17,20 +18,22 @@ export function NameField({ name, save }: Props) {
 
   return (
     <Sending>
-      {({ isBusy, send }) => {
+      {({ isBusy, isHeld, send }) => {
         const submit = () => {
           const ends = { doneText: "User details updated successfully", onDone: close };
           if (typed.trim()) void send(() => save(typed.trim()), ends);
         };
         return (
           <ProfileRow label="Name" fieldId="profile-name">
-            <AntInput
-              id="profile-name"
-              autoComplete="name"
-              value={typed}
-              onChange={(event) => setTyped(event.target.value)}
-              onPressEnter={submit}
-            />
+            <HeldFields isHeld={isHeld}>
+              <AntInput
+                id="profile-name"
+                autoComplete="name"
+                value={typed}
+                onChange={(event) => setTyped(event.target.value)}
+                onPressEnter={submit}
+              />
+            </HeldFields>
             <div className="profile-actions">
               <AntButton onClick={close}>Cancel</AntButton>
               <AntButton type="primary" loading={isBusy} disabled={!typed.trim()} onClick={submit}>

@@ -10,6 +10,7 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
 import { searchByLabelOrValue } from "@/kit/controls/options";
+import { HeldFields } from "@/kit/feedback/HeldFields";
 import { Sending } from "@/kit/feedback/Sending";
 
 interface Props {
@@ -95,7 +96,7 @@ export default class PreferencesModal extends Component<Props, State> {
     const ends = { doneText: "Preferences changed", onDone: closePreferenceModal };
     return (
       <Sending>
-        {({ isBusy, send }) => (
+        {({ isBusy, isHeld, send }) => (
           <AntModal
             visible
             className="preference-modal"
@@ -111,13 +112,15 @@ export default class PreferencesModal extends Component<Props, State> {
             onOk={() => send(this.changePreference, ends)}
             onCancel={closePreferenceModal}
           >
-            <div className="preference-rows">
-              {this.renderChoice("timezone", "Time Zone", this.zones, searchByLabelOrValue)}
-              {this.renderChoice("time_format", "Time Format", clockOptions)}
-              {this.renderChoice("unit", t("temp_unit"), units)}
-              {this.renderChoice("language", t("language"), languages)}
-              {this.renderChoice("currency", "Currency", currencyOptions(t))}
-            </div>
+            <HeldFields isHeld={isHeld}>
+              <div className="preference-rows">
+                {this.renderChoice("timezone", "Time Zone", this.zones, searchByLabelOrValue)}
+                {this.renderChoice("time_format", "Time Format", clockOptions)}
+                {this.renderChoice("unit", t("temp_unit"), units)}
+                {this.renderChoice("language", t("language"), languages)}
+                {this.renderChoice("currency", "Currency", currencyOptions(t))}
+              </div>
+            </HeldFields>
           </AntModal>
         )}
       </Sending>

@@ -40,6 +40,7 @@ export function StoreSignUpDetails(props: Props) {
           className="klvr-input"
           autoComplete="name"
           placeholder="Please enter your name"
+          readOnly={isBusy}
           value={sign_up_name}
           onChange={(event) => onChange(event, "sign_up_name")}
         />
@@ -55,6 +56,7 @@ export function StoreSignUpDetails(props: Props) {
           type="email"
           autoComplete="email"
           placeholder="Please enter your email"
+          readOnly={isBusy}
           value={sign_up_email}
           onChange={(event) => onChange(event, "sign_up_email")}
         />

@@ -9,6 +9,7 @@ import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AccessDenied, AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { HeldFields } from "@/kit/feedback/HeldFields";
 import { type Job, Sending } from "@/kit/feedback/Sending";
 import { type Edited, Editing } from "@/kit/forms/Editing";
 import type { StoredCustomer } from "../details/load";
@@ -176,23 +177,25 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
       onClose();
     };
     return (
-      <div className="application-settings">
-        <AnsweredOrRefused answer={answer}>
-          {(sources) => (
-            <ApplicationPlanSelector
-              offer={this.offerFor(sources)}
-              applications={applications}
-              firstApplication={firstApplication}
-              inUse={info.contact_details?.flatMap((contact) => contact.application_subscribed ?? [])}
-              has_fuel_delivery={details.has_fuel_delivery}
-              onFuelDelivery={(has_fuel_delivery) => this.changeDetails({ has_fuel_delivery })}
-              onChange={this.changeApplications}
-              onLimitLeft={this.checkLimits}
-            />
-          )}
-        </AnsweredOrRefused>
-        <Sending showsDoubt noticePlace="toast">
-          {({ isBusy, isHeld, doubt, send }) => (
+      <Sending showsDoubt noticePlace="toast">
+        {({ isBusy, isHeld, doubt, send }) => (
+          <div className="application-settings">
+            <HeldFields isHeld={isHeld}>
+              <AnsweredOrRefused answer={answer}>
+                {(sources) => (
+                  <ApplicationPlanSelector
+                    offer={this.offerFor(sources)}
+                    applications={applications}
+                    firstApplication={firstApplication}
+                    inUse={info.contact_details?.flatMap((contact) => contact.application_subscribed ?? [])}
+                    has_fuel_delivery={details.has_fuel_delivery}
+                    onFuelDelivery={(has_fuel_delivery) => this.changeDetails({ has_fuel_delivery })}
+                    onChange={this.changeApplications}
+                    onLimitLeft={this.checkLimits}
+                  />
+                )}
+              </AnsweredOrRefused>
+            </HeldFields>
             <footer>
               {refusal && <AccessDenied message={refusal} />}
               {doubt && <p role="alert">{doubt}</p>}
@@ -211,9 +214,9 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
               </AntButton>
               {isHeld && <Held onHold={onHold} />}
             </footer>
-          )}
-        </Sending>
-      </div>
+          </div>
+        )}
+      </Sending>
     );
   }
 

@@ -5,6 +5,7 @@ import { BackCloses } from "@/kit/controls/BackCloses";
 import { BackModal } from "@/kit/controls/BackModal";
 import { classes } from "@/kit/controls/classes";
 import { onFirstPress } from "@/kit/controls/first-press";
+import { HeldFields } from "@/kit/feedback/HeldFields";
 import "./DialogFrame.css";
 
 export interface DialogFrameProps {
@@ -68,7 +69,7 @@ export function DialogFrame({
         onCancel={onClose && close}
         {...look.modal}
       >
-        {children}
+        <HeldFields isHeld={isHeld}>{children}</HeldFields>
         <div className="password-back">
           <Button id="setting-go-back" onClick={look.onCancel ?? close}>
             {look.cancelText ?? "Close"}

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, it, vi } from "vitest";
 import { onLostAnswer } from "@/data/requests/lost-answers";
+import type { Outcome } from "@/data/requests/outcome";
 import { type Job, Sending } from "./Sending";
 
 it("sends nothing more once a change that hangs was left, and lets the page look what was saved", async () => {
@@ -33,5 +34,30 @@ it("sends nothing more once a change that hangs was left, and lets the page look
   expect(save).toHaveBeenCalledOnce();
   expect(load).toHaveBeenCalledTimes(3);
   leave();
+  vi.useRealTimers();
+});
+
+it("isn't sent again by who presses on and on before the lost answer can be noticed", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const lost: Outcome<unknown> = { kind: "failed", message: "This may have been saved", mayBeDone: true };
+  const save = vi.fn<Job>(async () => lost);
+  render(
+    <Sending showsDoubt>
+      {({ doubt, send }) => (
+        <>
+          <button onClick={() => void send(save)}>Save</button>
+          {doubt}
+        </>
+      )}
+    </Sending>,
+  );
+  const press = () => act(async () => void fireEvent.click(screen.getByText("Save")));
+  await press();
+  screen.getByText(lost.message);
+  await press();
+  expect(save).toHaveBeenCalledOnce();
+  act(() => void vi.advanceTimersByTime(1000));
+  await press();
+  expect(save).toHaveBeenCalledTimes(2);
   vi.useRealTimers();
 });

@@ -21,7 +21,7 @@ interface Ends {
 }
 
 export interface Sender {
-  /** A change is on its way. */
+  /** A change is on its way, or its answer was lost a moment ago. */
   isBusy: boolean;
   /** It can't be left yet: it may be over in a moment. */
   isHeld: boolean;
@@ -39,6 +39,9 @@ interface Props {
 
 type State = Pick<Sender, "isBusy" | "doubt">;
 
+/** Milliseconds until a change whose answer was lost can be sent again: who presses on and on would not notice in time. */
+const TO_NOTICE = 1000;
+
 const HANGS = "No answer has come yet. You may close this and look whether it was saved.";
 
 /** Sends one change at a time, tells how it has ended, and lets go of one that hangs. It draws nothing itself. */
@@ -48,7 +51,7 @@ export class Sending extends Component<Props, State> {
   private isSending = false;
   private isShown = false;
   private hangs = false;
-  private patience?: ReturnType<typeof setTimeout>;
+  private timer?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
     this.isShown = true;
@@ -56,6 +59,7 @@ export class Sending extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.isShown = false;
+    clearTimeout(this.timer);
     // Whoever leaves a change that hangs wants to see whether it was made.
     if (this.hangs) tellLostAnswer();
   }
@@ -70,8 +74,8 @@ export class Sending extends Component<Props, State> {
 
   /** Each step may take its time. */
   private awaitStep() {
-    clearTimeout(this.patience);
-    this.patience = setTimeout(this.letGo, PATIENCE);
+    clearTimeout(this.timer);
+    this.timer = setTimeout(this.letGo, PATIENCE);
   }
 
   private async outcomeOf(job: Job) {
@@ -90,17 +94,23 @@ export class Sending extends Component<Props, State> {
     });
   }
 
+  private readonly release = () => {
+    this.isSending = false;
+    this.setState({ isBusy: false });
+  };
+
   readonly send = async (job: Job, { doneText, onDone, onLost }: Ends = {}) => {
     if (this.isSending) return;
     this.isSending = true;
     this.setState({ isBusy: true, doubt: undefined });
     this.awaitStep();
     const outcome = await this.outcomeOf(job);
-    clearTimeout(this.patience);
-    this.isSending = false;
+    clearTimeout(this.timer);
     this.hangs = false;
     const isUnsure = outcome?.kind !== "done" && outcome?.mayBeDone;
-    this.setState({ isBusy: false, doubt: isUnsure ? outcome.message : undefined });
+    this.setState({ doubt: isUnsure ? outcome.message : undefined });
+    if (isUnsure) this.timer = setTimeout(this.release, TO_NOTICE);
+    else this.release();
     if (isUnsure) onLost?.();
     if (!outcome || (isUnsure && this.isShown && this.props.showsDoubt)) return;
     if (!tellOutcome(outcome, doneText, this.props.noticePlace)) return;

@@ -3,6 +3,7 @@ import { Button, Form } from "antd";
 import { noop, range } from "es-toolkit";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { onFirstPress } from "@/kit/controls/first-press";
+import { HeldFields } from "@/kit/feedback/HeldFields";
 import { type Job, type Sender, Sending } from "@/kit/feedback/Sending";
 import { WasStopped } from "./CheckedField";
 import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
@@ -108,9 +109,11 @@ export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
         {/* A drawer that is open by its address would go with it. */}
         {isHeld && <BackCloses onBack={noop} />}
         <Form component={false} layout="vertical" colon={false} requiredMark={false}>
-          <div ref={this.fields} className="form-drawer-fields ant-form ant-form-vertical">
-            <WasStopped value={this.state.wasStopped}>{children}</WasStopped>
-          </div>
+          <HeldFields isHeld={isHeld}>
+            <div ref={this.fields} className="form-drawer-fields ant-form ant-form-vertical">
+              <WasStopped value={this.state.wasStopped}>{children}</WasStopped>
+            </div>
+          </HeldFields>
         </Form>
       </FormDrawerFrame>
     );

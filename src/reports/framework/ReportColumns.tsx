@@ -3,6 +3,7 @@ import { updateReportsConfiguration } from "@/data/endpoints/customers";
 import { done, replyOf } from "@/data/requests/outcome";
 import { storedPreferences } from "@/data/stored-preferences";
 import { AntCheckboxGroup } from "@/kit/controls/AntCheckboxGroup";
+import { HeldFields } from "@/kit/feedback/HeldFields";
 import { Sending } from "@/kit/feedback/Sending";
 import { ChooserShell } from "./ChooserShell";
 import { ControlGroup } from "./ControlGroup";
@@ -93,7 +94,7 @@ export function ReportColumns(props: Props) {
             })
           }
           onCancel={() => isHeld || onClose()}
-          renderFields={fields}
+          renderFields={(config, change) => <HeldFields isHeld={isHeld}>{fields(config, change)}</HeldFields>}
         />
       )}
     </Sending>

@@ -6,6 +6,7 @@ import { type Outcome, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTabs } from "@/kit/controls/AntTabs";
+import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -201,7 +202,7 @@ class ThingSections extends Component<Props, State> {
     );
   }
 
-  private readonly page = ({ isBusy, doubt, send }: Sender) => {
+  private readonly page = ({ isBusy, isHeld, doubt, send }: Sender) => {
     const { page } = this.props;
     const { view_section } = this.state;
     const { parties } = this;
@@ -231,6 +232,7 @@ class ThingSections extends Component<Props, State> {
                 Save Configuration
               </AntButton>
             </FormActions>
+            {isHeld && <BusyCover visible />}
           </>
         )}
       </Asking>

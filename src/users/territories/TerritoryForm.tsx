@@ -12,6 +12,7 @@ import { TreeSelect } from "@/kit/controls/TreeSelect";
 import type { Answer } from "@/kit/feedback/Asking";
 import { againIfRefused, askFirst } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { HeldFields } from "@/kit/feedback/HeldFields";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { Sender } from "@/kit/feedback/Sending";
 import type { Edited } from "@/kit/forms/Editing";
@@ -149,35 +150,37 @@ export class TerritoryForm extends Component<Props> {
           <h2>{title}</h2>
           <CloseButton label="Close the form" onClick={onClose} />
         </header>
-        <Field label="Name of the territory *">
-          <AntInput
-            placeholder="Enter the territory name"
-            value={draft.name}
-            onChange={(event) => change({ name: event.target.value })}
-          />
-        </Field>
-        <Field label="Parent territory *">
-          {/* Territories in different branches may have one name. */}
-          <TreeSelect
-            placeholder="Select a territory"
-            showSearch={searchTree}
-            treeDefaultExpandAll
-            treeData={tree && [tree]}
-            value={isParentKept ? node.parent_id : draft.parent_id}
-            onChange={(parent_id: number) => change({ parent_id })}
-          />
-        </Field>
-        <Field label="Add user">
-          <IdsSelect
-            chosenFirst
-            placeholder="Select user(s)"
-            maxTagCount={1}
-            disabled={!users.hasCome}
-            offered={users.data ?? []}
-            value={draft.user_ids}
-            onChange={(ids) => change({ user_ids: idsOf(ids) })}
-          />
-        </Field>
+        <HeldFields isHeld={this.props.sender.isHeld}>
+          <Field label="Name of the territory *">
+            <AntInput
+              placeholder="Enter the territory name"
+              value={draft.name}
+              onChange={(event) => change({ name: event.target.value })}
+            />
+          </Field>
+          <Field label="Parent territory *">
+            {/* Territories in different branches may have one name. */}
+            <TreeSelect
+              placeholder="Select a territory"
+              showSearch={searchTree}
+              treeDefaultExpandAll
+              treeData={tree && [tree]}
+              value={isParentKept ? node.parent_id : draft.parent_id}
+              onChange={(parent_id: number) => change({ parent_id })}
+            />
+          </Field>
+          <Field label="Add user">
+            <IdsSelect
+              chosenFirst
+              placeholder="Select user(s)"
+              maxTagCount={1}
+              disabled={!users.hasCome}
+              offered={users.data ?? []}
+              value={draft.user_ids}
+              onChange={(ids) => change({ user_ids: idsOf(ids) })}
+            />
+          </Field>
+        </HeldFields>
         {users.hasFailed && (
           <FailedNotice
             isLine

@@ -126,7 +126,7 @@ export class RentalFeedback extends Component<Props, State> {
     );
     return (
       <Sending noticePlace="toast">
-        {({ isHeld, send }) => (
+        {({ isBusy, isHeld, send }) => (
           <DialogFrame
             icon={<MessageOutlined />}
             title="Feedback"
@@ -134,7 +134,8 @@ export class RentalFeedback extends Component<Props, State> {
             okText="Save"
             onOk={activeKey === "form" ? () => void send(this.save, this.ends) : undefined}
             onClose={this.props.onClose}
-            isBusy={isHeld}
+            isBusy={isBusy}
+            isHeld={isHeld}
             modal={{ mask: { closable: false }, keyboard: false }}
           >
             <AntTabs

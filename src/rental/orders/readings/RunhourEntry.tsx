@@ -1,5 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
+import { HeldFields } from "@/kit/feedback/HeldFields";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Job, type Sender, Sending } from "@/kit/feedback/Sending";
 import { keptOf, keptText, wholeProblem } from "../../whole";
@@ -76,16 +77,18 @@ export class RunhourEntry extends Component<Props, State> {
     };
     const input = (
       <span className="runhour-input">
-        <AntInputNumber
-          aria-label={this.props.label}
-          placeholder="Enter"
-          inputMode="decimal"
-          controls={false}
-          status={problem && "error"}
-          value={runhour}
-          onChange={(typed) => this.setState({ typed })}
-          onPressEnter={save}
-        />
+        <HeldFields isHeld={isHeld}>
+          <AntInputNumber
+            aria-label={this.props.label}
+            placeholder="Enter"
+            inputMode="decimal"
+            controls={false}
+            status={problem && "error"}
+            value={runhour}
+            onChange={(typed) => this.setState({ typed })}
+            onPressEnter={save}
+          />
+        </HeldFields>
         {problem && <small className="klvr-error">{problem}</small>}
         {kept && <small>{kept}</small>}
       </span>

@@ -157,7 +157,8 @@ export function RunhourEntryForm({ meter, runhours, onSaved, onClose }: FormProp
             okDisabled={!time}
             onOk={entry.save}
             onClose={onClose}
-            isBusy={entry.isHeld}
+            isBusy={entry.isBusy}
+            isHeld={entry.isHeld}
           >
             {fields(entry)}
           </DialogFrame>

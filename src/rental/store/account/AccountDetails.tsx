@@ -3,6 +3,7 @@ import type { PageProps } from "@/data/access";
 import { AntButton } from "@/kit/controls/AntButton";
 import { Answered } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
+import { HeldFields } from "@/kit/feedback/HeldFields";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { PageHeading } from "@/kit/text/PageHeading";
@@ -69,7 +70,11 @@ export class AccountDetails extends Component<PageProps, { isUploading: boolean 
         <Asking question={title} ask={() => getProfileDetails(client_id)}>
           {(answer) => (
             <Answered answer={answer} waiting={<SkeletonRows count={2} rows={3} />}>
-              {(rider) => <Sending noticePlace="toast">{(sender) => this.section(rider, sender)}</Sending>}
+              {(rider) => (
+                <Sending noticePlace="toast">
+                  {(sender) => <HeldFields isHeld={sender.isHeld}>{this.section(rider, sender)}</HeldFields>}
+                </Sending>
+              )}
             </Answered>
           )}
         </Asking>
