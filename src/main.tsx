@@ -13,7 +13,7 @@ import "./kit/theme/theme.css";
 
 // An address typed into the open window lacks the entry's name, too. This has to hear of it before the router.
 globalThis.addEventListener("popstate", () => void routerBaseName());
-const Root = withRouter(App, (pathname): boolean => hasLeft(router, pathname));
+const Root = withRouter(App, (...shown): boolean => hasLeft(router, ...shown));
 // The code of the next screen may not come: without a connection, or when there is a newer version.
 const failure = <MessageBox message={UNABLE_TO_LOAD} onRetry={() => globalThis.location.reload()} />;
 watchBack();

@@ -8,7 +8,7 @@ test.each(["", "/enterprise/tarn"])(
   async (base) => {
     let history!: RouterProps["history"];
     const Page = (props: RouterProps) => void (history = props.history);
-    const Root = withRouter(Page, (pathname): boolean => hasLeft(router, pathname));
+    const Root = withRouter(Page, (...shown): boolean => hasLeft(router, ...shown));
     const router = createMemoryRouter([{ path: "*", element: <Root /> }], {
       basename: base,
       initialEntries: [base || "/"],
@@ -27,5 +27,14 @@ test.each(["", "/enterprise/tarn"])(
 
     await act(async () => history.replace("/production/circuits"));
     expect(router.state.location.pathname).toBe(`${base}/production/circuits`);
+
+    await act(async () => {
+      history.push("/production/circuits?page=3");
+      history.name("/production/circuits?page=1");
+    });
+    expect(router.state.location.search).toBe("?page=3");
+
+    await act(async () => history.name("/production/circuits?page=3&size=10"));
+    expect(router.state.location.search).toBe("?page=3&size=10");
   },
 );

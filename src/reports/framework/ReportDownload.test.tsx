@@ -5,7 +5,7 @@ import { ReportDownload } from "./ReportDownload";
 
 vi.mock("@/kit/files/save-report-file-on-device", () => ({ saveReportFileOnDevice: vi.fn() }));
 
-test("a choice that changes while its file is prepared is the one that is written", async () => {
+test("a choice that changes while its file is prepared or written is the one that is written", async () => {
   const finish: Record<string, () => void> = {};
   const pageFor = (day: string) => (
     <ReportDownload
@@ -27,10 +27,15 @@ test("a choice that changes while its file is prepared is the one that is writte
   const { rerender } = render(pageFor("today"));
   fireEvent.click(screen.getByText("Download"));
   rerender(pageFor("yesterday"));
+  const saved = vi.mocked(saveReportFileOnDevice);
+  saved.mockReturnValueOnce(new Promise(() => {}));
   finish["yesterday"]!();
   finish["today"]!();
+  await vi.waitFor(() => expect(saved.mock.calls.map(([, name]) => name)).toEqual(["yesterday.pdf"]));
+  rerender(pageFor("last week"));
+  finish["last week"]!();
   await screen.findByText("Download");
-  expect(vi.mocked(saveReportFileOnDevice).mock.calls.map(([, name]) => name)).toEqual(["yesterday.pdf"]);
+  expect(saved.mock.lastCall?.[1]).toBe("last week.pdf");
 });
 
 test("a single format is offered where the question names the report", async () => {

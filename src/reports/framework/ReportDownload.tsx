@@ -11,7 +11,7 @@ interface Props {
   name?: string;
   /** All three when missing. For a single one nobody is asked, unless the question has a `name`. */
   formats?: readonly ReportFormat[];
-  /** What the file is about. When it changes before the file is there, another one is prepared. */
+  /** What the file is about. When it changes before the file is written, another one is prepared. */
   subject?: unknown;
   /** Loads and builds what is to be written. When it rejects, the user is told and gets no file. */
   prepare(): ReportFile | Promise<ReportFile>;
@@ -31,10 +31,9 @@ export class ReportDownload extends Component<Props, State> {
   private readonly dialog = createRef<DownloadModal>();
   private file?: ReportFile;
   private work?: AbortController;
-  private isPreparing = false;
 
   override componentDidUpdate({ subject }: Props) {
-    if (this.isPreparing && !isEqual(subject, this.props.subject)) void this.prepare();
+    if (this.state.isBusy && !isEqual(subject, this.props.subject)) void this.prepare();
   }
 
   override componentWillUnmount() {
@@ -52,20 +51,16 @@ export class ReportDownload extends Component<Props, State> {
     this.work?.abort();
     this.work = new AbortController();
     const { signal } = this.work;
-    this.isPreparing = true;
     try {
       const file = await prepare();
       if (signal.aborted) return;
-      this.isPreparing = false;
       this.file = file;
       if (formats?.length === 1 && !name) await this.downloadModalCallback(formats[0]!);
       else this.dialog.current?.showModal();
     } catch (error) {
-      if (signal.aborted) return;
-      this.isPreparing = false;
-      notifyUser("error", fileFailureOf(error).message, "toast");
+      if (!signal.aborted) notifyUser("error", fileFailureOf(error).message, "toast");
     }
-    this.setState({ isBusy: false });
+    if (!signal.aborted) this.setState({ isBusy: false });
   }
 
   private readonly downloadModalCallback = async (format: ReportFormat, onProgress?: OnProgress) => {

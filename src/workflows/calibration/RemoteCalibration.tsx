@@ -72,7 +72,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
   /** The list's address always names its page. That of the menu doesn't, which can also be pressed while the list is open. */
   private tellPage() {
     if (!showsDetails(this.props) && !readQuery(this.props.location.search).page) {
-      this.go("?page=1", "replace");
+      this.go("?page=1", "name");
     }
   }
 
@@ -94,7 +94,7 @@ export class RemoteCalibration extends Component<PageProps, State> {
   }
 
   /** The filter goes along, from page to page and into the details. */
-  private go(place: string, how: "push" | "replace" | "returnTo" = "push") {
+  private go(place: string, how: "push" | "name" | "returnTo" = "push") {
     const filter = filterTextOf(this.props.location.search);
     this.props.history[how](
       getPagePath(this.props, `workflow/calibration${place}`) + (filter && `?filter=${filter}`),

@@ -27,6 +27,16 @@ test.each([
   expect(screen.queryByText("Order fuel") !== null).toBe(isOffered);
 });
 
+test("an order page that comes after its user has gone back stays closed", async () => {
+  render(<FuelOrderWidget {...shown} />);
+  await act(async () => screen.getByText("Order fuel").click());
+  await act(async () => {
+    screen.getByRole("button", { name: "Order fuel" }).click();
+    screen.getByLabelText("Back").click();
+  });
+  expect(screen.queryByTitle("Order Fuel From Tankora")).toBeNull();
+});
+
 test("only the order page itself closes its frame", async () => {
   render(<FuelOrderWidget {...shown} />);
   await act(async () => screen.getByText("Order fuel").click());

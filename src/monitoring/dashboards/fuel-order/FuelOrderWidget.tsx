@@ -56,7 +56,11 @@ export class FuelOrderWidget extends Component<Props, State> {
     if (linked) void this.openTankoraModal(linked);
     else this.setState({ isChoosing: true });
   };
-  goBack = () => this.setState({ isChoosing: false });
+  /** Also from an order page that hasn't come yet. */
+  goBack = () => {
+    this.requests.claim("address");
+    this.setState({ isChoosing: false, asked: undefined });
+  };
 
   openTankoraModal = async (asked: number) => {
     const isCurrent = this.requests.claim("address");
