@@ -1,4 +1,6 @@
+import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { desktop, openApplication, openAs, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
@@ -86,6 +88,29 @@ test("who may only view is offered no change, and is refused at its address", as
     await page.goBack();
     await page.getByText("Preferred time zone").waitFor();
   }
+});
+
+test("a deletion that is answered late leaves the edit of another customer as it is", async () => {
+  const page = await openAs("owner", "/kelvra-x/customer-management", { viewport: desktop });
+  const held = new Promise<Route>((resolve) => void page.route(/customers\/\d+\/delete/, resolve));
+  await page.clock.install();
+  await press(page, "Actions for Corner Bakery");
+  await page.getByRole("menuitem", { name: "Delete" }).click();
+  await press(page, "Ok");
+  const deletion = await held;
+  await page.clock.fastForward(PATIENCE);
+  await press(page, "Cancel");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  await page.evaluate(() => (location.hash = "/kelvra-x/customer-management/3008/details/address/edit"));
+  const name = page.getByLabel("Customer Name *");
+  // The dialog takes the focus when it has opened.
+  await name.click();
+  await name.fill("Meridian Group");
+  const renewed = page.waitForResponse(/customers\/list/);
+  await deletion.fulfill({ json: { status: "success" } });
+  await (await renewed).finished();
+  await page.getByText("Customer deleted successfully").waitFor();
+  expect(await name.inputValue()).toBe("Meridian Group");
 });
 
 test("the impact page shows without a sign-in", async () => {

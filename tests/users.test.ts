@@ -1,4 +1,6 @@
+import type { Route } from "playwright-core";
 import { expect, test, vi } from "vitest";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { desktop, openApplication, openAs, signIn, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
@@ -60,6 +62,32 @@ test("a user is invited again, edited without losing a second number, and delete
   await page.getByText("Asha Menon from DG Monitoring").waitFor();
   await press(page, "Yes");
   await page.getByText("No user matches this search.").waitFor();
+});
+
+test("a deletion that is answered late takes nobody away from what they do by then", async () => {
+  const page = await openAs("generic", "/user-management/users/view");
+  await page.clock.install();
+  for (const [name, address] of [
+    ["Will Odell", "#/user-management/users/3008002/edit"],
+    ["Bina Patel", "#/things"],
+  ] as const) {
+    const held = new Promise<Route>((resolve) => void page.route(/users\/\d+\/delete/, resolve));
+    await press(page, name);
+    await press(page, "Delete");
+    await press(page, "Yes");
+    const deletion = await held;
+    await page.clock.fastForward(PATIENCE);
+    await press(page, "Close");
+    await page.evaluate((to) => (location.hash = to), address);
+    await page
+      .getByRole("button", { name: /Submit|Add/ })
+      .first()
+      .waitFor();
+    await deletion.fulfill({ json: { status: "success" } });
+    await page.getByText(`User deleted successfully: ${name}`).waitFor();
+    expect(page.url()).toContain(address);
+    await page.evaluate(() => (location.hash = "/user-management/users/view"));
+  }
 });
 
 test("one's own address changes only with its code, and the verified one is saved", async () => {

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { maintenanceOrderOf } from "@demo/world/ids";
-import { desktop, loseAnswer, openAs, useBrowser } from "./browser";
+import { desktop, openAs, useBrowser } from "./browser";
 import { choose } from "./steps";
 
 useBrowser();
@@ -50,13 +50,19 @@ test("a notification's link finds its work order behind another type and a searc
   expect(await page.locator(".row-card").count()).toBe(1);
 });
 
-test("a delivery whose answer is lost says how it ended, in the table of a tablet", async () => {
+test("a delivery whose answer is lost with the network says how it ended, in the table of a tablet", async () => {
   const tablet = { width: 1024, height: 768 };
   const page = await openAs("fuel", "/iot-platform/work-orders", { viewport: tablet });
   await page.getByRole("button", { name: "Complete", exact: true }).first().click();
   await page.getByLabel("Enter Fuel Filled in (Litres)").fill("45");
-  await loseAnswer(page, /services\/\d+\/edit/);
+  await page.route(/services\/\d+\/edit/, async (route) => {
+    await route.fetch();
+    await page.context().setOffline(true);
+    await route.abort();
+  });
   await pressOn(page)("Confirm");
+  await page.getByText("This list could not be loaded.").waitFor();
+  await page.context().setOffline(false);
   await page.getByText(/: Completed by Finn Oakes on .* \(Fuel Filled: 45 L\)/).waitFor();
   await page.getByRole("dialog").waitFor({ state: "hidden" });
 });

@@ -4,6 +4,7 @@ import { readQuery, writeQuery } from "@/data/page-paths";
 import type { Named, Territory } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
 import { foundAmong } from "@/data/requests/found";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { isPhone } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSelect } from "@/kit/controls/AntSelect";
@@ -61,6 +62,7 @@ const searchIn = ({ page }: Props) => readQuery(page.location.search)["user_sear
 /** The list of users. The address lays one user, the user's form or the roles over it. */
 export class UsersScreen extends Component<Props, State> {
   override state: State = { search_value: searchIn(this.props) };
+  private isShown = true;
   private readonly rows = remember(filterTableData);
   private readonly found = remember(getFilteredTableData);
   private readonly columns = remember(columnsOf);
@@ -78,6 +80,10 @@ export class UsersScreen extends Component<Props, State> {
       this.props.things.retry();
       this.props.territories.retry();
     }
+  }
+
+  override componentWillUnmount() {
+    this.isShown = false;
   }
 
   /** The application whose users are listed. */
@@ -105,7 +111,11 @@ export class UsersScreen extends Component<Props, State> {
     const { client_id, directory } = this.props;
     const of = { client_id, application: this.application(), applications: directory.data?.allApplications };
     askChange({ ...of, change: action, row }, () => {
-      if (action === "delete" && "id" in this.props.place.opened) this.showList();
+      // Whoever hasn't waited for the answer may be on another page by now, or editing another user.
+      if (!this.isShown) return tellLostAnswer();
+      const { opened } = this.props.place;
+      const isOpen = opened.section === "users" && "id" in opened && opened.id === row.id;
+      if (action === "delete" && isOpen) this.showList();
       this.fetchUserData();
     });
   };

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { WorkOrderStatus } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { searchByLabel } from "@/kit/controls/options";
@@ -11,7 +11,7 @@ import { isOpen, ServiceStatusInfo } from "./cells";
 import { assignmentOf, changeOrder, fuelFillStepOf } from "./changes";
 import type { Choice, WorkOrder } from "./load";
 import { LitresField } from "./LitresField";
-import { filledOnText, litresText } from "./texts";
+import { assigneeOf, filledOnText, litresText } from "./texts";
 
 interface Props {
   order: WorkOrder;
@@ -19,12 +19,17 @@ interface Props {
   /** May assign, approve and reject. */
   isManager: boolean;
   reload(): void;
+}
+
+interface FormProps extends Props {
+  /** Something is typed, or a question is open. */
+  onEntries(areThere: boolean): void;
   /** The work order's rows, between its button and its sections. */
-  children?: ReactNode;
+  children: ReactNode;
 }
 
 function Assignment({ order, usersList, isManager, reload }: Props) {
-  const [assignee] = order.assigned_to ?? [];
+  const assignee = assigneeOf(order);
   const [chosen, setChosen] = useState(assignee?.id);
   const assign = () => changeOrder(order, assignmentOf(chosen), reload);
   return (
@@ -72,8 +77,8 @@ const fuelFacts = ({ ticket_data }: WorkOrder): Fact[] => [
 ];
 
 /** A fuel fill on its way: assigned by a manager, completed by a technician, approved or rejected. */
-export function FuelFill(props: Props) {
-  const { order, isManager, reload, children } = props;
+export function FuelFill({ onEntries, children, ...props }: FormProps) {
+  const { order, isManager, reload } = props;
   /** The status to which the open question belongs. Once somebody else has taken that step, it goes. */
   const [askedStatus, setAskedStatus] = useState<number>();
   const [litres, setLitres] = useState<number | null>(null);
@@ -84,6 +89,11 @@ export function FuelFill(props: Props) {
   };
   const isToComplete = isOpen(order);
   const isToApprove = isManager && order.status === WorkOrderStatus.awaitingApproval;
+  const holdsEntries = askedStatus === order.status || (isToComplete && litres !== null);
+  useEffect(() => {
+    onEntries(holdsEntries);
+    return () => onEntries(false);
+  }, [onEntries, holdsEntries]);
   const step = (isRejected: boolean) => () =>
     changeOrder(order, fuelFillStepOf(order, { litres, remarks }, isRejected), reload);
   const litresField = (placeholder: string) => (
@@ -101,7 +111,7 @@ export function FuelFill(props: Props) {
       {isToComplete && ask("Complete Ticket")}
       {isToApprove && ask("Approve / Reject")}
       {children}
-      <Assignment key={`${order.status} ${order.assigned_to?.[0]?.id}`} {...props} />
+      <Assignment key={`${order.status} ${assigneeOf(order)?.id}`} {...props} />
       <section>
         <h3>{isToComplete ? "Tasks Associated" : "Info"}</h3>
         {isToComplete ? litresField("Enter value") : <Facts facts={fuelFacts(order)} />}

@@ -28,6 +28,8 @@ interface Props {
   usersList: readonly Choice[];
   logged_in_user_role_type?: number;
   reload(): void;
+  /** What is entered there would be lost if the work order changed. */
+  onEntries(areThere: boolean): void;
   goBackToList(): void;
 }
 
@@ -86,7 +88,8 @@ function factsOf(order: WorkOrder, host: WorkOrderHost): (Fact | false)[] {
   ];
 }
 
-function Body({ order, pageLoading, failure, host, usersList, logged_in_user_role_type, reload }: Props) {
+function Body(props: Props) {
+  const { order, pageLoading, failure, host, usersList, logged_in_user_role_type, reload, onEntries } = props;
   if (!order) {
     if (pageLoading) return <SkeletonRows count={4} />;
     if (failure) return <FailedNotice failure={failure} onRetry={reload} />;
@@ -106,7 +109,7 @@ function Body({ order, pageLoading, failure, host, usersList, logged_in_user_rol
         />
       )}
       {workOrderKinds[order.type].needsApproval ? (
-        <FuelFill key={order.id} {...{ order, usersList, isManager, reload }}>
+        <FuelFill key={order.id} {...{ order, usersList, isManager, reload, onEntries }}>
           {facts}
         </FuelFill>
       ) : (

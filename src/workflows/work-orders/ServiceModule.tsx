@@ -47,6 +47,8 @@ interface State {
   /** Counts the types, partners and links that were chosen: each has a list of its own. */
   lists: number;
   asked?: Question;
+  /** The open details hold entries. */
+  isFillingIn: boolean;
 }
 
 type Listed = Awaited<ReturnType<typeof fetchListHolding>>;
@@ -67,6 +69,7 @@ export class ServiceModule extends Component<Props, State> {
     values: {},
     searchValue: "",
     lists: 0,
+    isFillingIn: false,
   };
   /** What a link leads to, until its list has come. */
   private sought = linkedIdOf(this.props);
@@ -91,12 +94,18 @@ export class ServiceModule extends Component<Props, State> {
     this.setState(({ lists }) => ({ ...choice, lists: lists + 1, asked: undefined }));
   }
 
-  private readonly fetchOrders = () => {
+  private readonly fetchOrders = async () => {
     const { type, values } = this.state;
     const types = uniq([type, ...(this.isRenewals ? [] : offeredTypes(this.props))]);
     const client_id = Number(values.vendor ?? this.props.client_id);
-    return fetchListHolding(client_id, types, this.sought, readRange(values.date_filter));
+    const listed = await fetchListHolding(client_id, types, this.sought, readRange(values.date_filter));
+    // The list leaves out what is old. Whoever reads such a work order keeps it.
+    const { id } = this.props.match.params;
+    const read = this.state.asked ? undefined : orderWithId(this.orders, id);
+    return read && !orderWithId(listed.orders, id) ? { ...listed, orders: [...listed.orders, read] } : listed;
   };
+
+  private readonly onEntries = (isFillingIn: boolean) => this.setState({ isFillingIn });
 
   /** A link may lead to another type. The open question may be settled: by somebody else, or by a lost answer. */
   private readonly onOrders = ({ type, orders }: Listed) => {
@@ -186,7 +195,8 @@ export class ServiceModule extends Component<Props, State> {
     );
   }
 
-  private layOut({ data, failure, isLoading: loading, retry }: Answer<Listed>, choices: Answer<Choices>) {
+  private layOut(answer: Answer<Listed>, choices: Answer<Choices>) {
+    const { data, failure, isLoading: loading, retry, renew } = answer;
     const { client_id, match, location, logged_in_user_role_type } = this.props;
     const { asked, type, values, searchValue } = this.state;
     const orders = data?.orders;
@@ -213,6 +223,8 @@ export class ServiceModule extends Component<Props, State> {
           isNarrow={!isWide}
           failure={orders && failure}
           onRetry={retry}
+          // Also below a question: what got no answer may have settled it.
+          onReturn={renew}
           filters={filterBarOf(filters, { ...values, type }, (chosen, changed) =>
             this.onFilter(chosen, changed, retry),
           )}
@@ -257,6 +269,7 @@ export class ServiceModule extends Component<Props, State> {
             usersList={choices.data?.users ?? []}
             logged_in_user_role_type={logged_in_user_role_type}
             reload={retry}
+            onEntries={this.onEntries}
             goBackToList={this.goBackToList}
           />
         )}
@@ -265,15 +278,15 @@ export class ServiceModule extends Component<Props, State> {
   }
 
   override render() {
-    const { lists, asked } = this.state;
+    const { lists, asked, isFillingIn } = this.state;
     return (
       <Asking waits={this.isRenewals} ask={() => loadChoices(this.props)}>
         {(choices) => (
-          // What others do is in no message. Nothing changes below a question, or what somebody types into the details.
+          // What others do is in no message.
           <Asking
             question={lists}
             every={RENEWAL}
-            pauses={Boolean(asked ?? this.props.match.params.id)}
+            pauses={isFillingIn || asked !== undefined}
             ask={this.fetchOrders}
             onAnswer={this.onOrders}
           >

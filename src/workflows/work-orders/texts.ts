@@ -42,6 +42,9 @@ export function getMaintenanceIntervalText(data: ServiceTicketData | undefined):
 
 export const priorityText = ({ priority }: ServiceTicket) => upperFirst(priority ?? "") || "-";
 
+/** A fuel fill has one. */
+export const assigneeOf = ({ assigned_to }: ServiceTicket) => listOf(assigned_to)[0];
+
 export const assigneesText = ({ assigned_to }: ServiceTicket) =>
   listOf(assigned_to)
     .map(({ name }) => name)

@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, type ReactNode } from "react";
 import { updateUserDocuments } from "@/data/endpoints/customers";
 import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { RentalOrder } from "@/data/records";
@@ -28,8 +28,10 @@ import "./steps.css";
 
 interface Props {
   host: OrdersHost;
-  /** Missing while it is loaded. */
+  /** Missing while it is loaded. What was entered stays meanwhile. */
   order?: RentalOrder;
+  /** Why it is still missing. */
+  notice?: ReactNode;
   /** The order that is shown is an older one by now. */
   onOutdated(): void;
   onClose(): void;
@@ -86,9 +88,15 @@ export class OrderDocumentsApproval extends Component<Props, State> {
       return settled(replyOf(request, SOMETHING_WRONG));
     };
 
-  private readonly onReviewed = () => {
-    this.setState({ checkedDoc: [], remarks: "" });
+  /** Nothing is decided twice unseen. */
+  private readonly lookAgain = () => {
+    this.setState({ checkedDoc: [] });
     this.props.onOutdated();
+  };
+
+  private readonly onReviewed = () => {
+    this.setState({ remarks: "" });
+    this.lookAgain();
   };
 
   private content(order: RentalOrder, isHeld: boolean) {
@@ -127,12 +135,12 @@ export class OrderDocumentsApproval extends Component<Props, State> {
     );
   }
 
-  private footer(order: RentalOrder, { isBusy, send }: Sender) {
+  private footer(order: RentalOrder, { isBusy, isHeld, send }: Sender) {
     const { remarks } = this.state;
     const ends = {
       doneText: "Document status updated!",
       onDone: this.onReviewed,
-      onLost: this.onReviewed,
+      onLost: this.lookAgain,
     };
     const button = (name: string, decision: Decision) => (
       <AntButton
@@ -151,6 +159,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
         <Input
           aria-label="Remarks"
           placeholder="Remarks"
+          disabled={isHeld}
           value={remarks}
           onChange={({ target }) => this.setState({ remarks: target.value })}
         />
@@ -161,7 +170,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
   }
 
   private dialog(sender: Sender) {
-    const { order } = this.props;
+    const { order, notice } = this.props;
     const onClose = () => sender.isHeld || this.props.onClose();
     const frame = {
       open: true,
@@ -170,7 +179,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
       mask: { closable: false },
       keyboard: false,
       footer: order && this.checked().length > 0 ? this.footer(order, sender) : null,
-      children: order ? this.content(order, sender.isHeld) : <SkeletonRows count={2} />,
+      children: order ? this.content(order, sender.isHeld) : (notice ?? <SkeletonRows count={2} />),
     };
     return isWiderThanPhone() ? (
       <BackModal {...frame} centered width={540} onCancel={onClose} />

@@ -1,6 +1,5 @@
 import { Component, lazy } from "react";
 import type { RentalOrder } from "@/data/records";
-import type { Failure } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -25,9 +24,9 @@ interface Props {
 
 const NOT_FOUND = "This order could not be found.";
 
-const Notice = (notice: { message: string; failure?: Failure; onRetry?(): void }) => (
+const Notice = ({ message }: { message: string }) => (
   <div className="order-step-notice">
-    <FailedNotice isLine {...notice} />
+    <FailedNotice isLine message={message} />
   </div>
 );
 
@@ -62,13 +61,17 @@ export class OrderStep extends Component<Props, { renewals: number }> {
   };
 
   private documents({ hasCome, data: order, failure, retry }: Answer<RentalOrder | undefined>) {
-    if (failure) return <Notice message="The order could not be loaded." failure={failure} onRetry={retry} />;
     if (hasCome && !order) return <Notice message={NOT_FOUND} />;
     const onClose = () => this.leaveDocuments(order);
     return (
       <OrderDocumentsApproval
         host={this.props.host}
         order={order}
+        notice={
+          failure && (
+            <FailedNotice message="The order could not be loaded." failure={failure} onRetry={retry} />
+          )
+        }
         onOutdated={this.onOutdated}
         onClose={onClose}
       />

@@ -1,0 +1,57 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import type { AccessKey, PageProps } from "@/data/access";
+import { getServicesList } from "@/data/endpoints/services";
+import type { ServiceTicket } from "@/data/records";
+import { RENEWAL } from "@/data/time";
+import { ServiceModule } from "./ServiceModule";
+
+vi.mock("@/data/endpoints/services");
+vi.mock("./load", async (actual) => ({ ...(await actual<object>()), loadChoices: async () => undefined }));
+
+const order = { id: 5, title: "Service", status: 0 } as ServiceTicket;
+const listed = (...data: ServiceTicket[]) =>
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data });
+const details = () => document.querySelector("#service_details_id")!.textContent;
+const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+
+async function openDetails(enabled_features: AccessKey[]) {
+  vi.useFakeTimers();
+  listed(order);
+  const page = {
+    client_id: 1,
+    application_id: 16,
+    enabled_features,
+    location: { pathname: "/dg-monitoring/work-orders/5/details", search: "" },
+    match: { params: { id: "5" } },
+  } as unknown as PageProps;
+  render(<ServiceModule {...page} />);
+  await wait(0);
+}
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test("an open work order follows what a colleague does with it, and stays when it is too old for the list", async () => {
+  await openDetails([]);
+  listed();
+  await wait(RENEWAL);
+  expect(details()).toContain("IgnoreComplete");
+  listed({ ...order, status: 1, update_by: "Ann" });
+  await wait(RENEWAL);
+  expect(details()).toContain("by Ann");
+});
+
+test("so does a fuel fill, but not below what is typed into it", async () => {
+  await openDetails(["FuelManagement:FuelManagement"]);
+  const litres = screen.getByPlaceholderText<HTMLInputElement>("Enter value");
+  fireEvent.change(litres, { target: { value: "55" } });
+  listed({ ...order, status: 3 });
+  await wait(RENEWAL);
+  expect(litres.value).toBe("55");
+  expect(details()).toContain("Complete Ticket");
+  fireEvent.change(litres, { target: { value: "" } });
+  await wait(0);
+  expect(details()).toContain("Approval Pending");
+});
