@@ -6,6 +6,12 @@ import { isNotNil } from "es-toolkit";
 export const listOf = <Item>(list: readonly Item[] | null | undefined): NonNullable<Item>[] =>
   Array.isArray(list) ? list.filter(isNotNil) : [];
 
+/** What our types call absent the platform may send as null: that goes, in place. */
+export function dropNulls(record: object) {
+  const fields = record as Record<string, unknown>;
+  for (const name in fields) if (fields[name] === null) delete fields[name];
+}
+
 /** The decimal number that a value begins with, NaN for none. */
 export function numberOf(value: unknown): number {
   return typeof value === "number" ? value : Number.parseFloat(String(value));

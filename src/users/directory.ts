@@ -34,7 +34,7 @@ export interface Directory {
 const named = ({ id, name }: Named): Named => ({ id: Number(id), name });
 
 function applicationOf(entry: CustomerApplication, all: Named[], hasFuel: boolean): ClientApplication {
-  const { application_id: id, plan_details, features_list = [] } = entry;
+  const { application_id: id, plan_details, features_list } = entry;
   const hasPlan = plan_details && !isEmptyObject(plan_details);
   return {
     id,

@@ -72,6 +72,6 @@ test("only custom roles of one application are changed, and few clients add any"
 
 test("a plan is narrowed in a copy", () => {
   const plan = { pre_defined_role_type_ids: [1, 2, 5, 6] };
-  expect(getModifiedPlanRoleIds(plan, [], false).pre_defined_role_type_ids).toEqual([1, 2]);
+  expect(getModifiedPlanRoleIds(plan, null as never, false).pre_defined_role_type_ids).toEqual([1, 2]);
   expect(getModifiedPlanRoleIds(plan, ["UserManagement:Tracking"], true)).toEqual(plan);
 });

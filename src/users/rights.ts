@@ -7,6 +7,7 @@ import {
   RoleType,
   viewerOf,
 } from "@/data/access";
+import { listOf } from "@/data/lenient";
 import type { Role, RoleDetail } from "@/data/records";
 import type { AppChoice, Place, UsersPageProps } from "./place";
 
@@ -87,13 +88,14 @@ export function validateTerritoryAccess(user: Viewer, place: Place): boolean {
 /** A plan without the role types whose features the client lacks. */
 export function getModifiedPlanRoleIds(
   plan: PlanDetails,
-  features: readonly AccessKey[],
+  features: readonly AccessKey[] | undefined,
   hasFuelDelivery: boolean,
 ): PlanDetails {
+  const has = (feature: AccessKey) => listOf(features).includes(feature);
   const isWithheld = (type: number) =>
     type === RoleType.fuelDelivery
-      ? !hasFuelDelivery && !features.includes("FuelManagement:FuelManagement")
-      : type === RoleType.tracking && !features.includes("UserManagement:Tracking");
+      ? !hasFuelDelivery && !has("FuelManagement:FuelManagement")
+      : type === RoleType.tracking && !has("UserManagement:Tracking");
   const types = plan.pre_defined_role_type_ids;
   return types ? { ...plan, pre_defined_role_type_ids: types.filter((type) => !isWithheld(type)) } : plan;
 }

@@ -24,6 +24,7 @@ export const freshDraft: Draft = { plan: "auto", billing_freq: "annual" };
 
 export const draftOf = (stored: Stored): Draft => ({
   ...stored,
+  preferred_dates: listOf(stored.preferred_dates),
   no_preferred_dates: listOf(stored.preferred_dates).length,
   billing_cycle_type: numberOf(stored.no_of_billing_cycle) === 0 ? "forever" : "fixed",
   billing_cycle_number: Number(stored.no_of_billing_cycle) || undefined,

@@ -7,7 +7,7 @@ import {
   wholeCustomers,
   wholePlatformDashboard,
 } from "../records/whole-lists";
-import { chosen, type QueryValues, send, unread } from "../requests/send";
+import { chosen, type QueryValues, send, toEdit, unread } from "../requests/send";
 
 /** Client 1 and "all" stand for the whole platform. */
 export const getClientCustomersList = (client_id: Id, query?: QueryValues) =>
@@ -15,7 +15,7 @@ export const getClientCustomersList = (client_id: Id, query?: QueryValues) =>
 
 export const getCustomersSummary = (client_id: Id) => send(paths.customersSummary, { client_id });
 export const getCustomerInfo = (customer_id: Id) =>
-  send(paths.customerInfo, { customer_id }).then(unread(wholeCustomerInfo));
+  send(paths.customerInfo, { customer_id }).then(unread(wholeCustomerInfo)).then(unread(toEdit));
 
 /** A list of records adds several customers at once. */
 export const createCustomer = (customer: CustomerRecord | CustomerRecord[]) =>

@@ -34,11 +34,11 @@ export const getSitesParameterData = (
   );
 
 export const getEventsList = (ids: ClientApplication, query: QueryValues) =>
-  send(paths.eventsList, ids, { query });
+  send(paths.eventsList, ids, { query }).then(unread(withoutNulls));
 
 /** Client and application are ids or "all"; vendor 0 stands for none. */
 export const getVendorEventsList = (ids: ClientApplication & Ids<"vendor_id">, query: QueryValues) =>
-  send(paths.vendorEventsList, ids, { query });
+  send(paths.vendorEventsList, ids, { query }).then(unread(withoutNulls));
 
 /** The faults of one thing, or of all when no thing is named. */
 export const getFaultsList = (

@@ -10,8 +10,9 @@ import type {
   SignInHead,
   SignUpRequest,
 } from "../records";
+import { wholeAccess } from "../records/whole-lists";
 import { signingOut } from "../requests/expiry";
-import { send } from "../requests/send";
+import { send, unread } from "../requests/send";
 
 const contactFields = ["mobile_no", "email_id"] as const;
 
@@ -61,10 +62,11 @@ export const getUserProfile = () => send(paths.userProfile, {});
 export const updateUserProfile = (changes: ProfileFields) =>
   send(paths.updateUserProfile, {}, { body: changes });
 
-export const getApplicationDetails = (client_slug: string) => send(paths.applicationDetails, { client_slug });
+export const getApplicationDetails = (client_slug: string) =>
+  send(paths.applicationDetails, { client_slug }).then(unread(wholeAccess));
 
 export const getCustomerApplicationDetails = (ids: Ids<"client_id"> & { application_slug: string }) =>
-  send(paths.customerApplicationDetails, ids);
+  send(paths.customerApplicationDetails, ids).then(unread(wholeAccess));
 
 export const updateUserPreferences = (
   ids: ClientApplication & Ids<"user_id">,

@@ -1,7 +1,7 @@
 import type { ClientApplication, ClientThing, Id, Ids, VendorApplication } from "../requests/endpoint";
 import * as paths from "../paths/things";
 import type { ThingRecord } from "../records";
-import { chosen, type QueryValues, send, sendAhead, unread } from "../requests/send";
+import { chosen, type QueryValues, send, sendAhead, toEdit, unread } from "../requests/send";
 import { wholeThingsList } from "../records/whole";
 import { wholeThingTypes, withoutNulls } from "../records/whole-lists";
 
@@ -29,7 +29,7 @@ export const addThings = (ids: ClientApplication, body: { things: ThingRecord[] 
   send(paths.addThings, ids, { body, rental });
 
 export const getThingInfo = (ids: ClientThing, { rental }: Rental = {}) =>
-  send(paths.thingInfo, ids, { rental });
+  send(paths.thingInfo, ids, { rental }).then(unread(toEdit));
 
 export const updateThingDetails = (ids: ClientThing, details: ThingRecord, { rental }: Rental = {}) =>
   send(paths.updateThingDetails, ids, { body: details, rental });
@@ -74,7 +74,7 @@ export const getProtocolsList = (ids: ClientApplication, { rental }: Rental = {}
   send(paths.protocolsList, ids, { rental });
 
 export const getProtocolConfig = (ids: ClientApplication & Ids<"protocol_id">, { rental }: Rental = {}) =>
-  send(paths.protocolConfig, ids, { rental });
+  send(paths.protocolConfig, ids, { rental }).then(unread(withoutNulls));
 
 export const getFuelOrderUrl = (thing_id: Id, { source }: { source: "mobile_app" | "webapp" }) =>
   send(paths.fuelOrderUrl, { thing_id }, { query: { source } });

@@ -1,5 +1,6 @@
 import { numberOf } from "../lenient";
 import type { AggregateValues, Event, LatestDataRecord, ThingDataRow } from "../records";
+import { withoutNulls } from "../records/whole-lists";
 import { thingIdOf } from "./lookup";
 import { inUserDay } from "./user-day";
 
@@ -64,7 +65,7 @@ export class Batch {
   }
 
   addEvent(event: Event): void {
-    this.events.push(event);
+    this.events.push(withoutNulls(event));
     if (!this.period) this.flushSoon();
   }
 

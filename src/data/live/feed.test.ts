@@ -165,14 +165,14 @@ describe("live messages", () => {
     socket.receive(SocketMessage.newData, data("1", 11));
     socket.receive(SocketMessage.newData, { ...data(1, 9), time: NOW - 60 });
     socket.receive(SocketMessage.newData, { ...data(1, 2, "1_day_avg"), time: NOW + 86_400 });
-    socket.receive(SocketMessage.newEvent, { message: "b" });
+    socket.receive(SocketMessage.newEvent, { message: "b", tags: null });
     socket.receive(SocketMessage.newData, undefined);
     socket.receive(SocketMessage.newData, { ...data(2, 30), time: "unknown" });
     vi.advanceTimersByTime(120_000);
     expect(onFlush).toHaveBeenCalledTimes(1);
     const bucket = onFlush.mock.calls[0]![0];
     expect(valuesOf(bucket)).toEqual([[11, 20], [], [1, 2]]);
-    expect(bucket.event_data).toEqual([{ message: "a" }, { message: "b" }]);
+    expect(bucket.event_data).toStrictEqual([{ message: "a" }, { message: "b" }]);
   });
 
   it("hands over what comes in one moment at once and whole, and goes on after a handler failed", () => {

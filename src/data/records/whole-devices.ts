@@ -1,4 +1,4 @@
-import { listOf, numberOf } from "../lenient";
+import { dropNulls, listOf, numberOf } from "../lenient";
 import type { Device, DeviceListResponse } from "./devices";
 
 /** Some of the platform's services write these as texts. */
@@ -20,8 +20,8 @@ const numbers = [
 
 /** Makes a fresh record fit its type, in place: what is not reported is absent, never null. */
 export function wholeDevice(device: Device): Device {
+  dropNulls(device);
   const fields = device as unknown as Record<string, unknown>;
-  for (const name in fields) if (fields[name] === null) delete fields[name];
   for (const name of numbers) {
     if (fields[name] === undefined || typeof fields[name] === "number") continue;
     fields[name] = numberOf(fields[name]);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { wholeApplications, wholeOrders, wholeThingTypes, wholeUsers } from "./whole-lists";
+import { wholeApplications, wholeOrders, wholeThingTypes, wholeTrips, wholeUsers } from "./whole-lists";
 
 const right = { feature_key: "a", feature_name: "A" };
 
@@ -50,6 +50,11 @@ test.each([
       user_details: [{ contact_id: 1, things: null, role_details: [{ role_id: null }] }],
     } as never),
     { user_details: [{ contact_id: 1, role_details: [{ role_id: null }] }] },
+  ],
+  [
+    "trips, whose service need not say that it succeeded",
+    wholeTrips({ response: { Status: null, Missions: [{ order_purpose: null }], summary: null } } as never),
+    { response: { Missions: [{ order_purpose: null }] } },
   ],
   ["a refusal, which is no empty list", wholeThingTypes({ status: 403 }), { status: 403 }],
 ])("%s", (_, mended, expected) => {

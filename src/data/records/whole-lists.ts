@@ -1,5 +1,6 @@
 import { isNil, isNotNil, pickBy } from "es-toolkit";
-import { listOf } from "../lenient";
+import { dropNulls, listOf } from "../lenient";
+import type { UserAccess } from "./access";
 import type { CustomerInfo } from "./customers";
 import type { MissionsReply } from "./events";
 import type { UserDetail } from "./users";
@@ -101,6 +102,11 @@ export function wholeUsers<Answer extends { user_details?: UserDetail[] }>(reply
   return { ...reply, user_details: users.map((user) => pickBy(user, isNotNil) as unknown as UserDetail) };
 }
 
+/** The preferences stay as they came: a save puts its change over what is stored. */
+export function wholeAccess({ user_preferences, ...access }: UserAccess): UserAccess {
+  return { ...withoutNulls(access), ...(user_preferences && { user_preferences }) };
+}
+
 const listsOfCustomer = ["application_details", "contact_details", "fuel_delivery"] as const;
 
 /** The rest of a customer's record stays as it came: an edit starts from it. */
@@ -127,6 +133,7 @@ export const wholeRoles = withLists({
 
 /** The trips themselves are many, and hold what was measured. */
 export function wholeTrips(reply: MissionsReply): MissionsReply {
+  if (reply?.response) dropNulls(reply.response);
   mendLists(reply, { "response.tag_options": { id: "tag_id", name: ["tag_name", "Tag"] } }, false);
   return reply;
 }

@@ -1,4 +1,4 @@
-import { numberOf } from "../lenient";
+import { dropNulls, numberOf } from "../lenient";
 import type { SiteDataRow, ThingDataRow, Told } from "./readings";
 import type { Thing, ThingParameter, ThingsListResponse } from "./things";
 
@@ -17,11 +17,6 @@ function mended<Entry>(list: Entry[] | undefined, mend: (entry: Entry) => boolea
   for (const entry of list) if (isRecord(entry) && mend(entry)) list[kept++] = entry;
   if (kept < list.length) list.length = kept;
   return list;
-}
-
-function dropNulls(record: object) {
-  const fields = record as Record<string, unknown>;
-  for (const name in fields) if (fields[name] === null) delete fields[name];
 }
 
 /** Without its key nobody can tell what a value is. */

@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from "vitest";
 import { sendVerificationOtp } from "../endpoints/session";
 import { deactivateThing, getThingInfo } from "../endpoints/things";
 import { onLostAnswer } from "./lost-answers";
-import { failureIn, newerOf, outcomeOf, settled, type Failure } from "./outcome";
+import { failureIn, newerOf, outcomeOf, replyOf, settled, type Failure } from "./outcome";
 import { RequestFailure } from "./RequestFailure";
 import { MAY_BE_SAVED } from "./send";
 import { UNABLE_TO_LOAD } from "./services";
@@ -17,6 +17,11 @@ it.each([
   [{ response: {} }, "failed", UNABLE_TO_LOAD],
 ])("%j is %s", async (reply, kind, message) => {
   expect(await outcomeOf(Promise.resolve(reply))).toMatchObject(message ? { kind, message } : { kind });
+});
+
+it("what a reply leaves empty is absent, not null", async () => {
+  const reply = { status: "success", events: null, total: 0 };
+  expect(await replyOf(Promise.resolve({ response: reply }))).toStrictEqual({ status: "success", total: 0 });
 });
 
 afterEach(() => vi.unstubAllGlobals());

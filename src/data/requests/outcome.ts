@@ -1,7 +1,8 @@
+import { dropNulls } from "../lenient";
 import type { Opened, Unread } from "./endpoint";
 import { tellLostAnswer } from "./lost-answers";
 import { RequestFailure } from "./RequestFailure";
-import { answersDeed } from "./send";
+import { answersDeed, isToEdit } from "./send";
 import { UNABLE_TO_LOAD } from "./services";
 
 /** Why something didn't come; the message is the platform's own where it gave one. */
@@ -38,7 +39,10 @@ export async function replyOf<Answer extends object>(
   const answer = (await request) as ReplyState;
   const reply = answer.response ?? answer;
   const status = String(reply.status ?? reply.Status).toLowerCase();
-  if (status === "success") return reply as PayloadOf<Answer>;
+  if (status === "success") {
+    if (!isToEdit(answer)) dropNulls(reply);
+    return reply as PayloadOf<Answer>;
+  }
   const words = [reply.message, reply.Message, answer.message].find(
     (text) => typeof text === "string" && text,
   );

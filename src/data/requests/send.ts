@@ -56,6 +56,14 @@ function fillPath(path: string, params: Record<string, Id>): string {
   return path.replace(/\{(\w+)\}/g, (_, name: string) => encodeURIComponent(params[name]!));
 }
 
+const recordsToEdit = new WeakSet<object>();
+/** For records that an edit sends back: `send(…).then(unread(toEdit))`. What is null in them stays null. */
+export function toEdit<Stored>(record: Stored): Stored {
+  recordsToEdit.add(Object(record));
+  return record;
+}
+export const isToEdit = (answer: object) => recordsToEdit.has(answer);
+
 /** What users read when the answer to a change was lost. */
 export const MAY_BE_SAVED = "No answer came. This may have been saved: please look before you try again.";
 const MAY_BE_SENT = "No answer came. The message may have been sent all the same.";

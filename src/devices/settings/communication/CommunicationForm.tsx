@@ -54,7 +54,7 @@ export class CommunicationForm extends Component<Props, State> {
     );
     if (read.kind !== "done") return unsent(read);
     endIfLeft();
-    const { device_qr_code, connection_status: status, configurations = {} } = { ...stored, ...read.reply };
+    const { device_qr_code, connection_status: status, configurations } = { ...stored, ...read.reply };
     const outcome = await link.ask(
       "save_device_configurations",
       { device_qr_code, status, device_id, configurations: configurationsOf(configurations, sent) },

@@ -1,6 +1,7 @@
 import { mapValues, pick } from "es-toolkit";
 import { type DeviceCommunicationConfig as Config, ModemType } from "@/data/socket";
 import { changesTo } from "@/data/edits";
+import { listOf } from "@/data/lenient";
 
 interface Section {
   title: string;
@@ -34,8 +35,8 @@ const sections: Section[] = [
   },
 ];
 
-export const sectionsFor = (modems: readonly string[] = []) =>
-  sections.filter(({ modem }) => !modem || modems.some((code) => Number(code) === modem));
+export const sectionsFor = (modems?: readonly string[]) =>
+  sections.filter(({ modem }) => !modem || listOf(modems).some((code) => Number(code) === modem));
 
 export const modemName = (code: string | number) =>
   Object.entries(ModemType).find(([, known]) => known === Number(code))?.[0] ?? String(code);
@@ -70,7 +71,7 @@ export const withoutBlanks = (edits: Config): Config =>
   );
 
 /** What is saved: the stored settings, also those that the form doesn't know, under the user's changes. */
-export function configurationsOf(stored: Config, edits: Config): Config {
-  const changed = { ...stored, ...changesTo(stored, edits) };
+export function configurationsOf(stored: Config | undefined, edits: Config): Config {
+  const changed = { ...stored, ...changesTo(stored ?? {}, edits) };
   return { ...pick(changed, savedOrder), ...changed };
 }

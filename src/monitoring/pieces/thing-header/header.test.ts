@@ -32,7 +32,11 @@ describe("the header", () => {
       { thing_details: { make: "norval" } },
       ["DG Set", "Make: Norval", "Model: NA"],
     ],
-    ["one with hardly any", { thing_details: {} }, ["DG Set", "Make: NA", "Model: NA"]],
+    [
+      "one with hardly any",
+      { thing_details: { serial_no: null as never } },
+      ["DG Set", "Make: NA", "Model: NA"],
+    ],
     ["a kind that shows none", { category: 21, thing_details: { make: "A" } }, ["CEMS"]],
     ["an unknown kind", { category: 999, thing_details: { make: "A" } }, []],
   ])("tells of %s", (_, thing, details) => {

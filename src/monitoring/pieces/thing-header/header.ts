@@ -1,3 +1,4 @@
+import { isNil } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { findByThing, type LatestRow } from "@/data/live";
 import { RunStatus, type Thing, type ThingCategory } from "@/data/records";
@@ -24,7 +25,7 @@ function detailsOf(thing: Thing, category: ThingCategory | undefined, makes: Mak
     kind,
     { key: "make", name: "Make: ", value: make ? makes[make] || make : "NA" },
     { key: "model", name: "Model: ", value: model || "NA" },
-    ...(serial_no === undefined ? [] : [{ key: "sl_no", name: "Serial No: ", value: serial_no }]),
+    ...(isNil(serial_no) ? [] : [{ key: "sl_no", name: "Serial No: ", value: serial_no }]),
     ...(kva ? [{ key: "kva", name: "", value: `${kva} kva` }] : []),
   ];
 }

@@ -1,0 +1,32 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { replyOf } from "../requests/outcome";
+import { getCustomerInfo } from "./customers";
+import { getEventsList, getVendorEventsList } from "./data";
+import { getApplicationDetails, getCustomerApplicationDetails } from "./session";
+import { getProtocolConfig, getThingInfo } from "./things";
+
+afterEach(() => vi.unstubAllGlobals());
+
+const ids = { client_id: 5, application_id: 16 };
+
+test.each([
+  ["events", () => getEventsList(ids, {})],
+  ["others' events", () => getVendorEventsList({ ...ids, vendor_id: 9 }, {})],
+  ["a user's access", () => getApplicationDetails("5")],
+  ["a customer's access", () => getCustomerApplicationDetails({ client_id: 5, application_slug: "a" })],
+  ["a protocol's forms", () => getProtocolConfig({ ...ids, protocol_id: 1 })],
+])("%s come without what is empty, at any depth", async (_, ask) => {
+  vi.stubGlobal("fetch", async () => Response.json({ all: [{ text: null, count: 0 }], none: null }));
+  expect(await ask()).toEqual({ all: [{ count: 0 }] });
+});
+
+const preferences = { page_preferences: null, reports: { daily_report: { table: { load: null } } } };
+
+test.each([
+  ["preferences", () => getApplicationDetails("5"), { user_preferences: preferences }],
+  ["a thing", () => getThingInfo({ ...ids, thing_id: 1 }), { latitude: null }],
+  ["a customer", () => getCustomerInfo(5), { rating: null, address_corp: { city: null } }],
+])("%s, which go back after an edit, stay as they came", async (_, ask, stored) => {
+  vi.stubGlobal("fetch", async () => Response.json({ status: "success", ...stored }));
+  expect(await replyOf<object>(ask())).toEqual({ status: "success", ...stored });
+});
