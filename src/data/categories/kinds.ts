@@ -21,6 +21,8 @@ export interface Kind {
   isLeftOut?: boolean;
   /** Who has a single one still begins on the map, not in its details. */
   beginsOnMap?: boolean;
+  /** It drives about, so it isn't where it was set up. */
+  isVehicle?: boolean;
   /** Live lists begin with these, in the order in which they stand here. */
   isListedFirst?: boolean;
 }
@@ -44,6 +46,7 @@ const vehicle: Kind = {
   isGeneric: true,
   views: ["map-view", "panel-view", "trip-view", "reports"],
   beginsOnMap: true,
+  isVehicle: true,
 };
 
 const kinds: Record<keyof typeof ThingCategoryId, Kind> = {
@@ -76,6 +79,7 @@ const kinds: Record<keyof typeof ThingCategoryId, Kind> = {
     isGeneric: true,
     views: ["map-view", "panel-view", "reports"],
     beginsOnMap: true,
+    isVehicle: true,
   },
   dcEnergyMeter: {
     application: "energy",

@@ -2,8 +2,7 @@ import { createElement } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import HomeOutlined from "@ant-design/icons/HomeOutlined";
-import { figureText } from "@/data/generator-figures";
-import type { Position } from "./geometry";
+import { type Position, positionText } from "./geometry";
 import "./ThingCard.css";
 
 export interface CardFigure {
@@ -20,13 +19,11 @@ interface Props {
   onClose: () => void;
 }
 
-const degreesText = (degrees: number) => figureText(degrees, "", { decimals: 7 });
-
 /** What a moving thing tells while the pointer rests on it. */
 export function ThingCard({ pointer, at, address, figures = [], onClose }: Props) {
   const rows: CardFigure[] = [
     ...figures,
-    { name: "Position", icon: EnvironmentOutlined, text: `${degreesText(at.lat)}, ${degreesText(at.lng)}` },
+    { name: "Position", icon: EnvironmentOutlined, text: positionText(at) },
     { name: "Address", icon: HomeOutlined, text: address },
   ];
   return (

@@ -39,6 +39,9 @@ export function positionOf(point: Placed): Position | undefined {
   return isPlace ? { lat, lng } : undefined;
 }
 
+/** In degrees, to a centimetre. */
+export const positionText = ({ lat, lng }: Position) => `${lat.toFixed(7)}, ${lng.toFixed(7)}`;
+
 /** Names a place to about a kilometre: the address of a vehicle changes with it. */
 export const neighbourhoodOf = ({ lat, lng }: Placed) =>
   [lat, lng].map((degrees) => round(numberOf(degrees), 2)).join();

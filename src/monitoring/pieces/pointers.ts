@@ -1,8 +1,9 @@
 import { CustomerSpecificIds } from "@/data/access";
+import { kindOf } from "@/data/categories/kinds";
 import { findByThing, type LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
 import { rememberEach } from "@/data/remember";
-import { positionOf } from "@/kit/maps/geometry";
+import { pathLength, positionOf, positionText } from "@/kit/maps/geometry";
 import type { LivePointer } from "@/kit/maps/MapGoogleLive";
 import { stateColours, thingPin, type PinMark, type PinOutline, type PinState } from "@/kit/maps/pictures";
 import { ratingText } from "./panel-card/panel-record";
@@ -26,11 +27,30 @@ function pinState(row: LatestRow, status: string, isTank: boolean, canMove: bool
   return status === "1" ? "running" : "stopped";
 }
 
-/** Where a machine is: what it reports itself goes before where it was set up. */
-export function placeOf(thing: Thing, row: LatestRow | undefined) {
+/** Where a machine says that it is. */
+function reportedPlaceOf(row: LatestRow | undefined) {
   const { lat, long } = row?.data ?? {};
-  const reported = Number(lat) && Number(long) && Number(lat) !== -1 && Number(long) !== -1;
-  return (reported && positionOf({ lat, lng: long })) || { lat: thing.latitude, lng: thing.longitude };
+  const isReported = Number(lat) && Number(long) && Number(lat) !== -1 && Number(long) !== -1;
+  return isReported ? positionOf({ lat, lng: long }) : undefined;
+}
+
+/** Where a machine is: what it reports itself goes before where it was set up. */
+export const placeOf = (thing: Thing, row: LatestRow | undefined) =>
+  reportedPlaceOf(row) ?? { lat: thing.latitude, lng: thing.longitude };
+
+/** Metres within which a machine is still where it was set up. */
+const NEARBY = 1000;
+
+/**
+ * Where a machine is, in words, as far as that is known without the place service. The stored address is that of where
+ * it was set up: nobody should look there for one that has left.
+ */
+export function knownPlaceOf(thing: Thing, row: LatestRow | undefined): string | undefined {
+  const reported = reportedPlaceOf(row);
+  const home = positionOf({ lat: thing.latitude, lng: thing.longitude });
+  const hasLeft =
+    kindOf(thing.category)?.isVehicle || (reported && home && pathLength([home, reported]) > NEARBY);
+  return reported && hasLeft ? positionText(reported) : thing.address;
 }
 
 /** What differs between the pages with such a map. */

@@ -20,12 +20,14 @@ export function assetRowsOf(...[things, sources]: Parameters<typeof thingRowsOf>
   const names = new Map<Customer["id"] | undefined, string>(
     sources.customers?.map(({ id, name }) => [id, name]),
   );
+  /** Who has no name here, or none yet, still had the thing. */
+  const renterText = (id?: number) => (id ? (names.get(id) ?? `#${id}`) : "-");
   return thingRowsOf(things, sources).map((row) => ({
     ...row,
     // Here the customer is the owner, whoever has rented the thing.
     customer_name: names.get(row.thing.customer_id) ?? "-",
     rental_status: rentalStatuses.get(row.thing.rental_status) ?? "-",
-    last_assigned_customer_name: names.get(row.thing.last_assigned_customer) ?? "-",
+    last_assigned_customer_name: renterText(row.thing.last_assigned_customer),
     data_availability: row.data_availability ?? 0,
   }));
 }

@@ -2,7 +2,7 @@ import { ApplicationCode, RoleType } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
-import { fullNameOf, isActiveIn } from "@/data/records";
+import { fullNameOf, isActiveIn, type RentalOrder } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import type { Vendor } from "./rules";
 
@@ -63,6 +63,10 @@ export async function getSalesExecutiveList({ vendor_id, isTestDrive }: Vendor):
     assignableList: namesOf(representatives.filter((user) => isActiveIn(user, ApplicationCode.iotPlatform))),
   };
 }
+
+/** Who has no name here, or none yet, still is somebody: "-" would say that the order is free. */
+export const assigneeText = ({ assigned_to }: RentalOrder, names: ById) =>
+  assigned_to ? (names[assigned_to] ?? `#${assigned_to}`) : "-";
 
 export const optionsOf = (names: ById) =>
   Object.entries(names).map(([id, label = ""]) => ({ value: Number(id), label }));

@@ -62,6 +62,8 @@ export async function loadDetails(
   ]);
   const categories = replyIn(catalogue);
   const customer = replyIn(customers)?.find((one) => Number(one.id) === customer_id);
+  // Nobody is among their own customers.
+  const isOwn = viewerOf(page).side === "customer" || customer_id === Number(page.client_id);
   return {
     record,
     /** When the record was as it is here. */
@@ -70,7 +72,7 @@ export async function loadDetails(
     customers: replyIn(customers),
     form: replyIn(form),
     category: categories?.categories.find((one) => Number(one.id) === Number(record.category)),
-    customer_name: customer?.name ?? page.client_name ?? "",
+    customer_name: customer?.name ?? (isOwn ? page.client_name : undefined) ?? "-",
     client_time_zone: customer?.client_time_zone,
     devices: listOf(replyIn(devices)?.devices),
     failure: [form, catalogue, customers, devices].flatMap((one) =>

@@ -4,7 +4,7 @@ import { listOf, numberOf } from "@/data/lenient";
 import { ThingCategoryId, type RentalBillQuote, type RentalOrder, type SiteLocation } from "@/data/records";
 import { formatDuration, formatTime } from "@/data/time";
 import { formatRideDuration } from "../../ride/quote";
-import type { People } from "../people";
+import { assigneeText, type People } from "../people";
 import {
   categoryConfigOf,
   createStrData,
@@ -91,7 +91,7 @@ function driveFigures({ order, people }: ShownOrder) {
   const position = location?.lat && location.long ? location : undefined;
   return {
     actualStart: { name: "Actual start date & time", value: timeText(order.actual_start_time) },
-    assignee: { name: "Assigned To", value: people.salesExecutiveList[order.assigned_to ?? 0] ?? "-" },
+    assignee: { name: "Assigned To", value: assigneeText(order, people.salesExecutiveList) },
     address: { name: "Address", value: location?.address || (position ? "" : "-"), position },
     end: rent_status === "completed" && { name: "End Date", value: timeText(order.end_date) },
   };

@@ -4,6 +4,7 @@ import { formatTime } from "@/data/time";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { RowCard } from "@/kit/lists/RowCard";
 import { OrderStatus } from "../OrderStatus";
+import { assigneeText } from "../people";
 import {
   accessAvailable,
   isBillExpected,
@@ -56,7 +57,7 @@ export function createColumns(listing: OrderListing): Column[] {
       column("Order Type", ({ order_type }) => toDisplayText(order_type) || "-", { width: 110 }),
     !rentalConfig.isTimed &&
       column("Things", ({ asset_count }) => asset_count ?? "-", { width: 80, align: "right" }),
-    isTestDrive && column("Assigned To", (order) => people.salesExecutiveList[order.assigned_to ?? 0] ?? "-"),
+    isTestDrive && column("Assigned To", (order) => assigneeText(order, people.salesExecutiveList)),
     isRentalStore &&
       column("Documents", (order) => <DocOpener order={order} listing={listing} />, { width: 140 }),
     column("Status", (order) => <OrderStatus order={order} vendor={vendor} />, {

@@ -77,6 +77,10 @@ test("a report tells its filters, and its times in the user's zone", () => {
   expect(orderTableOf([order], { ...setting, vendor: vendor("test_drive") }).rows).toEqual([
     ["A/1", "-", "17 Nov 2026, 00:30", "- (MH 12)", "-", "Ongoing"],
   ]);
+  const assigned = { ...setting, vendor: vendor("test_drive"), salesExecutiveList: { 70: "Asha" } };
+  // Whose name isn't there still has the order.
+  const orders = [70, 71, 0].map((assigned_to) => ({ ...order, assigned_to }));
+  expect(orderTableOf(orders, assigned).rows.map((row) => row[4])).toEqual(["Asha", "#71", "-"]);
   expect([1, 350].map((total_order_count) => shareText({ orders: [order], total_order_count }))).toEqual([
     undefined,
     "The first 1 of 350 orders",

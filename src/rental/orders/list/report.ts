@@ -2,7 +2,7 @@ import type { RentalOrder, RentalOrders } from "@/data/records";
 import { formatTime, now } from "@/data/time";
 import { describe, heading, lines, table, titleBand } from "@/kit/report/blocks";
 import type { ReportDescriptor } from "@/kit/report/description";
-import type { ById } from "../people";
+import { assigneeText, type ById } from "../people";
 import type { PlainDocument } from "../plain-pdf";
 import { orderZone, plainCurrency, rentStatusTexts, type Vendor } from "../rules";
 
@@ -35,7 +35,7 @@ function columnsOf({ currency, vendor, salesExecutiveList = {} }: ReportSetting)
       ["Customer", (order) => order.customer_name],
       ["Start Date", (order) => dateText(order.start_date, "DD MMM YYYY, HH:mm")],
       ["Asset", assetText],
-      ["Assigned To", (order) => salesExecutiveList[order.assigned_to ?? 0]],
+      ["Assigned To", (order) => assigneeText(order, salesExecutiveList)],
       ["Status", (order) => order.rent_status && rentStatusTexts[order.rent_status]],
     ];
   }

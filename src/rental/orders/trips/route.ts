@@ -11,11 +11,20 @@ export interface TripPathPoint extends TimedPoint {
   tripNode: boolean;
 }
 
-/** Each position once. Without `trips` the rows are those of one trip, whose ends are the path's. */
+/**
+ * Each position once. Without `trips` the rows are those of one trip, whose ends are the path's. A trip under way
+ * ends where the car was last heard of: else its start would pass for that.
+ */
 export function buildTripPath(rows: readonly ThingDataRow[], trips?: readonly Mission[]): TripPathPoint[] {
-  const ends = new Set(trips?.flatMap(({ StartDate, EndDate }) => [StartDate, EndDate].map(readIsoTime)));
+  const way = pathOf(rows);
+  const ends = new Set(
+    trips?.flatMap(({ StartDate, EndDate }) => [
+      readIsoTime(StartDate),
+      readIsoTime(EndDate) || way.at(-1)?.time,
+    ]),
+  );
   const byPosition = new Map<string, TripPathPoint>();
-  for (const point of pathOf(rows)) {
+  for (const point of way) {
     const [key, tripNode] = [`${point.lat} ${point.lng}`, ends.has(point.time)];
     if (tripNode || !byPosition.has(key)) byPosition.set(key, { ...point, tripNode });
   }

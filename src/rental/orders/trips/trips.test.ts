@@ -25,7 +25,7 @@ const trip = (Id: number, start: number, end?: number): Mission => ({
 const told = (path: ReturnType<typeof buildTripPath>) => path.map(({ time, tripNode }) => [time, tripNode]);
 
 test("a path has each position once, and a trip's end takes its position over", () => {
-  const whole = buildTripPath(rows, [trip(1, 100, 102), trip(2, 103)]);
+  const whole = buildTripPath(rows, [trip(1, 100, 102), trip(2, 103, 104)]);
   expect(told(whole)).toEqual([
     [100, true],
     [103, true],
@@ -40,6 +40,14 @@ test("a path has each position once, and a trip's end takes its position over", 
     [102, true],
   ]);
   expect(pinsOf(buildTripPath(rows.slice(0, 1), [])).map(({ hoverText }) => hoverText)).toEqual(["End"]);
+});
+
+test("the end of a trip under way is where the car is, not where it set off", () => {
+  const pins = pinsOf(buildTripPath(rows, [trip(1, 100)]));
+  expect(pins.map(({ hoverText, lng }) => [hoverText, lng])).toEqual([
+    ["Start", 20],
+    ["End", 23],
+  ]);
 });
 
 test("a trip has the rows at both its ends, and an order of 73 hours has none", () => {

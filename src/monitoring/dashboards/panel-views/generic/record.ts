@@ -6,7 +6,7 @@ import { headerRecordOf } from "../../../pieces/thing-header/header";
 import type { MakesByCategory } from "../../../pieces/thing-header/makes";
 import type { HeaderRecord } from "../../../pieces/widgets/header-record";
 import { isDetailedViewEnabled, isRealTimePageEnabled } from "../../../pieces/widgets/thing-view";
-import { placeOf } from "../../../pieces/pointers";
+import { knownPlaceOf, placeOf } from "../../../pieces/pointers";
 import type { Asset } from "../../../pieces/assets/assets";
 import type { AqiHour } from "../../../pieces/assets/hourly-aqi";
 import { buildRealTimeParam, type PanelReading } from "../../../pieces/readings";
@@ -59,7 +59,7 @@ const recordOf = rememberEach(
     return {
       asset,
       header: headerRecordOf(thing, row, [category], vendor_id, maintenance, makes?.[category.id]),
-      location: category.no_location ? "" : details?.address || thing.address || "",
+      location: category.no_location ? "" : details?.address || knownPlaceOf(thing, row) || "",
       ...placeOf(thing, row),
       real_time_params: keys.filter(has).map((key) => ({
         ...buildRealTimeParam(key, thing, row, details?.rules, vendor_id),
