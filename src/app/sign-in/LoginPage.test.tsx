@@ -140,6 +140,19 @@ test("codes can be asked for after 15, 20 and 30 seconds, and no more after the 
   expect(sendLoginOtp).toHaveBeenCalledTimes(3);
 });
 
+test("while a code is on its way no other is sent, but the way back is open", async () => {
+  sendLoginOtp.mockReturnValue(new Promise(() => {}));
+  await open();
+  await enter("9800000001");
+  await press("Send OTP");
+  expect(screen.queryByRole("button", { name: "Send OTP" })).toBeNull();
+  expect(screen.getByLabelText("Signing in")).toBeTruthy();
+  await press("Back");
+  await press("Next");
+  await press("Send OTP");
+  expect(sendLoginOtp).toHaveBeenCalledTimes(2);
+});
+
 test.each([
   ["", "Email or Mobile", "Next"],
   ["com.zipparo", "Enter your phone number", "Proceed"],
@@ -160,6 +173,25 @@ test.each([
   await settle();
   expect(screen.getByRole("alert").textContent).toBe("The OTP is not right.");
   expect(screen.queryByLabelText("Signing in")).toBeNull();
+});
+
+test.each([
+  ["", "Email or Mobile", "Next", "OTP"],
+  ["com.zipparo", "Enter your phone number", "Proceed", "Digit 1"],
+])("a new code that is typed before the answer stays %s", async (package_name, identifier, next, field) => {
+  await import("./StoreLoginForm");
+  checkUserAccount.mockResolvedValue({ status: "success", user_exist: true, is_password: false });
+  await open({ package_name });
+  type(identifier, "9800000001");
+  await press(next);
+  await settle(16_000);
+  let answer = (_: object) => {};
+  sendLoginOtp.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await press("Resend OTP");
+  type(field, "7");
+  answer({ status: "success" });
+  await settle();
+  expect(screen.getByLabelText<HTMLInputElement>(field).value).toBe("7");
 });
 
 test("a failed sign-in gives the button back with the reason", async () => {

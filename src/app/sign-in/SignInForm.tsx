@@ -122,9 +122,11 @@ export class SignInForm extends Component<Props, State> {
     event.preventDefault();
     const { isSigningIn, step } = this.state;
     if (isSigningIn) return;
-    if (step === "identifier") void this.checkAccount();
-    else if (step === "choose") void this.sendFirstCode();
-    else void this.signIn();
+    if (step === "identifier") return void this.checkAccount();
+    if (step !== "choose") return void this.signIn();
+    // Another press would send one more code, and make this one void.
+    this.setState({ isSigningIn: true });
+    void this.sendFirstCode();
   };
 
   private async checkAccount() {
@@ -151,12 +153,19 @@ export class SignInForm extends Component<Props, State> {
 
   private readonly sendCode = async () => {
     const isWanted = this.startRequest();
+    const { code } = this.state;
     this.setState({ isSendingCode: true });
     const reply = await answerOf(sendLoginOtp(this.contact(), { purpose: "LOGIN" }));
     this.setState({ isSendingCode: false });
     if (!isWanted()) return;
     if (reply.status !== "success") return this.showError(reply.message);
-    this.setState({ step: "code", code: "", message: codeSent });
+    // On a slow network the new code is there before this answer, and may be typed already.
+    this.setState((now) => ({
+      step: "code",
+      code: now.code === code ? "" : now.code,
+      isSigningIn: false,
+      message: codeSent,
+    }));
     this.resendClock.start();
   };
 
@@ -235,7 +244,9 @@ export class SignInForm extends Component<Props, State> {
             Next
           </button>
         )}
-        {step === "choose" && <SubmitRow {...row} id="otp_butn" label="Send OTP" button={this.keepFirst} />}
+        {step === "choose" && (
+          <SubmitRow {...row} id="otp_butn" label="Send OTP" button={this.keepFirst} isBusy={isSigningIn} />
+        )}
         {(step === "password" || step === "code") && (
           <SubmitRow {...row} id="login_btn" label="Login" isBusy={isSigningIn} />
         )}

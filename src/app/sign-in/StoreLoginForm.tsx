@@ -142,12 +142,14 @@ export default class StoreLoginForm extends Component<Props, State> {
   private readonly sendCode = async () => {
     const isWanted = this.startRequest();
     this.setState({ isSendingCode: true });
-    const purpose = this.state.purposeText;
+    const { purposeText: purpose, otpValue } = this.state;
     const reply = await answerOf(sendLoginOtp({ mobile_no: this.mobileNumber() }, { purpose }));
     this.setState({ isSendingCode: false, proceedLoading: false });
     if (!isWanted()) return;
     if (reply.status !== "success") return this.showError(reply.message);
-    this.setState({ step: "code", otpValue: emptyOtp, message: codeSent });
+    // On a slow network the new code is there before this answer, and may be typed already.
+    if (otpValue === this.state.otpValue) this.setState({ otpValue: emptyOtp });
+    this.setState({ step: "code", message: codeSent });
     this.resendClock.start();
   };
 

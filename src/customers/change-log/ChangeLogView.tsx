@@ -5,6 +5,7 @@ import { isPhone } from "@/data/screen";
 import { type ChosenPeriod, isAfterToday, rangeNow, rangePickerDefaults } from "@/data/time";
 import { AntPagination } from "@/kit/controls/AntPagination";
 import { classes } from "@/kit/controls/classes";
+import { NewDay } from "@/kit/dates/NewDay";
 import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
@@ -130,6 +131,8 @@ export class ChangeLogView extends Component<Props, State> {
     const choice = only_recent ? undefined : { ...chosen, range: rangeNow(period, changeLogRanges)! };
     return (
       <div id="change_logs" className={classes("list-page", only_recent && "only-rcnt")}>
+        {/* "Today" has become yesterday. */}
+        <NewDay onBegin={() => this.forceUpdate()} />
         {choice && this.top(period)}
         <div className="klvr-card change-log-body">
           {total > 0 && this.above(total)}

@@ -93,13 +93,15 @@ export class ContactVerification extends Component<Props, State> {
     if (this.state.isBusy || this.state.wait > 0 || !value) return;
     if (value === saved && !isResend) return this.notify("error", unchangedMessage(kind, numberName));
     const isCurrent = this.requests.claim("code");
+    const { otp } = this.state;
     this.setState({ isBusy: true });
     const request = sendVerificationOtp(contactOf(kind, value), { purpose: "VERIFY_CONTACT" });
     const outcome = await outcomeOf(request);
     if (!isCurrent()) return;
     this.setState({ isBusy: false });
     if (outcome.kind !== "done") return this.notify("error", outcome.message);
-    this.setState({ step: "code", value, otp: "" });
+    // On a slow network the new code is there before this answer, and may be typed already.
+    this.setState((now) => ({ step: "code", value, otp: now.otp === otp ? "" : now.otp }));
     this.countDown(resendAfter);
     this.notify("success", "OTP sent successfully");
   }

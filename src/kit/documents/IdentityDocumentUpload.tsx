@@ -13,6 +13,7 @@ import { Upload } from "@/kit/controls/plain";
 import { AntProgress } from "@/kit/controls/AntProgress";
 import { classes } from "@/kit/controls/classes";
 import { AntMessage } from "@/kit/feedback/AntMessage";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { DocumentSides } from "./DocumentSides";
 
 interface Props extends IdentityPictures {
@@ -42,6 +43,7 @@ export class IdentityDocumentUpload extends Component<Props, State> {
   override state: State = { progress: 0 };
   private readonly requests = new RequestSlots();
   private timer?: ReturnType<typeof setInterval>;
+  private patience?: ReturnType<typeof setTimeout>;
 
   override componentWillUnmount() {
     this.requests.close();
@@ -50,6 +52,7 @@ export class IdentityDocumentUpload extends Component<Props, State> {
 
   private release() {
     clearInterval(this.timer);
+    clearTimeout(this.patience);
     if (!this.state.upload) return;
     URL.revokeObjectURL(this.state.upload.preview);
     this.props.onBusy?.(false);
@@ -66,6 +69,8 @@ export class IdentityDocumentUpload extends Component<Props, State> {
     this.setState({ upload: { side, preview: URL.createObjectURL(file) }, progress: 0 });
     this.timer = setInterval(this.advance, PROGRESS.every);
     this.props.onBusy?.(true);
+    // It may hang, and needs nobody to stay.
+    if (this.props.savesAlone) this.patience = setTimeout(() => this.props.onBusy?.(false), PATIENCE);
     const stored = await uploadSide(this.props.client_id, side, file, ending);
     // The host may show somebody else by now: a late picture is nobody's.
     if (!isCurrent() && !this.props.savesAlone) return;

@@ -18,6 +18,7 @@ import {
 } from "@/data/time";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntPagination } from "@/kit/controls/AntPagination";
+import { NewDay } from "@/kit/dates/NewDay";
 import { PeriodSelect } from "@/kit/dates/PeriodSelect";
 import { planLimit } from "@/kit/dates/plan-limit";
 import { Asked } from "@/kit/feedback/Asked";
@@ -107,6 +108,8 @@ export class AdjustmentLogDrawer extends Component<Props, State> {
         }
         onClose={onClose}
       >
+        {/* "Today" has become yesterday. */}
+        <NewDay onBegin={() => this.forceUpdate()} />
         <PeriodSelect
           period={this.state.period}
           ranges={adjustmentLogRanges}

@@ -18,6 +18,7 @@ import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { showFileFailure, writeReport } from "@/kit/report/write-report";
 import { PageHeading } from "@/kit/text/PageHeading";
 import { CalibrationHeader } from "./CalibrationHeader";
@@ -50,6 +51,7 @@ async function getDetailsCalibData({ client_id, calibrationId }: Props): Promise
 class Calibration extends Component<Props & { answer: Answer<CalibrationRunDetails> }, State> {
   override state: State = { isStarting: false, isWriting: false };
   private socket?: PlatformSocket;
+  private patience?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
     const socket = openSocket();
@@ -58,6 +60,10 @@ class Calibration extends Component<Props & { answer: Answer<CalibrationRunDetai
     socket.on("connect", () => {
       subscribeToServiceDetails(socket, this.props.calibrationId);
       void this.props.answer.renew();
+      if (!this.state.isStarting) return;
+      // A refusal may have been lost with the connection, while a start that was taken soon shows.
+      clearTimeout(this.patience);
+      this.patience = setTimeout(() => this.setState({ isStarting: false }), PATIENCE);
     });
     socket.on(SocketMessage.detailsUpdated, (message) =>
       this.props.answer.change((run) => withUpdate(run, (message?.details ?? {}) as CalibrationRunDetails)),
@@ -67,9 +73,11 @@ class Calibration extends Component<Props & { answer: Answer<CalibrationRunDetai
 
   override componentWillUnmount() {
     closeSocket(this.socket);
+    clearTimeout(this.patience);
   }
 
   private refuseStart(message: string | undefined) {
+    clearTimeout(this.patience);
     this.setState({ isStarting: false });
     notifyUser("error", message || "The calibration could not be started.");
   }

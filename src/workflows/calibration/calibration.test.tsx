@@ -4,6 +4,7 @@ import { expect, test, vi } from "vitest";
 import { getServiceDetails } from "@/data/endpoints/services";
 import type { Thing } from "@/data/records";
 import { openSocket } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
 import { CalibrationDetailsView } from "./CalibrationDetailsView";
 import { tableData } from "./rows";
 import { equipmentOf, makeFinalGraphData, rawTableData } from "./run";
@@ -93,4 +94,23 @@ test("neither a slow reply nor a thin message rolls a run back", async () => {
 
   for (const text of ["ongoing", "Purging", "02:05"]) expect(screen.getByText(text)).toBeTruthy();
   expect(screen.queryByText("Start")).toBeNull();
+});
+
+test("a start whose refusal was lost with the connection can be pressed again, but not at once", async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  const socket = Object.assign(new FakeSocket(), { ask: async () => ({ status: "success" }) });
+  vi.mocked(openSocket).mockReturnValue(socket.asPlatformSocket);
+  vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: { rc_status: "pending" } });
+  render(<CalibrationDetailsView client_id={1} calibrationId="7" thing={thing} onClose={() => {}} />, {
+    wrapper: MemoryRouter,
+  });
+  const start = await screen.findByRole("button", { name: "Start" });
+  await act(async () => start.click());
+  expect(start.className).toContain("loading");
+  await act(async () => socket.connect());
+  await act(() => vi.advanceTimersByTimeAsync(5000));
+  expect(start.className).toContain("loading");
+  await act(() => vi.advanceTimersByTimeAsync(15_000));
+  expect(start.className).not.toContain("loading");
+  vi.useRealTimers();
 });

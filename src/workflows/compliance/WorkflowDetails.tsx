@@ -129,7 +129,8 @@ export class WorkflowDetails extends Component<Props, State> {
     const { comment_value } = this.state;
     const upload = () => outcomeOf(updateWorkflowReport(this.ids, { comment: comment_value }));
     const onDone = () => {
-      this.setState({ comment_value: "" });
+      // What was typed meanwhile is the next comment.
+      this.setState((now) => (now.comment_value === comment_value ? { comment_value: "" } : null));
       reload();
     };
     return (

@@ -12,6 +12,12 @@ vi.mock("@/data/identity-documents", { spy: true });
 
 beforeEach(() => vi.clearAllMocks());
 
+const choosePicture = (form: HTMLElement) => {
+  const picture = new File(["x"], "front.png", { type: "image/png" });
+  fireEvent.change(form.querySelector("input[type=file]")!, { target: { files: [picture] } });
+  return screen.findByRole("button", { name: /Wait/ });
+};
+
 test.each([
   ["is saved when its page is left meanwhile", "7", "7", [[{ aadhar: { front: "a.png", back: "b.png" } }]]],
   ["never goes to the next rider", "8", "8", []],
@@ -27,13 +33,24 @@ test.each([
   vi.mocked(updateUserProfile).mockResolvedValue({ Status: "success" });
   setStorageItem("User-Id", "7");
   const { container, unmount } = render(<IdentityDocumentsForm client_id={3} onBusy={noop} />);
-  const picture = new File(["x"], "front.png", { type: "image/png" });
-  fireEvent.change(container.querySelector("input[type=file]")!, { target: { files: [picture] } });
-  await screen.findByRole("button", { name: /Wait/ });
+  await choosePicture(container);
 
   unmount();
   setStorageItem("User-Id", afterUpload);
   end({ kind: "done", reply: "a.png" });
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(vi.mocked(updateUserProfile).mock.calls).toEqual(saved);
+});
+
+test("nobody is held by an upload that hangs", async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  vi.mocked(pictureEndingOf).mockResolvedValue("png");
+  vi.mocked(uploadSide).mockReturnValue(new Promise(noop));
+  const onBusy = vi.fn();
+  const { container } = render(<IdentityDocumentsForm client_id={3} onBusy={onBusy} />);
+  await choosePicture(container);
+  expect(onBusy).toHaveBeenLastCalledWith(true);
+  vi.advanceTimersByTime(20_000);
+  expect(onBusy).toHaveBeenLastCalledWith(false);
+  vi.useRealTimers();
 });

@@ -1,0 +1,22 @@
+import { act, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { expect, test, vi } from "vitest";
+import { getInventoryChangeLogs } from "@/data/endpoints/inventory";
+import { setUserZone } from "@/data/time";
+import { AdjustmentLogDrawer } from "./AdjustmentLogDrawer";
+
+vi.mock("@/data/endpoints/inventory");
+
+test("today's adjustments are yesterday's once it is past midnight", async () => {
+  setUserZone("Asia/Kolkata");
+  vi.useFakeTimers({ now: Date.parse("2024-05-10T23:59+05:30") });
+  const data = [{ time: Date.now() / 1000, stock_before_adjust: 1, stock_after_adjust: 2 }];
+  vi.mocked(getInventoryChangeLogs).mockResolvedValue({ status: "success", total_count: 1, data });
+  await act(async () =>
+    render(<AdjustmentLogDrawer customer_id={1} item={{ id: 7, name: "Ramp" }} onClose={noop} />),
+  );
+  expect(screen.getByText("Today - Friday, May 10, 2024")).toBeTruthy();
+  act(() => vi.advanceTimersByTime(120_000));
+  expect(screen.getByText("Yesterday - Friday, May 10, 2024")).toBeTruthy();
+  vi.useRealTimers();
+});
