@@ -2,7 +2,7 @@ import { useState } from "react";
 import { mergeCustomers } from "@/data/endpoints/customers";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { searchByLabel } from "@/kit/controls/options";
+import { namedApart, searchByLabel } from "@/kit/controls/options";
 import { ActionDialog } from "@/kit/dialogs/ActionDialog";
 import type { Job } from "@/kit/feedback/Sending";
 import type { CustomerListRow } from "./rows";
@@ -20,11 +20,7 @@ interface Props {
 export function MergeDialog({ rows, countText, onMerged, onLost, onClose }: Props) {
   const [primary_customer_id, setPrimary] = useState<number>();
   const [isUnsure, setUnsure] = useState(false);
-  const isTwin = ({ id, text }: CustomerListRow) => rows.some((row) => row.id !== id && row.text === text);
-  const options = rows.map((row) => ({
-    value: row.id,
-    label: isTwin(row) ? `${row.name} #${row.id}` : row.name,
-  }));
+  const options = namedApart(rows);
   const names = (isWanted: (id: number) => boolean) =>
     options.flatMap(({ value, label }) => (isWanted(value) ? label : [])).join(", ");
   const merge: Job = async () => {

@@ -4,7 +4,7 @@ import type { TextLookup } from "@/data/access";
 import { addSubscription, addSubscriptionTemplate } from "@/data/endpoints/subscriptions";
 import { billingCycleLabels, type Named, type Subscription } from "@/data/records";
 import { pickedDay, startOf } from "@/data/time";
-import { asOption, searchByLabel } from "@/kit/controls/options";
+import { namedApart, searchByLabel } from "@/kit/controls/options";
 import { Checkbox, Radio, Select } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { AntAlert } from "@/kit/controls/AntAlert";
@@ -63,7 +63,7 @@ interface Props extends Opened {
 }
 
 const choiceOf = (list: readonly Named[]) => ({
-  options: list.map(asOption),
+  options: namedApart(list),
   showSearch: searchByLabel,
   placeholder: "Select",
 });

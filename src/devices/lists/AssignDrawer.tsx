@@ -5,7 +5,7 @@ import type { Customer } from "@/data/records";
 import { remember } from "@/data/remember";
 import { type Failure, outcomeOf } from "@/data/requests/outcome";
 import { isActiveStatus } from "@/data/things";
-import { asOption, searchByLabel } from "@/kit/controls/options";
+import { asOption, namedApart, searchByLabel } from "@/kit/controls/options";
 import { Checkbox, Select } from "@/kit/controls/plain";
 import { namesText } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -95,7 +95,7 @@ export class AssignDrawer extends Component<Props, State> {
           <Select
             placeholder="Select customer"
             showSearch={searchByLabel}
-            options={clientele.customers.filter(({ status }) => isActiveStatus(status)).map(asOption)}
+            options={namedApart(clientele.customers.filter(({ status }) => isActiveStatus(status)))}
             value={customer?.id}
             onChange={(id: number) => this.selectClient(id)}
           />

@@ -38,6 +38,11 @@ describe("communication", () => {
     expect(intervalProblem("fs_ip", "5 min")).toBe(false);
   });
 
+  test("a device without modems or stored settings gets its first ones", () => {
+    expect(sectionsFor(null as never).map(({ title }) => title)).toEqual(["General Configurations"]);
+    expect(configurationsOf(null as never, { fs_port: "7200" })).toEqual({ fs_port: "7200" });
+  });
+
   test("a modem's section needs that modem", () => {
     expect(sectionsFor(["1", "3"]).map(({ title }) => title)).toEqual(["General Configurations", "Ethernet"]);
   });
@@ -80,6 +85,8 @@ describe("configuration", () => {
       new_tags: ["roof"],
       existing_tags: [17],
     });
+    const all_tags = [{ id: 3, name: "Roof" }, ...stored.all_tags!];
+    expect(recordOf({ ...stored, all_tags }, {}).existing_tags).toEqual([17]);
     expect([tagColour(stored, "Roof", 0), tagColour(stored, "New", 2)]).toEqual(["#07adb1", "#a44a9c"]);
   });
 });

@@ -1,7 +1,20 @@
+import { countBy } from "es-toolkit";
+import { forSearch } from "@/data/searching";
+
 /** A named record as a choice of a select. Filter bars take `asFilterOption`. */
 export const asOption = <Entry extends { id: unknown; name?: unknown }>(
   entry: Entry,
 ): { value: Entry["id"]; label: Entry["name"] } => ({ value: entry.id, label: entry.name });
+
+/** Records as choices where a wrong one does harm: those whose names look alike also show their ids. */
+export function namedApart(records: readonly { id: number; name: string }[]) {
+  const texts = records.map(({ name }) => forSearch(String(name)));
+  const counts = countBy(texts, (text) => text);
+  return records.map(({ id, name }, place) => ({
+    value: id,
+    label: counts[texts[place]!]! > 1 ? `${name} #${id}` : name,
+  }));
+}
 
 /** For `showSearch`: what is typed is looked for in these fields of the choices, as lists look for names. */
 export const searchIn = (...fields: string[]) => ({ optionFilterProp: fields });

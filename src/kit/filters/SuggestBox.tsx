@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import SearchOutlined from "@ant-design/icons/SearchOutlined";
+import { uniq } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import { matches } from "@/data/searching";
 import { classes } from "@/kit/controls/classes";
@@ -17,7 +18,7 @@ export interface SuggestBoxProps {
 }
 
 export const suggestionsOf = (dropdownList: string[] | undefined, typed: string): string[] =>
-  typed.trim() ? listOf(dropdownList).filter((text) => matches(text, typed)) : [];
+  typed.trim() ? uniq(listOf(dropdownList)).filter((text) => matches(text, typed)) : [];
 
 /** A text box that offers what contains its text. */
 export const SuggestBox = ({

@@ -39,8 +39,8 @@ test("a bar shows a select with something to choose", () => {
   expect(isWorthShowing({})).toBe(false);
 });
 
-test("suggestions contain the typed text, whatever its case", () => {
-  expect(suggestionsOf(["Pump A", "pump B", "Valve"], "PUMP")).toEqual(["Pump A", "pump B"]);
+test("suggestions contain the typed text, whatever its case, each once", () => {
+  expect(suggestionsOf(["Pump A", "Pump A", "pump B", "Valve"], "PUMP")).toEqual(["Pump A", "pump B"]);
   expect(suggestionsOf(["Pump A"], "")).toEqual([]);
 });
 

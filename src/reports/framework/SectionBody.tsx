@@ -35,8 +35,8 @@ export const LoadingCard = () => (
 export const InfoLine = ({ info = [] }: { info?: string[] }) =>
   info.length > 0 && (
     <ul className="report-info">
-      {info.map((item) => (
-        <li key={item}>{item}</li>
+      {info.map((item, place) => (
+        <li key={place}>{item}</li>
       ))}
     </ul>
   );
@@ -63,8 +63,8 @@ export const SideBySide = ({ children }: { children: ReactNode }) => (
 /** Names beside their values, line by line. */
 export const FactLines = ({ items }: { items: SummaryItem[] }) => (
   <dl className="report-facts">
-    {items.map(({ name, value }) => (
-      <div key={name}>
+    {items.map(({ name, value }, place) => (
+      <div key={place}>
         <dt>{name}</dt>
         <dd>{value}</dd>
       </div>

@@ -4,7 +4,7 @@ import { pickedDay } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntSwitch } from "@/kit/controls/AntSwitch";
 import { NumberInput } from "@/kit/controls/NumberInput";
-import { searchByLabelOrId } from "@/kit/controls/options";
+import { namedApart, searchByLabelOrId } from "@/kit/controls/options";
 import { Input, Select, Upload } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import { type Choice, ViewEditField } from "../shared/ViewEditField";
@@ -20,7 +20,7 @@ interface Field<Value> {
 }
 
 export const choicesOf = (named: readonly Named[] = []): Choice[] =>
-  named.map(({ id, name }) => ({ value: String(id), label: name }));
+  namedApart(named).map(({ value, label }) => ({ value: String(value), label }));
 
 const isWhole = (typed: string) => Number.isInteger(Number(typed));
 

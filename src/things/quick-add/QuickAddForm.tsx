@@ -10,8 +10,9 @@ import { type Failure, outcomeOf, settled } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { isDesk } from "@/data/screen";
 import { AntButton } from "@/kit/controls/AntButton";
-import { asOption, searchByLabel } from "@/kit/controls/options";
+import { namedApart, searchByLabel } from "@/kit/controls/options";
 import { Select } from "@/kit/controls/plain";
+import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
@@ -105,7 +106,8 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     const isCurrent = this.requests.claim("import");
     this.setState({ isImporting: true });
     const sheet = records.map(({ cells }) => cells);
-    const outcome = await settled(fillExcelData(sheet, this.props.offer, this.optionsOf));
+    const filling = fillExcelData(sheet, this.props.offer, this.optionsOf, this.state.customer);
+    const outcome = await settled(filling);
     if (!isCurrent()) return;
     this.setState({ isImporting: false });
     if (outcome.kind !== "done") return notifyUser("error", outcome.message, "toast");
@@ -135,7 +137,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     return send(add, { onDone: () => page.history.returnTo(getPagePath(page, "things")) });
   }
 
-  private readonly form = ({ isBusy, doubt, send }: Sender) => {
+  private readonly form = ({ isBusy, isHeld, doubt, send }: Sender) => {
     const { is_rental, customers } = this.props.offer;
     const { customer, rows, options, optionsFailure, isImporting, marksEmpty } = this.state;
     const isWorking = isImporting || isBusy;
@@ -148,7 +150,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
                 placeholder="Select Customer"
                 showSearch={searchByLabel}
                 status={marksEmpty && !customer ? "error" : undefined}
-                options={customers.map(asOption)}
+                options={namedApart(customers)}
                 value={customer?.id}
                 onChange={(chosen) => this.chooseCustomer(customers.find(({ id }) => id === chosen))}
               />
@@ -198,6 +200,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
             Add Things
           </AntButton>
         </footer>
+        {isHeld && <BusyCover visible />}
       </>
     );
   };

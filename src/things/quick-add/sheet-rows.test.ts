@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { Customer } from "@/data/records";
 import type { Offer, ThingType } from "./offer";
 import { isComplete, rowFor } from "./rows";
 import { fillExcelData } from "./sheet-rows";
@@ -68,6 +69,13 @@ test.each<[object[], string]>([
 ])("%j is refused: %s", async (changes, problem) => {
   const imported = await read(changes);
   expect([imported.problem, imported.rows]).toEqual([problem, undefined]);
+});
+
+test("of customers that share a name, the selected one gets the things, and none unless one is selected", async () => {
+  const customers = [5, 6].map((id) => ({ id, name: "Dairy", applications: [16] }));
+  const fill = (selected?: Customer) => fillExcelData([good], { ...offer, customers }, optionsOf, selected);
+  expect((await fill(customers[1])).customer).toBe(customers[1]);
+  expect(await fill()).toEqual({ problem: expect.stringContaining('Several customers are called "dairy"') });
 });
 
 test("a misspelt title is called a missing column", async () => {

@@ -1,4 +1,5 @@
 import { compact, uniq } from "es-toolkit";
+import { onlyOf } from "@/data/only";
 import type { Customer } from "@/data/records";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import { type Choice, type Offer, type ThingType, thingTypesOf, type TypeOptions } from "./offer";
@@ -25,9 +26,12 @@ export interface Imported {
   problem?: string;
 }
 
-function customerOf(sheet: readonly Cells[], { customers }: Offer): Imported {
+function customerOf(sheet: readonly Cells[], { customers }: Offer, selected?: Customer): Imported {
   const [name = "", ...others] = sheet.map((cells) => textOf(cells, "Customer Name"));
-  const customer = customers.find((one) => one.name.toLowerCase() === name.trim().toLowerCase());
+  const namesakes = customers.filter((one) => one.name.toLowerCase() === name.trim().toLowerCase());
+  const customer = namesakes.find(({ id }) => id === selected?.id) ?? onlyOf(namesakes);
+  if (namesakes.length > 1 && !customer)
+    return { problem: `Several customers are called "${name.trim()}". Please select one of them first` };
   if (!customer) return { problem: "Invalid Customer Name at row 1" };
   const isMixed = others.some((other) => other && other !== name);
   return { customer, problem: isMixed ? "Please enter same customer name for all things" : undefined };
@@ -70,11 +74,12 @@ export async function fillExcelData(
   sheet: readonly Cells[],
   offer: Offer,
   optionsOf: (type: ThingType, customer?: Customer) => Promise<TypeOptions>,
+  selected?: Customer,
 ): Promise<Imported> {
   if (sheet.length === 0) return { problem: INCOMPLETE };
   const missing = needed.slice(offer.is_rental ? 1 : 0).find((title) => !(title in sheet[0]!));
   if (missing) return { problem: `Please check excel data: there is no column "${missing}"` };
-  const { customer, problem } = offer.is_rental ? ({} as Imported) : customerOf(sheet, offer);
+  const { customer, problem } = offer.is_rental ? ({} as Imported) : customerOf(sheet, offer, selected);
   // Without a customer a type can only be judged by the whole catalogue.
   const offered =
     offer.is_rental || customer

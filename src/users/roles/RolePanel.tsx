@@ -72,10 +72,10 @@ export function RolePanel({ role, groups, tag, may, onEdit, onDelete }: Props) {
       </div>
       {isOpen && (
         <div className="role-panel-rights">
-          {accessSummary(role.access, groups).map((names) => (
-            <ul key={names.join()}>
-              {names.map((name) => (
-                <li key={name}>{name}</li>
+          {accessSummary(role.access, groups).map((names, group) => (
+            <ul key={group}>
+              {names.map((name, place) => (
+                <li key={place}>{name}</li>
               ))}
             </ul>
           ))}

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { createService } from "@/data/endpoints/services";
 import type { Thing } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
-import { asOption, searchByLabel } from "@/kit/controls/options";
+import { namedApart, searchByLabel } from "@/kit/controls/options";
 import { Select } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
@@ -61,7 +61,7 @@ export function CalibrationWorkflowDrawer({ client_id, things, ...drawer }: Prop
         <Select
           {...searchable}
           placeholder="Select Thing"
-          options={things.map(asOption)}
+          options={namedApart(things)}
           value={entity_id}
           onChange={(id) => choose({ entity_id: id, analyser: undefined, gas: undefined })}
         />

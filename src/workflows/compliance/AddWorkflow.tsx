@@ -2,9 +2,10 @@ import { Component, type ReactNode } from "react";
 import { addWorkflowReport } from "@/data/endpoints/services";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
-import { asOption, searchByLabel } from "@/kit/controls/options";
+import { namedApart, searchByLabel } from "@/kit/controls/options";
 import { Input, Select } from "@/kit/controls/plain";
 import { isTouchScreen } from "@/kit/controls/touch";
+import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
@@ -85,7 +86,7 @@ export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
             placeholder="Select station(s)"
             showSearch={searchByLabel}
             disabled={station_type === ALL}
-            options={[all, ...stations.map(asOption)]}
+            options={[all, ...namedApart(stations)]}
             value={station_id}
             onChange={(id) => this.change({ ...noStation, station_id: id })}
           />
@@ -173,7 +174,7 @@ export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
             />
           </Field>
           <Sending showsDoubt>
-            {({ isBusy, doubt, send }) => (
+            {({ isBusy, isHeld, doubt, send }) => (
               <>
                 {doubt && (
                   <div className="is-wide">
@@ -189,6 +190,7 @@ export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
                 >
                   Add Workflow
                 </AntButton>
+                {isHeld && <BusyCover visible />}
               </>
             )}
           </Sending>

@@ -54,7 +54,11 @@ const versions = [
 export const tagNamesOf = ({ tag_ids, all_tags }: DeviceDetails) =>
   (tag_ids ?? []).flatMap((id) => all_tags?.find((tag) => Number(tag.id) === Number(id))?.name ?? []);
 
-const tagNamed = ({ all_tags }: DeviceDetails, name: string) => all_tags?.find((tag) => tag.name === name);
+/** Of tags that share the name, the one that the device has. */
+function tagNamed({ all_tags, tag_ids }: DeviceDetails, name: string) {
+  const named = all_tags?.filter((tag) => tag.name === name);
+  return named?.find(({ id }) => tag_ids?.some((own) => Number(own) === Number(id))) ?? named?.[0];
+}
 
 const idOrZero = (id: number | string | undefined) => (Number(id) ? id : 0);
 

@@ -64,8 +64,8 @@ export class ListView extends Component<Props, State> {
           </AntTooltip>
         </button>
         <span className="generator-row-icons">
-          {icons.map((icon) => (
-            <img key={icon} src={icon} alt="" />
+          {icons.map((icon, place) => (
+            <img key={place} src={icon} alt="" />
           ))}
         </span>
         <ControlPanelIcon

@@ -60,8 +60,8 @@ export const PanelComponent = ({
       )}
     </div>
     <div className="panel-icons">
-      {icons.map((icon) => (
-        <img key={icon} src={icon} alt="" />
+      {icons.map((icon, place) => (
+        <img key={place} src={icon} alt="" />
       ))}
     </div>
     <div className="panel-fuel">
@@ -86,8 +86,8 @@ export const PanelComponent = ({
       paramWithValue={{ parameterData: data.lifetimeRunhourDataValue, config: data.lifetimeRunhourConfig }}
     />
     <div className="panel-cells">
-      {listOf(data.parameterValues).map(({ icon, value }) => (
-        <AntTooltip key={value.name} title={value.name}>
+      {listOf(data.parameterValues).map(({ icon, value }, place) => (
+        <AntTooltip key={place} title={value.name}>
           <span className="panel-cell">
             <img src={icon} alt={value.name} /> {value.data}
           </span>

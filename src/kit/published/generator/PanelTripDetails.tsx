@@ -15,8 +15,8 @@ export const PanelTripDetails = ({ heading, date = 0, paramDetails }: PanelTrip)
     </div>
     {Array.isArray(paramDetails) ? (
       <div className="panel-cells halves">
-        {paramDetails.map(({ icon, value }) => (
-          <span key={icon} className="panel-cell">
+        {paramDetails.map(({ icon, value }, place) => (
+          <span key={place} className="panel-cell">
             <img src={icon} alt="" /> {value}
           </span>
         ))}
