@@ -70,10 +70,11 @@ export class Editing<Stored extends object, Draft extends object> extends Compon
 
   private async saved(send: Send<Stored, Draft>, endIfLeft: () => void) {
     const { ask, draftOf, together } = this.props;
-    const { stored: read, draft } = this.state;
+    const { stored: read, first, draft } = this.state;
     if (!read || !ask) {
       endIfLeft();
-      return outcomeOf(send(draft) as Promise<Unread<object>>);
+      // Pasted blanks are stored no more than in an edit.
+      return outcomeOf(send(laidOver(first, first, draft)) as Promise<Unread<object>>);
     }
     const edit = { read, draft, draftOf, together, ask: ask as () => Promise<Stored> };
     const outcome = await saveOver<Stored, Draft>(edit, send, endIfLeft);

@@ -32,3 +32,21 @@ it("opens the form on what is stored now, or says why it can't", async () => {
   await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>("Name").value).toBe("as stored now"));
   expect(screen.getAllByText("Edit")).toHaveLength(1);
 });
+
+it("stores what is added without the blanks around it, as in an edit", async () => {
+  const send = vi.fn(async (_draft: object) => ({ status: "success" }));
+  const draftOf = () => ({ name: "", role: { id: "" }, ids: [1] });
+  render(
+    <RecordDrawer title="Add" draftOf={draftOf} onClose={() => {}}>
+      {({ change, save }) => (
+        <>
+          <button onClick={() => change({ name: " TRK 12 ", role: { id: "7 " } })}>Paste</button>
+          <button onClick={() => void save(send, () => {})}>Save</button>
+        </>
+      )}
+    </RecordDrawer>,
+  );
+  fireEvent.click(screen.getByText("Paste"));
+  fireEvent.click(screen.getByText("Save"));
+  await waitFor(() => expect(send).toHaveBeenCalledWith({ name: "TRK 12", role: { id: "7" }, ids: [1] }));
+});

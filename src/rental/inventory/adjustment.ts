@@ -1,5 +1,5 @@
-/** What may stand in the counter while somebody types. */
-export const isAdjustmentText = (text: string) => /^(?:-?|0|-?[1-9]\d*(?:\.\d*)?)$/.test(text);
+/** What may stand in the counter while somebody types. Without the marks in "1 200", its digits would close up. */
+export const isAdjustmentText = (text: string) => /^(?:-?|0|-?[1-9][\d.,'’\s]*)$/.test(text);
 
 /** Stock is counted in whole units. */
 export const amountOf = (text: string) => Math.trunc(Number(text)) || 0;

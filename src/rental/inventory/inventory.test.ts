@@ -3,9 +3,9 @@ import { addTime, startOf } from "@/data/time";
 import { amountOf, isAdjustmentText, isValidAdjustment } from "./adjustment";
 import { changeText, logDaysOf } from "./log-days";
 
-test("the counter takes only what may become a number", () => {
-  const typed = ["", "-", "0", "-5", "2.", "2.7", "05", "-0", "1e3", "a"];
-  expect(typed.filter(isAdjustmentText)).toEqual(typed.slice(0, 6));
+test("the counter takes only what may become a number, with the marks between its digits", () => {
+  const typed = ["", "-", "0", "-5", "2.", "2.7", "1 2", "12,34,", "05", "-0", "1e3", "a"];
+  expect(typed.filter(isAdjustmentText)).toEqual(typed.slice(0, 8));
 });
 
 test("an adjustment loses its fraction, and leaves the stock at 0 or more", () => {

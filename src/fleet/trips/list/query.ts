@@ -30,7 +30,9 @@ function queryValueOf({ kind }: Field, value: string, { isTestDrive }: Asker): s
   if (kind === "purpose") return isTestDrive ? chosen(value) : undefined;
   if (standsAlone(value)) return value;
   if (kind === "number") return numberForm.test(value) ? value.replace("-", ",") : undefined;
-  return textForm.test(value) ? value : undefined;
+  // A phone's keyboard adds a blank to each word that it completes.
+  const text = value.trimEnd();
+  return textForm.test(text) ? text : undefined;
 }
 
 /** Summary and graph are of all the trips, so they are asked for once for each filter. */
