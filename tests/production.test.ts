@@ -1,6 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { inflateSync } from "node:zlib";
-import type { Locator, Page } from "playwright-core";
+import type { Locator, Page, Route } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
 import { choose, press } from "./steps";
@@ -91,16 +91,41 @@ test("an item is added from the parts that a colleague has left, also after a re
 
   await page.locator(".ant-table-row").first().waitFor();
   await begin(colleague);
+  let renewList = () => {};
+  const untilThen = async (route: Route) => {
+    await new Promise<void>((resolve) => (renewList = resolve));
+    await route.continue();
+  };
+  await colleague.route(/production\/inventory$/, untilThen, { times: 1 });
   await add(colleague, "QQ11AA22", "SB-0030");
-  await colleague.getByText("QQ11AA22").waitFor();
+  await colleague.getByText("Composite added successfully").waitFor();
   await begin(page);
   expect(await offered()).not.toContain("SB-0030");
+  // The next one doesn't wait for the list, which may hang.
   await add(colleague, "RR22BB33", "SB-0029");
   await colleague.getByText("RR22BB33").waitFor();
+  renewList();
   await add(page, "SS33CC44", "SB-0029");
   await page.getByText("SB-0029 is fitted into another item.").waitFor();
   await page.getByText("RR22BB33").waitFor();
   expect(await offered()).not.toContain("SB-0029");
+});
+
+test("a SIM card goes into one product, also while the list of free ones is still on its way", async () => {
+  const page = await openAs("owner", `${INVENTORY}/products/`, { viewport: desktop });
+  const drawer = page.getByRole("dialog");
+  await press(page, "Add Product");
+  await choose(drawer, "Type *", "Gateway");
+  await choose(drawer, "Model *");
+  await choose(drawer, "Main Board Serial no *");
+  await choose(drawer, "Select SIM card 1", "899100000000001033");
+  await page.route(/production\/options/, () => {});
+  await press(drawer, "Add");
+  await page.getByText("Product added successfully").waitFor();
+  await drawer.getByRole("combobox", { name: "Select SIM card 1", exact: true }).click();
+  const options = page.locator(".ant-select-dropdown:visible .ant-select-item-option");
+  await options.first().waitFor();
+  expect(await options.allTextContents()).not.toContain("899100000000001033");
 });
 
 test("on a phone a tester finishes a half-stored module, comes back after a reload, and reads the log", async () => {

@@ -9,6 +9,8 @@ test("a territory opens into its sites, and a generator's pop-up compares five p
   const column = (place: number) =>
     section.locator(`.ant-table-row td:nth-child(${place})`).allTextContents();
   await expect.poll(() => column(1), { timeout: 40_000 }).toEqual(["All Sites"]);
+  // The menu's entry leads here, and must be no step of its own.
+  expect(page.url()).toMatch(/#\/dashboard$/);
   const [allThings] = await column(2);
   // What is still loading above grows, and would carry the list away under the press.
   await expect.poll(() => page.locator(".ant-skeleton").count(), { timeout: 40_000 }).toBe(0);

@@ -29,7 +29,7 @@ export function ProfileRow({ label, value, isVerified, onEdit, onVerify, fieldId
       {children ?? (
         <div className="profile-value">
           <span>{value || "–"}</span>
-          {isVerified === false && (
+          {value && isVerified === false && (
             <AntButton type="link" onClick={onVerify}>
               Verify Now
             </AntButton>

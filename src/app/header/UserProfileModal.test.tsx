@@ -84,3 +84,25 @@ test("the address that the platform has is confirmed, not one that was typed and
     { purpose: "VERIFY_CONTACT" },
   );
 });
+
+test("another code that is typed before the platform's answer stays", async () => {
+  await open();
+  await press("Edit Email");
+  type("Email", "gina@new.example");
+  await press("Verify Now");
+  await screen.findByText(/sent to gina@new.example/);
+  let answer = (_: object) => {};
+  vi.mocked(session.sendVerificationOtp).mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  await press("Resend OTP");
+  type("OTP", "654321");
+  answer({ status: "success" });
+  await waitFor(() => expect(messages).toHaveBeenCalledTimes(2));
+  expect(screen.getByLabelText("OTP")).toHaveProperty("value", "654321");
+});
+
+test("where there is no address yet, none can be confirmed", async () => {
+  vi.mocked(session.getUserProfile).mockResolvedValue({ ...profile, EmailId: "", email_verified: 0 });
+  render(<UserProfileModal client_id={3001} onNameSaved={() => {}} closeProfileModal={() => {}} />);
+  await screen.findByText("+919000000005");
+  expect(screen.queryByRole("button", { name: "Verify Now", hidden: true })).toBeNull();
+});

@@ -1,5 +1,6 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
+import { getPagePath } from "@/data/page-paths";
 import type { ServiceTicket } from "@/data/records";
 import { Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
@@ -33,6 +34,8 @@ export class SiteDashboard extends Component<PageProps> {
 
   override componentDidMount() {
     this.giveTitleBack = showTitle("Dashboard");
+    const { location, history } = this.props;
+    if (!location.pathname.includes("/dashboard")) history.name(getPagePath(this.props, "dashboard"));
   }
 
   override componentWillUnmount() {

@@ -108,7 +108,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
   }
 
   private readonly onPeriodChange = (period: ChosenPeriod | undefined) =>
-    period && this.setState({ period }, this.getFinalData);
+    period && this.setState({ period, answer: undefined }, this.getFinalData);
   private readonly onSearch = (search: string) => this.narrow({ search });
   private readonly applyFilterSelect = (value: FilterValue) => this.narrow({ chosen: chosenOf(value) });
   private readonly onPaging = (paging: Paging) => this.setState({ paging });
@@ -131,9 +131,9 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
   private readonly prepareFile = async () => {
     const { is_white_label, vendor_name } = this.props;
     const { search, chosen } = this.state;
-    // The button waits for things that have transactions.
-    const shown = this.data!;
-    const data = shown.count ? (await this.load(fetchWholeDeliveryData))! : shown;
+    // The button waits for things that have transactions, but the period may have been changed since.
+    const shown = this.data;
+    const data = !shown || shown.count ? (await this.load(fetchWholeDeliveryData))! : shown;
     return {
       description: describeTransactions(data, search, chosen),
       look: { is_white_label, vendor_name },

@@ -5,7 +5,7 @@ import { spokenLabel } from "@/kit/controls/spoken-label";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { classes } from "@/kit/controls/classes";
-import { filterAddress, filterPiecesOf, readFilter } from "./address";
+import { filterAddress, filterPiecesOf, presentSearch, readFilter } from "./address";
 import { DrawerField } from "./DrawerField";
 import { FilterSelectWithSearch, type FilterSelectWithSearchProps } from "./FilterSelectWithSearch";
 import type { FilterValue } from "./items";
@@ -50,11 +50,8 @@ interface State {
 export class GenericFilter extends Component<GenericFilterProps, State> {
   override state: State = {};
 
-  /** A page follows its address a moment later: the next choice, or letter, must not forget the last one. */
   private get search() {
-    const { history, location } = this.props;
-    const now = history.location.search;
-    return now === this.state.written ? now : location.search;
+    return presentSearch(this.props, this.state.written);
   }
 
   private get typed() {

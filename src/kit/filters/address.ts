@@ -25,6 +25,20 @@ export function getUrlFilterValue(
   return readFilter(this.props.history.location.search, name);
 }
 
+interface Addressed {
+  location: Pick<RouteProps["location"], "search">;
+  history: Pick<RouteProps["history"], "location">;
+}
+
+/**
+ * The query by which a page chooses. The page follows its address a moment later: what it has just `written` counts
+ * at once, or the next choice, or letter, would forget the last one.
+ */
+export function presentSearch({ location, history }: Addressed, written?: string): string {
+  const now = history.location.search;
+  return now === written ? now : location.search;
+}
+
 /** Only what would end the value, or the query, is encoded: addresses stay readable. Browsers drop a last blank. */
 const encodeValue = (value: string) => value.replace(/[%,:?&#]|\s$/g, encodeURIComponent);
 

@@ -39,6 +39,7 @@ export function LocationMap({ place, placeholder = "Search Places", onPick, onFi
         pins={place && [{ ...place, id: "place", hoverText: "Chosen place", icon: pin }]}
         zoom={props.zoom}
         center={props.center}
+        turn={props.turn}
         zoomAt={props.zoomAt}
         onClick={pick}
         onPinDrop={(_, position) => pick(position)}

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { Position } from "./geometry";
@@ -9,7 +9,19 @@ import { addressOf } from "./places";
 vi.mock("./own-position");
 vi.mock("./places");
 vi.mock("./MapView", () => ({
-  MapView: ({ center }: { center: Position }) => <output>{`${center.lat}, ${center.lng}`}</output>,
+  /** Stays where it is dragged to until it is asked for another view. */
+  MapView: ({ center: { lat, lng }, turn }: { center: Position; turn?: number }) => {
+    const [sight, move] = useState("");
+    useEffect(() => move(`${lat}, ${lng}`), [lat, lng, turn]);
+    return (
+      <>
+        <output>{sight}</output>
+        <button type="button" onClick={() => move("elsewhere")}>
+          Drag
+        </button>
+      </>
+    );
+  },
 }));
 
 const stored = { latitude: 12.97, longitude: 77.59, address: "Bengaluru" };
@@ -65,5 +77,13 @@ test("without a place the map goes to the user's own, also when an address is ty
   render(<LocationPicker setLocation={vi.fn<(change: ChosenLocation) => void>()} />);
   fireEvent.change(screen.getByLabelText("Address"), { target: { value: "Gate 4" } });
   await act(async () => find({ lat: 18.52, lng: 73.85 }));
+  expect(screen.getByRole("status").textContent).toBe("18.52, 73.85");
+});
+
+test("the map comes back to the user's own place after it was dragged away", async () => {
+  await pickOwnPlace(() => {});
+  fireEvent.click(screen.getByText("Drag"));
+  expect(screen.getByRole("status").textContent).toBe("elsewhere");
+  await act(async () => fireEvent.click(screen.getByLabelText("My location")));
   expect(screen.getByRole("status").textContent).toBe("18.52, 73.85");
 });

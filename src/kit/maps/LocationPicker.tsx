@@ -45,6 +45,8 @@ interface View {
 }
 
 interface State extends View {
+  /** Counts the places that were asked for: the map goes to each, also to one that it was dragged away from. */
+  turn?: number;
   isOpen: boolean;
   /** What is picked on the map, until it is taken: with its address, and in the dialog by the button. */
   pending?: ChosenLocation;
@@ -97,6 +99,10 @@ export class LocationPicker extends Component<Props, State> {
   }
 
   private moveTo = (view: Partial<View>) => this.setState((state) => ({ ...state, ...view }));
+
+  private goTo(center: Position, zoom: number) {
+    this.setState(({ turn = 0 }) => ({ center, zoom, turn: turn + 1 }));
+  }
 
   private async startAtOwnPosition() {
     const isCurrent = this.requests.claim("place");
@@ -156,7 +162,8 @@ export class LocationPicker extends Component<Props, State> {
 
   private mapOnClick = (position: Position, isOwn: boolean) => {
     const { tapZoom } = this.props;
-    if (isOwn || tapZoom) this.moveTo({ center: position, zoom: tapZoom ?? STREET });
+    if (isOwn) this.goTo(position, tapZoom ?? STREET);
+    else if (tapZoom) this.moveTo({ center: position, zoom: tapZoom });
     if (!this.mayPick) return;
     const picking = this.pick(position);
     void this.props.whilePicking?.(picking);
@@ -164,7 +171,7 @@ export class LocationPicker extends Component<Props, State> {
 
   private onPlaceChanged = (place: Place) => {
     this.endLookUp();
-    this.moveTo({ center: { lat: place.lat, lng: place.lng }, zoom: HOUSE });
+    this.goTo({ lat: place.lat, lng: place.lng }, HOUSE);
     if (this.mayPick) this.take({ ...locationAt(place), address: place.formatted_address });
   };
 
@@ -191,11 +198,12 @@ export class LocationPicker extends Component<Props, State> {
   };
 
   private map(isDialog: boolean) {
-    const { center, zoom, pending } = this.state;
+    const { center, zoom, turn, pending } = this.state;
     return (
       <LocationMap
         center={center}
         zoom={zoom}
+        turn={turn}
         zoomAt={this.props.buttonOnly ? undefined : "topright"}
         place={validateLocation(pending) ?? validateLocation(this.props)}
         placeholder={this.props.placeholder ?? "Search Location"}

@@ -1,5 +1,6 @@
 import { Component, createElement, Fragment } from "react";
 import PrinterOutlined from "@ant-design/icons/PrinterOutlined";
+import type { ProductionItemRecord } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -34,6 +35,8 @@ interface Props {
   loadStock(): Promise<Stock>;
   /** The same, while the list says that it loads. It never rejects. */
   retrieveData(): Promise<unknown>;
+  /** These SIM cards are no longer free. */
+  simReset(sim_cards: ProductionItemRecord["sim_cards"]): void;
   onClose(): void;
 }
 
@@ -97,7 +100,7 @@ class ItemForm extends Component<FormProps, State> {
   };
 
   private readonly submit: Job = async (endIfLeft) => {
-    const { kind, stock, lookups, retrieveData, edited } = this.props;
+    const { kind, stock, lookups, retrieveData, simReset, edited } = this.props;
     const { stored, draft, save } = edited;
     const { labels, withPrint } = this.state;
     if (labels) return void this.setState({ labels: undefined });
@@ -111,9 +114,10 @@ class ItemForm extends Component<FormProps, State> {
     notifyUser("success", `${itemKinds[kind].word} added successfully`);
     this.clearForm(draft.type_id);
     this.setState({ labels: withPrint ? labelsOf(draft, stock) : undefined });
-    // Until then the parts and SIM cards that it has taken still look free.
-    await retrieveData();
-    // Without an outcome the drawer stays open for the next item.
+    // The next product may be entered before the new list is there.
+    if (kind === "product") simReset(recordOf(draft, lookups).sim_cards);
+    void retrieveData();
+    // Without an outcome the drawer stays open for the next item, which can be entered at once.
     return undefined;
   };
 

@@ -2,11 +2,12 @@ import { Component } from "react";
 import type { PageProps } from "@/data/access";
 import { getProductionInventory, getProductionOptions } from "@/data/endpoints/production";
 import { getPagePath } from "@/data/page-paths";
-import type { ProductionInventory, ProductionItem } from "@/data/records";
+import type { ProductionInventory, ProductionItem, ProductionItemRecord } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
 import { replyOf } from "@/data/requests/outcome";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { presentSearch } from "@/kit/filters/address";
 import { ListPage } from "@/kit/lists/ListPage";
 import { PagedRows } from "@/kit/lists/PagedRows";
 import { showTitle } from "@/kit/text/page-title";
@@ -36,6 +37,8 @@ type Props = PageProps & { answer: Answer<Loaded> };
 
 interface State extends Pick<RowContext, "running" | "checks"> {
   search: string;
+  /** The newest address that came from here. */
+  written?: string;
   searchType: string;
   /** Without a row it adds. */
   form?: { kind: Kind; row?: InventoryRow };
@@ -84,13 +87,24 @@ class Inventory extends Component<Props, State> {
     return this.stockOf(loaded.inventory, loaded.lookups);
   };
 
+  private readonly simReset = (sim_cards: ProductionItemRecord["sim_cards"]) =>
+    this.props.answer.change(({ lookups, inventory }) => ({
+      inventory,
+      lookups: {
+        ...lookups,
+        sim_card_list: lookups.sim_card_list.filter((sim) => !sim_cards?.includes(sim)),
+      },
+    }));
+
   private narrow(narrowing: Narrowing, search: string) {
     const { history, location } = this.props;
     const query = address.queryCreate(narrowing, search);
     // Typing leaves no trail for Back.
     const way = search === this.state.search ? "push" : "replace";
     this.setState({ search });
-    if (query !== history.location.search) history[way](location.pathname + query);
+    if (query === history.location.search) return;
+    history[way](location.pathname + query);
+    this.setState({ written: history.location.search });
   }
 
   private readonly changeGroup = (kind: string) => {
@@ -183,10 +197,10 @@ class Inventory extends Component<Props, State> {
 
   override render() {
     const { location, client_id, answer } = this.props;
-    const { search, running, checks, form } = this.state;
+    const { search, written, running, checks, form } = this.state;
     const { data, failure, isLoading, retry } = answer;
     const kind = address.tabOf(location.pathname);
-    const narrowing = this.sameNarrowing(address.readNarrowing(location.search));
+    const narrowing = this.sameNarrowing(address.readNarrowing(presentSearch(this.props, written)));
     const searchType = searchTypeOf(kind, this.state.searchType);
     const stock = data && this.stockOf(data.inventory, data.lookups);
     return (
@@ -228,6 +242,7 @@ class Inventory extends Component<Props, State> {
                 lookups={data.lookups}
                 loadStock={this.loadStock}
                 retrieveData={retry}
+                simReset={this.simReset}
                 onClose={() => this.setState({ form: undefined })}
               />
             )}

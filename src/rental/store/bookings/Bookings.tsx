@@ -3,7 +3,7 @@ import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import type { PageProps } from "@/data/access";
 import { getStoreBookings } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
-import type { StoreBooking } from "@/data/records";
+import type { StoreBooking, UserProfile } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
 import { formatTime, RENEWAL } from "@/data/time";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -86,17 +86,15 @@ export class Bookings extends Component<PageProps, State> {
     </article>
   );
 
-  private readonly renderList = (bookings: StoreBooking[]) =>
-    bookings.length === 0 ? (
-      <NoDataComponent height="60vh" text="No Rides Available!" />
-    ) : (
+  private renderList(bookings: StoreBooking[], profile?: UserProfile) {
+    if (bookings.length === 0) return <NoDataComponent height="60vh" text="No Rides Available!" />;
+    return (
       <>
-        <Asking every={RENEWAL} ask={loadProfile}>
-          {({ data }) => data && <DocumentWarning profile={data} />}
-        </Asking>
+        {profile && <DocumentWarning profile={profile} />}
         {bookings.map(this.renderCard)}
       </>
     );
+  }
 
   private readonly renderPage = (answer: Answer<StoreBooking[]>) => {
     const opened = answer.data?.find(({ id }) => id === this.state.opened?.id) ?? this.state.opened;
@@ -114,9 +112,14 @@ export class Bookings extends Component<PageProps, State> {
     return (
       <>
         <h1>My Rides</h1>
-        <Answered answer={answer} waiting={<SkeletonRows count={4} rows={3} />}>
-          {this.renderList}
-        </Answered>
+        {/* Not only once the rides are there: the warning would push them from under the finger. */}
+        <Asking every={RENEWAL} ask={loadProfile}>
+          {({ data: profile }) => (
+            <Answered answer={answer} waiting={<SkeletonRows count={4} rows={3} />}>
+              {(bookings) => this.renderList(bookings, profile)}
+            </Answered>
+          )}
+        </Asking>
       </>
     );
   };

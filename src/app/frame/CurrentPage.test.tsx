@@ -1,0 +1,49 @@
+import { act, render, screen } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { expect, test, vi } from "vitest";
+import { setUserZone, userZone } from "@/data/time";
+import type { LayoutProps } from "../layout-props";
+import { CurrentPage } from "./CurrentPage";
+
+vi.mock("../routes/pages", async () => {
+  const { Component } = await import("react");
+  class CustomersPage extends Component {
+    override componentDidMount() {
+      setUserZone("Europe/London");
+    }
+    override componentWillUnmount() {
+      setUserZone("Asia/Kolkata");
+    }
+    override render() {
+      return "A customer's";
+    }
+  }
+  class OwnPage extends Component {
+    private readonly zone = userZone();
+    override render() {
+      return <output>{this.zone}</output>;
+    }
+  }
+  return { pages: { DgInIotPages: async () => CustomersPage, RentalDashboard: async () => OwnPage } };
+});
+
+test("behind the page of a customer in another time zone a page begins with the user's own days", async () => {
+  const layout = {
+    access: {},
+    pageProps: { user_preferences: { timezone: "Asia/Kolkata" } },
+    routes: [
+      { path: "/own", exact: true, key: "RentalDashboard" },
+      { path: "/customer", exact: true, key: "DgInIotPages" },
+    ],
+  };
+  const pageAt = (pathname: string) => (
+    <MemoryRouter>
+      <CurrentPage {...({ ...layout, location: { pathname } } as unknown as LayoutProps)} />
+    </MemoryRouter>
+  );
+  window.scrollTo = () => {};
+  const { rerender } = render(pageAt("/own"));
+  // Once its code has come, a page is built before the last one leaves.
+  for (const path of ["/own", "/customer", "/own"]) await act(async () => rerender(pageAt(path)));
+  expect(screen.getByRole("status").textContent).toBe("Asia/Kolkata");
+});
