@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { subscriptions, templates } from "@demo/billing/subscriptions";
 import { customerOf } from "@demo/customers";
 import { desktop, loseAnswer, openAs, useBrowser } from "./browser";
-import { choose, press } from "./steps";
+import { choose, letGoAtOnce, press } from "./steps";
 
 useBrowser();
 
@@ -36,6 +36,23 @@ test("a price is changed and nothing else, the change log tells of it, and the e
 
   await page.getByRole("link", { name: "Audit" }).click();
   await page.getByText("Olive Hart changed a subscription.").waitFor();
+});
+
+test("a filter that is chosen while the export is prepared holds for the file", async () => {
+  const page = await openAs("owner", "/kelvra-x/subscriptions", { viewport: desktop });
+  await page.locator(".ant-table-row").first().waitFor();
+  let go!: () => void;
+  const mayGo = new Promise<void>((resolve) => (go = resolve));
+  await page.route(/subscriptions\/list/, async (route) => {
+    await mayGo;
+    await route.continue();
+  });
+  await page.getByRole("button", { name: "Export" }).click();
+  await page.evaluate(() => (location.hash += "?filter=end_customer_id:3001"));
+  const [file] = await Promise.all([page.waitForEvent("download"), go()]);
+  const [{ data }] = await readWorkbook(await file.path());
+  const ofCustomer = subscriptions().filter(({ end_customer_id }) => end_customer_id === 3001);
+  expect(data.filter(([owner]) => owner !== "Owner" && owner !== null).length).toBe(ofCustomer.length);
 });
 
 test("a trial that a colleague has converted meanwhile is not billed a second time unasked", async () => {
@@ -89,6 +106,7 @@ test("an owner who is chosen while the save looks for the currency is billed in 
   await page.getByLabel("Things", { exact: true }).check();
   await choose(page, "Thing Type *", "DG Set");
   await page.getByRole("radio", { name: "Free Trial" }).check();
+  await letGoAtOnce(page);
   await page.route(/customers\/3002\/details/, async (route) => {
     await choose(page, "Owner *", "Desert Line Contracting");
     await route.continue();
@@ -127,4 +145,17 @@ test("a phone gets as many subscriptions at a time as are chosen", async () => {
   await page.getByText("100 / page", { exact: true }).click();
   await page.getByText("Showing 1-100 of").first().waitFor();
   await expect.poll(() => page.locator(".paged-rows-cards > li").count()).toBe(100);
+});
+
+test("when the last page of the list loses its last row, the one before is shown", async () => {
+  subscriptions().splice(26);
+  const page = await openAs("owner", "/kelvra-x/subscriptions", { viewport: desktop });
+  await page.locator(".ant-pagination-next").click();
+  await page.getByText("26-26 of 26 items").waitFor();
+  subscriptions().shift();
+  const days = page.getByLabel(/^Buffer period of/);
+  await days.fill("9");
+  await days.press("Enter");
+  await page.getByText("1-25 of 25 items").waitFor();
+  await expect.poll(() => days.count()).toBe(25);
 });

@@ -113,11 +113,11 @@ serve(paths.addSubscriptionDevices, ({ user, params, body }) => {
   return done("Devices added successfully.");
 });
 
-serve(paths.subscriptionTemplates, ({ user, query }) =>
-  mayTemplate(user, "View")
-    ? { status: "success", templates: templates.filter((one) => fits(one, query)) }
-    : refused,
-);
+serve(paths.subscriptionTemplates, ({ user, query }) => {
+  if (!mayTemplate(user, "View")) return refused;
+  const kept = templates.filter((one) => fits(one, query));
+  return { status: "success", templates: pageOf(kept, query, 25) };
+});
 
 const placeOfTemplate = (vendor_id: unknown, thing_type: unknown) =>
   templates.findIndex((one) => one.vendor_id === Number(vendor_id) && one.thing_type === Number(thing_type));

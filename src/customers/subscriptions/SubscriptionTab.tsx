@@ -1,5 +1,6 @@
 import { Component } from "react";
 import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
+import { isEqual } from "es-toolkit";
 import { type PageProps, viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { settled } from "@/data/requests/outcome";
@@ -99,10 +100,15 @@ export class SubscriptionTab extends Component<Props, State> {
     return getSubscriptionList(page.client_id, pageQuery(paging.page, paging.pageSize, this.listQuery));
   };
 
-  private readonly notePrices = ({ rows }: Listing) =>
+  private readonly onListing = ({ rows, total }: Listing) => {
+    const { paging } = this;
+    const lastPage = Math.ceil(total / paging.pageSize) || 1;
+    // A changed row may leave the filtered list, and the last page with it.
+    if (rows.length === 0 && paging.page > lastPage) this.turn({ ...paging, page: lastPage });
     this.setState(({ getsPrices }) => ({
       getsPrices: rows.length > 0 ? getsPrices || hasPrices(rows) : getsPrices,
     }));
+  };
 
   private readonly turn = (paging: Paging) =>
     this.setState({ paging, turnedAt: this.props.page.location.search });
@@ -155,22 +161,30 @@ export class SubscriptionTab extends Component<Props, State> {
     ].filter((action) => action !== false);
   };
 
+  /** Whoever chooses others while they are asked for gets those: the file doesn't say what was chosen. */
+  private async chosenSheet(fields: ReturnType<typeof fieldsOf>): ReturnType<typeof sheetOf> {
+    const { listQuery } = this;
+    const { months } = this.state;
+    const cells = await sheetOf(this.props.page.client_id, listQuery, fields, months);
+    const isStillChosen = isEqual([listQuery, months], [this.listQuery, this.state.months]);
+    return isStillChosen ? cells : this.chosenSheet(fields);
+  }
+
   private async exportSubscriptions(catalogue: Catalogue) {
     const { page, tab } = this.props;
     if (this.state.isExporting) return;
     this.setState({ isExporting: true });
     const fields = filterAndSortColumns(page, this.fields(catalogue), preferenceKeysOf(tab));
     const outcome = await settled(
-      Promise.all([
-        sheetOf(page.client_id, this.listQuery, fields, this.state.months),
-        import("@/kit/files/spreadsheet"),
-      ]).then(async ([cells, { spreadsheetFile }]) => {
-        const file = await spreadsheetFile(cells, "Subscriptions", { widths: fields.map(() => 22) });
-        return saveReportFileOnDevice(
-          file,
-          `Subscriptions - ${formatTime(now(), "DD MMM YYYY, HH:mm")}.xlsx`,
-        );
-      }),
+      Promise.all([this.chosenSheet(fields), import("@/kit/files/spreadsheet")]).then(
+        async ([cells, { spreadsheetFile }]) => {
+          const file = await spreadsheetFile(cells, "Subscriptions", { widths: fields.map(() => 22) });
+          return saveReportFileOnDevice(
+            file,
+            `Subscriptions - ${formatTime(now(), "DD MMM YYYY, HH:mm")}.xlsx`,
+          );
+        },
+      ),
     );
     this.setState({ isExporting: false });
     tellOutcome(outcome);
@@ -328,7 +342,7 @@ export class SubscriptionTab extends Component<Props, State> {
         every={LIST_RENEWAL}
         pauses={saves > 0}
         ask={this.getListing}
-        onAnswer={this.notePrices}
+        onAnswer={this.onListing}
       >
         {this.layOut}
       </Asking>

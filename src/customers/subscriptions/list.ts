@@ -1,4 +1,4 @@
-import { chunk, omit, pick, sumBy } from "es-toolkit";
+import { chunk, omit, pick, sumBy, uniqBy } from "es-toolkit";
 import {
   addSubscriptionDevices,
   editSubscription,
@@ -41,12 +41,17 @@ export async function getSubscriptionList(client_id: number, query: QueryValues)
 
 const LARGEST_PAGE = 500;
 
-/** Their reply tells no total, and they are few: all come at once. */
+/** Their reply tells no total, and they are few: all are asked for, mostly in one page. */
 export async function getTemplateList(client_id: number, listQuery?: QueryValues): Promise<Listing> {
-  const { templates } = await replyOf(
-    getSubscriptionTemplates(client_id, pageQuery(1, LARGEST_PAGE, listQuery)),
-  );
-  return { rows: listOf(templates) as Row[], total: listOf(templates).length };
+  const rows: Row[] = [];
+  for (let page = 1; rows.length === (page - 1) * LARGEST_PAGE; page++) {
+    // oxlint-disable-next-line no-await-in-loop -- only a page that isn't full tells where the list ends
+    const reply = await replyOf(
+      getSubscriptionTemplates(client_id, pageQuery(page, LARGEST_PAGE, listQuery)),
+    );
+    rows.push(...(listOf(reply.templates) as Row[]));
+  }
+  return { rows, total: rows.length };
 }
 
 /** All pages, one after the other. It rejects when one is missing: what is left would look whole. */
@@ -61,7 +66,8 @@ async function getAllSubscriptions(client_id: number, listQuery: QueryValues): P
     if (all.length < Number(reply.total_counts) || !reply.subscriptions) {
       throw new RequestFailure("failed", "Not all subscriptions could be loaded.");
     }
-    return all;
+    // One that is added meanwhile pushes the last of a page onto the next.
+    return uniqBy(all, ({ id }) => id);
   }
 }
 

@@ -3,8 +3,10 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { AccessKey } from "@/data/access";
 import {
   editSubscription,
+  editSubscriptionTemplate,
   getSubscriptionDetails,
   getSubscriptionsList,
+  getSubscriptionTemplates,
 } from "@/data/endpoints/subscriptions";
 import type { Subscription, SubscriptionTemplate } from "@/data/records";
 import { now, setCustomerZone, setUserZone } from "@/data/time";
@@ -23,7 +25,7 @@ import {
   withType,
 } from "./draft";
 import { getListQuery } from "./filters";
-import { getEndingList, pageOf, saveSubscriptionField, sheetOf } from "./list";
+import { getEndingList, getTemplateList, pageOf, saveSubscriptionField, sheetOf } from "./list";
 import type { Row } from "./fields";
 import { getSubscriptionEndLabel } from "./texts";
 
@@ -176,6 +178,11 @@ test("a subscription that was stored without its number of billing cycles isn't 
   expect(problemsOf(first, "subscription", first)).toEqual([invalidCount]);
 });
 
+test("preferred days can be asked for where none are stored", () => {
+  const draft = { ...draftOf({ ...stored, preferred_dates: null as never }), no_preferred_dates: 1 };
+  expect(problemsOf(draft, "subscription", draft)).toEqual([invalidDay]);
+});
+
 test.each<[Draft, string[]]>([
   [{ preferred_dates: [5, 5] }, ["Please enter different days"]],
   [{ preferred_dates: [0, 29] }, [invalidDay, invalidDay]],
@@ -265,10 +272,13 @@ test.each([
 test.each([
   [
     "names prices when a trial without one comes first",
-    [{ plan_type: "free" }, { price_per_thing: 5 }],
+    [
+      { id: 1, plan_type: "free" },
+      { id: 2, price_per_thing: 5 },
+    ],
     true,
   ],
-  ["has no column for prices that the platform keeps back", [{ plan_type: "paid" }], false],
+  ["has no column for prices that the platform keeps back", [{ id: 1, plan_type: "paid" }], false],
 ] as const)("an export %s", async (_, rows, hasColumn) => {
   const pages = [[...rows], []];
   for (const subscriptions of pages) {
@@ -278,9 +288,10 @@ test.each([
   expect((await sheetOf(1, {}, [price]))[0]).toEqual(hasColumn ? ["Price"] : []);
 });
 
-test("the subscriptions that end in some months, and their revenue, are those of all pages", async () => {
-  const ending = (text: string, mrr: number) => ({ end_date: day(text), mrr });
-  const pages = [[ending("2024-12-01", 5), ending("2025-01-01", 70)], [ending("2024-12-31", 7)], []];
+test("the subscriptions that end in some months, and their revenue, are those of all pages, each once", async () => {
+  const ending = (id: number, text: string, mrr: number) => ({ id, end_date: day(text), mrr });
+  const pushedOn = ending(2, "2024-12-01", 5);
+  const pages = [[ending(1, "2025-01-01", 70), pushedOn], [ending(3, "2024-12-31", 7), pushedOn], []];
   for (const subscriptions of pages) {
     vi.mocked(getSubscriptionsList).mockResolvedValueOnce({ status: "success", subscriptions });
   }
@@ -288,4 +299,21 @@ test("the subscriptions that end in some months, and their revenue, are those of
   const listing = await getEndingList(1, {}, [december, december]);
   expect(listing).toMatchObject({ total: 2, mrr: 12 });
   expect(pageOf(listing.rows, 2, 1)).toEqual([pages[1]![0]]);
+});
+
+test("templates of a second page are listed and can be edited, too", async () => {
+  const all = Array.from({ length: 501 }, (_, place) => ({
+    id: place + 1,
+    vendor_id: 1100,
+    thing_type: place,
+  }));
+  vi.mocked(getSubscriptionTemplates).mockImplementation(async (_, { page_no, results_per_page }) => {
+    const end = Number(page_no) * Number(results_per_page);
+    return { status: "success", templates: all.slice(end - Number(results_per_page), end) };
+  });
+  vi.mocked(editSubscriptionTemplate).mockResolvedValue({ status: "success" });
+  const { rows, total } = await getTemplateList(1);
+  expect(total).toBe(501);
+  await saveSubscriptionField("template", 1, rows.at(-1)!, { buffer_period: 9 });
+  expect(vi.mocked(editSubscriptionTemplate).mock.lastCall![1]).toEqual({ ...all[500], buffer_period: 9 });
 });

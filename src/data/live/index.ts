@@ -1,4 +1,5 @@
 export * from "./activity";
+export * from "./all-events";
 export * from "./all-runs";
 export type { AggregateRecord, LiveBucket } from "./batch";
 export * from "./dependent-things";

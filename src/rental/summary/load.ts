@@ -1,8 +1,7 @@
-import { getEventsList } from "@/data/endpoints/data";
 import { getClientRentalOrders } from "@/data/endpoints/rental";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import { getAllRuns } from "@/data/live";
+import { getAllEvents, getAllRuns } from "@/data/live";
 import type { Event, RentalOrder } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
@@ -91,8 +90,7 @@ export async function loadViolations(
   ids: ClientApplication,
   order_id: number,
   thing_id: number,
-  [from, upto]: TimeRange,
+  range: TimeRange,
 ) {
-  const query = { get_details: true, generated_after: from, generated_before: upto, order_id };
-  return violationsOf(listOf((await replyOf(getEventsList(ids, query))).events), thing_id);
+  return violationsOf(await getAllEvents(ids, range, { order_id }), thing_id);
 }

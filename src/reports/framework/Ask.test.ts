@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { getFaultsList } from "@/data/endpoints/data";
+import { getEventsList, getFaultsList } from "@/data/endpoints/data";
 import type { Fault } from "@/data/records";
+import { readIsoTime } from "@/data/time";
 import { Ask } from "./Ask";
 
 vi.mock("@/data/endpoints/data");
@@ -39,4 +40,21 @@ test("one refused thing fails the whole, and those that still wait are not asked
   await expect(askFaultsOf(100)).rejects.toThrow("Not yours");
   await new Promise((resolve) => setTimeout(resolve));
   expect(asked().length).toBeLessThan(20);
+});
+
+test.each([
+  ["a dozen things by themselves, and not for all of a large fleet's", 12, 12],
+  ["hundreds of things by day", 400, 30],
+])("events are asked for of %s", async (_, things, requests) => {
+  vi.mocked(getEventsList).mockResolvedValue({
+    response: { status: "success", events: [], event_types: [], total_results: 0 },
+  });
+  // A host program may ask for a period that begins and ends at noon.
+  const [from, upto] = [readIsoTime("2026-04-01T12:00"), readIsoTime("2026-04-30T12:00")];
+  await new Ask(ids, upTo(things), [from, upto]).eventsOfThings(["Danger"]);
+  const calls = vi.mocked(getEventsList).mock.calls.map(([, query]) => query);
+  expect(calls).toHaveLength(requests);
+  // The newest first, as they come for a single thing.
+  expect([calls[0]!["generated_before"], calls.at(-1)!["generated_after"]]).toEqual([upto, from]);
+  expect(calls.every(({ entity_id }) => (entity_id === undefined) === things > requests)).toBe(true);
 });

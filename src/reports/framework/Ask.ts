@@ -1,7 +1,8 @@
 import { mapAsync } from "es-toolkit";
 import type { DayRows } from "@/data/days";
-import { getEventsList, getFaultsList } from "@/data/endpoints/data";
+import { getFaultsList } from "@/data/endpoints/data";
 import { listOf } from "@/data/lenient";
+import { getAllEvents } from "@/data/live/all-events";
 import { getAllRuns } from "@/data/live/all-runs";
 import { getThingRows, withPlatformDays } from "@/data/live/requests";
 import { AggregationPeriod, type Event, type Fault } from "@/data/records";
@@ -10,7 +11,6 @@ import { replyOf } from "@/data/requests/outcome";
 import { daysOf, endOf, type TimeRange } from "@/data/time";
 
 /** What the platform gives at once. */
-const MOST_EVENTS = 5000;
 const MOST_FAULTS = 100_000;
 
 /** As many requests at once as a phone sends. After a failure those that still wait are not sent. */
@@ -60,25 +60,23 @@ export class Ask {
   /** All that may have begun on its days, whenever the platform's begin. */
   runsOfDays = () => getAllRuns(this.ids, this.thing_ids, withPlatformDays(this.range));
 
-  /** The client's events that have one of the tags, or all; of one thing when it is named. */
-  async events(tags: string[] = [], thing_id?: number): Promise<Event[]> {
-    const query = {
+  /** The client's events that have one of the tags; of one thing when it is named. */
+  private events(tags: string[], thing_id?: number): Promise<Event[]> {
+    return getAllEvents(this.ids, this.range, {
       ...(thing_id !== undefined && { entity_id: thing_id, entity_type: "thing" }),
-      generated_after: this.range[0],
-      generated_before: this.range[1],
-      get_details: true,
       tag: { each: tags },
-    };
-    return listOf((await replyOf(getEventsList(this.ids, query))).events);
+    });
   }
 
-  /** All that the things have, and maybe more of the client's. */
-  eventsOfThings = (tags: string[]) =>
-    this.ofThings(
-      (thing_id) => this.events(tags, thing_id),
-      daysOf(this.range).map((day) => () => this.during([day, endOf("day", day)]).events(tags)),
-      MOST_EVENTS,
+  /** All that the things have, and maybe more of the client's. Of each thing the newest come first. */
+  eventsOfThings = (tags: string[]) => {
+    const [from, upto] = this.range;
+    // One that ends at midnight has no part in the day that begins then.
+    const days = daysOf([from, upto - 1]).map(
+      (day) => () => this.during([Math.max(day, from), Math.min(endOf("day", day), upto)]).events(tags),
     );
+    return this.ofThings((thing_id) => this.events(tags, thing_id), days.reverse());
+  };
 
   /** Those of the things, and maybe more of the client's. */
   faults = (): Promise<Fault[]> => {
@@ -91,13 +89,13 @@ export class Ask {
   };
 
   /**
-   * Asks for each thing, or, where that takes far fewer requests, for all of the client together. A reply that is
-   * full may lack some.
+   * Asks for each thing, or, where that takes far fewer requests, for all of the client together. A reply that has
+   * `most` may lack some.
    */
   private async ofThings<Item>(
     ofOne: (thing_id: number) => Promise<Item[]>,
     ofAll: (() => Promise<Item[]>)[],
-    most: number,
+    most = Infinity,
   ): Promise<Item[]> {
     if (this.thing_ids.length > 10 * ofAll.length) {
       const replies = await sideBySide(ofAll);

@@ -18,11 +18,7 @@ export const FuelTankFillReport = reportPage({
   followsClock: true,
   configName: "fuel_tank_fill_report",
   async load(ask) {
-    const [sums, events] = await Promise.all([
-      ask.sums(["fuel_filled"]),
-      // Of the whole client the platform may have more than it gives at once.
-      ask.eventsOfThings(fuelEventTags),
-    ]);
+    const [sums, events] = await Promise.all([ask.sums(["fuel_filled"]), ask.eventsOfThings(fuelEventTags)]);
     return { sums, events };
   },
   builder: tankFills,

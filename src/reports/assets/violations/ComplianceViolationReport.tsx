@@ -32,7 +32,7 @@ export const ComplianceViolationReport = reportPage({
   firstChoice,
   host: { choice: hostChoice },
   load: (ask, _things, { choice: { violation_type } }) =>
-    ask.events(violation_type.length === 1 ? [levelTags[violation_type[0]!]] : []),
+    ask.eventsOfThings(violation_type.map((type) => levelTags[type])),
   builder: violations,
   worker,
   Body,
