@@ -43,6 +43,18 @@ test("ticks stand on the hours of a zone with half hours", () => {
   );
 });
 
+test.each(["America/St_Johns", "Australia/Sydney"])(
+  "the days of a chart begin at midnight in %s",
+  (timezone) => {
+    // In Sydney summer time begins on the second of them.
+    const data = Array.from({ length: 72 }, (_, index) => [Date.UTC(2026, 9, 3, index), index]);
+    const config = { timezone, xAxis: { type: "datetime", tickInterval: 24 * hour } };
+    const { chart } = draw({ config, series_data: [{ data }] });
+    const times = chart().xAxis[0]!.tickPositions!.map((at) => chart().time.dateFormat("%H:%M", at));
+    expect(new Set(times)).toEqual(new Set(["00:00"]));
+  },
+);
+
 test("after it is drawn only another list of series changes a chart", () => {
   const series_data = [{ ...fuel, type: "column", color: "#ff0000", tooltip: { valueSuffix: " L" } }];
   const { chart, change } = draw({ config: { title: { text: "Fuel" } }, series_data });

@@ -4,7 +4,7 @@ import "highcharts/esm/modules/accessibility.js";
 import "highcharts/esm/modules/datagrouping.js";
 import "highcharts/esm/modules/exporting.js";
 import { pickBy } from "es-toolkit";
-import { offsetAt } from "@/data/time/zone";
+import { instantOf, offsetAt } from "@/data/time/zone";
 
 export { Highcharts };
 export type { Chart as DrawnChart, Options, Point as ChartPoint } from "highcharts";
@@ -24,13 +24,15 @@ interface ZonedTime {
   timezone?: string;
   getTimezoneOffset(at: number): number;
   toParts(at?: number | Date): number[];
+  makeTime(...wall: Parameters<typeof Date.UTC>): number;
 }
 
 /**
  * Charts read the application's own clock. To know a zone's offset the library's needs what
  * older web views lack, and it gets zones wrong that are half hours behind UTC.
+ * `Time` is only made from the class that charts use: what it is given itself doesn't reach them.
  */
-const time = Highcharts.Time.prototype as unknown as ZonedTime;
+const time = Object.getPrototypeOf(Highcharts.Time.prototype) as ZonedTime;
 const offsetOf = (at: number, zone?: string) => offsetAt(Math.floor(at / 1000), zone) * 1000;
 
 time.getTimezoneOffset = function (at) {
@@ -48,6 +50,9 @@ time.toParts = function (at = 0) {
     clock.getUTCMilliseconds(),
     clock.getUTCDay(),
   ];
+};
+time.makeTime = function (...wall) {
+  return Math.round(instantOf(Date.UTC(...wall) / 1000, this.timezone) * 1000);
 };
 
 interface TimeAxis {

@@ -1,3 +1,4 @@
+import { identity } from "es-toolkit";
 import { figureText, NO_VALUE, parameterOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import type { LatestRow } from "@/data/live";
@@ -59,17 +60,25 @@ function readingOf({ row }: Source, key: string | undefined, isSigned = false): 
   return value >= 0 || (isSigned && value < 0) ? value : undefined;
 }
 
+/** Temperatures come in the unit that the user has chosen, while the tables have their scales in °C. */
+const fromCelsius: Partial<Record<string, (degrees: number) => number>> = {
+  "°F": (degrees) => degrees * 1.8 + 32,
+  K: (degrees) => degrees + 273,
+};
+
 export function gaugeOf(source: Source, line: DialLine): GaugeValue {
   const { key, min = 0, max = 0, limit, decimals } = line;
   const parameter = describe(source, key);
   const name = getParamDisplayName(key, parameter && [parameter]);
+  const unit = plainUnit(parameter?.unit || line.defaultUnit);
+  const markOf = fromCelsius[unit] ?? identity;
   return {
     name: line.name ?? plainText(name || line.defaultName || key),
-    unit: plainUnit(parameter?.unit || line.defaultUnit),
+    unit,
     value: readingOf(source, key, line.isSigned) ?? readingOf(source, line.fallback) ?? NO_VALUE,
-    min,
-    max,
-    limit,
+    min: markOf(min),
+    max: markOf(max),
+    limit: limit?.map(({ color, ranges: [from, upto] }) => ({ color, ranges: [markOf(from), markOf(upto)] })),
     decimals,
   };
 }

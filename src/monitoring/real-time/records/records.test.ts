@@ -69,6 +69,17 @@ test("unit and scale are the thing's own, and an unknown level is no empty tank"
   expect(levelOf()).toBe(0);
 });
 
+test.each([
+  ["°C", 0, 120, [100, 120]],
+  ["°F", 32, 248, [212, 248]],
+  ["K", 273, 393, [373, 393]],
+])("a temperature in %s has a scale from %s to %s", (unit, min, max, ranges) => {
+  const machine = machineOf({ temp: 85 });
+  machine.thing.parameters![0]!.unit = unit;
+  const { temp } = engineParamData(machine, engineTable(machine));
+  expect(temp).toMatchObject({ min, max, limit: [{ ranges }] });
+});
+
 test("phases are those that the thing has; fixed dials always have three", () => {
   const machine = machineOf({ mvolt_p: 400, mvol_ry: 0, mvol_br: 401, mrun_hr: 3725 });
   const textsOf = (table = mainsTable(machine)) =>
