@@ -92,12 +92,34 @@ test("a file that is still prepared when another period is chosen is of that per
   expect(String(await contentOf(file))).toMatch(/"From: (.+), 00:00 to \1, 23:59"/);
 });
 
+test("a period that is chosen before the things are there counts more than the one in the address", async () => {
+  const page = await openAs("generators", "/reports", { viewport: desktop });
+  let go!: () => void;
+  const mayGo = new Promise<void>((resolve) => (go = resolve));
+  await page.route(/things\/list/, async (route) => {
+    await mayGo;
+    await route.continue();
+  });
+  const report = "/reports/template-reports?things=[30010001]";
+  await page.evaluate(`location.hash = "${report}&period=Last_7_days"`);
+  await page.getByRole("combobox", { name: "Date range" }).click();
+  await page.locator(".ant-select-item-option", { hasText: "Yesterday" }).click();
+  go();
+  await page.waitForURL(/things=\[30010001\]&period=Yesterday$/);
+  await expect.poll(() => page.locator(".report-table tr.ant-table-row").count()).toBe(1);
+});
+
 test("an address that is opened in the window of the same report is followed", async () => {
   const page = await openAs("generators", "/reports/template-reports?things=[30010001]&period=Last_7_days");
   await page.getByText("Khed DG 1").first().waitFor();
   await page.evaluate(() => (location.hash = "/reports/template-reports?things=[30010002]&period=Yesterday"));
   await page.getByText("Koregaon DG 1").first().waitFor();
   expect(await page.getByText("Khed DG 1").count()).toBe(0);
+});
+
+test("where nothing is left of what an address names, a long list asks what to show", async () => {
+  const page = await openAs("generators", "/reports/template-reports?things=[1]&period=Yesterday");
+  await page.getByRole("combobox", { name: "Select Thing" }).waitFor();
 });
 
 test("all meters, chosen in another order than listed, keep it for another period", async () => {

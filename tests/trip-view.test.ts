@@ -5,7 +5,7 @@ import { download } from "./download";
 
 useBrowser();
 
-test("the user filters trips, turns the page, exports all of them, opens one and goes back", async () => {
+test("the user filters trips, turns the page, exports all of them, opens one, finds it after a reload and goes back", async () => {
   const page = await openAs("generators", "/trip-view/trips", { viewport: desktop });
   const count = page.locator(".report-summary div", { hasText: "Total Trips" }).locator("dd");
   const all = await count.innerText();
@@ -37,6 +37,8 @@ test("the user filters trips, turns the page, exports all of them, opens one and
     .or(page.getByText("Average"))
     .first()
     .waitFor();
+  await page.reload();
+  await page.getByText("Make: Tarrow & Sons").waitFor();
 
   await page.goBack();
   await page.getByText(/^26-\d+ of/).waitFor();
@@ -47,6 +49,31 @@ test("the user filters trips, turns the page, exports all of them, opens one and
   await page.getByRole("button", { name: "More filters" }).click();
   expect(await page.getByRole("textbox", { name: "Make", exact: true }).inputValue()).toBe("");
 }, 180_000);
+
+test("who goes back to another filter while the file is prepared gets the trips of that one", async () => {
+  const page = await openAs("generators", "/trip-view/trips", { viewport: desktop });
+  const count = page.locator(".report-summary div", { hasText: "Total Trips" }).locator("dd");
+  const all = Number(await count.innerText());
+  await page.evaluate(() => (location.hash += "?filter=thing_id:30010001"));
+  await count.filter({ hasNotText: new RegExp(`^${all}$`) }).waitFor();
+  let go!: () => void;
+  const mayGo = new Promise<void>((resolve) => (go = resolve));
+  await page.route(/missions\/list/, async (route) => {
+    await mayGo;
+    await route.continue();
+  });
+  await page.getByRole("button", { name: "Download" }).click();
+  await page.goBack();
+  go();
+  const dialog = page.getByRole("dialog");
+  await dialog.getByText("CSV", { exact: true }).click();
+  const [file] = await Promise.all([
+    page.waitForEvent("download"),
+    dialog.getByRole("button", { name: "Download" }).click(),
+  ]);
+  const csv = String(await readFile(await file.path()));
+  expect(csv.match(/^"#\d+"/gm)?.length).toBeGreaterThanOrEqual(all);
+});
 
 test("the file of the days holds what the screen shows, without asking again", async () => {
   const page = await openAs("generic", "/trip-view/daily", { viewport: desktop });

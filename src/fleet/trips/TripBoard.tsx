@@ -2,11 +2,11 @@ import { Component, createRef } from "react";
 import { pick } from "es-toolkit";
 import { viewerOf } from "@/data/access";
 import { listOf } from "@/data/lenient";
-import { readQuery } from "@/data/page-paths";
+import { readQuery, readQueryId, writeQuery } from "@/data/page-paths";
 import type { Mission } from "@/data/records";
 import { failureOf, type Failure } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { growsUntil, now } from "@/data/time";
+import { growsUntil, now, readIsoTime } from "@/data/time";
 import { NewDay } from "@/kit/dates/NewDay";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -17,6 +17,7 @@ import { ReportCard, SectionChart, SummaryTiles } from "@/reports";
 import { type Choice, columnsOf, loadInput, prepareFile } from "./choice";
 import { TripDetailsPanel } from "./details/TripDetailsPanel";
 import { NO_TRIPS, type SheetInput } from "./job";
+import { pageOfTrip } from "./list/load";
 import type { Paging } from "./list/query";
 import { type Tags, tagsOf } from "./list/tags";
 import type { Sheet } from "./sheet";
@@ -114,7 +115,14 @@ export class TripBoard extends Component<Props, State> {
     void this.load(shown.paging, true);
   };
 
-  private async load(paging: Paging, isWhole = !this.shown) {
+  /** After a reload the trip that the address names may be on any page. */
+  private async pagingToTrip(paging: Paging): Promise<Paging> {
+    const { page, filter } = this.props;
+    const began = readQueryId(page.location.search, "start");
+    return began ? { ...paging, page: await pageOfTrip(page, filter, began, paging.pageSize) } : paging;
+  }
+
+  private async load(asked: Paging, isWhole = !this.shown) {
     const isCurrent = this.requests.claim("rows");
     const { filter } = this.props;
     // Summary and chart are of all pages, and stay when another one is turned to.
@@ -122,18 +130,19 @@ export class TripBoard extends Component<Props, State> {
     const askedAt = now();
     this.setState({ isLoading: true, failure: undefined });
     try {
+      const paging = isWhole ? await this.pagingToTrip(asked) : asked;
       const input = await loadInput(this.props, paging, isWhole);
       if (!isCurrent()) return;
       const shown = { ...(await buildSheet(input)), askedAt, ...kept, filter, input, paging };
       const tags = input.pageType === "trips" ? tagsOf(input.reply) : {};
       if (isCurrent()) this.setState({ shown, tags, isLoading: false }, this.forgetUnknownTrip);
     } catch (error) {
-      const failure = { ...failureOf(error), paging };
+      const failure = { ...failureOf(error), paging: asked };
       if (isCurrent()) this.setState({ failure, isLoading: false });
     }
   }
 
-  /** After a reload the trip may be on another page; it must not spring open when that one is turned to. */
+  /** One that isn't there must not spring open when another page is turned to. */
   private readonly forgetUnknownTrip = () => {
     if (tripIdOf(this.props) && this.tripPlace < 0) this.props.page.history.replace(this.listAddress);
   };
@@ -145,9 +154,9 @@ export class TripBoard extends Component<Props, State> {
   };
 
   private readonly openTrip = (id: number) => {
-    const address = this.listAddress;
+    const start = readIsoTime(this.trips.find(({ Id }) => Id === id)?.StartDate) || undefined;
     this.hasOpenedTrip = true;
-    this.props.page.history.push(`${address}${address.includes("?") ? "&" : "?"}trip=${id}`);
+    this.props.page.history.push(this.listAddress + writeQuery({ trip: id, start }));
   };
 
   private readonly goBack = () => {
@@ -222,7 +231,8 @@ export class TripBoard extends Component<Props, State> {
           <TripTools
             {...this.props}
             tags={this.state.tags}
-            prepare={shown && (() => prepareFile(this.props, shown))}
+            isLoaded={Boolean(shown)}
+            prepare={() => prepareFile(this.props, shown)}
           />
           {shown ? this.renderSheet(shown) : (this.renderFailure() ?? <SkeletonRows count={3} />)}
         </div>

@@ -12,8 +12,9 @@ import type { Tags } from "./list/tags";
 interface Props extends Choice {
   tags: Tags;
   isNarrow: boolean;
-  /** Missing while there is nothing to write. */
-  prepare?: () => Promise<ReportFile>;
+  /** There is something to write. */
+  isLoaded: boolean;
+  prepare(): Promise<ReportFile>;
 }
 
 /** Says what is shown, where the filters are out of sight. */
@@ -32,9 +33,9 @@ function ChoiceTitle({ catalogue, pageType, filter: { category, range } }: Choic
 }
 
 export function TripTools(props: Props) {
-  const { page, isNarrow, prepare } = props;
+  const { page, filter, isNarrow, isLoaded, prepare } = props;
   return (
-    <ReportDownload name="Trip" prepare={() => prepare!()}>
+    <ReportDownload name="Trip" subject={filter} prepare={prepare}>
       {(download, isBusy) => {
         const button = (
           <AntButton
@@ -42,7 +43,7 @@ export function TripTools(props: Props) {
             icon={<DownloadOutlined aria-hidden />}
             aria-label="Download"
             loading={isBusy}
-            disabled={!prepare}
+            disabled={!isLoaded}
             onClick={download}
           >
             {isNarrow ? undefined : "Download"}

@@ -44,11 +44,13 @@ const tripsInputOf = (
   time_format: page.user_preferences.time_format,
 });
 
+const loadDays = ({ page, catalogue, filter }: Choice): Promise<SheetInput> =>
+  getDailyData(page.client_id, getSelectedThings(catalogue, filter), filter);
+
 /** One page of the trips, or all the days. Rejects when the platform refuses or fails. */
 export async function loadInput(choice: Choice, paging: Paging, withSummary: boolean): Promise<SheetInput> {
-  const { page, pageType, catalogue, filter } = choice;
-  if (pageType === "daily") return getDailyData(page.client_id, getSelectedThings(catalogue, filter), filter);
-  const reply = await fetchTripsData(page, filter, paging, withSummary);
+  if (choice.pageType === "daily") return loadDays(choice);
+  const reply = await fetchTripsData(choice.page, choice.filter, paging, withSummary);
   return tripsInputOf(choice, reply, (paging.page - 1) * paging.pageSize);
 }
 
@@ -80,17 +82,20 @@ function layoutOf(choice: Choice, input: SheetInput): FileLayout {
   };
 }
 
-/** The days are those on the screen. Of the trips this shows only a page: all are asked for, in the same order. */
+/**
+ * The days are those on the screen. Of the trips this shows only a page: all are asked for, in the same order. Right
+ * after Back to another filter there is nothing on the screen yet.
+ */
 export async function prepareFile(
   choice: Choice,
-  shown: { input: SheetInput; paging: Paging },
+  shown?: { input: SheetInput; paging: Paging },
 ): Promise<ReportFile> {
-  const { page, filter } = choice;
+  const { page, pageType, filter } = choice;
   const fetchPage = (paging: Paging, withSummary: boolean) =>
-    fetchTripsData(page, filter, { ...paging, sort: shown.paging.sort }, withSummary);
+    fetchTripsData(page, filter, { ...paging, sort: shown?.paging.sort }, withSummary);
   const input =
-    shown.input.pageType === "daily"
-      ? shown.input
+    pageType === "daily"
+      ? (shown?.input ?? (await loadDays(choice)))
       : tripsInputOf(choice, await fetchAllTripsData(fetchPage), 0);
   const { is_white_label, vendor_name } = page;
   return {

@@ -64,6 +64,8 @@ export class ReportPage extends Component<Props, State> {
   });
   /** Until somebody chooses another one, it goes on with the days also where it has no name. */
   private firstRange = this.period.start();
+  /** The period that was chosen while the list of things was on its way. */
+  private earlyRange?: ChosenPeriod;
   override state: State = {
     selection: {
       // What is written at once stands for its own days.
@@ -130,7 +132,11 @@ export class ReportPage extends Component<Props, State> {
     if (things.kind !== "done") return this.setState({ things });
     this.isListNew = true;
     const shown = this.firstShown(things.reply, inputDataSet);
-    this.setState({ things, inputDataSet, ...shown }, this.showContent);
+    const { earlyRange: range } = this;
+    if (!range) return this.setState({ things, inputDataSet, ...shown }, this.showContent);
+    // It is newer than the one in the address.
+    const selection = { ...shown.selection, range };
+    this.setState({ things, inputDataSet, ...shown, selection }, this.showChoice);
   };
 
   /** What a host asks for, else what the address tells, else what the report begins with. */
@@ -141,10 +147,11 @@ export class ReportPage extends Component<Props, State> {
     const start = { selection, tab: 0, isChoosing: false };
     if (input)
       return { ...start, selection: hostSelection(definition, things, selection, this.range, input) };
-    const told = isToldInAddress(definition) && shownIn(page.location.search, things, this.period);
-    if (!told) return { ...start, isChoosing: waitsForChoice(definition, things, named) };
+    const told = isToldInAddress(definition) ? shownIn(page.location.search, things, this.period) : undefined;
+    const isChoosing = !told?.ids.length && waitsForChoice(definition, things, named);
+    if (!told) return { ...start, isChoosing };
     const { tab, ...shown } = told;
-    return { ...start, selection: { ...selection, ...shown }, tab };
+    return { selection: { ...selection, ...shown }, tab, isChoosing };
   }
 
   /** What the chosen period means now. */
@@ -265,6 +272,7 @@ export class ReportPage extends Component<Props, State> {
 
   private readonly onRangeChange = (range: ChosenPeriod) => {
     const { definition } = this.props;
+    if (!replyIn(this.state.things)) this.earlyRange = range;
     const selection =
       definition.selects === "all"
         ? firstSelection(definition, this.things(), range)

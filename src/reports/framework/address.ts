@@ -35,22 +35,26 @@ export const withShown = (search: string, { ids, range, tab }: Shown, things: Th
     ...(typeof range === "string"
       ? { period: periodText(range) }
       : { from_time: range[0], upto_time: range[1] }),
-    tab: tab || undefined,
+    // By its thing: another list, such as a colleague's, has it in another place.
+    tab: tab ? ids[tab] : undefined,
   }) + search.replace(OWN_PART, "");
 
-/** Those of the things that are still there, within the days that the plan allows. */
+/** Those of the things that are still there, even if that is none, within the days that the plan allows. */
 export function shownIn(
   search: string,
   things: Thing[],
   { start, presets, monthsBack }: Period,
 ): Shown | undefined {
   const { things: named, period, from_time, upto_time, tab } = readQuery(search);
+  if (!named) return undefined;
   const known = things.map(({ id }) => id);
-  const ids = named === ALL ? known : readIdList(named).filter((id) => known.includes(id));
-  if (ids.length === 0) return undefined;
+  const listed = named === ALL ? known : readIdList(named);
+  const ids = listed.filter((id) => known.includes(id));
+  // Older addresses tell the open tab by its place.
+  const open = listed.includes(Number(tab)) ? Number(tab) : listed[Number(tab)];
   const told = readPeriod(period ?? `${from_time}-${upto_time}`, presets) ?? start();
   const [from, upto] = rangeNow(told, presets)!;
   const isLeftOut = Number.isFinite(monthsBack) && planLimit(monthsBack)?.(from);
   const isAllowed = from > 0 && from < upto && !isLeftOut;
-  return { ids, range: isAllowed ? told : start(), tab: Number(tab) < ids.length ? Number(tab) : 0 };
+  return { ids, range: isAllowed ? told : start(), tab: Math.max(0, ids.indexOf(open!)) };
 }

@@ -46,12 +46,28 @@ test("what a report shows comes back from its address, within the plan, and the 
   const address = withShown(withShown(hub, { ...shown, ids: [1, 2, 3] }, things), shown, things);
   expect(address.endsWith(hub) && shownIn(address, things, period)).toEqual(shown);
   expect(shownIn(`?trip=4${shownPartOf(address, "&")}${hub}`, things, period)).toEqual(shown);
+  const olderAddress = "?things=[2,3]&period=Last_7_days&tab=1";
+  expect(shownIn(olderAddress, things, period)).toMatchObject({ ids: [2, 3], tab: 1 });
   const rangeAfter = (range: ChosenPeriod) =>
     shownIn(withShown("", { ...shown, range }, things), things, period)?.range;
   const named: ChosenPeriod[] = ["This Month", "Last 120 Days", lastDays(200)];
   expect(named.map(rangeAfter)).toEqual(["This Month", "Last 30 Days", "Last 30 Days"]);
-  expect(shownIn(address, [sampleThing(9, [])], period)).toBeUndefined();
 });
+
+test.each([
+  ["more things", "", [2, 3, 4, 5], { ids: [2, 3, 4, 5], tab: 2 }],
+  ["fewer things", "", [4, 5], { ids: [4, 5], tab: 0 }],
+  ["more things than were chosen", "few", [2, 3, 4, 5], { ids: [3, 4], tab: 1 }],
+  ["none of the chosen", "few", [2, 5], { ids: [] }],
+])(
+  "who has %s sees the open thing of a colleague's address, and no others in its place",
+  (_, few, listed, shown) => {
+    const thingsOf = (ids: number[]) => ids.map((id) => sampleThing(id, []));
+    const chosen = { ids: [3, 4], range: lastDays(7), tab: 1 };
+    const address = withShown("", chosen, thingsOf(few ? [3, 4, 5] : [3, 4]));
+    expect(shownIn(address, thingsOf(listed), periodOf(undefined))).toMatchObject(shown);
+  },
+);
 
 test("the last seven days begin six days back, and in a few reports seven", () => {
   const begins = [reportRangePresets.ranges, reportRangePresetsSixMonths].map(

@@ -3,8 +3,9 @@ import type { PageProps } from "@/data/access";
 import { getTripsList } from "@/data/endpoints/data";
 import { listOf } from "@/data/lenient";
 import type { Mission } from "@/data/records";
-import { replyOf, uncheckedReplyOf } from "@/data/requests/outcome";
+import { replyIn, replyOf, settled, uncheckedReplyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import type { TimeRange } from "@/data/time";
 import type { TripFilter } from "../filters/filter";
 import { isTestDrive } from "../viewer";
 import { type Paging, tripsQueryOf } from "./query";
@@ -26,6 +27,22 @@ export async function fetchTripsData(
   // This service need not say that it succeeded.
   const isPlainList = Array.isArray(response?.Missions) && response.Status === undefined;
   return isPlainList ? response : replyOf(request);
+}
+
+/**
+ * Of the newest trips first, the page with one that began then. It is the first where trips can't be counted, or where
+ * the days have left that one behind; and never one after the last, also for a trip that is gone.
+ */
+export async function pageOfTrip(
+  page: PageProps,
+  filter: TripFilter,
+  began: number,
+  pageSize: number,
+): Promise<number> {
+  if (began < filter.range[0]) return 1;
+  const range: TimeRange = [began - 1, filter.range[1]];
+  const counted = await settled(fetchTripsData(page, { ...filter, range }, { page: 1, pageSize: 1 }, false));
+  return Math.ceil((replyIn(counted)?.total_mission_count || 1) / pageSize);
 }
 
 /** All pages as one reply, or none: a file that lacks trips would pass for the whole. */

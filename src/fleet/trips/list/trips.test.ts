@@ -1,12 +1,17 @@
 import { range } from "es-toolkit";
 import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getTripsList } from "@/data/endpoints/data";
 import type { Mission } from "@/data/records";
 import { readIsoTime, setUserZone, type TimeRange } from "@/data/time";
 import { getTripsCatwiseColumns } from "./columns";
 import { withFigures } from "./figures";
-import { fetchAllTripsData } from "./load";
+import type { TripFilter } from "../filters/filter";
+import { fetchAllTripsData, pageOfTrip } from "./load";
 import type { Paging } from "./query";
 import { tripSheetOf, type TripsInput } from "./trip-sheet";
+
+vi.mock("@/data/endpoints/data");
 
 const trip = (Id: number, changes: Partial<Mission> = {}): Mission => ({
   Id,
@@ -109,4 +114,18 @@ test("an export holds each trip once, also when another begins meanwhile", async
 test("an export that loses a page fails", async () => {
   const ask = async ({ page }: Paging) => pageOf(0, page === 1 ? 1000 : 0, 2350);
   await expect(fetchAllTripsData(ask)).rejects.toThrow("could not be loaded");
+});
+
+test("a trip is looked for behind the later ones, and one from before the listed days on no page that isn't there", async () => {
+  const filter: TripFilter = { category: 18, period: [1000, 2000], range: [1000, 2000], values: {} };
+  const page = { client_id: 1, t: String } as unknown as PageProps;
+  const placed = (began: number, counted: number) => {
+    vi.mocked(getTripsList).mockResolvedValue({
+      status: "success",
+      response: pageOf(0, 1, counted),
+    } as never);
+    return pageOfTrip(page, filter, began, 25);
+  };
+  expect([await placed(1500, 25), await placed(1500, 26), await placed(1500, 0)]).toEqual([1, 2, 1]);
+  expect(await placed(999, 60)).toBe(1);
 });
