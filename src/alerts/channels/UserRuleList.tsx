@@ -155,14 +155,15 @@ class ChannelTable extends Component<TableProps, State> {
 
   override render() {
     const { scope, answer, search, onSearch } = this.props;
-    const { busy, selectedUserRules: ids, onlySelected } = this.state;
+    const { busy, selectedUserRules: ids } = this.state;
     const { isLoading } = this;
     // Nothing of a former user is ever shown, or sent.
     const loaded = answer.data?.user_id === scope.user_id ? answer.data : undefined;
     const { rules = [], records = [] } = loaded ?? {};
     const ticked = rules.filter(({ id }) => ids.includes(id));
-    const shown = (onlySelected ? ticked : rules).filter((rule) => matches(scope.nameOf(rule), search ?? ""));
     const canTick = isWiderThanPhone();
+    const onlySelected = canTick && this.state.onlySelected;
+    const shown = (onlySelected ? ticked : rules).filter((rule) => matches(scope.nameOf(rule), search ?? ""));
     return (
       <div className="channel-table">
         <TickedRows

@@ -158,3 +158,19 @@ test("the search stays for another thing, without taking the focus, and the tick
   }
   expect((await screen.findByLabelText<HTMLInputElement>("Select Low Fuel")).checked).toBe(false);
 });
+
+test("a phone that is turned shows all rules again: its list has no ticks", async () => {
+  const scope = scopeWith({
+    loadRules: async () => [2, 3].map((id) => ({ id, is_active: true })),
+    nameOf: ({ id }) => `Rule ${id}`,
+  });
+  const table = () => <UserRuleList scope={scope} />;
+  const { rerender } = render(table());
+  fireEvent.click(await screen.findByLabelText("Select Rule 2"));
+  fireEvent.click(screen.getByLabelText("Show Selected Only"));
+  expect(screen.queryByLabelText("Email for Rule 3")).toBeNull();
+  vi.stubGlobal("innerWidth", 390);
+  rerender(table());
+  expect(screen.getByLabelText("Email for Rule 3")).toBeTruthy();
+  vi.unstubAllGlobals();
+});

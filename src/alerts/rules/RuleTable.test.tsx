@@ -2,6 +2,7 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { AlertRule } from "@/data/records";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { displayName } from "../records/rules";
 import { RuleTable } from "./RuleTable";
 import type { RuleScope } from "./scopes";
@@ -52,4 +53,28 @@ test("nor does it come back over its default", async () => {
   await waitFor(() => expect(reset).toHaveBeenCalledWith([7]));
   await answer();
   expect(saveData).not.toHaveBeenCalled();
+});
+
+test("what is ticked stays so when the answer to a change is lost", async () => {
+  await hangingSave();
+  const box = screen.getByLabelText<HTMLInputElement>("Select Low Fuel");
+  fireEvent.click(box);
+  await act(async () => tellLostAnswer());
+  expect(box.checked).toBe(true);
+});
+
+test("a phone that is turned shows all rules again: its list has no ticks", async () => {
+  const rules = [lowFuel, { ...lowFuel, id: 8, name: "High Load" }];
+  const scope = { key: "DG", load: async () => rules, isLocked: () => false } as unknown as RuleScope;
+  const table = () => (
+    <RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />
+  );
+  const { rerender } = render(table());
+  fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
+  fireEvent.click(screen.getByLabelText("Show Selected Only"));
+  expect(screen.queryByText("High Load")).toBeNull();
+  vi.stubGlobal("innerWidth", 390);
+  rerender(table());
+  expect(screen.getByText("High Load")).toBeTruthy();
+  vi.unstubAllGlobals();
 });

@@ -91,10 +91,10 @@ class RuleList extends Component<ListProps, State> {
     this.select([]);
   };
 
-  /** After changes of other rules: the steps that are being edited stay in sight. */
+  /** After changes of other rules: what is ticked stays so, and the steps that are being edited stay in sight. */
   private readonly lookAgain = async () => {
     const { answer, chain } = this.props;
-    if (!chain.edited) return this.reload();
+    if (!chain.edited) return void (await answer.retry());
     const outcome = await answer.renew();
     if (outcome.kind !== "done") notifyUser("error", outcome.message, "toast");
   };
@@ -283,8 +283,11 @@ class RuleList extends Component<ListProps, State> {
 
   override render() {
     const { scope, nameOf, keeps, answer, chain } = this.props;
-    const { selected, onlySelected } = this.state;
+    const { selected } = this.state;
     const { isLoading } = this;
+    // While maintenance steps are edited, the ticked rules wait: a reset loads all rules anew.
+    const canTick = scope.thing ? !scope.thing.isStation && window.innerWidth > WIDE : isWiderThanPhone();
+    const onlySelected = canTick && this.state.onlySelected;
     const rows = answer.data && (scope.thing ? thingRows(answer.data, chain.edited) : answer.data);
     // What waits to be saved never hides behind a filter, or a failure.
     const failure = chain.edited ? undefined : answer.failure;
@@ -294,8 +297,6 @@ class RuleList extends Component<ListProps, State> {
         this.holdsTyped(row) ||
         (keeps(row) && (!onlySelected || selected.includes(row.id))),
     );
-    // While maintenance steps are edited, the ticked rules wait: a reset loads all rules anew.
-    const canTick = scope.thing ? !scope.thing.isStation && window.innerWidth > WIDE : isWiderThanPhone();
     return (
       <>
         <TickedRows

@@ -3,6 +3,7 @@ import { isEqual, omit, pick } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { keepEqual, remember } from "@/data/remember";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { isPhone } from "@/data/screen";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
@@ -19,7 +20,7 @@ import { CustomerSource, type Loaded, rowIn } from "./CustomerSource";
 import { type Choice, filterQueryOf } from "./filters";
 import { listViewOf } from "./list-view";
 import { OpenPlace } from "./OpenPlace";
-import { findsAny, searchedRows } from "./rows";
+import { findsAny, type Row, searchedRows } from "./rows";
 import "./customer-list.css";
 
 interface State {
@@ -161,13 +162,16 @@ export class CustomerManagement extends Component<PageProps, State> {
 
   private readonly close = () => this.props.history.returnTo(this.viewer.root);
 
-  private onChanged(change: Change) {
-    const { kind } = placeOf(this.props.location);
-    if ((change === "delete" && kind === "customer") || (change === "deleteGroup" && kind === "group"))
-      this.close();
-    if (change !== "delete") return this.reload();
-    this.list.current?.untick();
-    this.fetchData();
+  /** Whoever hasn't waited for the answer may be on another page by now, or editing a customer. */
+  private onChanged(change: Change, { id }: Row) {
+    if (!this.list.current) return tellLostAnswer();
+    if (change === "delete") this.list.current.untick();
+    const place = placeOf(this.props.location);
+    const isGone = change === "delete" && place.kind === "customer" && place.id === id;
+    if (place.kind === "customer" && !isGone) return this.lookAgain();
+    if (isGone || (change === "deleteGroup" && place.kind === "group")) this.close();
+    if (change === "delete") this.fetchData();
+    else this.reload();
   }
 
   private readonly actions: RowActions = {
@@ -181,7 +185,7 @@ export class CustomerManagement extends Component<PageProps, State> {
       this.setState({ editsFromList: placeOf(this.props.location).kind === "list" });
       this.props.history.push(editPath(this.viewer.root, id));
     },
-    change: (change, row) => confirmChange(change, row, () => this.onChanged(change)),
+    change: (change, row) => confirmChange(change, row, () => this.onChanged(change, row)),
   };
 
   private addWays({ root, may, side, servesRiders }: Viewer): AddWay[] {
@@ -214,7 +218,7 @@ export class CustomerManagement extends Component<PageProps, State> {
         <ListPage
           id="kelvra_iot_platform_user_mgt"
           title={!isPhone() && "Customers"}
-          tabs={viewer.side === "owner" && !isPhone() ? scope : undefined}
+          tabs={viewer.side === "owner" && (!isPhone() || choice.option_name !== "all") ? scope : undefined}
           add={this.addWays(viewer)}
           filters={filterBarOf(filters, choice.values, (values) => this.choose({ values }))}
           areFiltersDisabled={isLoading}

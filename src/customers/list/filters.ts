@@ -1,3 +1,4 @@
+import { uniqBy } from "es-toolkit";
 import { accountTypeOptions, ApplicationCode } from "@/data/access";
 import { listOf } from "@/data/lenient";
 import type { Application } from "@/data/records";
@@ -8,6 +9,7 @@ import {
   chosenOf,
   type FilterOption,
   type FilterValue,
+  isSet,
   selectItem,
 } from "@/kit/filters/items";
 import { type FilterValues, isChosen, type NamedFilter } from "@/kit/filters/named";
@@ -93,17 +95,25 @@ const typeFilter: Filter = {
 export const ofAccountType = (rows: readonly CustomerListRow[], account: FilterValue) =>
   account ? rows.filter(({ customer }) => customer.account_type === account) : rows;
 
-export function filtersOf(
+/** One customer is asked for alone: it and these take each other's place. */
+const rivalsOfOne: readonly Name[] = ["vendor", "applications", "clients", "success", "sales"];
+
+function phoneFilters(rows: readonly CustomerListRow[], { option_name }: Choice, viewer: Viewer): Filter[] {
+  const one: Filter = {
+    name: "one",
+    item: single("Filter by Customer", rows.map(asFilterOption)),
+    clears: rivalsOfOne,
+  };
+  // Partners alone are of any account type.
+  return viewer.side === "owner" && option_name === "all" ? [accountFilter, one] : [one];
+}
+
+function deskFilters(
+  rows: readonly CustomerListRow[],
   offered: Offered,
   { values, option_name }: Choice,
   viewer: Viewer,
-  isPhone: boolean,
 ): Filter[] {
-  const rows = ofAccountType(offered.rows, option_name === "all" ? values.account : undefined);
-  if (isPhone) {
-    const one: Filter = { name: "one", item: single("Filter by Customer", rows.map(asFilterOption)) };
-    return viewer.side === "owner" ? [accountFilter, one] : [one];
-  }
   const isAllowed = ({ customer, application_ids }: CustomerListRow) =>
     (!values.vendor || Number(customer.vendor_id) === values.vendor) &&
     allows(values.applications, [...listOf(customer.access_applications), ...application_ids]) &&
@@ -142,6 +152,19 @@ export function filtersOf(
     { name: "success", item: several("Customer Success", "success-user", staff) },
     { name: "sales", item: several("Sales Owner", "sales-owner", staff) },
   ];
+}
+
+export function filtersOf(offered: Offered, choice: Choice, viewer: Viewer, isPhone: boolean): Filter[] {
+  const { values, option_name } = choice;
+  const rows = ofAccountType(offered.rows, option_name === "all" ? values.account : undefined);
+  const onPhone = phoneFilters(rows, choice, viewer);
+  const onDesk = deskFilters(rows, offered, choice, viewer);
+  const [shown, others] = isPhone ? [onPhone, onDesk] : [onDesk, onPhone];
+  // What was chosen before a phone was turned still narrows the list, and has to be in sight.
+  const filters = uniqBy([...shown, ...others.filter(({ name }) => isSet(values[name]))], ({ name }) => name);
+  return filters.map((filter) =>
+    rivalsOfOne.includes(filter.name) ? { ...filter, clears: [...(filter.clears ?? []), "one"] } : filter,
+  );
 }
 
 /** A partner is listed with its customers. */

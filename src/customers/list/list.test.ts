@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { QueryValues } from "@/data/requests/send";
+import { filterBarOf } from "@/kit/filters/named";
 import { tabsOf } from "../details/tabs";
 import { customersViewerOf } from "../viewer";
 import type { RowActions } from "./cells";
@@ -34,6 +35,7 @@ const rows = customerRowsOf({
 const whole = { rows, customer_groups: [{ id: 3, name: "Clinics" }], vendors: [{ id: 2 }] };
 const loaded: Loaded = { isLoading: false, listing: whole, whole };
 const all = (values: Choice["values"]): Choice => ({ option_name: "all", values });
+const partners = (values: Choice["values"]): Choice => ({ option_name: "partner", values });
 
 test.each<[string, typeof owner, Choice["values"], string, string[]]>([
   [
@@ -49,6 +51,34 @@ test.each<[string, typeof owner, Choice["values"], string, string[]]>([
 ])("the rows %s", (_, who, values, search, names) => {
   const view = listViewOf(loaded, all(values), who, false);
   expect(searchedRows(view.rows, search, view.always).map(({ name }) => name)).toEqual(names);
+});
+
+test.each<[string, boolean, Choice, string]>([
+  ["a phone", true, all({ account: "production" }), "account one"],
+  ["a phone that was turned", true, all({ vendor: 2 }), "account one vendor"],
+  [
+    "a desk that was a phone",
+    false,
+    all({ one: 3 }),
+    "account vendor applications clients status type success sales one",
+  ],
+  ["a list of partners", false, partners({ account: "production" }), "applications vendor"],
+  ["a phone's list of partners", true, partners({ account: "production" }), "one"],
+])("%s has all filters that narrow the list, and no others", (_, isPhone, choice, names) => {
+  const { filters } = listViewOf(loaded, choice, owner, isPhone);
+  expect(filters.map(({ name }) => name).join(" ")).toBe(names);
+});
+
+test("on a turned phone, one customer and the filters of a desk take each other's place", () => {
+  const choose = (values: Choice["values"], name: string, value: number) => {
+    const { filters } = listViewOf(loaded, all(values), owner, true);
+    let chosen = values;
+    const place = filters.findIndex((filter) => filter.name === name);
+    filterBarOf(filters, values, (next) => (chosen = next)).applyFilterSelect(value, place);
+    return chosen;
+  };
+  expect(choose({ vendor: 2, status: ["archived"] }, "one", 3)).toEqual({ one: 3, status: ["archived"] });
+  expect(choose({ vendor: 2, one: 3 }, "vendor", 5)).toEqual({ vendor: 5 });
 });
 
 test("a search finds who stands in a group, too, and not the others that the owner always sees", () => {

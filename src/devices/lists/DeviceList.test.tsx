@@ -1,4 +1,4 @@
-import { act, cleanup, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { Device } from "@/data/records";
@@ -74,4 +74,70 @@ it("renews the list after a lost connection, until it has worked, and keeps what
   await wait(500);
   expect(shown()).toEqual(["a", "newer"]);
   unmount();
+});
+
+/** The stock of devices, on a page that follows its address only later. */
+async function openStock(application_id: number) {
+  const present = { search: "" };
+  const go = (path: string) => void (present.search = /\?.*|$/.exec(path)![0]);
+  const stock = {
+    ...page,
+    application_id,
+    location: { pathname: "/devices/unassigned", search: "", hash: "" },
+    history: { ...page.history, location: present, push: go, replace: go },
+  };
+  vi.mocked(loadClientele).mockResolvedValue({ customers: [], applications: [] });
+  vi.mocked(loadDevices).mockResolvedValue({
+    ...listOf("a", "b"),
+    catalogue: catalogueOf({ status: "success", device_types: [{ id: 4, name: "Gateway" }] } as never),
+  });
+  render(
+    <MemoryRouter>
+      <DeviceList page={stock} assignment="unassigned" />
+    </MemoryRouter>,
+  );
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  return present;
+}
+const type = (text: string) =>
+  fireEvent.change(screen.getByPlaceholderText("Search by QR"), { target: { value: text } });
+
+it("the owner's staff clear the filters of the stock, and its ticks stay", async () => {
+  await openStock(12);
+  fireEvent.click(screen.getAllByRole("checkbox")[1]!);
+  type("a");
+  fireEvent.click(screen.getByText("Clear All Filters"));
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  expect(screen.getByText(/Devices Selected/)).toBeTruthy();
+});
+
+it("a type that was just chosen stays while somebody types on", async () => {
+  const present = await openStock(17);
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Device Type" }));
+  fireEvent.click(screen.getByTitle("Gateway"));
+  type("a");
+  expect(present.search).toBe("?type=[4]&search=a");
+});
+
+it("a phone that is turned shows all devices again, as it has no select for the account type", async () => {
+  const owners = { ...page, application_id: 12, client_id: 1 };
+  vi.mocked(loadClientele).mockResolvedValue({ customers: [], applications: [] });
+  vi.mocked(loadDevices).mockResolvedValue(listOf("a", "b"));
+  const list = () => (
+    <MemoryRouter>
+      <DeviceList page={{ ...owners }} assignment="assigned" />
+    </MemoryRouter>
+  );
+  const asked = () => vi.mocked(loadDevices).mock.lastCall![2].account_type;
+  const { rerender } = render(list());
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Account Type" }));
+  fireEvent.click(screen.getByTitle("Sandbox"));
+  expect(asked()).toBe("sandbox");
+  const width = vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
+  rerender(list());
+  expect(asked()).toBe("production");
+  width.mockReturnValue(844);
+  rerender(list());
+  expect(asked()).toBe("sandbox");
 });

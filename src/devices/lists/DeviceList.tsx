@@ -12,6 +12,7 @@ import { searchByLabel } from "@/kit/controls/options";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { presentSearch } from "@/kit/filters/address";
 import { FilterSelectWithSearch } from "@/kit/filters/FilterSelectWithSearch";
 import { isSet } from "@/kit/filters/items";
 import { clearedValues, filterBarOf } from "@/kit/filters/named";
@@ -48,6 +49,8 @@ interface State {
   /** Those of the address lie over them. */
   values: DeviceFilterValues;
   search: string;
+  /** The newest address that came from here. */
+  written?: string;
   ticked: number[];
   onlySelected: boolean;
   dialog?: Dialog;
@@ -133,13 +136,14 @@ class Devices extends Component<ListProps, State> {
   }
 
   private derive(): Derived {
-    const { values, search, ticked } = this.state;
+    const { values, search, written, ticked } = this.state;
     const stock = {
       devices: this.devices,
       catalogue: this.props.stock.data?.catalogue,
       clientele: this.props.clientele.data,
     };
-    const chosen = { ...values, ...readAddress(this.props.page.location.search, this.props.assignment) };
+    const query = presentSearch(this.props.page, written);
+    const chosen = { ...values, ...readAddress(query, this.props.assignment) };
     return this.deriver(stock, this.view(), chosen, search, ticked);
   }
 
@@ -163,8 +167,9 @@ class Devices extends Component<ListProps, State> {
     const isTyped = search !== this.state.search;
     this.setState({ values, search });
     onChoice({ ...choice, account_type: values.account });
-    if (query !== page.history.location.search)
-      page.history[isTyped ? "replace" : "push"](this.listPath() + query);
+    if (query === page.history.location.search) return;
+    page.history[isTyped ? "replace" : "push"](this.listPath() + query);
+    this.setState({ written: page.history.location.search });
   }
 
   private readonly select = (ticked: number[]) =>
@@ -276,7 +281,6 @@ class Devices extends Component<ListProps, State> {
     const { view, values, filters, selected } = derived;
     const onlySelected = this.showsOnlySelected(derived);
     const { isLoading } = stock;
-    const hasSelects = !view.isEmbedded && (!isPhone() || view.assignment === "unassigned");
     return (
       <>
         <ListPage
@@ -287,7 +291,9 @@ class Devices extends Component<ListProps, State> {
           head={this.head(view)}
           add={addWays(view, this.list)}
           filters={
-            hasSelects ? filterBarOf(filters.bar, values, (values) => this.choose(values, search)) : undefined
+            view.hasSelects
+              ? filterBarOf(filters.bar, values, (values) => this.choose(values, search))
+              : undefined
           }
           search={{
             value: search,
@@ -295,7 +301,7 @@ class Devices extends Component<ListProps, State> {
             disabled: selected.length > 1 && !view.isEmbedded && !isPhone(),
             onSearch: (search) => this.choose(values, search),
           }}
-          onClear={hasSelects ? () => this.choose(clearedValues(filters.all, values), "") : undefined}
+          onClear={view.hasSelects ? () => this.choose(clearedValues(filters.all, values), "") : undefined}
           above={this.above(derived)}
           selection={
             <SelectionBar
@@ -347,8 +353,14 @@ class Devices extends Component<ListProps, State> {
 
 /** The assigned or the unassigned devices. */
 export class DeviceList extends Component<Props, Choice> {
+  /** Only the assigned list can be narrowed by it. */
+  private readonly account_type =
+    viewerOf(this.props.page).side === "owner" && this.props.assignment === "assigned"
+      ? "production"
+      : undefined;
+
   override state: Choice = {
-    account_type: viewerOf(this.props.page).side === "owner" ? "production" : undefined,
+    account_type: this.account_type,
     application: firstApplication(this.props.page),
   };
 
@@ -356,12 +368,14 @@ export class DeviceList extends Component<Props, Choice> {
 
   override render() {
     const { page, assignment } = this.props;
+    // A phone has no select for the account type: what was chosen before it was turned must not narrow its list.
+    const question = isPhone() ? { ...this.state, account_type: this.account_type } : this.state;
     return (
       <Asking
-        question={this.state}
+        question={question}
         keepsAnswer
         every={LIST_RENEWAL}
-        ask={() => loadDevices(page, assignment, this.state)}
+        ask={() => loadDevices(page, assignment, question)}
       >
         {(stock) => (
           <Asking ask={() => loadClientele(page, assignment)}>

@@ -1,4 +1,4 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import type { Device } from "@/data/records";
 import { wholeDevice } from "@/data/records/whole-devices";
 import type { DevicePageProps } from "../shared/paths";
@@ -37,6 +37,13 @@ it.each<[DeviceFilterValues, string, number[]]>([
   [readAddress("?type=[4", "assigned"), "", [1, 2, 3, 4]],
 ])("%j and the search '%s' find %j", (values, search, ids) => {
   expect(listDeriver()(stock, owner, values, search, []).found.map(({ id }) => id)).toEqual(ids);
+});
+
+it("hides nothing by a select that a turned phone no longer shows", () => {
+  vi.stubGlobal("innerWidth", 390);
+  const view = listViewOf(pageOf({ application_id: 12 }), "assigned");
+  vi.unstubAllGlobals();
+  expect(listDeriver()(stock, view, { connectivity: 2 }, "", []).found).toHaveLength(4);
 });
 
 it("writes the address in its own order, and nothing else into it", () => {

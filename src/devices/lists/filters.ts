@@ -158,7 +158,8 @@ export function barFilters(
   values: DeviceFilterValues,
 ) {
   if (view.assignment === "unassigned") return [...stockFilters(catalogue), connectivity, status];
-  if (view.isEmbedded) return [];
+  // Whoever turns a phone must not go on without the devices that a select has hidden.
+  if (!view.hasSelects) return [];
   const types = ofTypes("types", catalogue);
   if (view.side === "customer") return [types, connectivity, status];
   if (view.side === "owner") return [...ownersFilters(clientele, values), types, connectivity, status];

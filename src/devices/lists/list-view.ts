@@ -1,4 +1,5 @@
 import { CustomerSpecificIds, type Side, viewerOf } from "@/data/access";
+import { isPhone } from "@/data/screen";
 import { maySeeRawLog } from "../debug/tabs";
 import { type Assignment, type DevicePageProps, devicesPath } from "../shared/paths";
 import {
@@ -16,6 +17,8 @@ export interface ListView {
   side: Side;
   /** Inside customer management, for one customer. */
   isEmbedded: boolean;
+  /** A phone has them for the unassigned devices alone. */
+  hasSelects: boolean;
   /** Only the outline of the devices is shown. */
   isPlain: boolean;
   /** Where the pages of the devices stand. */
@@ -41,6 +44,7 @@ export function listViewOf(
     assignment,
     side,
     isEmbedded,
+    hasSelects: !isEmbedded && (!isPhone() || assignment === "unassigned"),
     isPlain: viewed.includes(CustomerSpecificIds.plainDevicesClient),
     devicesPath: devicesPath(page, assignment, application),
     hasDeactivation: page.enabled_features.includes("DeviceManagement:DeviceDeactivate"),

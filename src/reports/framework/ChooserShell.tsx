@@ -61,6 +61,9 @@ export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
   const { isOpen, look = "modal", onCancel } = props;
   const [isChanged, setIsChanged] = useState(false);
   if (isChanged && !isOpen) setIsChanged(false);
+  // An open one keeps its frame: another one would lose what was chosen when a phone is turned.
+  const [isOnPhone, setIsOnPhone] = useState(isPhone);
+  if (!isOpen && isOnPhone !== isPhone()) setIsOnPhone(isPhone());
   const frame = {
     visible: isOpen,
     title: props.title ?? (isDesk() ? "Customize your report" : "Customize"),
@@ -71,7 +74,7 @@ export function ChooserShell<Draft>(props: ChooserShellProps<Draft>) {
     // A panel that is opened again while it closes starts anew, too.
     children: <WorkingCopy key={String(isOpen)} {...props} onChange={() => setIsChanged(true)} />,
   };
-  if (isPhone()) {
+  if (isOnPhone) {
     const isKept = isChanged && !frame.maskClosable;
     return <BottomDrawer {...frame} height="auto" isKept={isKept} onClose={onCancel} />;
   }

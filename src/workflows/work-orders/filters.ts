@@ -6,6 +6,7 @@ import {
   type FilterItem,
   type FilterOption,
   type FilterValue,
+  isSet,
   readRange,
   selectItem,
 } from "@/kit/filters/items";
@@ -87,7 +88,8 @@ export function workOrderFilters(
       }),
       clears: ["status", "date_filter"],
     },
-    ...(isDesk && kind.hasDateRange ? [dates] : []),
+    // The platform is asked by it: while it holds, a turned tablet has it, too.
+    ...((isDesk || isSet(date_filter)) && kind.hasDateRange ? [dates] : []),
   ];
 }
 

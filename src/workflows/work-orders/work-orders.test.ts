@@ -3,8 +3,9 @@ import { getServicesList } from "@/data/endpoints/services";
 import { getWorkOrderDueText } from "@/data/maintenance";
 import { now } from "@/data/time";
 import { closingOf, fuelFillStepOf } from "./changes";
-import { fetchListHolding, initialType, offeredTypes, type WorkOrder } from "./load";
-import { fuelLevelText, getAlertStageClass, getIssueDueInfo } from "./texts";
+import { workOrderFilters } from "./filters";
+import { fetchListHolding, initialType, noChoices, offeredTypes, type WorkOrder } from "./load";
+import { assigneeOf, fuelLevelText, getAlertStageClass, getIssueDueInfo } from "./texts";
 
 vi.mock("@/data/endpoints/services");
 afterEach(() => vi.resetAllMocks());
@@ -52,6 +53,10 @@ test("an empty tank has a level, and one of unknown size has none", () => {
   expect(levels).toEqual(["0 L (0%)", "50 L (25%)", "-", "-"]);
 });
 
+test.each([[null], [{}], [[]]])("a fuel fill that is assigned to %j has no assignee", (assigned_to) => {
+  expect(assigneeOf(order({ assigned_to: assigned_to as never }))).toBeUndefined();
+});
+
 test("a delivery is completed with whole litres above 0, and ignored without any", () => {
   const delivery = order({ type: "fuel_delivery" });
   expect(closingOf(delivery, 1, 45.9)).toEqual({ body: { status: 1, fuel_filled: 45 } });
@@ -96,4 +101,22 @@ test("a link to a work order of another type finds it", async () => {
   const typeHolding = async (id: string) =>
     (await fetchListHolding(1, ["fuel_management", "maintenance"], id)).type;
   expect([await typeHolding("5"), await typeHolding("9")]).toEqual(["maintenance", "fuel_management"]);
+});
+
+test.each([
+  [undefined, false],
+  ["Last Month", true],
+])("a narrow window shows the dates %s that the list is asked by: %s", (date_filter, isShown) => {
+  const filters = workOrderFilters(
+    { date_filter },
+    {
+      type: "fuel_management",
+      types: [],
+      choices: noChoices,
+      areChoicesLoading: false,
+      hasSites: false,
+      isDesk: false,
+    },
+  );
+  expect(filters.some(({ name }) => name === "date_filter")).toBe(isShown);
 });

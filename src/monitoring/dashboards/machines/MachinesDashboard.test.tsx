@@ -55,7 +55,7 @@ const page = {
   application_id: 16,
   user_preferences: {},
   location: { pathname: "/dashboard", search: "", hash: "" },
-  history: { push: vi.fn<() => void>(), replace() {}, name() {} },
+  history: { location: { search: "" }, push: vi.fn<() => void>(), replace() {}, name() {} },
   getRemoteAccess: () => false,
   isServed: () => false,
   plan_description: {
@@ -259,9 +259,10 @@ test("a tank that stands for its generator runs like one, and has the same card"
 });
 
 test.each([
-  ["closes", GeneratorDashboard, false],
-  ["keeps", FuelTankDashboard, true],
-])("on a phone the way back to the list %s the open card", async (_name, Dashboard, isKept) => {
+  ["closes", ["Notification", "List View"], GeneratorDashboard, false],
+  ["closes", ["List View"], GeneratorDashboard, false],
+  ["keeps", ["Notification", "List View"], FuelTankDashboard, true],
+])("on a phone the way back to the list %s the open card: %j", async (_name, tabs, Dashboard, isKept) => {
   vi.stubGlobal("innerWidth", 390);
   await open(Dashboard);
   const show = async (tab: string) => {
@@ -270,9 +271,33 @@ test.each([
   };
   await show("List View");
   await openMachine("Machine 2");
-  await show("Notification");
-  await show("List View");
+  for (const tab of tabs) await show(tab);
   expect(screen.queryByRole("region", { name: "Machine 2" }) !== null).toBe(isKept);
+});
+
+test("the address keeps a tile behind which a machine is pressed before the page has followed it", async () => {
+  const location = { search: "" };
+  const go = vi.fn((path: string) => void (location.search = path.slice(path.indexOf("?"))));
+  await open((own) => (
+    <GeneratorDashboard {...own} history={{ ...own.history, location, push: go, replace: go }} />
+  ));
+  screen.getByText("Running", { selector: ".caption-class" }).click();
+  await openMachine("Machine 1");
+  const [[tile], [both]] = go.mock.calls as [[string], [string]];
+  expect(both).toMatch(/\?type=\w+&thing_id=1$/);
+  expect(tile).toContain(both.split("&")[0]!.slice(both.indexOf("?")));
+});
+
+test("a phone that is turned keeps the fuel order that is open", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const inIndia = { user_preferences: { timezone: "Asia/Kolkata" }, checkCustomerTankora: true };
+  await open((own) => <CompressorDashboard {...own} {...inIndia} />);
+  screen.getByText("Order fuel").click();
+  await settle();
+  vi.stubGlobal("innerWidth", 844);
+  fireEvent(window, new Event("resize"));
+  await settle();
+  expect(screen.getByText("Order Fuel From Tankora")).toBeTruthy();
 });
 
 test("at midnight the trends go on with the new day", async () => {

@@ -227,7 +227,9 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     this.open(listId);
     if (!this.hasAddress) return;
     const { location, history } = this.props.page;
-    history.replace(location.pathname + writeQuery({ ...readQuery(location.search), thing_id: listId }));
+    history.replace(
+      location.pathname + writeQuery({ ...readQuery(history.location.search), thing_id: listId }),
+    );
   };
 
   /** Opens the card of a machine, or closes it; trends and events follow. */
@@ -261,7 +263,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     const { page, live } = this.props;
     // Partners look at one kind of things at a time.
     const [first] = live.things;
-    if (first && !target.startsWith("reports/")) return hasThingView(page, target, first);
+    if (first) return hasThingView(page, target, first);
     return page.isServed?.(getPagePath(page, target)) !== false;
   };
 
@@ -377,12 +379,17 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
         />
       ),
       headline: findByThing(things, listId)?.name ?? (chosen ? chosen.name : fleetName),
-      phoneTop: options.phoneTop?.(page),
     };
     const { hasTabs } = this;
     return (
       <div id={hasTabs ? "dashboard_mobile" : options.id} className="machines-dashboard">
         {width < PHONE_WIDTH && listId !== undefined && <BackCloses onBack={this.onCloseClick} />}
+        {/* Only hidden: a phone that is turned must not close the order that is open there. */}
+        {options.phoneTop && (
+          <div className="machines-phone-top" hidden={!hasTabs}>
+            {options.phoneTop(page)}
+          </div>
+        )}
         {hasTabs ? (
           <PhoneDashboard
             parts={parts}

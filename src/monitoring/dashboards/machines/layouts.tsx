@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from "react";
+import { useState, type MouseEvent, type ReactNode } from "react";
 import { isTabletOrDesk } from "@/data/screen";
 import { AntSegmented } from "@/kit/controls/AntSegmented";
 
@@ -16,7 +16,6 @@ export interface DashboardParts {
   headline: string;
   /** Chooses a machine, on phones. */
   chooser: ReactNode;
-  phoneTop?: ReactNode;
 }
 
 type Area = "trend" | "notifications";
@@ -78,11 +77,21 @@ export function PhoneDashboard({ parts, isCardOpen, onCloseCard, keepsCard }: Ph
     setTab(next);
     if (isCardOpen && (next === "map" || (next === "list" && !keepsCard))) onCloseCard();
   };
+  /** The control itself tells only of another choice. */
+  const chooseAgain = ({ target }: MouseEvent) => {
+    if (target instanceof HTMLInputElement && target.closest(".ant-segmented-item-selected")) choose(tab);
+  };
   return (
     <>
-      {parts.phoneTop}
       {parts.tiles}
-      <AntSegmented className="machines-tabs" block value={tab} onChange={choose} options={tabs} />
+      <AntSegmented
+        className="machines-tabs"
+        block
+        value={tab}
+        onChange={choose}
+        onClick={chooseAgain}
+        options={tabs}
+      />
       {isCardOpen && (tab === "kpi" || tab === "notification") && <h2>{parts.headline}</h2>}
       {tab === "kpi" && (
         <>

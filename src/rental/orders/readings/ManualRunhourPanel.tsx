@@ -38,6 +38,8 @@ interface State {
 /** A thing whose run hours are read off its meter: what is known, and the ways to enter more. */
 export class ManualRunhourPanel extends Component<Props, State> {
   override state: State = { visible: false, cycle_index: 0 };
+  /** Chosen once: a phone that is turned must not throw away a typed reading. */
+  private readonly isOnPhone = isPhone();
 
   private get meter() {
     const { vendor, order, thing } = this.props;
@@ -144,12 +146,12 @@ export class ManualRunhourPanel extends Component<Props, State> {
     const mayEnter = accessAvailable(vendor, "edit") && order.rent_status !== "cancelled";
     // A phone has the start reading in the line where it is corrected.
     const figures = summaryWith(runhours, thing.summary).filter(
-      ({ name }) => !(name === START_ROW && mayEnter && isPhone()),
+      ({ name }) => !(name === START_ROW && mayEnter && this.isOnPhone),
     );
     return (
       <div className="runhour-panel">
         {figures.length > 0 && <FigureTiles figures={figures} />}
-        {mayEnter && (isPhone() ? this.onPhone(form) : this.onDesk(form))}
+        {mayEnter && (this.isOnPhone ? this.onPhone(form) : this.onDesk(form))}
         {runhours.start_runhour !== undefined && <CycleRunhourList cycles={runhours.cycles} />}
       </div>
     );
