@@ -53,13 +53,26 @@ test.each([
     const page = {
       client_id,
       app_name: "kelvra-x",
-      enabled_features: [],
       supportedViewsPage: (view: string) => view === served && 18,
     };
     const info = { application_details: [{ application_id, template_id }] };
     expect(goToView(page, 7, { info, availableThingCategories: [] })).toBe(path);
   },
 );
+
+test("nobody is led to things that the views can't show", () => {
+  const page = {
+    client_id: 1,
+    app_name: "kelvra-x",
+    enabled_features: [],
+    supportedViewsPage: (_view: string, [first]: number[] = []) => first ?? false,
+  };
+  const info = { application_details: [{ application_id: 16 }] };
+  const ledTo = (...availableThingCategories: number[]) =>
+    goToView(page, 7, { info, availableThingCategories });
+  expect(ledTo(82, 18)).toContain("thing_type=18");
+  expect(ledTo(82)).toBe("");
+});
 
 test("the cards of applications", () => {
   const application_details = [
@@ -85,4 +98,18 @@ test("the cards of applications", () => {
     ["SMS"],
     ["SMS", "Automated Fuel Delivery"],
   ]);
+});
+
+test.each([
+  [true, "/iot-platform/dg-monitoring/map-view?client_id=7&thing_type=18&end_iot_views=1"],
+  [false, ""],
+])("a partner who may see the things of customers (%s) is led to them", (seesData, path) => {
+  const page = {
+    client_id: 1100,
+    app_name: "iot-platform",
+    viewDataAccess: () => seesData,
+    supportedViewsPage: () => 18,
+  };
+  const info = { application_details: [{ application_id: 16, template_id: 17 }] };
+  expect(goToView(page, 7, { info, availableThingCategories: [18] })).toBe(path);
 });

@@ -5,6 +5,7 @@ import {
   type PageProps,
   TemplateId,
 } from "@/data/access";
+import { isInHub } from "@/data/categories/kinds";
 import { listOf } from "@/data/lenient";
 import { HUB_MARKER } from "@/data/page-paths";
 import { type ClientPreferences, type Customer, type CustomerInfo, ThingCategoryId } from "@/data/records";
@@ -88,7 +89,7 @@ export const createOtherDetails = <Link>(board: ClientPreferences, cto: Link): [
   ["SPCB Organization Name (Workflow)", orNA(board.spcb_org_name)],
 ];
 
-type Linking = Pick<PageProps, "client_id" | "app_name" | "enabled_features" | "supportedViewsPage">;
+type Linking = Pick<PageProps, "client_id" | "app_name" | "viewDataAccess" | "supportedViewsPage">;
 
 /** The address of the customer's own monitoring views; empty for none. */
 export function goToView(
@@ -101,8 +102,7 @@ export function goToView(
   }: Pick<Details, "info" | "availableThingCategories" | "hasOnlyRented">,
 ) {
   const { app_name } = page;
-  const isAllowed =
-    app_name === "kelvra-x" || page.enabled_features.includes("AccessThingData:AccessThingData");
+  const isAllowed = app_name === "kelvra-x" || page.viewDataAccess?.();
   if (!isAllowed || Number(page.client_id) === CustomerSpecificIds.pellmoraVendor) return "";
   const entryOf = (id: number) =>
     listOf(info.application_details).find((entry) => Number(entry.application_id) === id);
@@ -113,8 +113,9 @@ export function goToView(
   const entry = entryOf(ApplicationCode.generatorMonitoring);
   if (!entry) return "";
   if (Number(entry.template_id) === TemplateId.variant) return dashboard;
+  const shown = availableThingCategories.filter(isInHub);
   for (const view of ["map-view", "panel-view"]) {
-    const category = page.supportedViewsPage?.(view, availableThingCategories);
+    const category = page.supportedViewsPage?.(view, shown);
     if (!category) continue;
     // A partner who both sells and rents sees one kind at a time.
     const choice = `&thing_type=${category}${hasOnlyRented ? "&is_rental=true" : ""}`;
