@@ -2,7 +2,7 @@ import readWorkbook from "read-excel-file/node";
 import { expect, test } from "vitest";
 import { subscriptions, templates } from "@demo/billing/subscriptions";
 import { customerOf } from "@demo/customers";
-import { desktop, loseAnswer, openAs, useBrowser } from "./browser";
+import { desktop, holdRequests, loseAnswer, openAs, useBrowser } from "./browser";
 import { choose, letGoAtOnce, press } from "./steps";
 
 useBrowser();
@@ -41,12 +41,7 @@ test("a price is changed and nothing else, the change log tells of it, and the e
 test("a filter that is chosen while the export is prepared holds for the file", async () => {
   const page = await openAs("owner", "/kelvra-x/subscriptions", { viewport: desktop });
   await page.locator(".ant-table-row").first().waitFor();
-  let go!: () => void;
-  const mayGo = new Promise<void>((resolve) => (go = resolve));
-  await page.route(/subscriptions\/list/, async (route) => {
-    await mayGo;
-    await route.continue();
-  });
+  const go = await holdRequests(page, /subscriptions\/list/);
   await page.getByRole("button", { name: "Export" }).click();
   await page.evaluate(() => (location.hash += "?filter=end_customer_id:3001"));
   const [file] = await Promise.all([page.waitForEvent("download"), go()]);

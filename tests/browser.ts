@@ -106,6 +106,17 @@ export function storeSignIn(rider = accounts.find(({ hasPassword }) => !hasPassw
 /** A press on a list or a calendar that is still sliding open misses its mark. */
 export const standing = (popup: string) => `${popup}:visible:not([class*="-appear"], [class*="-enter"])`;
 
+/** Such requests wait until what this returns is called. */
+export async function holdRequests(page: Page, path: string | RegExp) {
+  let go!: () => void;
+  const mayGo = new Promise<void>((resolve) => (go = resolve));
+  await page.route(path, async (route) => {
+    await mayGo;
+    await route.continue();
+  });
+  return go;
+}
+
 /** The platform takes the next such request, and its answer is lost on the way. */
 export const loseAnswer = (page: Page, path: RegExp) =>
   page.route(

@@ -4,7 +4,7 @@ import { readSheet } from "read-excel-file/node";
 import { expect, test } from "vitest";
 import { writeQuery } from "@/data/page-paths";
 import { readIsoTime } from "@/data/time";
-import { desktop, openApplication, openAs, signIn, useBrowser } from "./browser";
+import { desktop, holdRequests, openApplication, openAs, signIn, useBrowser } from "./browser";
 import { shiftClock } from "./clock";
 import { download } from "./download";
 
@@ -73,12 +73,7 @@ test("the file of a report of all things holds what the screen shows, without as
 test("a file that is still prepared when another period is chosen is of that period", async () => {
   const page = await openAs("generators", "/reports/parameter-reports", { viewport: desktop });
   await page.locator(".report-table tr.ant-table-row").first().waitFor();
-  let go!: () => void;
-  const mayGo = new Promise<void>((resolve) => (go = resolve));
-  await page.route("**/*worker*.js", async (route) => {
-    await mayGo;
-    await route.continue();
-  });
+  const go = await holdRequests(page, "**/*worker*.js");
   await page.getByRole("button", { name: "Download" }).click();
   await page.getByRole("combobox", { name: "Date range" }).click();
   await page.locator(".ant-select-item-option", { hasText: "Yesterday" }).click();
@@ -94,12 +89,7 @@ test("a file that is still prepared when another period is chosen is of that per
 
 test("a period that is chosen before the things are there counts more than the one in the address", async () => {
   const page = await openAs("generators", "/reports", { viewport: desktop });
-  let go!: () => void;
-  const mayGo = new Promise<void>((resolve) => (go = resolve));
-  await page.route(/things\/list/, async (route) => {
-    await mayGo;
-    await route.continue();
-  });
+  const go = await holdRequests(page, /things\/list/);
   const report = "/reports/template-reports?things=[30010001]";
   await page.evaluate(`location.hash = "${report}&period=Last_7_days"`);
   await page.getByRole("combobox", { name: "Date range" }).click();

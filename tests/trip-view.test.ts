@@ -1,6 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
-import { desktop, openAs, useBrowser } from "./browser";
+import { desktop, holdRequests, openAs, useBrowser } from "./browser";
 import { download } from "./download";
 
 useBrowser();
@@ -56,12 +56,7 @@ test("who goes back to another filter while the file is prepared gets the trips 
   const all = Number(await count.innerText());
   await page.evaluate(() => (location.hash += "?filter=thing_id:30010001"));
   await count.filter({ hasNotText: new RegExp(`^${all}$`) }).waitFor();
-  let go!: () => void;
-  const mayGo = new Promise<void>((resolve) => (go = resolve));
-  await page.route(/missions\/list/, async (route) => {
-    await mayGo;
-    await route.continue();
-  });
+  const go = await holdRequests(page, /missions\/list/);
   await page.getByRole("button", { name: "Download" }).click();
   await page.goBack();
   go();
