@@ -52,9 +52,9 @@ function holdPressesWhileOpening() {
       ".ant-btn-loading { pointer-events: none !important }" +
       // Else the page behind is scrolled before a press at the list's end, and the list follows during the press.
       "html:has(.ant-select-dropdown:not(.ant-select-dropdown-hidden)) { scroll-padding: 0 !important }" +
-      // A question takes no answer in its first half second.
+      // A question takes no answer in its first half second, and an opened record is not saved in that time.
       "@keyframes unanswered { to { pointer-events: none } }" +
-      ":is(.ant-modal-confirm-btns, .ant-modal-footer, .password-back) button { animation: unanswered 1s step-start !important }",
+      ":is(.ant-modal-confirm-btns, .ant-modal-footer, .password-back) button, .form-drawer .ant-drawer-footer .ant-btn-primary { animation: unanswered 1s step-start !important }",
   );
   document.adoptedStyleSheets = [sheet];
 }

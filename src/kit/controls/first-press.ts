@@ -33,13 +33,13 @@ export const onFirstPress = (run: () => void) => (press: Press) => {
 const answers = ".ant-modal-confirm-btns, .ant-modal-footer, .password-back";
 /** A press there closes what lies over the page. */
 const beside = ".ant-modal-wrap, .ant-drawer-mask, .ant-image-preview-mask";
-/** When the last question could be seen, on the clock of events. */
-let askedAt = -SAME_PRESS;
+/** Where the last question is answered, and when it could be seen, on the clock of events. */
+let asked = { places: answers, at: -SAME_PRESS };
 /** A busy phone shows it late, and is tapped again meanwhile. */
-export function noteQuestion() {
-  askedAt = Infinity;
+export function noteQuestion(places = answers) {
+  const question = (asked = { places, at: Infinity });
   // The first frame draws it, and the second one begins when that is on the screen.
-  requestAnimationFrame(() => requestAnimationFrame(() => (askedAt = performance.now())));
+  requestAnimationFrame(() => requestAnimationFrame(() => (question.at = performance.now())));
 }
 
 /**
@@ -52,7 +52,7 @@ export function heedFirstPress() {
     event.stopPropagation();
   };
   const heed = (event: Event, places: string) => {
-    if (event.timeStamp - askedAt <= SAME_PRESS && (event.target as Element).closest(places)) stop(event);
+    if (event.timeStamp - asked.at <= SAME_PRESS && (event.target as Element).closest(places)) stop(event);
   };
   const onKey = (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.target instanceof HTMLTextAreaElement) return;
@@ -62,7 +62,7 @@ export function heedFirstPress() {
   };
   let first = none;
   const onClick = (event: MouseEvent) => {
-    heed(event, answers);
+    heed(event, asked.places);
     if (isSecondHalf(event, first) && (event.target as Element).matches(beside)) stop(event);
     first = event;
   };

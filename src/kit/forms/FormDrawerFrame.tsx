@@ -1,10 +1,12 @@
-import { useContext } from "react";
+import { useContext, useLayoutEffect } from "react";
 import { isPhone } from "@/data/screen";
 import { AntDrawer, type AntDrawerProps } from "@/kit/controls/AntDrawer";
+import { noteQuestion } from "@/kit/controls/first-press";
 import { TakesPlace } from "@/kit/controls/WhileOpen";
 import "./FormDrawer.css";
 
 const still = { motionAppear: false };
+const SAVE_BUTTON = ".form-drawer .ant-drawer-footer .ant-btn-primary";
 
 export interface FrameProps extends Pick<
   AntDrawerProps,
@@ -24,6 +26,10 @@ export interface FrameProps extends Pick<
 export function FormDrawerFrame({ width = 520, closable = false, children, ...frame }: FrameProps) {
   const former = useContext(TakesPlace);
   const motion = former && { motion: still, maskMotion: still };
+  useLayoutEffect(() => {
+    // That is where the loader had "Cancel": whoever was about to press it must save nothing.
+    if (former) noteQuestion(SAVE_BUTTON);
+  }, [former]);
   return (
     <AntDrawer
       {...frame}

@@ -2,6 +2,7 @@ import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { Input } from "antd";
 import { expect, it, vi } from "vitest";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { heedFirstPress } from "@/kit/controls/first-press";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { FormDrawer } from "./FormDrawer";
 import { RecordDrawer } from "./RecordDrawer";
@@ -31,6 +32,33 @@ it("opens the form on what is stored now, or says why it can't", async () => {
   fireEvent.click(screen.getByText("Try again"));
   await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>("Name").value).toBe("as stored now"));
   expect(screen.getAllByText("Edit")).toHaveLength(1);
+});
+
+it("saves nothing by a press that was meant for the loader's button in the same place", async () => {
+  heedFirstPress();
+  const submit = vi.fn(async () => undefined);
+  const whileLoading = performance.now();
+  render(
+    <RecordDrawer title="Edit" ask={async () => ({})} draftOf={() => ({})} onClose={() => {}}>
+      {() => (
+        <FormDrawer title="Edit" okText="Approve" submit={submit} onClose={() => {}}>
+          A form
+        </FormDrawer>
+      )}
+    </RecordDrawer>,
+  );
+  const approve = await screen.findByRole("button", { name: "Approve" });
+  const pressAt = (timeStamp: number) =>
+    fireEvent(
+      approve,
+      Object.defineProperty(new MouseEvent("click", { bubbles: true }), "timeStamp", { value: timeStamp }),
+    );
+  pressAt(whileLoading);
+  expect(submit).not.toHaveBeenCalled();
+  await waitFor(() => {
+    pressAt(performance.now() + 600);
+    expect(submit).toHaveBeenCalled();
+  });
 });
 
 it("stores what is added without the blanks around it, as in an edit", async () => {
