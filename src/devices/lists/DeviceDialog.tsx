@@ -1,4 +1,5 @@
 import type { Failure } from "@/data/requests/outcome";
+import { tickedText } from "@/kit/lists/ticked";
 import type { DeviceLink } from "../shared/DeviceLink";
 import type { Dialog, ListActions } from "./actions";
 import { AssignDrawer } from "./AssignDrawer";
@@ -45,5 +46,6 @@ export function DeviceDialog({ kind, view, list, link, ...props }: Props) {
     view.assignment === "assigned"
       ? [{ id: device.application_id ?? 0, name: device.application || "-" }]
       : applicationsFor(device, catalogue);
-  return <FirmwareDialog {...common} devices={devices} applications={applications} link={link} />;
+  const countText = tickedText(devices, list.shown());
+  return <FirmwareDialog {...common} {...{ devices, countText, applications, link }} />;
 }

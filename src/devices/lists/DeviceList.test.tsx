@@ -141,3 +141,27 @@ it("a phone that is turned shows all devices again, as it has no select for the 
   rerender(list());
   expect(asked()).toBe("sandbox");
 });
+
+it.each(["Update Firmware", "Un-assign"])(
+  "a phone that was turned asks about all that is ticked: %s",
+  async (action) => {
+    const { devices, catalogue } = listOf("a", "b");
+    vi.mocked(loadClientele).mockResolvedValue({ customers: [], applications: [] });
+    vi.mocked(loadDevices).mockResolvedValue({
+      devices: devices.map((device) => ({ ...device, application_id: 16 })),
+      catalogue,
+    });
+    const width = vi.spyOn(window, "innerWidth", "get").mockReturnValue(844);
+    render(
+      <MemoryRouter>
+        <DeviceList page={{ ...page, application_id: 12 }} assignment="assigned" />
+      </MemoryRouter>,
+    );
+    await act(() => vi.advanceTimersByTimeAsync(0));
+    fireEvent.click(screen.getAllByRole("checkbox")[0]!);
+    width.mockReturnValue(390);
+    fireEvent.click(screen.getByText(action));
+    await act(() => vi.advanceTimersByTimeAsync(0));
+    expect(screen.getByText("2 selected")).toBeTruthy();
+  },
+);

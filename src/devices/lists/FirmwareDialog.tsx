@@ -18,6 +18,7 @@ import type { DeviceRow } from "./rows";
 interface Props {
   /** One build fits them all. */
   devices: readonly DeviceRow[];
+  countText: string;
   /** A single one is chosen already. */
   applications: readonly Application[];
   client_id: number;
@@ -120,7 +121,8 @@ export class FirmwareDialog extends Component<Props, State> {
 
   override render() {
     const { application, firmware_id } = this.state;
-    const serials = this.props.devices.map(({ qr_code }) => qr_code);
+    const { devices, countText, onClose } = this.props;
+    const serials = devices.map(({ qr_code }) => qr_code);
     return (
       <ActionDialog
         icon={<CloudUploadOutlined />}
@@ -131,8 +133,9 @@ export class FirmwareDialog extends Component<Props, State> {
         okDisabled={firmware_id === undefined}
         submit={this.updateDeviceFirmware}
         doneText={`Devices firmware update queued successfully. ${namesText(serials)}`}
-        onClose={this.props.onClose}
+        onClose={onClose}
       >
+        {countText && <p>{countText}</p>}
         <Asking
           question={application}
           waits={application === undefined}

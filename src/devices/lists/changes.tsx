@@ -1,5 +1,6 @@
 import DisconnectOutlined from "@ant-design/icons/DisconnectOutlined";
 import { deleteDevices, unassignDevices, updateDeviceStatus } from "@/data/endpoints/devices";
+import { onlyOf } from "@/data/only";
 import type { Unread } from "@/data/requests/endpoint";
 import { outcomeOf } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
@@ -47,7 +48,9 @@ export function unassignDevice(rows: Rows, { client_id, shown, onGone }: Changin
     change(rows, unassignDevices(client_id, { devices, client_id }), "Device/s unassigned successfully", () =>
       onGone(idsOf(rows)),
     );
-  if (!isPhone()) {
+  // A phone that was turned may hold several that were ticked before.
+  const single = isPhone() ? onlyOf(rows) : undefined;
+  if (!single) {
     return askFirst({
       title: "Do you want to un-assign all selected device/s",
       about: withHolders(rows),
@@ -56,10 +59,10 @@ export function unassignDevice(rows: Rows, { client_id, shown, onGone }: Changin
       onOk,
     });
   }
-  const { qr_code } = rows[0]!;
+  const { qr_code } = single;
   return askFirst({
     icon: <DisconnectOutlined />,
-    title: `Do you want to Un-assign the device ${qr_code} to the customer ${holderOf(rows[0]!)} ?`,
+    title: `Do you want to Un-assign the device ${qr_code} to the customer ${holderOf(single)} ?`,
     about: qr_code,
     okText: "Yes,Sure",
     cancelText: "Close",
