@@ -43,15 +43,16 @@ test("one refused thing fails the whole, and those that still wait are not asked
 });
 
 test.each([
-  ["a dozen things by themselves, and not for all of a large fleet's", 12, 12],
-  ["hundreds of things by day", 400, 30],
-])("events are asked for of %s", async (_, things, requests) => {
+  ["a dozen things by themselves, and not for all of a large fleet's", "eventsOfThings", 12, 12],
+  ["hundreds of things by day", "eventsOfThings", 400, 30],
+  ["most of a client's things at once", "eventsOfMostThings", 12, 1],
+] as const)("events are asked for of %s", async (_, question, things, requests) => {
   vi.mocked(getEventsList).mockResolvedValue({
     response: { status: "success", events: [], event_types: [], total_results: 0 },
   });
   // A host program may ask for a period that begins and ends at noon.
   const [from, upto] = [readIsoTime("2026-04-01T12:00"), readIsoTime("2026-04-30T12:00")];
-  await new Ask(ids, upTo(things), [from, upto]).eventsOfThings(["Danger"]);
+  await new Ask(ids, upTo(things), [from, upto])[question](["Danger"]);
   const calls = vi.mocked(getEventsList).mock.calls.map(([, query]) => query);
   expect(calls).toHaveLength(requests);
   // The newest first, as they come for a single thing.

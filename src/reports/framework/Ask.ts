@@ -78,6 +78,10 @@ export class Ask {
     return this.ofThings((thing_id) => this.events(tags, thing_id), days.reverse());
   };
 
+  /** The same where other things of the client add little: more than ten are asked for together. */
+  eventsOfMostThings = (tags: string[]) =>
+    this.ofThings((thing_id) => this.events(tags, thing_id), [() => this.events(tags)]);
+
   /** Those of the things, and maybe more of the client's. */
   faults = (): Promise<Fault[]> => {
     const [from_time, upto_time] = this.range;

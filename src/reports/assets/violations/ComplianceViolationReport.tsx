@@ -32,7 +32,7 @@ export const ComplianceViolationReport = reportPage({
   firstChoice,
   host: { choice: hostChoice },
   load: (ask, _things, { choice: { violation_type } }) =>
-    ask.eventsOfThings(violation_type.map((type) => levelTags[type])),
+    ask.eventsOfMostThings(violation_type.map((type) => levelTags[type])),
   builder: violations,
   worker,
   Body,
