@@ -12,6 +12,8 @@ interface Form {
   fill(page: Page): Promise<Locator>;
   button: string;
   request: RegExp;
+  /** There is nothing behind it. */
+  isPage?: true;
 }
 
 const forms: [string, Form][] = [
@@ -52,6 +54,7 @@ const forms: [string, Form][] = [
       },
       button: "Create",
       request: /territories\/add/,
+      isPage: true,
     },
   ],
   [
@@ -84,23 +87,32 @@ const forms: [string, Form][] = [
   ],
 ];
 
-test.each(forms)("%s: a field waits while the form is sent, and goes on after a refusal", async (_, form) => {
-  const page = await openAs(form.account, form.path, { viewport: desktop });
-  const field = await form.fill(page);
-  const canBePressed = () =>
-    field.click({ trial: true, timeout: 500 }).then(
-      () => true,
-      () => false,
-    );
-  let whileSent: boolean | undefined;
-  await page.route(form.request, async (route) => {
-    if (route.request().method() === "GET") return route.continue();
-    whileSent = await canBePressed();
-    await route.fulfill({ json: { status: "failure", message: "Not now" } });
-  });
-  await expect.poll(canBePressed).toBe(true);
-  await press(page, form.button);
-  await page.getByText("Not now").waitFor();
-  expect(whileSent).toBe(false);
-  await expect.poll(canBePressed).toBe(true);
-});
+test.each(forms)(
+  "%s: the form waits and keeps the focus while it is sent, and goes on after a refusal",
+  async (_, form) => {
+    const page = await openAs(form.account, form.path, { viewport: desktop });
+    const field = await form.fill(page);
+    const canBePressed = () =>
+      field.click({ trial: true, timeout: 500 }).then(
+        () => true,
+        () => false,
+      );
+    let whileSent: boolean | undefined;
+    let leadsAway: boolean | undefined;
+    await page.route(form.request, async (route) => {
+      if (route.request().method() === "GET") return route.continue();
+      whileSent = await canBePressed();
+      for (const key of ["Tab", "Tab", "Tab"]) await page.keyboard.press(key);
+      leadsAway = await page.evaluate(() =>
+        Boolean(document.activeElement?.matches(':not(body, [role="dialog"] *)')),
+      );
+      await route.fulfill({ json: { status: "failure", message: "Not now" } });
+    });
+    await expect.poll(canBePressed).toBe(true);
+    await press(page, form.button);
+    await page.getByText("Not now").waitFor();
+    expect(whileSent).toBe(false);
+    expect(form.isPage || !leadsAway).toBe(true);
+    await expect.poll(canBePressed).toBe(true);
+  },
+);

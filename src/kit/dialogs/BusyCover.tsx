@@ -1,5 +1,6 @@
 import { Spin } from "antd";
 import { AntModal } from "@/kit/controls/AntModal";
+import { HoldsFocus } from "@/kit/feedback/HoldsFocus";
 import { useIsSlow } from "@/kit/feedback/use-is-slow";
 import "./BusyCover.css";
 
@@ -18,6 +19,7 @@ export function BusyCover({ visible }: { visible: boolean }) {
       footer={null}
       title="Please wait..."
     >
+      <HoldsFocus />
       <Spin size="large" />
     </AntModal>
   );

@@ -1,4 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
+import { HoldsFocus } from "./HoldsFocus";
 import "./HeldFields.css";
 
 interface Props {
@@ -24,8 +25,11 @@ export function HeldFields({ isHeld, children }: Props) {
     }
   }, [isHeld]);
   return (
-    <div ref={fields} className="held-fields" inert={isHeld}>
-      {children}
-    </div>
+    <>
+      {isHeld && <HoldsFocus />}
+      <div ref={fields} className="held-fields" inert={isHeld}>
+        {children}
+      </div>
+    </>
   );
 }
