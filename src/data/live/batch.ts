@@ -1,6 +1,7 @@
 import { numberOf } from "../lenient";
 import type { AggregateValues, Event, LatestDataRecord, ThingDataRow } from "../records";
 import { withoutNulls } from "../records/whole-lists";
+import { platformNow } from "../time";
 import { thingIdOf } from "./lookup";
 import { inUserDay } from "./user-day";
 
@@ -27,6 +28,12 @@ const channelOf: Record<string, Channel | undefined> = {
   "1_day_avg": "day_data",
 };
 
+/**
+ * Some machines tell the time of their own zone; a clock that is further ahead is wrong. It is more than
+ * `isNewest` allows a row, or what comes next would count as old.
+ */
+const MOST_AHEAD = 43_200;
+
 /** Short enough to feel immediate, long enough for a busy fleet to cost a few renders a second. */
 const A_MOMENT = 200;
 
@@ -51,7 +58,9 @@ export class Batch {
 
   addData(message: LatestDataRecord): void {
     const channel = channelOf[message.type ?? "raw"];
-    const time = numberOf(message.time);
+    const [sent, now] = [numberOf(message.time), platformNow()];
+    // Charts would go on until a time to come, and let go of all that was measured.
+    const time = channel === "raw_data" && sent > now + MOST_AHEAD ? now : sent;
     if (!channel || !message.data || !(time > 0)) return;
     const thing_id = thingIdOf(message.thing_id);
     const said = { ...movementOf(message), ...message, thing_id, time };

@@ -175,6 +175,15 @@ describe("live messages", () => {
     expect(bucket.event_data).toStrictEqual([{ message: "a" }, { message: "b" }]);
   });
 
+  it("takes what a machine with a wrong clock dates in the future for a reading of now", () => {
+    const onData = vi.fn<(bucket: LiveBucket) => void>();
+    const { socket } = opened({ onData });
+    for (const ahead of [365 * 86_400, 5.5 * 3600, -600])
+      socket.receive(SocketMessage.newData, { ...data(1, 1), time: NOW + ahead });
+    vi.advanceTimersByTime(1000);
+    expect(onData.mock.calls[0]![0].raw_data.map(({ time }) => time - NOW)).toEqual([0, 5.5 * 3600, -600]);
+  });
+
   it("hands over what comes in one moment at once and whole, and goes on after a handler failed", () => {
     const onData = vi.fn<(bucket: LiveBucket) => void>().mockImplementationOnce(() => {
       throw new Error("a page's fault");

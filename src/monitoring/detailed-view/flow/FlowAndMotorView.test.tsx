@@ -84,3 +84,11 @@ it("without the last day the figures are still there, and it can be asked for ag
   await act(async () => screen.getByRole("button", { name: "Try again" }).click());
   expect(screen.queryByRole("alert")).toBeNull();
 });
+
+it("asks for the last day also where the station's clock was a year ahead", async () => {
+  const { row, ...props } = propsOf(running);
+  render(<FlowAndMotorView {...props} row={{ ...row, time: now() + 365 * 86_400 }} />);
+  await act(async () => {});
+  const asked = JSON.stringify(vi.mocked(getThingsParameterData).mock.lastCall);
+  expect(asked).toContain(`"from_time":${now() - 86_400},"upto_time":${now()}`);
+});

@@ -63,7 +63,9 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
     const { thing, row, page } = this.props;
     const parameters = graphKeysOf(this.parts);
     if (failureIn(this.state.series)) this.setState({ series: undefined });
-    const range: TimeRange = row.time ? [row.time - A_DAY, now()] : [0, 0];
+    const upto = now();
+    // A machine whose clock was ahead has dated its last message in the future.
+    const range: TimeRange = row.time ? [Math.min(row.time, upto) - A_DAY, upto] : [0, 0];
     const outcome = await settled(getThingRows(page, [thing.id], range, AggregationPeriod.raw, parameters));
     if (!isCurrent()) return;
     if (outcome.kind !== "done") {
