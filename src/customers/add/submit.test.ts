@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { onLostAnswer } from "@/data/requests/lost-answers";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { startingApplications } from "../editor/applications";
 import { newDetails } from "../editor/draft";
 import { sampleOffer } from "../editor/sample-offer";
@@ -81,6 +82,13 @@ test("once the customer stays, a failed user is no reason to try again", async (
   expect(look).toHaveBeenCalledOnce();
   leave();
   expect(await add({ isRentalStore: true })).toMatchObject({ kind: "done", reply: { id: 9 } });
+});
+
+test("a rider who may have been added without an answer isn't taken away again", async () => {
+  platform.addClientUser.mockRejectedValue(new RequestFailure("failed", "No answer came.", true));
+  const reply = { id: 9, userErrorMessage: "First user: No answer came." };
+  expect(await add({ isRentalStore: true })).toEqual({ kind: "done", reply });
+  expect(platform.removeCustomer).not.toHaveBeenCalled();
 });
 
 test.each([

@@ -47,8 +47,9 @@ export async function addCustomer(
   const id = created.reply.new_customer_id!;
   const failure = isEntered(user) ? await addAdminUser(id, user, sentOf(draft.applications)) : undefined;
   if (!failure) return { kind: "done", reply: { id } };
-  // The store has no use for a rider who can't sign in.
-  if (offer.viewer.isRentalStore && (await outcomeOf(removeCustomer(id))).kind === "done") {
+  // The store has no use for a rider who can't sign in. Without an answer, the rider may be able to.
+  const isUseless = offer.viewer.isRentalStore && !failure.mayBeDone;
+  if (isUseless && (await outcomeOf(removeCustomer(id))).kind === "done") {
     // The refused user had the list loaded anew while the customer was still in it.
     tellLostAnswer();
     return { kind: "failed", message: `Customer addition failed! ${failure.message}`.trim() };
