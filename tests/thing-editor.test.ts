@@ -189,7 +189,7 @@ test("what was saved without an answer can be taken back", async () => {
   );
   await capacity.fill("777");
   await save.click();
-  await page.getByText("This may have been saved").waitFor();
+  await page.getByText(/This may have been saved.* The device was not synced\./).waitFor();
   await capacity.fill(stored);
   const saved = page.waitForRequest(/things\/30010007\/edit/);
   await save.click();

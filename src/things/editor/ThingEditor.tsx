@@ -21,7 +21,7 @@ import { deviceIdsOf, systemRecordsOf } from "../shared/configurations";
 import { getDeviceGpsStatus, thingFormOptions, vendorDefaultParams } from "../shared/form-options";
 import { templateDataOf } from "../shared/machine-info";
 import { StockAssignments } from "../shared/owners";
-import { SettingsSync } from "../shared/SettingsSync";
+import { SettingsSync, unsynced } from "../shared/SettingsSync";
 import * as changes from "./draft/changes";
 import { asFirst, type ConfigMode, draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
 import { isGeneratorOnly, nameOf, problemOf } from "./draft/record";
@@ -235,7 +235,7 @@ export class ThingEditor extends Component<Props, State> {
       const category = this.categoryOf(draft.fields.thingType);
       track(draft.stored ? "Asset Configured" : "Asset Added", { "Asset Type": category?.name });
       const sent = await sendThing(page, draft, choices, opening.basics, this.assignments, endIfLeft);
-      if (sent.kind !== "done") return sent;
+      if (sent.kind !== "done") return unsynced(sent, !isGeneratorOnly(draft) && Boolean(draft.device));
       if (!isGeneratorOnly(draft)) this.sync?.start(deviceIdsOf(sent.reply).map(String));
       if (draft.stored) this.follow(sent.reply, draft);
       return sent;

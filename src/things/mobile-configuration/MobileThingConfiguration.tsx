@@ -23,7 +23,7 @@ import { checkUserisEndCustomer, listPathOf, partiesOf, routeIdsOf } from "../ed
 import { checkSerialNo } from "../editor/save";
 import { chosenFromStock, deviceName, isRentalPartner, StockAssignments } from "../shared/owners";
 import { saveThing } from "../shared/save-thing";
-import { SettingsSync } from "../shared/SettingsSync";
+import { SettingsSync, unsynced } from "../shared/SettingsSync";
 import { DeviceDetailsSection } from "./DeviceDetailsSection";
 import { GeneralSection, withOwner } from "./GeneralSection";
 import { type CustomerData, getCustomerData, linkedAmong } from "./load";
@@ -148,7 +148,8 @@ class ThingSections extends Component<Props, State> {
         return undefined;
       }
       const outcome = await this.sendThing(draft, choices, endIfLeft);
-      if (outcome.kind === "done") this.sync?.start(draft.choice.devices);
+      if (outcome.kind !== "done") return unsynced(outcome, draft.choice.devices.length > 0);
+      this.sync?.start(draft.choice.devices);
       return outcome;
     };
     const doneText = draft.thing.stored ? "Thing configured successfully" : "Thing Added successfully";

@@ -1,6 +1,13 @@
+import type { Failure } from "@/data/requests/outcome";
 import { type DeviceId, NOT_SENT } from "@/data/socket";
 import { DeviceLink } from "@/devices";
 import { notifyUser } from "@/kit/feedback/notify-user";
+
+/** A save without an answer may have been made: who finds it so must know that the device still waits for it. */
+export const unsynced = (failure: Failure, hasDevice: boolean): Failure =>
+  failure.mayBeDone && hasDevice
+    ? { ...failure, message: `${failure.message} The device was not synced.` }
+    : failure;
 
 /** An editor's line to its devices, which have to take what was saved. */
 export class SettingsSync {
