@@ -57,3 +57,18 @@ test("who looks closer at one graph of a station sees the same time in the other
   await expect.poll(() => timesOf(0)).toEqual(readings);
   await expect.poll(() => timesOf(1)).toEqual(averages);
 });
+
+test.each([
+  ["faults", "/detailed-view", ".generator-faults ul"],
+  ["machines", "/dashboard/?type=offline", ".machines-list .long-list"],
+])("a list of few %s has nothing to scroll, and doesn't hold the page", async (_, path, place) => {
+  const page = await openAs("generators", path, { viewport: desktop });
+  const list = page.locator(place);
+  await list.getByRole("listitem").first().waitFor();
+  expect(await list.evaluate((one) => one.scrollHeight - one.clientHeight)).toBe(0);
+  const scrolled = () => page.evaluate(() => window.scrollY);
+  await list.hover();
+  const before = await scrolled();
+  await page.mouse.wheel(0, before > 0 ? -100 : 100);
+  await expect.poll(scrolled).not.toBe(before);
+});
