@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { range } from "es-toolkit";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AntSelect } from "./AntSelect";
 import { searchByLabel, searchByLabelOrId, searchTree } from "./options";
@@ -7,6 +8,7 @@ import { TreeSelect } from "./TreeSelect";
 
 vi.mock("@/kit/feedback/notify-user", () => ({ notifyUser: vi.fn() }));
 beforeEach(() => vi.mocked(notifyUser).mockClear());
+afterEach(() => void vi.unstubAllGlobals());
 
 test("while it loads, a select offers nothing to choose", () => {
   render(<AntSelect open loading options={[{ value: 5, label: "125 kVA" }]} />);
@@ -25,6 +27,31 @@ test("a select finds a name as lists do, whatever its accents, and never by its 
     return options.filter(({ label }) => screen.queryAllByTitle(label).length > 0).map(({ value }) => value);
   };
   expect([found("alibag "), found("12"), found("dg")]).toEqual([[12], [], [12, 5]]);
+});
+
+test.each([
+  ["a desk", 1000, 440, 440],
+  ["a phone on its side", 390, 374, 163],
+  ["a phone beside its keyboard", 430, 414, 183],
+])("on %s a list has its last row and what is typed in sight", (_, height, whole, searched) => {
+  vi.stubGlobal("innerHeight", height);
+  const options = range(30).map((value) => ({ value, label: `DG ${value}` }));
+  render(<AntSelect open showSearch listHeight={440} options={options} />);
+  const listHeight = () =>
+    Number.parseInt(document.querySelector<HTMLElement>(".ant-select-dropdown-list-holder")!.style.maxHeight);
+  expect(listHeight()).toBe(whole);
+  fireEvent.change(screen.getByRole("combobox"), { target: { value: "dg" } });
+  expect(listHeight()).toBe(searched);
+});
+
+test("nor does a tree cover what is typed into it", () => {
+  vi.stubGlobal("innerHeight", 390);
+  render(
+    <TreeSelect open showSearch treeData={range(30).map((value) => ({ value, title: `DG ${value}` }))} />,
+  );
+  fireEvent.change(screen.getByRole("combobox"), { target: { value: "dg" } });
+  const list = document.querySelector<HTMLElement>(".ant-select-tree-list-holder")!;
+  expect(list.style.maxHeight).toBe("163px");
 });
 
 const enter = (typed: string, key = "Enter") => {

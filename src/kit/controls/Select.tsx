@@ -21,6 +21,15 @@ interface Props extends SelectProps {
   ref?: RefObject<RefSelectProps | null>;
 }
 
+/**
+ * On its side, or beside its keyboard, a phone may have less room than a list takes: its last rows would be cut off,
+ * or it would cover what is typed.
+ */
+export function heightInWindow(typed: string, height = 256) {
+  const room = window.innerHeight - 16;
+  return Math.min(height, typed ? (room - 48) / 2 : room);
+}
+
 /** The best answer to a typed text stands first, and is what Enter and Tab choose; without one they say so. */
 function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...props }: Props) {
   const [typed, setTyped] = useState("");
@@ -43,6 +52,7 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...pr
     forget: () => setTyped(""),
     searching: {
       ref: list,
+      listHeight: heightInWindow(typed, props.listHeight),
       defaultActiveFirstOption: typed !== "" || props.defaultActiveFirstOption,
       showSearch: (showSearch ?? Boolean(mode)) && {
         filterOption: ranking.finds,

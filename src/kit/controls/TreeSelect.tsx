@@ -5,6 +5,7 @@ import { foldedByBack } from "./folded-by-back";
 import { searchTree } from "./options";
 import { rankedBy } from "./ranking";
 import { refuseTyped, useRowKeys } from "./row-keys";
+import { heightInWindow } from "./Select";
 
 type Nodes = NonNullable<TreeSelectProps["treeData"]>;
 
@@ -83,6 +84,7 @@ function useSearch(given: TreeSelectProps) {
       if (!isDisabledIn(treeData, value)) onChange?.(value, ...more);
     }) satisfies TreeSelectProps["onChange"],
     treeData: nodes,
+    listHeight: heightInWindow(typed, given.listHeight),
     showSearch: showSearch && {
       filterTreeNode: ranking.finds,
       ...(typeof showSearch === "object" && showSearch),

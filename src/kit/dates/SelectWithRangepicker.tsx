@@ -152,6 +152,8 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
         suffix={suffixIcon}
         // "Custom" comes last, and has to be seen below ten presets.
         listHeight={440}
+        // At the end of a virtual list, the page takes a swipe over and the list runs back.
+        virtual={false}
         allowClear={allowClear}
         showSearch={showSearch && searchByTitle}
         disabled={is_all_disabled}
