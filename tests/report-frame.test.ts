@@ -107,8 +107,12 @@ test("an address that is opened in the window of the same report is followed", a
   expect(await page.getByText("Khed DG 1").count()).toBe(0);
 });
 
-test("where nothing is left of what an address names, a long list asks what to show", async () => {
-  const page = await openAs("generators", "/reports/template-reports?things=[1]&period=Yesterday");
+test.each([
+  "template-reports?things=[1]&period=Yesterday",
+  "fuel-tank/daily-reports?things=[1]&period=Yesterday",
+  "fuel-tank/daily-reports?thing_id=1",
+])("where nothing is left of what an address names, it asks what to show: %s", async (report) => {
+  const page = await openAs("generators", `/reports/${report}`);
   await page.getByRole("combobox", { name: "Select Thing" }).waitFor();
 });
 

@@ -29,7 +29,7 @@ import { ReportHeader } from "./ReportHeader";
 import { ReportTabs } from "./ReportTabs";
 import { type Loaded, ReportWork } from "./ReportWork";
 import { LoadingCard, SectionBody } from "./SectionBody";
-import { firstSelection, hostSelection, inOrder, isWholeList, selectedOf, waitsForChoice } from "./selection";
+import { firstSelection, hostSelection, inOrder, isWholeList, selectedOf } from "./selection";
 import { loadThings, namedThingOf } from "./things";
 import { UnattendedFile } from "./UnattendedFile";
 import "./report-page.css";
@@ -148,10 +148,11 @@ export class ReportPage extends Component<Props, State> {
     if (input)
       return { ...start, selection: hostSelection(definition, things, selection, this.range, input) };
     const told = isToldInAddress(definition) ? shownIn(page.location.search, things, this.period) : undefined;
-    const isChoosing = !told?.ids.length && waitsForChoice(definition, things, named);
-    if (!told) return { ...start, isChoosing };
-    const { tab, ...shown } = told;
-    return { selection: { ...selection, ...shown }, tab, isChoosing };
+    const { tab = 0, ...shown } = told ?? {};
+    const chosen = { ...selection, ...shown };
+    // A long list begins with nothing selected, and of what the address names nothing may be left.
+    const isChoosing = chosen.ids.length === 0 && things.length > 0 && definition.shows !== "nothing";
+    return { selection: chosen, tab, isChoosing };
   }
 
   /** What the chosen period means now. */
@@ -297,8 +298,7 @@ export class ReportPage extends Component<Props, State> {
 
   private readonly cancelChoice = () => {
     this.setState({ isChoosing: false });
-    const { definition } = this.props;
-    if (this.state.selection.ids.length === 0 && waitsForChoice(definition, this.things())) this.goBackPage();
+    if (this.hasNothing()) this.goBackPage();
   };
 
   private readonly goBackPage = () => {

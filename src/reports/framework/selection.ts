@@ -26,7 +26,7 @@ export const inOrder = ({ order }: Pick<ReportDefinition, "order">, selection: S
   order === "byId" ? { ...selection, ids: [...selection.ids].sort((one, other) => one - other) } : selection;
 
 /** A long list begins with nothing selected, unless the address names a thing: the user says first what to load. */
-export const waitsForChoice = ({ selects = "few" }: Rules, things: readonly Thing[], named?: number) =>
+const waitsForChoice = ({ selects = "few" }: Rules, things: readonly Thing[], named?: number) =>
   selects === "few" && isLongList(things) && !things.some(({ id }) => id === named);
 
 const selectionOf = (rules: Rules, things: Thing[], range: ChosenPeriod): Selection => ({
