@@ -178,20 +178,27 @@ test.each([
 test.each([
   ["", "Email or Mobile", "Next", "OTP"],
   ["com.zipparo", "Enter your phone number", "Proceed", "Digit 1"],
-])("a new code that is typed before the answer stays %s", async (package_name, identifier, next, field) => {
+])("of two codes the field keeps the one that counts %s", async (package_name, identifier, next, field) => {
   await import("./StoreLoginForm");
   checkUserAccount.mockResolvedValue({ status: "success", user_exist: true, is_password: false });
   await open({ package_name });
   type(identifier, "9800000001");
   await press(next);
   await settle(16_000);
+  const typed = () => screen.getByLabelText<HTMLInputElement>(field).value;
+  type(field, "5");
+  sendLoginOtp.mockResolvedValueOnce({ status: "failure", message: "Not now" });
+  await press("Resend OTP");
+  expect(typed()).toBe("5");
   let answer = (_: object) => {};
   sendLoginOtp.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await press("Resend OTP");
+  expect(typed()).toBe("");
+  // On a slow network the new code is there before the answer.
   type(field, "7");
   answer({ status: "success" });
   await settle();
-  expect(screen.getByLabelText<HTMLInputElement>(field).value).toBe("7");
+  expect(typed()).toBe("7");
 });
 
 test("a failed sign-in gives the button back with the reason", async () => {

@@ -154,18 +154,16 @@ export class SignInForm extends Component<Props, State> {
   private readonly sendCode = async () => {
     const isWanted = this.startRequest();
     const { code } = this.state;
-    this.setState({ isSendingCode: true });
+    // On a slow network the new code is there before the answer: what is typed from now on belongs to it.
+    this.setState({ isSendingCode: true, code: "" });
     const reply = await answerOf(sendLoginOtp(this.contact(), { purpose: "LOGIN" }));
     this.setState({ isSendingCode: false });
     if (!isWanted()) return;
-    if (reply.status !== "success") return this.showError(reply.message);
-    // On a slow network the new code is there before this answer, and may be typed already.
-    this.setState((now) => ({
-      step: "code",
-      code: now.code === code ? "" : now.code,
-      isSigningIn: false,
-      message: codeSent,
-    }));
+    if (reply.status !== "success") {
+      this.setState((now) => ({ code: now.code || code }));
+      return this.showError(reply.message);
+    }
+    this.setState({ step: "code", isSigningIn: false, message: codeSent });
     this.resendClock.start();
   };
 

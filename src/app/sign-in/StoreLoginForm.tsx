@@ -141,14 +141,16 @@ export default class StoreLoginForm extends Component<Props, State> {
 
   private readonly sendCode = async () => {
     const isWanted = this.startRequest();
-    this.setState({ isSendingCode: true });
     const { purposeText: purpose, otpValue } = this.state;
+    // On a slow network the new code is there before the answer: what is typed from now on belongs to it.
+    this.setState({ isSendingCode: true, otpValue: emptyOtp });
     const reply = await answerOf(sendLoginOtp({ mobile_no: this.mobileNumber() }, { purpose }));
     this.setState({ isSendingCode: false, proceedLoading: false });
     if (!isWanted()) return;
-    if (reply.status !== "success") return this.showError(reply.message);
-    // On a slow network the new code is there before this answer, and may be typed already.
-    if (otpValue === this.state.otpValue) this.setState({ otpValue: emptyOtp });
+    if (reply.status !== "success") {
+      this.setState((now) => (now.otpValue.some(Boolean) ? null : { otpValue }));
+      return this.showError(reply.message);
+    }
     this.setState({ step: "code", message: codeSent });
     this.resendClock.start();
   };

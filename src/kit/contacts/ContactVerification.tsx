@@ -94,14 +94,17 @@ export class ContactVerification extends Component<Props, State> {
     if (value === saved && !isResend) return this.notify("error", unchangedMessage(kind, numberName));
     const isCurrent = this.requests.claim("code");
     const { otp } = this.state;
-    this.setState({ isBusy: true });
+    // On a slow network the new code is there before the answer: what is typed from now on belongs to it.
+    this.setState({ isBusy: true, otp: "" });
     const request = sendVerificationOtp(contactOf(kind, value), { purpose: "VERIFY_CONTACT" });
     const outcome = await outcomeOf(request);
     if (!isCurrent()) return;
     this.setState({ isBusy: false });
-    if (outcome.kind !== "done") return this.notify("error", outcome.message);
-    // On a slow network the new code is there before this answer, and may be typed already.
-    this.setState((now) => ({ step: "code", value, otp: now.otp === otp ? "" : now.otp }));
+    if (outcome.kind !== "done") {
+      this.setState((now) => ({ otp: now.otp || otp }));
+      return this.notify("error", outcome.message);
+    }
+    this.setState({ step: "code", value });
     this.countDown(resendAfter);
     this.notify("success", "OTP sent successfully");
   }
