@@ -1,7 +1,7 @@
 import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
 import type { ThingInfo } from "@/data/records";
-import { desktop, openAs, phone, useBrowser } from "./browser";
+import { desktop, holdRequests, openAs, phone, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
 useBrowser();
@@ -151,6 +151,20 @@ test.each([
     name: "Renamed later",
     thing_details: { capacity: "777" },
   });
+});
+
+test("two system templates that are chosen in a row are both saved", async () => {
+  const address = "/iot-platform/customers/3001/applications/16/things/30010003/configuration/general";
+  const page = await openAs("partner", address);
+  await page.getByRole("combobox", { name: "System Templates" }).waitFor();
+  const go = await holdRequests(page, /templates\/\d+/);
+  await choose(page, /^System Templates/, "Norval");
+  go();
+  await choose(page, /^System Templates/, "Aerlin");
+  const saved = page.waitForRequest(/things\/30010003\/edit/);
+  await press(page, "Configure Asset");
+  const { configurations } = (await saved).postDataJSON() as ThingInfo;
+  expect(JSON.stringify(configurations)).toMatch(/"template_id":"101".*"template_id":"102"/);
 });
 
 test("a chosen device stays where its list doesn't come with the next attempt", async () => {
