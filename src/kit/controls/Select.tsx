@@ -3,6 +3,7 @@ import {
   type FocusEvent,
   type KeyboardEvent,
   type RefObject,
+  useEffect,
   useRef,
   useState,
 } from "react";
@@ -16,6 +17,7 @@ import { foldedByBack } from "./folded-by-back";
 import { searchByLabel } from "./options";
 import { rankedBy } from "./ranking";
 import { refuseTyped, useRowKeys } from "./row-keys";
+import { isTouchScreen } from "./touch";
 
 interface Props extends SelectProps {
   ref?: RefObject<RefSelectProps | null>;
@@ -27,7 +29,8 @@ interface Props extends SelectProps {
  */
 export function heightInWindow(typed: string, height = 256) {
   const room = window.innerHeight - 16;
-  return Math.min(height, typed ? (room - 48) / 2 : room);
+  // Three rows at least, or there would be nothing to choose from.
+  return Math.min(height, typed ? Math.max((room - 48) / 2, Math.min(room, 128)) : room);
 }
 
 /** The best answer to a typed text stands first, and is what Enter and Tab choose; without one they say so. */
@@ -38,6 +41,13 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...pr
   const [ranking] = useState(() => rankedBy([optionFilterProp].flat(), "options", "withIds" in given));
   const ownList = useRef<RefSelectProps>(null);
   const list = ref ?? ownList;
+  const [, measureAgain] = useState({});
+  useEffect(() => {
+    if (!typed) return undefined;
+    const measure = () => measureAgain({});
+    window.addEventListener("resize", measure);
+    return () => window.removeEventListener("resize", measure);
+  }, [typed]);
   // Of a single value the library would mark the first row whose value, not its label, begins with the text.
   const isPaired = typed !== "" && !mode && value !== undefined;
   return {
@@ -53,6 +63,7 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...pr
     searching: {
       ref: list,
       listHeight: heightInWindow(typed, props.listHeight),
+      virtual: isTouchScreen && options.length <= 100 ? false : props.virtual,
       defaultActiveFirstOption: typed !== "" || props.defaultActiveFirstOption,
       showSearch: (showSearch ?? Boolean(mode)) && {
         filterOption: ranking.finds,
