@@ -11,6 +11,8 @@ const none: Press = { detail: 0, clientX: 0, clientY: 0, timeStamp: -SAME_PRESS 
 let last = none;
 /** The click itself doesn't tell in older web views. */
 let isTouch = false;
+/** Whether the press before this one was stopped: then this is no second half. */
+let follows = { stopped: false, next: false };
 
 /** Phones don't count taps, so the second half of a double one is known by its time and place. */
 const isSecondHalf = (press: Press, first: Press) =>
@@ -26,7 +28,7 @@ const isSecondHalf = (press: Press, first: Press) =>
 export const onFirstPress = (run: () => void) => (press: Press) => {
   const first = last;
   last = press;
-  if (!isSecondHalf(press, first)) run();
+  if (follows.stopped || !isSecondHalf(press, first)) run();
 };
 
 /** Where questions have their answers. */
@@ -52,7 +54,9 @@ export function heedFirstPress() {
     event.stopPropagation();
   };
   const heed = (event: Event, places: string) => {
-    if (event.timeStamp - asked.at <= SAME_PRESS && (event.target as Element).closest(places)) stop(event);
+    const isStopped = event.timeStamp - asked.at <= SAME_PRESS && (event.target as Element).closest(places);
+    if (isStopped) stop(event);
+    return Boolean(isStopped);
   };
   const onKey = (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.target instanceof HTMLTextAreaElement) return;
@@ -62,7 +66,7 @@ export function heedFirstPress() {
   };
   let first = none;
   const onClick = (event: MouseEvent) => {
-    heed(event, asked.places);
+    follows = { stopped: follows.next, next: heed(event, asked.places) && asked.places !== answers };
     if (isSecondHalf(event, first) && (event.target as Element).matches(beside)) stop(event);
     first = event;
   };
