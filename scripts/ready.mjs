@@ -2,7 +2,10 @@
 // script at hand needs. "old-browser" is a download of its own, which only the tests wait for.
 import { installPackages } from "./packages.mjs";
 
-if (Number.parseInt(process.versions.node) < 20) {
+const [major, minor] = process.versions.node.split(".").map(Number);
+// The packages also run on the last ones of 20.
+const isNewEnough = major > 22 || (major === 22 && minor >= 13) || (major === 20 && minor >= 19);
+if (!isNewEnough) {
   console.error(`This needs Node.js 22.13 or newer, and found ${process.version}.`);
   process.exit(1);
 }

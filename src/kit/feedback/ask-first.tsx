@@ -69,6 +69,6 @@ export const askFirst = ({ about, title, content, isDangerous, ...question }: Qu
       </>
     ),
     okType: isDangerous ? "danger" : "primary",
-    // Of two answers neither may be taken for "no".
+    // Of two answers neither may be taken for "no". The newer `focusable` would take null for "ok".
     autoFocusButton: question.onOther ? null : "cancel",
   });

@@ -62,7 +62,7 @@ const searchIn = ({ page }: Props) => readQuery(page.location.search)["user_sear
 /** The list of users. The address lays one user, the user's form or the roles over it. */
 export class UsersScreen extends Component<Props, State> {
   override state: State = { search_value: searchIn(this.props) };
-  private isShown = true;
+  private isShown = false;
   private readonly rows = remember(filterTableData);
   private readonly found = remember(getFilteredTableData);
   private readonly columns = remember(columnsOf);
@@ -71,6 +71,10 @@ export class UsersScreen extends Component<Props, State> {
     const { place, client_id } = this.props;
     return { setting: place.setting, client_id, directory, rights, things, run: this.run };
   });
+
+  override componentDidMount() {
+    this.isShown = true;
+  }
 
   override componentDidUpdate(before: Props) {
     // The menu's entry leads to the same page without a search.
