@@ -2,6 +2,7 @@ import { Component, type SyntheticEvent } from "react";
 import { checkUserAccount, loginUser, sendLoginOtp } from "@/data/endpoints/session";
 import type { LoginResult } from "@/data/records";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { RequestSlots } from "@/data/requests/slots";
 import { phone } from "@/phone";
 import type { Brand } from "./brands";
 import { CodeEntry } from "./CodeEntry";
@@ -9,10 +10,9 @@ import { CodeResend } from "./CodeResend";
 import { countryOf, type Country } from "./countries";
 import { contactOf, identifierProblem, isMobileNumber } from "./identifier";
 import { IdentifierEntry } from "./IdentifierEntry";
-import { codeSent, errorOf, MessageLine, type Message } from "./MessageLine";
+import { codeSent, errorOf, MessageLine, type Message, withoutCodeSent } from "./MessageLine";
 import { PasswordEntry } from "./PasswordEntry";
 import { answerOf, fetchPushToken, sender } from "./requests";
-import { noResend, ResendClock, type Resend } from "./resend-clock";
 import { SubmitRow } from "./SubmitRow";
 
 /** Survives a sign-out: people seldom change their country. */
@@ -36,8 +36,6 @@ interface State {
   code: string;
   hasPassword: boolean;
   isSigningIn: boolean;
-  isSendingCode: boolean;
-  resend: Resend;
   message?: Message;
 }
 
@@ -51,19 +49,12 @@ export class SignInForm extends Component<Props, State> {
     code: "",
     hasPassword: false,
     isSigningIn: false,
-    isSendingCode: false,
-    resend: noResend,
   };
 
-  private request = 0;
+  /** Whoever leaves or changes the form while a request is under way has no use for its answer. */
+  private readonly requests = new RequestSlots();
   /** What the step at hand begins with. */
   private first: HTMLElement | null = null;
-  private readonly resendClock = new ResendClock((resend, isOver) =>
-    this.setState(({ message }) => ({
-      resend,
-      message: isOver && message === codeSent ? undefined : message,
-    })),
-  );
 
   override componentDidUpdate(_: Props, previous: State) {
     const { isSigningIn, step } = this.state;
@@ -71,20 +62,12 @@ export class SignInForm extends Component<Props, State> {
   }
 
   override componentWillUnmount() {
-    this.request += 1;
-    this.resendClock.stop();
+    this.requests.close();
   }
 
   private readonly keepFirst = (element: HTMLElement | null) => {
     this.first = element;
   };
-
-  /** Whoever leaves or changes the form while a request is under way has no use for its answer. */
-  private startRequest() {
-    this.request += 1;
-    const { request } = this;
-    return () => request === this.request;
-  }
 
   private showError(text?: string) {
     this.setState({ isSigningIn: false, message: errorOf(text) });
@@ -95,19 +78,18 @@ export class SignInForm extends Component<Props, State> {
   }
 
   private readonly handleIdentifier = (identifier: string) => {
-    this.request += 1;
+    this.requests.close();
     this.setState({ identifier, message: undefined });
   };
 
   private readonly handleCountry = (country: Country) => {
     chosenCountry = country;
-    this.request += 1;
+    this.requests.close();
     this.setState({ country });
   };
 
   private moveTo(step: State["step"]) {
-    this.request += 1;
-    this.resendClock.stop();
+    this.requests.close();
     this.setState({ isSigningIn: false, step, password: "", code: "", message: undefined });
   }
 
@@ -126,7 +108,7 @@ export class SignInForm extends Component<Props, State> {
     if (step !== "choose") return void this.signIn();
     // Another press would send one more code, and make this one void.
     this.setState({ isSigningIn: true });
-    void this.sendFirstCode();
+    void this.sendCode();
   };
 
   private async checkAccount() {
@@ -135,37 +117,35 @@ export class SignInForm extends Component<Props, State> {
       this.showError(problem);
       return this.first?.focus();
     }
-    const isWanted = this.startRequest();
+    const isWanted = this.requests.claim("answer");
     const reply = await answerOf(checkUserAccount(this.contact()));
     if (!isWanted()) return;
     if (reply.status !== "success") return this.showError(reply.message);
     this.props.onByHand();
     const hasPassword = reply.is_password === true;
     this.setState({ hasPassword });
-    if (!hasPassword) return this.sendFirstCode();
+    if (!hasPassword) return void this.sendCode();
     this.moveTo(isMobileNumber(this.state.identifier) ? "choose" : "password");
   }
 
-  private sendFirstCode() {
-    this.resendClock.startOver();
-    return this.sendCode();
-  }
-
+  /** Tells whether one was sent. */
   private readonly sendCode = async () => {
-    const isWanted = this.startRequest();
+    const isWanted = this.requests.claim("answer");
     const { code } = this.state;
     // On a slow network the new code is there before the answer: what is typed from now on belongs to it.
-    this.setState({ isSendingCode: true, code: "" });
+    this.setState({ code: "" });
     const reply = await answerOf(sendLoginOtp(this.contact(), { purpose: "LOGIN" }));
-    this.setState({ isSendingCode: false });
-    if (!isWanted()) return;
-    if (reply.status !== "success") {
-      this.setState((now) => ({ code: now.code || code }));
-      return this.showError(reply.message);
+    if (!isWanted()) return false;
+    if (reply.status === "success") {
+      this.setState({ step: "code", isSigningIn: false, message: codeSent });
+      return true;
     }
-    this.setState({ step: "code", isSigningIn: false, message: codeSent });
-    this.resendClock.start();
+    this.setState((now) => ({ code: now.code || code }));
+    this.showError(reply.message);
+    return false;
   };
+
+  private readonly handleTimeUp = () => this.setState(withoutCodeSent);
 
   private async signIn() {
     const { step, password, code } = this.state;
@@ -173,7 +153,7 @@ export class SignInForm extends Component<Props, State> {
     if (isByCode && !code) return this.showError("Please fill OTP!");
     if (!isByCode && !password) return this.showError("Please fill password!");
 
-    const isWanted = this.startRequest();
+    const isWanted = this.requests.claim("answer");
     this.setState({ isSigningIn: true, message: undefined });
     await fetchPushToken();
     const head = { "Api-Key": this.props.brand.apiKey, "app-id": 2 };
@@ -224,11 +204,7 @@ export class SignInForm extends Component<Props, State> {
         )}
         {step === "code" && (
           <CodeEntry {...field} value={code} onChange={this.handleCode}>
-            <CodeResend
-              resend={this.state.resend}
-              isSending={this.state.isSendingCode || isSigningIn}
-              onResend={this.sendCode}
-            />
+            <CodeResend isSigningIn={isSigningIn} onResend={this.sendCode} onTimeUp={this.handleTimeUp} />
           </CodeEntry>
         )}
         <MessageLine message={message ?? (step === "identifier" ? errorOf(problem) : undefined)} />

@@ -14,10 +14,9 @@ import { BackArrow } from "./BackArrow";
 import { CodeResend } from "./CodeResend";
 import { finishSignIn, type SignInProps } from "./finish";
 import { completeNumber, emailProblem } from "./identifier";
-import { codeSent, errorOf, MessageLine, type Message } from "./MessageLine";
+import { codeSent, errorOf, MessageLine, type Message, withoutCodeSent } from "./MessageLine";
 import { emptyOtp, OtpDigitBoxes } from "@/kit/controls/OtpDigitBoxes";
 import { answerOf, sender } from "./requests";
-import { noResend, ResendClock, type Resend } from "./resend-clock";
 import { Spinner } from "./Spinner";
 import { StoreSignUpDetails, type SignUpField } from "./StoreSignUpDetails";
 import "./store.css";
@@ -49,8 +48,6 @@ interface State {
   message?: Message;
   error_key?: SignUpField;
   toast?: string;
-  resend: Resend;
-  isSendingCode: boolean;
   proceedLoading: boolean;
   loginClicked: boolean;
   sign_up_token: string;
@@ -65,8 +62,6 @@ export default class StoreLoginForm extends Component<Props, State> {
     number: "",
     otpValue: emptyOtp,
     purposeText: "LOGIN",
-    resend: noResend,
-    isSendingCode: false,
     proceedLoading: false,
     loginClicked: false,
     sign_up_token: "",
@@ -78,16 +73,9 @@ export default class StoreLoginForm extends Component<Props, State> {
   /** How often a step was left or its number changed. */
   private exits = 0;
   private toastTimer?: ReturnType<typeof setTimeout>;
-  private readonly resendClock = new ResendClock((resend, isOver) =>
-    this.setState(({ message }) => ({
-      resend,
-      message: isOver && message === codeSent ? undefined : message,
-    })),
-  );
 
   override componentWillUnmount() {
     this.exits += 1;
-    this.resendClock.stop();
     clearTimeout(this.toastTimer);
   }
 
@@ -135,25 +123,28 @@ export default class StoreLoginForm extends Component<Props, State> {
       return this.showError(message);
     }
     this.props.onByHand();
-    this.resendClock.startOver();
     this.setState({ purposeText: user_exist ? "LOGIN" : "SIGNUP" }, this.sendCode);
   };
 
+  /** Tells whether one was sent. */
   private readonly sendCode = async () => {
     const isWanted = this.startRequest();
     const { purposeText: purpose, otpValue } = this.state;
     // On a slow network the new code is there before the answer: what is typed from now on belongs to it.
-    this.setState({ isSendingCode: true, otpValue: emptyOtp });
+    this.setState({ otpValue: emptyOtp });
     const reply = await answerOf(sendLoginOtp({ mobile_no: this.mobileNumber() }, { purpose }));
-    this.setState({ isSendingCode: false, proceedLoading: false });
-    if (!isWanted()) return;
-    if (reply.status !== "success") {
-      this.setState((now) => (now.otpValue.some(Boolean) ? null : { otpValue }));
-      return this.showError(reply.message);
+    this.setState({ proceedLoading: false });
+    if (!isWanted()) return false;
+    if (reply.status === "success") {
+      this.setState({ step: "code", message: codeSent });
+      return true;
     }
-    this.setState({ step: "code", message: codeSent });
-    this.resendClock.start();
+    this.setState((now) => (now.otpValue.some(Boolean) ? null : { otpValue }));
+    this.showError(reply.message);
+    return false;
   };
+
+  private readonly handleTimeUp = () => this.setState(withoutCodeSent);
 
   private readonly handleOtp = (otpValue: string[]) => {
     this.setState({ otpValue });
@@ -190,13 +181,11 @@ export default class StoreLoginForm extends Component<Props, State> {
     if (!isWanted(isAccepted)) return;
     if (!isAccepted) return this.refuseCode(reply.message);
     this.exits += 1;
-    this.resendClock.stop();
     this.setState({ step: "details", sign_up_token: reply.token ?? "", message: undefined });
   }
 
   private readonly handleBack = () => {
     this.exits += 1;
-    this.resendClock.stop();
     this.setState({ step: "number", otpValue: emptyOtp, loginClicked: false, message: undefined });
   };
 
@@ -265,12 +254,12 @@ export default class StoreLoginForm extends Component<Props, State> {
   }
 
   private renderCode() {
-    const { otpValue, resend, isSendingCode, loginClicked, message } = this.state;
+    const { otpValue, loginClicked, message } = this.state;
     return (
       <div className="store-code">
         <div id="value_form">{this.mobileNumber()}</div>
         <OtpDigitBoxes otp={otpValue} setOtp={this.handleOtp} />
-        <CodeResend resend={resend} isSending={isSendingCode || loginClicked} onResend={this.sendCode} />
+        <CodeResend isSigningIn={loginClicked} onResend={this.sendCode} onTimeUp={this.handleTimeUp} />
         <MessageLine message={message} />
         <div id="login_btn" className="sign-in-row">
           <BackArrow onClick={this.handleBack} />
