@@ -12,15 +12,17 @@ function Question({ mobile_no }: { mobile_no: string }) {
 }
 
 test.each([
-  ["leaves nothing of the former one", "+911", "", ""],
-  ["leaves what was typed meanwhile", "+912", "222222", "222222"],
-])("another code %s", async (_, mobile_no, typed, left) => {
+  ["leaves nothing of the former one", "+911", "success", "", ""],
+  ["leaves what was typed meanwhile", "+912", "success", "222222", "222222"],
+  ["leaves nothing of the former one behind a first digit", "+913", "success", "2", "2"],
+  ["that is not sent leaves the former one", "+914", "failure", "", "111"],
+])("another code %s", async (_, mobile_no, status, typed, left) => {
   let answer = (_: { status: string }) => {};
   vi.mocked(sendLoginOtp).mockReturnValue(new Promise((resolve) => (answer = resolve)) as never);
   render(<Question mobile_no={mobile_no} />);
   if (typed) fireEvent.change(screen.getByLabelText("Digit 1"), { target: { value: typed } });
-  answer({ status: "success" });
-  await screen.findByText(/Resend OTP in/);
+  answer({ status });
+  await screen.findByText(/^Resend OTP/);
   const boxes = screen.getAllByLabelText<HTMLInputElement>(/^Digit/);
   expect(boxes.map(({ value }) => value).join("")).toBe(left);
 });

@@ -51,16 +51,19 @@ export class OtpBoxesInput extends Component<Props, State> {
 
   private readonly send = async () => {
     const isCurrent = this.requests.claim("code");
+    const { mobile_no, otp, setOtp } = this.props;
     this.setState({ isSending: true });
-    const { mobile_no, otp } = this.props;
+    // On a slow network the new code is there before the answer: what is typed from now on belongs to it.
+    setOtp(emptyOtp);
     const outcome = await outcomeOf(sendLoginOtp({ mobile_no }, { purpose }));
     if (outcome.kind === "done") sentAt.set(mobile_no, now());
     if (!isCurrent()) return;
     this.setState({ isSending: false });
-    if (outcome.kind !== "done") return void notifyUser("error", outcome.message, "toast");
+    if (outcome.kind !== "done") {
+      if (!this.props.otp.some(Boolean)) setOtp(otp);
+      return void notifyUser("error", outcome.message, "toast");
+    }
     notifyUser("success", "OTP sent successfully", "toast");
-    // The former code is worth nothing any more. What was typed meanwhile may be the new one.
-    if (otp === this.props.otp) this.props.setOtp(emptyOtp);
     this.countDown(RESEND_AFTER);
   };
 
