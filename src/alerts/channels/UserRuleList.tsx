@@ -1,4 +1,5 @@
 import { Component, useState } from "react";
+import { claimSave } from "@/data/claim-save";
 import type { UserAlertRule } from "@/data/records";
 import { settled } from "@/data/requests/outcome";
 import { readToSave } from "@/data/save-over";
@@ -8,7 +9,6 @@ import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { askIfHidden } from "@/kit/lists/ticked";
-import { claimSave } from "../claim-save";
 import type { RuleTemplateItem } from "../records/rules";
 import { TickedRows } from "../TickedRows";
 import { type Channel, entriesFor, isFixed, recordOf, withEntries } from "./entries";

@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from "react";
 import { union } from "es-toolkit";
+import { claimSave } from "@/data/claim-save";
 import type { AlertRule } from "@/data/records";
-import { claimSave } from "../claim-save";
 import { groupNameOf, type RuleTemplateItem } from "../records/rules";
 import { type Done, saveChain } from "../rules/changes";
 import { WIDE } from "../rules/rows";

@@ -1,6 +1,7 @@
 import { Component } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { isEmptyObject } from "es-toolkit";
+import { claimSave } from "@/data/claim-save";
 import type { AlertRule, RuleData } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { settled } from "@/data/requests/outcome";
@@ -11,7 +12,6 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormActions } from "@/kit/forms/FormActions";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { askIfHidden } from "@/kit/lists/ticked";
-import { claimSave } from "../claim-save";
 import { isSaved } from "../maintenance/chain";
 import { ChainEditor } from "../maintenance/ChainEditor";
 import { typedChanges, typedOver, type TypedValues } from "../records/condition";

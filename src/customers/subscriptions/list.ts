@@ -1,4 +1,5 @@
 import { chunk, omit, pick, sumBy, uniqBy } from "es-toolkit";
+import { claimSave } from "@/data/claim-save";
 import {
   addSubscriptionDevices,
   editSubscription,
@@ -12,7 +13,6 @@ import type { Subscription } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
 import { replyOf } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { RequestSlots } from "@/data/requests/slots";
 import { readToSave } from "@/data/save-over";
 import type { QueryValues } from "@/data/requests/send";
 import { endOf, pickedDay, startOf, type TimeRange } from "@/data/time";
@@ -103,21 +103,17 @@ export async function getStored(tab: Tab, client_id: number, { id, owner_id }: R
   return subscription as Row;
 }
 
-/** Of each record, the latest change: a save that hung while it read would undo it. */
-const changes = new RequestSlots();
-const claim = (tab: Tab, { id }: Row) => changes.claim(`${tab} ${id}`);
-
 /** A save replaces the whole record. */
 export function replaceStored(tab: Tab, stored: Row, record: Subscription) {
   const { id, owner_id, vendor_id, thing_type } = stored;
-  claim(tab, stored);
+  claimSave(tab, [id]);
   return tab === "template"
     ? editSubscriptionTemplate({ vendor_id: vendor_id!, thing_type: thing_type! }, record)
     : editSubscription({ owner_id: owner_id!, subscription_id: id }, omit(record, ["status"]));
 }
 
 export function addDevices(row: Row, entities: { count: number; time: number }) {
-  claim("subscription", row);
+  claimSave("subscription", [row.id]);
   return addSubscriptionDevices({ owner_id: row.owner_id!, subscription_id: row.id }, entities);
 }
 
@@ -129,10 +125,10 @@ export async function saveSubscriptionField(
   change: Partial<Row>,
   former?: Promise<unknown>,
 ) {
-  const isLatest = claim(tab, row);
+  const endIfOvertaken = claimSave(tab, [row.id]);
   await former;
   const stored = await readToSave(getStored(tab, client_id, row));
-  if (!isLatest()) throw new RequestFailure("failed", "Nothing was saved: this was changed again meanwhile.");
+  endIfOvertaken();
   return replyOf(replaceStored(tab, stored, { ...stored, ...change }));
 }
 
