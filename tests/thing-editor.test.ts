@@ -98,6 +98,16 @@ test("a rental asset's device is out of sync after a change of its systems, unti
   await state.getByText("Syncing...").waitFor();
 });
 
+test("the way back from a rental asset takes no typed name away unasked", async () => {
+  const address = "/iot-platform/customers/3001/applications/16/rental-assets/30010004/configuration";
+  const page = await openAs("partner", `${address}/general`);
+  const name = page.getByLabel("Thing Name");
+  await name.fill("Renamed");
+  await press(page, "Back");
+  await press(page, "Cancel");
+  expect(await name.inputValue()).toBe("Renamed");
+});
+
 test("a tank's capacity that may be read in two ways is not saved", async () => {
   const address = "/iot-platform/customers/3001/applications/16/things/30010002/configuration/general";
   const page = await openAs("partner", address);

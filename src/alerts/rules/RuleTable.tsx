@@ -10,6 +10,7 @@ import { isWiderThanPhone } from "@/data/screen";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { FormActions } from "@/kit/forms/FormActions";
+import { HoldsEntries } from "@/kit/forms/HoldsEntries";
 import { SelectionBar } from "@/kit/lists/SelectionBar";
 import { askIfHidden } from "@/kit/lists/ticked";
 import { isSaved } from "../maintenance/chain";
@@ -17,7 +18,6 @@ import { ChainEditor } from "../maintenance/ChainEditor";
 import { typedChanges, typedOver, type TypedValues } from "../records/condition";
 import type { RuleTemplateItem } from "../records/rules";
 import { partnerOf } from "../records/thresholds";
-import { guardTyped } from "../settings/turn-to";
 import { TickedRows } from "../TickedRows";
 import { type Done, resetRows, saveTyped, switchRows } from "./changes";
 import { SaveButtons } from "./parts";
@@ -55,13 +55,6 @@ const storedOf = (rules: readonly AlertRule[], row: AlertRule) =>
 
 class RuleList extends Component<ListProps, State> {
   override state: State = { isChanging: false, work: {}, selected: [], onlySelected: false, typed: {} };
-  private endGuard?: () => void;
-
-  override componentDidMount() {
-    this.endGuard = guardTyped(
-      () => this.props.chain.edited !== undefined || this.rules.some(this.holdsTyped),
-    );
-  }
 
   override componentDidUpdate({ answer }: ListProps) {
     if (answer.data === this.props.answer.data) return;
@@ -71,10 +64,6 @@ class RuleList extends Component<ListProps, State> {
         ...Object.fromEntries(this.rules.map((rule) => [rule.id, typedOver(rule, typed[rule.id])])),
       },
     }));
-  }
-
-  override componentWillUnmount() {
-    this.endGuard?.();
   }
 
   private get rules(): readonly AlertRule[] {
@@ -299,6 +288,7 @@ class RuleList extends Component<ListProps, State> {
     );
     return (
       <>
+        <HoldsEntries when={() => chain.edited !== undefined || this.rules.some(this.holdsTyped)} />
         <TickedRows
           title={this.title(failure ? undefined : shown?.length)}
           rows={shown}

@@ -6,6 +6,8 @@ import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
 import { useWayBack } from "@/kit/controls/NewWindowLink";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { confirmTabChange } from "@/kit/feedback/confirm-discard";
+import { askIfUnsaved } from "@/kit/forms/HoldsEntries";
 import { type DevicePageProps, type DeviceTab, deviceTabPath, isConfigurable } from "../shared/paths";
 import { mayCommand } from "../shared/rights";
 import { type DeviceSyncState, getDeviceSyncStatus } from "../shared/sync";
@@ -22,8 +24,6 @@ interface Props extends DeviceIdentity {
   page: DevicePageProps;
   tab?: DeviceTab;
   status: DeviceLinkStatus;
-  /** Opens another tab, perhaps after a question. */
-  leaveTab?(open: () => void): void;
   hasSyncState?: boolean;
   /** Given where the user may start and stop a sync. */
   syncSettingsToDevice?(state: DeviceSyncState): boolean;
@@ -77,16 +77,16 @@ function Identity({ listed, ...props }: Props & { listed: Answer<ListedDevice | 
 
 /** Which device this is, whether it runs its stored settings, and the way to its other pages. */
 export function DeviceSettingsHeader(props: Props) {
-  const { page, tab, device_id, leaveTab = (open) => open() } = props;
+  const { page, tab, device_id } = props;
   const navigate = useNavigate();
   // All tabs have the same way back.
   const { state } = useLocation();
   const tabs = device_id === undefined ? [] : tabsOf(page);
   const changeGroup = (key: string) =>
-    leaveTab(() => {
+    askIfUnsaved(() => {
       const path = deviceTabPath(listPathOf(page), device_id!, key as DeviceTab, typeIdOf(page));
       void navigate(path, { state });
-    });
+    }, confirmTabChange);
   return (
     <div className={classes("klvr-card device-tab-header", tabs.length > 0 && "with-tabs")}>
       <Asking question={page.match.params["device_id"]} ask={() => findListedDevice(page)}>

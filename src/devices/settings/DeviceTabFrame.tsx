@@ -4,7 +4,6 @@ import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import type { DeviceLinkStatus } from "@/data/socket";
 import { AccessDenied } from "@/kit/feedback/Asked";
 import { askFirst } from "@/kit/feedback/ask-first";
-import { confirmTabChange } from "@/kit/feedback/confirm-discard";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
@@ -41,8 +40,6 @@ export interface OpenDevice {
   sender: Sender;
   /** A question that ends with the page: else it would lie over the next device's. */
   ask(question: Parameters<typeof askFirst>[0]): void;
-  /** Told by forms that stand on the tab itself: another tab takes their changes away. */
-  onEdited(isEdited: boolean): void;
 }
 
 interface Props<Stored> {
@@ -71,7 +68,6 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
   };
   private link!: DeviceLink;
   private patience?: ReturnType<typeof setTimeout>;
-  private isEdited = false;
   private question?: { destroy(): void };
 
   override componentDidMount() {
@@ -117,15 +113,6 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
       },
     }));
 
-  private readonly onEdited = (isEdited: boolean) => {
-    this.isEdited = isEdited;
-  };
-
-  private readonly leaveTab = (open: () => void) => {
-    if (this.isEdited) confirmTabChange(open);
-    else open();
-  };
-
   private readonly retry = () => {
     this.link.close();
     this.setState({ failure: undefined });
@@ -147,7 +134,7 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
     const { stored, identity, status } = this.state;
     const isReadOnly = !mayChangeDevices(page);
     const isLoaded = stored !== undefined;
-    const { link, ask, onEdited } = this;
+    const { link, ask } = this;
     return (
       <TabLayout>
         <DeviceSettingsHeader
@@ -156,7 +143,6 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
           {...identity}
           location_name={location_name ?? identity.location_name}
           status={status}
-          leaveTab={this.leaveTab}
           hasSyncState={isLoaded && source.tab !== undefined}
           syncSettingsToDevice={isReadOnly ? undefined : (state) => this.link.syncSettingsToDevice(id, state)}
         />
@@ -164,7 +150,7 @@ class OpenTab<Stored> extends Component<Props<Stored> & { id: string }, State<St
           <p className="device-tab-note">You may view this device, but not change it.</p>
         )}
         {isLoaded ? (
-          <Sending>{(sender) => children(stored, { link, id, isReadOnly, sender, ask, onEdited })}</Sending>
+          <Sending>{(sender) => children(stored, { link, id, isReadOnly, sender, ask })}</Sending>
         ) : (
           this.waiting()
         )}

@@ -4,6 +4,7 @@ import { laidOver } from "@/data/laid-over";
 import type { Unread } from "@/data/requests/endpoint";
 import { done, type Outcome, outcomeOf } from "@/data/requests/outcome";
 import { type Edit, saveOver } from "@/data/save-over";
+import { HoldsEntries } from "./HoldsEntries";
 
 /** What a form gets in place of the bare record, so that none can bring back what others have changed meanwhile. */
 export interface Edited<Stored, Draft> {
@@ -49,9 +50,7 @@ export class Editing<Stored extends object, Draft extends object> extends Compon
   private isSaving = false;
 
   /** Something was entered that is neither saved nor on its way. */
-  get holdsEntries() {
-    return !this.isSaving && !isEqual(this.state.draft, this.state.first);
-  }
+  private readonly holdsEntries = () => !this.isSaving && !isEqual(this.state.draft, this.state.first);
 
   private begun(stored?: Stored): State<Stored, Draft> {
     const first = this.props.draftOf(stored);
@@ -89,6 +88,11 @@ export class Editing<Stored extends object, Draft extends object> extends Compon
   }
 
   override render() {
-    return this.props.children({ ...this.state, change: this.change, save: this.save });
+    return (
+      <>
+        <HoldsEntries when={this.holdsEntries} />
+        {this.props.children({ ...this.state, change: this.change, save: this.save })}
+      </>
+    );
   }
 }

@@ -1,4 +1,3 @@
-import { useRef } from "react";
 import { uniqBy } from "es-toolkit";
 import { getThingInfo } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
@@ -7,8 +6,7 @@ import { failureIn, replyIn, replyOf, settled } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { AnsweredOrRefused } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
-import { confirmDiscard } from "@/kit/feedback/confirm-discard";
-import { AssetFrame, goBackToList } from "./AssetFrame";
+import { AssetFrame } from "./AssetFrame";
 import { type AssetIds, AssetTabs } from "./AssetTabs";
 import { loadStock, loadTypes, namedDevice } from "./load";
 
@@ -35,22 +33,17 @@ async function loadAsset({ customer_id, application_id, thing_id }: AssetIds) {
 export function AssetConfiguration(page: DevicePageProps) {
   const { customer_id = String(page.customer_id), application_id = "", thing_id = "" } = page.match.params;
   const ids = { customer_id, application_id, thing_id };
-  const unsaved = useRef<() => boolean>(undefined);
-  const onBack = () => (unsaved.current?.() ? confirmDiscard(() => goBackToList(page)) : goBackToList(page));
   return (
     <AssetFrame
       page={page}
       right="ThingManagement:Edit"
       title="Things Configuration"
       heading="Configure Thing"
-      onBack={onBack}
     >
       <Asking question={ids} ask={() => loadAsset(ids)}>
         {(answer) => (
           <AnsweredOrRefused answer={answer}>
-            {(loaded) => (
-              <AssetTabs {...loaded} page={page} ids={ids} unsaved={unsaved} onRetry={answer.retry} />
-            )}
+            {(loaded) => <AssetTabs {...loaded} page={page} ids={ids} onRetry={answer.retry} />}
           </AnsweredOrRefused>
         )}
       </Asking>

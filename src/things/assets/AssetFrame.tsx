@@ -3,6 +3,7 @@ import type { AccessKey } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import type { DevicePageProps } from "@/devices";
 import { AccessDenied } from "@/kit/feedback/Asked";
+import { askIfUnsaved } from "@/kit/forms/HoldsEntries";
 import { showTitle } from "@/kit/text/page-title";
 import { PageHeading } from "@/kit/text/PageHeading";
 import "../shared/fields.css";
@@ -27,9 +28,10 @@ interface Props {
 
 export function AssetFrame({ page, right, title, heading, onBack, children }: Props) {
   useEffect(() => showTitle(title), [title]);
+  const goBack = onBack ?? (() => goBackToList(page));
   return (
     <div className="asset-page">
-      <PageHeading title={heading} back={{ onClick: onBack ?? (() => goBackToList(page)) }} />
+      <PageHeading title={heading} back={{ onClick: () => askIfUnsaved(goBack) }} />
       {page.getViewAccess([right]) ? children : <AccessDenied />}
     </div>
   );

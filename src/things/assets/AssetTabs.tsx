@@ -16,6 +16,7 @@ import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { FormActions } from "@/kit/forms/FormActions";
+import { HoldsEntries } from "@/kit/forms/HoldsEntries";
 import { deviceIdsOf } from "../shared/configurations";
 import { saveThing } from "../shared/save-thing";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";
@@ -56,8 +57,6 @@ interface Props {
   offer: TypeOffer;
   devices_options: Named[];
   stockFailure?: Failure;
-  /** Gets what tells whether something would be lost, for the way back. */
-  unsaved: { current?: () => boolean };
   onRetry(): void;
 }
 
@@ -88,17 +87,9 @@ export class AssetTabs extends Component<Props, State> {
     return this.draftOf(this.state.saved, this.props.offer.categories);
   }
 
-  override componentDidMount() {
-    this.props.unsaved.current = () => this.isEdited() || !isEqual(this.first, this.state.draft);
-  }
-
   override componentDidUpdate({ thing: former }: Props) {
     const { thing, askedAt } = this.props;
     if (former !== thing && askedAt > this.savedAt && !this.isEdited()) this.follow(thing);
-  }
-
-  override componentWillUnmount() {
-    this.props.unsaved.current = undefined;
   }
 
   /**
@@ -266,10 +257,11 @@ export class AssetTabs extends Component<Props, State> {
 
   private readonly page = ({ isBusy, isHeld, doubt, send }: Sender) => {
     const { page, ids } = this.props;
-    const { saved } = this.state;
+    const { saved, draft } = this.state;
     const { tab } = this;
     return (
       <>
+        <HoldsEntries when={() => this.isEdited() || !isEqual(this.first, draft)} />
         <AntTabs activeKey={tab} items={tabs} onChange={this.onParentTabsChange} />
         {tab === "general" && this.general()}
         {tab === "device-config" && this.deviceConfig()}

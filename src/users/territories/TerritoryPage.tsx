@@ -21,19 +21,19 @@ import { AntTree } from "@/kit/controls/AntTree";
 import { AfterLostAnswer } from "@/kit/feedback/AfterLostAnswer";
 import { AccessDenied, Answered, Asked } from "@/kit/feedback/Asked";
 import { Asking, type Answer } from "@/kit/feedback/Asking";
-import { confirmDiscard } from "@/kit/feedback/confirm-discard";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { Sending } from "@/kit/feedback/Sending";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { Editing } from "@/kit/forms/Editing";
+import { askIfUnsaved } from "@/kit/forms/HoldsEntries";
 import { showTitle } from "@/kit/text/page-title";
 import { PageHeading } from "@/kit/text/PageHeading";
 import { loadTerritories } from "../directory";
 import { pathOf, placeOf } from "../place";
 import { validateTerritoryAccess } from "../rights";
 import { assignableUsers } from "./choices";
-import { draftOf, type TerritoryDraft, TerritoryForm } from "./TerritoryForm";
+import { draftOf, TerritoryForm } from "./TerritoryForm";
 import "../users.css";
 
 interface State {
@@ -64,7 +64,6 @@ const NodeTitle = ({ territory: { name, total_customer_count = 0 } }: TerritoryT
 export class TerritoryPage extends Component<PageProps, State> {
   override state: State = { saves: 0 };
   private readonly body = createRef<HTMLDivElement>();
-  private readonly openForm = createRef<Editing<Territory, TerritoryDraft>>();
   private restoreTitle?: () => void;
 
   override componentDidMount() {
@@ -113,8 +112,8 @@ export class TerritoryPage extends Component<PageProps, State> {
       this.setState({ chosen }, () =>
         this.body.current?.lastElementChild?.scrollIntoView({ block: "nearest" }),
       );
-    if (chosen !== this.state.chosen && this.openForm.current?.holdsEntries) confirmDiscard(show);
-    else show();
+    if (chosen === this.state.chosen) show();
+    else askIfUnsaved(show);
   }
 
   private form(territories: Territory[], users: Answer<Named[]>, node?: TerritoryTreeNode) {
@@ -122,12 +121,7 @@ export class TerritoryPage extends Component<PageProps, State> {
     const askStored = async () =>
       foundAmong(await loadTerritories(client_id), ({ id }) => id === node?.key, "This territory");
     return (
-      <Editing
-        ref={this.openForm}
-        stored={node?.territory}
-        ask={askStored}
-        draftOf={(stored) => draftOf(territories, stored)}
-      >
+      <Editing stored={node?.territory} ask={askStored} draftOf={(stored) => draftOf(territories, stored)}>
         {(edited) => (
           <Sending>
             {(sender) => (

@@ -9,6 +9,7 @@ import { searchByLabel } from "@/kit/controls/options";
 import type { Job } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
+import { HoldsEntries } from "@/kit/forms/HoldsEntries";
 import { unsent } from "../../shared/DeviceLink";
 import { isSameDevice } from "../../shared/sync";
 import type { OpenDevice } from "../DeviceTabFrame";
@@ -27,12 +28,6 @@ interface State {
 
 export class CommunicationForm extends Component<Props, State> {
   override state: State = { edits: {} };
-
-  override componentDidUpdate({ stored: before }: Props, { edits: former }: State) {
-    const { stored, onEdited } = this.props;
-    const { edits } = this.state;
-    if (edits !== former || stored !== before) onEdited(!holdsEdits(stored.configurations ?? {}, edits));
-  }
 
   /** While a save is on its way, the stored values are about to change. */
   private readonly change = (edit: Config) =>
@@ -124,8 +119,10 @@ export class CommunicationForm extends Component<Props, State> {
     const { configurations = {}, available_modem_types } = this.props.stored;
     const { edits } = this.state;
     const values = { ...configurations, ...edits };
+    const isEdited = !holdsEdits(configurations, edits);
     return (
       <>
+        <HoldsEntries when={() => isEdited} />
         {this.network(values.modem_type)}
         {sectionsFor(available_modem_types).map(({ title, fields }) => (
           <section key={title} className="klvr-card">
@@ -138,10 +135,7 @@ export class CommunicationForm extends Component<Props, State> {
         {!this.props.isReadOnly && (
           <SaveButton
             sender={this.props.sender}
-            disabled={
-              holdsEdits(configurations, edits) ||
-              Object.entries(edits).some(([key, value]) => intervalProblem(key, value))
-            }
+            disabled={!isEdited || Object.entries(edits).some(([key, value]) => intervalProblem(key, value))}
             save={this.saveDeviceConfiguration}
             doneText="Configurations saved successfully!"
           />
