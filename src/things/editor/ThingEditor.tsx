@@ -11,26 +11,23 @@ import { RequestSlots } from "@/data/requests/slots";
 import { isPhone } from "@/data/screen";
 import type { DevicePageProps } from "@/devices";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
-import { askFirst } from "@/kit/feedback/ask-first";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { knownKeys } from "../shared/catalogue";
-import { deviceIdsOf, systemRecordsOf } from "../shared/configurations";
+import { systemRecordsOf } from "../shared/configurations";
 import { getDeviceGpsStatus, thingFormOptions, vendorDefaultParams } from "../shared/form-options";
 import { templateDataOf } from "../shared/machine-info";
-import { StockAssignments } from "../shared/owners";
-import { SettingsSync, unsynced } from "../shared/SettingsSync";
 import * as changes from "./draft/changes";
 import { asFirst, type ConfigMode, draftOf, type FetchedTemplate, type ThingDraft } from "./draft/draft";
-import { isGeneratorOnly, nameOf, problemOf } from "./draft/record";
+import { problemOf, recordOf } from "./draft/record";
 import { EditorFrame } from "./EditorFrame";
 import { type Choices, findDevice, noChoices, thingTypeOptions } from "./load";
 import { type Opening, withCustomer, withPossibleMode } from "./opening";
 import { checkPellmoraCustomer, listPathOf, partiesOf } from "./parties";
-import { checkSerialNo, sendThing } from "./save";
 import { type EditorActions, Panels } from "./sections/Panels";
+import { asksAboutSerialNo, ThingSaver } from "./ThingSaver";
 
 interface Props {
   page: DevicePageProps;
@@ -65,13 +62,12 @@ export class ThingEditor extends Component<Props, State> {
   };
   /** What "Reset" goes back to. */
   private loaded = this.props.opening.draft;
-  private sync?: SettingsSync;
   private readonly requests = new RequestSlots();
-  private readonly assignments = new StockAssignments();
+  private readonly saver = new ThingSaver();
   private readonly typeOptions = remember(thingTypeOptions);
 
   override componentDidMount() {
-    this.sync = new SettingsSync();
+    this.saver.open();
     this.followThingTypes();
   }
 
@@ -88,7 +84,7 @@ export class ThingEditor extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.requests.close();
-    this.sync?.close();
+    this.saver.close();
   }
 
   private get thingTypes() {
@@ -212,46 +208,48 @@ export class ThingEditor extends Component<Props, State> {
 
   private goBackToList = () => this.props.page.history.returnTo(listPathOf(this.props.page));
 
-  private save(send: Sender["send"], checksSerial = true) {
+  /** The draft of a stored thing. Whether its device tells the position, only the page knows. */
+  private draftOf(stored: ThingInfo, { is_gps_available }: ThingDraft) {
+    return { ...draftOf(stored, this.categoryOf(Number(stored.category))), is_gps_available };
+  }
+
+  private save(send: Sender["send"], isSure = false) {
     const { page, opening } = this.props;
     const { draft, choices } = this.state;
     const problem = problemOf(draft);
     if (problem) return notifyUser("error", problem);
+    const question = {
+      title: "Add thing",
+      content:
+        "A thing with same genset engine serial number is already added, Are you sure you want to add thing again.",
+      onOk: () => this.save(send, true),
+    };
     const job = async (endIfLeft: () => void) => {
-      const isKnown = checksSerial && (await checkSerialNo(partiesOf(page, draft), draft));
-      endIfLeft();
-      if (isKnown) {
-        askFirst({
-          title: "Add thing",
-          about: nameOf(draft),
-          content:
-            "A thing with same genset engine serial number is already added, Are you sure you want to add thing again.",
-          okText: "Add",
-          cancelText: "Close",
-          onOk: () => this.save(send, false),
-        });
-        return undefined;
-      }
+      const thing = {
+        page,
+        draft,
+        choices,
+        basics: opening.basics,
+        parties: partiesOf(page, draft),
+        edited: recordOf(draft),
+        untouched: (stored: ThingInfo) => recordOf(this.draftOf(stored, draft)),
+      };
+      if (!isSure && (await asksAboutSerialNo(thing, question, endIfLeft))) return undefined;
       const category = this.categoryOf(draft.fields.thingType);
       track(draft.stored ? "Asset Configured" : "Asset Added", { "Asset Type": category?.name });
-      const sent = await sendThing(page, draft, choices, opening.basics, this.assignments, endIfLeft);
-      if (sent.kind !== "done") return unsynced(sent, !isGeneratorOnly(draft) && Boolean(draft.device));
-      if (!isGeneratorOnly(draft)) this.sync?.start(deviceIdsOf(sent.reply).map(String));
-      if (draft.stored) this.follow(sent.reply, draft);
+      const sent = await this.saver.send(thing, endIfLeft);
+      if (sent.kind === "done" && draft.stored) this.follow(sent.reply, draft);
       return sent;
     };
     const doneText = draft.stored ? "Thing Configured successfully" : "Thing Added successfully";
     const onDone = draft.stored ? undefined : this.goBackToList;
-    void this.sync?.keepFor(send(job, { doneText, onDone }));
+    this.saver.keepFor(send(job, { doneText, onDone }));
   }
 
   /** Shows the thing as it is stored now, with what was entered since it was `sent`. */
   private follow(record: ThingRecord, sent: ThingDraft) {
     const saved = { ...record, customer_id: sent.stored!.customer_id } as ThingInfo;
-    const stored = {
-      ...draftOf(saved, this.categoryOf(Number(saved.category))),
-      is_gps_available: sent.is_gps_available,
-    };
+    const stored = this.draftOf(saved, sent);
     const namesSensor = changes.sensorTemplateOf(stored, this.state.choices.systemTemplates);
     this.loaded = asFirst(
       sent.namedSensor && namesSensor ? changes.withSensorSystem(stored, sent.namedSensor) : stored,

@@ -1,13 +1,10 @@
 import { Component } from "react";
-import { CustomerSpecificIds, CustomerType } from "@/data/access";
-import { addThings } from "@/data/endpoints/things";
+import { CustomerType } from "@/data/access";
 import type { ThingInfo } from "@/data/records";
-import { type Outcome, outcomeOf } from "@/data/requests/outcome";
 import type { DevicePageProps } from "@/devices";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { BusyCover } from "@/kit/dialogs/BusyCover";
-import { askFirst } from "@/kit/feedback/ask-first";
 import { Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -17,13 +14,10 @@ import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { FormActions } from "@/kit/forms/FormActions";
 import { AssetFrame } from "../assets/AssetFrame";
 import { withFields } from "../editor/draft/changes";
-import { nameOf } from "../editor/draft/record";
 import { type Choices, ChoicesSource, findDevice, noChoices } from "../editor/load";
 import { checkUserisEndCustomer, listPathOf, partiesOf, routeIdsOf } from "../editor/parties";
-import { checkSerialNo } from "../editor/save";
-import { chosenFromStock, deviceName, isRentalPartner, StockAssignments } from "../shared/owners";
-import { saveThing } from "../shared/save-thing";
-import { SettingsSync, unsynced } from "../shared/SettingsSync";
+import { asksAboutSerialNo, ThingSaver } from "../editor/ThingSaver";
+import { deviceName, isRentalPartner } from "../shared/owners";
 import { DeviceDetailsSection } from "./DeviceDetailsSection";
 import { GeneralSection, withOwner } from "./GeneralSection";
 import { type CustomerData, getCustomerData, linkedAmong } from "./load";
@@ -68,25 +62,26 @@ function firstDraft({ page, data }: Props): MobileDraft {
 
 class ThingSections extends Component<Props, State> {
   override state: State = { draft: firstDraft(this.props), view_section: "general" };
-  private readonly assignments = new StockAssignments();
+  private readonly saver = new ThingSaver();
   private readonly source = new ChoicesSource();
-  private sync?: SettingsSync;
 
   override componentDidMount() {
-    this.sync = new SettingsSync();
+    this.saver.open();
   }
 
   override componentWillUnmount() {
-    this.sync?.close();
+    this.saver.close();
   }
 
+  /** As in the editor, but a new thing goes to its type's application, and all hand devices over under their own name. */
   private get parties() {
     const { thing } = this.state.draft;
     const parties = partiesOf(this.props.page, thing);
     const type = thing.stored
       ? undefined
       : this.props.data.typesOf(thing.fields.customerName).find(({ id }) => id === parties.category);
-    return { ...parties, application: type?.application ?? parties.application };
+    const application = type?.application ?? parties.application;
+    return { ...parties, application, assigner: Number(this.props.page.client_id) };
   }
 
   private readonly change = (change: (draft: MobileDraft) => MobileDraft) =>
@@ -100,61 +95,33 @@ class ThingSections extends Component<Props, State> {
     else this.setState({ view_section });
   };
 
-  private sendThing(
-    draft: MobileDraft,
-    { unassigned = [] }: Choices,
-    endIfLeft: () => void,
-  ): Promise<Outcome<unknown>> {
+  private savethingsData(send: Sender["send"], choices: Choices, isSure = false) {
     const { page, data } = this.props;
-    const { holder, application } = this.parties;
-    const { stored: read } = draft.thing;
-    const assignment = {
-      device_ids: chosenFromStock(unassigned, draft.choice.devices, read),
-      customer_id: holder,
-      customer_name: data.customers.find(({ id }) => id === holder)?.name,
-      application_id: application,
-      device_vendor_id: draft.thing.fields.vendorName,
-      convert_device_to_things: Number(page.client_id) === CustomerSpecificIds.plainDevicesClient,
-    };
-    const { customer_id, thing_id } = routeIdsOf(page);
-    const edited = recordOf(draft);
-    const untouched = (thing: ThingInfo) => recordOf(storedDraft(thing, data));
-    const ids = { client_id: customer_id, application_id: application, thing_id };
-    return this.assignments.before<unknown>(page.client_id, assignment, endIfLeft, () =>
-      read
-        ? saveThing(ids, { read, edited, untouched }, endIfLeft)
-        : outcomeOf(addThings({ client_id: holder, application_id: application }, { things: [edited] })),
-    );
-  }
-
-  private savethingsData(send: Sender["send"], choices: Choices, checksSerials = true) {
-    const { page } = this.props;
     const { draft } = this.state;
     const problem = problemOf(draft);
     if (problem) return notifyUser("error", problem);
+    const question = {
+      title: "Add Thing",
+      content:
+        "A thing with same genset / engine serial number is already added, Are you sure you want to add thing again?",
+      onOk: () => this.savethingsData(send, choices, true),
+    };
     const job = async (endIfLeft: () => void) => {
-      const isKnown = checksSerials && (await checkSerialNo(this.parties, draft.thing));
-      endIfLeft();
-      if (isKnown) {
-        askFirst({
-          title: "Add Thing",
-          about: nameOf(draft.thing),
-          content:
-            "A thing with same genset / engine serial number is already added, Are you sure you want to add thing again?",
-          okText: "Add",
-          cancelText: "Close",
-          onOk: () => this.savethingsData(send, choices, false),
-        });
-        return undefined;
-      }
-      const outcome = await this.sendThing(draft, choices, endIfLeft);
-      if (outcome.kind !== "done") return unsynced(outcome, draft.choice.devices.length > 0);
-      this.sync?.start(draft.choice.devices);
-      return outcome;
+      const thing = {
+        page,
+        draft: draft.thing,
+        choices,
+        basics: data,
+        parties: this.parties,
+        edited: recordOf(draft),
+        untouched: (stored: ThingInfo) => recordOf(storedDraft(stored, data)),
+      };
+      if (!isSure && (await asksAboutSerialNo(thing, question, endIfLeft))) return undefined;
+      return this.saver.send(thing, endIfLeft);
     };
     const doneText = draft.thing.stored ? "Thing configured successfully" : "Thing Added successfully";
     const onDone = () => page.history.returnTo(listPathOf(page));
-    void this.sync?.keepFor(send(job, { doneText, onDone }));
+    this.saver.keepFor(send(job, { doneText, onDone }));
   }
 
   private section(choices: Choices) {

@@ -7,7 +7,7 @@ import { done, type Outcome, replyOf } from "@/data/requests/outcome";
 import { saveOver } from "@/data/save-over";
 import { configurationsOf, deviceIdsOf } from "./configurations";
 
-interface Edit {
+export interface Edit {
   /** The thing as the page has read it. */
   read: ThingInfo;
   edited: ThingRecord;
