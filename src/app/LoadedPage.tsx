@@ -1,9 +1,10 @@
-import { createElement, lazy, useEffect, useLayoutEffect, useSyncExternalStore } from "react";
+import { createElement, lazy, useEffect, useLayoutEffect, useState, useSyncExternalStore } from "react";
 import { memoize } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { askForClientThings } from "@/data/endpoints/things";
 import { forgetAhead } from "@/data/requests/ahead";
 import { isPhone } from "@/data/screen";
+import { setUserZone } from "@/data/time";
 import { LazyPart } from "@/kit/feedback/LazyPart";
 import { PageLoader } from "./PageLoader";
 import type { PageKey } from "./routes";
@@ -34,6 +35,8 @@ const componentOf = memoize((key: PageKey) =>
   lazy(async () => {
     const Page = await pages[key]();
     function ShownPage(props: PageProps) {
+      // Once, before the page reads its days: a customer's page inside it has a time zone of its own.
+      useState(() => setUserZone(props.user_preferences.timezone));
       useEffect(() => noteShown(key), []);
       // Pages choose their layout as they are drawn, so a turned phone draws them again.
       useSyncExternalStore(onResize, isPhone);

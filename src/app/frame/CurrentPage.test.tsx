@@ -1,30 +1,32 @@
 import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
-import { setUserZone, userZone } from "@/data/time";
+import type { PageProps } from "@/data/access";
+import { userZone } from "@/data/time";
 import type { LayoutProps } from "../layout-props";
 import { CurrentPage } from "./CurrentPage";
 
 vi.mock("../routes/pages", async () => {
   const { Component } = await import("react");
-  class CustomersPage extends Component {
-    override componentDidMount() {
-      setUserZone("Europe/London");
-    }
-    override componentWillUnmount() {
-      setUserZone("Asia/Kolkata");
-    }
-    override render() {
-      return "A customer's";
-    }
-  }
-  class OwnPage extends Component {
+  class ZonePage extends Component {
     private readonly zone = userZone();
     override render() {
       return <output>{this.zone}</output>;
     }
   }
-  return { pages: { DgInIotPages: async () => CustomersPage, RentalDashboard: async () => OwnPage } };
+  const loadCustomersPage = async () => {
+    const { LoadedPage } = await import("../LoadedPage");
+    return (page: PageProps) => (
+      <LoadedPage name="Dashboard" page={{ ...page, user_preferences: { timezone: "Europe/London" } }} />
+    );
+  };
+  return {
+    pages: {
+      DgInIotPages: loadCustomersPage,
+      Dashboard: async () => ZonePage,
+      RentalDashboard: async () => ZonePage,
+    },
+  };
 });
 
 test("behind the page of a customer in another time zone a page begins with the user's own days", async () => {
@@ -44,6 +46,12 @@ test("behind the page of a customer in another time zone a page begins with the 
   window.scrollTo = () => {};
   const { rerender } = render(pageAt("/own"));
   // Once its code has come, a page is built before the last one leaves.
-  for (const path of ["/own", "/customer", "/own"]) await act(async () => rerender(pageAt(path)));
-  expect(screen.getByRole("status").textContent).toBe("Asia/Kolkata");
+  for (const [path, zone] of [
+    ["/own", "Asia/Kolkata"],
+    ["/customer", "Europe/London"],
+    ["/own", "Asia/Kolkata"],
+  ]) {
+    await act(async () => rerender(pageAt(path!)));
+    expect(screen.getByRole("status").textContent).toBe(zone);
+  }
 });

@@ -37,10 +37,7 @@ export function CurrentPage({ routes, pageProps, location, history, access }: La
   const props = { ...pageProps, ...found.route.props, location, history, match: found.match };
   return (
     <Fragment key={found.route.key}>
-      <PageStart
-        name={nameIn(access.head_side_object_data, routes, location.pathname)}
-        timezone={pageProps.user_preferences.timezone}
-      />
+      <PageStart name={nameIn(access.head_side_object_data, routes, location.pathname)} />
       <LoadedPage name={found.route.key} page={props} />
     </Fragment>
   );

@@ -1,24 +1,15 @@
 import { Component } from "react";
 import { useNavigationType } from "react-router";
-import { setUserZone } from "@/data/time";
 import { showTitle } from "@/kit/text/page-title";
 
 interface Props {
   /** What the menu calls the page: several open tabs are told apart by it. */
   name?: string;
-  /** That of the user. */
-  timezone?: string;
 }
 
 /** Shows a new page from its top. Whoever goes back wants to be where he was: the browser sees to that. */
 class Start extends Component<Props & { isReturning: boolean }> {
   private giveTitleBack?: () => void;
-
-  constructor(props: Start["props"]) {
-    super(props);
-    // The page reads its days as it is built, and one that was in a customer's time zone leaves only after that.
-    setUserZone(props.timezone);
-  }
 
   override componentDidMount() {
     const { name, isReturning } = this.props;

@@ -4,8 +4,7 @@ import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { getCustomerAccess } from "@/data/on-behalf";
 import { RequestSlots } from "@/data/requests/slots";
-import { type Failure, failureOf, outcomeOf, replyOf } from "@/data/requests/outcome";
-import { setUserZone } from "@/data/time";
+import { type Failure, failureOf, type Outcome, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { PageLoader } from "../PageLoader";
@@ -23,8 +22,7 @@ import "./hub.css";
 /** What the partner may do on the page, and for which choice of a customer that was asked. */
 interface ChosenAccess {
   key: string;
-  record?: UserAccess;
-  failure?: Failure;
+  outcome?: Outcome<UserAccess>;
 }
 
 /** What is chosen, and the name under which the rights for it are kept. */
@@ -69,11 +67,9 @@ export class DgInIotPages extends Component<PageProps, State> {
     const lastPage = getPageNameFromRoute(before);
     if (page_name !== lastPage && [page_name, lastPage].includes("reports")) void this.getViewsData();
     if (!hasNoFilters(page_name)) this.followChoice();
-    else if (this.state.access) this.leaveCustomer();
   }
 
   override componentWillUnmount() {
-    if (this.state.access) this.leaveCustomer();
     this.requests.close();
     this.giveTitleBack?.();
   }
@@ -121,19 +117,7 @@ export class DgInIotPages extends Component<PageProps, State> {
     const isCurrent = this.requests.claim("access");
     this.setState({ access: { key } });
     const outcome = await outcomeOf(getCustomerAccess(customerAskedFor(choice, setting)));
-    if (!isCurrent()) return;
-    if (outcome.kind !== "done") return this.setState({ access: { key, failure: outcome } });
-    const { reply } = outcome;
-    const { timezone } = (choice.client_id === undefined ? this.props : reply).user_preferences ?? {};
-    setUserZone(timezone);
-    this.setState({ access: { key, record: reply } });
-  }
-
-  /** Times are read in the customer's zone only while a customer is shown. */
-  private leaveCustomer() {
-    this.requests.claim("access");
-    setUserZone(this.props.user_preferences.timezone);
-    this.setState({ access: undefined });
+    if (isCurrent()) this.setState({ access: { key, outcome } });
   }
 
   private getShown(): Shown | undefined {
@@ -155,7 +139,6 @@ export class DgInIotPages extends Component<PageProps, State> {
     const { failure, access } = this.state;
     const loader = <PageLoader show_logo={this.props.loading_logo} />;
     if (hasNoFilters(page_name)) {
-      if (access) return loader;
       return (
         <ThingTypePageSelector
           page={{ ...this.props, dg_in_iot_mode: true, page_name }}
@@ -170,14 +153,14 @@ export class DgInIotPages extends Component<PageProps, State> {
     const { choice, setting, key } = shown;
     const message = validateFilters(choice, setting);
     if (message) return <PageNotSupported message={message} />;
-    if (access?.key !== key) return loader;
-    if (access.failure) return <FailedNotice failure={access.failure} onRetry={this.askAgain} />;
-    if (!access.record) return loader;
+    const outcome = access?.key === key ? access.outcome : undefined;
+    if (!outcome) return loader;
+    if (outcome.kind !== "done") return <FailedNotice failure={outcome} onRetry={this.askAgain} />;
     return (
       <ThingTypePageSelector
         // Pages read the filters when they begin.
         key={page_name + hubQuery(choice, this.props)}
-        page={createDGProps(choice, setting, access.record)}
+        page={createDGProps(choice, setting, outcome.reply)}
         page_name={page_name}
       />
     );

@@ -33,7 +33,12 @@ export function createDGProps(
     const page = { ...propsOnBehalf(props, customerAskedFor(choice, setting), access), ...filters };
     return { ...page, supportedViewsPage: viewsOf(page) };
   }
-  // The things of all customers stand under the partner's own name.
-  const { client_name } = props;
-  return { ...propsOnBehalf(props, { id: props.client_id }, access), ...filters, client_name };
+  // The things of all customers stand under the partner's own name, and in its user's time zone.
+  const { client_name, user_preferences } = props;
+  return {
+    ...propsOnBehalf(props, { id: props.client_id }, access),
+    ...filters,
+    client_name,
+    user_preferences,
+  };
 }

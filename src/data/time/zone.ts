@@ -9,7 +9,7 @@ let chosenZone = phoneZone;
 /** The time zone in which the user reads and picks times. */
 export const userZone = () => chosenZone;
 
-/** Set after each access load; without a preference the phone's own zone serves. */
+/** Set with the user's preferences, and by each page as it begins. Without a preference the phone's own zone serves. */
 export function setUserZone(zone?: string): void {
   chosenZone = zone || phoneZone;
 }
