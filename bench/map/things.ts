@@ -1,3 +1,4 @@
+import { ThingCategoryId } from "@/data/records/codes";
 import { type PinState, thingPin } from "@/kit/maps/pictures";
 
 const states: PinState[] = ["running", "moving", "stopped", "notConnected"];
@@ -9,7 +10,7 @@ export const thingsAt = (turn: number) =>
     lat: 10 + ((index * 37) % 1800) / 100 + Math.sin((turn + index) / 9) / 20,
     lng: 73 + ((index * 53) % 1500) / 100 + Math.cos((turn + index) / 9) / 20,
     hoverText: `Truck ${index + 1}`,
-    icon: thingPin("tanker", states[index % states.length]!),
+    icon: thingPin(ThingCategoryId.tankerTruck, states[index % states.length]!),
   }));
 
 export function newPlace(): HTMLElement {

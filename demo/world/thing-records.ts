@@ -2,6 +2,7 @@ import { CustomerType } from "@/data/access";
 import type { Thing, ThingParameter } from "@/data/records";
 import { customerOf } from "../customers";
 import { devicesOfThing } from "../devices/store";
+import { figurePicture } from "../pictures";
 import { analysersOf } from "./analysers";
 import type { Asset, Parameter } from "./asset";
 import { now } from "./clock";
@@ -38,6 +39,7 @@ const describe = ({ behaviour }: Asset): Reported => ({
     ({ key, name, unit, type, source, destination_key, allowed_visualizations }) => ({
       key,
       name,
+      icon: figurePicture({ key, name }),
       unit,
       value: null,
       type,

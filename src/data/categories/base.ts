@@ -1,12 +1,12 @@
 import { ThingCategoryId as Category, type RealTimeParameter, type ThingCategory } from "../records";
-import { mapIcons } from "./map-icons";
 import { trendParameters } from "./trends";
 
 const connectivity = ["Online", "Offline"];
 const machine = ["Online", "Offline", "Running", "Stopped"];
 const vehicle = ["Online", "Offline", "Moving", "Stopped"];
 
-const map = { map_icons: mapIcons };
+/** It has a place on the map of all things. */
+const map = {};
 const agg_intervals = [900, 3600, 86_400];
 const keysOf = (...keys: string[]) => keys.map((key) => ({ key }));
 
@@ -134,7 +134,7 @@ const categories: Described[] = [
     status_options: vehicle,
     is_thing_details: true,
     pages: {
-      map: { ...map, status_options: vehicle },
+      map: { status_options: vehicle },
       real_time: [meter("speed", 120, { type: "large" }), meter("vbat", 16), flip("lifetime_distance")],
       panel: {
         real_time_parameters: keysOf("speed", "fuel", "vbat"),
@@ -148,7 +148,7 @@ const categories: Described[] = [
     status_options: vehicle,
     is_thing_details: true,
     pages: {
-      map: { ...map, status_options: vehicle },
+      map: { status_options: vehicle },
       real_time: [meter("speed", 80, { type: "large" }), meter("vbat_percentage", 100, { ranges: [] })],
       panel: {
         real_time_parameters: keysOf("speed", "vbat_percentage", "vbat"),
@@ -162,7 +162,7 @@ const categories: Described[] = [
     status_options: vehicle,
     is_thing_details: true,
     pages: {
-      map: { ...map, status_options: vehicle },
+      map: { status_options: vehicle },
       real_time: [meter("speed", 120, { type: "large" }), flip("ext_fuel_tank_volume")],
       panel: { real_time_parameters: keysOf("speed", "fuel", "ext_fuel_tank_volume") },
     },

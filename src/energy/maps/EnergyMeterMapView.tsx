@@ -10,7 +10,6 @@ const options = kindMap({
     events: true,
     flushEvery: 60_000,
   },
-  markOf: () => "machine",
   runningName: "Running",
   legend: ["running", "stopped", "notConnected"],
   hasCard: ({ id }, offlineArray) =>

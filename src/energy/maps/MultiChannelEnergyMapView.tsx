@@ -24,7 +24,6 @@ const options = kindMap({
   names: { running: "Online" },
   phoneNames: { all_things: "Things" },
   neverStop: true,
-  markOf: () => "meter",
   runningName: "Running",
   legend: ["running", "notConnected"],
   Panel: ChannelDataPanel,

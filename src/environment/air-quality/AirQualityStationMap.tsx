@@ -13,12 +13,12 @@ interface Props {
 export function AirQualityStationMap({ stations, selected, mapOnClick }: Props) {
   const mapPointers = useMemo(
     () =>
-      stations.map(({ id, lat, lng, name, colorId }) => ({
+      stations.map(({ id, lat, lng, name, category, colorId, isOnline }) => ({
         id,
         lat,
         lng,
         hoverText: name,
-        icon: colourPin(colorId),
+        icon: colourPin(colorId, category, isOnline ? undefined : "notConnected"),
       })),
     [stations],
   );

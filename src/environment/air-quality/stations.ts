@@ -15,6 +15,7 @@ export type HoursByStation = Partial<Record<number, AqiHour[]>>;
 export interface Station {
   id: number;
   name: string;
+  category: number;
   lat?: number;
   lng?: number;
   isOnline: boolean;
@@ -31,7 +32,7 @@ export const isNoAqiThing = (id: number) => CustomerSpecificIds.noAqiThing.some(
 export const hasPollutants = (keys: readonly string[]) => keys.some((key) => aqiParam.includes(key));
 
 function stationOf(thing: Thing, row: LatestRow | undefined, hours: readonly AqiHour[] = []): Station {
-  const { id, name, latitude: lat, longitude: lng } = thing;
+  const { id, name, category, latitude: lat, longitude: lng } = thing;
   const isOnline = row?.OnOffStatus === RunStatus.running;
   const time = row?.time ?? 0;
   const aqi = hours[hours.length - 1]?.aqi;
@@ -41,6 +42,7 @@ function stationOf(thing: Thing, row: LatestRow | undefined, hours: readonly Aqi
   return {
     id,
     name,
+    category,
     lat,
     lng,
     isOnline,

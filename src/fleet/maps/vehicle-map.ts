@@ -1,13 +1,7 @@
 import { checkOfflineOnlineStatus, vehicleState } from "@/data/live";
-import { ThingCategoryId as Category, type Thing } from "@/data/records";
-import type { PinMark } from "@/kit/maps/pictures";
+import type { Thing } from "@/data/records";
 import { isRunning, kindMap, type StatusMapOptions } from "@/monitoring";
 import "./vehicle-map.css";
-
-const marks: Record<number, PinMark | undefined> = {
-  [Category.tankerTruck]: "tanker",
-  [Category.electricVehicle]: "electricVehicle",
-};
 
 const tabs = [
   { key: "parameter", name: "Parameter" },
@@ -29,7 +23,6 @@ export const vehicleMap = (path: string, categories: number[], Panel: StatusMapO
     },
     names: { all_things: "All Vehicles", running: "Moving" },
     phoneNames: { all_things: "Vehicles" },
-    markOf: ({ category }) => marks[category] ?? "car",
     runningName: "Moving",
     legend: ["moving", "stopped", "notConnected"],
     Panel,

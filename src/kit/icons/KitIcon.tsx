@@ -4,9 +4,11 @@ import AlertOutlined from "@ant-design/icons/AlertOutlined";
 import ApartmentOutlined from "@ant-design/icons/ApartmentOutlined";
 import BankOutlined from "@ant-design/icons/BankOutlined";
 import BellOutlined from "@ant-design/icons/BellOutlined";
+import AppstoreOutlined from "@ant-design/icons/AppstoreOutlined";
 import CarOutlined from "@ant-design/icons/CarOutlined";
 import CheckOutlined from "@ant-design/icons/CheckOutlined";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
+import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
 import DeleteOutlined from "@ant-design/icons/DeleteOutlined";
 import DesktopOutlined from "@ant-design/icons/DesktopOutlined";
 import DollarOutlined from "@ant-design/icons/DollarOutlined";
@@ -26,10 +28,8 @@ import LogoutOutlined from "@ant-design/icons/LogoutOutlined";
 import MenuOutlined from "@ant-design/icons/MenuOutlined";
 import MessageOutlined from "@ant-design/icons/MessageOutlined";
 import MinusOutlined from "@ant-design/icons/MinusOutlined";
-import MinusSquareOutlined from "@ant-design/icons/MinusSquareOutlined";
-import PicCenterOutlined from "@ant-design/icons/PicCenterOutlined";
+import NodeIndexOutlined from "@ant-design/icons/NodeIndexOutlined";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
-import ProfileOutlined from "@ant-design/icons/ProfileOutlined";
 import ProjectOutlined from "@ant-design/icons/ProjectOutlined";
 import QrcodeOutlined from "@ant-design/icons/QrcodeOutlined";
 import ReloadOutlined from "@ant-design/icons/ReloadOutlined";
@@ -44,7 +44,10 @@ import ToolOutlined from "@ant-design/icons/ToolOutlined";
 import UploadOutlined from "@ant-design/icons/UploadOutlined";
 import UserOutlined from "@ant-design/icons/UserOutlined";
 
-/** The names that menus, buttons and descriptions of the platform use. */
+/**
+ * The names that menus, buttons and descriptions of the platform use. Those of the views stand for what a view shows:
+ * dials, cards, display boards, trips.
+ */
 const icons = new Map<string, typeof PlusOutlined>([
   ["alert", AlertOutlined],
   ["apartment", ApartmentOutlined],
@@ -54,7 +57,7 @@ const icons = new Map<string, typeof PlusOutlined>([
   ["check", CheckOutlined],
   ["close", CloseOutlined],
   ["delete", DeleteOutlined],
-  ["desktop", DesktopOutlined],
+  ["desktop", DashboardOutlined],
   ["dollar", DollarOutlined],
   ["download", DownloadOutlined],
   ["edit", EditOutlined],
@@ -72,10 +75,10 @@ const icons = new Map<string, typeof PlusOutlined>([
   ["menu", MenuOutlined],
   ["message", MessageOutlined],
   ["minus", MinusOutlined],
-  ["minus-square", MinusSquareOutlined],
-  ["pic-center", PicCenterOutlined],
+  ["minus-square", AppstoreOutlined],
+  ["pic-center", DesktopOutlined],
   ["plus", PlusOutlined],
-  ["profile", ProfileOutlined],
+  ["profile", NodeIndexOutlined],
   ["project", ProjectOutlined],
   ["qrcode", QrcodeOutlined],
   ["reload", ReloadOutlined],

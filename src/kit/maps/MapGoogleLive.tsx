@@ -1,7 +1,5 @@
-import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
 import { isWiderThanPhone } from "@/data/screen";
-import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
-import NodeIndexOutlined from "@ant-design/icons/NodeIndexOutlined";
+import { FigureIcon } from "../icons/FigureIcon";
 import type { Placed } from "./geometry";
 import type { CardFigure } from "./ThingCard";
 import { ThingMap, type ThingMapProps, type ThingPointer, wayLook } from "./ThingMap";
@@ -50,9 +48,13 @@ export function MapGoogleLive<Raw, Digest>(props: Props<Raw, Digest>) {
     // The page's way is that of the selected thing, not of any other under the pointer.
     const textOf = (calculate?: () => string) => (listId && listId !== pointer.id ? "NA" : calculate?.());
     return [
-      { name: "Speed", icon: DashboardOutlined, text: textOf(props.calculateSpeed) },
-      { name: "Distance", icon: NodeIndexOutlined, text: textOf(props.calculateDistance) },
-      { name: "Duration", icon: ClockCircleOutlined, text: textOf(props.calculateDuration) },
+      { name: "Speed", icon: <FigureIcon name="speed" />, text: textOf(props.calculateSpeed) },
+      {
+        name: "Distance",
+        icon: <FigureIcon name="distance_travelled" />,
+        text: textOf(props.calculateDistance),
+      },
+      { name: "Duration", icon: <FigureIcon name="duration" />, text: textOf(props.calculateDuration) },
     ];
   };
 

@@ -1,4 +1,4 @@
-import { createElement } from "react";
+import type { ReactNode } from "react";
 import CloseOutlined from "@ant-design/icons/CloseOutlined";
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import HomeOutlined from "@ant-design/icons/HomeOutlined";
@@ -7,7 +7,7 @@ import "./ThingCard.css";
 
 export interface CardFigure {
   name: string;
-  icon: typeof HomeOutlined;
+  icon: ReactNode;
   text: string | undefined;
 }
 
@@ -23,8 +23,8 @@ interface Props {
 export function ThingCard({ pointer, at, address, figures = [], onClose }: Props) {
   const rows: CardFigure[] = [
     ...figures,
-    { name: "Position", icon: EnvironmentOutlined, text: positionText(at) },
-    { name: "Address", icon: HomeOutlined, text: address },
+    { name: "Position", icon: <EnvironmentOutlined aria-hidden />, text: positionText(at) },
+    { name: "Address", icon: <HomeOutlined aria-hidden />, text: address },
   ];
   return (
     <section className="klvr-thing-card">
@@ -41,7 +41,10 @@ export function ThingCard({ pointer, at, address, figures = [], onClose }: Props
           .filter(({ text }) => text)
           .map(({ name, icon, text }) => (
             <div key={name}>
-              <dt>{createElement(icon, { title: name, "aria-label": name })}</dt>
+              <dt title={name}>
+                {icon}
+                <span className="klvr-spoken">{name}</span>
+              </dt>
               <dd>{text}</dd>
             </div>
           ))}

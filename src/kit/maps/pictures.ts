@@ -1,3 +1,6 @@
+import { mdiPlay, mdiRecord, mdiStop } from "@mdi/js";
+import { signOfKind } from "../icons/kind-signs";
+
 /** Colours of markers by state, for a page's legend too; pictures can't read the theme's variables. */
 export const stateColours = {
   running: "#00b300",
@@ -8,23 +11,12 @@ export const stateColours = {
 
 export type PinState = keyof typeof stateColours;
 
-/** Marks of 16 × 16, drawn into the head of a pin. */
-const marks = {
-  dot: `<circle cx="8" cy="8" r="4"/>`,
-  generator: `<path d="M9.5 1 3 9.2h4L6.2 15 13 6.6H8.8Z"/>`,
-  tank: `<path d="M8 1.2S3 7 3 10.1a5 5 0 0 0 10 0C13 7 8 1.2 8 1.2Z"/>`,
-  compressor: `<path d="M8 2a6.5 6.5 0 0 0-5.3 10.2l1.7-1.2a4.4 4.4 0 1 1 7.2 0l1.7 1.2A6.5 6.5 0 0 0 8 2Z"/><path d="m10.9 5.2-4 2.9a1.8 1.8 0 1 0 2.5 2.3Z"/>`,
-  car: `<path d="M3.6 4.2A2 2 0 0 1 5.5 3h5a2 2 0 0 1 1.9 1.2l1 2.6 1 .9v4.8h-2.2v-1.2H3.8v1.2H1.6V7.7l1-.9ZM4.3 6.5h7.4l-.8-2H5.1Z"/>`,
-  electricVehicle: `<path d="M5 1.5h1.6V5h2.8V1.5H11V5h1.5v3a4.3 4.3 0 0 1-3.6 4.2V15H7.1v-2.8A4.3 4.3 0 0 1 3.5 8V5H5Z"/>`,
-  tanker: `<path d="M2.5 3.5h5.6a2.2 2.2 0 0 1 0 7H2.5a2.2 2.2 0 0 1 0-7Zm8.6 1.7h2.2l2 2.7v2.6h-4.2Z"/><circle cx="4" cy="12.3" r="1.6"/><circle cx="12.6" cy="12.3" r="1.6"/>`,
-  machine: `<path d="M6.8 3.1 6.9 1.3 9.1 1.3 9.2 3.1 10.6 3.7 12.0 2.5 13.5 4.0 12.3 5.4 12.9 6.8 14.7 6.9 14.7 9.1 12.9 9.2 12.3 10.6 13.5 12.0 12.0 13.5 10.6 12.3 9.2 12.9 9.1 14.7 6.9 14.7 6.8 12.9 5.4 12.3 4.0 13.5 2.5 12.0 3.7 10.6 3.1 9.2 1.3 9.1 1.3 6.9 3.1 6.8 3.7 5.4 2.5 4.0 4.0 2.5 5.4 3.7ZM8 5.8a2.2 2.2 0 1 0 0 4.4 2.2 2.2 0 0 0 0-4.4Z" fill-rule="evenodd"/>`,
-  meter: `<path d="M3.5 1.5h9v13h-9ZM5 3v4h6V3Z" fill-rule="evenodd"/>`,
-  station: `<path d="M4.3 12.5a3 3 0 0 1-.3-6 4.2 4.2 0 0 1 8-.4 3.2 3.2 0 0 1-.2 6.4Z"/>`,
-  start: `<path d="M5 2.5 13 8l-8 5.5Z"/>`,
-  end: `<path d="M4 4h8v8H4Z"/>`,
-};
+const marks = { dot: mdiRecord, start: mdiPlay, end: mdiStop };
 
-export type PinMark = keyof typeof marks;
+/** What a pin stands for: things of a category, by its id, or a place. */
+export type PinMark = number | keyof typeof marks;
+
+const signOf = (mark: PinMark) => (typeof mark === "number" ? signOfKind(mark) : marks[mark]) ?? marks.dot;
 
 /** Outlines of 34 × 42 with their tip at the bottom; some vendors have one of their own. */
 const outlines = {
@@ -50,16 +42,18 @@ const isLight = (colour: string) =>
 
 const ink = "#1b2733";
 
+/** Beside the sign, not across it. */
+const crossedOut =
+  `<circle cx="26.5" cy="27" r="6.5" fill="#fff"/>` +
+  `<path d="m23.8 24.3 5.4 5.4m0-5.4-5.4 5.4" stroke="${ink}" stroke-width="1.8" stroke-linecap="round"/>`;
+
 /** A state shows without its colour, too: what stands still is hollow, what is silent is crossed out. */
 function headOf(mark: PinMark, colour: string, state?: PinState): string {
   const hollow = state === "stopped";
-  const disc = hollow ? `<circle cx="17" cy="16" r="11.5" fill="#fff"/>` : "";
+  const disc = hollow ? `<circle cx="17" cy="16" r="12.3" fill="#fff"/>` : "";
   const fill = hollow ? colour : isLight(colour) ? ink : "#fff";
-  const cross =
-    state === "notConnected"
-      ? `<path d="M7 24.5 25.5 6" stroke="${colour}" stroke-width="3"/><path d="M8.5 26 27 7.5" stroke="#fff" stroke-width="1.8"/>`
-      : "";
-  return `${disc}<g transform="translate(7.5 6.5) scale(1.19)" fill="${fill}">${marks[mark]}</g>${cross}`;
+  const sign = `<path transform="translate(7.4 6.4) scale(.8)" fill="${fill}" d="${signOf(mark)}"/>`;
+  return `${disc}${sign}${state === "notConnected" ? crossedOut : ""}`;
 }
 
 const drawn = new Map<string, string>();

@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import type { Connectivity } from "@/data/live";
 import { RunStatus, type Thing } from "@/data/records";
-import { colourPin, type PinMark, type PinState } from "@/kit/maps/pictures";
+import { colourPin, type PinState } from "@/kit/maps/pictures";
 import { isRunning, type MapThing } from "./map-things";
 import { SearchedThingList } from "./MapThingList";
 import type { MapSlot } from "./options";
@@ -10,7 +10,6 @@ import { PinMap } from "./PinMap";
 import type { StatusMapOptions } from "./StatusMapPage";
 
 interface Kind extends Omit<StatusMapOptions, "Map" | "List" | "Header"> {
-  markOf(thing: Thing): PinMark;
   /** What list and header call a thing that runs. */
   runningName: "Moving" | "Running";
   /** The states that the legend explains; the first is that of the pin of a thing that runs. */
@@ -30,7 +29,7 @@ const states: Record<PinState, { name: string; card: string; colour: string }> =
 const standstillOf = (status: string) => (status === RunStatus.notConnected ? "notConnected" : "stopped");
 
 /** The options of a map whose things need no more than a pin, a plain list and a plain header. */
-export function kindMap({ markOf, runningName, legend, hasCard, ...options }: Kind): StatusMapOptions {
+export function kindMap({ runningName, legend, hasCard, ...options }: Kind): StatusMapOptions {
   const legendsOf = (type: string) =>
     legend
       .filter((state) => type === "all_things" || type === states[state].card)
@@ -43,7 +42,7 @@ export function kindMap({ markOf, runningName, legend, hasCard, ...options }: Ki
       () => (shown: MapThing) => {
         const state = isRunning(shown) ? legend[0] : standstillOf(shown.on_off_moving_status);
         return {
-          icon: colourPin(states[state].colour, markOf(shown.thing), state),
+          icon: colourPin(states[state].colour, shown.thing.category, state),
           isRunning: offlineArray ? hasCard(shown.thing, offlineArray) : isRunning(shown),
         };
       },

@@ -5,13 +5,8 @@ import { ThingCategoryId, type Thing } from "@/data/records";
 import { rememberEach } from "@/data/remember";
 import { pathLength, positionOf, positionText } from "@/kit/maps/geometry";
 import type { LivePointer } from "@/kit/maps/MapGoogleLive";
-import { stateColours, thingPin, type PinMark, type PinOutline, type PinState } from "@/kit/maps/pictures";
+import { stateColours, thingPin, type PinOutline, type PinState } from "@/kit/maps/pictures";
 import { ratingText } from "./panel-card/panel-record";
-
-const marks: Record<number, PinMark | undefined> = {
-  [ThingCategoryId.fuelTank]: "tank",
-  [ThingCategoryId.compressor]: "compressor",
-};
 
 /** Some partners have markers of their own. */
 const outlines: Record<number, PinOutline | undefined> = {
@@ -80,7 +75,7 @@ const pointerOf = rememberEach(
       is_moving: canMove && isMoving(row),
       moving_start_time: Number(row.data["moving_start_time"]) || undefined,
       isDgOffline: status === "2",
-      icon: thingPin(marks[thing.category] ?? "generator", state, outlines[Number(vendor_id)]),
+      icon: thingPin(thing.category, state, outlines[Number(vendor_id)]),
     };
   },
 );

@@ -1,9 +1,5 @@
 import { Component } from "react";
 import ClockCircleOutlined from "@ant-design/icons/ClockCircleOutlined";
-import DashboardOutlined from "@ant-design/icons/DashboardOutlined";
-import ExperimentOutlined from "@ant-design/icons/ExperimentOutlined";
-import RiseOutlined from "@ant-design/icons/RiseOutlined";
-import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
 import { pick } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { hoursText, lifetimeSecondsOf } from "@/data/generator-figures";
@@ -16,6 +12,7 @@ import { BackButton } from "@/kit/actions/BackButton";
 import { AccessDenied, Asked } from "@/kit/feedback/Asked";
 import { Asking } from "@/kit/feedback/Asking";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
+import { FigureIcon } from "@/kit/icons/FigureIcon";
 import { Figures } from "@/kit/text/Figures";
 import { StateTag } from "@/kit/text/StateTag";
 import { loadRentedRun, loadRuns, loadViolations, type violationsOf } from "./load";
@@ -52,11 +49,11 @@ function RunDetailsHeader({ ids, thing }: { ids: ClientApplication; thing: Thing
 }
 
 const tiles = [
-  ["runhour", "Run Time", ClockCircleOutlined],
-  ["fuel_consumed", "Fuel Consumed", ExperimentOutlined],
-  ["energy", "Energy Generated", ThunderboltOutlined],
-  ["energy_per_fuel", "Energy Generate per unit litre", RiseOutlined],
-  ["mileage", "Mileage", DashboardOutlined],
+  ["runhour", "Run Time", "rnhr"],
+  ["fuel_consumed", "Fuel Consumed", "fuel_consumption"],
+  ["energy", "Energy Generated", "enrg"],
+  ["energy_per_fuel", "Energy Generate per unit litre", "enrg_per_fuel_consumption"],
+  ["mileage", "Mileage", "fuel_consumption_per_rnhr"],
 ] as const;
 
 const RunKpiTiles = ({ run }: { run?: RunFigures }) => (
@@ -65,10 +62,10 @@ const RunKpiTiles = ({ run }: { run?: RunFigures }) => (
     <Figures
       asTiles
       className="rental-run-tiles"
-      figures={tiles.map(([key, label, Icon]) => ({
+      figures={tiles.map(([key, label, figure]) => ({
         name: (
           <>
-            <Icon aria-hidden /> {label}
+            <FigureIcon name={figure} /> {label}
           </>
         ),
         value: run?.[key] || "-",

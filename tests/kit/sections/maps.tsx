@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { ThingCategoryId } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AddressTimeline } from "@/kit/maps/AddressTimeline";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
@@ -39,7 +40,7 @@ const pointersAt = (turn: number, count: number): LivePointer[] =>
       lng: lng + reach * Math.cos(angle),
       hoverText: `Generator ${index + 1}`,
       kva: "(125 KVA)",
-      icon: thingPin("generator", state),
+      icon: thingPin(ThingCategoryId.generator, state),
       is_moving: Number(state === "moving"),
       moving_start_time: 1_700_000_000,
       isDgOffline: state === "notConnected",
@@ -87,7 +88,7 @@ function Trip() {
             ...point,
             id: index,
             hoverText: `Tanker ${index + 1}`,
-            icon: thingPin("tanker", states[index + 1]!),
+            icon: thingPin(ThingCategoryId.tankerTruck, states[index + 1]!),
             isRunning: true,
           }))}
           trip_drawer_visible={isOpen}

@@ -8,7 +8,7 @@ import { outcomeOf } from "@/data/requests/outcome";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { phone } from "@/phone";
-import { FigureIcon } from "../../pieces/FigureIcon";
+import { FigureIcon } from "@/kit/icons/FigureIcon";
 import { FuelOrderThingChooser } from "./FuelOrderThingChooser";
 import "./fuel-order.css";
 

@@ -1,7 +1,7 @@
 import { AntCollapse } from "@/kit/controls/AntCollapse";
 import { AntPanel } from "@/kit/controls/AntPanel";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
-import { FigureIcon } from "../../pieces/FigureIcon";
+import { FigureIcon } from "@/kit/icons/FigureIcon";
 import type { TrendTile } from "../../pieces/trends/tiles";
 
 const Headline = ({ tile }: { tile: TrendTile }) => (

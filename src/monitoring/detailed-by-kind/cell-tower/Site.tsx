@@ -1,5 +1,7 @@
+import { mdiTransmissionTower } from "@mdi/js";
 import { isWiderThanPhone } from "@/data/screen";
 import { ParameterWithValue, type ParameterValue } from "@/kit/figures/ParameterWithValue";
+import { Sign } from "@/kit/icons/Sign";
 import { tagTextOf } from "../../pieces/event-texts";
 import { ActivitySection } from "../../pieces/generator-view/ActivitySection";
 import type { Followed } from "../../pieces/generator-view/FollowedMachine";
@@ -13,7 +15,6 @@ import { faultyParamFunc } from "../../pieces/widgets/activity-fault/faults";
 import { FaultStatusPanel } from "../../pieces/widgets/activity-fault/FaultStatusPanel";
 import { plainTank } from "../views";
 import { SiteTrends, type LastingChoice } from "./SiteTrends";
-import tower from "./tower.svg";
 import { btsParamFunc, mainsParamFunc, panelDataFunc } from "./values";
 import "../../pieces/generator-view/generator-view.css";
 import "./cell-tower.css";
@@ -41,7 +42,7 @@ export function Site({ page, thing, row, digest, socket, followed, lastParam, on
   const faults = faultyParamFunc(thing, row);
 
   const mainsDetails = (
-    <Section className="site-mains" title="Mains Details" aside={<img src={tower} alt="" />}>
+    <Section className="site-mains" title="Mains Details" aside={<Sign path={mdiTransmissionTower} />}>
       <CardFigures figures={mains.tiles} />
       {!isPhone && listOf(mains.rows)}
     </Section>

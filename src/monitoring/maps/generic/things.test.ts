@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
 import { CustomerSpecificIds } from "@/data/access";
 import { buildThingCategories } from "@/data/categories";
-import { mapIcons } from "@/data/categories/map-icons";
 import { colourPin } from "@/kit/maps/pictures";
 import { passes } from "../../pieces/assets/assets";
 import { assetsOf, iconOf } from "./things";
@@ -21,10 +20,10 @@ test("a thing of an unknown kind stays", () => {
 });
 
 test.each([
-  ["a moving vehicle", 67, "1", undefined, mapIcons.online],
-  ["a station in good air", 22, "1", 30, colourPin("00B050", "station")],
-  ["a station without an index", 22, "1", undefined, colourPin("858787", "station")],
-  ["a silent station", 22, "2", 30, colourPin("858787", "station", "notConnected")],
+  ["a moving vehicle", 67, "1", undefined, colourPin("1CB89E", 67)],
+  ["a station in good air", 22, "1", 30, colourPin("00B050", 22)],
+  ["a station without an index", 22, "1", undefined, colourPin("858787", 22)],
+  ["a silent station", 22, "2", 30, colourPin("858787", 22, "notConnected")],
 ])("the pin of %s", (_name, category, status, aqi, icon) => {
   expect(iconOf(listed([category, status])[0]!, CustomerSpecificIds.pellmoraVendor, { 0: aqi })).toBe(icon);
 });

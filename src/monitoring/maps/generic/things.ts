@@ -1,7 +1,7 @@
 import { isPellmoraThing } from "@/data/categories";
 import { getAqiStatus } from "@/data/air-quality";
 import { findByThing, type LatestRow } from "@/data/live";
-import { RunStatus, ThingCategoryId, type Thing, type ThingCategory } from "@/data/records";
+import { RunStatus, type Thing, type ThingCategory } from "@/data/records";
 import type { LegendEntry } from "@/kit/maps/MapLegend";
 import { colourPin } from "@/kit/maps/pictures";
 import { aqiBands } from "../../pieces/aqi-bands";
@@ -33,24 +33,15 @@ const colours = { online: "#1CB89E", switch_off: "#FF0000", offline: "#858787" }
 
 const marks = { online: "running", switch_off: "stopped", offline: "notConnected" } as const;
 
-const waterCategories: number[] = [ThingCategoryId.flowMeter, ThingCategoryId.borewell];
-
-/** Absent for the map's own plain pin. */
-export function iconOf(
-  asset: Asset,
-  vendor_id: number | undefined,
-  hourlyAqi: HourlyAqi,
-): string | undefined {
-  const { thing, category, on_off_moving_status: status } = asset;
+export function iconOf(asset: Asset, vendor_id: number | undefined, hourlyAqi: HourlyAqi): string {
+  const { thing, on_off_moving_status: status } = asset;
   const state = status === RunStatus.notConnected ? "offline" : isRunning(asset) ? "online" : "switch_off";
   if (isPellmoraThing(thing.category, vendor_id)) {
     const aqi = hourlyAqi[thing.id];
     const colour = state === "offline" || aqi === undefined ? colours.offline : getAqiStatus(aqi).color;
-    return colourPin(colour.slice(1), "station", state === "offline" ? "notConnected" : undefined);
+    return colourPin(colour.slice(1), thing.category, state === "offline" ? "notConnected" : undefined);
   }
-  if (waterCategories.includes(thing.category))
-    return colourPin(colours[state].slice(1), "tank", marks[state]);
-  return (category.pages?.map || undefined)?.map_icons?.[state];
+  return colourPin(colours[state].slice(1), thing.category, marks[state]);
 }
 
 /** What the pins' colours mean, of the states that the filter offers. */

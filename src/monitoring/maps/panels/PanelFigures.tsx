@@ -1,7 +1,7 @@
 import { classes } from "@/kit/controls/classes";
 import { Figures } from "@/kit/text/Figures";
 import { FormattedText } from "@/kit/text/FormattedText";
-import { FigureIcon } from "../../pieces/FigureIcon";
+import { FigureIcon } from "@/kit/icons/FigureIcon";
 import type { PanelFigure } from "./figures";
 import "./panels.css";
 

@@ -1,8 +1,8 @@
-import ExperimentOutlined from "@ant-design/icons/ExperimentOutlined";
 import { range } from "es-toolkit";
 import { figureText, litresOf } from "@/data/generator-figures";
 import { numberOf } from "@/data/lenient";
 import { classes } from "@/kit/controls/classes";
+import { FigureIcon } from "@/kit/icons/FigureIcon";
 import type { FuelRecord } from "./records";
 
 const tenths = range(10);
@@ -15,7 +15,7 @@ export function FuelBlock({ fuel }: { fuel: FuelRecord }) {
   const isRated = numberOf(capacity) > 0;
   return (
     <section className="gauge-block fuel-block" aria-label="Fuel">
-      <ExperimentOutlined aria-hidden />
+      <FigureIcon name="fuel" />
       <div className="fuel-bars" aria-hidden>
         E
         {tenths.map((tenth) => (

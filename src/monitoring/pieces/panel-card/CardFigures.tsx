@@ -1,5 +1,5 @@
 import { plainText } from "@/kit/text/markup";
-import { FigureIcon } from "../FigureIcon";
+import { FigureIcon } from "@/kit/icons/FigureIcon";
 import type { CardFigure } from "./card-data";
 import "./panel-card.css";
 
