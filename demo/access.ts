@@ -58,6 +58,7 @@ export function accessRecordOf(user: Account, client_id: number | string): UserA
       timezone: customer.timezone,
       time_format: customer.time_format ?? "24_hr",
       language: "en",
+      unit: "°C",
       ...preferences.get(preferencesKey(user.id, customer.id)),
       reports: reportConfigurations.get(customer.id),
     },

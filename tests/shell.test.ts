@@ -35,7 +35,6 @@ test("preferences hold at once, wherever the phone is, and survive a reload", as
   await choose(page, "Time Zone", "Asia/Dubai");
   await choose(page, "Time Format", "12 hours");
   await choose(page, "Language", "Italian");
-  await choose(page, "Currency", "US dollar");
   await page.getByRole("button", { name: "OK" }).press("Enter");
   const timeInDubai = time.filter({ hasText: clockInDubai(before) });
   await timeInDubai.waitFor();
@@ -44,7 +43,7 @@ test("preferences hold at once, wherever the phone is, and survive a reload", as
   await timeInDubai.waitFor();
   expect(await page.locator("body").getAttribute("class")).toBe("translate");
   await openPreferences(page);
-  await page.getByRole("dialog").getByText("US dollar ($)").waitFor();
+  await page.getByRole("dialog").getByText("Italian").waitFor();
 });
 
 test("a slow answer about one customer changes nothing under the next, nor where the address is copied to", async () => {

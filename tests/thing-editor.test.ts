@@ -16,7 +16,7 @@ test.each([
     const [reply] = await Promise.all([page.waitForResponse(new RegExp(`/things/${id}/details`)), open()]);
     return reply.json();
   };
-  await page.getByText("Thing Type", { exact: true }).waitFor();
+  await page.getByText("Thing Type *").waitFor();
   const address = `/kelvra-x/customers/${customer}/applications/16/things/${id}/configuration/general`;
   const before = await read(() => page.evaluate((path) => (location.hash = path), address));
 

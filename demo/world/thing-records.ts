@@ -5,6 +5,7 @@ import { devicesOfThing } from "../devices/store";
 import { figurePicture } from "../pictures";
 import { analysersOf } from "./analysers";
 import type { Asset, Parameter } from "./asset";
+import { HOUR } from "./calendar";
 import { now } from "./clock";
 import { commandsOf } from "./commands";
 import { OFFLINE_AFTER } from "./events";
@@ -135,7 +136,8 @@ export function thingOf(asset: Asset): Thing {
     latest_events: {
       tags: Object.fromEntries(latest.map(({ title, time, data }) => [title, { data, event_time: time }])),
     },
-    added_at: asset.commissioned,
+    // In the working hours of India and the Gulf.
+    added_at: asset.commissioned + 5 * HOUR + ((asset.id * 677) % (6 * HOUR)),
     subscription_start_time: asset.commissioned,
     first_data_time: last > 0 ? asset.commissioned : 0,
     ...(devices.length > 0 && { curr_month_data_availability: thing.status_code ? 99 : 60 }),

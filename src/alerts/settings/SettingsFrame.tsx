@@ -48,6 +48,7 @@ export function SettingsFrame({ page, isRental, choices, onQuickOptions, answer,
     <ListPage
       id={isRental ? "iot_rule_management" : "rule_management"}
       className={classes("alert-settings", page.customer_id !== undefined && "is-embedded")}
+      title={page.customer_id === undefined && !isPhone() && "Alerts"}
       tabs={{
         tabs,
         value: isAtUsers(page) ? SettingsSection.USER : SettingsSection.THINGS,

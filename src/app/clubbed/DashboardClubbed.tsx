@@ -1,6 +1,5 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
-import { classes } from "@/kit/controls/classes";
 import { PageNotSupported } from "../hub/PageNotSupported";
 import { PageTitleMenu } from "../hub/PageTitleMenu";
 import { LoadedPage } from "../LoadedPage";
@@ -40,7 +39,7 @@ export class DashboardClubbed extends Component<PageProps> {
     if (!page) return <PageNotSupported message="No Dashboard Found" />;
     return (
       <div className="clubbed-dashboard">
-        <header className={classes("dashboard-in-iot-header", page.name !== "DgInIotPages" && "is-inset")}>
+        <header className="dashboard-in-iot-header">
           <PageTitleMenu pages={getPagesMap(this.props)} page_name={page.key} openPage={this.openPage} />
         </header>
         <LoadedPage key={page.key} name={page.name} page={{ ...this.props, clubbed: true }} />

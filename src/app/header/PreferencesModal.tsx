@@ -3,7 +3,7 @@ import { isNil, omitBy, pick } from "es-toolkit";
 import type { TextLookup, UserPreferences } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import { updateUserPreferences } from "@/data/endpoints/session";
-import { clockOptions, currencyOptions, timeZoneOptions } from "@/data/preference-choices";
+import { clockOptions, timeZoneOptions } from "@/data/preference-choices";
 import { changesTo } from "@/data/edits";
 import { userZone } from "@/data/time";
 import { outcomeOf } from "@/data/requests/outcome";
@@ -23,7 +23,7 @@ interface Props {
   closePreferenceModal(): void;
 }
 
-type Choices = Pick<UserPreferences, "timezone" | "time_format" | "unit" | "language" | "currency">;
+type Choices = Pick<UserPreferences, "timezone" | "time_format" | "unit" | "language">;
 
 interface State {
   choices: Choices;
@@ -46,11 +46,7 @@ export default class PreferencesModal extends Component<Props, State> {
       time_format: "24_hr",
       unit: "K",
       language: "en",
-      currency: "inr",
-      ...omitBy(
-        pick(this.props.user_preferences, ["timezone", "time_format", "unit", "language", "currency"]),
-        isNil,
-      ),
+      ...omitBy(pick(this.props.user_preferences, ["timezone", "time_format", "unit", "language"]), isNil),
     },
   };
 
@@ -118,7 +114,6 @@ export default class PreferencesModal extends Component<Props, State> {
                 {this.renderChoice("time_format", "Time Format", clockOptions)}
                 {this.renderChoice("unit", t("temp_unit"), units)}
                 {this.renderChoice("language", t("language"), languages)}
-                {this.renderChoice("currency", "Currency", currencyOptions(t))}
               </div>
             </HeldFields>
           </AntModal>

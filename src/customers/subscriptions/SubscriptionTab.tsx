@@ -319,7 +319,7 @@ export class SubscriptionTab extends Component<Props, State> {
             ? { tabs, value: tab, onChange: (chosen) => page.history.push(this.pathOf(chosen)) }
             : undefined
         }
-        title={tabs.length === 1 && tabNames[tab]}
+        title={tabs.length === 1 ? tabNames[tab] : !isPhone() && "Billing"}
         add={this.may("add") && !isRefused ? [add] : []}
         isLoaded={names.hasCome}
         failure={isRefused ? undefined : failure}

@@ -2,7 +2,6 @@ import { useState } from "react";
 import DownOutlined from "@ant-design/icons/DownOutlined";
 import type { FirmwareRelease } from "@/data/records";
 import { formatTime } from "@/data/time";
-import { classes } from "@/kit/controls/classes";
 import { StateTag } from "@/kit/text/StateTag";
 import { type BuildGroup, getReleaseType, majorOf } from "./builds";
 
@@ -43,7 +42,7 @@ export function BuildList({ type_name, groups, selected, onSelect }: Props) {
         const major = majorOf(head);
         const isOpen = major === expanded;
         return (
-          <li key={major} className={classes("klvr-card", major === majorOf(selected) && "marked")}>
+          <li key={major} className="klvr-card">
             <div className="firmware-group-head">
               {row(head)}
               {older.length > 0 && (

@@ -202,6 +202,7 @@ export class FirmwareManagement extends Component<PageProps, State> {
       <ListPage
         id="kelvra_iot_platform_firmware_mgt"
         className="firmware-page"
+        title={!isPhone() && "Firmwares"}
         head={
           application !== undefined && (
             <AntSelect

@@ -287,7 +287,7 @@ class Devices extends Component<ListProps, State> {
           id="kelvra_iot_platform_device"
           className={`device-list ${sideClasses[view.side]}`}
           tabs={this.tabs(view)}
-          title={!view.isEmbedded && !this.tabs(view) && "Devices"}
+          title={!view.isEmbedded && !isPhone() && "Devices"}
           head={this.head(view)}
           add={addWays(view, this.list)}
           filters={

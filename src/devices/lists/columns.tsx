@@ -24,7 +24,7 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
   const all: Record<ColumnKey, Omit<DeviceColumn, "key">> = {
     qr: {
       title: "Device Serial ID",
-      width: 184,
+      width: 204,
       sortBy: (row) => row.qr_code,
       render: (row) => <DeviceCell row={row} {...cell} />,
     },
@@ -77,7 +77,7 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
         </span>
       ),
     },
-    network_percent: { title: "Network Status", width: 100, render: (row) => <NetworkCell device={row} /> },
+    network_percent: { title: "Network Status", width: 92, render: (row) => <NetworkCell device={row} /> },
     power_status: { title: "Power Status", width: 100, render: (row) => <PowerCell device={row} /> },
     sim_details: {
       title: "SIM",
@@ -87,8 +87,7 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
     },
     configure: {
       title: view.side === "partner" ? "Debug" : "Debug & Configure",
-      // The links take two lines where the columns are many.
-      width: keys.length > 8 ? 92 : 132,
+      width: 140,
       render: (row) => <LinksCell row={row} {...cell} />,
     },
     device_status: {

@@ -152,8 +152,8 @@ export class DDS extends Component<Pick<PageProps, "client_id">, State> {
     const { dds_data } = this.state;
     return (
       <div id="dds_display">
+        <h1>DDS Message Details</h1>
         <section className="klvr-card">
-          <h1>DDS Message Details</h1>
           {dds_data ? this.renderBoard(dds_data) : <SkeletonRows count={2} rows={2} />}
         </section>
       </div>

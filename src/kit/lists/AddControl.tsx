@@ -11,23 +11,25 @@ export interface AddWay {
   run(): void;
 }
 
-/** One to three ways to add to a list, the usual one first: buttons, or a phone's round one. */
+/** One to three ways to add to a list, the usual one first: buttons, of which it is the last, or a phone's round one. */
 export function AddControl({ ways: all }: { ways: readonly AddWay[] }) {
   const [isOpen, setOpen] = useState(false);
   if (!isPhone()) {
     return (
       <div className="list-page-add">
-        {all.map(({ label, allowed = true, run }, index) => (
-          <Button
-            key={label}
-            type={index === 0 ? "primary" : "default"}
-            icon={index === 0 && <PlusOutlined aria-hidden />}
-            disabled={!allowed}
-            onClick={() => run()}
-          >
-            {label}
-          </Button>
-        ))}
+        {all
+          .map(({ label, allowed = true, run }, index) => (
+            <Button
+              key={label}
+              type={index === 0 ? "primary" : "default"}
+              icon={index === 0 && <PlusOutlined aria-hidden />}
+              disabled={!allowed}
+              onClick={() => run()}
+            >
+              {label}
+            </Button>
+          ))
+          .reverse()}
       </div>
     );
   }

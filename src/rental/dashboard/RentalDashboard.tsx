@@ -100,6 +100,7 @@ export class RentalDashboard extends Component<PageProps> {
     const revenues = [figures.total_rev, figures.this_month_rev, figures.last_month_rev];
     return (
       <div id="rental_dashboard">
+        {!this.props.clubbed && <h1 className="wide">Order Dashboard</h1>}
         {hasRevenue && (
           <section className="klvr-card">
             <h2>Revenue</h2>

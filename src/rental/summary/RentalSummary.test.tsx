@@ -8,6 +8,7 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
 import { RentalSummary } from "./RentalSummary";
 
+vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/live", () => ({
   getAllRuns: vi.fn(() => Promise.resolve([])),

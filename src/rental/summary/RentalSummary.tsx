@@ -1,9 +1,10 @@
 import { Component } from "react";
-import { pick } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { withUnit } from "@/data/days/texts";
+import { getCustomerInfo } from "@/data/endpoints/customers";
 import { numberOf } from "@/data/lenient";
 import { readQuery, writeQuery } from "@/data/page-paths";
+import { outcomeOf, replyIn } from "@/data/requests/outcome";
 import { formatClockTimeByPreference } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { NewDay } from "@/kit/dates/NewDay";
@@ -22,11 +23,11 @@ import "./summary.css";
 const figureOf = (value: unknown, unit: string, per = 1) =>
   withUnit(numberOf(value) / per || undefined, unit);
 
-const figures: [title: string, textOf: (row: OrderRow) => string | number][] = [
+const figuresIn = (currency: string): [title: string, textOf: (row: OrderRow) => string | number][] => [
   ["Asset Count", (row) => row.asset_count ?? "-"],
   ["Total Runhour", (row) => figureOf(row.order_data?.summary?.runhour, "Hrs", 3600)],
   ["Total Fuel Consumed", (row) => figureOf(row.order_data?.summary?.fuel_consumption, "L")],
-  ["Bill", (row) => row.bill ?? "-"],
+  ["Bill", (row) => (row.bill === undefined ? "-" : `${currency} ${row.bill}`.trim())],
 ];
 
 function Status({ row: { rent_status } }: { row: OrderRow }) {
@@ -45,8 +46,20 @@ export class RentalSummary extends Component<PageProps> {
     return [page, page_size];
   }
 
-  private readonly load = () =>
-    getClientOrdersList(pick(this.props, ["client_id", "application_id"]), ...this.paging);
+  private figures = figuresIn("");
+
+  /** A renter may not ask for the partner's currency, but the partner has set that of each customer. */
+  private async learnCurrency() {
+    const info = replyIn(await outcomeOf(getCustomerInfo(this.props.client_id)));
+    if (info) this.figures = figuresIn(this.props.t((info.client_currency || "inr").toLowerCase()));
+  }
+
+  private readonly load = async () => {
+    const { client_id, application_id } = this.props;
+    const list = getClientOrdersList({ client_id, application_id }, ...this.paging);
+    const [orders] = await Promise.all([list, this.learnCurrency()]);
+    return orders;
+  };
 
   private readonly choose = (change: Choice) => {
     const { location, history } = this.props;
@@ -79,7 +92,7 @@ export class RentalSummary extends Component<PageProps> {
         render: (row) => this.timeText(row.start_date),
       },
       { key: "end", title: "End Date & Time", align: "center", render: (row) => this.timeText(row.end_date) },
-      ...figures.map(([title, render]) => ({ key: title, title, align: "right" as const, render })),
+      ...this.figures.map(([title, render]) => ({ key: title, title, align: "right" as const, render })),
       { key: "status", title: "Status", align: "center", render: (row) => <Status row={row} /> },
     ];
   }
@@ -95,7 +108,7 @@ export class RentalSummary extends Component<PageProps> {
             : `Since ${this.timeText(row.start_date)}`
         }
         corner={<Status row={row} />}
-        facts={isSelected ? figures.map(([title, textOf]) => [title, textOf(row)]) : undefined}
+        facts={isSelected ? this.figures.map(([title, textOf]) => [title, textOf(row)]) : undefined}
         onOpen={() => this.select(row)}
       />
     </div>

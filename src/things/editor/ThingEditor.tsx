@@ -15,6 +15,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { notifyUser, tellOutcome } from "@/kit/feedback/notify-user";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
+import { WasStopped } from "@/kit/forms/CheckedField";
 import { knownKeys } from "../shared/catalogue";
 import { systemRecordsOf } from "../shared/configurations";
 import { getDeviceGpsStatus, thingFormOptions, vendorDefaultParams } from "../shared/form-options";
@@ -47,6 +48,8 @@ interface State {
   /** How many files and picked places are on their way: a save would leave them behind. */
   uploads: number;
   resets: number;
+  /** A save was stopped by what isn't filled in. */
+  wasStopped?: boolean;
   /** The device that was found to feed another thing. */
   linked_device?: number;
 }
@@ -217,7 +220,12 @@ export class ThingEditor extends Component<Props, State> {
     const { page, opening } = this.props;
     const { draft, choices } = this.state;
     const problem = problemOf(draft);
-    if (problem) return notifyUser("error", problem);
+    if (problem) {
+      this.setState({ wasStopped: true }, () =>
+        document.querySelector('.thing-editor [class*="status-error"]')?.scrollIntoView({ block: "center" }),
+      );
+      return notifyUser("error", problem);
+    }
     const question = {
       title: "Add thing",
       content:
@@ -285,15 +293,17 @@ export class ThingEditor extends Component<Props, State> {
             onReturn={this.getAPIData}
           />
         )}
-        <Panels
-          {...{ page, draft, choices, edit_mode, resets }}
-          basics={opening.basics}
-          source={opening.templates.sourceOf(page, draft)}
-          thingTypes={this.thingTypes}
-          isLoading={Boolean(this.state.areChoicesLoading)}
-          isLinked={linked_device !== undefined && linked_device === draft.device}
-          actions={this.actions}
-        />
+        <WasStopped value={Boolean(this.state.wasStopped)}>
+          <Panels
+            {...{ page, draft, choices, edit_mode, resets }}
+            basics={opening.basics}
+            source={opening.templates.sourceOf(page, draft)}
+            thingTypes={this.thingTypes}
+            isLoading={Boolean(this.state.areChoicesLoading)}
+            isLinked={linked_device !== undefined && linked_device === draft.device}
+            actions={this.actions}
+          />
+        </WasStopped>
         <MayBeAdded doubt={doubt} listPath={listPathOf(page)} />
         {(isHeld || this.state.areTemplatesLoading) && <BusyCover visible />}
       </EditorFrame>

@@ -1,4 +1,5 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useContext } from "react";
+import { isBlank } from "@/data/lenient";
 import type { Named } from "@/data/records";
 import { pickedDay } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -7,6 +8,7 @@ import { NumberInput } from "@/kit/controls/NumberInput";
 import { namedApart, searchByLabelOrId } from "@/kit/controls/options";
 import { Input, Select, Upload } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
+import { WasStopped } from "@/kit/forms/CheckedField";
 import { type Choice, ViewEditField } from "../shared/ViewEditField";
 
 /** The labelled fields of the editor: a control while it is edited, and else the value. */
@@ -14,9 +16,15 @@ import { type Choice, ViewEditField } from "../shared/ViewEditField";
 interface Field<Value> {
   edit_mode: boolean;
   label: string;
+  isRequired?: boolean;
   placeholder?: string;
   value: unknown;
   onChange(value: Value): void;
+}
+
+/** Frames what is still missing once a save was stopped for it. */
+function useStatus({ isRequired, value }: Pick<Field<never>, "isRequired" | "value">) {
+  return useContext(WasStopped) && isRequired && isBlank(value) ? "error" : undefined;
 }
 
 export const choicesOf = (named: readonly Named[] = []): Choice[] =>
@@ -31,6 +39,7 @@ export function ViewEditText({
   ...field
 }: Field<string> & { type?: "number" | "whole" | "secret" }) {
   const Control = type === "secret" ? Input.Password : Input;
+  const status = useStatus(field);
   return (
     <ViewEditField {...field} type={type === "secret" ? type : "input"}>
       {type === "number" || type === "whole" ? (
@@ -42,7 +51,7 @@ export function ViewEditText({
       ) : (
         <Control
           autoComplete={type === "secret" ? "new-password" : "off"}
-          placeholder={placeholder}
+          {...{ placeholder, status }}
           value={String(field.value ?? "")}
           onChange={({ target }) => onChange(target.value)}
         />
@@ -61,10 +70,11 @@ interface Choosing {
 export function ViewEditSelect(props: Field<string | undefined> & Choosing) {
   const { placeholder, onChange, loading, allowClear, groups, ...field } = props;
   const value = String(field.value ?? "") || undefined;
+  const status = useStatus(field);
   return (
     <ViewEditField {...field} type="select">
       <Select<string, object>
-        {...{ placeholder, onChange, loading, allowClear, value }}
+        {...{ placeholder, onChange, loading, allowClear, value, status }}
         showSearch={searchByLabelOrId}
         options={groups ?? [...field.options]}
       />

@@ -64,13 +64,15 @@ export function NameCell({ row, view }: CellProps) {
     <Link className="thing-identity" to={detailsPath(view, row)}>
       <Picture row={row} />
       <span title={lines.join("\n")}>
-        <Name row={row} />
+        <span className="thing-tags">
+          <Name row={row} />
+          <Kinds row={row} />
+        </span>
         {(view.isEmbedded || view.side === "customer") && <small>{row.type_name}</small>}
         <small>
           Added on:{" "}
           {added_at ? formatClockTimeByPreference(view.time_format, added_at, "HH:mm, DD MMM YYYY") : "-"}
         </small>
-        <Kinds row={row} />
       </span>
     </Link>
   );

@@ -12,6 +12,8 @@ interface Props {
   edit_mode: boolean;
   /** Stands above the control, and names it. */
   label?: string;
+  /** Puts a star behind the label. */
+  isRequired?: boolean;
   type?: "input" | "date" | "switch" | "select" | "multi-select" | "secret";
   value: unknown;
   options?: readonly Choice[];
@@ -38,13 +40,16 @@ export function getViewValue({ type, value, options }: Pick<Props, "type" | "val
 }
 
 /** A control while its page is edited, and else its value as text. */
-export function ViewEditField({ edit_mode, label, children, ...shown }: Props) {
+export function ViewEditField({ edit_mode, label, isRequired, children, ...shown }: Props) {
   const content = edit_mode ? children : <span className="thing-field-value">{getViewValue(shown)}</span>;
   if (!label) return content;
   const Frame = edit_mode ? "label" : "div";
   return (
     <Frame className="thing-field">
-      <span className="thing-field-label">{label}</span>
+      <span className="thing-field-label">
+        {label}
+        {edit_mode && isRequired && "\u00a0*"}
+      </span>
       {content}
     </Frame>
   );

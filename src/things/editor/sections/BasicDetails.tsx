@@ -7,7 +7,7 @@ import { withIsoDates } from "../../shared/machine-info";
 import { type Change, withFields } from "../draft/changes";
 import type { BasicFields, ThingDraft } from "../draft/draft";
 import { withMachine } from "../draft/machine";
-import { isGenerator, isGeneratorOnly } from "../draft/record";
+import { isGenerator, isGeneratorOnly, nameOf } from "../draft/record";
 import { choicesOf, ViewEditDate, ViewEditSelect, ViewEditSwitch, ViewEditText } from "../fields";
 import { type Basics, type Choices, partnersOf } from "../load";
 import { checkUserisEndCustomer, checkVestrelCustomer } from "../parties";
@@ -49,6 +49,8 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
     <ViewEditText
       edit_mode={edit_mode}
       label="Thing Name"
+      // Without one, a generator is called after its serial number.
+      isRequired={Boolean(fields.thingName) || !nameOf(draft)}
       placeholder="Type Thing Name"
       value={fields.thingName}
       onChange={(thingName) => set({ thingName })}
@@ -68,6 +70,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         <ViewEditSelect
           edit_mode={!stored}
           label="Customer Name"
+          isRequired
           placeholder="Select Customer"
           value={fields.customerName}
           options={choicesOf(stored ? [customer ?? ownName] : basics.customers)}
@@ -77,6 +80,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
       <ViewEditSelect
         edit_mode={!stored}
         label="Thing Type"
+        isRequired
         placeholder="Select Thing Type"
         value={fields.thingType}
         options={choicesOf(props.thingTypes)}

@@ -1,6 +1,8 @@
-import { Component } from "react";
+import { Component, useContext } from "react";
 import { isEqual, mapValues, pick } from "es-toolkit";
+import { isBlank } from "@/data/lenient";
 import type { Fields, FormDescription } from "@/data/records";
+import { WasStopped } from "@/kit/forms/CheckedField";
 import type { FormContext } from "@/kit/forms/context";
 import { FormController } from "@/kit/forms/FormController";
 import { getLabels, withFigures } from "../../shared/descriptions";
@@ -20,8 +22,9 @@ interface Props {
 
 const shown = (value: unknown) => (value === "" || value === null ? undefined : value);
 
-class LiveForm extends Component<Props> {
-  private readonly names = [...getLabels(this.props.json).keys()];
+class LiveForm extends Component<Props & { wasStopped: boolean }> {
+  private readonly labels = getLabels(this.props.json);
+  private readonly names = [...this.labels.keys()];
   private readonly initialValues = mapValues(pick(this.props.values, this.names), shown);
   private readonly description = withFigures(this.props.json);
   private form?: FormContext;
@@ -29,6 +32,7 @@ class LiveForm extends Component<Props> {
   /** Templates, "Reset" and other forms with the same field change the values, too. */
   override componentDidUpdate(before: Props) {
     const { values, formState } = this.props;
+    this.markMissing();
     if (values === before.values && formState === before.formState) return;
     const fields = this.form?.formRef;
     for (const name of this.names) {
@@ -36,6 +40,15 @@ class LiveForm extends Component<Props> {
       if (!isEqual(value, shown(fields?.getFieldValue(name)))) fields?.setFieldValue(name, value);
     }
     this.followValues();
+  }
+
+  /** A star in the label is all that the platform says of what has to be filled. */
+  private markMissing() {
+    if (!this.props.wasStopped) return;
+    const starred = this.names.filter((name) => this.labels.get(name)?.label.endsWith("*"));
+    this.form?.formRef.setFields(
+      starred.map((name) => ({ name, errors: isBlank(this.props.values[name]) ? [""] : [] })),
+    );
   }
 
   private followValues() {
@@ -47,6 +60,7 @@ class LiveForm extends Component<Props> {
   private onForm = (form: FormContext) => {
     this.form = form;
     this.followValues();
+    this.markMissing();
   };
 
   /** Only what was changed is taken; an emptied field is emptied. */
@@ -73,6 +87,6 @@ class LiveForm extends Component<Props> {
 /** One of the forms in which the platform describes a category's machines. */
 export const MachineForm = (props: Props) => (
   <FormValuesView edit_mode={props.edit_mode} json={props.json} values={props.values}>
-    <LiveForm key={JSON.stringify(props.json)} {...props} />
+    <LiveForm key={JSON.stringify(props.json)} {...props} wasStopped={useContext(WasStopped)} />
   </FormValuesView>
 );
