@@ -40,6 +40,9 @@ export function getAqiStatus(value: unknown): { status: string; color: string } 
   return { status, color };
 }
 
+/** Columns in these colours: the yellow one would hardly be seen on white. */
+export const aqiOutline = { borderWidth: 1, borderColor: "rgba(0, 0, 0, 0.25)" };
+
 /** The same colours for a series of whole values: a point takes the first zone that ends above it. */
 export function getAqiColorZones(): { color: string; value: number }[] {
   const upwards = [good, ...[...categories].reverse()];

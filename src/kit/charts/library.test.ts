@@ -27,3 +27,21 @@ test("what a formatter is given can neither link nor fetch", () => {
   new Highcharts.AST(`${unit}<a href="//else.example">L</a>`).addToDOM(place);
   expect(place.innerHTML).toBe('<b>kW</b><b>kW</b><b style="color: red;">kW</b>');
 });
+
+test("each of several scales has its unit above it, in the colour of its curve", () => {
+  const chart = Highcharts.chart(document.createElement("div"), {
+    chart: { width: 390, height: 220 },
+    accessibility: { enabled: false },
+    yAxis: [{ title: { text: "Hr" } }, { title: { text: "L" }, opposite: true }],
+    series: [
+      { type: "column", color: "#ff0000", data: [1, 2] },
+      { type: "line", color: "#0000ff", data: [30, 20], yAxis: 1 },
+    ],
+  });
+  const looks = chart.yAxis.map(({ options: { title, labels } }) => [title!.rotation, labels!.style!.color]);
+  expect(looks).toEqual([
+    [0, expect.stringMatching(/^rgb\(\d{2,3},0,/)],
+    [0, expect.stringMatching(/^rgb\(0,0,/)],
+  ]);
+  chart.destroy();
+});

@@ -5,6 +5,7 @@ import "highcharts/esm/modules/datagrouping.js";
 import "highcharts/esm/modules/exporting.js";
 import { pickBy } from "es-toolkit";
 import { instantOf, offsetAt } from "@/data/time/zone";
+import { makeScalesReadable } from "./scales";
 
 export { Highcharts };
 export type { Chart as DrawnChart, Options, Point as ChartPoint } from "highcharts";
@@ -71,3 +72,5 @@ axis.getTimeTicks = function (...scale) {
   }
   return ticks;
 };
+
+makeScalesReadable(Highcharts);

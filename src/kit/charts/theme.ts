@@ -37,12 +37,26 @@ function chartTheme(): Options {
     chart: {
       animation: false,
       backgroundColor: "transparent",
+      spacingBottom: 8,
       style: { fontFamily: themeValue("--fontFamily") },
     },
     title: { text: "", style: { color: text, fontSize: themeValue("--sizeLarge") } },
-    xAxis: { ...axis, title: { style: small } },
-    yAxis: { ...axis, title: { text: "", style: small } },
-    legend: { itemStyle: { color: text, fontSize: themeValue("--sizeCaption"), fontWeight: "normal" } },
+    xAxis: {
+      ...axis,
+      tickLength: 5,
+      labels: { style: small, distance: 9 },
+      title: { style: small, margin: 2 },
+    },
+    // With more a scale of few degrees grows by half.
+    yAxis: { ...axis, minPadding: 0.02, maxPadding: 0.02, title: { text: "", style: small } },
+    // Columns as wide as the longest name would need a line for each on a phone.
+    legend: {
+      alignColumns: false,
+      itemDistance: 12,
+      margin: 6,
+      padding: 4,
+      itemStyle: { color: text, fontSize: themeValue("--sizeCaption"), fontWeight: "normal" },
+    },
     tooltip: {
       backgroundColor: themeValue("--surface"),
       borderColor: line,
@@ -50,6 +64,8 @@ function chartTheme(): Options {
       borderRadius: 8,
       style: { color: text, fontSize: themeValue("--sizeCaption") },
     },
+    // On a phone a month's columns are a few pixels wide: none of them goes to a white border.
+    plotOptions: { column: { borderWidth: 0, groupPadding: 0.15, pointPadding: 0.05, maxPointWidth: 32 } },
     credits: { enabled: false },
     exporting: { enabled: false, fallbackToExportServer: false },
     lang: spoken.lang,

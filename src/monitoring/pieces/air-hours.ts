@@ -1,4 +1,4 @@
-import { getAqiStatus } from "@/data/air-quality";
+import { aqiOutline, getAqiStatus } from "@/data/air-quality";
 import { getThingRows } from "@/data/live";
 import { AggregationPeriod, type ParameterAttribute } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
@@ -42,6 +42,7 @@ const colourOf = (index: number | null) =>
 export const indexColumns = (name: string, { hours, indices }: AirHours) => ({
   type: "column",
   name: plainText(name),
+  ...aqiOutline,
   keys: ["x", "y", "color"],
   data: hours.map(([time, value], at) => [time, value, colourOf(indices[at]?.[1] ?? null)]),
 });

@@ -98,9 +98,10 @@ function chartFrame({ options: { dtype, tinterval, graph_view }, time_format }: 
     xAxis: {
       type: "datetime",
       crosshair: true,
-      tickPixelInterval: hasTimeOnAxis ? 140 : 100,
+      tickPixelInterval: 100,
       title: { text: "Date Time" },
-      labels: { rotation: 0, format: hasTimeOnAxis ? `{value:%e %b, ${clock}}` : "{value:%e %b}" },
+      // In one line a phone has room for a single one.
+      labels: { rotation: 0, format: hasTimeOnAxis ? `{value:%e %b,<br>${clock}}` : "{value:%e %b}" },
       // Several ticks within a day would all read the same.
       minTickInterval: hasTimeOnAxis ? undefined : AggregationPeriod.day * 1000,
     },
@@ -111,7 +112,7 @@ function chartFrame({ options: { dtype, tinterval, graph_view }, time_format }: 
 
 /** More axes than these leave no room for the lines. The others still scale theirs. */
 const MOST_AXES = 8;
-const AXES_ON_A_PHONE = 2;
+const AXES_ON_A_PHONE = 3;
 
 function oneChart(source: ChartSource): ChartData {
   const { parameters } = source;

@@ -85,11 +85,11 @@ export const combinedChart = (title: string, trends: Trend[]): ChartData => ({
     ...(place > 0 && { opposite: true, gridLineWidth: 0 }),
   })),
   legend: { enabled: trends.length > 1, margin: 4 },
-  // On a phone three axes would leave no room for the days.
+  // In less room three axes would leave none for the days.
   responsive: {
     rules: [
       {
-        condition: { maxWidth: 400 },
+        condition: { maxWidth: 300 },
         chartOptions: { yAxis: trends.map((trend) => ({ visible: hasAxis(trend, trends, 2) })) },
       },
     ],

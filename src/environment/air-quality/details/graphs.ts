@@ -1,4 +1,4 @@
-import { aqiParam, getAqiColorZones } from "@/data/air-quality";
+import { aqiOutline, aqiParam, getAqiColorZones } from "@/data/air-quality";
 import { AggregationPeriod } from "@/data/records";
 import type { SeriesPoint } from "@/data/series";
 import type { TimeRange } from "@/data/time";
@@ -25,6 +25,7 @@ export function subindexGraph(name: string, { points }: AqiSubindexTile, timezon
         name: plainText(name),
         data: points,
         zones: getAqiColorZones(),
+        ...aqiOutline,
         tooltip: { valueDecimals: 0, valueSuffix: "" },
       },
     ],

@@ -54,7 +54,9 @@ export const trendGraphOf = (
     lines.flatMap(({ key, name, color = "#4268A757" }) => {
       const measured = points[key] ?? [];
       const data = graphPoints(measured, range, 0, silenceOf(thing));
-      return measured.length > 0 ? [{ name, color, type: "area", data }] : [];
+      // The phases lie close to each other: areas would cover one another.
+      const type = lines.length > 1 ? "line" : "area";
+      return measured.length > 0 ? [{ name, color, type, data }] : [];
     }),
     { legend: { enabled: lines.length > 1 } },
   );

@@ -1,4 +1,4 @@
-import { getAqiColorZones, getAqiStatus } from "@/data/air-quality";
+import { aqiOutline, getAqiColorZones, getAqiStatus } from "@/data/air-quality";
 import { figureText, NO_VALUE, parameterOf } from "@/data/generator-figures";
 import type { LatestRow } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
@@ -51,6 +51,7 @@ export function aqiGraph(hours: readonly AqiHour[], timezone?: string) {
       name: "24 Hr AQI Trend",
       data: series[0]?.["aqi"] ?? [],
       zones: getAqiColorZones(),
+      ...aqiOutline,
       tooltip: { valueDecimals: 0, valueSuffix: "" },
     },
   ]);

@@ -67,12 +67,12 @@ export function criticalGraphs({ rows, range }: Days, { thing, units, clock, opt
           min: 0,
           labels: { format: key === "rnhr" ? undefined : TWO_DECIMALS },
         })),
-        // On a phone three scales would leave no room for the days.
+        // On a phone decimals would take the room of the days.
         responsive: {
           rules: [
             {
               condition: { maxWidth: 500 },
-              chartOptions: { yAxis: lines.map((_, place) => ({ visible: place === 0 })) },
+              chartOptions: { yAxis: lines.map(() => ({ labels: { format: "{value}" } })) },
             },
           ],
         },
