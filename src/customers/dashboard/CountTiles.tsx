@@ -4,12 +4,13 @@ import HddOutlined from "@ant-design/icons/HddOutlined";
 import TeamOutlined from "@ant-design/icons/TeamOutlined";
 import ThunderboltOutlined from "@ant-design/icons/ThunderboltOutlined";
 import type { PlatformDashboardData } from "@/data/records";
+import { Awaited } from "@/kit/feedback/Awaited";
 
 interface TileProps {
   icon: ReactNode;
   title: string;
-  count?: number;
-  online?: string;
+  count: ReactNode;
+  online?: ReactNode;
 }
 
 const Tile = ({ icon, title, count, online }: TileProps) => (
@@ -18,30 +19,41 @@ const Tile = ({ icon, title, count, online }: TileProps) => (
       {icon}
     </span>
     <span>{title}</span>
-    <strong>{count ?? 0}</strong>
+    <strong>{count}</strong>
     {online && <small>{online}</small>}
   </li>
 );
 
-export function CountTiles({ data, isShort }: { data: Partial<PlatformDashboardData>; isShort: boolean }) {
-  const online = (count: number | undefined, text: string) => `${count ?? 0} ${isShort ? "Online" : text}`;
-  const users = <Tile icon={<TeamOutlined />} title="Users" count={data.active_user_count} />;
+interface Props {
+  /** Absent while it is on its way. */
+  data?: Partial<PlatformDashboardData>;
+  isShort: boolean;
+}
+
+export function CountTiles({ data, isShort }: Props) {
+  const count = (key: keyof PlatformDashboardData) => (data ? Number(data[key] ?? 0) : <Awaited />);
+  const online = (key: keyof PlatformDashboardData, text: string) => (
+    <>
+      {count(key)} {isShort ? "Online" : text}
+    </>
+  );
+  const users = <Tile icon={<TeamOutlined />} title="Users" count={count("active_user_count")} />;
   return (
     <ul className="platform-counts">
       <Tile
         icon={<ThunderboltOutlined />}
         title={isShort ? "Things" : "Things Onboarded"}
-        count={data.active_thing_count}
-        online={online(data.online_thing_count, "- Things Online")}
+        count={count("active_thing_count")}
+        online={online("online_thing_count", "- Things Online")}
       />
       <Tile
         icon={<HddOutlined />}
         title={isShort ? "Devices" : "Devices Connected"}
-        count={data.active_device_count}
-        online={online(data.online_device_count, "- Devices Online")}
+        count={count("active_device_count")}
+        online={online("online_device_count", "- Devices Online")}
       />
       {!isShort && users}
-      <Tile icon={<ApartmentOutlined />} title="Customers" count={data.client_count} />
+      <Tile icon={<ApartmentOutlined />} title="Customers" count={count("client_count")} />
       {isShort && users}
     </ul>
   );

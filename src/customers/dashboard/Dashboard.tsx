@@ -12,6 +12,7 @@ import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { LazyPart } from "@/kit/feedback/LazyPart";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { SlowNotice } from "@/kit/feedback/SlowNotice";
 import { filterBarOf } from "@/kit/filters/named";
 import { ListPage } from "@/kit/lists/ListPage";
 import { showTitle } from "@/kit/text/page-title";
@@ -69,6 +70,14 @@ export class Dashboard extends Component<PageProps, State> {
     const { hasCome, failure, retry } = answer;
     if (hasCome) return <Answered answer={answer}>{this.countsAndMap}</Answered>;
     if (failure?.kind === "refused") return <AccessDenied message={failure.message} />;
+    if (!failure && isPhone()) {
+      return (
+        <>
+          <SlowNotice />
+          <CountTiles isShort />
+        </>
+      );
+    }
     return (
       <div className="klvr-card platform-figures-place">
         {failure ? <FailedNotice failure={failure} onRetry={retry} /> : <SkeletonRows count={2} />}

@@ -204,10 +204,11 @@ export class FirmwareManagement extends Component<PageProps, State> {
         className="firmware-page"
         title={!isPhone() && "Firmwares"}
         head={
-          application !== undefined && (
+          (application !== undefined || !(isRefused || hasCome || failure)) && (
             <AntSelect
               aria-label="Application"
               className="firmware-application"
+              disabled={application === undefined}
               options={applications}
               value={application}
               onChange={(chosen: number) =>

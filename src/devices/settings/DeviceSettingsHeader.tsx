@@ -6,6 +6,7 @@ import { AntTabs } from "@/kit/controls/AntTabs";
 import { classes } from "@/kit/controls/classes";
 import { useWayBack } from "@/kit/controls/NewWindowLink";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { Awaited } from "@/kit/feedback/Awaited";
 import { confirmTabChange } from "@/kit/feedback/confirm-discard";
 import { askIfUnsaved } from "@/kit/forms/HoldsEntries";
 import { type DevicePageProps, type DeviceTab, deviceTabPath, isConfigurable } from "../shared/paths";
@@ -60,7 +61,7 @@ function Identity({ listed, ...props }: Props & { listed: Answer<ListedDevice | 
         <small>{device ? device.type_name || "Type not Configured" : isComing && "…"}</small>
         <h2>
           {qr_code === undefined ? unnamed : qr_code || "No QR Code Configured"}{" "}
-          {location_name && <span>({location_name})</span>}
+          {location_name ? <span>({location_name})</span> : isComing && <Awaited digits={12} />}
         </h2>
       </div>
       {hasSyncState && (

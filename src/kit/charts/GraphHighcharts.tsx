@@ -6,6 +6,7 @@ import type { DrawnChart } from "./library";
 
 interface Props {
   graphData?: GraphData;
+  isAwaited?: boolean;
 }
 
 /** Days or names that stand on the axis, each for a value of the series. */
@@ -26,7 +27,7 @@ export class GraphHighcharts extends Component<Props> {
   }
 
   override render() {
-    const { graphData } = this.props;
+    const { graphData, isAwaited } = this.props;
     const names = namesOf(graphData);
     return (
       <GraphView
@@ -34,6 +35,7 @@ export class GraphHighcharts extends Component<Props> {
         options={this.optionsWith(names)}
         series={graphData?.series_data}
         chartRef={this.chartRef}
+        isAwaited={isAwaited}
       />
     );
   }

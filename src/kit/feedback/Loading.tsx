@@ -20,16 +20,23 @@ const messages = [
   "Few seconds more...",
 ];
 
+const EVERY = 5000;
+
+/** Where one loader takes the place of another, it goes on with its words: starting over looks like no progress. */
+let said = { index: 0, at: 0 };
+
+const sayNext = ({ index }: State): State => {
+  said = { index: (index + 1) % messages.length, at: Date.now() };
+  return { index: said.index };
+};
+
 /** The page loader: while a page's code arrives, and while the page waits for its first data. */
 export class Loading extends Component<Props, State> {
-  override state: State = { index: 0 };
+  override state: State = { index: Date.now() - said.at < EVERY ? said.index : 0 };
   private timer?: ReturnType<typeof setInterval>;
 
   override componentDidMount() {
-    this.timer = setInterval(
-      () => this.setState(({ index }) => ({ index: (index + 1) % messages.length })),
-      5000,
-    );
+    this.timer = setInterval(() => this.setState(sayNext), EVERY);
   }
 
   override componentWillUnmount() {

@@ -6,6 +6,7 @@ type OnSight = (isNear: boolean, height: number) => void;
 interface PlaceProps {
   /** Pixels, until the card has been drawn once. */
   height: number;
+  isFirst: boolean;
   watch(place: Element, onSight: OnSight): () => void;
   draw(): ReactNode;
 }
@@ -17,7 +18,7 @@ interface PlaceState {
 
 /** The place of one card, which is empty while it is far from the screen. */
 class Place extends Component<PlaceProps, PlaceState> {
-  override state: PlaceState = { isNear: false };
+  override state: PlaceState = { isNear: this.props.isFirst };
   private readonly place = createRef<HTMLLIElement>();
   private leave?: () => void;
 
@@ -57,6 +58,9 @@ interface Props<Item> {
   /** What the cards are, for who doesn't see them. */
   label: string;
 }
+
+/** These are in sight from the beginning, and what stands below them soon knows its place. */
+const FIRST_CARDS = 4;
 
 /** What only flies past while somebody scrolls is not worth drawing. */
 const A_GLANCE = 80;
@@ -107,8 +111,14 @@ export class CardGrid<Item> extends Component<Props<Item>> {
 
   override render() {
     const { items, keyOf, children, cardHeight, divider, label } = this.props;
-    const places = items.map((item) => (
-      <Place key={keyOf(item)} height={cardHeight} watch={this.watch} draw={() => children(item)} />
+    const places = items.map((item, index) => (
+      <Place
+        key={keyOf(item)}
+        height={cardHeight}
+        isFirst={index < FIRST_CARDS}
+        watch={this.watch}
+        draw={() => children(item)}
+      />
     ));
     if (divider) {
       // Among the cards: those that move from one side to the other stay as they are.

@@ -214,20 +214,24 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   override render() {
     const { shown, total, page, pageSize } = this.view();
     const card = (this.props.asCards ?? isPhone()) ? this.props.card : undefined;
-    const pager = total > 0 && (
-      <Pagination
-        size="small"
-        align="end"
-        {...(card
-          ? { ...phonePagerLook, showTotal: showing }
-          : { ...pagerLook, showQuickJumper: Boolean(this.props.jumps) })}
-        current={page}
-        pageSize={pageSize}
-        pageSizeOptions={this.props.pageSizes}
-        total={total}
-        onChange={this.turn}
-      />
-    );
+    // Its line is there from the beginning, or the rows would move down for it.
+    const pager =
+      total === 0 ? (
+        this.props.loading && <div className="paged-rows-pager" />
+      ) : (
+        <Pagination
+          size="small"
+          align="end"
+          {...(card
+            ? { ...phonePagerLook, showTotal: showing }
+            : { ...pagerLook, showQuickJumper: Boolean(this.props.jumps) })}
+          current={page}
+          pageSize={pageSize}
+          pageSizeOptions={this.props.pageSizes}
+          total={total}
+          onChange={this.turn}
+        />
+      );
     return (
       <div ref={this.root} className={classes("paged-rows", card ? "as-cards" : "klvr-card")}>
         {pager}

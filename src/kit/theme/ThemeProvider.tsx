@@ -1,13 +1,17 @@
 import type { ReactNode } from "react";
 import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
-import { App, ConfigProvider, type ThemeConfig } from "antd";
+import { App, type ButtonProps, ConfigProvider, type ThemeConfig } from "antd";
 import { ServicesBridge } from "@/kit/feedback/services";
 import { themeValue, useBrandColour } from "./brand";
 import "./theme.css";
 import "./controls.css";
 
 /** The control kit's own spinner fades out, and after very short work it stays, unseen, in the button's name. */
-const button = { loadingIcon: <LoadingOutlined /> };
+const button = {
+  loadingIcon: <LoadingOutlined />,
+  classNames: ({ props }: { props: ButtonProps }) =>
+    props.loading && !props.icon ? { icon: "spinner-over-text" } : {},
+};
 
 /** The control kit computes with its colours, so it needs values where style sheets use names. */
 function controlTheme(): ThemeConfig {

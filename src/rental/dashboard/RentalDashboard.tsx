@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, type ReactNode } from "react";
 import { type PageProps } from "@/data/access";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { getVendorThingsList } from "@/data/endpoints/things";
@@ -9,6 +9,8 @@ import { replyOf } from "@/data/requests/outcome";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
+import { Awaited } from "@/kit/feedback/Awaited";
+import { SlowNotice } from "@/kit/feedback/SlowNotice";
 import { Figures } from "@/kit/text/Figures";
 import { loadPartner } from "../orders/request";
 import { currencyOf, orderIdsOf, vendorOf } from "../orders/rules";
@@ -18,7 +20,7 @@ import "./dashboard.css";
 interface TotalsProps {
   labels: readonly [total: string, thisMonth: string];
   /** The last one is that of the month before. */
-  figures: readonly (string | number)[];
+  figures: readonly ReactNode[];
 }
 
 const Totals = ({ labels, figures }: TotalsProps) => (
@@ -38,7 +40,13 @@ const Totals = ({ labels, figures }: TotalsProps) => (
   />
 );
 
-const Shares = ({ shares, decimals }: { shares: readonly Share[]; decimals: number }) => (
+interface SharesProps {
+  shares: readonly Share[];
+  decimals: number;
+  isAwaited?: boolean;
+}
+
+const Shares = ({ shares, decimals, isAwaited }: SharesProps) => (
   <div className="rental-shares">
     <Figures
       figures={shares.map(({ name, count, color }) => ({
@@ -47,12 +55,16 @@ const Shares = ({ shares, decimals }: { shares: readonly Share[]; decimals: numb
             <i style={{ background: color }} /> {name}
           </>
         ),
-        value: count,
+        value: isAwaited ? <Awaited digits={2} /> : count,
       }))}
     />
-    <GraphHighcharts graphData={pieOf(shares, decimals)} />
+    <GraphHighcharts graphData={pieOf(shares, decimals)} isAwaited={isAwaited} />
   </div>
 );
+
+const awaitedThings = thingsDetails({});
+const amount = <Awaited digits={9} />;
+const count = <Awaited digits={2} />;
 
 /** A rental vendor's revenue, orders and things. The orders and the things each load and fail alone. */
 export class RentalDashboard extends Component<PageProps> {
@@ -78,7 +90,10 @@ export class RentalDashboard extends Component<PageProps> {
     <>
       <section className="klvr-card">
         <h2>Things Availability</h2>
-        <Answered answer={things}>
+        <Answered
+          answer={things}
+          waiting={<Shares isAwaited shares={awaitedThings.availability} decimals={2} />}
+        >
           {({ availability }) => <Shares shares={availability} decimals={2} />}
         </Answered>
       </section>
@@ -86,7 +101,10 @@ export class RentalDashboard extends Component<PageProps> {
         <h2>
           Functional Things <small>On basis of Functionality</small>
         </h2>
-        <Answered answer={things}>
+        <Answered
+          answer={things}
+          waiting={<Shares isAwaited shares={awaitedThings.functionality} decimals={1} />}
+        >
           {({ functionality }) => <Shares shares={functionality} decimals={1} />}
         </Answered>
       </section>
@@ -98,17 +116,22 @@ export class RentalDashboard extends Component<PageProps> {
     const currency = currencyOf(this.props);
     const figures = revenueDetails(orders.data?.summary ?? undefined);
     const revenues = [figures.total_rev, figures.this_month_rev, figures.last_month_rev];
+    const revenueLabels = ["Total Revenue till now", "This month revenue"] as const;
+    const orderLabels = ["Total Order", "This month order"] as const;
     return (
       <div id="rental_dashboard">
         {!this.props.clubbed && <h1 className="wide">Order Dashboard</h1>}
         {hasRevenue && (
           <section className="klvr-card">
             <h2>Revenue</h2>
-            <Answered answer={orders}>
+            <Answered
+              answer={orders}
+              waiting={<Totals labels={revenueLabels} figures={[amount, amount, amount]} />}
+            >
               {() => (
                 <Totals
-                  labels={["Total Revenue till now", "This month revenue"]}
-                  figures={revenues.map((amount) => `${currency} ${amount}`)}
+                  labels={revenueLabels}
+                  figures={revenues.map((revenue) => `${currency} ${revenue}`)}
                 />
               )}
             </Answered>
@@ -116,10 +139,18 @@ export class RentalDashboard extends Component<PageProps> {
         )}
         <section className={hasRevenue ? "klvr-card" : "klvr-card wide"}>
           <h2>Orders</h2>
-          <Answered answer={orders}>
+          <Answered
+            answer={orders}
+            waiting={
+              <>
+                <SlowNotice />
+                <Totals labels={orderLabels} figures={[count, count, count]} />
+              </>
+            }
+          >
             {() => (
               <Totals
-                labels={["Total Order", "This month order"]}
+                labels={orderLabels}
                 figures={[figures.total_order, figures.this_month_order, figures.last_month_order]}
               />
             )}
@@ -129,7 +160,10 @@ export class RentalDashboard extends Component<PageProps> {
         {hasRevenue && (
           <section className="klvr-card wide">
             <h2>Revenue Trend</h2>
-            <Answered answer={orders}>
+            <Answered
+              answer={orders}
+              waiting={<GraphHighcharts graphData={getBillTrendData([], currency)} isAwaited />}
+            >
               {(data) => <GraphHighcharts graphData={getBillTrendData(listOf(data?.bill_trend), currency)} />}
             </Answered>
           </section>

@@ -7,6 +7,7 @@ import { DownloadModal } from "@/kit/dialogs/DownloadModal";
 import { AntInfoModal } from "@/kit/feedback/AntInfoModal";
 import { AntNotification } from "@/kit/feedback/AntNotification";
 import { askFirst } from "@/kit/feedback/ask-first";
+import { Awaited } from "@/kit/feedback/Awaited";
 import { Loading } from "@/kit/feedback/Loading";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
@@ -85,8 +86,14 @@ export default function Feedback() {
       <Piece name="SkeletonRows">
         <SkeletonRows rows={2} />
       </Piece>
+      <Piece name="Awaited">
+        Runhour <Awaited digits={6} /> Hrs
+      </Piece>
       <Piece name="Loading" wide>
-        <Loading />
+        {/* It stands in the middle of a window. */}
+        <div style={{ height: "calc(60vh + 120px)" }}>
+          <Loading />
+        </div>
       </Piece>
     </Pieces>
   );

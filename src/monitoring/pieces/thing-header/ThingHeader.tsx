@@ -87,11 +87,14 @@ export class ThingHeader extends Component<Props, State> {
     const { page, thing, row, totalData, maintenance, showDrawer } = this.props;
     const { things = [], things_categories = [] } = totalData;
     const makes = this.state.makes?.[thing.category];
+    const { lat, lng } = placeOf(thing, row);
+    const isPlaced = lat !== undefined && lng !== undefined;
     return (
       <GeneratorCommonHeader
         head_obj={headerRecordOf(thing, row, things_categories, page.vendor_id, maintenance, makes)}
         showDrawer={showDrawer}
-        location={categoryOf(things_categories, thing)?.no_location ? undefined : this.state.location}
+        hasPlace={!categoryOf(things_categories, thing)?.no_location && isPlaced}
+        location={this.state.location}
         isPellmora={isPellmoraThing(thing.category, page.vendor_id)}
         detailed_view={
           isDetailedViewEnabled(thing.id, totalData) && hasThingView(page, "detailed-view", thing, true)

@@ -2,6 +2,7 @@ import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import MenuUnfoldOutlined from "@ant-design/icons/MenuUnfoldOutlined";
 import { RunStatus, ThingCategoryId } from "@/data/records";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
+import { Awaited } from "@/kit/feedback/Awaited";
 import { ThingTypeImage } from "@/kit/figures/ThingTypeImage";
 import { StatusDot } from "../StatusDot";
 import type { HeaderRecord, ThingDetail } from "./header-record";
@@ -14,8 +15,9 @@ interface Props {
   head_obj: HeaderRecord;
   /** Opens the choice of another thing. */
   showDrawer(): void;
-  /** Short address; empty while unknown, and for things that have none. */
+  /** Short address; absent while it is looked up, and empty when none was found. */
   location?: string;
+  hasPlace: boolean;
   isPellmora?: boolean;
   /** Views that the thing has. */
   detailed_view?: boolean;
@@ -58,7 +60,7 @@ const Detail = ({ detail: { name, value } }: { detail: ThingDetail }) => (
 
 /** What the page shows, how it is, and the ways to another thing, another view and back. */
 export function GeneratorCommonHeader(props: Props) {
-  const { head_obj, showDrawer, location, isPellmora, detailed_view, analog_view } = props;
+  const { head_obj, showDrawer, location, hasPlace, isPellmora, detailed_view, analog_view } = props;
   const category = head_obj.thing_details.find(({ key }) => key === "category");
   const details = head_obj.thing_details.filter((detail) => detail !== category);
   const views = [
@@ -84,10 +86,10 @@ export function GeneratorCommonHeader(props: Props) {
         {details.map((detail) => (
           <Detail key={detail.key} detail={detail} />
         ))}
-        {location && (
+        {hasPlace && location !== "" && (
           <AntTooltip title={location}>
-            <span className="common-header-detail">
-              <EnvironmentOutlined aria-hidden /> Location: <b>{location}</b>
+            <span className="common-header-detail is-place">
+              <EnvironmentOutlined aria-hidden /> Location: <b>{location ?? <Awaited digits={16} />}</b>
             </span>
           </AntTooltip>
         )}

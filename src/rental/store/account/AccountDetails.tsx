@@ -69,7 +69,7 @@ export class AccountDetails extends Component<PageProps, { isUploading: boolean 
         {/* Each path reads the profile anew: an edit starts from what is stored, and the view shows what was saved. */}
         <Asking question={title} ask={() => getProfileDetails(client_id)}>
           {(answer) => (
-            <Answered answer={answer} waiting={<SkeletonRows count={2} rows={3} />}>
+            <Answered answer={answer} waiting={<SkeletonRows count={4} />}>
               {(rider) => (
                 <Sending noticePlace="toast">
                   {(sender) => <HeldFields isHeld={sender.isHeld}>{this.section(rider, sender)}</HeldFields>}

@@ -13,7 +13,7 @@ import { pagerLook } from "@/kit/tables/pager";
 import type { ReportProps } from "../../framework/definition";
 import { ReportDownload } from "../../framework/ReportDownload";
 import { ReportHeader, type ReportHeaderProps } from "../../framework/ReportHeader";
-import { ReportCard } from "../../framework/SectionBody";
+import { LoadingCard, ReportCard } from "../../framework/SectionBody";
 import { FocusableTable } from "../../framework/SectionTable";
 import { ownersOf } from "../../schedule/draft";
 import { ReportScheduleDrawer } from "../../schedule/ReportScheduleDrawer";
@@ -142,6 +142,7 @@ export class AvailabilityView extends Component<Props, State> {
     if (table && table.kind !== "done" && !bodyLoading) {
       return <FailedNotice failure={table} onRetry={this.getRenderData} />;
     }
+    if (!table) return <LoadingCard />;
     const shown = replyIn(table);
     return (
       <ReportCard>

@@ -20,12 +20,15 @@ export const PellmoraPanelCard = memo(function PellmoraPanelCard(props: AssetCar
         {isConnected && <AssetControls asset={props.data.asset} context={props.context} />}
       </header>
       <ActiveFaults faults={asset.faults} isConnected={isConnected} />
-      {Boolean(aqi_value) && (
-        <p className="pellmora-data">
-          <i style={{ background: color }} />
-          AQI <strong>{aqi_value}</strong> {status}
-        </p>
-      )}
+      {/* The index comes later, and finds its line. */}
+      <p className="pellmora-data">
+        {Boolean(aqi_value) && (
+          <>
+            <i style={{ background: color }} />
+            AQI <strong>{aqi_value}</strong> {status}
+          </>
+        )}
+      </p>
       {/* A breath of the index's colour. */}
       <div
         className="pellmora-air"
