@@ -35,7 +35,7 @@ test("preferences hold at once, wherever the phone is, and survive a reload", as
   await choose(page, "Time Zone", "Asia/Dubai");
   await choose(page, "Time Format", "12 hours");
   await choose(page, "Language", "Italian");
-  await page.getByRole("button", { name: "OK" }).press("Enter");
+  await page.getByRole("button", { name: "OK" }).click();
   const timeInDubai = time.filter({ hasText: clockInDubai(before) });
   await timeInDubai.waitFor();
 
