@@ -13,6 +13,7 @@ import type { HubProps } from "./page-paths";
 import type { Customer } from "./records";
 import type { Unread } from "./requests/endpoint";
 import { unread } from "./requests/send";
+import { phoneZone } from "./time";
 
 /** The customer that a partner looks at. */
 export type ShownCustomer = Pick<Customer, "id" | "applications">;
@@ -37,17 +38,16 @@ export function propsOnBehalf(
   access: UserAccess,
 ): PageProps & HubProps {
   const { access_list, features = [], plan_details } = access;
-  const { user_preferences } = partner;
   return {
     ...partner,
     user_preferences: {
-      ...user_preferences,
-      timezone: access.user_preferences?.timezone || user_preferences.timezone,
+      ...partner.user_preferences,
+      timezone: access.user_preferences?.timezone || phoneZone,
     },
     dg_in_iot_mode: true,
     host_app_name: partner.app_name,
     iotViewsVendorId: partner.client_id,
-    parent_timezone: user_preferences.timezone,
+    parent_timezone: partner.user_preferences.timezone,
     client_id: customer.id,
     client_name: access.client_name,
     application_id: hasAirQuality(customer)

@@ -15,6 +15,7 @@ export {
   inZone,
   isOnCustomersClock,
   offsetAt,
+  phoneZone,
   setCustomerZone,
   setUserZone,
   userZone,

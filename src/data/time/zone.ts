@@ -3,7 +3,7 @@ import utc from "dayjs/plugin/utc.js";
 
 dayjs.extend(utc);
 
-const phoneZone = Intl.DateTimeFormat().resolvedOptions().timeZone || "UTC";
+export const phoneZone = Intl.DateTimeFormat().resolvedOptions().timeZone || "UTC";
 let chosenZone = phoneZone;
 
 /** The time zone in which the user reads and picks times. */
