@@ -27,6 +27,7 @@ vi.mock("../routes/pages", () => ({
       </output>
     ),
     ReportTemplates: async () => () => undefined,
+    PartnerReportTemplates: async () => () => undefined,
   },
 }));
 
@@ -118,6 +119,15 @@ test("a failure stands in place of the page, not under the rights of the custome
   fireEvent.click(screen.getByRole("button", { name: "Try again" }));
   await reply(7, "*");
   expect(shown()).toBe("7 Customer 7 true");
+});
+
+test("behind the partner's own reports a customer is asked for anew", async () => {
+  await open();
+  await act(async () => answer[5]!({ status: "failure", message: "Not now." }));
+  await act(async () => address.history.push("/iot-platform/dg-monitoring/oem-reports"));
+  await act(async () => address.history.goBack());
+  await reply(5, "*");
+  expect(shown()).toBe("5 Customer 5 true");
 });
 
 test("without the list of customers there is the reason, and another try", async () => {

@@ -67,6 +67,8 @@ export class DgInIotPages extends Component<PageProps, State> {
     const lastPage = getPageNameFromRoute(before);
     if (page_name !== lastPage && [page_name, lastPage].includes("reports")) void this.getViewsData();
     if (!hasNoFilters(page_name)) this.followChoice();
+    // Whoever comes back wants to see what the platform says then, above all behind a failure.
+    else if (this.state.access) this.setState({ access: undefined });
   }
 
   override componentWillUnmount() {
