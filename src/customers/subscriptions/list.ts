@@ -125,7 +125,8 @@ export async function saveSubscriptionField(
   change: Partial<Row>,
   former?: Promise<unknown>,
 ) {
-  const endIfOvertaken = claimSave(tab, [row.id]);
+  const reason = "Nothing was saved: this was changed again meanwhile.";
+  const endIfOvertaken = claimSave(tab, [row.id], reason);
   await former;
   const stored = await readToSave(getStored(tab, client_id, row));
   endIfOvertaken();

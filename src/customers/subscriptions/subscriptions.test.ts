@@ -166,7 +166,7 @@ test("a save that hung while it read doesn't undo a later one", async () => {
   const hanging = save(41);
   await save(42);
   answer(reply);
-  await expect(hanging).rejects.toThrow("An earlier change was not sent");
+  await expect(hanging).rejects.toThrow("Nothing was saved");
   expect(vi.mocked(editSubscription).mock.calls.map(([, record]) => record.buffer_period)).toEqual([42]);
 });
 
