@@ -1,6 +1,9 @@
 import { mdiGauge } from "@mdi/js";
+import { mapValues } from "es-toolkit";
+import { buildThingCategories } from "@/data/categories";
+import { signOfKind } from "@/data/categories/kind-signs";
+import { mapIconsOf } from "@/data/categories/pins";
 import { signOfFigure } from "@/kit/icons/figure-signs";
-import { signOfKind } from "@/kit/icons/kind-signs";
 import { still } from "./cameras/yard";
 import { storePicture } from "./store/pictures";
 
@@ -15,10 +18,30 @@ export function figurePicture({ key, name }: { key: string; name: string }): str
   return signOfFigure(figure) && `/media/figures/${figure}.svg`;
 }
 
-/** Answers /media/categories/{id}.svg, /media/figures/{key}.svg, the store's pictures and /media/cameras/{id}.svg. */
+/** As they are sent: with addresses of their pins, since the pictures themselves would outweigh many a list of things. */
+export const sentCategories = (isPellmora: boolean) =>
+  buildThingCategories(isPellmora).map((category) => {
+    const map = category.pages?.map;
+    if (typeof map === "object" && map.map_icons) {
+      map.map_icons = mapValues(map.map_icons, (_, state) => `/media/pins/${category.id}/${state}.svg`);
+    }
+    return category;
+  });
+
+function pinPicture(place: string) {
+  const [category, state] = place.split("/");
+  const picture = mapIconsOf(Number(category))[state as "online"] ?? "";
+  return decodeURIComponent(picture.slice(picture.indexOf(",") + 1));
+}
+
+/**
+ * Answers /media/categories/{id}.svg, /media/pins/{category}/{state}.svg, /media/figures/{key}.svg, the store's
+ * pictures and /media/cameras/{id}.svg.
+ */
 export function servePicture(pathname: string): string {
-  const [, kind, name = ""] = /^\/media\/(categories|figures)\/(.+)\.svg$/.exec(pathname) ?? [];
+  const [, kind, name = ""] = /^\/media\/(categories|figures|pins)\/(.+)\.svg$/.exec(pathname) ?? [];
   if (kind === "categories") return signPicture(signOfKind(Number(name)) ?? mdiGauge, "#5d6675");
+  if (kind === "pins") return pinPicture(name);
   if (kind === "figures") return signPicture(signOfFigure(name) ?? mdiGauge, "#b24d00");
   return storePicture(pathname) ?? still;
 }

@@ -1,5 +1,6 @@
+import type { PinState } from "@/data/categories/pins";
 import { ThingCategoryId } from "@/data/records/codes";
-import { type PinState, thingPin } from "@/kit/maps/pictures";
+import { thingPin } from "@/kit/maps/pictures";
 
 const states: PinState[] = ["running", "moving", "stopped", "notConnected"];
 

@@ -1,5 +1,5 @@
 import type { AccessKey } from "@/data/access";
-import { buildThingCategories, isPellmoraVendor } from "@/data/categories";
+import { isPellmoraVendor } from "@/data/categories";
 import * as paths from "@/data/paths/things";
 import { ThingCategoryId, type Thing, type ThingRecord, type ThingsListResponse } from "@/data/records";
 import { applicationNames, customerFor, may } from "../access";
@@ -7,6 +7,7 @@ import type { Account } from "../accounts";
 import { accountTypeOf, customersSeenBy, type DemoCustomer } from "../customers";
 import { devicesOfThing } from "../devices/store";
 import { categoryFormsOf, categorySectionsOf } from "../forms";
+import { sentCategories } from "../pictures";
 import { rentalChoice, rentalCounts, withRental } from "../rental/fleet";
 import { failure, replyTo } from "../replies";
 import { refused, serve } from "../serve";
@@ -52,7 +53,7 @@ function listOf(owner: DemoCustomer, query: URLSearchParams, user: Account): Thi
   return {
     status: "success",
     things,
-    things_categories: buildThingCategories(isPellmoraVendor(owner.is_vendor ? owner.id : owner.vendor_id)),
+    things_categories: sentCategories(isPellmoraVendor(owner.is_vendor ? owner.id : owner.vendor_id)),
     data_aggregation_allowed_intervals: [900, 3600, 86_400],
     things_breakup: { total: things.length, online, offline: things.length - online, rental_things },
     rental_breakup,
@@ -150,7 +151,7 @@ serve(paths.thingSerialLinked, ({ params, query, user }) => {
 });
 
 serve(paths.applicationThingCategories, () => {
-  const categories = buildThingCategories(false);
+  const categories = sentCategories(false);
   return {
     status: "success",
     things_categories: categories.map((category) => ({

@@ -1,4 +1,5 @@
 import { ThingCategoryId as Category, type RealTimeParameter, type ThingCategory } from "../records";
+import { mapIconsOf } from "./pins";
 import { trendParameters } from "./trends";
 
 const connectivity = ["Online", "Offline"];
@@ -315,10 +316,15 @@ const categories: Described[] = [
     threshold: true,
     pages: {
       ...stationPages,
+      // Its pins have the colours of its air.
+      map: true,
       panel: { real_time_parameters: keysOf("temp", "humid", "pc0.5", "pm2.5", "pm10", "co2", "tvoc") },
     },
   },
 ];
+
+const withIcons = ({ id, pages }: Described) =>
+  typeof pages?.map === "object" ? { map_icons: mapIconsOf(id), ...pages.map } : pages?.map;
 
 /**
  * The categories that the application knows, for pages that don't take the platform's list.
@@ -328,6 +334,7 @@ export const baseThingCategories: readonly ThingCategory[] = categories.map((cat
   ...category,
   pages: {
     ...category.pages,
+    map: withIcons(category),
     detailed_view: { parameter_trend: { parameters: trendParameters[category.id] } },
   },
   parent_id: 0,

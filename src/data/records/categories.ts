@@ -27,9 +27,12 @@ export interface RealTimeParameter {
   [setting: string]: unknown;
 }
 
+/** Addresses of the pins of a category, by the state of a thing. */
+export type MapIcons = Partial<Record<"online" | "switch_off" | "offline", string>>;
+
 /** What a category says about each kind of page; a missing or false entry has no such page. */
 export interface CategoryPages {
-  map?: false | { status_options?: string[]; [setting: string]: unknown };
+  map?: boolean | { map_icons?: MapIcons; status_options?: string[]; [setting: string]: unknown };
   real_time?: false | RealTimeParameter[];
   panel?:
     | false

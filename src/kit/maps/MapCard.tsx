@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { PIN_SIZE } from "@/data/categories/pins";
 import type { DrawnMap } from "./DrawnMap";
 import type { Position } from "./geometry";
-import { PIN_SIZE } from "./pictures";
 
 interface Props {
   map: DrawnMap;

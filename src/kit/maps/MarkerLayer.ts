@@ -1,7 +1,8 @@
 import { isEqual } from "es-toolkit";
 import * as L from "leaflet";
+import { PIN_SIZE, PIN_TIP } from "@/data/categories/pins";
 import { boundsOf, centerOf, getBoundsZoomLevel, type Position } from "./geometry";
-import { colourPin, PIN_SIZE, PIN_TIP } from "./pictures";
+import { colourPin } from "./pictures";
 import { type MapPin, PinGroups, type Spot } from "./PinGroups";
 
 export interface MarkerEvents {

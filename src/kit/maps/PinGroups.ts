@@ -1,7 +1,7 @@
 import { uniqBy } from "es-toolkit";
 import Supercluster from "supercluster";
+import { PIN_SIZE } from "@/data/categories/pins";
 import { type Bounds, DEEPEST_ZOOM, type Placed, type Position, positionOf } from "./geometry";
-import { PIN_SIZE } from "./pictures";
 
 /** One marker as pages describe it. */
 export interface MapPin extends Placed {

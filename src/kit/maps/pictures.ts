@@ -1,85 +1,20 @@
-import { mdiPlay, mdiRecord, mdiStop } from "@mdi/js";
-import { signOfKind } from "../icons/kind-signs";
+import { drawPin, type PinMark, type PinOutline, type PinState } from "@/data/categories/pins";
 
 /** Colours of markers by state, for a page's legend too; pictures can't read the theme's variables. */
-export const stateColours = {
+export const stateColours: Record<PinState, string> = {
   running: "#00b300",
   moving: "#8EAFE7",
   stopped: "#ff0000",
   notConnected: "#858787",
 };
 
-export type PinState = keyof typeof stateColours;
-
-const marks = { dot: mdiRecord, start: mdiPlay, end: mdiStop };
-
-/** What a pin stands for: things of a category, by its id, or a place. */
-export type PinMark = number | keyof typeof marks;
-
-const signOf = (mark: PinMark) => (typeof mark === "number" ? signOfKind(mark) : marks[mark]) ?? marks.dot;
-
-/** Outlines of 34 × 42 with their tip at the bottom; some vendors have one of their own. */
-const outlines = {
-  drop: "M17 40.5C17 40.5 32 26 32 16A15 15 0 0 0 2 16C2 26 17 40.5 17 40.5Z",
-  badge:
-    "M8 1.5H26A6 6 0 0 1 32 7.5V25A6 6 0 0 1 26 31H22L17 40.5 12 31H8A6 6 0 0 1 2 25V7.5A6 6 0 0 1 8 1.5Z",
-  shield: "M17 1 32 7V20C32 29 25 34 17 40.5 9 34 2 29 2 20V7Z",
-};
-
-export type PinOutline = keyof typeof outlines;
-
-/** The place of a marker's tip in its picture. */
-export const PIN_SIZE: [width: number, height: number] = [34, 42];
-export const PIN_TIP: [left: number, top: number] = [17, 41];
-
-const brightness = [0.299, 0.587, 0.114];
-
-const isLight = (colour: string) =>
-  brightness.reduce(
-    (sum, weight, index) => sum + weight * Number.parseInt(colour.slice(1 + 2 * index, 3 + 2 * index), 16),
-    0,
-  ) > 165;
-
-const ink = "#1b2733";
-
-/** Beside the sign, not across it. */
-const crossedOut =
-  `<circle cx="26.5" cy="27" r="6.5" fill="#fff"/>` +
-  `<path d="m23.8 24.3 5.4 5.4m0-5.4-5.4 5.4" stroke="${ink}" stroke-width="1.8" stroke-linecap="round"/>`;
-
-/** A state shows without its colour, too: what stands still is hollow, what is silent is crossed out. */
-function headOf(mark: PinMark, colour: string, state?: PinState): string {
-  const hollow = state === "stopped";
-  const disc = hollow ? `<circle cx="17" cy="16" r="12.3" fill="#fff"/>` : "";
-  const fill = hollow ? colour : isLight(colour) ? ink : "#fff";
-  const sign = `<path transform="translate(7.4 6.4) scale(.8)" fill="${fill}" d="${signOf(mark)}"/>`;
-  return `${disc}${sign}${state === "notConnected" ? crossedOut : ""}`;
-}
-
-const drawn = new Map<string, string>();
-
-function draw(mark: PinMark, colour: string, state?: PinState, outline: PinOutline = "drop"): string {
-  const key = `${mark} ${colour} ${state} ${outline}`;
-  let picture = drawn.get(key);
-  if (!picture) {
-    const [width, height] = PIN_SIZE;
-    picture = `data:image/svg+xml,${encodeURIComponent(
-      `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">` +
-        `<path d="${outlines[outline]}" fill="${colour}" stroke="#fff" stroke-width="1.5"/>` +
-        `${headOf(mark, colour, state)}</svg>`,
-    )}`;
-    drawn.set(key, picture);
-  }
-  return picture;
-}
-
 /** The marker of a thing: what it is and how it is. */
 export const thingPin = (mark: PinMark, state: PinState, outline?: PinOutline) =>
-  draw(mark, stateColours[state], state, outline);
+  drawPin(mark, stateColours[state], state, outline);
 
 /** A marker in a colour of its own, as six hexadecimal digits. */
 export const colourPin = (colour: string, mark: PinMark = "dot", state?: PinState) =>
-  draw(mark, `#${colour.toUpperCase()}`, state);
+  drawPin(mark, `#${colour.toUpperCase()}`, state);
 
 /** The ends of a shown trip, and where one of several ended and the next began. */
 export const tripPins = {

@@ -1,5 +1,5 @@
+import { PIN_SIZE } from "@/data/categories/pins";
 import { boundsOf, centerOf, getBoundsZoomLevel, type Placed, type Position } from "./geometry";
-import { PIN_SIZE } from "./pictures";
 
 /** Where a map looks. */
 export interface View {

@@ -1,7 +1,8 @@
 import { useMemo } from "react";
+import type { PinState } from "@/data/categories/pins";
 import type { Connectivity } from "@/data/live";
 import { RunStatus, type Thing } from "@/data/records";
-import { colourPin, type PinState } from "@/kit/maps/pictures";
+import { colourPin } from "@/kit/maps/pictures";
 import { isRunning, type MapThing } from "./map-things";
 import { SearchedThingList } from "./MapThingList";
 import type { MapSlot } from "./options";

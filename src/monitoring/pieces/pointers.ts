@@ -1,11 +1,12 @@
 import { CustomerSpecificIds } from "@/data/access";
 import { kindOf } from "@/data/categories/kinds";
+import type { PinOutline, PinState } from "@/data/categories/pins";
 import { findByThing, type LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
 import { rememberEach } from "@/data/remember";
 import { pathLength, positionOf, positionText } from "@/kit/maps/geometry";
 import type { LivePointer } from "@/kit/maps/MapGoogleLive";
-import { stateColours, thingPin, type PinOutline, type PinState } from "@/kit/maps/pictures";
+import { stateColours, thingPin } from "@/kit/maps/pictures";
 import { ratingText } from "./panel-card/panel-record";
 
 /** Some partners have markers of their own. */

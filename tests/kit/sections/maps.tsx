@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import type { PinState } from "@/data/categories/pins";
 import { ThingCategoryId } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { AddressTimeline } from "@/kit/maps/AddressTimeline";
@@ -6,7 +7,7 @@ import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import type { Position } from "@/kit/maps/geometry";
 import { LocationMap } from "@/kit/maps/LocationMap";
 import { type LivePointer, MapGoogleLive } from "@/kit/maps/MapGoogleLive";
-import { type PinState, stateColours, thingPin } from "@/kit/maps/pictures";
+import { stateColours, thingPin } from "@/kit/maps/pictures";
 import { addressOf, reverseGeocodeAddress } from "@/kit/maps/places";
 import { Piece, Pieces } from "../Piece";
 

@@ -20,10 +20,18 @@ test("a thing of an unknown kind stays", () => {
 });
 
 test.each([
-  ["a moving vehicle", 67, "1", undefined, colourPin("1CB89E", 67)],
+  ["a moving vehicle", 67, "1", undefined, colourPin("1CB89E", 67, "running")],
+  ["a silent flow meter", 86, "2", undefined, colourPin("858787", 86, "notConnected")],
+  ["a thing of an unknown kind", 999, "1", undefined, colourPin("1CB89E", "dot", "running")],
   ["a station in good air", 22, "1", 30, colourPin("00B050", 22)],
   ["a station without an index", 22, "1", undefined, colourPin("858787", 22)],
   ["a silent station", 22, "2", 30, colourPin("858787", 22, "notConnected")],
 ])("the pin of %s", (_name, category, status, aqi, icon) => {
   expect(iconOf(listed([category, status])[0]!, CustomerSpecificIds.pellmoraVendor, { 0: aqi })).toBe(icon);
+});
+
+test("a category's own pins go before those of its kind", () => {
+  const [asset] = listed([18, "0"]);
+  const category = { ...asset!.category, pages: { map: { map_icons: { switch_off: "own.svg" } } } };
+  expect(iconOf({ ...asset!, category }, undefined, {})).toBe("own.svg");
 });

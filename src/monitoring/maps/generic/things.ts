@@ -1,5 +1,6 @@
 import { isPellmoraThing } from "@/data/categories";
 import { getAqiStatus } from "@/data/air-quality";
+import { mapColours as colours, mapIconsOf } from "@/data/categories/pins";
 import { findByThing, type LatestRow } from "@/data/live";
 import { RunStatus, type Thing, type ThingCategory } from "@/data/records";
 import type { LegendEntry } from "@/kit/maps/MapLegend";
@@ -26,14 +27,19 @@ export function assetsOf(
   });
 }
 
+function mapOf({ category }: Asset) {
+  const map = category.pages?.map;
+  return typeof map === "object" ? map : undefined;
+}
+
 export const isMoving = (asset: Asset) =>
-  isRunning(asset) && Boolean((asset.category.pages?.map || undefined)?.status_options?.includes("Moving"));
+  isRunning(asset) && Boolean(mapOf(asset)?.status_options?.includes("Moving"));
 
-const colours = { online: "#1CB89E", switch_off: "#FF0000", offline: "#858787" };
-
-const marks = { online: "running", switch_off: "stopped", offline: "notConnected" } as const;
-
-export function iconOf(asset: Asset, vendor_id: number | undefined, hourlyAqi: HourlyAqi): string {
+export function iconOf(
+  asset: Asset,
+  vendor_id: number | undefined,
+  hourlyAqi: HourlyAqi,
+): string | undefined {
   const { thing, on_off_moving_status: status } = asset;
   const state = status === RunStatus.notConnected ? "offline" : isRunning(asset) ? "online" : "switch_off";
   if (isPellmoraThing(thing.category, vendor_id)) {
@@ -41,7 +47,7 @@ export function iconOf(asset: Asset, vendor_id: number | undefined, hourlyAqi: H
     const colour = state === "offline" || aqi === undefined ? colours.offline : getAqiStatus(aqi).color;
     return colourPin(colour.slice(1), thing.category, state === "offline" ? "notConnected" : undefined);
   }
-  return colourPin(colours[state].slice(1), thing.category, marks[state]);
+  return (mapOf(asset)?.map_icons ?? mapIconsOf(thing.category))[state];
 }
 
 /** What the pins' colours mean, of the states that the filter offers. */

@@ -24,7 +24,7 @@ import {
   mdiWavesArrowUp,
   mdiWeatherWindy,
 } from "@mdi/js";
-import { ThingCategoryId } from "@/data/records/codes";
+import { ThingCategoryId } from "../records/codes";
 
 const signs: Record<keyof typeof ThingCategoryId, string> = {
   generator: mdiLightningBolt,
