@@ -1,4 +1,19 @@
-import { mdiGauge } from "@mdi/js";
+import {
+  mdiCurrentAc,
+  mdiGasStationOutline,
+  mdiGauge,
+  mdiGrain,
+  mdiMolecule,
+  mdiMoleculeCo2,
+  mdiStorageTankOutline,
+  mdiThermometer,
+  mdiVolumeHigh,
+  mdiWaterOutline,
+  mdiWaterPercent,
+  mdiWaves,
+  mdiWavesArrowUp,
+  mdiWeatherWindy,
+} from "@mdi/js";
 import { mapValues } from "es-toolkit";
 import { buildThingCategories } from "@/data/categories";
 import { signOfKind } from "@/data/categories/kind-signs";
@@ -11,11 +26,40 @@ const signPicture = (sign: string, colour: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="48" height="48" viewBox="0 0 24 24" fill="${colour}">` +
   `<path d="${sign}"/></svg>`;
 
+/** Of the figures that only the platform has pictures for. */
+const signs: Record<string, string | undefined> = {
+  temperature: mdiThermometer,
+  humid: mdiWaterPercent,
+  humidity: mdiWaterPercent,
+  "pc0.5": mdiGrain,
+  "pm2.5": mdiGrain,
+  pm10: mdiGrain,
+  co2: mdiMoleculeCo2,
+  no2: mdiMolecule,
+  so2: mdiMolecule,
+  ph3: mdiMolecule,
+  tvoc: mdiMolecule,
+  noise: mdiVolumeHigh,
+  wspeed: mdiWeatherWindy,
+  pressure: mdiGauge,
+  motor_current_1: mdiCurrentAc,
+  flow: mdiWaves,
+  flow_rate_1: mdiWaves,
+  t_flow: mdiWaterOutline,
+  totalizer: mdiWaterOutline,
+  gw_level: mdiWavesArrowUp,
+  water_level: mdiWavesArrowUp,
+  totv: mdiGasStationOutline,
+  ext_fuel_tank_volume: mdiStorageTankOutline,
+};
+
+const signOf = (figure: string) => signOfFigure(figure) ?? signs[figure];
+
 /** The address of a parameter's picture; cards tell those without one by a letter. */
 export function figurePicture({ key, name }: { key: string; name: string }): string | undefined {
   // Under the key of an engine's coolant, rooms report their air.
   const figure = name === "Temperature" ? "temperature" : key;
-  return signOfFigure(figure) && `/media/figures/${figure}.svg`;
+  return signOf(figure) && `/media/figures/${figure}.svg`;
 }
 
 /** As they are sent: with addresses of their pins, since the pictures themselves would outweigh many a list of things. */
@@ -40,8 +84,8 @@ function pinPicture(place: string) {
  */
 export function servePicture(pathname: string): string {
   const [, kind, name = ""] = /^\/media\/(categories|figures|pins)\/(.+)\.svg$/.exec(pathname) ?? [];
-  if (kind === "categories") return signPicture(signOfKind(Number(name)) ?? mdiGauge, "#5d6675");
+  if (kind === "categories") return signPicture(signOfKind(Number(name)) ?? mdiGauge, "#78828f");
   if (kind === "pins") return pinPicture(name);
-  if (kind === "figures") return signPicture(signOfFigure(name) ?? mdiGauge, "#b24d00");
+  if (kind === "figures") return signPicture(signOf(name) ?? mdiGauge, "#5d6675");
   return storePicture(pathname) ?? still;
 }

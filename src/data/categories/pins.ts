@@ -45,7 +45,7 @@ function headOf(mark: PinMark, colour: string, state?: PinState): string {
   const hollow = state === "stopped";
   const disc = hollow ? `<circle cx="17" cy="16" r="12.3" fill="#fff"/>` : "";
   const fill = hollow ? colour : isLight(colour) ? ink : "#fff";
-  const sign = `<path transform="translate(7.4 6.4) scale(.8)" fill="${fill}" d="${signOf(mark)}"/>`;
+  const sign = `<path transform="translate(7.2 6.2) scale(.82)" fill="${fill}" d="${signOf(mark)}"/>`;
   return `${disc}${sign}${state === "notConnected" ? crossedOut : ""}`;
 }
 

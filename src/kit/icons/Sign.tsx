@@ -5,9 +5,9 @@ interface Props extends IconComponentProps {
   path: string;
 }
 
-/** A sign of the field, which the control library's icons lack, in a line of text like those. */
+/** A sign of the field, which the control library's icons lack. Without its wide margin it is as large as those. */
 export const Sign = ({ path, ...icon }: Props) => (
-  <Icon aria-hidden viewBox="0 0 24 24" {...icon}>
+  <Icon aria-hidden viewBox="1 1 22 22" {...icon}>
     <path d={path} />
   </Icon>
 );

@@ -4,55 +4,43 @@ import {
   mdiCarBattery,
   mdiCoolantTemperature,
   mdiCurrentAc,
-  mdiEngineOutline,
   mdiFan,
   mdiGasStationOutline,
   mdiGauge,
   mdiLightningBoltOutline,
-  mdiMapMarkerDistance,
-  mdiMeterElectricOutline,
-  mdiMolecule,
-  mdiMoleculeCo2,
   mdiOil,
   mdiOilTemperature,
-  mdiPercentOutline,
+  mdiPercent,
   mdiPowerPlugOutline,
-  mdiPump,
   mdiSineWave,
   mdiSpeedometer,
-  mdiStorageTankOutline,
   mdiThermometer,
   mdiTimerOutline,
-  mdiVolumeHigh,
-  mdiWaterPercent,
-  mdiWaves,
-  mdiWavesArrowUp,
-  mdiWeatherDust,
-  mdiWeatherWindy,
+  mdiVectorLine,
 } from "@mdi/js";
 
-const signs: Record<string, string> = {
+/** A bolt in a ring: what a meter counts. The library has it as a disc, which outshines its neighbours. */
+const energy =
+  "M12 2a10 10 0 0 0 0 20 10 10 0 0 0 0-20m0 2a8 8 0 0 1 0 16 8 8 0 0 1 0-16M13 6 7.5 13H11v5l5.5-7H13z";
+
+const signs: Record<string, string | undefined> = {
   fuel: mdiGasStationOutline,
   fuel_litre: mdiGasStationOutline,
   fuel_consumption: mdiGasStationOutline,
   fuel_consumption_per_rnhr: mdiGasStationOutline,
   fuel_consumption_per_enrg: mdiGasStationOutline,
-  ext_fuel_tank_volume: mdiStorageTankOutline,
-  totv: mdiGasStationOutline,
 
   rnhr: mdiTimerOutline,
   calculated_runhour: mdiTimerOutline,
   mrun_hr: mdiTimerOutline,
   duration: mdiTimerOutline,
-  rpm: mdiEngineOutline,
+  rpm: mdiSpeedometer,
   press: mdiOil,
   oil_temp: mdiOilTemperature,
   temp: mdiCoolantTemperature,
   ain_press: mdiGauge,
-  pressure: mdiGauge,
   ima_temp: mdiThermometer,
   rm_temp: mdiThermometer,
-  temperature: mdiThermometer,
   fan_cur: mdiFan,
 
   vbat: mdiCarBattery,
@@ -67,26 +55,14 @@ const signs: Record<string, string> = {
   watt: mdiPowerPlugOutline,
   mt_power: mdiPowerPlugOutline,
   mt_pf: mdiAngleAcute,
-  load_percentage: mdiPercentOutline,
-  enrg: mdiMeterElectricOutline,
-  enrg_per_fuel_consumption: mdiMeterElectricOutline,
-  mt_energy: mdiMeterElectricOutline,
+  load_percentage: mdiPercent,
+  enrg: energy,
+  enrg_per_fuel_consumption: energy,
+  mt_energy: energy,
 
   speed: mdiSpeedometer,
-  distance_travelled: mdiMapMarkerDistance,
-
-  humid: mdiWaterPercent,
-  humidity: mdiWaterPercent,
-  co2: mdiMoleculeCo2,
-  ph3: mdiMolecule,
-  "pm2.5": mdiWeatherDust,
-  pm10: mdiWeatherDust,
-  noise: mdiVolumeHigh,
-  wspeed: mdiWeatherWindy,
-  water_level: mdiWavesArrowUp,
-  flow_rate_1: mdiWaves,
-  motor_current_1: mdiPump,
+  distance_travelled: mdiVectorLine,
 };
 
 /** What stands for a figure wherever it is shown, as a path on a grid of 24 by 24. */
-export const signOfFigure = (key: string): string | undefined => signs[key.includes("bts") ? "vbat" : key];
+export const signOfFigure = (key: string) => signs[key.includes("bts") ? "vbat" : key];
