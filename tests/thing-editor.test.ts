@@ -75,6 +75,19 @@ test("a customer of the air-quality brand describes a generator by its ratings, 
   await page.getByText("Thing Added successfully").waitFor();
 });
 
+test("the ratings that a new generator lacks are framed and in sight, and it needs none without IoT", async () => {
+  const page = await openAs("partner", "/iot-platform/things/add");
+  await choose(page, /^Thing Type/, "DG Set");
+  await page.getByLabel("Thing Name").fill("Roof generator");
+  await press(page, "Add Asset");
+  const framed = page.locator(".ant-input-status-error");
+  await expect.poll(() => framed.count()).toBe(2);
+  await expect.poll(async () => (await framed.first().boundingBox())!.y).toBeLessThan(phone.height / 2);
+  await press(page, "Detailed Advanced Config");
+  await page.getByRole("switch", { name: "Enable IoT" }).click();
+  await expect.poll(() => framed.count()).toBe(0);
+});
+
 test("a thing is edited in the view that was chosen to look at it", async () => {
   const address = "/kelvra-x/customers/3001/applications/16/things/30010002/configuration/general";
   const page = await openAs("owner", address, { viewport: desktop });

@@ -54,6 +54,9 @@ interface State {
   linked_device?: number;
 }
 
+const showFirstMissing = () =>
+  document.querySelector('.thing-editor [class*="status-error"]')?.scrollIntoView({ block: "center" });
+
 /** Adds a thing, or changes one. It keeps one draft, of which all sections draw their part. */
 export class ThingEditor extends Component<Props, State> {
   override state: State = {
@@ -221,9 +224,8 @@ export class ThingEditor extends Component<Props, State> {
     const { draft, choices } = this.state;
     const problem = problemOf(draft);
     if (problem) {
-      this.setState({ wasStopped: true }, () =>
-        document.querySelector('.thing-editor [class*="status-error"]')?.scrollIntoView({ block: "center" }),
-      );
+      // The platform's forms frame their fields a moment later.
+      this.setState({ wasStopped: true }, () => requestAnimationFrame(showFirstMissing));
       return notifyUser("error", problem);
     }
     const question = {

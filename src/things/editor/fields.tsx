@@ -1,5 +1,4 @@
 import { type ReactNode, useContext } from "react";
-import { isBlank } from "@/data/lenient";
 import type { Named } from "@/data/records";
 import { pickedDay } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -24,7 +23,7 @@ interface Field<Value> {
 
 /** Frames what is still missing once a save was stopped for it. */
 function useStatus({ isRequired, value }: Pick<Field<never>, "isRequired" | "value">) {
-  return useContext(WasStopped) && isRequired && isBlank(value) ? "error" : undefined;
+  return useContext(WasStopped) && isRequired && !String(value ?? "").trim() ? "error" : undefined;
 }
 
 export const choicesOf = (named: readonly Named[] = []): Choice[] =>

@@ -50,7 +50,7 @@ export function MachineInfoSection({
         <MachineForm
           edit_mode
           json={json}
-          values={thing.machine}
+          draft={thing}
           formState={thing.fields.is_iot_enabled && json.Form.state?.["form_type"] ? longForm : undefined}
           change={change}
         />

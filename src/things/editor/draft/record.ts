@@ -28,6 +28,9 @@ const ratings: Record<string, string> = {
 const missingRatings = (draft: ThingDraft) =>
   isGenerator(draft) ? Object.keys(ratings).filter((name) => isBlank(draft.machine[name])) : [];
 
+/** Names of the machine's fields without which the editor doesn't save it. */
+export const missingFields = (draft: ThingDraft) => (isGeneratorOnly(draft) ? [] : missingRatings(draft));
+
 export const lacksRatings = (draft: ThingDraft) => missingRatings(draft).length > 0;
 
 /** What a thing can't be saved without, in the user's words. */

@@ -34,13 +34,7 @@ export function AssetInfo({ draft, choices: { forms, machineTemplates = [] }, ed
         </div>
       )}
       {names.map((name) => (
-        <MachineForm
-          key={name}
-          json={forms[name]!}
-          values={draft.machine}
-          edit_mode={edit_mode}
-          change={change}
-        />
+        <MachineForm key={name} json={forms[name]!} {...{ draft, edit_mode, change }} />
       ))}
     </>
   );

@@ -1,5 +1,6 @@
 import { viewerOf } from "@/data/access";
 import type { Named } from "@/data/records";
+import { isPhone } from "@/data/screen";
 import { isActiveStatus } from "@/data/things";
 import { readIsoTime } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
@@ -45,12 +46,13 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
   const isOwner = viewerOf(page).side === "owner";
   // The platform's own staff name a thing first, others once its type is chosen.
   const isNameFirst = isOwner || isQuick;
+  // Without one, a generator is called after its serial number. Only a desk's "Add Asset" waits for a name all the same.
+  const isNameRequired = (!stored && !isPhone()) || !nameOf(withFields(draft, { thingName: "" }));
   const name = (
     <ViewEditText
       edit_mode={edit_mode}
       label="Thing Name"
-      // Without one, a generator is called after its serial number.
-      isRequired={Boolean(fields.thingName) || !nameOf(draft)}
+      isRequired={isNameRequired}
       placeholder="Type Thing Name"
       value={fields.thingName}
       onChange={(thingName) => set({ thingName })}

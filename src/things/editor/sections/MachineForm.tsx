@@ -1,6 +1,5 @@
 import { Component, useContext } from "react";
-import { isEqual, mapValues, pick } from "es-toolkit";
-import { isBlank } from "@/data/lenient";
+import { isEqual, mapValues, pick, union } from "es-toolkit";
 import type { Fields, FormDescription } from "@/data/records";
 import { WasStopped } from "@/kit/forms/CheckedField";
 import type { FormContext } from "@/kit/forms/context";
@@ -8,12 +7,13 @@ import { FormController } from "@/kit/forms/FormController";
 import { getLabels, withFigures } from "../../shared/descriptions";
 import { FormValuesView } from "../../shared/FormValuesView";
 import type { Change } from "../draft/changes";
+import type { ThingDraft } from "../draft/draft";
 import { withMachine } from "../draft/machine";
+import { missingFields } from "../draft/record";
 
 interface Props {
   json: FormDescription;
-  /** All of the machine's attributes. */
-  values: Fields;
+  draft: ThingDraft;
   /** For descriptions whose parts depend on more than the values. */
   formState?: Fields;
   edit_mode: boolean;
@@ -22,32 +22,37 @@ interface Props {
 
 const shown = (value: unknown) => (value === "" || value === null ? undefined : value);
 
-class LiveForm extends Component<Props & { wasStopped: boolean }> {
-  private readonly labels = getLabels(this.props.json);
-  private readonly names = [...this.labels.keys()];
+interface LiveProps extends Omit<Props, "draft"> {
+  /** All of the machine's attributes. */
+  values: Fields;
+  /** What a save was stopped for. */
+  missing: string[];
+}
+
+class LiveForm extends Component<LiveProps> {
+  private readonly names = [...getLabels(this.props.json).keys()];
   private readonly initialValues = mapValues(pick(this.props.values, this.names), shown);
   private readonly description = withFigures(this.props.json);
   private form?: FormContext;
 
   /** Templates, "Reset" and other forms with the same field change the values, too. */
-  override componentDidUpdate(before: Props) {
-    const { values, formState } = this.props;
-    this.markMissing();
-    if (values === before.values && formState === before.formState) return;
-    const fields = this.form?.formRef;
-    for (const name of this.names) {
-      const value = shown(values[name]);
-      if (!isEqual(value, shown(fields?.getFieldValue(name)))) fields?.setFieldValue(name, value);
+  override componentDidUpdate(before: LiveProps) {
+    const { values, formState, missing } = this.props;
+    if (values !== before.values || formState !== before.formState) {
+      const fields = this.form?.formRef;
+      for (const name of this.names) {
+        const value = shown(values[name]);
+        if (!isEqual(value, shown(fields?.getFieldValue(name)))) fields?.setFieldValue(name, value);
+      }
+      this.followValues();
     }
-    this.followValues();
+    if (!isEqual(missing, before.missing)) this.markMissing(before.missing);
   }
 
-  /** A star in the label is all that the platform says of what has to be filled. */
-  private markMissing() {
-    if (!this.props.wasStopped) return;
-    const starred = this.names.filter((name) => this.labels.get(name)?.label.endsWith("*"));
+  private markMissing(former: string[] = []) {
+    const { missing } = this.props;
     this.form?.formRef.setFields(
-      starred.map((name) => ({ name, errors: isBlank(this.props.values[name]) ? [""] : [] })),
+      union(former, missing).map((name) => ({ name, errors: missing.includes(name) ? [""] : [] })),
     );
   }
 
@@ -85,8 +90,12 @@ class LiveForm extends Component<Props & { wasStopped: boolean }> {
 }
 
 /** One of the forms in which the platform describes a category's machines. */
-export const MachineForm = (props: Props) => (
-  <FormValuesView edit_mode={props.edit_mode} json={props.json} values={props.values}>
-    <LiveForm key={JSON.stringify(props.json)} {...props} wasStopped={useContext(WasStopped)} />
-  </FormValuesView>
-);
+export function MachineForm({ draft, ...props }: Props) {
+  const values = draft.machine;
+  const missing = useContext(WasStopped) ? missingFields(draft) : [];
+  return (
+    <FormValuesView edit_mode={props.edit_mode} json={props.json} values={values}>
+      <LiveForm key={JSON.stringify(props.json)} {...props} {...{ values, missing }} />
+    </FormValuesView>
+  );
+}

@@ -175,9 +175,8 @@ export class Panels extends Component<Props, State> {
       default:
         return (
           <MachineForm
-            {...{ edit_mode, change }}
+            {...{ draft, edit_mode, change }}
             json={choices.forms[key]!}
-            values={draft.machine}
             formState={key === "advanced" ? draft.sensorFormState : undefined}
           />
         );
