@@ -75,14 +75,18 @@ test("a customer of the air-quality brand describes a generator by its ratings, 
   await page.getByText("Thing Added successfully").waitFor();
 });
 
-test("the ratings that a new generator lacks are framed and in sight, and it needs none without IoT", async () => {
+test("what a new generator lacks is framed and in sight, and without IoT it needs no more than a name", async () => {
   const page = await openAs("partner", "/iot-platform/things/add");
   await choose(page, /^Thing Type/, "DG Set");
   await page.getByLabel("Thing Name").fill("Roof generator");
   await press(page, "Add Asset");
-  const framed = page.locator(".ant-input-status-error");
-  await expect.poll(() => framed.count()).toBe(2);
+  const framed = page.locator(":is(.ant-input, .ant-select)[class*=status-error]");
+  // Its ratings.
+  await expect.poll(() => framed.count()).toBe(3);
   await expect.poll(async () => (await framed.first().boundingBox())!.y).toBeLessThan(phone.height / 2);
+  await choose(page, /^Device/);
+  // A device has to record something, too.
+  await expect.poll(() => framed.count()).toBe(4);
   await press(page, "Detailed Advanced Config");
   await page.getByRole("switch", { name: "Enable IoT" }).click();
   await expect.poll(() => framed.count()).toBe(0);

@@ -81,22 +81,27 @@ export function ViewEditSelect(props: Field<string | undefined> & Choosing) {
   );
 }
 
-export const ViewEditMultiSelect = ({
-  placeholder,
-  onChange,
-  loading,
-  ...field
-}: Field<string[]> & Choosing & { value: string[] }) => (
-  <ViewEditField {...field} type="multi-select">
-    <Select<string[]>
-      {...{ placeholder, onChange, loading }}
-      mode="multiple"
-      showSearch={searchByLabelOrId}
-      value={field.value}
-      options={[...field.options]}
-    />
-  </ViewEditField>
-);
+interface ChoosingMany extends Choosing {
+  value: string[];
+  /** Nothing can be saved without a choice. */
+  isMissing?: boolean;
+}
+
+export function ViewEditMultiSelect(props: Field<string[]> & ChoosingMany) {
+  const { placeholder, onChange, loading, isMissing, ...field } = props;
+  const status = useContext(WasStopped) && isMissing ? "error" : undefined;
+  return (
+    <ViewEditField {...field} type="multi-select">
+      <Select<string[]>
+        {...{ placeholder, onChange, loading, status }}
+        mode="multiple"
+        showSearch={searchByLabelOrId}
+        value={field.value}
+        options={[...field.options]}
+      />
+    </ViewEditField>
+  );
+}
 
 export const ViewEditSwitch = ({ onChange, ...field }: Field<boolean>) => (
   <ViewEditField {...field} type="switch">

@@ -64,7 +64,7 @@ function repeatedIn({ protocol_config, param_values, assigned }: DeviceSystem): 
 }
 
 /** A device that records nothing, though it could, and though it did or is new here. */
-function isSilenced({ stored, device, catalogue, selection }: ThingDraft) {
+export function isSilenced({ stored, device, catalogue, selection }: ThingDraft) {
   const isTickable = listCheckedParams(byGroup((group) => keysOf(catalogue[group]))).length > 0;
   if (!device || !isTickable || listCheckedParams(selection).length > 0) return false;
   const before = readSetup(stored ?? {}, device, catalogue);

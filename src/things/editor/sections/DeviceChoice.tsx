@@ -19,6 +19,8 @@ interface Props {
   choices: Choices;
   isQuick: boolean;
   isLoading: boolean;
+  /** The chosen device would record nothing. */
+  isSilenced: boolean;
   /** The chosen device feeds another thing already. */
   isLinked: boolean;
   edit_mode: boolean;
@@ -96,6 +98,8 @@ export const DeviceChoice = memo(function DeviceChoice({
         edit_mode={edit_mode}
         label="System Templates"
         placeholder="Select Configuration"
+        // Elsewhere parameters can also be ticked one by one.
+        isMissing={props.isQuick && props.isSilenced}
         loading={props.isLoading}
         value={templates}
         options={[

@@ -9,6 +9,7 @@ import { checkPollutionApplication } from "../../shared/systems";
 import type { SystemSource } from "../../systems/SystemSource";
 import { type Change, withFields } from "../draft/changes";
 import { measuringOf, type ThingDraft } from "../draft/draft";
+import { isSilenced } from "../draft/record";
 import { recordedStation } from "../draft/station";
 import { ViewEditSwitch } from "../fields";
 import type { Basics, Choices } from "../load";
@@ -98,6 +99,7 @@ export class Panels extends Component<Props, State> {
           device={draft.device}
           systems={draft.systems}
           isQuick={draft.mode === "quick"}
+          isSilenced={isSilenced(draft)}
           onDevice={actions.onDevice}
           onSystemTemplates={actions.onSystemTemplates}
         />
