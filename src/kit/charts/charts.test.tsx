@@ -117,3 +117,8 @@ test("names with markup can't run scripts", () => {
   expect(chart().container.querySelector("sub")).toBeTruthy();
   expect(chart().container.querySelector("script, [onerror]")).toBeNull();
 });
+
+test("a chart that asks for all room gets it", () => {
+  const { chart } = draw({ config: { chart: { spacing: [0, 0, 0, 0] } }, series_data: [fuel] });
+  expect((chart() as unknown as { spacing: number[] }).spacing).toEqual([0, 0, 0, 0]);
+});

@@ -37,7 +37,8 @@ function chartTheme(): Options {
     chart: {
       animation: false,
       backgroundColor: "transparent",
-      spacingBottom: 8,
+      // As one list: a side by its own name would outdo the lists of charts that need all room.
+      spacing: [10, 10, 8, 10],
       style: { fontFamily: themeValue("--fontFamily") },
     },
     title: { text: "", style: { color: text, fontSize: themeValue("--sizeLarge") } },
