@@ -35,8 +35,6 @@ const componentOf = memoize((key: PageKey) =>
   lazy(async () => {
     const Page = await pages[key]();
     function ShownPage(props: PageProps) {
-      // Once, before the page reads its days: a customer's page inside it has a time zone of its own.
-      useState(() => setUserZone(props.user_preferences.timezone));
       useEffect(() => noteShown(key), []);
       // Pages choose their layout as they are drawn, so a turned phone draws them again.
       useSyncExternalStore(onResize, isPhone);
@@ -66,6 +64,8 @@ export function beginPage(key: PageKey, { client_id, application_id, dg_in_iot_m
 
 /** A page of the application; its code comes when it is first shown. */
 export function LoadedPage({ name, page }: { name: PageKey; page: PageProps }) {
+  // Once, also for what is opened over the loader: a customer's page inside it has a time zone of its own.
+  useState(() => setUserZone(page.user_preferences.timezone));
   beginPage(name, page);
   useLayoutEffect(() => () => leavePage(name), [name]);
   return (

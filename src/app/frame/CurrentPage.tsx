@@ -1,6 +1,7 @@
 import { Fragment } from "react";
 import { useHref } from "react-router";
 import type { MenuData } from "@/data/access";
+import { setUserZone } from "@/data/time";
 import type { LayoutProps } from "../layout-props";
 import { LoadedPage } from "../LoadedPage";
 import { PageNotFound } from "../PageNotFound";
@@ -26,6 +27,8 @@ export function CurrentPage({ routes, pageProps, location, history, access }: La
   const home = useHref(homeOf(routes, access.head_side_object_data));
   const found = matchRoute(routes, location.pathname);
   if (!found) {
+    // Behind a customer's page: the notifications can be opened here, too.
+    setUserZone(pageProps.user_preferences.timezone);
     return (
       <PageNotFound
         home={home}

@@ -7,6 +7,7 @@ import { getPagePath } from "@/data/page-paths";
 import type { Customer } from "@/data/records";
 import { type Failure, outcomeOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { setUserZone } from "@/data/time";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { ReportTemplates } from "@/reports/landing/ReportTemplates";
@@ -73,7 +74,10 @@ export class NewReportTemplates extends Component<PageProps, State> {
     lastCustomers.set(this.props.user_id, customer.id);
     this.setState({ access: { id: customer.id } });
     const outcome = await outcomeOf(getCustomerAccess(customer));
-    if (isCurrent()) this.setState({ access: { id: customer.id, outcome } });
+    if (!isCurrent()) return;
+    // The tiles are no page, and the notifications can be opened over them.
+    setUserZone((outcome.kind === "done" ? outcome.reply : this.props).user_preferences?.timezone);
+    this.setState({ access: { id: customer.id, outcome } });
   }
 
   private getCustomer() {
