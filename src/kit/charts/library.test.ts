@@ -45,3 +45,24 @@ test("each of several scales has its unit above it, in the colour of its curve",
   ]);
   chart.destroy();
 });
+
+test.each([
+  ["%", [57, 100], [0, 25, 50, 75, 100]],
+  ["%", [57, 112], [0, 30, 60, 90, 120]],
+  ["V", [11.9, 14.05], [11, 12, 13, 14, 15]],
+  ["kWh", [0, 4.2], [0, 1.5, 3, 4.5, 6]],
+  ["°C", [-14, 9], [-20, -10, 0, 10, 20]],
+  ["L", [0, 0], [0, 1, 2, 3, 4]],
+])("a scale that shares its lines has round numbers: %s of %j", (text, data, numbers) => {
+  const chart = Highcharts.chart(document.createElement("div"), {
+    chart: { width: 700, height: 380 },
+    accessibility: { enabled: false },
+    yAxis: [{ title: { text } }, { title: { text: "bar" } }],
+    series: [
+      { type: "line", data },
+      { type: "line", data: [2.1, 3.9], yAxis: 1 },
+    ],
+  });
+  expect(chart.yAxis[0]!.tickPositions).toEqual(numbers);
+  chart.destroy();
+});

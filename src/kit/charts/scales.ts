@@ -1,5 +1,5 @@
 import type { Axis, AxisOptions, Chart } from "highcharts";
-import { clamp } from "es-toolkit";
+import { clamp, range } from "es-toolkit";
 import { themeValue } from "@/kit/theme/brand";
 import type { Highcharts as Library } from "./library";
 
@@ -13,42 +13,102 @@ interface DrawnAxis extends Omit<Axis, "chart" | "options"> {
   width: number;
   labelOffset?: number;
   labelRight?: number;
-  getOffset(): void;
-  getTitlePosition(title: unknown): { x: number; y: number };
 }
 
-/** Where a unit stands above the end of its scale. */
-const TITLE_ROOM = 12;
+/** The library's moments in which an axis can still be changed, and what they tell. */
+interface Moments {
+  afterSetOptions: { userOptions: AxisOptions };
+  afterSetTickPositions: unknown;
+  afterGetOffset: unknown;
+  afterGetTitlePosition: { titlePosition: { x: number; y: number } };
+}
+
+/** What a unit above its scale needs, and how far above it stands. */
+const UNIT_ROOM = 12;
+const UNIT_GAP = 9;
 const isUpright = ({ coll, options }: DrawnAxis) => coll === "yAxis" && options.title?.align === "high";
 
-const axesOf = ({ options }: Chart) => [options.yAxis ?? {}].flat();
-
-/** An axis beside another on the same side has no room for more than a unit. */
-function hasRoomAbove({ chart, opposite }: DrawnAxis, text = "") {
-  const beside = axesOf(chart).filter((axis) => Boolean(axis.opposite) === opposite);
-  return beside.length < 2 || text.length < 6;
-}
+const scalesOf = ({ options }: Chart) => [options.yAxis ?? {}].flat();
 
 /** A colour of a curve that small text can have. */
 function textColour({ Color }: typeof Library, colour: unknown) {
   const [, variable] = /^var\((--\w+)\)$/.exec(String(colour)) ?? [];
   const value = variable ? themeValue(variable as `--${string}`) : String(colour);
-  return new Color(value).setOpacity(1).tweenTo(new Color(themeValue("--text") || "#000"), 0.35);
+  return new Color(value).setOpacity(1).tweenTo(new Color(themeValue("--text") || "#000"), 0.35) as string;
+}
+
+function placeDays({ options }: DrawnAxis) {
+  if (options.type !== "datetime") return;
+  // Otherwise the last day is cut to "30…".
+  Object.assign(options.labels!, { allowOverlap: false });
+  Object.assign(options.labels!.style!, { textOverflow: "none", whiteSpace: "nowrap" });
+}
+
+/** The ends of so many steps, as round as they can be. */
+function evenSteps(min: number, max: number, count: number, isWhole: boolean): number[] {
+  const least = 10 ** Math.floor(Math.log10((max - min) / count || 1));
+  const sizes = min === 0 ? [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10, 20] : [1, 2, 2.5, 5, 10, 20];
+  const steps = sizes.map((size) => size * (isWhole ? Math.max(least, 1) : least));
+  const firstOf = (step: number) => Math.floor(min / step) * step;
+  const fits = (step: number) => firstOf(step) + count * step >= max && !(isWhole && step % 1);
+  const step = steps.find(fits) ?? steps.at(-1)!;
+  return range(count + 1).map((place) => Number((firstOf(step) + place * step).toPrecision(12)));
+}
+
+function placeNumbers({ chart, options }: DrawnAxis, own: AxisOptions) {
+  const isPercentage = options.title?.text?.includes("%");
+  // Nothing is more than whole.
+  if (isPercentage) options.maxPadding = own.maxPadding ?? 0;
+  options.tickPixelInterval = own.tickPixelInterval ?? clamp(chart.chartHeight / 4.5, 26, 64);
+  const isShared = scalesOf(chart).length > 1;
+  if (isPercentage && isShared) Object.assign(options, { softMin: 0, softMax: 100 });
+  const count = chart.chartHeight < 200 ? 2 : 4;
+  options.tickPositioner ??= (min, max) => {
+    // The library would fit scales that share their lines into each other, up to "112 %".
+    if (isShared) return evenSteps(min, max, count, options.allowDecimals === false);
+    // Else nothing at all would lie at half the height.
+    return min === 0 && max === 0 ? [0, 1] : undefined;
+  };
+}
+
+/** Above its scale a unit can be read without turning the head. */
+function placeUnit({ chart, opposite, options }: DrawnAxis, own: AxisOptions) {
+  const { title, labels } = options;
+  if (chart.inverted || !title?.text) return;
+  const scales = scalesOf(chart);
+  const beside = scales.filter((scale) => Boolean(scale.opposite) === opposite);
+  // Between two scales there is no room for more than a unit.
+  if (beside.length > 1 && title.text.length > 5) return;
+  Object.assign(title, {
+    align: "high",
+    rotation: 0,
+    reserveSpace: false,
+    textAlign: opposite ? "right" : "left",
+    style: {
+      ...title.style,
+      fontSize: own.title?.style?.fontSize ?? labels!.style!.fontSize,
+      width: `${chart.chartWidth / Math.min(scales.length, 2) - 20}px`,
+      textOverflow: "ellipsis",
+    },
+  });
+}
+
+/** Of several scales each has the colour of its curve. */
+function colourScale(library: typeof Library, { chart, series, options }: DrawnAxis) {
+  if (chart.yAxis.filter((one) => one.series.length > 0).length < 2) return;
+  const [colour, ...others] = new Set(series.map((one) => one.color));
+  if (!colour || others.length > 0) return;
+  const color = textColour(library, colour);
+  if (options.labels!.style!.color === color) return;
+  // The library only looks at a style that is another object than before.
+  options.labels!.style = { ...options.labels!.style, color };
+  options.title!.style = { ...options.title!.style, color };
 }
 
 /** Of lines that lie close to each other every second has its number. */
-function thinLabels({ coll, len, tickPositions = [], options, userOptions }: DrawnAxis) {
-  if (coll !== "yAxis" || userOptions.labels?.step || tickPositions.length < 5) return;
+function thinNumbers({ len, tickPositions = [], options, userOptions }: DrawnAxis) {
+  if (userOptions.labels?.step || tickPositions.length < 5) return;
   options.labels!.step = len / (tickPositions.length - 1) < 16 ? 2 : 0;
-}
-
-function colourScale(library: typeof Library, { chart, coll, series, options }: DrawnAxis) {
-  if (coll !== "yAxis" || chart.yAxis.filter((one) => one.series.length > 0).length < 2) return;
-  const colours = new Set(series.map((one) => one.color));
-  if (colours.size !== 1) return;
-  const color = textColour(library, [...colours][0]);
-  Object.assign(options.labels!.style!, { color });
-  Object.assign(options.title!.style!, { color });
 }
 
 /**
@@ -57,46 +117,36 @@ function colourScale(library: typeof Library, { chart, coll, series, options }: 
  * of its curve.
  */
 export function makeScalesReadable(library: typeof Library) {
-  const { addEvent, Axis } = library;
+  const on = <Name extends keyof Moments>(
+    name: Name,
+    change: (axis: DrawnAxis, event: Moments[Name]) => void,
+  ) =>
+    library.addEvent(library.Axis, name, function (this: unknown, event: unknown) {
+      const axis = this as DrawnAxis;
+      if (!axis.chart.angular && !axis.chart.polar) change(axis, event as Moments[Name]);
+    });
 
-  addEvent(Axis, "afterSetOptions", function (this: unknown, event: unknown) {
-    const axis = this as DrawnAxis;
-    const { chart, coll, options } = axis;
-    const { userOptions } = event as { userOptions: AxisOptions };
-    if (chart.angular || chart.polar) return;
-    if (coll === "xAxis") {
-      if (chart.chartWidth < 500) options.tickPixelInterval = userOptions.tickPixelInterval ?? 72;
-      // The last day was cut to "30…".
-      if (options.type === "datetime") Object.assign(options.labels!.style!, { textOverflow: "none" });
-      return;
-    }
-    options.tickPixelInterval = userOptions.tickPixelInterval ?? clamp(chart.chartHeight / 4.5, 26, 64);
-    const { title } = options;
-    if (chart.inverted || !title?.text || !hasRoomAbove(axis, title.text)) return;
-    const width = `${chart.chartWidth / Math.min(axesOf(chart).length, 2) - 20}px`;
-    const style = { ...title.style, width, textOverflow: "ellipsis" };
-    const textAlign = axis.opposite ? "right" : "left";
-    Object.assign(title, { align: "high", rotation: 0, reserveSpace: false, textAlign, style });
+  on("afterSetOptions", (axis, { userOptions }) => {
+    if (axis.coll === "xAxis") return placeDays(axis);
+    placeNumbers(axis, userOptions);
+    placeUnit(axis, userOptions);
   });
-
-  const prototype = Axis.prototype as unknown as DrawnAxis;
-  const { getOffset, getTitlePosition } = prototype;
-  prototype.getTitlePosition = function (title) {
-    if (!isUpright(this)) return getTitlePosition.call(this, title);
-    const labels = Math.abs(this.labelOffset ?? 0) + Number(this.options.labels?.distance ?? 15);
-    const x = this.opposite
-      ? this.left + this.width + this.offset + labels
-      : this.left + this.offset - labels;
-    return { x, y: this.top - TITLE_ROOM };
-  };
-
-  prototype.getOffset = function () {
-    colourScale(library, this);
-    // Labels may reach the chart's edge.
-    if (this.coll === "xAxis") this.labelRight = this.chart.chartWidth;
-    else if (!this.chart.angular) thinLabels(this);
-    getOffset.call(this);
-    const { axisOffset } = this.chart;
-    if (isUpright(this)) axisOffset[0] = Math.max(axisOffset[0]!, TITLE_ROOM);
-  };
+  on("afterSetTickPositions", (axis) => {
+    // The last day may go nearly to the chart's edge, or it would touch the one before.
+    if (axis.coll === "xAxis") axis.labelRight = axis.chart.chartWidth - 4;
+    if (axis.coll !== "yAxis") return;
+    colourScale(library, axis);
+    thinNumbers(axis);
+  });
+  on("afterGetOffset", (axis) => {
+    const { axisOffset } = axis.chart;
+    if (isUpright(axis)) axisOffset[0] = Math.max(axisOffset[0]!, UNIT_ROOM);
+  });
+  on("afterGetTitlePosition", (axis, { titlePosition }) => {
+    if (!isUpright(axis)) return;
+    const { opposite, left, width, offset, labelOffset = 0, options } = axis;
+    const numbers = Math.abs(labelOffset) + Number(options.labels?.distance ?? 15);
+    titlePosition.x = opposite ? left + width + offset + numbers : left + offset - numbers;
+    titlePosition.y = axis.top - UNIT_GAP;
+  });
 }

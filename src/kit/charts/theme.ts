@@ -20,6 +20,18 @@ const spoken = {
   },
 };
 
+/** The library's own steps, and four days: without them those of a month's days touch each other. */
+const timeSteps: [string, number[] | null][] = [
+  ["millisecond", [1, 2, 5, 10, 20, 25, 50, 100, 200, 500]],
+  ["second", [1, 2, 5, 10, 15, 30]],
+  ["minute", [1, 2, 5, 10, 15, 30]],
+  ["hour", [1, 2, 3, 4, 6, 8, 12]],
+  ["day", [1, 2, 4]],
+  ["week", [1, 2]],
+  ["month", [1, 2, 3, 4, 6]],
+  ["year", null],
+];
+
 const seriesColours = [1, 2, 3, 4, 5, 6, 7, 8] as const;
 
 /** How charts look where a description says nothing. The library mixes its own shades, so it needs values. */
@@ -47,6 +59,8 @@ function chartTheme(): Options {
       tickLength: 5,
       labels: { style: small, distance: 9 },
       title: { style: small, margin: 2 },
+      units: timeSteps,
+      tickPixelInterval: 80,
     },
     // With more a scale of few degrees grows by half.
     yAxis: { ...axis, minPadding: 0.02, maxPadding: 0.02, title: { text: "", style: small } },
@@ -66,7 +80,7 @@ function chartTheme(): Options {
       style: { color: text, fontSize: themeValue("--sizeCaption") },
     },
     // On a phone a month's columns are a few pixels wide: none of them goes to a white border.
-    plotOptions: { column: { borderWidth: 0, groupPadding: 0.15, pointPadding: 0.05, maxPointWidth: 32 } },
+    plotOptions: { column: { borderWidth: 0, groupPadding: 0.15, pointPadding: 0.05, maxPointWidth: 64 } },
     credits: { enabled: false },
     exporting: { enabled: false, fallbackToExportServer: false },
     lang: spoken.lang,
