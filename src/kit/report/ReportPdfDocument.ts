@@ -177,7 +177,7 @@ export class ReportPdfDocument {
     this.pdf.addImage(address, "JPEG", x, top, width, height);
     if (caption) this.addFigure(caption.name, caption.value, x + width / 2, top + height + 5, width);
     const page = this.pdf.getNumberOfPages();
-    const end = Math.max(left?.end ?? 0, top + whole + 2 * LINE);
+    const end = Math.max(left?.end ?? 0, top + whole + LINE);
     this.y = top;
     for (const { name, colour } of legend) this.addLegendLine(name, colour, x + width + GAP);
     this.y = page === this.pdf.getNumberOfPages() ? Math.max(end, this.y + LINE) : this.y + LINE;

@@ -60,8 +60,10 @@ const ROOM = 1.55;
 function shareChart(shares: Share[], largest: number, isFile: boolean): ChartData {
   const fontSize = isFile ? "14px" : "12px";
   const names = isFile ? 190 : 130;
+  // The pieces of a file stand apart already: their outer bars reach their edges.
+  const edge = isFile ? -5 : 0;
   return {
-    chart: { type: "bar", height: shares.length * BAR_HEIGHT, margin: [0, 0, 0, names + 10] },
+    chart: { type: "bar", height: shares.length * BAR_HEIGHT, margin: [edge, 0, edge, names + 10] },
     xAxis: {
       categories: shares.map(({ name }) => name),
       lineColor: "transparent",
