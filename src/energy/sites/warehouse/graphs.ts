@@ -16,7 +16,7 @@ export const siteDailyGraphObj = (consumption: Consumption): GraphData => ({
     tooltip: { shared: true, pointFormat: "{series.name}: <b>{point.y:.2f} kWh</b><br/>" },
     legend: { padding: 0 },
     plotOptions: {
-      column: { stacking: "normal", maxPointWidth: 20, borderWidth: 0, groupPadding: 0, animation: false },
+      column: { stacking: "normal", maxPointWidth: 20, groupPadding: 0, pointPadding: 0.1, animation: false },
     },
   },
   series_data: sources.map(({ key, name, color }) => ({ name, color, data: consumption[key] })),
