@@ -66,3 +66,16 @@ test.each([
   expect(chart.yAxis[0]!.tickPositions).toEqual(numbers);
   chart.destroy();
 });
+
+test("the columns of a single day stand side by side", () => {
+  const chart = Highcharts.chart(document.createElement("div"), {
+    chart: { width: 1200, height: 220, margin: 20 },
+    accessibility: { enabled: false },
+    plotOptions: { column: { maxPointWidth: 60, pointPadding: 0 } },
+    series: [1, 2, 3].map((value) => ({ type: "column", data: [value] })),
+  });
+  const [first, second, third] = chart.series.map(({ points: [point] }) => point!.shapeArgs!["x"] as number);
+  expect([second! - first!, third! - second!]).toEqual([60, 60]);
+  expect(Math.abs(second! + 30 - chart.plotWidth / 2)).toBeLessThan(1);
+  chart.destroy();
+});

@@ -73,4 +73,25 @@ axis.getTimeTicks = function (...scale) {
   return ticks;
 };
 
+interface Columns {
+  columnIndex?: number;
+  options: { pointPadding?: number };
+  chart: { inverted?: boolean };
+  getColumnMetrics(): { width: number; offset: number; paddedWidth: number; columnCount: number };
+}
+
+/** Columns that are as wide as they may be stand side by side: those of a single day would be far apart. */
+const { seriesTypes } = Highcharts as unknown as { seriesTypes: { column: { prototype: Columns } } };
+const columns = seriesTypes.column.prototype;
+const { getColumnMetrics } = columns;
+columns.getColumnMetrics = function () {
+  const metrics = getColumnMetrics.call(this);
+  const { columnIndex = 0, options, chart } = this;
+  const { paddedWidth, width, columnCount } = metrics;
+  const gap = paddedWidth - width / (1 - 2 * (options.pointPadding ?? 0));
+  if (columnCount > 1 && gap > 0 && !chart.inverted)
+    metrics.offset -= gap * (columnIndex - (columnCount - 1) / 2);
+  return metrics;
+};
+
 makeScalesReadable(Highcharts);

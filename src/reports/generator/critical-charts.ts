@@ -53,7 +53,7 @@ const overDays = (height: number, title = "") => ({
   tooltip: { shared: true, xDateFormat: "%A, %b %d, %Y" },
   plotOptions: {
     series: { animation: false },
-    column: { borderWidth: 0, borderRadius: 1, groupPadding: 0.1, pointPadding: 0, maxPointWidth: 24 },
+    column: { borderRadius: 1, groupPadding: 0.1, pointPadding: 0 },
     // A day between two gaps has no line.
     line: { marker: { enabled: true, symbol: "circle", radius: 2 }, lineWidth: 1.5 },
   },
