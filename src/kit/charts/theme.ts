@@ -52,6 +52,8 @@ function chartTheme(): Options {
       // As one list: a side by its own name would outdo the lists of charts that need all room.
       spacing: [10, 10, 8, 10],
       style: { fontFamily: themeValue("--fontFamily") },
+      // On a low chart its usual place would hide half of the curve.
+      zooming: { resetButton: { position: { x: 0, y: -10 } } },
     },
     title: { text: "", style: { color: text, fontSize: themeValue("--sizeLarge") } },
     xAxis: {
