@@ -40,8 +40,8 @@ test("each of several scales has its unit above it, in the colour of its curve",
   });
   const looks = chart.yAxis.map(({ options: { title, labels } }) => [title!.rotation, labels!.style!.color]);
   expect(looks).toEqual([
-    [0, expect.stringMatching(/^rgb\(\d{2,3},0,/)],
-    [0, expect.stringMatching(/^rgb\(0,0,/)],
+    [0, expect.stringMatching(/^#[\da-f]{2}0000$/)],
+    [0, "#0000ff"],
   ]);
   chart.destroy();
 });

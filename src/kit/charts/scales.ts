@@ -1,6 +1,6 @@
 import type { Axis, AxisOptions, Chart } from "highcharts";
 import { clamp, range } from "es-toolkit";
-import { themeValue } from "@/kit/theme/brand";
+import { brandVariables, themeValue } from "@/kit/theme/brand";
 import type { Highcharts as Library } from "./library";
 
 interface DrawnAxis extends Omit<Axis, "chart" | "options"> {
@@ -30,11 +30,14 @@ const isUpright = ({ coll, options }: DrawnAxis) => coll === "yAxis" && options.
 
 const scalesOf = ({ options }: Chart) => [options.yAxis ?? {}].flat();
 
-/** A colour of a curve that small text can have. */
+/** A curve's colour as small text can have it, darkened like the brand's. None for a pattern or a gradient. */
 function textColour({ Color }: typeof Library, colour: unknown) {
   const [, variable] = /^var\((--\w+)\)$/.exec(String(colour)) ?? [];
   const value = variable ? themeValue(variable as `--${string}`) : String(colour);
-  return new Color(value).setOpacity(1).tweenTo(new Color(themeValue("--text") || "#000"), 0.35) as string;
+  const { rgba } = new Color(value) as unknown as { rgba: number[] };
+  const channels = rgba.slice(0, 3).map((channel) => channel.toString(16).padStart(2, "0"));
+  const hex = `#${channels.join("")}`;
+  return /^#[\da-f]{6}$/.test(hex) ? brandVariables(hex)["--brandStrong"] : undefined;
 }
 
 function placeDays({ options }: DrawnAxis) {
@@ -97,9 +100,8 @@ function placeUnit({ chart, opposite, options }: DrawnAxis, own: AxisOptions) {
 function colourScale(library: typeof Library, { chart, series, options }: DrawnAxis) {
   if (chart.yAxis.filter((one) => one.series.length > 0).length < 2) return;
   const [colour, ...others] = new Set(series.map((one) => one.color));
-  if (!colour || others.length > 0) return;
-  const color = textColour(library, colour);
-  if (options.labels!.style!.color === color) return;
+  const color = others.length === 0 ? textColour(library, colour) : undefined;
+  if (!color || options.labels!.style!.color === color) return;
   // The library only looks at a style that is another object than before.
   options.labels!.style = { ...options.labels!.style, color };
   options.title!.style = { ...options.title!.style, color };
