@@ -1,4 +1,5 @@
 import { ThingCategoryId as Category, type RealTimeParameter, type ThingCategory } from "../records";
+import { machineInfo } from "./machine-info";
 import { mapIconsOf } from "./pins";
 import { trendParameters } from "./trends";
 
@@ -73,14 +74,7 @@ const categories: Described[] = [
     is_thing_details: true,
     show_switch: true,
     show_lock: true,
-    machine_info: [
-      { key: "make", label: "Make" },
-      { key: "model", label: "Model" },
-      { key: "kva", label: "KVA" },
-      { key: "capacity", label: "Fuel Tank Capacity (L)" },
-      { key: "engine_sl_no", label: "Engine Serial No." },
-      { key: "genset_sl_no", label: "Genset Serial No." },
-    ],
+    machine_info: machineInfo[Category.generator],
     pages: {
       map,
       real_time: [],
@@ -216,11 +210,7 @@ const categories: Described[] = [
     status_options: connectivity,
     threshold: true,
     is_thing_details: true,
-    machine_info: [
-      { key: "make", label: "Make" },
-      { key: "model", label: "Model" },
-      { key: "serial_no", label: "Serial No." },
-    ],
+    machine_info: machineInfo[Category.flowMeter],
     pages: {
       map,
       real_time: [meter("flow", 50, { type: "large" }), flip("t_flow")],

@@ -1,5 +1,4 @@
-import { baseThingCategories } from "@/data/categories/base";
-import type { MachineInfoItem } from "@/data/categories/machine-info";
+import { machineInfo, type MachineInfoItem } from "@/data/categories/machine-info";
 import { hoursText, lifetimeSecondsOf, NO_VALUE } from "@/data/generator-figures";
 import type { Thing } from "@/data/records";
 
@@ -18,8 +17,7 @@ export const machineInfoOf = (thing: Thing, items: readonly MachineInfoItem[], h
   items.map(({ key, label }) => `${label} - ${valueOf(thing, key, hoursUnit)}`);
 
 /** The items that a thing's category names. */
-export const categoryInfoItemsOf = (thing: Thing): MachineInfoItem[] =>
-  baseThingCategories.find(({ id }) => id === thing.category)?.machine_info ?? [];
+export const categoryInfoItemsOf = (thing: Thing): MachineInfoItem[] => machineInfo[thing.category] ?? [];
 
 export const INFO_SEPARATOR = "  |  ";
 
