@@ -52,3 +52,19 @@ test("things of any kind: what was filtered stays filtered on the way to a thing
   await page.getByRole("button", { name: "Close" }).click();
   await expect.poll(() => cards.count()).toBe(2);
 });
+
+test("no sign on a card is cut", async () => {
+  const page = await openAs("compressors", "/panel-view");
+  const signs = page.locator(".panel-card").first().locator(".figure-icon svg");
+  await signs.first().waitFor();
+  const cut = await signs.evaluateAll((drawings) =>
+    drawings
+      .filter((drawing) => {
+        const [frame, sign] = [drawing, drawing.firstElementChild!].map((one) => one.getBoundingClientRect());
+        const isInside = sign!.left >= frame!.left && sign!.right <= frame!.right + 0.1;
+        return !isInside && getComputedStyle(drawing).overflow !== "visible";
+      })
+      .map((drawing) => drawing.closest("li")?.title),
+  );
+  expect(cut).toEqual([]);
+});
