@@ -3,38 +3,62 @@ import { heedFirstPress, noteQuestion, onFirstPress } from "./first-press";
 
 heedFirstPress();
 
+/** Presses of the mouse are counted by the browser, those of a finger are not. */
+function pressAt(place: Element, timeStamp: number, { count = 1, clientY = 10 } = {}) {
+  const event = new MouseEvent("click", { detail: count, clientX: 10, clientY, bubbles: true });
+  place.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
+}
+
+function showPage(pointerType: string, page: string) {
+  document.body.innerHTML = page;
+  window.dispatchEvent(Object.assign(new Event("pointerdown"), { pointerType }));
+  return [...document.body.children] as HTMLElement[];
+}
+
 test("a button that acts on the first press passes over the second half, also of a tap", () => {
+  const [button] = showPage("touch", "<button></button>");
   const run = vi.fn();
-  const pressAt = (timeStamp: number, clientY = 10) =>
-    onFirstPress(run)({ detail: 1, clientX: 10, clientY, timeStamp });
-  window.dispatchEvent(Object.assign(new Event("pointerdown"), { pointerType: "touch" }));
-  pressAt(1000);
-  pressAt(1250);
+  button!.onclick = onFirstPress(run);
+  pressAt(button!, 1000);
+  pressAt(button!, 1250);
   expect(run).toHaveBeenCalledTimes(1);
-  pressAt(1400, 80);
-  pressAt(2000, 80);
+  pressAt(button!, 1400, { clientY: 80 });
+  pressAt(button!, 2000, { clientY: 80 });
   expect(run).toHaveBeenCalledTimes(3);
 });
 
 test.each(["mouse", "touch"])(
   "a double press by %s closes nothing that it has opened, a new one does",
   (pointerType) => {
-    document.body.innerHTML = `<button></button><div class="ant-drawer-mask"></div>`;
-    const [opener, mask] = document.body.children;
-    const close = vi.fn();
-    mask!.addEventListener("click", close);
-    window.dispatchEvent(Object.assign(new Event("pointerdown"), { pointerType }));
-    const press = (place: Element, timeStamp: number, detail = 1) => {
-      const event = new MouseEvent("click", { detail, clientX: 10, clientY: 10, bubbles: true });
-      place.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
-    };
-    press(opener!, 5000);
-    press(mask!, 5200, pointerType === "mouse" ? 2 : 1);
+    const [opener, mask] = showPage(pointerType, `<button></button><div class="ant-drawer-mask"></div>`);
+    const close = (mask!.onclick = vi.fn());
+    pressAt(opener!, 5000);
+    pressAt(mask!, 5200, { count: pointerType === "mouse" ? 2 : 1 });
     expect(close).not.toHaveBeenCalled();
-    press(mask!, 6000);
+    pressAt(mask!, 6000);
     expect(close).toHaveBeenCalledTimes(1);
   },
 );
+
+test.each([
+  ["mouse", "elsewhere", 1],
+  ["touch", "elsewhere", 1],
+  ["mouse", "the same place", 0],
+  ["touch", "the same place", 0],
+])("whoever presses a new form by %s too early, and goes on, is heard from %s: %d", async (...row) => {
+  const [pointerType, from, times] = row;
+  const [opener, save] = showPage(pointerType, `<button></button><button class="save"></button>`);
+  const run = vi.fn();
+  save!.onclick = onFirstPress(run);
+  noteQuestion(".save");
+  await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+  const seen = performance.now();
+  const isElsewhere = from === "elsewhere";
+  pressAt(opener!, seen, { clientY: isElsewhere ? 80 : 10 });
+  for (const [index, after] of [300, 700, 900].entries())
+    pressAt(save!, seen + after, { count: pointerType === "touch" ? 1 : index + (isElsewhere ? 1 : 2) });
+  expect(run).toHaveBeenCalledTimes(times);
+});
 
 test("the Enter that has opened a question doesn't answer it in its field", async () => {
   document.body.innerHTML = `<div class="ant-modal"><input /></div>`;

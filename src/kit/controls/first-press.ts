@@ -1,34 +1,25 @@
 /** Milliseconds in which a press still means what lay there before. */
 const SAME_PRESS = 500;
 
-interface Press {
-  detail: number;
-  clientX: number;
-  clientY: number;
-  timeStamp: number;
-}
-const none: Press = { detail: 0, clientX: 0, clientY: 0, timeStamp: -SAME_PRESS };
-let last = none;
 /** The click itself doesn't tell in older web views. */
 let isTouch = false;
-/** Whether the press before this one was stopped: then this is no second half. */
-let follows = { stopped: false, next: false };
+/** What the next press may be the second half of. */
+let first: MouseEvent | undefined;
+let isSecondHalf = false;
 
 /** Phones don't count taps, so the second half of a double one is known by its time and place. */
-const isSecondHalf = (press: Press, first: Press) =>
+const isOneWith = (before: MouseEvent, press: MouseEvent) =>
   press.detail > 1 ||
   (isTouch &&
-    press.timeStamp - first.timeStamp < SAME_PRESS &&
-    Math.hypot(press.clientX - first.clientX, press.clientY - first.clientY) < 24);
+    press.timeStamp - before.timeStamp < SAME_PRESS &&
+    Math.hypot(press.clientX - before.clientX, press.clientY - before.clientY) < 24);
 
 /**
  * For a button whose place another takes with the press, or that must not do its work twice: the second half of a
  * double press does nothing.
  */
-export const onFirstPress = (run: () => void) => (press: Press) => {
-  const first = last;
-  last = press;
-  if (follows.stopped || !isSecondHalf(press, first)) run();
+export const onFirstPress = (run: () => void) => () => {
+  if (!isSecondHalf) run();
 };
 
 /** Where questions have their answers. */
@@ -53,22 +44,19 @@ export function heedFirstPress() {
     event.preventDefault();
     event.stopPropagation();
   };
-  const heed = (event: Event, places: string) => {
-    const isStopped = event.timeStamp - asked.at <= SAME_PRESS && (event.target as Element).closest(places);
-    if (isStopped) stop(event);
-    return Boolean(isStopped);
-  };
+  const isTooEarly = (event: Event, places: string) =>
+    event.timeStamp - asked.at <= SAME_PRESS && (event.target as Element).closest(places) !== null;
   const onKey = (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.target instanceof HTMLTextAreaElement) return;
     // A question's first field has the focus, and Enter may be the answer there.
-    heed(event, ".ant-modal");
-    if (event.repeat) stop(event);
+    if (event.repeat || isTooEarly(event, ".ant-modal")) stop(event);
   };
-  let first = none;
   const onClick = (event: MouseEvent) => {
-    follows = { stopped: follows.next, next: heed(event, asked.places) && asked.places !== answers };
-    if (isSecondHalf(event, first) && (event.target as Element).matches(beside)) stop(event);
-    first = event;
+    isSecondHalf = first !== undefined && isOneWith(first, event);
+    const isUnheard = isTooEarly(event, asked.places);
+    if (isUnheard || (isSecondHalf && (event.target as Element).matches(beside))) stop(event);
+    // Whoever goes on pressing after a press that came too early is heard.
+    first = isUnheard && !isSecondHalf ? undefined : event;
   };
   window.addEventListener("pointerdown", ({ pointerType }) => (isTouch = pointerType === "touch"), true);
   window.addEventListener("click", onClick, true);
