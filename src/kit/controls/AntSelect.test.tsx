@@ -29,29 +29,35 @@ test("a select finds a name as lists do, whatever its accents, and never by its 
   expect([found("alibag "), found("12"), found("dg")]).toEqual([[12], [], [12, 5]]);
 });
 
+const machines = range(30).map((value) => ({ value, label: `DG ${value}`, title: `DG ${value}` }));
+
 test.each([
-  ["a desk", 1000, 440, 440],
-  ["a phone on its side", 390, 374, 163],
-  ["a phone beside its keyboard", 430, 414, 183],
-])("on %s a list has its last row and what is typed in sight", (_, height, whole, searched) => {
-  vi.stubGlobal("innerHeight", height);
-  const options = range(30).map((value) => ({ value, label: `DG ${value}` }));
-  render(<AntSelect open showSearch listHeight={440} options={options} />);
+  ["select", "on a desk", 1000, 440, 440],
+  ["select", "on a phone on its side", 390, 374, 163],
+  ["select", "beside a phone's keyboard", 430, 414, 183],
+  ["select", "with hardly any room", 190, 174, 96],
+  ["tree", "with hardly any room", 190, 174, 96],
+])("the list of a %s has its last row and what is typed in sight %s", (kind, _, height, whole, searched) => {
   const listHeight = () =>
-    Number.parseInt(document.querySelector<HTMLElement>(".ant-select-dropdown-list-holder")!.style.maxHeight);
+    Number.parseInt(document.querySelector<HTMLElement>('[class$="list-holder"]')!.style.maxHeight);
+  render(
+    kind === "tree" ? (
+      <TreeSelect open showSearch listHeight={440} treeData={machines} />
+    ) : (
+      <AntSelect open showSearch listHeight={440} options={machines} />
+    ),
+  );
+  // The keyboard comes after the list.
+  const resize = (innerHeight: number) => {
+    vi.stubGlobal("innerHeight", innerHeight);
+    fireEvent(window, new Event("resize"));
+  };
+  resize(height);
   expect(listHeight()).toBe(whole);
   fireEvent.change(screen.getByRole("combobox"), { target: { value: "dg" } });
   expect(listHeight()).toBe(searched);
-});
-
-test("nor does a tree cover what is typed into it", () => {
-  vi.stubGlobal("innerHeight", 390);
-  render(
-    <TreeSelect open showSearch treeData={range(30).map((value) => ({ value, title: `DG ${value}` }))} />,
-  );
-  fireEvent.change(screen.getByRole("combobox"), { target: { value: "dg" } });
-  const list = document.querySelector<HTMLElement>(".ant-select-tree-list-holder")!;
-  expect(list.style.maxHeight).toBe("163px");
+  resize(1000);
+  expect(listHeight()).toBe(440);
 });
 
 const enter = (typed: string, key = "Enter") => {

@@ -3,7 +3,6 @@ import {
   type FocusEvent,
   type KeyboardEvent,
   type RefObject,
-  useEffect,
   useRef,
   useState,
 } from "react";
@@ -14,40 +13,27 @@ import { isPhone } from "@/data/screen";
 import { BackCloses } from "./BackCloses";
 import { clearable } from "./clearable";
 import { foldedByBack } from "./folded-by-back";
+import { useListHeight } from "./list-height";
 import { searchByLabel } from "./options";
 import { rankedBy } from "./ranking";
 import { refuseTyped, useRowKeys } from "./row-keys";
-import { isTouchScreen } from "./touch";
 
 interface Props extends SelectProps {
   ref?: RefObject<RefSelectProps | null>;
 }
 
-/**
- * On its side, or beside its keyboard, a phone may have less room than a list takes: its last rows would be cut off,
- * or it would cover what is typed.
- */
-export function heightInWindow(typed: string, height = 256) {
-  const room = window.innerHeight - 16;
-  // Three rows at least, or there would be nothing to choose from.
-  return Math.min(height, typed ? Math.max((room - 48) / 2, Math.min(room, 128)) : room);
-}
-
 /** The best answer to a typed text stands first, and is what Enter and Tab choose; without one they say so. */
-function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...props }: Props) {
+function useSearch(
+  { showSearch, mode, options = [], value, onChange, ref, ...props }: Props,
+  isOpen: boolean,
+) {
   const [typed, setTyped] = useState("");
   const given = typeof showSearch === "object" ? showSearch : props;
   const { optionFilterProp = searchByLabel.optionFilterProp, onSearch } = given;
   const [ranking] = useState(() => rankedBy([optionFilterProp].flat(), "options", "withIds" in given));
   const ownList = useRef<RefSelectProps>(null);
   const list = ref ?? ownList;
-  const [, measureAgain] = useState({});
-  useEffect(() => {
-    if (!typed) return undefined;
-    const measure = () => measureAgain({});
-    window.addEventListener("resize", measure);
-    return () => window.removeEventListener("resize", measure);
-  }, [typed]);
+  const listHeight = useListHeight(isOpen, typed, props.listHeight);
   // Of a single value the library would mark the first row whose value, not its label, begins with the text.
   const isPaired = typed !== "" && !mode && value !== undefined;
   return {
@@ -62,8 +48,7 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...pr
     forget: () => setTyped(""),
     searching: {
       ref: list,
-      listHeight: heightInWindow(typed, props.listHeight),
-      virtual: isTouchScreen && options.length <= 100 ? false : props.virtual,
+      listHeight,
       defaultActiveFirstOption: typed !== "" || props.defaultActiveFirstOption,
       showSearch: (showSearch ?? Boolean(mode)) && {
         filterOption: ranking.finds,
@@ -85,8 +70,9 @@ function useSearch({ showSearch, mode, options = [], value, onChange, ref, ...pr
 }
 
 function TabbedSelect({ onOpenChange, ...props }: Props) {
-  const [isOpen, setOpen] = useState(false);
-  const { searching, refuseOthers, forget } = useSearch(props);
+  const [isUnfolded, setOpen] = useState(false);
+  const isOpen = props.open ?? isUnfolded;
+  const { searching, refuseOthers, forget } = useSearch(props, isOpen);
   const noteOpen = (isOpening: boolean) => {
     setOpen(isOpening);
     if (!isOpening) forget();
@@ -101,7 +87,7 @@ function TabbedSelect({ onOpenChange, ...props }: Props) {
   return (
     <>
       {/* On a phone, Back is how people close a list. */}
-      {(props.open ?? isOpen) && isPhone() && <BackCloses onBack={giveUp} />}
+      {isOpen && isPhone() && <BackCloses onBack={giveUp} />}
       <LibrarySelect {...props} {...searching} {...rowKeys} />
     </>
   );

@@ -2,10 +2,10 @@ import { type ComponentType, type KeyboardEvent, useMemo, useState } from "react
 import { TreeSelect as LibraryTreeSelect, type TreeSelectProps } from "antd";
 import { isPlainObject } from "es-toolkit";
 import { foldedByBack } from "./folded-by-back";
+import { useListHeight } from "./list-height";
 import { searchTree } from "./options";
 import { rankedBy } from "./ranking";
 import { refuseTyped, useRowKeys } from "./row-keys";
-import { heightInWindow } from "./Select";
 
 type Nodes = NonNullable<TreeSelectProps["treeData"]>;
 
@@ -59,6 +59,12 @@ function isTicked(
 function useSearch(given: TreeSelectProps) {
   const { showSearch, treeData = [], onChange, onOpenChange, popupRender, multiple, treeCheckable } = given;
   const [typed, setTyped] = useState("");
+  const [isOpen, setOpen] = useState(false);
+  const listHeight = useListHeight(given.open ?? isOpen, typed, given.listHeight);
+  const noteOpen = (isOpening: boolean) => {
+    setOpen(isOpening);
+    onOpenChange?.(isOpening);
+  };
   const { treeNodeFilterProp = searchTree.treeNodeFilterProp, onSearch } =
     typeof showSearch === "object" ? showSearch : given;
   const [ranking] = useState(() => rankedBy([treeNodeFilterProp], "children"));
@@ -72,7 +78,10 @@ function useSearch(given: TreeSelectProps) {
     if (!meant) refuseTyped(event);
     else if (mode && isTicked(meant, given)) refuseTyped(event, "is chosen already");
   };
-  const { onKeyDownCapture, ...rowKeys } = useRowKeys({ onOpenChange, popupRender, mode }, refuseOthers);
+  const { onKeyDownCapture, ...rowKeys } = useRowKeys(
+    { onOpenChange: noteOpen, popupRender, mode },
+    refuseOthers,
+  );
   return {
     ...rowKeys,
     onKeyDownCapture: (event: KeyboardEvent<HTMLElement>) => {
@@ -84,7 +93,7 @@ function useSearch(given: TreeSelectProps) {
       if (!isDisabledIn(treeData, value)) onChange?.(value, ...more);
     }) satisfies TreeSelectProps["onChange"],
     treeData: nodes,
-    listHeight: heightInWindow(typed, given.listHeight),
+    listHeight,
     showSearch: showSearch && {
       filterTreeNode: ranking.finds,
       ...(typeof showSearch === "object" && showSearch),
