@@ -186,8 +186,9 @@ test("two system templates that are chosen in a row are both saved", async () =>
   await page.getByRole("combobox", { name: "System Templates" }).waitFor();
   const go = await holdRequests(page, /templates\/\d+/);
   await choose(page, /^System Templates/, "Norval");
+  // The second press came before the list had closed.
+  await page.locator(".ant-select-item-option").filter({ hasText: "Aerlin" }).dispatchEvent("click");
   go();
-  await choose(page, /^System Templates/, "Aerlin");
   const saved = page.waitForRequest(/things\/30010003\/edit/);
   await press(page, "Configure Asset");
   const { configurations } = (await saved).postDataJSON() as ThingInfo;

@@ -202,8 +202,8 @@ export class ThingEditor extends Component<Props, State> {
       return upload.finally(() => count(-1));
     },
     onDevice: (id) => this.handleChangeDeviceForm(id),
-    onSystemTemplates: (ids) => {
-      if (this.state.draft.device) void this.apply(ids, changes.withSystemTemplates);
+    onSystemTemplates: async (ids) => {
+      if (this.state.draft.device) await this.apply(ids, changes.withSystemTemplates);
       else notifyUser("error", "Please Select a Device");
     },
   };

@@ -25,7 +25,7 @@ interface Props {
   isLinked: boolean;
   edit_mode: boolean;
   onDevice(id: number | undefined): void;
-  onSystemTemplates(ids: string[]): void;
+  onSystemTemplates(ids: string[]): Promise<void>;
 }
 
 function ScanButton({ onScanned }: { onScanned(code: string): void }) {
@@ -80,6 +80,13 @@ export const DeviceChoice = memo(function DeviceChoice({
   };
 
   const templates = uniq(Object.values(props.systems).map(templateIdOf));
+  // What is chosen next comes to these, also while they are being fetched.
+  const [chosen, setChosen] = useState<string[]>();
+  const onTemplates = async (ids: string[]) => {
+    setChosen(ids);
+    await props.onSystemTemplates(ids);
+    setChosen((latest) => (latest === ids ? undefined : latest));
+  };
   const offersCustom = !props.isQuick || templates.includes("custom");
   return (
     <div className="thing-fields">
@@ -101,12 +108,12 @@ export const DeviceChoice = memo(function DeviceChoice({
         // Elsewhere parameters can also be ticked one by one.
         isMissing={props.isQuick && props.isSilenced}
         loading={props.isLoading}
-        value={templates}
+        value={chosen ?? templates}
         options={[
           ...(offersCustom ? [{ value: "custom", label: "Custom" }] : []),
           ...choicesOf(choices.systemTemplates),
         ]}
-        onChange={props.onSystemTemplates}
+        onChange={onTemplates}
       />
       {edit_mode && canScanCode() && <ScanButton onScanned={onQRCodeScanned} />}
       {props.isLinked && <p className="thing-hint is-wide">This device is linked to another asset, too.</p>}

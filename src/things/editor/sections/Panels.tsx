@@ -33,7 +33,7 @@ export interface EditorActions extends Uploading {
   onThingType(id: number | undefined): void;
   onThingTemplate(id: string): void;
   onDevice(id: number | undefined): void;
-  onSystemTemplates(ids: string[]): void;
+  onSystemTemplates(ids: string[]): Promise<void>;
 }
 
 interface Props {
