@@ -142,7 +142,8 @@ test("a compliance workflow is added, put in progress and commented on", async (
   await press("Storm damage");
   await choose(page, "Status", "In Progress");
   await page.getByLabel("End Time").fill("11.11.");
-  await press("Update");
+  // Its calendar may lie over the button.
+  await page.keyboard.press("Tab");
   await page.getByText("Enter Valid Data!").waitFor();
   expect(await page.getByLabel("End Time").inputValue()).toBe("11-11-2026 08:00");
   await press("Update");
