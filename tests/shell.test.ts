@@ -1,16 +1,9 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, openAs, useBrowser } from "./browser";
+import { choose, press } from "./steps";
 
 useBrowser();
-
-/** By the keyboard: menus and dialogs move while they open, and a press of the mouse may miss. */
-async function choose(page: Page, label: string, text: string) {
-  const select = page.getByRole("combobox", { name: label });
-  await select.press("ArrowDown");
-  if (await select.isEditable()) await select.fill(text);
-  await page.locator(".ant-select-item-option").filter({ hasText: text }).dispatchEvent("click");
-}
 
 async function openPreferences(page: Page) {
   await page.getByRole("button", { name: "Account of Tom Vale" }).press("Enter");
@@ -32,10 +25,10 @@ test("preferences hold at once, wherever the phone is, and survive a reload", as
   const [before] = /\d\d \w+ \d{4}, \d\d:\d\d/.exec((await time.textContent())!)!;
 
   await openPreferences(page);
-  await choose(page, "Time Zone", "Asia/Dubai");
-  await choose(page, "Time Format", "12 hours");
-  await choose(page, "Language", "Italian");
-  await page.getByRole("button", { name: "OK" }).click();
+  await choose(page, /^Time Zone/, "Asia/Dubai");
+  await choose(page, /^Time Format/, "12 hours");
+  await choose(page, /^Language/, "Italian");
+  await press(page, "OK");
   const timeInDubai = time.filter({ hasText: clockInDubai(before) });
   await timeInDubai.waitFor();
 
