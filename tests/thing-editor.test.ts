@@ -159,6 +159,31 @@ test("a device gets its new settings also when the user goes back during the sav
   await expect.poll(() => sent.join()).toMatch(/sync_settings_to_device.*30010002/);
 });
 
+test("a generator that is saved without IoT says nothing to a device that somebody else has fitted meanwhile", async () => {
+  const page = await openAs("partner", "/iot-platform/things");
+  const sent: string[] = [];
+  page.on("websocket", (socket) => {
+    socket.on("framesent", ({ payload }) => void sent.push(String(payload)));
+  });
+  await page.route(
+    /things\/30010005\/details/,
+    async (route) => {
+      const response = await route.fetch();
+      const json = { ...(await response.json()), is_iot_enabled: 0, configurations: [] };
+      await route.fulfill({ response, json });
+    },
+    { times: 1 },
+  );
+  const address = "/iot-platform/customers/3001/applications/16/things/30010005/configuration/general";
+  await page.evaluate((path) => (location.hash = path), address);
+  await page.getByLabel("Thing Name").fill("Renamed without IoT");
+  const saved = page.waitForRequest(/things\/30010005\/edit/);
+  await press(page, "Configure Asset");
+  expect((await saved).postDataJSON().configurations).toHaveLength(1);
+  await page.getByText("Thing Configured successfully").waitFor();
+  expect(sent.join()).not.toContain("sync_settings_to_device");
+});
+
 test.each([
   ["things", "Configure Asset"],
   ["rental-assets", "Configure"],

@@ -2,7 +2,7 @@ import { CustomerSpecificIds } from "@/data/access";
 import { addThings, getSerialNoLinkStatus } from "@/data/endpoints/things";
 import type { ThingRecord } from "@/data/records";
 import { done, type Outcome, outcomeOf } from "@/data/requests/outcome";
-import { NOT_SENT } from "@/data/socket";
+import { type DeviceId, NOT_SENT } from "@/data/socket";
 import { DeviceLink, type DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -88,17 +88,14 @@ export class ThingSaver {
       const outcome = await outcomeOf(added);
       return outcome.kind === "done" ? done(edited) : outcome;
     });
-    if (sent.kind === "done") this.syncSettings(deviceIdsOf(sent.reply));
-    else if (sent.mayBeDone && devices.length > 0)
-      // Who finds it saved has to know that the device still waits for it.
-      return { ...sent, message: `${sent.message} The device was not synced.` };
-    return sent;
+    if (sent.kind === "done" || !sent.mayBeDone || devices.length === 0) return sent;
+    // Who finds it saved has to know that the device still waits for it.
+    return { ...sent, message: `${sent.message} The device was not synced.` };
   }
 
-  private syncSettings(devices: number[]) {
-    const areSent = devices.every((id) =>
-      this.link?.send("sync_settings_to_device", { device_id: String(id) }),
-    );
+  /** Has the devices take what was saved. */
+  syncSettings(devices: readonly DeviceId[]) {
+    const areSent = devices.every((device_id) => this.link?.send("sync_settings_to_device", { device_id }));
     if (!areSent) notifyUser("warning", `Saved, but the device was not synced. ${NOT_SENT}`);
   }
 }

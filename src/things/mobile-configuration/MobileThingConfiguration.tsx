@@ -117,7 +117,9 @@ class ThingSections extends Component<Props, State> {
         untouched: (stored: ThingInfo) => recordOf(storedDraft(stored, data)),
       };
       if (!isSure && (await asksAboutSerialNo(thing, question, endIfLeft))) return undefined;
-      return this.saver.send(thing, endIfLeft);
+      const sent = await this.saver.send(thing, endIfLeft);
+      if (sent.kind === "done") this.saver.syncSettings(draft.choice.devices);
+      return sent;
     };
     const doneText = draft.thing.stored ? "Thing configured successfully" : "Thing Added successfully";
     const onDone = () => page.history.returnTo(listPathOf(page));
