@@ -1,10 +1,11 @@
 import { Component } from "react";
+import { pick } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { withUnit } from "@/data/days/texts";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { numberOf } from "@/data/lenient";
 import { readQuery, writeQuery } from "@/data/page-paths";
-import { outcomeOf, replyIn } from "@/data/requests/outcome";
+import { replyOf } from "@/data/requests/outcome";
 import { formatClockTimeByPreference } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { NewDay } from "@/kit/dates/NewDay";
@@ -23,7 +24,9 @@ import "./summary.css";
 const figureOf = (value: unknown, unit: string, per = 1) =>
   withUnit(numberOf(value) / per || undefined, unit);
 
-const figuresIn = (currency: string): [title: string, textOf: (row: OrderRow) => string | number][] => [
+type Figure = [title: string, textOf: (row: OrderRow) => string | number];
+
+const figuresIn = (currency = ""): Figure[] => [
   ["Asset Count", (row) => row.asset_count ?? "-"],
   ["Total Runhour", (row) => figureOf(row.order_data?.summary?.runhour, "Hrs", 3600)],
   ["Total Fuel Consumed", (row) => figureOf(row.order_data?.summary?.fuel_consumption, "L")],
@@ -46,20 +49,14 @@ export class RentalSummary extends Component<PageProps> {
     return [page, page_size];
   }
 
-  private figures = figuresIn("");
-
   /** A renter may not ask for the partner's currency, but the partner has set that of each customer. */
-  private async learnCurrency() {
-    const info = replyIn(await outcomeOf(getCustomerInfo(this.props.client_id)));
-    if (info) this.figures = figuresIn(this.props.t((info.client_currency || "inr").toLowerCase()));
-  }
-
-  private readonly load = async () => {
-    const { client_id, application_id } = this.props;
-    const list = getClientOrdersList({ client_id, application_id }, ...this.paging);
-    const [orders] = await Promise.all([list, this.learnCurrency()]);
-    return orders;
+  private readonly loadCurrency = async () => {
+    const { client_currency } = await replyOf(getCustomerInfo(this.props.client_id));
+    return this.props.t((client_currency || "inr").toLowerCase());
   };
+
+  private readonly load = () =>
+    getClientOrdersList(pick(this.props, ["client_id", "application_id"]), ...this.paging);
 
   private readonly choose = (change: Choice) => {
     const { location, history } = this.props;
@@ -72,7 +69,7 @@ export class RentalSummary extends Component<PageProps> {
   private readonly timeText = (at?: number) =>
     at ? formatClockTimeByPreference(this.props.user_preferences.time_format, at, "MMM D, YYYY, HH:mm") : "-";
 
-  private columnsOf(selected: OrderRow): ListColumn<OrderRow>[] {
+  private columnsOf(selected: OrderRow, figures: Figure[]): ListColumn<OrderRow>[] {
     const name = (row: OrderRow) => (
       <button
         type="button"
@@ -92,13 +89,13 @@ export class RentalSummary extends Component<PageProps> {
         render: (row) => this.timeText(row.start_date),
       },
       { key: "end", title: "End Date & Time", align: "center", render: (row) => this.timeText(row.end_date) },
-      ...this.figures.map(([title, render]) => ({ key: title, title, align: "right" as const, render })),
+      ...figures.map(([title, render]) => ({ key: title, title, align: "right" as const, render })),
       { key: "status", title: "Status", align: "center", render: (row) => <Status row={row} /> },
     ];
   }
 
   /** Only the chosen one has its figures, so that its runs stay near. */
-  private readonly card = (row: OrderRow, isSelected: boolean) => (
+  private readonly card = (row: OrderRow, isSelected: boolean, figures: Figure[]) => (
     <div className={isSelected ? "row-selected-sum" : undefined}>
       <RowCard
         title={row.serial_no}
@@ -108,29 +105,27 @@ export class RentalSummary extends Component<PageProps> {
             : `Since ${this.timeText(row.start_date)}`
         }
         corner={<Status row={row} />}
-        facts={isSelected ? this.figures.map(([title, textOf]) => [title, textOf(row)]) : undefined}
+        facts={isSelected ? figures.map(([title, textOf]) => [title, textOf(row)]) : undefined}
         onOpen={() => this.select(row)}
       />
     </div>
   );
 
-  private readonly renderOrders = ({
-    askedAt,
-    rows,
-    total,
-    page,
-    pageSize,
-  }: Awaited<ReturnType<typeof getClientOrdersList>>) => {
+  private renderOrders(
+    { askedAt, rows, total, page, pageSize }: Awaited<ReturnType<typeof getClientOrdersList>>,
+    currency?: string,
+  ) {
     const choice = readChoice(this.props.location.search);
     const chosen = rows.find(({ id }) => id === choice.order_id);
     const selected = chosen ?? rows[0];
     if (!selected) return <NoDataComponent height="60vh" />;
+    const figures = figuresIn(currency);
     return (
       <>
         <PagedRows
           rows={rows}
-          columns={this.columnsOf(selected)}
-          card={(row) => this.card(row, row === selected)}
+          columns={this.columnsOf(selected, figures)}
+          card={(row) => this.card(row, row === selected, figures)}
           total={total}
           page={page}
           pageSize={pageSize}
@@ -154,19 +149,25 @@ export class RentalSummary extends Component<PageProps> {
         />
       </>
     );
-  };
+  }
 
   override render() {
     if (!this.props.enabled_features.includes("ThingsRental:ThingsRental")) return <AccessDenied />;
     return (
       <div id="rental-summary" className="rental-summary-page">
         <h1>Rental Summary</h1>
-        <Asking question={this.paging} ask={this.load}>
-          {(answer) => (
-            <>
-              <NewDay onBegin={answer.renew} />
-              <AnsweredOrRefused answer={answer}>{this.renderOrders}</AnsweredOrRefused>
-            </>
+        <Asking ask={this.loadCurrency}>
+          {({ data: currency }) => (
+            <Asking question={this.paging} ask={this.load}>
+              {(answer) => (
+                <>
+                  <NewDay onBegin={answer.renew} />
+                  <AnsweredOrRefused answer={answer}>
+                    {(orders) => this.renderOrders(orders, currency)}
+                  </AnsweredOrRefused>
+                </>
+              )}
+            </Asking>
           )}
         </Asking>
       </div>
