@@ -43,8 +43,8 @@ export function createColumns(listing: OrderListing): Column[] {
   };
   const bill = (order: OrderRow) => (
     <>
+      {isBillExpected(order, vendor) && <small className="order-expected">expected </small>}
       {decimals(order.bill)}
-      {isBillExpected(order, vendor) && <small className="order-expected">expected</small>}
     </>
   );
   return [
@@ -63,7 +63,7 @@ export function createColumns(listing: OrderListing): Column[] {
     column("Status", (order) => <OrderStatus order={order} vendor={vendor} />, {
       width: vendor.testDriveV2 ? 220 : 110,
     }),
-    rentalConfig.kpi.bill && column(`Bill (${currency})`, bill, { width: 110, align: "right" }),
+    rentalConfig.kpi.bill && column(`Bill (${currency})`, bill, { width: 150, align: "right" }),
     accessAvailable(vendor, "edit") &&
       column("Action", (order) => <OrderActions order={order} listing={listing} />, {
         width: rentalConfig.feedback ? 100 : 70,
