@@ -30,7 +30,8 @@ export function columnsOf(view: ListView, list: ListActions): DeviceColumn[] {
     },
     created_at: {
       title: "Created Date",
-      width: 100,
+      // The date takes two lines where the columns are many.
+      width: keys.length > 8 ? 100 : 116,
       sortBy: (row) => row.created_at || undefined,
       render: ({ created_at = 0 }) => (created_at > 0 ? deviceTime(created_at) : "-"),
     },

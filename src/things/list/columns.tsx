@@ -38,7 +38,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
     {
       key: "thing_name",
       title: "Asset Name",
-      width: 252,
+      width: 288,
       shown: true,
       render: (row) => <NameCell row={row} view={view} />,
       sortBy: (row) => nameKey(row.thing_name),
@@ -72,7 +72,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
           Data Availability (%) <small>(This Month)</small>
         </>
       ),
-      width: 112,
+      width: 108,
       align: "center",
       shown: may.seeAvailability && !isEmbedded,
       render: (row) => <AvailabilityCell row={row} view={view} />,
@@ -81,8 +81,10 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
     centred("debug", "Debug", may.seeRawLog ? 88 : 56, !isCustomer, (row) => (
       <DebugCell row={row} view={view} />
     )),
-    centred("configure", "Configure", 88, true, (row) => <ConfigureCell row={row} view={view} />),
-    centred("dashboard", "Dashboard", 84, !isCustomer, (row) => <DashboardCell row={row} view={view} />),
+    centred("configure", "Configure", view.side === "owner" ? 88 : 76, true, (row) => (
+      <ConfigureCell row={row} view={view} />
+    )),
+    centred("dashboard", "Dashboard", 80, !isCustomer, (row) => <DashboardCell row={row} view={view} />),
     centred("functional_status", "Functional Status", 128, showRental, (row) =>
       row.is_rental ? <FunctionalStatusCell row={row} view={view} onChanged={actions.onChanged} /> : "-",
     ),
