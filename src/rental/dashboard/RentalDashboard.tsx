@@ -6,6 +6,7 @@ import { listOf } from "@/data/lenient";
 import { getPagePath } from "@/data/page-paths";
 import type { RentalOrders } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import { isPhone } from "@/data/screen";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
@@ -120,7 +121,7 @@ export class RentalDashboard extends Component<PageProps> {
     const orderLabels = ["Total Order", "This month order"] as const;
     return (
       <div id="rental_dashboard">
-        {!this.props.clubbed && <h1 className="wide">Order Dashboard</h1>}
+        {!this.props.clubbed && !isPhone() && <h1 className="wide">Order Dashboard</h1>}
         {hasRevenue && (
           <section className="klvr-card">
             <h2>Revenue</h2>
