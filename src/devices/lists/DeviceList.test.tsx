@@ -119,6 +119,22 @@ it("a type that was just chosen stays while somebody types on", async () => {
   expect(present.search).toBe("?type=[4]&search=a");
 });
 
+it("the customers' selects have their places before the customers come, and lose them if none come", async () => {
+  vi.mocked(loadDevices).mockResolvedValue(listOf("a"));
+  let refuse = (_: Error) => {};
+  vi.mocked(loadClientele).mockReturnValue(new Promise((_, reject) => (refuse = reject)));
+  render(
+    <MemoryRouter>
+      <DeviceList page={page} assignment="assigned" />
+    </MemoryRouter>,
+  );
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  expect(screen.getByRole("combobox", { name: "All Clients" }).hasAttribute("disabled")).toBe(true);
+  await act(async () => refuse(new RequestFailure("failed", "No network")));
+  expect(screen.queryByRole("combobox", { name: "All Clients" })).toBeNull();
+  screen.getByText("a");
+});
+
 it("a phone that is turned shows all devices again, as it has no select for the account type", async () => {
   const owners = { ...page, application_id: 12, client_id: 1 };
   vi.mocked(loadClientele).mockResolvedValue({ customers: [], applications: [] });

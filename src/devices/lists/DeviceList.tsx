@@ -137,10 +137,12 @@ class Devices extends Component<ListProps, State> {
 
   private derive(): Derived {
     const { values, search, written, ticked } = this.state;
+    const { clientele } = this.props;
     const stock = {
       devices: this.devices,
       catalogue: this.props.stock.data?.catalogue,
-      clientele: this.props.clientele.data,
+      clientele: clientele.data,
+      isClienteleAwaited: !clientele.hasCome && !clientele.failure,
     };
     const query = presentSearch(this.props.page, written);
     const chosen = { ...values, ...readAddress(query, this.props.assignment) };

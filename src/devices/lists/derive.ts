@@ -1,7 +1,7 @@
 import type { Application, Device } from "@/data/records";
 import { keepEqual, remember, rememberEach } from "@/data/remember";
 import { keptRows } from "@/kit/filters/named";
-import { barFilters, type DeviceFilterValues, linkFilters } from "./filters";
+import { awaitClientele, barFilters, type DeviceFilterValues, linkFilters } from "./filters";
 import type { ListView } from "./list-view";
 import type { Clientele } from "./load";
 import { type Catalogue, catalogueOf, deviceRowOf, getFilteredStations, rowsWithIds } from "./rows";
@@ -12,6 +12,7 @@ export interface Stock {
   /** That of the former list stays until another arrives: the filters stand on it. */
   catalogue?: Catalogue;
   clientele?: Clientele;
+  isClienteleAwaited?: boolean;
 }
 
 const noDevices: readonly Device[] = [];
@@ -29,8 +30,15 @@ export function listDeriver() {
   );
   const sameValues = keepEqual<DeviceFilterValues>();
   const filtersOf = remember(
-    (view: ListView, catalogue: Catalogue, clientele: Clientele, values: DeviceFilterValues) => {
-      const bar = barFilters(view, catalogue, clientele, values);
+    (
+      view: ListView,
+      catalogue: Catalogue,
+      clientele: Clientele,
+      values: DeviceFilterValues,
+      isAwaited?: boolean,
+    ) => {
+      const filters = barFilters(view, catalogue, clientele, values);
+      const bar = isAwaited ? filters.map(awaitClientele) : filters;
       const ofLink = linkFilters(view, catalogue, clientele);
       return { bar, ofLink, all: [...bar, ...ofLink] };
     },
@@ -49,7 +57,7 @@ export function listDeriver() {
     const { catalogue = noCatalogue, clientele = noClientele } = stock;
     const values = sameValues(chosen);
     const rows = rowsOf(stock.devices ?? noDevices, catalogue, stock.clientele?.applications);
-    const filters = filtersOf(view, catalogue, clientele, values);
+    const filters = filtersOf(view, catalogue, clientele, values, stock.isClienteleAwaited);
     const found = searched(kept(rows, filters.all, values), search, view.isEmbedded);
     return { view, catalogue, clientele, values, filters, rows, found, selected: ticked(rows, ids) };
   };

@@ -167,6 +167,12 @@ export function barFilters(
   return [ofClients(clientele.customers), ofApplications(applications), types, connectivity];
 }
 
+const ofClientele: readonly FilterName[] = ["vendor", "client", "applications"];
+
+/** The customers come after the list: their selects have their places before, or the rows would move down. */
+export const awaitClientele = (filter: DeviceFilter): DeviceFilter =>
+  ofClientele.includes(filter.name) ? { ...filter, item: { ...filter.item, loading: true } } : filter;
+
 /** What a link to the assigned devices can ask for. "Clear All Filters" leaves it alone. */
 export function linkFilters(view: ListView, catalogue: Catalogue, clientele: Clientele): DeviceFilter[] {
   if (view.assignment === "unassigned") return [];

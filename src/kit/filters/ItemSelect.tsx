@@ -66,7 +66,7 @@ export function ItemSelect({ item, disabled, onChange }: Props) {
       showSearch={showSearch && !(isTouchScreen && options.length <= FEW) && searchByTitle}
       allowClear={item.allowClear}
       loading={item.loading}
-      disabled={item.disabled || disabled}
+      disabled={item.disabled || item.loading || disabled}
       placeholder={item.placeholder}
       value={isSet(selectValue) ? (shown as FilterValue) : null}
       onChange={onChange}

@@ -37,6 +37,7 @@ test("a bar shows a select with something to choose", () => {
   expect(isWorthShowing({ optionData: options.slice(0, 1) })).toBe(false);
   expect(isWorthShowing({ optionData: options.slice(0, 1), showSingleOption: true })).toBe(true);
   expect(isWorthShowing({})).toBe(false);
+  expect(isWorthShowing({ optionData: [], loading: true })).toBe(true);
 });
 
 test("suggestions contain the typed text, whatever its case, each once", () => {

@@ -41,6 +41,7 @@ export interface FilterItem {
   optionLabelProp?: string;
   selectedLabel?: ReactNode;
   disabled?: boolean;
+  /** Its options are on their way: it stands there already, and can't be opened yet. */
   loading?: boolean;
   /** "Clear All Filters" doesn't count it. */
   allClearDisabled?: boolean;
@@ -65,9 +66,9 @@ export const chosenOf = (value: FilterValue): (string | number)[] => (Array.isAr
 export const valuesOf = (value: FilterValue) => (isSet(value) ? ([value].flat() as (string | number)[]) : []);
 
 /** A bar leaves out selects that leave nothing to choose. */
-export function isWorthShowing({ optionData, showSingleOption }: FilterItem): boolean {
+export function isWorthShowing({ optionData, showSingleOption, loading = false }: FilterItem): boolean {
   const options = listOf(optionData).length;
-  return options > 1 || (options === 1 && Boolean(showSingleOption));
+  return loading || options > 1 || (options === 1 && Boolean(showSingleOption));
 }
 
 /** What a select of several values shows in place of them: "2 Device Type Selected". */
