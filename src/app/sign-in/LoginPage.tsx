@@ -5,6 +5,7 @@ import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { settings } from "@/data/settings";
 import { getStorageItem, setStorageItem } from "@/data/storage";
 import { onPackageName, phone } from "@/phone";
+import { PageLoader } from "../PageLoader";
 import { brandOf } from "./brands";
 import { finishSignIn, type SignInProps } from "./finish";
 import { onOtherWindows } from "./other-windows";
@@ -122,7 +123,7 @@ export default class LoginPage extends Component<SignInProps, State> {
     const { login, problem, packageName, version } = this.state;
     if (packageName === STORE_PACKAGE) {
       return (
-        <Suspense fallback={<Spinner label="Loading" isLarge />}>
+        <Suspense fallback={<PageLoader show_logo={false} />}>
           <StoreLoginForm
             {...this.props}
             version={version}

@@ -27,9 +27,13 @@ interface State {
   opened?: StoreBooking;
   /** Each payment makes the list another question. */
   payments: number;
+  waitsForWarning: boolean;
 }
 
 const LIST = "/store/bookings";
+
+/** Rides that come before the warning would be pushed from under the finger; but they don't wait longer for it. */
+const WARNING_COMES_WITHIN = 2000;
 
 const fetchBookings = async () => [...listOf((await replyOf(getStoreBookings())).orders)].reverse();
 
@@ -40,14 +44,20 @@ const periodOf = ({ items, start_time, end_time }: StoreBooking) =>
 
 /** The rider's bookings, the latest first, and one of them in detail. */
 export class Bookings extends Component<PageProps, State> {
-  override state: State = { payments: 0 };
+  override state: State = { payments: 0, waitsForWarning: true };
+  private patience?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
+    this.patience = setTimeout(() => this.setState({ waitsForWarning: false }), WARNING_COMES_WITHIN);
     this.leaveEmptyDetails();
   }
 
   override componentDidUpdate({ location }: PageProps) {
     if (location.pathname !== this.props.location.pathname) this.leaveEmptyDetails();
+  }
+
+  override componentWillUnmount() {
+    clearTimeout(this.patience);
   }
 
   private get isAtDetails() {
@@ -112,10 +122,12 @@ export class Bookings extends Component<PageProps, State> {
     return (
       <>
         <h1>My Rides</h1>
-        {/* Not only once the rides are there: the warning would push them from under the finger. */}
         <Asking every={RENEWAL} ask={loadProfile}>
-          {({ data: profile }) => (
-            <Answered answer={answer} waiting={<SkeletonRows count={4} rows={3} />}>
+          {({ data: profile, isLoading }) => (
+            <Answered
+              answer={{ ...answer, hasCome: answer.hasCome && !(isLoading && this.state.waitsForWarning) }}
+              waiting={<SkeletonRows count={4} rows={3} />}
+            >
               {(bookings) => this.renderList(bookings, profile)}
             </Answered>
           )}
