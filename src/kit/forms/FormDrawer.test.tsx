@@ -32,6 +32,19 @@ it("runs one save at a time, can't be left meanwhile, and stays after a failure"
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+it("shows the words for the wait, which no spinner covers", async () => {
+  render(
+    <ThemeProvider>
+      <FormDrawer title="Upload" busyText="Loading" submit={() => new Promise(() => {})} onClose={vi.fn()}>
+        Fields
+      </FormDrawer>
+    </ThemeProvider>,
+  );
+  fireEvent.click(screen.getByText("Submit"));
+  const words = await screen.findByText("Loading");
+  expect(words.closest("button")!.querySelector(".spinner-over-text")).toBeNull();
+});
+
 it("can be left while a save hangs, and goes on saying that a change without an answer may have been made", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   let answer!: (outcome: Outcome<unknown>) => void;

@@ -1,4 +1,5 @@
 import { Component, createRef, type ReactNode } from "react";
+import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import { Button, Form } from "antd";
 import { noop, range } from "es-toolkit";
 import { BackCloses } from "@/kit/controls/BackCloses";
@@ -94,6 +95,8 @@ export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
             <Button
               type="primary"
               aria-label={isBusy ? busyText : okText}
+              // Other words than before are to be read: the spinner stands beside them, as an icon does.
+              icon={isBusy && busyText !== okText && <LoadingOutlined />}
               loading={isBusy}
               disabled={okDisabled}
               onClick={onFirstPress(this.send)}
