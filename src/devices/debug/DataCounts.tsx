@@ -1,10 +1,10 @@
-import { Component } from "react";
+import { Component, type ReactNode } from "react";
 import RightOutlined from "@ant-design/icons/RightOutlined";
 import { getDeviceDataFiles, getDeviceNetworkDetails } from "@/data/endpoints/device-diagnostics";
 import { replyOf } from "@/data/requests/outcome";
 import type { TimeRange } from "@/data/time";
 import { Asked } from "@/kit/feedback/Asked";
-import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { Awaited } from "@/kit/feedback/Awaited";
 import { HistoricalDataFileDrawer } from "./HistoricalDataFileDrawer";
 import { type DebuggedDevice, windowOf } from "./tabs";
 
@@ -18,6 +18,12 @@ interface Props {
 interface State {
   show_data_drawer: boolean;
 }
+
+const Count = ({ name, count = <Awaited /> }: { name: string; count?: ReactNode }) => (
+  <p className="debug-count">
+    <b>{count}</b> <span>{name}</span>
+  </p>
+);
 
 /** How much a device sent at once, how much later, and in how many files. */
 export class DataCounts extends Component<Props, State> {
@@ -40,22 +46,30 @@ export class DataCounts extends Component<Props, State> {
 
   override render() {
     const { device, range, filesWindow, visit } = this.props;
-    const waiting = <SkeletonRows rows={1} />;
     return (
       <div className="debug-counts">
-        <Asked question={[range, visit]} ask={this.fetchCounts} waiting={waiting}>
+        <Asked
+          question={[range, visit]}
+          ask={this.fetchCounts}
+          waiting={
+            <>
+              <Count name="Historical Data Count" />
+              <Count name="Realtime Data Count" />
+            </>
+          }
+        >
           {({ historical_data_count, realtime_data_count }) => (
             <>
-              <p className="debug-count">
-                <b>{historical_data_count ?? "-"}</b> <span>Historical Data Count</span>
-              </p>
-              <p className="debug-count">
-                <b>{realtime_data_count ?? "-"}</b> <span>Realtime Data Count</span>
-              </p>
+              <Count name="Historical Data Count" count={historical_data_count ?? "-"} />
+              <Count name="Realtime Data Count" count={realtime_data_count ?? "-"} />
             </>
           )}
         </Asked>
-        <Asked question={[filesWindow, visit]} ask={this.fetchDataFileCount} waiting={waiting}>
+        <Asked
+          question={[filesWindow, visit]}
+          ask={this.fetchDataFileCount}
+          waiting={<Count name="Data Files Received" />}
+        >
           {({ total_count, total_files }) => (
             <button type="button" className="debug-count" onClick={this.openDataFileDrawer}>
               <b>

@@ -4,7 +4,10 @@ import { listOf } from "@/data/lenient";
 import { replyOf } from "@/data/requests/outcome";
 import type { ChosenPeriod, TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { classes } from "@/kit/controls/classes";
 import { Asked } from "@/kit/feedback/Asked";
+import { Awaited } from "@/kit/feedback/Awaited";
+import { SlowNotice } from "@/kit/feedback/SlowNotice";
 import { SelectWithFilter } from "@/kit/filters/SelectWithFilter";
 import type { TagSelection } from "@/kit/filters/tag-filter";
 import { pieChartGraphData } from "./charts";
@@ -29,20 +32,33 @@ interface State {
   summary: readonly ClassSummary[];
 }
 
-const ErrorPies = memo(({ summary }: { summary: readonly ClassSummary[] }) => (
-  <div className="debug-charts errors">
-    {summary.map((one) => (
+const noErrors = summaryOf(undefined);
+
+/** Without a summary, which is on its way then, the pies have their places. */
+const ErrorPies = memo(({ summary }: { summary?: readonly ClassSummary[] }) => (
+  <div className={classes("debug-charts errors", !summary && "awaited")}>
+    {(summary ?? noErrors).map((one) => (
       <figure key={one.key}>
-        <figcaption>{`${one.name} Errors - ${one.total}`}</figcaption>
-        {one.chart.length > 0 ? (
-          <GraphHighcharts graphData={pieChartGraphData(one)} />
-        ) : (
-          <p className="debug-nothing">No chart data to show</p>
-        )}
+        <figcaption>
+          {one.name} Errors - {summary ? one.total : <Awaited digits={3} />}
+        </figcaption>
+        {summary &&
+          (one.chart.length > 0 ? (
+            <GraphHighcharts graphData={pieChartGraphData(one)} />
+          ) : (
+            <p className="debug-nothing">No chart data to show</p>
+          ))}
       </figure>
     ))}
   </div>
 ));
+
+const awaitedPies = (
+  <>
+    <SlowNotice />
+    <ErrorPies />
+  </>
+);
 
 export class DeviceErrorTab extends Component<Props, State> {
   override state: State = { filter: {}, summary: [] };
@@ -86,7 +102,12 @@ export class DeviceErrorTab extends Component<Props, State> {
           />
         </div>
         <DataCounts device={device} range={range} filesWindow={filesWindow ?? range} visit={visit} />
-        <Asked question={[range, visit]} ask={this.fetchPieChartData} onAnswer={this.takeSummary}>
+        <Asked
+          question={[range, visit]}
+          ask={this.fetchPieChartData}
+          onAnswer={this.takeSummary}
+          waiting={awaitedPies}
+        >
           {(summary) => (
             <>
               <ErrorPies summary={summary} />
