@@ -1,7 +1,7 @@
 import type { RefObject } from "react";
 import { classes } from "@/kit/controls/classes";
 import { PartGuard } from "@/kit/feedback/PartGuard";
-import { SlowNotice } from "@/kit/feedback/SlowNotice";
+import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
 import { Chart } from "./Chart";
 import type { GraphSeries } from "./graph-data";
 import type { DrawnChart, Options } from "./library";
@@ -26,8 +26,8 @@ export function GraphView({
 }: Props) {
   if (isAwaited) {
     return (
-      <div aria-busy="true" style={{ height: options.chart?.height ?? undefined }}>
-        <SlowNotice />
+      <div style={{ height: options.chart?.height ?? undefined, overflow: "hidden" }}>
+        <SkeletonRows />
       </div>
     );
   }
