@@ -22,8 +22,8 @@ export class GraphHighcharts extends Component<Props> {
   readonly chartRef = createRef<DrawnChart>();
   private readonly optionsWith = remember((_names?: string) => graphOptions(this.props.graphData?.config));
 
-  override shouldComponentUpdate({ graphData }: Props) {
-    return graphData?.series_data !== this.props.graphData?.series_data;
+  override shouldComponentUpdate({ graphData, isAwaited }: Props) {
+    return graphData?.series_data !== this.props.graphData?.series_data || isAwaited !== this.props.isAwaited;
   }
 
   override render() {

@@ -110,6 +110,13 @@ test("a chart that can't be drawn leaves the page alone", () => {
   expect(screen.getByText("The rest of the page")).toBeTruthy();
 });
 
+test("a chart whose data come out empty says so in its loader's place", () => {
+  const { rerender } = render(<GraphHighcharts isAwaited />);
+  expect(screen.queryByText("No Chart Data to Show")).toBeNull();
+  rerender(<GraphHighcharts />);
+  screen.getByText("No Chart Data to Show");
+});
+
 test("names with markup can't run scripts", () => {
   const name = 'CO<sub>2</sub><img src=x onerror="alert(1)"><script>alert(2)</script>';
   const config = { legend: { enabled: true, useHTML: true }, title: { text: name, useHTML: true } };
