@@ -24,6 +24,8 @@ const Tile = ({ icon, title, count, online }: TileProps) => (
   </li>
 );
 
+type CountKey = Extract<keyof PlatformDashboardData, `${string}_count`>;
+
 interface Props {
   /** Absent while it is on its way. */
   data?: Partial<PlatformDashboardData>;
@@ -31,8 +33,8 @@ interface Props {
 }
 
 export function CountTiles({ data, isShort }: Props) {
-  const count = (key: keyof PlatformDashboardData) => (data ? Number(data[key] ?? 0) : <Awaited />);
-  const online = (key: keyof PlatformDashboardData, text: string) => (
+  const count = (key: CountKey) => (data ? (data[key] ?? 0) : <Awaited />);
+  const online = (key: CountKey, text: string) => (
     <>
       {count(key)} {isShort ? "Online" : text}
     </>
