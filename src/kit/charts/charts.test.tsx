@@ -43,6 +43,16 @@ test("ticks stand on the hours of a zone with half hours", () => {
   );
 });
 
+test("on a phone seconds have room beside each other", () => {
+  const data = Array.from({ length: 14 }, (_, second) => [second * 1000, second]);
+  const config = { chart: { width: 342, height: 230 }, xAxis: { type: "datetime" } };
+  const { chart } = draw({ config, series_data: [{ data }] });
+  const axis = chart().xAxis[0]!;
+  const [first, second] = axis.tickPositions!.map((at) => axis.toPixels(at, false));
+  // "04:28:11" is some 48 px wide.
+  expect(second! - first!).toBeGreaterThan(50);
+});
+
 test.each(["America/St_Johns", "Australia/Sydney"])(
   "the days of a chart begin at midnight in %s",
   (timezone) => {
