@@ -67,6 +67,21 @@ test.each([
   chart.destroy();
 });
 
+test("the unit of a curve without values stays within the chart", () => {
+  const chart = Highcharts.chart(document.createElement("div"), {
+    chart: { width: 390, height: 220 },
+    accessibility: { enabled: false },
+    yAxis: [{ title: { text: "V" } }, { title: { text: "A" }, opposite: true }],
+    series: [
+      { type: "line", data: [] },
+      { type: "line", data: [3, 4], yAxis: 1 },
+    ],
+  });
+  const { axisTitle } = chart.yAxis[0] as unknown as { axisTitle: { attr(name: string): number } };
+  expect(axisTitle.attr("x")).toBeGreaterThan(0);
+  chart.destroy();
+});
+
 test("the columns of a single day stand side by side", () => {
   const chart = Highcharts.chart(document.createElement("div"), {
     chart: { width: 1200, height: 220, margin: 20 },

@@ -146,8 +146,11 @@ export function makeScalesReadable(library: typeof Library) {
   });
   on("afterGetTitlePosition", (axis, { titlePosition }) => {
     if (!isUpright(axis)) return;
-    const { opposite, left, width, offset, labelOffset = 0, options } = axis;
-    const numbers = Math.abs(labelOffset) + Number(options.labels?.distance ?? 15);
+    const { opposite, left, width, offset, labelOffset = 0, tickPositions, options } = axis;
+    // Without numbers, as of a hidden curve, the unit would stand beyond the chart's edge.
+    const numbers = tickPositions?.length
+      ? Math.abs(labelOffset) + Number(options.labels?.distance ?? 15)
+      : 0;
     titlePosition.x = opposite ? left + width + offset + numbers : left + offset - numbers;
     titlePosition.y = axis.top - UNIT_GAP;
   });
