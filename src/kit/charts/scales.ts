@@ -64,13 +64,17 @@ function placeNumbers({ chart, options }: DrawnAxis, own: AxisOptions) {
   if (isPercentage) options.maxPadding = own.maxPadding ?? 0;
   options.tickPixelInterval = own.tickPixelInterval ?? clamp(chart.chartHeight / 4.5, 26, 64);
   const isShared = scalesOf(chart).length > 1;
-  if (isPercentage && isShared) Object.assign(options, { softMin: 0, softMax: 100 });
+  if (isPercentage && isShared) options.softMin = 0;
   const count = chart.chartHeight < 200 ? 2 : 4;
   options.tickPositioner ??= (min, max) => {
+    // Nothing at all would lie at half the height.
+    if (!isShared) return min === 0 && max === 0 ? [0, 1] : undefined;
+    // A percentage ends at 100, but a small one would lie flat below the first line.
+    const end = isPercentage && max > 25 && max < 100 ? 100 : max;
+    // A figure that never changes lies above the ground: there it would pass for nothing.
+    const room = min === max ? Math.abs(min) / 10 : 0;
     // The library would fit scales that share their lines into each other, up to "112 %".
-    if (isShared) return evenSteps(min, max, count, options.allowDecimals === false);
-    // Else nothing at all would lie at half the height.
-    return min === 0 && max === 0 ? [0, 1] : undefined;
+    return evenSteps(min - room, end + room, count, options.allowDecimals === false);
   };
 }
 
