@@ -84,6 +84,16 @@ test("the unit of a curve without values stays within the chart", () => {
   chart.destroy();
 });
 
+test("large numbers of lying bars have room beside each other", () => {
+  const chart = Highcharts.chart(document.createElement("div"), {
+    chart: { type: "bar", width: 342, height: 180, marginLeft: 100 },
+    accessibility: { enabled: false },
+    series: [{ type: "bar", data: [1_250_000, 100_000] }],
+  });
+  expect(chart.yAxis[0]!.tickPositions).toEqual([0, 500_000, 1_000_000, 1_500_000]);
+  chart.destroy();
+});
+
 test("the columns of a single day stand side by side", () => {
   const chart = Highcharts.chart(document.createElement("div"), {
     chart: { width: 1200, height: 220, margin: 20 },

@@ -62,7 +62,9 @@ function placeNumbers({ chart, options }: DrawnAxis, own: AxisOptions) {
   const isPercentage = options.title?.text?.includes("%");
   // Nothing is more than whole.
   if (isPercentage) options.maxPadding = own.maxPadding ?? 0;
-  options.tickPixelInterval = own.tickPixelInterval ?? clamp(chart.chartHeight / 4.5, 26, 64);
+  // Beside each other, as below lying bars, numbers need the library's own distance.
+  if (!chart.inverted)
+    options.tickPixelInterval = own.tickPixelInterval ?? clamp(chart.chartHeight / 4.5, 26, 64);
   const isShared = scalesOf(chart).length > 1;
   if (isPercentage && isShared) options.softMin = 0;
   const count = chart.chartHeight < 200 ? 2 : 4;
