@@ -99,7 +99,8 @@ function chartFrame({ options: { dtype, tinterval, graph_view }, time_format }: 
       type: "datetime",
       crosshair: true,
       tickPixelInterval: 100,
-      title: { text: "Date Time" },
+      // With many scales the chart is first laid out with hardly any room for it.
+      title: { text: "Date Time", style: { whiteSpace: "nowrap" } },
       // In one line a phone has room for a single one.
       labels: { rotation: 0, format: hasTimeOnAxis ? `{value:%e %b,<br>${clock}}` : "{value:%e %b}" },
       // Several ticks within a day would all read the same.
