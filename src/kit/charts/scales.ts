@@ -43,7 +43,6 @@ function textColour({ Color }: typeof Library, colour: unknown) {
 function placeDays({ options }: DrawnAxis) {
   if (options.type !== "datetime") return;
   // Otherwise the last day is cut to "30…".
-  Object.assign(options.labels!, { allowOverlap: false });
   Object.assign(options.labels!.style!, { textOverflow: "none", whiteSpace: "nowrap" });
 }
 
