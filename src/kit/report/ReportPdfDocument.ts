@@ -177,7 +177,8 @@ export class ReportPdfDocument {
     this.pdf.addImage(address, "JPEG", x, top, width, height);
     if (caption) this.addFigure(caption.name, caption.value, x + width / 2, top + height + 5, width);
     const page = this.pdf.getNumberOfPages();
-    const end = Math.max(left?.end ?? 0, top + whole + LINE);
+    // A figure belongs to the chart above it, not to the one below.
+    const end = Math.max(left?.end ?? 0, top + whole + (caption ? 2 * LINE : LINE));
     this.y = top;
     for (const { name, colour } of legend) this.addLegendLine(name, colour, x + width + GAP);
     this.y = page === this.pdf.getNumberOfPages() ? Math.max(end, this.y + LINE) : this.y + LINE;

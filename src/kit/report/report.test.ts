@@ -173,6 +173,10 @@ describe("a document", () => {
   };
   const draw = (...all: [ReportBlock, BlockData][]) => drawReport(shape(...all), request);
   const chart: [ReportBlock, BlockData] = [{ compo: "Graph", props: { id: "a" } }, {}];
+  const chartWithFigure: typeof chart = [
+    { compo: "Graph", props: { id: "a" }, pdf_caption: { name: "Runhour", value: "48:01 Hrs" } },
+    {},
+  ];
   const lines = (count: number, options = {}): [ReportBlock, BlockData] => [
     { compo: "Text", ...options },
     { textData: Array.from({ length: count }, (_, line) => `Line ${line}`) },
@@ -194,6 +198,7 @@ describe("a document", () => {
     ["a table without rows", 1, [lines(2), [table(columns(3)), []]]],
     ["a chart behind a table", 2, [[table(columns(3), cut), records(2)], chart]],
     ["seven charts", 2, Array.from({ length: 7 }, () => chart)],
+    ["five charts, each with its figure", 2, Array.from({ length: 5 }, () => chartWithFigure)],
   ])("with %s has %i pages, all labelled", async (_, pages, blocks) => {
     const pdf = await draw(...blocks);
     const drawn = pdf.internal.pages.slice(1).map(String);
