@@ -1,10 +1,11 @@
 import { memo, useEffect, useState } from "react";
 import QrcodeOutlined from "@ant-design/icons/QrcodeOutlined";
-import { uniq } from "es-toolkit";
+import { delay, uniq } from "es-toolkit";
 import type { Device, ThingInfo } from "@/data/records";
 import { AntButton } from "@/kit/controls/AntButton";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { canScanCode, scanCode } from "@/phone";
 import { deviceIdsOf, type DeviceSystems } from "../../shared/configurations";
 import { deviceName } from "../../shared/owners";
@@ -84,7 +85,8 @@ export const DeviceChoice = memo(function DeviceChoice({
   const [chosen, setChosen] = useState<string[]>();
   const onTemplates = async (ids: string[]) => {
     setChosen(ids);
-    await props.onSystemTemplates(ids);
+    // Those that hang aren't part of what is saved.
+    await Promise.race([props.onSystemTemplates(ids), delay(PATIENCE)]);
     setChosen((latest) => (latest === ids ? undefined : latest));
   };
   const offersCustom = !props.isQuick || templates.includes("custom");
