@@ -27,6 +27,15 @@ test("a button that acts on the first press passes over the second half, also of
   expect(run).toHaveBeenCalledTimes(3);
 });
 
+test("on a tablet with a keyboard, Enter may follow another key at once", () => {
+  const [choice, save] = showPage("touch", "<button></button><button></button>");
+  const run = vi.fn();
+  save!.onclick = onFirstPress(run);
+  pressAt(choice!, 3000, { count: 0 });
+  pressAt(save!, 3100, { count: 0 });
+  expect(run).toHaveBeenCalledTimes(1);
+});
+
 test.each(["mouse", "touch"])(
   "a double press by %s closes nothing that it has opened, a new one does",
   (pointerType) => {

@@ -7,10 +7,14 @@ let isTouch = false;
 let first: MouseEvent | undefined;
 let isSecondHalf = false;
 
-/** Phones don't count taps, so the second half of a double one is known by its time and place. */
+/**
+ * Phones don't count taps, so the second half of a double one is known by its time and place. All presses of keys
+ * have one place, and count as none.
+ */
 const isOneWith = (before: MouseEvent, press: MouseEvent) =>
   press.detail > 1 ||
   (isTouch &&
+    press.detail > 0 &&
     press.timeStamp - before.timeStamp < SAME_PRESS &&
     Math.hypot(press.clientX - before.clientX, press.clientY - before.clientY) < 24);
 
