@@ -34,6 +34,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { together } from "@/data/socket";
 import { type ChosenPeriod, RENEWAL, renewEvery } from "@/data/time";
 import { AntBadge } from "@/kit/controls/AntBadge";
+import { classes } from "@/kit/controls/classes";
 import { NewDay } from "@/kit/dates/NewDay";
 import { NotificationList } from "@/kit/events/NotificationList";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
@@ -279,7 +280,7 @@ export class UserFullNotification extends Component<PageProps, State> {
         onLostAnswer={noop}
       >
         <NewDay onBegin={this.beginDay} />
-        <div className="notification-choices">
+        <div className={classes("notification-choices", this.viewer.side === "customer" && "of-customer")}>
           {filters.length > 0 && (
             <>
               <span>Filter by</span>
