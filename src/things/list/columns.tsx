@@ -38,7 +38,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
     {
       key: "thing_name",
       title: "Asset Name",
-      width: 288,
+      width: 284,
       shown: true,
       render: (row) => <NameCell row={row} view={view} />,
       sortBy: (row) => nameKey(row.thing_name),
@@ -46,7 +46,7 @@ export function columnsOf(view: ListView, actions: RowActions, hasStations: bool
     {
       key: "devices",
       title: "Devices",
-      width: 116,
+      width: 120,
       shown: !isEmbedded,
       render: (row) => <DevicesCell row={row} view={view} />,
     },
