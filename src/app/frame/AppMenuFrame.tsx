@@ -45,6 +45,8 @@ export class AppMenuFrame extends Component<Props, State> {
 
   override componentDidMount() {
     this.wide.addEventListener("change", this.handleWidth);
+    // A tablet may have been turned while its first page was being drawn.
+    if (this.wide.matches !== this.state.isWide) this.handleWidth();
   }
 
   override componentWillUnmount() {
