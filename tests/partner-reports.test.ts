@@ -72,3 +72,12 @@ test("a partner without generators reads and downloads that there are none", asy
   const file = await download(page, "CSV");
   expect(String(await readFile(await file.path()))).toContain('"Total Things",0');
 });
+
+test("at a desk all columns of the status report are in sight", async () => {
+  const page = await openAs("rental", "/iot-platform/partner-reports/dg-status-report", {
+    viewport: desktop,
+  });
+  await page.getByText("Dubai DG 1").waitFor();
+  const table = page.locator(".report-table .ant-table-content");
+  expect(await table.evaluate((one) => one.scrollWidth - one.clientWidth)).toBe(0);
+});
