@@ -2,13 +2,14 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { getThingRows } from "@/data/live";
 import type { LatestDataRecord, Thing, ThingDataRow } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
+import { Highcharts, type Options } from "@/kit/charts/library";
 import { energyOf, mainsKeys } from "./meters";
 import { isChosen, type Choice } from "./panel-view/cards";
 import { loadTrends, summaryWithUnit } from "./pop-up/comparison";
 import { generatorParameters, offeredParameters } from "./pop-up/parameters";
 import { withReadings } from "./today";
 import { siteDataFunc, siteSectionFromUptoTime } from "./warehouse/consumption";
-import { siteTotalGraphObj } from "./warehouse/graphs";
+import { siteDailyGraphObj, siteTotalGraphObj } from "./warehouse/graphs";
 
 vi.mock(import("@/data/live"), async (original) => ({
   ...(await original()),
@@ -80,6 +81,27 @@ test("days find their columns across a change of the clocks, and a day of 0 is a
   );
   expect(shares).toContain("DG 0.00% (0.00 kWh)");
   expect(shares).toContain("Mains 0.00% (0.00 kWh)");
+});
+
+test("the highest day of a warehouse ends below a line with its number", () => {
+  const total = { dg: 115, mains: 1615 };
+  const { config, series_data } = siteDailyGraphObj({
+    labels: ["1", "2"],
+    dg: [115, 0],
+    mains: [825, 790],
+    total,
+  });
+  const chart = Highcharts.chart(document.createElement("div"), {
+    ...(config as Options),
+    chart: { type: "column", width: 700, height: 240, margin: 40 },
+    legend: { enabled: false },
+    accessibility: { enabled: false },
+    series: series_data as Options["series"],
+  });
+  // Without a screen, a chart only knows its height when it is drawn again.
+  chart.series[0]!.setData([115, 0]);
+  expect(chart.yAxis[0]!.tickPositions!.at(-1)).toBe(1000);
+  chart.destroy();
 });
 
 test("the months go back to the same day of last year, whose month is the first of thirteen", () => {

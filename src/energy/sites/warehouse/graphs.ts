@@ -12,7 +12,7 @@ export const siteDailyGraphObj = (consumption: Consumption): GraphData => ({
   config: {
     chart: { type: "column", height: 240 },
     xAxis: { categories: consumption.labels, title: { text: "Time" } },
-    yAxis: { title: { text: "kWh" }, endOnTick: false, tickPixelInterval: 40 },
+    yAxis: { title: { text: "kWh" }, tickPixelInterval: 40 },
     tooltip: { shared: true, pointFormat: "{series.name}: <b>{point.y:.2f} kWh</b><br/>" },
     legend: { padding: 0 },
     plotOptions: {
