@@ -90,7 +90,10 @@ test("large numbers of lying bars have room beside each other", () => {
     accessibility: { enabled: false },
     series: [{ type: "bar", data: [1_250_000, 100_000] }],
   });
-  expect(chart.yAxis[0]!.tickPositions).toEqual([0, 500_000, 1_000_000, 1_500_000]);
+  const [{ tickPositions, options }] = chart.yAxis as [Highcharts.Axis];
+  expect(tickPositions).toEqual([0, 500_000, 1_000_000, 1_500_000]);
+  // The last one would be cut at the chart's edge.
+  expect(options.labels!.style!.textOverflow).toBe("none");
   chart.destroy();
 });
 

@@ -40,11 +40,9 @@ function textColour({ Color }: typeof Library, colour: unknown) {
   return /^#[\da-f]{6}$/.test(hex) ? brandVariables(hex)["--brandStrong"] : undefined;
 }
 
-function placeDays({ options }: DrawnAxis) {
-  if (options.type !== "datetime") return;
-  // Otherwise the last day is cut to "30…".
+/** Beside each other, the last day or number would be cut to "30…". */
+const keepWhole = ({ options }: DrawnAxis) =>
   Object.assign(options.labels!.style!, { textOverflow: "none", whiteSpace: "nowrap" });
-}
 
 /** The ends of so many steps, as round as they can be. */
 function evenSteps(min: number, max: number, count: number, isWhole: boolean): number[] {
@@ -57,13 +55,14 @@ function evenSteps(min: number, max: number, count: number, isWhole: boolean): n
   return range(count + 1).map((place) => Number((firstOf(step) + place * step).toPrecision(12)));
 }
 
-function placeNumbers({ chart, options }: DrawnAxis, own: AxisOptions) {
+function placeNumbers(axis: DrawnAxis, own: AxisOptions) {
+  const { chart, options } = axis;
   const isPercentage = options.title?.text?.includes("%");
   // Nothing is more than whole.
   if (isPercentage) options.maxPadding = own.maxPadding ?? 0;
   // Beside each other, as below lying bars, numbers need the library's own distance.
-  if (!chart.inverted)
-    options.tickPixelInterval = own.tickPixelInterval ?? clamp(chart.chartHeight / 4.5, 26, 64);
+  if (chart.inverted) keepWhole(axis);
+  else options.tickPixelInterval = own.tickPixelInterval ?? clamp(chart.chartHeight / 4.5, 26, 64);
   const isShared = scalesOf(chart).length > 1;
   if (isPercentage && isShared) options.softMin = 0;
   const count = chart.chartHeight < 200 ? 2 : 4;
@@ -134,7 +133,10 @@ export function makeScalesReadable(library: typeof Library) {
     });
 
   on("afterSetOptions", (axis, { userOptions }) => {
-    if (axis.coll === "xAxis") return placeDays(axis);
+    if (axis.coll === "xAxis") {
+      if (axis.options.type === "datetime") keepWhole(axis);
+      return;
+    }
     placeNumbers(axis, userOptions);
     placeUnit(axis, userOptions);
   });
