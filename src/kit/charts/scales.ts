@@ -23,9 +23,17 @@ interface Moments {
   afterGetTitlePosition: { titlePosition: { x: number; y: number } };
 }
 
-/** What a unit above its scale needs, and how far above it stands. */
+/** What a unit above its scale needs beside the theme's spacing, and how far above it stands. */
 const UNIT_ROOM = 12;
 const UNIT_GAP = 9;
+/** Letters of a unit that stands between two scales. */
+const SHORT_UNIT = 5;
+/** Pixels between two lines of a scale, on a low and on a high chart. */
+const LINE_GAPS = [26, 64] as const;
+/** Lines that lie closer have no room for a number each. */
+const NUMBER_ROOM = 16;
+/** Percentages below would lie flat on a scale up to 100. */
+const SMALL_PERCENTAGE = 25;
 const isUpright = ({ coll, options }: DrawnAxis) => coll === "yAxis" && options.title?.align === "high";
 
 const scalesOf = ({ options }: Chart) => [options.yAxis ?? {}].flat();
@@ -58,23 +66,22 @@ function evenSteps(min: number, max: number, count: number, isWhole: boolean): n
 function placeNumbers(axis: DrawnAxis, own: AxisOptions) {
   const { chart, options } = axis;
   const isPercentage = options.title?.text?.includes("%");
-  // Nothing is more than whole.
+  // A percentage needs no room above 100.
   if (isPercentage) options.maxPadding = own.maxPadding ?? 0;
   // Beside each other, as below lying bars, numbers need the library's own distance.
   if (chart.inverted) keepWhole(axis);
-  else options.tickPixelInterval = own.tickPixelInterval ?? clamp(chart.chartHeight / 4.5, 26, 64);
+  else options.tickPixelInterval = own.tickPixelInterval ?? clamp(chart.chartHeight / 4.5, ...LINE_GAPS);
   const isShared = scalesOf(chart).length > 1;
   if (isPercentage && isShared) options.softMin = 0;
-  const count = chart.chartHeight < 200 ? 2 : 4;
+  const steps = chart.chartHeight < 200 ? 2 : 4;
   options.tickPositioner ??= (min, max) => {
-    // Nothing at all would lie at half the height.
+    // The library would draw a line of zeros at half the height.
     if (!isShared) return min === 0 && max === 0 ? [0, 1] : undefined;
-    // A percentage ends at 100, but a small one would lie flat below the first line.
-    const end = isPercentage && max > 25 && max < 100 ? 100 : max;
-    // A figure that never changes lies above the ground: there it would pass for nothing.
+    const end = isPercentage && max > SMALL_PERCENTAGE && max < 100 ? 100 : max;
+    // A figure that never changes has numbers around it: on the axis it would pass for zero.
     const room = min === max ? Math.abs(min) / 10 : 0;
     // The library would fit scales that share their lines into each other, up to "112 %".
-    return evenSteps(min - room, end + room, count, options.allowDecimals === false);
+    return evenSteps(min - room, end + room, steps, options.allowDecimals === false);
   };
 }
 
@@ -84,8 +91,7 @@ function placeUnit({ chart, opposite, options }: DrawnAxis, own: AxisOptions) {
   if (chart.inverted || !title?.text) return;
   const scales = scalesOf(chart);
   const beside = scales.filter((scale) => Boolean(scale.opposite) === opposite);
-  // Between two scales there is no room for more than a unit.
-  if (beside.length > 1 && title.text.length > 5) return;
+  if (beside.length > 1 && title.text.length > SHORT_UNIT) return;
   Object.assign(title, {
     align: "high",
     rotation: 0,
@@ -114,7 +120,7 @@ function colourScale(library: typeof Library, { chart, series, options }: DrawnA
 /** Of lines that lie close to each other every second has its number. */
 function thinNumbers({ len, tickPositions = [], options, userOptions }: DrawnAxis) {
   if (userOptions.labels?.step || tickPositions.length < 5) return;
-  options.labels!.step = len / (tickPositions.length - 1) < 16 ? 2 : 0;
+  options.labels!.step = len / (tickPositions.length - 1) < NUMBER_ROOM ? 2 : 0;
 }
 
 /**
