@@ -69,18 +69,26 @@ test.each([
   chart.destroy();
 });
 
-test("the unit of a curve without values stays within the chart", () => {
+test("beside each other, only short units stand above their scales, and none where there are no numbers", () => {
   const chart = Highcharts.chart(document.createElement("div"), {
     chart: { width: 390, height: 220 },
     accessibility: { enabled: false },
-    yAxis: [{ title: { text: "V" } }, { title: { text: "A" }, opposite: true }],
+    yAxis: [{ title: { text: "µg/m³" } }, { title: { text: "Hr" } }, { title: { text: "°C" } }],
     series: [
-      { type: "line", data: [] },
-      { type: "line", data: [3, 4], yAxis: 1 },
+      { type: "line", data: [3, 4] },
+      { type: "line", data: [1, 2], yAxis: 1 },
+      { type: "line", data: [], yAxis: 2 },
     ],
   });
-  const { axisTitle } = chart.yAxis[0] as unknown as { axisTitle: { attr(name: string): number } };
-  expect(axisTitle.attr("x")).toBeGreaterThan(0);
+  const looks = chart.yAxis.map((axis) => {
+    const { axisTitle } = axis as unknown as { axisTitle: { attr(name: string): string } };
+    return [axisTitle.attr("visibility") === "hidden", axis.options.title!.align];
+  });
+  expect(looks).toEqual([
+    [false, "middle"],
+    [false, "high"],
+    [true, "high"],
+  ]);
   chart.destroy();
 });
 

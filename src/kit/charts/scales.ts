@@ -1,4 +1,4 @@
-import type { Axis, AxisOptions, Chart } from "highcharts";
+import type { Axis, AxisOptions, Chart, SVGElement } from "highcharts";
 import { clamp, range } from "es-toolkit";
 import { brandVariables, themeValue } from "@/kit/theme/brand";
 import type { Highcharts as Library } from "./library";
@@ -12,6 +12,7 @@ interface DrawnAxis extends Omit<Axis, "chart" | "options"> {
   top: number;
   width: number;
   labelOffset?: number;
+  axisTitle?: SVGElement;
   labelRight?: number;
 }
 
@@ -26,8 +27,9 @@ interface Moments {
 /** What a unit above its scale needs beside the theme's spacing, and how far above it stands. */
 const UNIT_ROOM = 12;
 const UNIT_GAP = 9;
-/** Letters of a unit that stands between two scales. */
-const SHORT_UNIT = 5;
+/** Letters that have room above a scale with another one beside it, and how wide each is at most. */
+const SHORT_UNIT = 4;
+const LETTER = 7;
 /** Pixels between two lines of a scale, on a low and on a high chart. */
 const LINE_GAPS = [26, 64] as const;
 /** Lines that lie closer have no room for a number each. */
@@ -90,8 +92,9 @@ function placeUnit({ chart, opposite, options }: DrawnAxis, own: AxisOptions) {
   const { title, labels } = options;
   if (chart.inverted || !title?.text) return;
   const scales = scalesOf(chart);
-  const beside = scales.filter((scale) => Boolean(scale.opposite) === opposite);
-  if (beside.length > 1 && title.text.length > SHORT_UNIT) return;
+  const beside = scales.filter((scale) => Boolean(scale.opposite) === Boolean(opposite));
+  const room = (chart.chartWidth / Math.min(scales.length, 2) - 20) / LETTER;
+  if (title.text.length > (beside.length > 1 ? SHORT_UNIT : room)) return;
   Object.assign(title, {
     align: "high",
     rotation: 0,
@@ -100,8 +103,7 @@ function placeUnit({ chart, opposite, options }: DrawnAxis, own: AxisOptions) {
     style: {
       ...title.style,
       fontSize: own.title?.style?.fontSize ?? labels!.style!.fontSize,
-      width: `${chart.chartWidth / Math.min(scales.length, 2) - 20}px`,
-      textOverflow: "ellipsis",
+      whiteSpace: "nowrap",
     },
   });
 }
@@ -154,16 +156,16 @@ export function makeScalesReadable(library: typeof Library) {
     thinNumbers(axis);
   });
   on("afterGetOffset", (axis) => {
+    if (!isUpright(axis)) return;
     const { axisOffset } = axis.chart;
-    if (isUpright(axis)) axisOffset[0] = Math.max(axisOffset[0]!, UNIT_ROOM);
+    axisOffset[0] = Math.max(axisOffset[0]!, UNIT_ROOM);
+    // Without numbers, as of a hidden curve, it would lie over its neighbour's.
+    if (!axis.tickPositions?.length) axis.axisTitle?.hide();
   });
   on("afterGetTitlePosition", (axis, { titlePosition }) => {
     if (!isUpright(axis)) return;
-    const { opposite, left, width, offset, labelOffset = 0, tickPositions, options } = axis;
-    // Without numbers, as of a hidden curve, the unit would stand beyond the chart's edge.
-    const numbers = tickPositions?.length
-      ? Math.abs(labelOffset) + Number(options.labels?.distance ?? 15)
-      : 0;
+    const { opposite, left, width, offset, labelOffset = 0, options } = axis;
+    const numbers = Math.abs(labelOffset) + Number(options.labels?.distance ?? 15);
     titlePosition.x = opposite ? left + width + offset + numbers : left + offset - numbers;
     titlePosition.y = axis.top - UNIT_GAP;
   });
