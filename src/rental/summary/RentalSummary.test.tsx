@@ -1,7 +1,6 @@
-import { act, render, screen, waitFor } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getClientRentalOrders } from "@/data/endpoints/rental";
 import { getAllRuns } from "@/data/live";
 import type { RentalOrder } from "@/data/records";
@@ -9,7 +8,6 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
 import { RentalSummary } from "./RentalSummary";
 
-vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/live", () => ({
   getAllRuns: vi.fn(() => Promise.resolve([])),
@@ -22,7 +20,6 @@ const page = {
   application_id: 16,
   enabled_features: ["ThingsRental:ThingsRental"],
   user_preferences: {},
-  t: (key: string) => ({ aed: "AED" })[key] ?? key,
   location: { pathname: "/dg-monitoring/rental-summary", search: "" },
 } as unknown as PageProps;
 
@@ -51,19 +48,4 @@ test("a rental that ended yesterday runs no more on a page that is still open, o
   for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
   expect(await shownAfter(1)).toEqual([false, true, ended]);
   vi.useRealTimers();
-});
-
-test("rentals don't wait for the currency of their bills", async () => {
-  type Customer = Awaited<ReturnType<typeof getCustomerInfo>>;
-  let answer = (_: Customer) => {};
-  vi.mocked(getCustomerInfo).mockReturnValue(new Promise((resolve) => (answer = resolve)));
-  const orders = [{ order_id: 5, start_date: 1, end_date: 2, bill: 18000, things: [] }] as RentalOrder[];
-  vi.mocked(getClientRentalOrders).mockResolvedValue({
-    status: "success",
-    data: { total_order_count: 1, orders },
-  });
-  render(<RentalSummary {...page} />);
-  const bill = await screen.findByText("18000");
-  answer({ status: "success", client_currency: "aed" });
-  await waitFor(() => expect(bill.textContent).toBe("AED 18000"));
 });

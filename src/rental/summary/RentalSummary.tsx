@@ -2,10 +2,8 @@ import { Component } from "react";
 import { pick } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { withUnit } from "@/data/days/texts";
-import { getCustomerInfo } from "@/data/endpoints/customers";
 import { numberOf } from "@/data/lenient";
 import { readQuery, writeQuery } from "@/data/page-paths";
-import { replyOf } from "@/data/requests/outcome";
 import { formatClockTimeByPreference } from "@/data/time";
 import { classes } from "@/kit/controls/classes";
 import { NewDay } from "@/kit/dates/NewDay";
@@ -24,13 +22,11 @@ import "./summary.css";
 const figureOf = (value: unknown, unit: string, per = 1) =>
   withUnit(numberOf(value) / per || undefined, unit);
 
-type Figure = [title: string, textOf: (row: OrderRow) => string | number];
-
-const figuresIn = (currency = ""): Figure[] => [
+const figures: [title: string, textOf: (row: OrderRow) => string | number][] = [
   ["Asset Count", (row) => row.asset_count ?? "-"],
   ["Total Runhour", (row) => figureOf(row.order_data?.summary?.runhour, "Hrs", 3600)],
   ["Total Fuel Consumed", (row) => figureOf(row.order_data?.summary?.fuel_consumption, "L")],
-  ["Bill", (row) => (row.bill === undefined ? "-" : `${currency} ${row.bill}`.trim())],
+  ["Bill", (row) => row.bill ?? "-"],
 ];
 
 function Status({ row: { rent_status } }: { row: OrderRow }) {
@@ -49,12 +45,6 @@ export class RentalSummary extends Component<PageProps> {
     return [page, page_size];
   }
 
-  /** A renter may not ask for the partner's currency, but the partner has set that of each customer. */
-  private readonly loadCurrency = async () => {
-    const { client_currency } = await replyOf(getCustomerInfo(this.props.client_id));
-    return this.props.t((client_currency || "inr").toLowerCase());
-  };
-
   private readonly load = () =>
     getClientOrdersList(pick(this.props, ["client_id", "application_id"]), ...this.paging);
 
@@ -69,7 +59,7 @@ export class RentalSummary extends Component<PageProps> {
   private readonly timeText = (at?: number) =>
     at ? formatClockTimeByPreference(this.props.user_preferences.time_format, at, "MMM D, YYYY, HH:mm") : "-";
 
-  private columnsOf(selected: OrderRow, figures: Figure[]): ListColumn<OrderRow>[] {
+  private columnsOf(selected: OrderRow): ListColumn<OrderRow>[] {
     const name = (row: OrderRow) => (
       <button
         type="button"
@@ -95,7 +85,7 @@ export class RentalSummary extends Component<PageProps> {
   }
 
   /** Only the chosen one has its figures, so that its runs stay near. */
-  private readonly card = (row: OrderRow, isSelected: boolean, figures: Figure[]) => (
+  private readonly card = (row: OrderRow, isSelected: boolean) => (
     <div className={isSelected ? "row-selected-sum" : undefined}>
       <RowCard
         title={row.serial_no}
@@ -111,21 +101,23 @@ export class RentalSummary extends Component<PageProps> {
     </div>
   );
 
-  private renderOrders(
-    { askedAt, rows, total, page, pageSize }: Awaited<ReturnType<typeof getClientOrdersList>>,
-    currency?: string,
-  ) {
+  private readonly renderOrders = ({
+    askedAt,
+    rows,
+    total,
+    page,
+    pageSize,
+  }: Awaited<ReturnType<typeof getClientOrdersList>>) => {
     const choice = readChoice(this.props.location.search);
     const chosen = rows.find(({ id }) => id === choice.order_id);
     const selected = chosen ?? rows[0];
     if (!selected) return <NoDataComponent height="60vh" />;
-    const figures = figuresIn(currency);
     return (
       <>
         <PagedRows
           rows={rows}
-          columns={this.columnsOf(selected, figures)}
-          card={(row) => this.card(row, row === selected, figures)}
+          columns={this.columnsOf(selected)}
+          card={(row) => this.card(row, row === selected)}
           total={total}
           page={page}
           pageSize={pageSize}
@@ -149,25 +141,19 @@ export class RentalSummary extends Component<PageProps> {
         />
       </>
     );
-  }
+  };
 
   override render() {
     if (!this.props.enabled_features.includes("ThingsRental:ThingsRental")) return <AccessDenied />;
     return (
       <div id="rental-summary" className="rental-summary-page">
         <h1>Rental Summary</h1>
-        <Asking ask={this.loadCurrency}>
-          {({ data: currency }) => (
-            <Asking question={this.paging} ask={this.load}>
-              {(answer) => (
-                <>
-                  <NewDay onBegin={answer.renew} />
-                  <AnsweredOrRefused answer={answer}>
-                    {(orders) => this.renderOrders(orders, currency)}
-                  </AnsweredOrRefused>
-                </>
-              )}
-            </Asking>
+        <Asking question={this.paging} ask={this.load}>
+          {(answer) => (
+            <>
+              <NewDay onBegin={answer.renew} />
+              <AnsweredOrRefused answer={answer}>{this.renderOrders}</AnsweredOrRefused>
+            </>
           )}
         </Asking>
       </div>
