@@ -52,7 +52,7 @@ export function createColumns(listing: OrderListing): Column[] {
     column("Customer", ({ customer_name }) => customer_name || "-"),
     date("Start Date", "start_date"),
     !isTestDrive && date("End Date", "end_date"),
-    rentalConfig.isTimed && column("Asset", assetText, { width: "22%" }),
+    rentalConfig.isTimed && column("Asset", assetText, { width: "18%" }),
     !rentalConfig.isTimed &&
       column("Order Type", ({ order_type }) => toDisplayText(order_type) || "-", { width: 110 }),
     !rentalConfig.isTimed &&
@@ -63,7 +63,12 @@ export function createColumns(listing: OrderListing): Column[] {
     column("Status", (order) => <OrderStatus order={order} vendor={vendor} />, {
       width: vendor.testDriveV2 ? 220 : 110,
     }),
-    rentalConfig.kpi.bill && column(`Bill (${currency})`, bill, { width: 150, align: "right" }),
+    rentalConfig.kpi.bill &&
+      column(`Bill (${currency})`, bill, {
+        // Only rentals by day have an "expected" bill.
+        width: rentalConfig.isTimed ? 110 : 150,
+        align: "right",
+      }),
     accessAvailable(vendor, "edit") &&
       column("Action", (order) => <OrderActions order={order} listing={listing} />, {
         width: rentalConfig.feedback ? 100 : 70,
