@@ -76,6 +76,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
     restartOn: this.props.restartOn,
   };
   private told?: readonly Row[];
+  private wasLoaded = false;
   private readonly root = createRef<HTMLDivElement>();
 
   static getDerivedStateFromProps({ restartOn }: { restartOn?: unknown }, state: State) {
@@ -96,6 +97,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   }
 
   private tellShown() {
+    this.wasLoaded ||= !this.props.loading;
     const { shown } = this.view();
     const { told } = this;
     if (told?.length === shown.length && told.every(({ id }, index) => id === shown[index]?.id)) return;
@@ -217,7 +219,7 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
     // Its line is there from the beginning, or the rows would move down for it.
     const pager =
       total === 0 ? (
-        this.props.loading && <div className="paged-rows-pager" />
+        this.props.loading && !this.wasLoaded && <div className="paged-rows-pager" />
       ) : (
         <Pagination
           size="small"
