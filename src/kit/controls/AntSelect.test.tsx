@@ -35,8 +35,8 @@ test.each([
   ["select", "on a desk", 1000, 440, 440],
   ["select", "on a phone on its side", 390, 374, 163],
   ["select", "beside a phone's keyboard", 430, 414, 183],
-  ["select", "with hardly any room", 190, 174, 96],
-  ["tree", "with hardly any room", 190, 174, 96],
+  ["select", "with hardly any room", 190, 174, 63],
+  ["tree", "with hardly any room", 190, 174, 63],
 ])("the list of a %s has its last row and what is typed in sight %s", (kind, _, height, whole, searched) => {
   const listHeight = () =>
     Number.parseInt(document.querySelector<HTMLElement>('[class$="list-holder"]')!.style.maxHeight);

@@ -13,6 +13,6 @@ export function useListHeight(isOpen: boolean, typed: string, height = 256) {
     return () => window.removeEventListener("resize", measure);
   }, [isOpen]);
   const room = window.innerHeight - 16;
-  // Two rows at least, and that there are more: else there would be nothing to choose from.
-  return Math.min(height, typed ? Math.max((room - 48) / 2, 96) : room);
+  // A row at least, and that there are more: else there would be nothing to choose from.
+  return Math.min(height, typed ? Math.max((room - 48) / 2, 40) : room);
 }
