@@ -1,3 +1,4 @@
+import { withTimeout } from "es-toolkit";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { settings } from "@/data/settings";
 import type { Position } from "./geometry";
@@ -14,7 +15,8 @@ export interface Place extends Position {
 
 async function ask(path: string): Promise<Place[]> {
   // Another service than the platform: it gets neither the session's cookie nor a token.
-  const reply = await fetch(settings.MAP_PLACES_URL + path, { credentials: "omit" }).catch(() => undefined);
+  const request = () => fetch(settings.MAP_PLACES_URL + path, { credentials: "omit" });
+  const reply = await withTimeout(request, 10_000).catch(() => undefined);
   const answer = reply?.ok ? ((await reply.json().catch(() => null)) as { results?: Place[] } | null) : null;
   if (!answer) throw new RequestFailure("failed", "The place service doesn't answer.");
   return answer.results ?? [];
