@@ -42,7 +42,8 @@ const colourOf = (index: number | null) =>
 export const indexColumns = (name: string, { hours, indices }: AirHours) => ({
   type: "column",
   name: plainText(name),
-  ...aqiOutline,
+  // On a phone the columns of a week would be nothing but their outlines.
+  ...(hours.length <= 48 && aqiOutline),
   keys: ["x", "y", "color"],
   data: hours.map(([time, value], at) => [time, value, colourOf(indices[at]?.[1] ?? null)]),
 });
