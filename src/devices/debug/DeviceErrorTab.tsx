@@ -4,13 +4,12 @@ import { listOf } from "@/data/lenient";
 import { replyOf } from "@/data/requests/outcome";
 import type { ChosenPeriod, TimeRange } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
-import { classes } from "@/kit/controls/classes";
 import { Asked } from "@/kit/feedback/Asked";
 import { Awaited } from "@/kit/feedback/Awaited";
 import { SlowNotice } from "@/kit/feedback/SlowNotice";
 import { SelectWithFilter } from "@/kit/filters/SelectWithFilter";
 import type { TagSelection } from "@/kit/filters/tag-filter";
-import { pieChartGraphData } from "./charts";
+import { pieChartGraphData, pieHeight } from "./charts";
 import { deviceErrorReport } from "./csv-files";
 import { CsvButton } from "./CsvButton";
 import { DataCounts } from "./DataCounts";
@@ -36,12 +35,13 @@ const noErrors = summaryOf(undefined);
 
 /** Without a summary, which is on its way then, the pies have their places. */
 const ErrorPies = memo(({ summary }: { summary?: readonly ClassSummary[] }) => (
-  <div className={classes("debug-charts errors", !summary && "awaited")}>
+  <div className="debug-charts errors">
     {(summary ?? noErrors).map((one) => (
       <figure key={one.key}>
         <figcaption>
           {one.name} Errors - {summary ? one.total : <Awaited digits={3} />}
         </figcaption>
+        {!summary && <div style={{ height: pieHeight() }} />}
         {summary &&
           (one.chart.length > 0 ? (
             <GraphHighcharts graphData={pieChartGraphData(one)} />

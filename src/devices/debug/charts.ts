@@ -192,9 +192,11 @@ export const getPieColor = (colour: string, count: number): string[] =>
     return `rgb(${channels.join(",")})`;
   });
 
+export const pieHeight = () => (isDesk() ? 200 : 250);
+
 export const pieChartGraphData = ({ chart, colour, name: className }: ClassSummary): GraphData => ({
   config: pieConfig(
-    isDesk() ? 200 : 250,
+    pieHeight(),
     "<b>{point.name}</b><br/>{point.y}",
     "<b>{point.y}</b>",
     getPieColor(colour, chart.length),

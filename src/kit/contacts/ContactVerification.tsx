@@ -3,6 +3,7 @@ import { contactOf, unchangedMessage, withPlus, type ContactKind } from "@/data/
 import { getUserProfile, sendVerificationOtp, verifyContactOtp } from "@/data/endpoints/session";
 import { outcomeOf, replyIn } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { now } from "@/data/time";
 import { type NoticePlace, notifyUser } from "@/kit/feedback/notify-user";
 
 interface State {
@@ -75,10 +76,12 @@ export class ContactVerification extends Component<Props, State> {
     notifyUser(type, message, this.props.noticePlace);
   }
 
-  private countDown(wait: number) {
+  /** By the clock: people leave the application to read the code, and timers sleep meanwhile. */
+  private countDown(end: number) {
     clearTimeout(this.timer);
+    const wait = Math.max(0, end - now());
     this.setState({ wait });
-    if (wait > 0) this.timer = setTimeout(() => this.countDown(wait - 1), 1000);
+    if (wait > 0) this.timer = setTimeout(() => this.countDown(end), 1000);
   }
 
   private begin(step: State["step"], value: string) {
@@ -105,7 +108,7 @@ export class ContactVerification extends Component<Props, State> {
       return this.notify("error", outcome.message);
     }
     this.setState({ step: "code", value });
-    this.countDown(resendAfter);
+    this.countDown(now() + resendAfter);
     this.notify("success", "OTP sent successfully");
   }
 

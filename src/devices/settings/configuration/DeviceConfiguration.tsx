@@ -1,8 +1,9 @@
 import { Component } from "react";
-import { noop, omit } from "es-toolkit";
+import { isEmptyObject, noop, omit } from "es-toolkit";
 import { changesTo } from "@/data/edits";
 import { laidOver } from "@/data/laid-over";
 import type { DeviceDetails } from "@/data/socket";
+import { HoldsEntries } from "@/kit/forms/HoldsEntries";
 import { type DeviceLink, unsent } from "../../shared/DeviceLink";
 import type { DevicePageProps } from "../../shared/paths";
 import { DeviceTabFrame, type OpenDevice, type TabSource } from "../DeviceTabFrame";
@@ -98,6 +99,7 @@ class Configuration extends Component<{ page: DevicePageProps }, State> {
       <DeviceTabFrame page={this.props.page} source={source} location_name={edits.location_name}>
         {(stored, device) => (
           <>
+            <HoldsEntries when={() => !isEmptyObject(edits)} />
             <DetailsForm
               stored={stored}
               edits={edits}

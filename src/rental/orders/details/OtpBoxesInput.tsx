@@ -34,8 +34,8 @@ export class OtpBoxesInput extends Component<Props, State> {
   private timer?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
-    const wait = (sentAt.get(this.props.mobile_no) ?? 0) + RESEND_AFTER - now();
-    if (wait > 0) this.countDown(wait);
+    const end = (sentAt.get(this.props.mobile_no) ?? 0) + RESEND_AFTER;
+    if (end > now()) this.countDown(end);
     else void this.send();
   }
 
@@ -44,9 +44,11 @@ export class OtpBoxesInput extends Component<Props, State> {
     clearTimeout(this.timer);
   }
 
-  private countDown(wait: number) {
+  /** By the clock: people leave the application to read the code, and timers sleep meanwhile. */
+  private countDown(end: number) {
+    const wait = end - now();
     this.setState({ wait });
-    if (wait > 0) this.timer = setTimeout(() => this.countDown(wait - 1), 1000);
+    if (wait > 0) this.timer = setTimeout(() => this.countDown(end), 1000);
   }
 
   private readonly send = async () => {
@@ -64,7 +66,7 @@ export class OtpBoxesInput extends Component<Props, State> {
       return void notifyUser("error", outcome.message, "toast");
     }
     notifyUser("success", "OTP sent successfully", "toast");
-    this.countDown(RESEND_AFTER);
+    this.countDown(now() + RESEND_AFTER);
   };
 
   override render() {
