@@ -66,3 +66,11 @@ test("on a phone: the chosen channel of a meter stays while its other tab is ope
   await sheet.getByRole("tab", { name: "Analytics" }).click();
   await trends.waitFor();
 });
+
+test("a phone on its side keeps room for the map", async () => {
+  const page = await openAs("partner", "/iot-platform/dg-monitoring/map-view?thing_type=18", {
+    viewport: { width: 844, height: 390 },
+  });
+  const map = page.getByRole("region", { name: "Map", exact: true });
+  await expect.poll(async () => (await map.boundingBox())?.height).toBeGreaterThanOrEqual(240);
+});
