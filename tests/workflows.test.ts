@@ -168,3 +168,17 @@ test("on a phone, Back closes an open calendar and leaves the form as it is", as
   expect(await page.getByLabel("Event Name").inputValue()).toBe("Storm damage");
   expect(page.url()).toBe(address);
 });
+
+test("on a phone, a new workflow is seen from its top, and so is what it lacks", async () => {
+  const page = await openAs("generic", "/workflow/compliance");
+  const press = pressOn(page);
+  const scrolled = () => page.evaluate(() => window.scrollY);
+  await page.getByText("Flat readings").waitFor();
+  await page.evaluate(() => window.scrollTo(0, document.body.scrollHeight));
+  await press("Add Workflow");
+  await page.getByLabel("Event Name").waitFor();
+  expect(await scrolled()).toBe(0);
+  await press("Add Workflow");
+  await page.getByText("Please select a workflow category !").waitFor();
+  await expect.poll(scrolled).toBeLessThan(100);
+});

@@ -1,3 +1,4 @@
+import { useLayoutEffect } from "react";
 import type { PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
 import { ListTabs } from "@/kit/lists/ListTabs";
@@ -16,6 +17,11 @@ export function WorkFlow(page: PageProps) {
   const offered = workflows.filter(({ feature }) => enabled_features.includes(feature));
   const asked = location.pathname.includes("compliance") ? "compliance" : "calibration";
   const shown = (offered.find(({ value }) => value === asked) ?? offered[0])?.value;
+  const isInPlaceOfList = /\/(add|details)$/.test(location.pathname);
+  // The list may have been scrolled.
+  useLayoutEffect(() => {
+    if (isInPlaceOfList) window.scrollTo(0, 0);
+  }, [isInPlaceOfList]);
   return (
     <div id="workflow">
       {shown && (

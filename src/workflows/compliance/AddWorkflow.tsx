@@ -22,6 +22,8 @@ import {
   needsParameters,
   needsStation,
   problemOf,
+  type Problems,
+  problemsOf,
   recordOf,
   REGULATOR,
   stationOf,
@@ -44,8 +46,17 @@ const all = { value: ALL, label: ALL };
 const searchOfFew = !isTouchScreen && searchByLabel;
 const noStation = { station_id: undefined, parameters: undefined };
 
-export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
-  override state = { draft: {} as WorkflowDraft };
+const showFirstProblem = () =>
+  document.querySelector("#add_workflow .ant-form-item-has-error")?.scrollIntoView({ block: "center" });
+
+interface State {
+  draft: WorkflowDraft;
+  /** A save was stopped: now the fields say what is wrong with them. */
+  wasStopped: boolean;
+}
+
+export class AddWorkflow extends Component<Props, State> {
+  override state: State = { draft: {}, wasStopped: false };
 
   private readonly change = (change: WorkflowDraft) =>
     this.setState(({ draft }) => ({ draft: { ...draft, ...change } }));
@@ -54,20 +65,23 @@ export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
     const { client_id, catalogue, openListPage } = this.props;
     const { draft } = this.state;
     const problem = problemOf(draft);
-    if (problem) return notifyUser("warning", problem);
+    if (problem) {
+      this.setState({ wasStopped: true }, showFirstProblem);
+      return notifyUser("warning", problem);
+    }
     void send(() => outcomeOf(addWorkflowReport(client_id, recordOf(draft, catalogue))), {
       doneText: "Workflow added successfully!",
       onDone: openListPage,
     });
   }
 
-  private stationFields() {
+  private stationFields(problems: Problems) {
     const { all_stations_list } = this.props.catalogue;
     const { station_type, station_id } = this.state.draft;
     const stations = all_stations_list[station_type ?? ""] ?? [];
     return (
       <>
-        <Field label="Select station type *">
+        <Field label="Select station type *" error={problems.station_type}>
           <Select
             placeholder="Select station type"
             showSearch={searchOfFew}
@@ -81,7 +95,7 @@ export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
             }
           />
         </Field>
-        <Field label="Select station *">
+        <Field label="Select station *" error={problems.station_id}>
           <Select
             placeholder="Select station(s)"
             showSearch={searchByLabel}
@@ -95,7 +109,7 @@ export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
     );
   }
 
-  private parameterField() {
+  private parameterField(problems: Problems) {
     const { catalogue } = this.props;
     const { draft } = this.state;
     const named = (stationOf(catalogue, draft)?.params ?? []).flatMap((value) => {
@@ -105,7 +119,7 @@ export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
         : [];
     });
     return (
-      <Field label="Select Parameter *">
+      <Field label="Select Parameter *" error={problems.parameters}>
         <Select
           mode="multiple"
           placeholder="Select parameter(s)"
@@ -123,20 +137,21 @@ export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
 
   override render() {
     const { notice, listPath, openListPage } = this.props;
-    const { draft } = this.state;
+    const { draft, wasStopped } = this.state;
+    const problems = wasStopped ? problemsOf(draft) : {};
     return (
       <div id="add_workflow" className="list-page">
         <PageHeading title="Add Workflow" back={{ onClick: openListPage }} />
         {notice}
         <FieldGrid className="klvr-card">
-          <Field label="Event Name *">
+          <Field label="Event Name *" error={problems.event}>
             <Input
               placeholder="Please enter an event name"
               value={draft.event}
               onChange={({ target }) => this.change({ event: target.value })}
             />
           </Field>
-          <Field label="Select workflow category *">
+          <Field label="Select workflow category *" error={problems.category}>
             <Select
               placeholder="Choose a workflow category"
               showSearch={searchOfFew}
@@ -145,27 +160,34 @@ export class AddWorkflow extends Component<Props, { draft: WorkflowDraft }> {
               onChange={(category) => this.change({ ...noStation, category, station_type: undefined })}
             />
           </Field>
-          {needsStation(draft.category) && this.stationFields()}
-          {needsParameters(draft.category) && this.parameterField()}
+          {needsStation(draft.category) && this.stationFields(problems)}
+          {needsParameters(draft.category) && this.parameterField(problems)}
           <Field label="Assigned to *">
             <Select disabled value={REGULATOR} />
           </Field>
           <FieldGrid className="is-wide">
-            <PeriodFields labels={["Start Date *", "End Date *"]} period={draft} onChange={this.change} />
+            <PeriodFields
+              labels={["Start Date *", "End Date *"]}
+              period={draft}
+              problems={problems}
+              onChange={this.change}
+            />
             <MomentField
               label="Time To Respond *"
+              error={problems.time_to_respond}
               placeholder="Select time to respond"
               value={momentOf(draft.time_to_respond)}
               onChange={(time_to_respond) => this.change({ time_to_respond })}
             />
             <MomentField
               label="Time To Action *"
+              error={problems.time_to_action}
               placeholder="Select time to action"
               value={momentOf(draft.time_to_action)}
               onChange={(time_to_action) => this.change({ time_to_action })}
             />
           </FieldGrid>
-          <Field label="Description *" isWide>
+          <Field label="Description *" isWide error={problems.description}>
             <Input.TextArea
               rows={3}
               placeholder="Please write a description"

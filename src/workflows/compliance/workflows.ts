@@ -66,24 +66,28 @@ export function periodProblemOf({ start_time, end_time }: WorkflowDraft): string
 export const coversAllStations = ({ station_type, station_id }: WorkflowDraft) =>
   station_type === ALL || station_id === ALL;
 
-export function problemOf(draft: WorkflowDraft): string | undefined {
+export type Problems = Partial<Record<keyof WorkflowDraft, string | false>>;
+
+/** What is wrong with each field, in the order in which they stand. */
+export function problemsOf(draft: WorkflowDraft): Problems {
   const { category } = draft;
   const lacksParameters = needsParameters(category) && !draft.parameters?.length && !coversAllStations(draft);
-  const problems = [
-    !draft.event?.trim() && "Please enter event name !",
-    !category && "Please select a workflow category !",
-    needsStation(category) && !draft.station_type && "Please select a station type !",
-    needsStation(category) && isBlank(draft.station_id) && "Please select a station !",
-    lacksParameters && "Please select parameter !",
-    !draft.start_time && "Please select start date !",
-    !draft.end_time && "Please select end date !",
-    periodProblemOf(draft),
-    !draft.time_to_respond && "Please select time to respond !",
-    !draft.time_to_action && "Please select time to action !",
-    !draft.description?.trim() && "Please write a description !",
-  ];
-  return problems.find(Boolean) || undefined;
+  return {
+    event: !draft.event?.trim() && "Please enter event name !",
+    category: !category && "Please select a workflow category !",
+    station_type: needsStation(category) && !draft.station_type && "Please select a station type !",
+    station_id: needsStation(category) && isBlank(draft.station_id) && "Please select a station !",
+    parameters: lacksParameters && "Please select parameter !",
+    start_time: !draft.start_time && "Please select start date !",
+    end_time: draft.end_time ? periodProblemOf(draft) : "Please select end date !",
+    time_to_respond: !draft.time_to_respond && "Please select time to respond !",
+    time_to_action: !draft.time_to_action && "Please select time to action !",
+    description: !draft.description?.trim() && "Please write a description !",
+  };
 }
+
+export const problemOf = (draft: WorkflowDraft) =>
+  Object.values(problemsOf(draft)).find(Boolean) || undefined;
 
 export const stationOf = (
   { all_stations_list }: StationCatalogue,
