@@ -15,6 +15,8 @@ export interface InstantPickerProps extends Omit<
   value?: Instant;
   /** Whose clock it shows; the user's own without it. */
   zone?: string;
+  /** Where the calendar of an empty field opens, if not at today: a period's end is looked for from its start on. */
+  opensAt?: Instant;
   onChange?: (at: number | undefined) => void;
   onOk?: (at: number | undefined) => void;
   disabledDate?: (at: number) => boolean;
@@ -24,9 +26,10 @@ export interface InstantPickerProps extends Omit<
 
 /** A date picker, with `showTime` also of the time. */
 export function InstantPicker(props: InstantPickerProps) {
-  const { value, zone, onChange, onOk, disabledDate, takesAnyDate, ...rest } = props;
+  const { value, zone, opensAt, onChange, onOk, disabledDate, takesAnyDate, ...rest } = props;
   const { showTime } = rest;
   const shown = useClock(value, zone);
+  const first = useClock(shown ? undefined : opensAt, zone);
   const picked = usePickedInstant(shown, {
     ...rest,
     zone,
@@ -53,6 +56,7 @@ export function InstantPicker(props: InstantPickerProps) {
         allowClear={clearable(rest.allowClear ?? true)}
         format={format}
         value={shown}
+        defaultPickerValue={first ?? undefined}
         disabledDate={isBarred}
         onOk={onOk && ((clock) => onOk(toInstant(clock, zone)))}
       />

@@ -60,6 +60,13 @@ test("a picker on the clock of another zone marks that zone's today", () => {
   expect(onChange).toHaveBeenLastCalledWith(at("2026-03-28T00:00:00-04:00"));
 });
 
+test("the calendar for a period's end opens where its start has been chosen meanwhile", () => {
+  const end = (start?: number) => <InstantPicker open={start !== undefined} opensAt={start} />;
+  const { rerender } = render(end());
+  rerender(end(at("2027-03-05T11:00:00+05:30")));
+  expect(screen.queryByTitle("2027-03-31")).not.toBeNull();
+});
+
 const leaveField = () => act(() => (document.activeElement as HTMLElement).blur());
 
 test("what was picked counts without OK once the field is left, and not after Escape", () => {

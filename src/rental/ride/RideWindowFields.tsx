@@ -44,6 +44,7 @@ export function RideWindowFields({ value, booker, onChange }: Props) {
       aria-label={name}
       placeholder={booker === "rider" ? name : "Date"}
       disabled={key === "dropDay" && !value.start_time}
+      opensAt={value.start_time}
       disabledDate={isBarred}
       value={value[key]}
       onChange={(picked) => onChange(changeWindow(value, key, picked))}

@@ -47,6 +47,7 @@ export function PeriodFields({ labels, period, problems = {}, allowClear, onChan
         allowClear={allowClear}
         takesAnyDate
         value={start}
+        opensAt={end}
         disabledDate={(day) => end !== undefined && day > endOf("day", end)}
         onChange={(start_time) => onChange({ start_time })}
       />
@@ -57,6 +58,7 @@ export function PeriodFields({ labels, period, problems = {}, allowClear, onChan
         allowClear={allowClear}
         takesAnyDate
         value={end}
+        opensAt={start}
         disabledDate={(day) => start !== undefined && day < startOf("day", start)}
         onChange={(end_time) => onChange({ end_time })}
       />

@@ -81,6 +81,7 @@ function Days({ order, draft, onChange }: Props) {
           showNow={false}
           placeholder="Select end date"
           disabled={order_type === "open"}
+          opensAt={start_date}
           disabledDate={(day) => start_date !== undefined && startOf("day", day, orderZone()) < start_date}
           value={end_date}
           onChange={(day) => onChange(withEndDay(draft, day, order))}
