@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { updateUserDocuments } from "@/data/endpoints/customers";
-import { APPROVED, identityDocuments, REJECTED } from "@/data/identity-documents";
+import { APPROVED, hasPicture, identityDocuments, REJECTED } from "@/data/identity-documents";
 import type { RentalOrder } from "@/data/records";
 import { replyOf, settled } from "@/data/requests/outcome";
 import { isWiderThanPhone } from "@/data/screen";
@@ -12,6 +12,7 @@ import { Checkbox, Input } from "@/kit/controls/plain";
 import { DocumentSides } from "@/kit/documents/DocumentSides";
 import { type Job, type Sender, Sending } from "@/kit/feedback/Sending";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { StateTag } from "@/kit/text/StateTag";
 import type { OrdersHost } from "../host";
 import {
   areSame,
@@ -124,6 +125,7 @@ export class OrderDocumentsApproval extends Component<Props, State> {
             }
             pictures={documents[key]}
             review={decisionOf(documents[key])}
+            extra={!hasPicture(documents[key]) && <StateTag>Not uploaded</StateTag>}
           />
         ))}
         {hasRejected(documents) && documents.document_remarks && (
