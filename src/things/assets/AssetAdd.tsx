@@ -28,7 +28,11 @@ interface Props {
 interface State {
   applicationName?: number;
   draft: AssetDraft;
+  wasStopped?: boolean;
 }
+
+const showFirstMissing = () =>
+  document.querySelector('.asset-form [class*="status-error"]')?.scrollIntoView({ block: "center" });
 
 class NewAsset extends Component<Props, State> {
   override state: State = { draft: draftOf() };
@@ -36,7 +40,8 @@ class NewAsset extends Component<Props, State> {
   private readonly change = (changed: Partial<AssetDraft>) =>
     this.setState(({ draft }) => ({ draft: { ...draft, ...changed } }));
 
-  private readonly discardChanges = () => this.setState({ applicationName: undefined, draft: draftOf() });
+  private readonly discardChanges = () =>
+    this.setState({ applicationName: undefined, draft: draftOf(), wasStopped: false });
 
   private chooseApplication(applicationName: number) {
     const apply = () =>
@@ -88,7 +93,7 @@ class NewAsset extends Component<Props, State> {
     const { applicationName, draft } = this.state;
     const problems = [...(applicationName ? [] : ["Application Name is Required"]), ...problemsOf(draft)];
     for (const problem of problems) notifyUser("error", problem);
-    if (problems.length > 0) return;
+    if (problems.length > 0) return this.setState({ wasStopped: true }, showFirstMissing);
     const ids = { client_id: this.props.page.client_id, application_id: applicationName! };
     const add = () => outcomeOf(addThings(ids, { things: [recordOf(draft)] }, { rental: true }));
     void send(add, { doneText: "Thing added successfully", onDone: next });
@@ -96,19 +101,21 @@ class NewAsset extends Component<Props, State> {
 
   private readonly page = ({ isBusy, isHeld, doubt, send }: Sender) => {
     const { page, offer } = this.props;
-    const { applicationName, draft } = this.state;
+    const { applicationName, draft, wasStopped } = this.state;
     const fields = [
       {
         name: "applicationName",
+        isRequired: true,
         label: "Application Name",
         placeholder: "Select Application Name",
         options: namedChoices(offer.applications),
       },
-      { name: "thingName", label: "Thing Name", placeholder: "Type Thing Name" },
+      { name: "thingName", label: "Thing Name", placeholder: "Type Thing Name", isRequired: true },
       {
         name: "thingType",
         label: "Thing Type",
         placeholder: "Select Thing Type",
+        isRequired: true,
         options: namedChoices(offer.typesOf(applicationName)),
       },
     ];
@@ -121,6 +128,7 @@ class NewAsset extends Component<Props, State> {
                 edit_mode
                 fields={fields}
                 values={{ ...draft, applicationName }}
+                wasStopped={wasStopped}
                 onChange={this.onParamsChange}
               />
               <DevicePicker choice={draft} options={options} onChange={this.change} />

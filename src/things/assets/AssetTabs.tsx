@@ -197,11 +197,12 @@ export class AssetTabs extends Component<Props, State> {
     const { draft } = this.state;
     const fields: SettingField[] = [
       { name: "thingId", label: "Thing ID", isLocked: true },
-      { name: "thingName", label: "Thing Name", placeholder: "Type Thing Name" },
+      { name: "thingName", label: "Thing Name", placeholder: "Type Thing Name", isRequired: true },
       {
         name: "thingType",
         label: "Thing Type",
         placeholder: "Select Thing Type",
+        isRequired: true,
         options: namedChoices(offer.typesOf(ids.application_id)),
       },
       { name: "applicationName", label: "Application", isLocked: true },

@@ -13,6 +13,8 @@ interface Props {
   values: Fields;
   edit_mode: boolean;
   isLocked?: boolean;
+  /** A save was stopped: what is still missing is framed. */
+  wasStopped?: boolean;
   onChange(changed: Fields): void;
 }
 
@@ -30,15 +32,21 @@ function TypedSetting({ kind, onChange, ...control }: Typed) {
 
 export const SettingFields = ({ fields, values, edit_mode, onChange, ...all }: Props) => (
   <div className="system-fields">
-    {fields.map(({ name, label, placeholder, options, kind, isLocked }) => {
+    {fields.map(({ name, label, placeholder, options, kind, isRequired, isLocked }) => {
       const value = String(values[name] ?? "");
-      const control = { placeholder, disabled: isLocked || all.isLocked, "aria-label": label };
+      const isMissing = all.wasStopped && isRequired && !value.trim();
+      const control = {
+        placeholder,
+        disabled: isLocked || all.isLocked,
+        status: isMissing ? ("error" as const) : undefined,
+        "aria-label": label,
+      };
       // A stored value that isn't offered is shown all the same: a unit may come with markup.
       const text = options
         ? (options.find((one) => String(one.value) === value)?.label ?? plainText(value))
         : value;
       return (
-        <ViewEditField key={name} edit_mode={edit_mode} label={label} value={text}>
+        <ViewEditField key={name} {...{ edit_mode, label, isRequired }} value={text}>
           {options ? (
             <Select
               {...control}

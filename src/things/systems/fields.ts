@@ -13,6 +13,7 @@ export interface SettingField {
   options?: readonly Choice[];
   /** Else a text. */
   kind?: "number" | "latitude" | "longitude";
+  isRequired?: boolean;
   isLocked?: boolean;
 }
 
