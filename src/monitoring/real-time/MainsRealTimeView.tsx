@@ -6,6 +6,7 @@ import { OneThingPage } from "../one-thing/OneThingPage";
 import type { OneThingOptions } from "../one-thing/options";
 import { MainsGauges } from "../pieces/gauges/MainsGauges";
 import type { SubViewProps } from "../pieces/sub-view-props";
+import { LastValues } from "./LastValues";
 import { buildGauges } from "./records/builder";
 import { electricalMachineTable } from "./records/standard";
 
@@ -22,7 +23,13 @@ function Dials({ thing, row, digest, vendor_id }: SubViewProps & Pick<PageProps,
   const machine = { thing, row, param_data: digest.param_data, vendor_id, width };
   const record = buildGauges(machine, electricalMachineTable(machine));
   const isEmpty = Object.keys(record.main).length + record.minorParams.length === 0;
-  return isEmpty ? <NoDataComponent text="No Data Found" /> : <MainsGauges mains_obj={record} />;
+  if (isEmpty) return <NoDataComponent text="No Data Found" />;
+  return (
+    <div>
+      <LastValues row={row} />
+      <MainsGauges mains_obj={record} />
+    </div>
+  );
 }
 
 /** What one electrical machine takes from the mains. */

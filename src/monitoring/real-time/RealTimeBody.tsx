@@ -6,6 +6,7 @@ import { PartGuard } from "@/kit/feedback/PartGuard";
 import type { LiveList } from "../live-things/options";
 import { PhaseGauges } from "../pieces/gauges/PhaseGauges";
 import { categoryOf } from "../pieces/thing-header/header";
+import { LastValues } from "./LastValues";
 import { genericTabs } from "./panels";
 import { RealTimeTabs } from "./RealTimeTabs";
 import { buildGauges } from "./records/builder";
@@ -22,7 +23,12 @@ function RealTimeParamGauges({ thing, row, live: { totalData, digest } }: Props)
   const table = categoryTable(thing, categoryOf(totalData.things_categories, thing));
   const record = buildGauges({ thing, row, param_data: digest.param_data }, table);
   if (Object.keys(record.main).length === 0) return <NoDataComponent text="No Data Found" />;
-  return <PhaseGauges record={record} counters={table.counters} large={table.large} />;
+  return (
+    <div>
+      <LastValues row={row} />
+      <PhaseGauges record={record} counters={table.counters} large={table.large} />
+    </div>
+  );
 }
 
 /** The dials of a thing of any kind, for whichever page keeps its row live. */

@@ -6,19 +6,28 @@ import { RealTimeTabs } from "./RealTimeTabs";
 
 vi.mock("./ActivitySide", () => ({ ActivitySide: () => null }));
 
+const options: TabsOptions = {
+  panels: { engine: () => "Engine's dials", generator: () => "Generator's dials", mains: () => null },
+  engineKeys: ["fuel"],
+};
+
+function viewOf(data: object, OnOffStatus = "1") {
+  const thing = { id: 1, name: "DG 1", category: 18 };
+  const page = { user_preferences: {} };
+  const subject = { page, thing, row: { thing_id: 1, time: 1, data, OnOffStatus }, digest: {} };
+  return <RealTimeTabs {...(subject as unknown as SubViewProps)} options={options} />;
+}
+
 test("the part in sight stays when a message brings values of another one", () => {
-  const options: TabsOptions = {
-    panels: { engine: () => "Engine's dials", generator: () => "Generator's dials", mains: () => null },
-    engineKeys: ["fuel"],
-  };
-  const viewOf = (data: object) => {
-    const thing = { id: 1, name: "DG 1", category: 18 };
-    const page = { user_preferences: {} };
-    const subject = { page, thing, row: { thing_id: 1, time: 1, data }, digest: {} };
-    return <RealTimeTabs {...(subject as unknown as SubViewProps)} options={options} />;
-  };
   const { rerender } = render(viewOf({ volt: 230 }));
   rerender(viewOf({ volt: 230, fuel: 40 }));
   expect(screen.getByText("Engine")).toBeTruthy();
   expect(screen.getByText("Generator's dials")).toBeTruthy();
+});
+
+test("only the dials of a silent set stand under the time of their values", () => {
+  const { rerender } = render(viewOf({ volt: 230 }));
+  expect(screen.queryByText(/^Last values/)).toBeNull();
+  rerender(viewOf({ volt: 230 }, "2"));
+  expect(screen.getByText(/^Last values \(0?1 Jan 1970/)).toBeTruthy();
 });

@@ -5,6 +5,7 @@ import { classes } from "@/kit/controls/classes";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { ActivitySide } from "./ActivitySide";
+import { LastValues } from "./LastValues";
 import type { TabsOptions } from "./panels";
 import { getTabDataToRender } from "./records/tabs";
 import "./real-time.css";
@@ -71,6 +72,10 @@ export class RealTimeTabs extends Component<Props, State> {
         <div className="real-time-panel">
           {tab ? (
             <Fragment key={tab.key}>
+              <LastValues
+                row={row}
+                time_format={options.hasUserClock ? page.user_preferences.time_format : undefined}
+              />
               {options.panels[tab.key](machine, page.user_preferences.time_format)}
             </Fragment>
           ) : (

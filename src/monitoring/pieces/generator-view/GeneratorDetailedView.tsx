@@ -1,5 +1,4 @@
 import { Component, type ReactNode } from "react";
-import type { LatestRow } from "@/data/live";
 import { RunStatus } from "@/data/records";
 import { remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
@@ -8,7 +7,7 @@ import type { SubViewProps } from "../sub-view-props";
 import { faultyParamFunc } from "../widgets/activity-fault/faults";
 import { FaultStatusPanel } from "../widgets/activity-fault/FaultStatusPanel";
 import { ActivitySection } from "./ActivitySection";
-import { momentText, type Clock } from "./clock";
+import { lastValuesTitle } from "./clock";
 import { CriticalSection } from "./critical/CriticalSection";
 import { FollowedMachine, type Followed } from "./FollowedMachine";
 import { GeneratorMobileSections } from "./GeneratorMobileSections";
@@ -40,12 +39,6 @@ const foldNames: Record<Fold, string> = {
   faults: "Fault Status",
 };
 const usualFolds = Object.keys(foldNames) as Fold[];
-
-/** What a silent machine said last is no news. */
-function valuesTitle(status: string, { time }: LatestRow, clock: Clock) {
-  if (status !== RunStatus.notConnected) return "Current values";
-  return time > 0 ? `Last values (${momentText(clock, time)})` : "Last values";
-}
 
 /** One machine: how it is, what it did today and lately, and what happened to it. */
 export class GeneratorDetailedView extends Component<Props, State> {
@@ -86,7 +79,10 @@ export class GeneratorDetailedView extends Component<Props, State> {
     const common = { page, thing, units: this.units(thing, digest, this.options.hoursUnit), clock, socket };
     return {
       panel: (tank || readings) && (
-        <Section className="generator-panel" title={valuesTitle(status, row, clock)}>
+        <Section
+          className="generator-panel"
+          title={status === RunStatus.notConnected ? lastValuesTitle(row, clock) : "Current values"}
+        >
           {tank && <Tank {...common} {...followed} row={row} options={tank} />}
           {readings && <CardFigures figures={panelReadings(readings, thing, row, digest)} />}
         </Section>

@@ -1,3 +1,4 @@
+import type { LatestRow } from "@/data/live";
 import type { TimeFormat } from "@/data/records";
 import { formatTimeByPreference, getGraphTimeFormats } from "@/data/time";
 import type { GraphConfig, GraphData, GraphSeries } from "@/kit/charts/graph-data";
@@ -13,6 +14,10 @@ export interface Clock {
 
 export const momentText = ({ time_format }: Clock, at: number) =>
   formatTimeByPreference(time_format, at, "DD MMM YYYY, HH:mm");
+
+/** What a silent machine said last is no news. */
+export const lastValuesTitle = ({ time }: LatestRow, clock: Clock) =>
+  time > 0 ? `Last values (${momentText(clock, time)})` : "Last values";
 
 export interface MomentsLook extends Pick<TimeGraphLook, "title" | "unit" | "height" | "valueLabel"> {
   clock: Clock;
