@@ -9,16 +9,18 @@ interface Props {
   /** The place of the open tab. */
   open: number;
   onChange(place: number): void;
+  /** Among more, the open one is chosen from a list. */
+  most?: number;
   /** Of the open tab. */
   children: ReactNode;
 }
 
-/** Among more than these, a name is found sooner by typing it. */
-const MOST_TABS = 30;
+/** More would run out of a small desk's window, and nobody looks for them there. */
+const MOST_TABS = 8;
 
-export function ReportTabs({ labels, open, onChange, children }: Props) {
+export function ReportTabs({ labels, open, onChange, most = MOST_TABS, children }: Props) {
   const body = <div className="report-body">{children}</div>;
-  if (isWiderThanPhone() && labels.length <= MOST_TABS) {
+  if (isWiderThanPhone() && labels.length <= most) {
     const items = labels.map((label, place) => ({
       key: String(place),
       label,
@@ -39,7 +41,7 @@ export function ReportTabs({ labels, open, onChange, children }: Props) {
       <AntSelect
         className="template-report-tab"
         aria-label="Thing"
-        showSearch={labels.length > MOST_TABS && searchByLabel}
+        showSearch={labels.length > most && searchByLabel}
         options={labels.map((label, value) => ({ value, label }))}
         value={open}
         onChange={(place: number) => onChange(place)}

@@ -1,11 +1,12 @@
+import { useState } from "react";
 import type { Thing } from "@/data/records";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
-import { AntTabs } from "@/kit/controls/AntTabs";
 import { ChooserShell } from "../../framework/ChooserShell";
 import { ControlGroup } from "../../framework/ControlGroup";
 import type { ChooserProps } from "../../framework/definition";
 import { ParameterBoxes, SelectAll } from "../../framework/ParameterBoxes";
 import { RangeField, ThingsField } from "../../framework/ReportFilterDrawer";
+import { ReportTabs } from "../../framework/ReportTabs";
 import {
   allParametersOf,
   optionsOf,
@@ -55,23 +56,29 @@ const TypesField = ({ choice: { violation_type }, onChange }: FieldsProps) => (
   </ControlGroup>
 );
 
-const ThingTabs = ({ things, choice, onChange }: FieldsProps) => (
-  <AntTabs
-    items={things.map((thing) => ({
-      key: String(thing.id),
-      label: thing.name,
-      children: (
-        <ParameterList
-          options={optionsOf(thing)}
-          ticked={parametersOf(choice, thing.id)}
-          onChange={(ticked) =>
-            onChange({ thing_wise_param: { ...choice.thing_wise_param, [thing.id]: ticked } })
-          }
-        />
-      ),
-    }))}
-  />
-);
+/** The dialog has no room for more names. */
+const MOST_TABS = 3;
+
+function ThingTabs({ things, choice, onChange }: FieldsProps) {
+  const [opened, setOpened] = useState<number>();
+  const thing = things.find(({ id }) => id === opened) ?? things[0]!;
+  return (
+    <ReportTabs
+      labels={things.map(({ name }) => name)}
+      open={things.indexOf(thing)}
+      onChange={(place) => setOpened(things[place]!.id)}
+      most={MOST_TABS}
+    >
+      <ParameterList
+        options={optionsOf(thing)}
+        ticked={parametersOf(choice, thing.id)}
+        onChange={(ticked) =>
+          onChange({ thing_wise_param: { ...choice.thing_wise_param, [thing.id]: ticked } })
+        }
+      />
+    </ReportTabs>
+  );
+}
 
 const modes = [
   { label: "Same for All Things", value: "total" },
