@@ -22,6 +22,7 @@ test("a thing of an unknown kind stays", () => {
 test.each([
   ["a moving vehicle", 67, "1", undefined, colourPin("1CB89E", 67, "running")],
   ["a silent flow meter", 86, "2", undefined, colourPin("858787", 86, "notConnected")],
+  ["a beacon, which can't be stopped", 84, "0", undefined, colourPin("1CB89E", 84, "running")],
   ["a thing of an unknown kind", 999, "1", undefined, colourPin("1CB89E", "dot", "running")],
   ["a station in good air", 22, "1", 30, colourPin("00B050", 22)],
   ["a station without an index", 22, "1", undefined, colourPin("858787", 22)],

@@ -41,7 +41,9 @@ export function iconOf(
   hourlyAqi: HourlyAqi,
 ): string | undefined {
   const { thing, on_off_moving_status: status } = asset;
-  const state = status === RunStatus.notConnected ? "offline" : isRunning(asset) ? "online" : "switch_off";
+  // As in the list, what can't be stopped is online whatever else it reports.
+  const isOnline = isRunning(asset) || !asset.status_options.includes("Stopped");
+  const state = status === RunStatus.notConnected ? "offline" : isOnline ? "online" : "switch_off";
   if (isPellmoraThing(thing.category, vendor_id)) {
     const aqi = hourlyAqi[thing.id];
     const colour = state === "offline" || aqi === undefined ? colours.offline : getAqiStatus(aqi).color;
