@@ -78,7 +78,13 @@ export function MachineHeader(props: Props) {
   const record = headerdataFunction(page, options, thing, row, makes);
   return (
     <header className="machine-header klvr-card">
-      <button type="button" className="klvr-icon-button" aria-label="Other things" onClick={showDrawer}>
+      <button
+        type="button"
+        className="klvr-icon-button"
+        title="Other things"
+        aria-label="Other things"
+        onClick={showDrawer}
+      >
         <MenuUnfoldOutlined />
       </button>
       <div className="machine-header-name">

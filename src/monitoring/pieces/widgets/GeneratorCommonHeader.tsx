@@ -72,6 +72,7 @@ export function GeneratorCommonHeader(props: Props) {
       <button
         type="button"
         className="klvr-icon-button common-header-menu"
+        title="Other things"
         aria-label="Other things"
         onClick={showDrawer}
       >
