@@ -15,6 +15,7 @@ import {
   type NotificationItem,
   notificationsOf,
   requestEvents,
+  tellDayCount,
   workOrderPath,
 } from "@/data/notifications";
 import { readQuery } from "@/data/page-paths";
@@ -182,7 +183,9 @@ export class UserFullNotification extends Component<PageProps, State> {
     if (!isCurrent()) return outcome;
     this.tellFirstFailure(outcome);
     if (outcome.kind !== "done") return outcome;
-    this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
+    const last_24_hr_count = countNotifications(outcome.reply.events);
+    this.setState({ last_24_hr_count });
+    tellDayCount(last_24_hr_count);
   }
 
   private async fetchNotifications(keepsTotal = false) {

@@ -1,9 +1,10 @@
 import { Component } from "react";
+import { noop } from "es-toolkit";
 import BellOutlined from "@ant-design/icons/BellOutlined";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { getEventsList } from "@/data/endpoints/data";
 import { LiveFeed } from "@/data/live";
-import { countNotifications, lastDayQuery } from "@/data/notifications";
+import { countNotifications, lastDayQuery, onDayCount } from "@/data/notifications";
 import { outcomeOf, settled } from "@/data/requests/outcome";
 import { AntBadge } from "@/kit/controls/AntBadge";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -26,14 +27,18 @@ const MOST_SHOWN = 99;
 export class NotificationBell extends Component<Props, State> {
   override state: State = { notification_count: 0 };
   private feed?: LiveFeed;
+  private stopListening = noop;
 
   override componentDidMount() {
     this.feed = new LiveFeed();
-    if (this.props.counts) void this.startCounting(this.feed);
+    if (!this.props.counts) return;
+    void this.startCounting(this.feed);
+    this.stopListening = onDayCount((notification_count) => this.setState({ notification_count }));
   }
 
   override componentWillUnmount() {
     this.feed?.close();
+    this.stopListening();
   }
 
   /** Rejects when the platform is out of reach. */

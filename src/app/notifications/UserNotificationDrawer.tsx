@@ -19,6 +19,7 @@ import {
   notificationsOf,
   partnerChoices,
   requestEvents,
+  tellDayCount,
   workOrderPath,
 } from "@/data/notifications";
 import type { Customer } from "@/data/records";
@@ -129,7 +130,9 @@ export default class UserNotificationDrawer extends Component<Props, State> {
     if (feed.isClosed) return outcome;
     this.tellFirstFailure(outcome);
     if (outcome.kind !== "done") return outcome;
-    this.setState({ last_24_hr_count: countNotifications(outcome.reply.events) });
+    const last_24_hr_count = countNotifications(outcome.reply.events);
+    this.setState({ last_24_hr_count });
+    tellDayCount(last_24_hr_count);
   }
 
   /** What is shown stays while it is asked for again, and when that fails. */

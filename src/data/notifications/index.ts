@@ -1,4 +1,5 @@
 export { applicationChoices, type Choice, customerChoices, firstPartner, partnerChoices } from "./choices";
+export { onDayCount, tellDayCount } from "./day-count";
 export {
   allQuery,
   countNotifications,
