@@ -56,9 +56,10 @@ const { reading, running } = readingsOf<Compressor>();
 const readings: Reading<Compressor>[] = [
   ...runReadings<Compressor>(),
   ...fuelReadings<Compressor>(),
-  reading("vbat", "Battery Voltage", "V", (moment) =>
-    round((moment.run ? 27.6 : 25.2) + 0.2 * unrest(moment, 1)),
-  ),
+  reading("vbat", "Battery Voltage", "V", (moment) => {
+    const isLow = moment.machine.faults.isSet("flt_low_vbat", moment.time);
+    return round((moment.run ? 27.6 : 25.2) - (isLow ? 4.2 : 0) + 0.2 * unrest(moment, 1));
+  }),
   running("rpm", "Engine Speed", "rpm", (moment) => 1500 + 500 * moment.load + 8 * unrest(moment, 2)),
   reading("temp", "Coolant Temperature", "°C", (moment) =>
     round((moment.run ? 84 : 31) + 3 * unrest(moment, 3), 1),

@@ -1,3 +1,4 @@
+import { range } from "es-toolkit";
 import { DAY, dayOf, HOUR, startOfDay } from "./calendar";
 import { between, choose, random } from "./noise";
 import type { Schedule } from "./schedule";
@@ -36,14 +37,15 @@ export class FaultHistory {
 
   between(from: number, upto: number): FaultPeriod[] {
     const { zone } = this.settings;
-    const periods = this.caused
-      .map(({ key, start }) => ({ key, start, end: this.endOfRun(start) }))
-      .filter(({ start, end }) => end > from && start < upto);
-    for (let day = dayOf(zone, from) - LONGEST_DAYS; day <= dayOf(zone, upto); day++) {
-      const period = this.beginningOn(day);
-      if (period && period.end > from && period.start < upto) periods.push(period);
-    }
-    return periods;
+    const caused = this.caused.map(({ key, start }) => ({ key, start, end: this.endOfRun(start) }));
+    const days = range(dayOf(zone, from) - 2 * LONGEST_DAYS, dayOf(zone, upto) + 1);
+    const brought = days.flatMap((day) => this.beginningOn(day) ?? []);
+    // None begins while another of its kind lasts: that one's end would be told, and the fault go on.
+    const begun = brought.filter(
+      ({ key, start }, place) =>
+        !brought.slice(0, place).some((earlier) => earlier.key === key && earlier.end >= start),
+    );
+    return [...caused, ...begun].filter(({ start, end }) => end > from && start < upto);
   }
 
   /** A fault beside those that the days bring. It ends with the run, however that ends. */

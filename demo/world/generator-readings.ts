@@ -55,9 +55,10 @@ const oilPressure = (unit: PressureUnit) =>
 
 const engine: GeneratorReading[] = [
   ...runReadings<Generator>(),
-  reading("vbat", "Battery Voltage", "V", (moment) =>
-    round((moment.run ? 13.9 : 12.7) + 0.12 * unrest(moment, 4)),
-  ),
+  reading("vbat", "Battery Voltage", "V", (moment) => {
+    const isLow = moment.machine.faults.isSet("debug_f_batl_w", moment.time);
+    return round((moment.run ? 13.9 : 12.7) - (isLow ? 2.1 : 0) + 0.12 * unrest(moment, 4));
+  }),
   running("rpm", "Engine Speed", "rpm", (moment) => 1500 - 6 * moment.load + 4 * unrest(moment, 5)),
   reading("temp", "Coolant Temperature", "°C", (moment) => round(coolant(moment), 1)),
   oilPressure("bar"),

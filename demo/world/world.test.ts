@@ -112,6 +112,15 @@ test("a fault that is set now is listed as present and was told by an event", ()
   expect(present).toBeGreaterThan(0);
 });
 
+test("a fault that is told to be over is over", () => {
+  const over = eventsOf(hospital, from, now()).filter(({ tags }) => tags!.includes("Fault OK"));
+  const lasting = over.filter(({ entity_id, generated_at, tags }) =>
+    assetOf(Number(entity_id))!.behaviour.values([tags![1]!], generated_at).includes(1),
+  );
+  expect(over.length).toBeGreaterThan(10);
+  expect(lasting).toEqual([]);
+});
+
 test("days begin at the customer's midnight, also where clocks change", () => {
   const station = assetsOf(customerOf(3010)!)[0]!;
   const march = Date.UTC(2026, 2, 27) / 1000;
