@@ -35,7 +35,13 @@ serve(paths.platformDashboardData, ({ user, params, query }) => {
     "device_types",
     "thing_types",
   ].map(allows);
-  const all = customersSeenBy(partner.id).filter((customer) => customer !== partner);
+  // Those that the list of customers begins with.
+  const all = customersSeenBy(partner.id).filter(
+    (customer) =>
+      customer !== partner &&
+      customer.account_type === partner.account_type &&
+      customer.status !== "archived",
+  );
   const ofApplications = all.filter(({ application_id }) => application(application_id));
   const ofVendors = ofApplications.filter(({ vendor_id }) => vendor(vendor_id));
   const chosen = ofVendors.filter(({ id }) => client(id));
