@@ -3,7 +3,7 @@ import type { Asset } from "./asset";
 import { DAY, HOUR } from "./calendar";
 import { now } from "./clock";
 import { round } from "./noise";
-import { aggregate } from "./rows";
+import { aggregate, rowsOf } from "./rows";
 import type { Run } from "./schedule";
 
 const attributes: ParameterAttribute[] = ["sum", "avg", "min", "max", "initial", "snapshot"];
@@ -21,14 +21,32 @@ function ratio(asset: Asset, key: string, from: number, upto: number): Aggregate
   return under > 0 ? { snapshot: round(over / under) } : {};
 }
 
+/** The top speed of a trip stands beside its curve, which has all its minutes. */
+function topSpeed(asset: Asset, from_time: number, upto_time: number) {
+  const rows = rowsOf(asset, {
+    data_type: "raw",
+    aggregation_period: 0,
+    parameters: ["speed"],
+    parameter_attributes: [],
+    from_time,
+    upto_time,
+  });
+  return Math.max(0, ...rows.map(({ parameter_values }) => Number(parameter_values["speed"])));
+}
+
 /** What one thing came to in a run. */
-export const figureOf = (
+export function figureOf(
   asset: Asset,
   key: string,
   from: number,
   upto: number,
   wanted: readonly ParameterAttribute[] = attributes,
-) => (key.includes(PER) ? ratio(asset, key, from, upto) : aggregate(asset, key, from, upto, wanted));
+): AggregateValues {
+  if (key.includes(PER)) return ratio(asset, key, from, upto);
+  const figures = aggregate(asset, key, from, upto, wanted);
+  const isTopSpeed = key === "speed" && figures.max !== undefined;
+  return isTopSpeed ? { ...figures, max: topSpeed(asset, from, upto) } : figures;
+}
 
 export function missionOf(asset: Asset, run: Run, withDetails: boolean): Mission {
   const last = asset.connection.lastReport(now());
