@@ -64,7 +64,10 @@ test("a vendor adds an order at the estimated price, finds it in the report and 
 
   await page.getByLabel("Fixed", { exact: true }).uncheck();
   await page.getByRole("dialog").getByRole("button", { name: "Add New Order" }).click();
-  await page.getByText("Please enter either fixed or variable price").waitFor();
+  await page
+    .getByRole("group", { name: "Billing Structure" })
+    .getByText("Please enter either fixed or variable price")
+    .waitFor();
   await page.getByLabel("Fixed", { exact: true }).check();
   const [request] = await Promise.all([
     page.waitForRequest(/rental-orders\/add/),

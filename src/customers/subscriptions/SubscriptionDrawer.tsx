@@ -28,6 +28,7 @@ import {
   endCustomersOf,
   freshDraft,
   hasRunningTrial,
+  isIncomplete,
   isStartDateDisabled,
   problemsOf,
   recordOf,
@@ -175,7 +176,7 @@ class SubscriptionForm extends Component<FormProps> {
     const { timing: apply_settings, isPaidTwice } = this;
     this.timing = undefined;
     this.isPaidTwice = false;
-    const problems = problemsOf(draft, tab, first);
+    const problems = Object.values(problemsOf(draft, tab, first)).filter((text) => text !== false);
     for (const problem of problems) notifyUser("error", problem);
     if (problems.length > 0) return undefined;
     const isPriceNew = tab === "subscription" && stored && changesPrice(recordOf(draft, tab, stored), stored);
@@ -205,7 +206,7 @@ class SubscriptionForm extends Component<FormProps> {
     const labelRender = ({ value }: { value: unknown }) => partyOf(catalogue, Number(value));
     if (tab === "template") {
       return (
-        <Field label="Partner *" isWide>
+        <Field label="Partner *" name="vendor_id" isWide>
           <Select
             {...choiceOf(vendorsOf(customers))}
             disabled={Boolean(stored)}
@@ -218,7 +219,7 @@ class SubscriptionForm extends Component<FormProps> {
     }
     return (
       <>
-        <Field label="Owner *">
+        <Field label="Owner *" name="owner_id">
           <Select
             {...choiceOf(customers)}
             disabled={Boolean(stored ?? trial)}
@@ -247,7 +248,7 @@ class SubscriptionForm extends Component<FormProps> {
     const disabled = tab === "template" && Boolean(stored);
     return (
       <>
-        <Field label="Basis *">
+        <Field label="Basis *" name="basis">
           <Radio.Group
             options={optionsOf(basisLabels)}
             disabled={disabled}
@@ -256,7 +257,7 @@ class SubscriptionForm extends Component<FormProps> {
             onChange={({ target }) => change((before) => withBasis(before, String(target.value), first))}
           />
         </Field>
-        <Field label="Thing Type *">
+        <Field label="Thing Type *" name="thing_type">
           <Select
             {...choiceOf(typesOf(catalogue, draft.basis))}
             disabled={disabled}
@@ -305,6 +306,8 @@ class SubscriptionForm extends Component<FormProps> {
         title={titleOf(this.props)}
         width={WIDTH}
         okText="Save"
+        isIncomplete={isIncomplete(draft, tab)}
+        problems={problemsOf(draft, tab, edited.first)}
         submit={this.addNewSubscription}
         onDone={onDone}
         onClose={onClose}

@@ -31,7 +31,7 @@ export function TermsFields({ draft, symbol, onChange }: Props) {
     onChange({ preferred_dates: Object.assign([...preferred_dates], { [place]: day ?? undefined }) });
   return (
     <>
-      <Field label="Plan Type *">
+      <Field label="Plan Type *" name="plan_type">
         <Radio.Group
           options={optionsOf(planLabels)}
           value={draft.plan_type}
@@ -62,7 +62,7 @@ export function TermsFields({ draft, symbol, onChange }: Props) {
               }
             />
           </Field>
-          <Field label="Number of Billing Cycles">
+          <Field label="Number of Billing Cycles" name="cycles">
             <AntInputNumber
               {...whole}
               {...number("billing_cycle_number")}
@@ -91,7 +91,7 @@ export function TermsFields({ draft, symbol, onChange }: Props) {
         />
       </Field>
       {Array.from({ length: no_preferred_dates }, (_, place) => (
-        <Field key={place} label={`Day ${place + 1}`}>
+        <Field key={place} label={`Day ${place + 1}`} name={`day_${place}`}>
           <AntInputNumber
             {...whole}
             placeholder="1 to 28"

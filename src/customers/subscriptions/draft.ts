@@ -3,6 +3,7 @@ import { backToStored } from "@/data/back-to-stored";
 import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
 import type { Customer, Subscription, SubscriptionTemplate, SubscriptionTerms } from "@/data/records";
 import { addTime, now, pickedDay, startOf } from "@/data/time";
+import type { Problems } from "@/kit/forms/Field";
 import type { Tab } from "./access";
 
 type Stored = Subscription & SubscriptionTemplate;
@@ -131,28 +132,31 @@ export const startProblem = ({ start_date, billing_freq }: Draft, first: Draft) 
     ? "Please select a start date that is less than one billing period ago"
     : undefined;
 
+/** What has to be chosen before anything else is looked at. */
+const missingIn = (draft: Draft, tab: Tab): Problems => ({
+  vendor_id: tab === "template" && !draft.vendor_id && "Please select a partner",
+  owner_id: tab === "subscription" && !draft.owner_id && "Please select an owner",
+  basis: !draft.id && !draft.basis && "Please select a basis",
+  thing_type: !draft.thing_type && "Please select a thing type",
+  plan_type: !draft.id && !draft.plan_type && "Please select a plan type",
+});
+
+export const isIncomplete = (draft: Draft, tab: Tab) => Object.values(missingIn(draft, tab)).some(Boolean);
+
 /** All that stands in the way of saving, in words. */
-export function problemsOf(draft: Draft, tab: Tab, first: Draft): string[] {
-  const needed = {
-    "Please select a partner": tab === "subscription" || draft.vendor_id,
-    "Please select an owner": tab === "template" || draft.owner_id,
-    "Please select a basis": draft.id || draft.basis,
-    "Please select a thing type": draft.thing_type,
-    "Please select a plan type": draft.id || draft.plan_type,
-  };
-  const [missing] = Object.entries(needed).find(([, value]) => !value) ?? [];
-  if (missing) return [missing];
+export function problemsOf(draft: Draft, tab: Tab, first: Draft): Problems {
+  if (isIncomplete(draft, tab)) return missingIn(draft, tab);
   const days = countedDays(draft).flatMap((day, place, all) => {
-    if (!(day >= 1 && day <= 28)) return ["Please enter valid day between 1 and 28"];
-    return all.indexOf(day) < place ? ["Please enter different days"] : [];
+    if (!(day >= 1 && day <= 28)) return [[`day_${place}`, "Please enter valid day between 1 and 28"]];
+    return all.indexOf(day) < place ? [[`day_${place}`, "Please enter different days"]] : [];
   });
-  if (days.length > 0) return days;
+  if (days.length > 0) return Object.fromEntries(days);
   const start = startProblem(draft, first);
-  if (start) return [start];
+  if (start) return { start_date: start };
   const needsCount = draft.plan_type === "paid" && draft.billing_cycle_type !== "forever";
   return needsCount && !(Number(draft.billing_cycle_number) > 0)
-    ? ["Invalid Number of Billing Cycles (Please enter a value greater than 0)"]
-    : [];
+    ? { cycles: "Invalid Number of Billing Cycles (Please enter a value greater than 0)" }
+    : {};
 }
 
 /**

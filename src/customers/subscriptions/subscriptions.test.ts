@@ -172,15 +172,16 @@ test("a save that hung while it read doesn't undo a later one", async () => {
 
 const invalidDay = "Please enter valid day between 1 and 28";
 const invalidCount = "Invalid Number of Billing Cycles (Please enter a value greater than 0)";
+const textsOf = (draft: Draft, first: Draft) => Object.values(problemsOf(draft, "subscription", first));
 
 test("a subscription that was stored without its number of billing cycles isn't billed forever", () => {
   const first = draftOf({ ...stored, no_of_billing_cycle: null as never });
-  expect(problemsOf(first, "subscription", first)).toEqual([invalidCount]);
+  expect(textsOf(first, first)).toEqual([invalidCount]);
 });
 
 test("preferred days can be asked for where none are stored", () => {
   const draft = { ...draftOf({ ...stored, preferred_dates: null as never }), no_preferred_dates: 1 };
-  expect(problemsOf(draft, "subscription", draft)).toEqual([invalidDay]);
+  expect(textsOf(draft, draft)).toEqual([invalidDay]);
 });
 
 test.each<[Draft, string[]]>([
@@ -196,7 +197,7 @@ test.each<[Draft, string[]]>([
     ["Please select a start date that is less than one billing period ago"],
   ],
 ])("%j is answered with %j", (change, problems) => {
-  expect(problemsOf({ ...draftOf(stored), ...change }, "subscription", draftOf(stored))).toEqual(problems);
+  expect(textsOf({ ...draftOf(stored), ...change }, draftOf(stored))).toEqual(problems);
 });
 
 test.each([

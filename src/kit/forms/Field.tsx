@@ -1,6 +1,12 @@
-import { cloneElement, type ReactElement, type ReactNode, useId } from "react";
+import { cloneElement, createContext, type ReactElement, type ReactNode, useContext, useId } from "react";
 import { Form } from "antd";
 import { classes } from "@/kit/controls/classes";
+
+/** What is wrong with a form, by the names of its fields. */
+export type Problems = Partial<Record<string, string | false>>;
+
+/** Those that have stopped a save: now the fields say them. */
+export const StoppedBy = createContext<Problems>({});
 
 interface Described {
   id?: string;
@@ -10,6 +16,8 @@ interface Described {
 
 export interface FieldProps {
   label: ReactNode;
+  /** By which the `problems` of a `FormDrawer` speak of it. */
+  name?: string;
   /** Puts a star behind a label that has none of its own. */
   required?: boolean;
   className?: string;
@@ -22,9 +30,17 @@ export interface FieldProps {
   children: ReactElement<Described>;
 }
 
+/** Says the same where a group of controls has no `Field`. */
+export function FieldProblem({ name }: { name: string }) {
+  const stop = useContext(StoppedBy)[name];
+  return stop && <p className="klvr-error form-problem">{stop}</p>;
+}
+
 /** A control under its label, for forms whose page keeps the values. */
-export function Field({ label, required, className, isWide, error, hint, children }: FieldProps) {
+export function Field({ label, name = "", required, className, isWide, hint, children, ...own }: FieldProps) {
   const id = useId();
+  const stop = useContext(StoppedBy)[name];
+  const error = own.error || stop;
   const [labelId, errorId, hintId] = [`${id}-label`, `${id}-error`, `${id}-hint`];
   const notes = classes(error && errorId, hint ? hintId : undefined);
   return (

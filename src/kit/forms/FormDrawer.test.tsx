@@ -4,6 +4,7 @@ import { expect, it, vi } from "vitest";
 import type { Outcome } from "@/data/requests/outcome";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { CheckedField } from "./CheckedField";
+import { Field } from "./Field";
 import { FormDrawer } from "./FormDrawer";
 
 it("runs one save at a time, can't be left meanwhile, and stays after a failure", async () => {
@@ -101,4 +102,30 @@ it("leads to the first wrong field instead of saving, and tells of a field that 
   rerender(form(["Pump", "Tank", "Valve"]));
   fireEvent.click(screen.getByText("Submit"));
   await waitFor(() => expect(submit).toHaveBeenCalledOnce());
+});
+
+it("leads to the field whose problem has stopped a save, and begins the next step without a complaint", async () => {
+  Element.prototype.scrollIntoView = () => {};
+  const form = (step: number) => (
+    <ThemeProvider>
+      <FormDrawer
+        title="Add"
+        stepsBehind={step}
+        problems={{ name: "The name is missing" }}
+        submit={async () => undefined}
+        onClose={() => {}}
+      >
+        <Field key={step} label="Name" name="name">
+          <Input />
+        </Field>
+      </FormDrawer>
+    </ThemeProvider>
+  );
+  const { rerender } = render(form(0));
+  expect(screen.queryByText("The name is missing")).toBeNull();
+  fireEvent.click(screen.getByText("Submit"));
+  await screen.findByText("The name is missing");
+  expect(document.activeElement).toBe(screen.getByLabelText("Name"));
+  rerender(form(1));
+  expect(screen.queryByText("The name is missing")).toBeNull();
 });

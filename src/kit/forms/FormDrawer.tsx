@@ -7,6 +7,7 @@ import { onFirstPress } from "@/kit/controls/first-press";
 import { HeldFields } from "@/kit/feedback/HeldFields";
 import { type Job, type Sender, Sending } from "@/kit/feedback/Sending";
 import { WasStopped } from "./CheckedField";
+import { type Problems, StoppedBy } from "./Field";
 import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
 
 interface Props extends Pick<FrameProps, "title" | "width" | "closable" | "onClose"> {
@@ -24,6 +25,8 @@ interface Props extends Pick<FrameProps, "title" | "width" | "closable" | "onClo
   onPrevious?(): void;
   /** A `CheckedField` is wrong: a press on the button sends nothing and leads to the first of them. */
   isIncomplete?: boolean;
+  /** For these `submit` sends nothing and says why; a press on the button also leads to the first of them. */
+  problems?: Problems;
   /** Without an outcome the drawer just stays. */
   submit: Job;
   /** Told to the user after a good outcome. */
@@ -39,26 +42,29 @@ interface Props extends Pick<FrameProps, "title" | "width" | "closable" | "onClo
  * A form at the side of a list; it is open as long as it is mounted. One save runs at a time and
  * can't be walked away from, unless it hangs; a failed one says why and keeps the entries.
  */
-export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
-  override state = { wasStopped: false };
+export class FormDrawer extends Component<Props, { stoppedAt?: number }> {
+  /** The step: the next one begins without a complaint. */
+  override state: { stoppedAt?: number } = {};
   private readonly fields = createRef<HTMLDivElement>();
   private readonly sending = createRef<Sending>();
 
   private readonly showFirstError = () => {
-    const wrong = this.fields.current?.querySelector(".ant-form-item-has-error");
+    const wrong = this.fields.current?.querySelector(".ant-form-item-has-error, .form-problem");
     wrong?.scrollIntoView({ block: "center" });
     wrong?.querySelector<HTMLElement>("input, textarea")?.focus({ preventScroll: true });
   };
 
   /** For the button, and for the answer to a question that the first press has led to. */
   readonly send = async () => {
-    const { isIncomplete, submit, doneText, onDone, onLost, onClose } = this.props;
-    if (isIncomplete) return this.setState({ wasStopped: true }, this.showFirstError);
+    const { isIncomplete, problems, stepsBehind = 0, submit, doneText, onDone, onLost, onClose } = this.props;
+    const stop = () => this.setState({ stoppedAt: stepsBehind }, this.showFirstError);
+    if (isIncomplete) return stop();
     const close = () => {
       onDone?.();
       onClose();
     };
     await this.sending.current?.send(submit, { doneText, onDone: close, onLost });
+    if (Object.values(problems ?? {}).some(Boolean)) stop();
   };
 
   private drawer({ isBusy, isHeld, doubt }: Sender) {
@@ -69,8 +75,10 @@ export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
       stepsBehind = 0,
       onPrevious = noop,
       onClose,
+      problems,
       children,
     } = this.props;
+    const wasStopped = this.state.stoppedAt === stepsBehind;
     const close = () => isHeld || onClose();
     return (
       <FormDrawerFrame
@@ -114,7 +122,9 @@ export class FormDrawer extends Component<Props, { wasStopped: boolean }> {
         <Form component={false} layout="vertical" colon={false} requiredMark={false}>
           <HeldFields isHeld={isHeld}>
             <div ref={this.fields} className="form-drawer-fields ant-form ant-form-vertical">
-              <WasStopped value={this.state.wasStopped}>{children}</WasStopped>
+              <WasStopped value={wasStopped}>
+                <StoppedBy value={(wasStopped && problems) || {}}>{children}</StoppedBy>
+              </WasStopped>
             </div>
           </HeldFields>
         </Form>

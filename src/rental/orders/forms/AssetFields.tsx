@@ -62,7 +62,7 @@ const Product = ({ setting: { vendor, order }, draft, onChange }: Props) => (
   <Asking waits={Boolean(order && draft.group_id)} ask={() => getAllProducts(vendor)}>
     {(products) => (
       <div className="order-field">
-        <Field label="Select Product *">
+        <Field label="Select Product *" name="group_id">
           <Select<number>
             placeholder="Select Product"
             disabled={Boolean(order?.assets?.[0]?.group_id)}
@@ -86,7 +86,7 @@ function Assets({ setting: { vendor }, draft, onChange }: Props) {
     <div className="order-field">
       <Asking question={group_id} waits={!group_id} ask={() => fetchThingsData(vendor, group_id!)}>
         {(answer) => (
-          <Field label="Assign Asset">
+          <Field label="Assign Asset" name="things">
             <ThingsSelect
               disabled={!group_id}
               placeholder={group_id ? "Select Asset" : "Select product first"}

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import type { BillingCycle, OrderType, RentalOrder } from "@/data/records";
 import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { Checkbox, Select } from "@/kit/controls/plain";
-import { Field } from "@/kit/forms/Field";
+import { Field, FieldProblem } from "@/kit/forms/Field";
 import { categoryConfigOf, toDisplayText } from "../rules";
 import { InfoButton } from "./fields";
 import {
@@ -46,6 +46,7 @@ export function BillingFields({ order, draft, currency, expectedBill, onExample,
   const amount = (key: Amount) => (
     <Field
       label={labels[key]}
+      name={key}
       className="half-wide"
       error={amountProblem(key, amounts[key], order)}
       hint={keptAmountText(key, amounts[key], order)}
@@ -81,7 +82,7 @@ export function BillingFields({ order, draft, currency, expectedBill, onExample,
   );
   return (
     <>
-      <Field label="Billing Cycle *">
+      <Field label="Billing Cycle *" name="billing_cycle">
         <Select<BillingCycle>
           placeholder="Select a billing cycle"
           options={cyclesFor(draft)}
@@ -116,6 +117,7 @@ export function BillingFields({ order, draft, currency, expectedBill, onExample,
               {amount("extra_consumption_rate")}
             </>,
           )}
+        <FieldProblem name="billing_structure" />
       </fieldset>
       <div className="order-estimate">
         <p>

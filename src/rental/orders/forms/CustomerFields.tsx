@@ -18,7 +18,7 @@ export function CustomerFields({ people, order, draft, onChange }: Props) {
   const { newCustomer, customer_id } = draft;
   return (
     <>
-      <Field label="Mobile Number *" className="half-wide">
+      <Field label="Mobile Number *" name="mobile_no" className="half-wide">
         <InputPhone
           country="in"
           placeholder="Enter Mobile Number"
@@ -29,7 +29,7 @@ export function CustomerFields({ people, order, draft, onChange }: Props) {
           onChange={(number) => onChange(withMobile(draft, number, people))}
         />
       </Field>
-      <Field label="Customer Name *" className="half-wide">
+      <Field label="Customer Name *" name="customer_id" className="half-wide">
         {newCustomer ? (
           <Input
             autoComplete="off"

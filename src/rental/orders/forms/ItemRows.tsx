@@ -4,6 +4,7 @@ import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { onFirstPress } from "@/kit/controls/first-press";
 import { Select } from "@/kit/controls/plain";
 import type { Answer } from "@/kit/feedback/Asking";
+import { FieldProblem } from "@/kit/forms/Field";
 import { wholeProblem } from "../../whole";
 import { MissingNotice } from "./fields";
 import { blankRow, type ItemRow, type OfferedItem } from "./items";
@@ -75,6 +76,7 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
           </div>
         );
       })}
+      <FieldProblem name="items" />
       <button type="button" className="klvr-button-link" onClick={() => onChange([...rows, blankRow(rows)])}>
         <PlusOutlined aria-hidden /> Add item
       </button>

@@ -29,6 +29,7 @@ import {
   hasDates,
   LAST_STEP,
   type OrderDraft,
+  problemsOf,
   productIn,
   quotedPrice,
   validateFields,
@@ -149,6 +150,7 @@ class OrderForm extends Component<EditedOrderProps<OrderDraft>, State> {
         {...(!shows(LAST_STEP) && { okText: "Continue" })}
         stepsBehind={current_step}
         onPrevious={() => this.setState({ current_step: current_step - 1 })}
+        problems={problemsOf(draft, setting, this.showSteps ? current_step : LAST_STEP)}
         submit={shows(LAST_STEP) ? save : () => this.goOn(setting)}
         onDone={onSaved}
         onLost={ask ? undefined : onSaved}

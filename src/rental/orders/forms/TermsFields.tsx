@@ -3,7 +3,7 @@ import { endOf, now, startOf } from "@/data/time";
 import { Input, Radio } from "@/kit/controls/plain";
 import { InstantPicker } from "@/kit/dates/InstantPicker";
 import type { Answer } from "@/kit/feedback/Asking";
-import { Field } from "@/kit/forms/Field";
+import { Field, FieldProblem } from "@/kit/forms/Field";
 import { RideWindowFields } from "../../ride/RideWindowFields";
 import type { OrdersHost } from "../host";
 import { orderZone } from "../rules";
@@ -59,7 +59,7 @@ function Days({ order, draft, onChange }: Props) {
           </InfoButton>
         </div>
       </fieldset>
-      <Field label="Start Date *" className="half-always">
+      <Field label="Start Date *" name="start_date" className="half-always">
         <InstantPicker
           format="DD-MM-YYYY"
           zone={orderZone()}
@@ -72,6 +72,7 @@ function Days({ order, draft, onChange }: Props) {
       </Field>
       <Field
         label={order_type === "open" ? "End Date" : "End Date *"}
+        name="end_date"
         className="half-always"
         hint={order && end_date && end_date < now() && "This day is over: saving closes the order."}
       >
@@ -105,7 +106,7 @@ export function TermsFields(props: Props) {
           onChange={({ target }) => onChange({ custom_order_id: target.value })}
         />
       </Field>
-      <Field label="Customer *" className="half-wide">
+      <Field label="Customer *" name="customer_id" className="half-wide">
         <CustomerSelect
           people={host.people}
           knownAs={order?.customer_name}
@@ -123,7 +124,12 @@ export function TermsFields(props: Props) {
       ) : (
         <Days {...props} />
       )}
-      <Field label="Add Things *" error={things.data && thingsProblem(draft, { order, free: things.data })}>
+      {isRentalStore && <FieldProblem name={draft.start_date ? "end_date" : "start_date"} />}
+      <Field
+        label="Add Things *"
+        name="things"
+        error={things.data && thingsProblem(draft, { order, free: things.data })}
+      >
         <ThingsSelect
           isSingle={isRentalStore}
           disabled={!hasDates(draft)}

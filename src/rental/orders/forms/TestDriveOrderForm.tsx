@@ -21,6 +21,7 @@ import {
   agreedIn,
   checkedTestDrive,
   isApproving,
+  problemsOf,
   startIn,
   type TestDriveDraft,
   testDriveDraftOf,
@@ -82,7 +83,7 @@ class DriveForm extends Component<EditedOrderProps<TestDriveDraft>> {
     const { draft, change } = this.props.edited;
     return (
       <div className="order-fields">
-        <Field label="Date *" className="half-always">
+        <Field label="Date *" name="day" className="half-always">
           <InstantPicker
             inputReadOnly
             showNow={false}
@@ -93,7 +94,7 @@ class DriveForm extends Component<EditedOrderProps<TestDriveDraft>> {
             onChange={(day) => change({ day: day && startOf("day", day) })}
           />
         </Field>
-        <Field label="Time *" className="half-always">
+        <Field label="Time *" name="time" className="half-always">
           <InstantTimePicker
             inputReadOnly
             showNow={false}
@@ -158,6 +159,7 @@ class DriveForm extends Component<EditedOrderProps<TestDriveDraft>> {
         {...frameOf(this.props)}
         {...orderTextsOf(order)}
         {...(isApproving({ vendor, order }) && { title: "Approve Order", okText: "Approve" })}
+        problems={problemsOf(edited.draft, order)}
         submit={savingRide(vendor, edited, check)}
         okDisabled={!host.hasPeople}
         onDone={this.onSaved}

@@ -1,7 +1,8 @@
-import { differenceBy, isEqual, mapValues } from "es-toolkit";
+import { differenceBy, findKey, isEqual, mapValues } from "es-toolkit";
 import { wholeOf } from "@/data/lenient";
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
 import { endOf, now, startOf } from "@/data/time";
+import type { Problems } from "@/kit/forms/Field";
 import { hasGoneBack } from "../../rented-days";
 import { type RideWindow, windowOf } from "../../ride/window";
 import { keptOf, keptText } from "../../whole";
@@ -211,11 +212,15 @@ export const bodyOf = (draft: OrderDraft, setting: DraftSetting) =>
     ...(setting.isRentalStore && !setting.order && { payment_received: draft.payment_received }),
   }) satisfies RentalOrderWrite;
 
-function termsProblem(draft: OrderDraft, setting: DraftSetting) {
-  if (!draft.customer_id) return "Please select a customer";
-  if (!draft.start_date) return "Please select a start date";
-  if (!hasDates(draft)) return "Please select an end date";
-  return draft.things.length === 0 ? "Please select at least one thing" : thingsProblem(draft, setting);
+function termsProblems(draft: OrderDraft, setting: DraftSetting): Problems {
+  const lacksEnd = draft.order_type === "closed" && !endIn(draft);
+  const lacksThings = hasDates(draft) && draft.things.length === 0;
+  return {
+    customer_id: !draft.customer_id && "Please select a customer",
+    start_date: !draft.start_date && "Please select a start date",
+    end_date: lacksEnd && "Please select an end date",
+    things: lacksThings ? "Please select at least one thing" : thingsProblem(draft, setting),
+  };
 }
 
 /** No price becomes 0 on its way. */
@@ -251,26 +256,30 @@ function isAgreedLimit(limit: number, { things }: OrderDraft, order?: RentalOrde
   return things[0]?.id === own[0]?.id && differenceBy(things, own, idOf).length === 0;
 }
 
-function pricesProblem(draft: OrderDraft, setting: DraftSetting) {
+function pricesProblem(draft: OrderDraft, setting: DraftSetting): Problems {
   const ticked = draft.ticked[draft.order_type];
   const billing_cycle = cycleOf(draft, setting.order);
   const amounts = amountsIn(pricesOf(draft, setting));
   const { one_time, fixed, consumption_limit: limit, consumption_price: price } = amounts;
   const extra = amounts.extra_consumption_rate;
-  if (!billing_cycle) return "Please select a billing cycle";
-  if (Math.min(one_time, fixed, limit, price, extra) < 0) return "Prices and limits cannot be negative";
-  const entries = Object.entries(amounts) as [Amount, number][];
-  const fraction = entries.map(([key, amount]) => amountProblem(key, amount, setting.order)).find(Boolean);
-  if (fraction) return fraction;
+  if (!billing_cycle) return { billing_cycle: "Please select a billing cycle" };
+  const negative = findKey(amounts, (amount) => amount < 0);
+  if (negative) return { [negative]: "Prices and limits cannot be negative" };
+  const fractions = mapValues(amounts, (amount, key) => amountProblem(key, amount, setting.order));
+  if (Object.values(fractions).some(Boolean)) return fractions;
   if ((billing_cycle === "one_time" || ticked.onetime) && !one_time)
-    return setting.isRentalStore ? "Couldn't fetch price" : "Please enter one time price";
-  if (billing_cycle === "one_time") return undefined;
+    return { one_time: setting.isRentalStore ? "Couldn't fetch price" : "Please enter one time price" };
+  if (billing_cycle === "one_time") return {};
   const isUnpriced = !fixed && !(limit && price);
-  if (isUnpriced && ticked.fixed) return "Please enter fixed value";
-  if ((price || extra) && !limit) return "Please enter consumption limit";
+  if (isUnpriced && ticked.fixed) return { fixed: "Please enter fixed value" };
+  if ((price || extra) && !limit) return { consumption_limit: "Please enter consumption limit" };
   if (!isUnpriced)
-    return limit && !isAgreedLimit(limit, draft, setting.order) ? unitProblem(draft, setting) : undefined;
-  return limit ? "Please enter consumption price" : "Please enter either fixed or variable price";
+    return limit && !isAgreedLimit(limit, draft, setting.order)
+      ? { consumption_limit: unitProblem(draft, setting) }
+      : {};
+  return limit
+    ? { consumption_price: "Please enter consumption price" }
+    : { billing_structure: "Please enter either fixed or variable price" };
 }
 
 export const labelsOf = (
@@ -301,11 +310,20 @@ export function agreedIn(draft: OrderDraft, vendor: Vendor): Record<string, stri
 
 export const LAST_STEP = 2;
 
-/** The first thing that is wrong in the steps up to the given one. */
-export const validateFields = (draft: OrderDraft, setting: DraftSetting, step = LAST_STEP) =>
-  [termsProblem(draft, setting), itemsProblem(draft.items, setting.offered), pricesProblem(draft, setting)]
-    .slice(0, step + 1)
-    .find(Boolean);
+/** What is wrong in the steps up to the given one. */
+export const problemsOf = (draft: OrderDraft, setting: DraftSetting, step = LAST_STEP): Problems =>
+  Object.assign(
+    {},
+    ...[
+      termsProblems(draft, setting),
+      { items: itemsProblem(draft.items, setting.offered) },
+      pricesProblem(draft, setting),
+    ].slice(0, step + 1),
+  );
+
+/** The first of it. */
+export const validateFields = (...of: Parameters<typeof problemsOf>) =>
+  Object.values(problemsOf(...of)).find(Boolean) || undefined;
 
 export function checkedOrder(draft: OrderDraft, setting: DraftSetting): Checked {
   const problem = validateFields(draft, setting);

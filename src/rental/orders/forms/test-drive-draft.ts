@@ -2,6 +2,7 @@ import { uniqBy } from "es-toolkit";
 import { digitsOf } from "@/data/contacts";
 import type { OrderPurpose, RentalOrder } from "@/data/records";
 import { inZone, minuteText, startOf, wallClock } from "@/data/time";
+import type { Problems } from "@/kit/forms/Field";
 import type { ChosenLocation } from "@/kit/maps/LocationPicker";
 import type { People } from "../people";
 import { accessAvailable, billingStructureOf, type Vendor } from "../rules";
@@ -123,18 +124,23 @@ export function withMobile(draft: TestDriveDraft, mobile_no: string, people: Peo
 const endOf = (start = 0, order?: RentalOrder) =>
   order?.end_date ? order.end_date + start - (order.start_date || start) : 0;
 
-function problemOf(draft: TestDriveDraft, order?: RentalOrder) {
-  const { newCustomer, customer_id, order_purpose } = draft;
-  if (newCustomer && !newCustomer.name.trim()) return "Please enter customer";
-  if (newCustomer && newCustomer.mobile_no.length < 10)
-    return newCustomer.mobile_no ? "Enter valid mobile no" : "Please enter mobile no";
-  if (!newCustomer && !customer_id && order_purpose !== "internal_transfer")
-    return "Please select a customer";
-  if (!startIn(draft)) return `Please select a start ${draft.day ? "time" : "date"}`;
-  if (order?.order_type === "closed" && !order.end_date) return "Please select an end date";
-  if (order?.rent_status === "ongoing" && assignedThingsOf(order).length > 0 && thingsIn(draft).length === 0)
-    return "Please select an asset: this drive is under way";
-  return draft.group_id ? undefined : "Please select a product";
+export function problemsOf(entered: TestDriveDraft, order?: RentalOrder): Problems {
+  const draft = countedIn(entered, order);
+  const { newCustomer, customer_id, order_purpose, day } = draft;
+  const lacksCustomer = !newCustomer && !customer_id && order_purpose !== "internal_transfer";
+  const lacksNumber = newCustomer && newCustomer.mobile_no.length < 10;
+  const isOut = order?.rent_status === "ongoing" && assignedThingsOf(order).length > 0;
+  return {
+    customer_id: lacksCustomer
+      ? "Please select a customer"
+      : newCustomer && !newCustomer.name.trim() && "Please enter customer",
+    mobile_no: lacksNumber && (newCustomer.mobile_no ? "Enter valid mobile no" : "Please enter mobile no"),
+    day: !day && "Please select a start date",
+    time: Boolean(day) && !startIn(draft) && "Please select a start time",
+    end_date: order?.order_type === "closed" && !order.end_date && "Please select an end date",
+    things: isOut && thingsIn(draft).length === 0 && "Please select an asset: this drive is under way",
+    group_id: !draft.group_id && "Please select a product",
+  };
 }
 
 function siteOf({ address, latitude, longitude }: ChosenLocation) {
@@ -149,7 +155,7 @@ export function checkedTestDrive(entered: TestDriveDraft, setting: TestDriveSett
   const { newCustomer } = draft;
   const things = thingsIn(draft);
   const start_date = startIn(draft);
-  const problem = problemOf(draft, order);
+  const problem = Object.values(problemsOf(entered, order)).find(Boolean);
   if (problem) return { problem };
   return {
     client_id: newCustomer ? "undefined" : (draft.customer_id ?? vendor.vendor_id),
