@@ -1,4 +1,4 @@
-import type { ComponentProps } from "react";
+import { type ComponentProps, useState } from "react";
 import type { Dayjs } from "dayjs";
 import { clearable } from "@/kit/controls/clearable";
 import { type ClockPicker, clockPickerOf, formatOf, type Instant, toInstant, useClock } from "./clock-picker";
@@ -30,6 +30,8 @@ export function InstantPicker(props: InstantPickerProps) {
   const { showTime } = rest;
   const shown = useClock(value, zone);
   const first = useClock(shown ? undefined : opensAt, zone);
+  // While it is told where to open, the calendar follows neither typing nor arrow keys.
+  const [isMoved, setMoved] = useState(false);
   const picked = usePickedInstant(shown, {
     ...rest,
     zone,
@@ -56,7 +58,15 @@ export function InstantPicker(props: InstantPickerProps) {
         allowClear={clearable(rest.allowClear ?? true)}
         format={format}
         value={shown}
-        defaultPickerValue={first ?? undefined}
+        defaultPickerValue={(!isMoved && first) || undefined}
+        onCalendarChange={(clock) => {
+          setMoved(true);
+          picked.props.onCalendarChange(clock);
+        }}
+        onOpenChange={(isOpening) => {
+          if (!isOpening) setMoved(false);
+          picked.props.onOpenChange(isOpening);
+        }}
         disabledDate={isBarred}
         onOk={onOk && ((clock) => onOk(toInstant(clock, zone)))}
       />

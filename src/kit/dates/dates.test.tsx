@@ -60,11 +60,19 @@ test("a picker on the clock of another zone marks that zone's today", () => {
   expect(onChange).toHaveBeenLastCalledWith(at("2026-03-28T00:00:00-04:00"));
 });
 
-test("the calendar for a period's end opens where its start has been chosen meanwhile", () => {
-  const end = (start?: number) => <InstantPicker open={start !== undefined} opensAt={start} />;
+test.each([
+  ["typing", "change", { target: { value: "9/6/2027" } }],
+  ["an arrow key", "keyDown", { key: "ArrowDown" }],
+] as const)("the calendar for a period's end opens at its start, and follows %s", (_, event, how) => {
+  vi.useFakeTimers({ now: new Date("2027-06-09T10:00:00+05:30") });
+  const end = (start?: number) => (
+    <InstantPicker inputReadOnly={event === "keyDown"} open={start !== undefined} opensAt={start} />
+  );
   const { rerender } = render(end());
   rerender(end(at("2027-03-05T11:00:00+05:30")));
   expect(screen.queryByTitle("2027-03-31")).not.toBeNull();
+  fireEvent[event](screen.getByRole("textbox"), how);
+  expect(screen.getByTitle("2027-06-09").className).toContain("selected");
 });
 
 const leaveField = () => act(() => (document.activeElement as HTMLElement).blur());
