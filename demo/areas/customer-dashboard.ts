@@ -20,6 +20,15 @@ import { idsIn } from "./customer-counts";
 const devicesOf = (assets: Asset[]) => uniq(assets.flatMap(({ id }) => devicesOfThing(id)));
 const named = ({ id, name }: { id: number; name: string }) => ({ id, name });
 
+/** Those that the list of customers begins with. */
+const countedBy = (partner: DemoCustomer) =>
+  customersSeenBy(partner.id).filter(
+    (customer) =>
+      customer !== partner &&
+      customer.account_type === partner.account_type &&
+      customer.status !== "archived",
+  );
+
 /** Each list of choices is narrowed by the filters before it. */
 serve(paths.platformDashboardData, ({ user, params, query }) => {
   const partner = customerFor(user, params.client_id);
@@ -35,13 +44,7 @@ serve(paths.platformDashboardData, ({ user, params, query }) => {
     "device_types",
     "thing_types",
   ].map(allows);
-  // Those that the list of customers begins with.
-  const all = customersSeenBy(partner.id).filter(
-    (customer) =>
-      customer !== partner &&
-      customer.account_type === partner.account_type &&
-      customer.status !== "archived",
-  );
+  const all = countedBy(partner);
   const ofApplications = all.filter(({ application_id }) => application(application_id));
   const ofVendors = ofApplications.filter(({ vendor_id }) => vendor(vendor_id));
   const chosen = ofVendors.filter(({ id }) => client(id));
@@ -89,7 +92,7 @@ serve(paths.monthlyDataCount, ({ user, params }) => {
   const partner = customerFor(user, params.client_id);
   if (!partner) return refused;
   const zone = partner.timezone;
-  const assets = customersSeenBy(partner.id).flatMap(thingsOf);
+  const assets = countedBy(partner).flatMap(thingsOf);
   const monthly_data_count = Array.from({ length: 12 }, (_, back) => {
     const timestamp = addTime(startOf("month", now(), zone), -back, "month", zone);
     const end = addTime(timestamp, 1, "month", zone);

@@ -62,6 +62,7 @@ export const customers: DemoCustomer[] = [
     ],
     around: places.dubai,
     timezone: "Asia/Dubai",
+    currency: "aed",
   }),
   vendor({
     id: 1102,

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { sendLoginOtp } from "@/data/endpoints/session";
 import { OtpBoxesInput } from "./OtpBoxesInput";
@@ -25,4 +25,16 @@ test.each([
   await screen.findByText(/^Resend OTP/);
   const boxes = screen.getAllByLabelText<HTMLInputElement>(/^Digit/);
   expect(boxes.map(({ value }) => value).join("")).toBe(left);
+});
+
+test("the wait for another code goes on while the phone sleeps", async () => {
+  vi.useFakeTimers();
+  vi.mocked(sendLoginOtp).mockResolvedValue({ status: "success" } as never);
+  render(<Question mobile_no="+915" />);
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  expect(screen.queryByRole("button", { name: "Resend OTP" })).toBeNull();
+  vi.setSystemTime(Date.now() + 60_000);
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(screen.queryByRole("button", { name: "Resend OTP" })).not.toBeNull();
+  vi.useRealTimers();
 });
