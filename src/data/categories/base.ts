@@ -313,8 +313,10 @@ const categories: Described[] = [
   },
 ];
 
-const withIcons = ({ id, pages }: Described) =>
-  typeof pages?.map === "object" ? { map_icons: mapIconsOf(id), ...pages.map } : pages?.map;
+const withIcons = ({ id, status_options, pages }: Described) =>
+  typeof pages?.map === "object"
+    ? { map_icons: mapIconsOf(id, status_options?.includes("Stopped")), ...pages.map }
+    : pages?.map;
 
 /**
  * The categories that the application knows, for pages that don't take the platform's list.

@@ -75,9 +75,12 @@ export function drawPin(
 /** Of the pins on the map of all things, for its legend, too. */
 export const mapColours = { online: "#1CB89E", switch_off: "#FF0000", offline: "#858787" };
 
-export const mapIconsOf = (category: number) =>
-  ({
-    online: drawPin(category, mapColours.online, "running"),
-    switch_off: drawPin(category, mapColours.switch_off, "stopped"),
+/** What can't be stopped, such as a beacon, is online whatever else it reports. */
+export function mapIconsOf(category: number, canStop = true) {
+  const online = drawPin(category, mapColours.online, "running");
+  return {
+    online,
+    switch_off: canStop ? drawPin(category, mapColours.switch_off, "stopped") : online,
     offline: drawPin(category, mapColours.offline, "notConnected"),
-  }) satisfies MapIcons;
+  } satisfies MapIcons;
+}

@@ -2,7 +2,7 @@ import { Component } from "react";
 import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import FullscreenOutlined from "@ant-design/icons/FullscreenOutlined";
 import { Button, Input } from "antd";
-import { round, withTimeout } from "es-toolkit";
+import { round } from "es-toolkit";
 import { RequestSlots } from "@/data/requests/slots";
 import { BackModal } from "@/kit/controls/BackModal";
 import { CoordinateInput } from "@/kit/controls/CoordinateInput";
@@ -56,7 +56,6 @@ interface State extends View {
 
 const STREET = 16;
 const HOUSE = 18;
-const LONGEST_LOOK_UP = 10_000;
 
 /** The position, when both values are in range. 0 is what an unset one is stored as. */
 export function validateLocation({ latitude, longitude }: ChosenLocation = {}): Position | undefined {
@@ -113,7 +112,7 @@ export class LocationPicker extends Component<Props, State> {
   /** Nothing for a look-up that has ended before its answer came. */
   private async lookUp(position: Position, isWanted = () => true): Promise<ChosenLocation | undefined> {
     const isCurrent = this.requests.claim("place");
-    const found = await withTimeout(() => addressOf(position), LONGEST_LOOK_UP).then(
+    const found = await addressOf(position).then(
       (address = "") => ({ address }),
       () => undefined,
     );

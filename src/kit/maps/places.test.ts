@@ -3,6 +3,7 @@ import { addressOf, reverseGeocode, reverseGeocodeAddress } from "./places";
 
 afterEach(() => {
   vi.unstubAllGlobals();
+  vi.useRealTimers();
 });
 
 const whole = "12, Station Road, Pune 411001, India";
@@ -31,6 +32,14 @@ test.each([
   vi.stubGlobal("fetch", vi.fn(answer));
   const position = { lat: 18.52, lng: 73.86 };
   expect([await reverseGeocodeAddress(position), await reverseGeocode(position)]).toEqual([short, long]);
+});
+
+test("a service that begins to answer and falls silent isn't waited for", async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal("fetch", async () => ({ ok: true, json: () => new Promise(() => {}) }));
+  const address = reverseGeocode({ lat: 18.52, lng: 73.86 });
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await address).toBe("");
 });
 
 const found = (formatted_address: string, ...types: string[]) => ({ formatted_address, types });

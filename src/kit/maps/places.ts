@@ -3,6 +3,8 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { settings } from "@/data/settings";
 import type { Position } from "./geometry";
 
+const LONGEST_LOOK_UP = 10_000;
+
 /** One answer of the place service, the most exact one first. */
 export interface Place extends Position {
   /** The whole address in one line. */
@@ -14,10 +16,12 @@ export interface Place extends Position {
 }
 
 async function ask(path: string): Promise<Place[]> {
-  // Another service than the platform: it gets neither the session's cookie nor a token.
-  const request = () => fetch(settings.MAP_PLACES_URL + path, { credentials: "omit" });
-  const reply = await withTimeout(request, 10_000).catch(() => undefined);
-  const answer = reply?.ok ? ((await reply.json().catch(() => null)) as { results?: Place[] } | null) : null;
+  const request = async () => {
+    // Another service than the platform: it gets neither the session's cookie nor a token.
+    const reply = await fetch(settings.MAP_PLACES_URL + path, { credentials: "omit" });
+    return reply.ok ? ((await reply.json()) as { results?: Place[] } | null) : null;
+  };
+  const answer = await withTimeout(request, LONGEST_LOOK_UP).catch(() => null);
   if (!answer) throw new RequestFailure("failed", "The place service doesn't answer.");
   return answer.results ?? [];
 }

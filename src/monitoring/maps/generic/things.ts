@@ -41,15 +41,15 @@ export function iconOf(
   hourlyAqi: HourlyAqi,
 ): string | undefined {
   const { thing, on_off_moving_status: status } = asset;
-  // As in the list, what can't be stopped is online whatever else it reports.
-  const isOnline = isRunning(asset) || !asset.status_options.includes("Stopped");
-  const state = status === RunStatus.notConnected ? "offline" : isOnline ? "online" : "switch_off";
+  const state = status === RunStatus.notConnected ? "offline" : isRunning(asset) ? "online" : "switch_off";
   if (isPellmoraThing(thing.category, vendor_id)) {
     const aqi = hourlyAqi[thing.id];
     const colour = state === "offline" || aqi === undefined ? colours.offline : getAqiStatus(aqi).color;
     return colourPin(colour.slice(1), thing.category, state === "offline" ? "notConnected" : undefined);
   }
-  return (mapOf(asset)?.map_icons ?? mapIconsOf(thing.category))[state];
+  const icons =
+    mapOf(asset)?.map_icons ?? mapIconsOf(thing.category, asset.status_options.includes("Stopped"));
+  return icons[state];
 }
 
 /** What the pins' colours mean, of the states that the filter offers. */
