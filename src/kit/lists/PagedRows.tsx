@@ -56,6 +56,8 @@ interface State {
   pageSize: number;
   sort?: ListSort;
   restartOn?: unknown;
+  /** The last answer had no rows. */
+  isEmpty?: boolean;
 }
 
 const PAGE_SIZE = 20;
@@ -76,11 +78,14 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
     restartOn: this.props.restartOn,
   };
   private told?: readonly Row[];
-  private wasLoaded = false;
   private readonly root = createRef<HTMLDivElement>();
 
-  static getDerivedStateFromProps({ restartOn }: { restartOn?: unknown }, state: State) {
-    return restartOn === state.restartOn ? null : { restartOn, page: 1 };
+  static getDerivedStateFromProps(props: PagedRowsProps<{ id: Key }>, state: State): Partial<State> {
+    const { restartOn, loading, rows, total = rows.length } = props;
+    return {
+      ...(restartOn !== state.restartOn && { restartOn, page: 1 }),
+      ...(!loading && { isEmpty: total === 0 }),
+    };
   }
 
   override componentDidMount() {
@@ -97,7 +102,6 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   }
 
   private tellShown() {
-    this.wasLoaded ||= !this.props.loading;
     const { shown } = this.view();
     const { told } = this;
     if (told?.length === shown.length && told.every(({ id }, index) => id === shown[index]?.id)) return;
@@ -216,10 +220,11 @@ export class PagedRows<Row extends { id: Key }> extends Component<PagedRowsProps
   override render() {
     const { shown, total, page, pageSize } = this.view();
     const card = (this.props.asCards ?? isPhone()) ? this.props.card : undefined;
-    // Its line is there from the beginning, or the rows would move down for it.
+    // Its line is there from the beginning, or the rows would move down for it. While one search after the other finds
+    // nothing, it would come and go.
     const pager =
       total === 0 ? (
-        this.props.loading && !this.wasLoaded && <div className="paged-rows-pager" />
+        this.props.loading && !this.state.isEmpty && <div className="paged-rows-pager" />
       ) : (
         <Pagination
           size="small"

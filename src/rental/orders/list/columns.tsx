@@ -52,7 +52,9 @@ export function createColumns(listing: OrderListing): Column[] {
     column("Customer", ({ customer_name }) => customer_name || "-"),
     date("Start Date", "start_date"),
     !isTestDrive && date("End Date", "end_date"),
-    rentalConfig.isTimed && column("Asset", assetText, { width: "18%" }),
+    // The store's table has the most columns.
+    rentalConfig.isTimed &&
+      column("Asset", assetText, isRentalStore ? { width: "18%", leastWidth: 170 } : { width: "22%" }),
     !rentalConfig.isTimed &&
       column("Order Type", ({ order_type }) => toDisplayText(order_type) || "-", { width: 110 }),
     !rentalConfig.isTimed &&
@@ -66,7 +68,7 @@ export function createColumns(listing: OrderListing): Column[] {
     rentalConfig.kpi.bill &&
       column(`Bill (${currency})`, bill, {
         // Only rentals by day have an "expected" bill.
-        width: rentalConfig.isTimed ? 110 : 150,
+        width: rentalConfig.isTimed ? 100 : 150,
         align: "right",
       }),
     accessAvailable(vendor, "edit") &&
