@@ -73,7 +73,7 @@ test("beside each other, only short units stand above their scales, and none whe
   const chart = Highcharts.chart(document.createElement("div"), {
     chart: { width: 390, height: 220 },
     accessibility: { enabled: false },
-    yAxis: [{ title: { text: "µg/m³" } }, { title: { text: "Hr" } }, { title: { text: "°C" } }],
+    yAxis: [{ title: { text: "Energy (kWh)" } }, { title: { text: "µg/m³" } }, { title: { text: "°C" } }],
     series: [
       { type: "line", data: [3, 4] },
       { type: "line", data: [1, 2], yAxis: 1 },
@@ -89,6 +89,27 @@ test("beside each other, only short units stand above their scales, and none whe
     [false, "high"],
     [true, "high"],
   ]);
+  chart.destroy();
+});
+
+test("a unit that is wider than the numbers of its scale doesn't touch the next one", () => {
+  // Without a layout nothing has a size: here a letter is six pixels wide.
+  const measured = SVGElement.prototype as unknown as { getBBox?(this: Element): object };
+  measured.getBBox = function () {
+    return { x: 0, y: 0, width: 6 * this.textContent.length, height: 12 };
+  };
+  const chart = Highcharts.chart(document.createElement("div"), {
+    chart: { width: 390, height: 220 },
+    accessibility: { enabled: false },
+    yAxis: ["RPM", "kg/cm2", "Litres"].map((text) => ({ title: { text } })),
+    series: [0, 1, 2].map((yAxis) => ({ type: "line", data: [3, 4], yAxis })),
+  });
+  delete measured.getBBox;
+  const [first, second, third] = chart.yAxis.map((axis) =>
+    Number((axis as unknown as { axisTitle: Highcharts.SVGElement }).axisTitle.attr("x")),
+  );
+  expect(first! - second!).toBeGreaterThan(36);
+  expect(second! - third!).toBeGreaterThan(36);
   chart.destroy();
 });
 

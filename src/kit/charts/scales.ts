@@ -8,6 +8,7 @@ interface DrawnAxis extends Omit<Axis, "chart" | "options"> {
   options: AxisOptions;
   opposite: boolean;
   offset: number;
+  side: number;
   left: number;
   top: number;
   width: number;
@@ -27,9 +28,11 @@ interface Moments {
 /** What a unit above its scale needs beside the theme's spacing, and how far above it stands. */
 const UNIT_ROOM = 12;
 const UNIT_GAP = 9;
-/** Letters that have room above a scale with another one beside it, and how wide each is at most. */
-const SHORT_UNIT = 4;
-const LETTER = 7;
+/** Between two units above scales that stand beside each other. */
+const UNIT_SPACE = 6;
+/** Letters of the longest unit that stands there, and how wide a letter is. */
+const SHORT_UNIT = 7;
+const LETTER = 6;
 /** Pixels between two lines of a scale, on a low and on a high chart. */
 const LINE_GAPS = [26, 64] as const;
 /** Lines that lie closer have no room for a number each. */
@@ -108,6 +111,14 @@ function placeUnit({ chart, opposite, options }: DrawnAxis, own: AxisOptions) {
   });
 }
 
+/** How far a scale reaches from the curves. Above them a unit has room enough, beyond another scale only its own. */
+function reachOf({ opposite, offset, labelOffset = 0, axisTitle, options }: DrawnAxis) {
+  const line = opposite ? offset : -offset;
+  const numbers = Math.abs(labelOffset) + Number(options.labels?.distance ?? 15);
+  const unit = line > 0 && axisTitle ? axisTitle.getBBox().width + UNIT_SPACE : 0;
+  return line + Math.max(numbers, unit);
+}
+
 /** Of several scales each has the colour of its curve. */
 function colourScale(library: typeof Library, { chart, series, options }: DrawnAxis) {
   if (chart.yAxis.filter((one) => one.series.length > 0).length < 2) return;
@@ -161,12 +172,12 @@ export function makeScalesReadable(library: typeof Library) {
     axisOffset[0] = Math.max(axisOffset[0]!, UNIT_ROOM);
     // Without numbers, as of a hidden curve, it would lie over its neighbour's.
     if (!axis.tickPositions?.length) axis.axisTitle?.hide();
+    else axisOffset[axis.side] = Math.max(axisOffset[axis.side]!, reachOf(axis));
   });
   on("afterGetTitlePosition", (axis, { titlePosition }) => {
     if (!isUpright(axis)) return;
-    const { opposite, left, width, offset, labelOffset = 0, options } = axis;
-    const numbers = Math.abs(labelOffset) + Number(options.labels?.distance ?? 15);
-    titlePosition.x = opposite ? left + width + offset + numbers : left + offset - numbers;
+    const { opposite, left, width } = axis;
+    titlePosition.x = opposite ? left + width + reachOf(axis) : left - reachOf(axis);
     titlePosition.y = axis.top - UNIT_GAP;
   });
 }
