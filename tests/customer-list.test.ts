@@ -50,9 +50,11 @@ test("a partner adds a thing in a customer's tab, and every tab is still there a
   const drawer = page.locator("#customer_view_form");
   await drawer.getByRole("button", { name: "Quick Add" }).click();
   await choose(page, "Thing Type", "DG Set");
+  await page.getByLabel("Engine serial No.").fill("E77");
+  await press(page, "Save");
+  await page.getByRole("dialog").getByText("Please Select Thing Template").waitFor();
   await choose(page, "Thing template *", "Standby");
   await choose(page, "Add devices");
-  await page.getByLabel("Engine serial No.").fill("E77");
   // The device is handed over before the thing is refused; the second try must not do that again.
   await page.route(/things\/add/, (route) => route.abort(), { times: 1 });
   await press(page, "Save");

@@ -90,6 +90,8 @@ test.each([
   const drawer = page.getByRole("dialog", { name: "Upload Firmware" });
 
   await page.getByRole("button", { name: "Upload", exact: true }).click();
+  await drawer.getByRole("button", { name: "Submit" }).click();
+  await drawer.getByText("Please select a file for upload!").waitFor();
   await drawer.getByLabel("Version *", { exact: true }).fill(version);
   await drawer.getByLabel("Features *").fill("Wakes up faster.");
   await drawer

@@ -122,7 +122,7 @@ test("the hub reviews a rider's documents, gives the booking a bike, and can't c
   await button("Approve").click();
   await page.waitForURL(/142\/asset-assign/);
   await button("Save").click();
-  await page.getByText("Please select at least one thing").waitFor();
+  await page.getByRole("dialog").getByText("Please select at least one thing").waitFor();
   await choose("Add Things *");
   await button("Save").click();
   await page.waitForURL(/142\/details/);

@@ -15,6 +15,9 @@ test("an item is added, its stock never goes below 0, and the log tells of the a
 
   await press(page, "Add New Item");
   await page.getByLabel("Item Name *").fill("Ramp");
+  await press(page, "Add Item");
+  await page.getByText("Fill all mandatory fields (*)").waitFor();
+  expect(await page.getByText("This field is mandatory").count()).toBe(2);
   await page.getByLabel("Unit *").click();
   await page.getByTitle("Count", { exact: true }).click();
   await page.getByLabel("Opening Stock *").fill("3");
@@ -24,7 +27,7 @@ test("an item is added, its stock never goes below 0, and the log tells of the a
   const amount = page.getByLabel("Adjust stock", { exact: true });
   await amount.fill("-4");
   await press(page, "Adjust Item");
-  await page.getByText("Enter valid adjustment value").waitFor();
+  await page.getByRole("dialog").getByText("Enter valid adjustment value").waitFor();
   await amount.fill("-2");
   await press(page, "Subtract one");
   expect(await page.getByRole("button", { name: "Subtract one" }).isDisabled()).toBe(true);

@@ -1,4 +1,4 @@
-import { Component, type CSSProperties } from "react";
+import { Component, createRef, type CSSProperties } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { CustomerType, type PageProps } from "@/data/access";
 import { createCustomer } from "@/data/endpoints/customers";
@@ -34,6 +34,7 @@ interface Props {
 
 class Drawer extends Component<Props & { answer: Answer<Sources> }, { rows?: CustomerRow[] }> {
   override state: { rows?: CustomerRow[] } = {};
+  private readonly list = createRef<HTMLDivElement>();
 
   private readonly offerFor = remember(({ catalogue, partner }: Sources) =>
     offerOf(catalogue, customersViewerOf(this.props.page), partner, [CustomerType.endCustomer]),
@@ -58,8 +59,20 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, { rows?: Cus
     return !sheet.problem;
   };
 
+  private get filled() {
+    return validateFields(this.rows, this.offer);
+  }
+
+  private readonly handleStop = (problem: string) => {
+    notifyUser("error", problem);
+    // A row that is far from the screen is drawn, and says what is wrong, only once it is in sight.
+    const { filled } = this;
+    if (filled.problem)
+      this.list.current?.querySelectorAll("li")[filled.place]?.scrollIntoView({ block: "center" });
+  };
+
   private readonly submit = async (): Promise<Outcome<unknown>> => {
-    const filled = validateFields(this.rows, this.offer);
+    const { filled } = this;
     if (filled.problem !== undefined) return { kind: "failed", message: filled.problem };
     return outcomeOf(createCustomer(filled.rows.map((row) => quickRecordOf(row, this.offer))));
   };
@@ -68,7 +81,11 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, { rows?: Cus
     const { offer, rows } = this;
     const columns = getColumns(offer);
     return (
-      <div className="quick-customers" style={{ "--columns": columns.length } as CSSProperties}>
+      <div
+        ref={this.list}
+        className="quick-customers"
+        style={{ "--columns": columns.length } as CSSProperties}
+      >
         <header>
           <h3>Upload customers via excel sheet</h3>
           <CustomerExcelUpload sample_url={getSampleUrl(columns)} onUpload={this.onUpload} />
@@ -97,6 +114,7 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, { rows?: Cus
 
   override render() {
     const { answer, onSaved, onClose } = this.props;
+    const filled = answer.data && this.filled;
     return (
       <FormDrawer
         title="Quick Add Customers"
@@ -105,6 +123,8 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, { rows?: Cus
         okText="Add Customers"
         okDisabled={!answer.hasCome}
         doneText="Customers added successfully"
+        problems={filled?.problem ? { [`${filled.key}_${filled.place}`]: filled.problem } : undefined}
+        onStopped={this.handleStop}
         submit={this.submit}
         onDone={onSaved}
         onClose={onClose}

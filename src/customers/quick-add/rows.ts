@@ -35,7 +35,17 @@ export const withApplication = (name: string, offer: Offer, app_id?: number): Cu
 
 export const newRow = (offer: Offer) => withApplication("", offer, endApplicationsOf(offer)[0]?.id);
 
-type Checked = { rows: CustomerRow[]; problem?: undefined } | { problem: string };
+interface Filled {
+  rows: CustomerRow[];
+  problem?: undefined;
+}
+
+/** What is wrong with a row, and at which of its fields that can be mended. */
+interface RowProblem {
+  problem: string;
+  place: number;
+  key: "name" | "app_id";
+}
 
 function rowOfRecord({ cells }: SpreadsheetRecord, offer: Offer, columns: string[]): CustomerRow | string {
   const [name, application_name, plan_name] = [NAME, APPLICATION, PLAN].map((title) =>
@@ -54,7 +64,10 @@ function rowOfRecord({ cells }: SpreadsheetRecord, offer: Offer, columns: string
 }
 
 /** The rows of a sheet, or what is wrong with the first record that won't do. */
-export function excelValidate(records: readonly SpreadsheetRecord[], offer: Offer): Checked {
+export function excelValidate(
+  records: readonly SpreadsheetRecord[],
+  offer: Offer,
+): Filled | { problem: string } {
   const columns = getColumns(offer);
   const rows: CustomerRow[] = [];
   for (const record of records) {
@@ -66,19 +79,21 @@ export function excelValidate(records: readonly SpreadsheetRecord[], offer: Offe
 }
 
 /** The rows to send: one that still is as it began counts as empty. */
-export function validateFields(all: readonly CustomerRow[], offer: Offer): Checked {
+export function validateFields(all: readonly CustomerRow[], offer: Offer): Filled | RowProblem {
   const blank = newRow(offer);
   const rows: CustomerRow[] = [];
   for (const [place, row] of all.entries()) {
     const name = row.name.trim();
     if (!name && row.app_id === blank.app_id && row.plan_id === blank.plan_id) continue;
     const where = `in row number ${place + 1}`;
-    if (!name) return { problem: `Please enter customer name ${where}` };
-    if (row.app_id === undefined) return { problem: `Please select an application ${where}` };
-    if (row.plan_id === undefined) return { problem: `Please select a plan ${where}` };
+    if (!name) return { problem: `Please enter customer name ${where}`, place, key: "name" };
+    if (row.app_id === undefined)
+      return { problem: `Please select an application ${where}`, place, key: "app_id" };
+    // Its application has none.
+    if (row.plan_id === undefined) return { problem: `Please select a plan ${where}`, place, key: "app_id" };
     rows.push({ ...row, name });
   }
-  return rows.length > 0 ? { rows } : { problem: "No rows filled !" };
+  return rows.length > 0 ? { rows } : { problem: "No rows filled !", place: 0, key: "name" };
 }
 
 /** Of a row that has passed `validateFields`. */

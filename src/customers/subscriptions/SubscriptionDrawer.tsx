@@ -17,6 +17,7 @@ import type { Edited } from "@/kit/forms/Editing";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { firstProblem } from "@/kit/forms/problems";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
 import type { Tab } from "./access";
 import { type Catalogue, currencyOf, partyOf, typeNameOf, typesOf, vendorsOf } from "./catalogue";
@@ -170,15 +171,23 @@ class SubscriptionForm extends Component<FormProps> {
       : addSubscription(record.owner_id!, record);
   };
 
+  /** Each wrong day is told. What is missing is only said at its field. */
+  private readonly tellProblems = () => {
+    const { tab, edited } = this.props;
+    const { draft, first } = edited;
+    if (isIncomplete(draft, tab)) return;
+    for (const problem of Object.values(problemsOf(draft, tab, first)))
+      if (problem) notifyUser("error", problem);
+  };
+
   private readonly addNewSubscription: Job = async (endIfLeft) => {
     const { tab, stored, trial, edited } = this.props;
     const { draft, first } = edited;
     const { timing: apply_settings, isPaidTwice } = this;
     this.timing = undefined;
     this.isPaidTwice = false;
-    const problems = Object.values(problemsOf(draft, tab, first)).filter((text) => text !== false);
-    for (const problem of problems) notifyUser("error", problem);
-    if (problems.length > 0) return undefined;
+    const problem = firstProblem(problemsOf(draft, tab, first));
+    if (problem) return { kind: "failed", message: problem };
     const isPriceNew = tab === "subscription" && stored && changesPrice(recordOf(draft, tab, stored), stored);
     if (isPriceNew && !apply_settings) return void this.askWhenPriceApplies();
     const paid = (trial || this.mayBePaid) && !isPaidTwice && (await this.paid());
@@ -306,8 +315,8 @@ class SubscriptionForm extends Component<FormProps> {
         title={titleOf(this.props)}
         width={WIDTH}
         okText="Save"
-        isIncomplete={isIncomplete(draft, tab)}
         problems={problemsOf(draft, tab, edited.first)}
+        onStopped={this.tellProblems}
         submit={this.addNewSubscription}
         onDone={onDone}
         onClose={onClose}

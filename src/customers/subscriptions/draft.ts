@@ -3,7 +3,7 @@ import { backToStored } from "@/data/back-to-stored";
 import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
 import type { Customer, Subscription, SubscriptionTemplate, SubscriptionTerms } from "@/data/records";
 import { addTime, now, pickedDay, startOf } from "@/data/time";
-import type { Problems } from "@/kit/forms/Field";
+import type { Problems } from "@/kit/forms/problems";
 import type { Tab } from "./access";
 
 type Stored = Subscription & SubscriptionTemplate;

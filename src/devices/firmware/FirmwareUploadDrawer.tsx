@@ -12,12 +12,20 @@ import { AntUpload } from "@/kit/controls/AntUpload";
 import { asOption, searchByLabel } from "@/kit/controls/options";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { Job } from "@/kit/feedback/Sending";
-import { Field } from "@/kit/forms/Field";
+import { Field, FieldProblem } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
+import { firstProblem } from "@/kit/forms/problems";
 import { needsCircuitVersion, needsProductModel } from "../shared/firmware";
 import { type ApplicationOption, type BuildKind, buildKinds } from "./builds";
-import { isFirmwareFile, objectKeyOf, problemOf, type ReleaseDraft, releaseOf, withProduct } from "./release";
+import {
+  isFirmwareFile,
+  objectKeyOf,
+  problemsOf,
+  type ReleaseDraft,
+  releaseOf,
+  withProduct,
+} from "./release";
 
 interface Props {
   client_id: number;
@@ -88,22 +96,22 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
   };
 
   /** While the products of another application are on their way, none is chosen. */
-  private get problem() {
+  private get problems() {
     const { draft, coming } = this.state;
-    return problemOf(coming === undefined ? draft : { ...draft, type_id: undefined });
+    return problemsOf(coming === undefined ? draft : { ...draft, type_id: undefined });
   }
 
   private readonly handleSubmit: Job = async (endIfLeft) => {
     const { client_id, type_id } = this.props;
-    const { problem } = this;
-    if (problem) return { kind: "failed", message: problem };
     const { file } = this.state.draft;
     const stored = await fileUploadToS3(objectKeyOf(type_id, file!.name, Date.now()), file!);
     if (stored.kind !== "done") return stored;
     endIfLeft();
     // The form, and even the file, can be changed during the upload.
     const { draft } = this.state;
-    if (draft.file !== file || this.problem) return this.handleSubmit(endIfLeft);
+    const problem = firstProblem(this.problems);
+    if (problem) return { kind: "failed", message: problem };
+    if (draft.file !== file) return this.handleSubmit(endIfLeft);
     return outcomeOf(addFirmwareRelease(client_id, releaseOf(draft, stored.reply)));
   };
 
@@ -122,7 +130,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
             onChange={this.getApplicationFirmware}
           />
         </Field>
-        <Field label="Product *">
+        <Field label="Product *" name="type_id">
           <AntSelect
             placeholder="Select product type"
             options={types.map(asOption)}
@@ -132,7 +140,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
           />
         </Field>
         {needsProductModel(draft.type_id) && (
-          <Field label="Product Models *">
+          <Field label="Product Models *" name="product_models">
             <AntSelect
               mode="multiple"
               placeholder="Select supported product models"
@@ -144,7 +152,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
           </Field>
         )}
         {needsCircuitVersion(draft.type_id) && (
-          <Field label="Circuit Versions *">
+          <Field label="Circuit Versions *" name="circuit_versions">
             <AntSelect
               mode="multiple"
               showSearch={searchByLabel}
@@ -174,7 +182,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
           />
         </div>
         {kind === "release" && (
-          <Field label="Release Type *">
+          <Field label="Release Type *" name="release_type">
             <AntSelect
               placeholder="Select release type"
               options={releaseTypes}
@@ -183,7 +191,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
             />
           </Field>
         )}
-        <Field label="Version *">
+        <Field label="Version *" name="version">
           <AntInput
             placeholder="Example 1.0.0"
             autoComplete="off"
@@ -191,7 +199,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
             onChange={({ target }) => /^[\d.]*$/.test(target.value) && this.change({ version: target.value })}
           />
         </Field>
-        <Field label="Features *" isWide>
+        <Field label="Features *" name="features" isWide>
           <AntTextArea
             rows={2}
             placeholder="Please enter feature details"
@@ -209,6 +217,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
             beforeUpload={this.attachFirmware}
             onRemove={() => this.change({ file: undefined })}
           />
+          <FieldProblem name="file" />
         </div>
       </>
     );
@@ -223,6 +232,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
         closable
         busyText="Loading"
         okDisabled={coming !== undefined}
+        problems={this.problems}
         submit={this.handleSubmit}
         doneText="Successfully Uploaded"
         onDone={this.props.onAdded}

@@ -1,7 +1,15 @@
 import { expect, test } from "vitest";
 import { firstApplication } from "@/data/access";
+import { firstProblem } from "@/kit/forms/problems";
 import { applicationOptions, buildsOf, groupsOf } from "./builds";
-import { isFirmwareFile, objectKeyOf, problemOf, type ReleaseDraft, releaseOf, withProduct } from "./release";
+import {
+  isFirmwareFile,
+  objectKeyOf,
+  problemsOf,
+  type ReleaseDraft,
+  releaseOf,
+  withProduct,
+} from "./release";
 
 test("builds are ordered as numbers, grouped by major version and searched", () => {
   const released = ["1.9.3", "2.0.0", "1.2.0", "1.10.0"].map((version, id) => ({
@@ -47,7 +55,7 @@ test.each<[Partial<ReleaseDraft>, string | undefined]>([
   [{ features: "" }, "Please enter feature details"],
   [{ file: undefined }, "Please select a file for upload!"],
 ])("a release with %o: %s", (change, problem) => {
-  expect(problemOf({ ...draft, ...change })).toBe(problem);
+  expect(firstProblem(problemsOf({ ...draft, ...change }))).toBe(problem);
 });
 
 test("a development build is a patch, and names circuits only where its product has them", () => {

@@ -1,4 +1,5 @@
 import type { FirmwareDeviceType, NewFirmwareRelease } from "@/data/records";
+import type { Problems } from "@/kit/forms/problems";
 import { needsCircuitVersion, needsProductModel } from "../shared/firmware";
 import type { BuildKind } from "./builds";
 
@@ -28,18 +29,19 @@ export const withProduct = (draft: ReleaseDraft, type: FirmwareDeviceType | unde
   ),
 });
 
-/** The first thing that is wrong, in the order of the form. */
-export function problemOf(draft: ReleaseDraft): string | undefined {
-  const { type_id, version } = draft;
-  if (type_id === undefined) return "Please select a product";
-  if (needsProductModel(type_id) && draft.product_models.length === 0) return "Please select product models";
-  if (needsCircuitVersion(type_id) && draft.circuit_versions.length === 0)
-    return "Please select circuit versions";
-  if (draft.kind === "release" && !draft.release_type) return "Please select release type";
-  if (!version) return "Please enter the version";
-  if (!VERSION.test(version)) return "Version is invalid";
-  if (!draft.features.trim()) return "Please enter feature details";
-  return draft.file ? undefined : "Please select a file for upload!";
+export function problemsOf(draft: ReleaseDraft): Problems {
+  const { type_id, product_models, circuit_versions, version } = draft;
+  const lacksModels = needsProductModel(type_id) && product_models.length === 0;
+  const lacksCircuits = needsCircuitVersion(type_id) && circuit_versions.length === 0;
+  return {
+    type_id: type_id === undefined && "Please select a product",
+    product_models: lacksModels && "Please select product models",
+    circuit_versions: lacksCircuits && "Please select circuit versions",
+    release_type: draft.kind === "release" && !draft.release_type && "Please select release type",
+    version: version ? !VERSION.test(version) && "Version is invalid" : "Please enter the version",
+    features: !draft.features.trim() && "Please enter feature details",
+    file: !draft.file && "Please select a file for upload!",
+  };
 }
 
 /** Every attempt has a key of its own. `type_id` is the page's device type, whichever product is chosen. */

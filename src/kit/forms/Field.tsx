@@ -1,11 +1,9 @@
 import { cloneElement, createContext, type ReactElement, type ReactNode, useContext, useId } from "react";
 import { Form } from "antd";
 import { classes } from "@/kit/controls/classes";
+import type { Problems } from "./problems";
 
-/** What is wrong with a form, by the names of its fields. */
-export type Problems = Partial<Record<string, string | false>>;
-
-/** Those that have stopped a save: now the fields say them. */
+/** What has stopped a save: now the fields say it. */
 export const StoppedBy = createContext<Problems>({});
 
 interface Described {
@@ -15,7 +13,8 @@ interface Described {
 }
 
 export interface FieldProps {
-  label: ReactNode;
+  /** Without one the control needs an `aria-label`. */
+  label?: ReactNode;
   /** By which the `problems` of a `FormDrawer` speak of it. */
   name?: string;
   /** Puts a star behind a label that has none of its own. */
@@ -52,15 +51,17 @@ export function Field({ label, name = "", required, className, isWide, hint, chi
       help={error ? <span id={errorId}>{error}</span> : undefined}
       extra={hint ? <span id={hintId}>{hint}</span> : undefined}
       label={
-        <span id={labelId}>
-          {label}
-          {required && "\u00a0*"}
-        </span>
+        label && (
+          <span id={labelId}>
+            {label}
+            {required && "\u00a0*"}
+          </span>
+        )
       }
     >
       {cloneElement(children, {
         id,
-        "aria-labelledby": labelId,
+        ...(label && { "aria-labelledby": labelId }),
         ...(notes && { "aria-describedby": notes }),
       })}
     </Form.Item>

@@ -104,15 +104,18 @@ it("leads to the first wrong field instead of saving, and tells of a field that 
   await waitFor(() => expect(submit).toHaveBeenCalledOnce());
 });
 
-it("leads to the field whose problem has stopped a save, and begins the next step without a complaint", async () => {
+it("sends nothing while there are problems, leads to their fields, and begins the next step without a complaint", async () => {
   Element.prototype.scrollIntoView = () => {};
+  const submit = vi.fn(async () => undefined);
+  const handleStop = vi.fn();
   const form = (step: number) => (
     <ThemeProvider>
       <FormDrawer
         title="Add"
         stepsBehind={step}
-        problems={{ name: "The name is missing" }}
-        submit={async () => undefined}
+        problems={{ place: false, name: "The name is missing" }}
+        onStopped={handleStop}
+        submit={submit}
         onClose={() => {}}
       >
         <Field key={step} label="Name" name="name">
@@ -126,6 +129,8 @@ it("leads to the field whose problem has stopped a save, and begins the next ste
   fireEvent.click(screen.getByText("Submit"));
   await screen.findByText("The name is missing");
   expect(document.activeElement).toBe(screen.getByLabelText("Name"));
+  expect(handleStop).toHaveBeenCalledExactlyOnceWith("The name is missing");
+  expect(submit).not.toHaveBeenCalled();
   rerender(form(1));
   expect(screen.queryByText("The name is missing")).toBeNull();
 });

@@ -5,10 +5,12 @@ import { noop, range } from "es-toolkit";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { onFirstPress } from "@/kit/controls/first-press";
 import { HeldFields } from "@/kit/feedback/HeldFields";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Job, type Sender, Sending } from "@/kit/feedback/Sending";
 import { WasStopped } from "./CheckedField";
-import { type Problems, StoppedBy } from "./Field";
+import { StoppedBy } from "./Field";
 import { FormDrawerFrame, type FrameProps } from "./FormDrawerFrame";
+import { firstProblem, type Problems, showFirstProblem } from "./problems";
 
 interface Props extends Pick<FrameProps, "title" | "width" | "closable" | "onClose"> {
   okText?: string;
@@ -25,8 +27,10 @@ interface Props extends Pick<FrameProps, "title" | "width" | "closable" | "onClo
   onPrevious?(): void;
   /** A `CheckedField` is wrong: a press on the button sends nothing and leads to the first of them. */
   isIncomplete?: boolean;
-  /** For these `submit` sends nothing and says why; a press on the button also leads to the first of them. */
+  /** While there are any, a press on the button sends nothing, tells the first and leads there. */
   problems?: Problems;
+  /** Tells it in another way. */
+  onStopped?(problem: string): void;
   /** Without an outcome the drawer just stays. */
   submit: Job;
   /** Told to the user after a good outcome. */
@@ -38,6 +42,8 @@ interface Props extends Pick<FrameProps, "title" | "width" | "closable" | "onClo
   children: ReactNode;
 }
 
+const tellProblem = (problem: string) => notifyUser("error", problem);
+
 /**
  * A form at the side of a list; it is open as long as it is mounted. One save runs at a time and
  * can't be walked away from, unless it hangs; a failed one says why and keeps the entries.
@@ -48,23 +54,19 @@ export class FormDrawer extends Component<Props, { stoppedAt?: number }> {
   private readonly fields = createRef<HTMLDivElement>();
   private readonly sending = createRef<Sending>();
 
-  private readonly showFirstError = () => {
-    const wrong = this.fields.current?.querySelector(".ant-form-item-has-error, .form-problem");
-    wrong?.scrollIntoView({ block: "center" });
-    wrong?.querySelector<HTMLElement>("input, textarea")?.focus({ preventScroll: true });
-  };
-
   /** For the button, and for the answer to a question that the first press has led to. */
   readonly send = async () => {
-    const { isIncomplete, problems, stepsBehind = 0, submit, doneText, onDone, onLost, onClose } = this.props;
-    const stop = () => this.setState({ stoppedAt: stepsBehind }, this.showFirstError);
-    if (isIncomplete) return stop();
+    const { isIncomplete, problems, onStopped = tellProblem, stepsBehind = 0 } = this.props;
+    const { submit, doneText, onDone, onLost, onClose } = this.props;
+    const problem = firstProblem(problems);
+    if (problem) onStopped(problem);
+    if (problem || isIncomplete)
+      return this.setState({ stoppedAt: stepsBehind }, () => showFirstProblem(this.fields.current));
     const close = () => {
       onDone?.();
       onClose();
     };
     await this.sending.current?.send(submit, { doneText, onDone: close, onLost });
-    if (Object.values(problems ?? {}).some(Boolean)) stop();
   };
 
   private drawer({ isBusy, isHeld, doubt }: Sender) {

@@ -69,17 +69,12 @@ function AdjustmentForm({ customer_id, item, onDone, onClose, edited }: FormProp
   const { stock, text, comment } = draft;
   const { unit } = edited.stored ?? item;
 
-  const submit: Job = async (endIfLeft) =>
-    isValidAdjustment(text, stock)
-      ? save(
-          () =>
-            adjustInventoryStock(
-              { customer_id, item_id: item.id },
-              { stock_adjusted: amountOf(text), comment },
-            ),
-          endIfLeft,
-        )
-      : void notifyUser("warning", "Enter valid adjustment value");
+  const submit: Job = (endIfLeft) =>
+    save(
+      () =>
+        adjustInventoryStock({ customer_id, item_id: item.id }, { stock_adjusted: amountOf(text), comment }),
+      endIfLeft,
+    );
 
   return (
     <FormDrawer
@@ -87,6 +82,8 @@ function AdjustmentForm({ customer_id, item, onDone, onClose, edited }: FormProp
       okText="Adjust Item"
       busyText="Adjust"
       doneText="Inventory item adjusted successfully"
+      problems={{ text: !isValidAdjustment(text, stock) && "Enter valid adjustment value" }}
+      onStopped={(problem) => notifyUser("warning", problem)}
       submit={submit}
       onDone={onDone}
       onClose={onClose}
@@ -96,6 +93,7 @@ function AdjustmentForm({ customer_id, item, onDone, onClose, edited }: FormProp
       </p>
       <Field
         label="Adjust stock"
+        name="text"
         hint={keptText(Number(text) || 0) ?? "(Add/subtract inventory stock in hand)"}
       >
         <Counter text={text} least={-stock} onChange={(typed) => change({ text: typed })} />

@@ -37,6 +37,8 @@ const draftOf = (item?: InventoryItem) => ({
 
 type Draft = ReturnType<typeof draftOf>;
 
+const MISSING = "This field is mandatory";
+
 /** No letter or minus can be typed. A pasted text is judged as a whole when the field is left. */
 const refuseSigns = (event: InputEvent<HTMLInputElement>) =>
   void (/^[^\d.,\s]$/.test(event.data) && event.preventDefault());
@@ -51,18 +53,22 @@ function ItemForm({
   const { stored: item, draft, change, save } = edited;
   const problemOf = (key: "stock_in_hand" | "stock_on_rent") => wholeProblem(draft[key] ?? undefined);
 
-  const submit: Job = async (endIfLeft) => {
-    if (!draft.name.trim() || !draft.unit || (!item && draft.stock_in_hand === null))
-      return void notifyUser("warning", "Fill all mandatory fields (*)");
-    const fraction = !item && stockFields.map(([key]) => problemOf(key)).find(Boolean);
-    if (fraction) return void notifyUser("warning", fraction);
-    return save(({ name, unit, stock_in_hand, stock_on_rent }, now) => {
+  const problems = {
+    name: !draft.name.trim() && MISSING,
+    unit: !draft.unit && MISSING,
+    ...(!item && {
+      stock_in_hand: draft.stock_in_hand === null ? MISSING : problemOf("stock_in_hand"),
+      stock_on_rent: problemOf("stock_on_rent"),
+    }),
+  };
+
+  const submit: Job = (endIfLeft) =>
+    save(({ name, unit, stock_in_hand, stock_on_rent }, now) => {
       const record = { name: name.trim(), unit: unit! };
       if (now) return editInventoryItem({ customer_id, item_id: now.id }, record);
       const stocks = { stock_in_hand: Number(stock_in_hand), stock_on_rent: Number(stock_on_rent) };
       return addInventoryItem(customer_id, { ...record, ...stocks });
     }, endIfLeft);
-  };
 
   return (
     <FormDrawer
@@ -70,18 +76,22 @@ function ItemForm({
       okText={item ? "Update Item" : "Add Item"}
       busyText={item && "Update"}
       doneText={`Inventory item ${item ? "edited" : "added"} successfully`}
+      problems={problems}
+      onStopped={(problem) =>
+        notifyUser("warning", problem === MISSING ? "Fill all mandatory fields (*)" : problem)
+      }
       submit={submit}
       onDone={onDone}
       onClose={onClose}
     >
-      <Field label="Item Name *">
+      <Field label="Item Name *" name="name">
         <AntInput
           placeholder="Enter item name"
           value={draft.name}
           onChange={(event) => change({ name: event.target.value })}
         />
       </Field>
-      <Field label="Unit *">
+      <Field label="Unit *" name="unit">
         <AntSelect
           placeholder="Select unit"
           options={unitOptions}
@@ -91,7 +101,7 @@ function ItemForm({
       </Field>
       {!item &&
         stockFields.map(([key, label]) => (
-          <Field key={key} label={label} error={problemOf(key)}>
+          <Field key={key} label={label} name={key} error={problemOf(key)}>
             <AntInputNumber
               placeholder="Enter amount"
               inputMode="numeric"

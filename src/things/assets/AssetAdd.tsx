@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, createRef } from "react";
 import { addThings } from "@/data/endpoints/things";
 import type { Fields } from "@/data/records";
 import { outcomeOf } from "@/data/requests/outcome";
@@ -13,6 +13,7 @@ import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { FormActions } from "@/kit/forms/FormActions";
+import { type Problems, showFirstProblem } from "@/kit/forms/problems";
 import { namedChoices } from "../systems/fields";
 import { SettingFields } from "../systems/SettingFields";
 import { type AssetDraft, draftOf, problemsOf, recordOf, withThingType } from "./asset-draft";
@@ -31,11 +32,14 @@ interface State {
   wasStopped?: boolean;
 }
 
-const showFirstMissing = () =>
-  document.querySelector('.asset-form [class*="status-error"]')?.scrollIntoView({ block: "center" });
-
 class NewAsset extends Component<Props, State> {
   override state: State = { draft: draftOf() };
+  private readonly form = createRef<HTMLDivElement>();
+
+  private get problems(): Problems {
+    const { applicationName, draft } = this.state;
+    return { applicationName: !applicationName && "Application Name is Required", ...problemsOf(draft) };
+  }
 
   private readonly change = (changed: Partial<AssetDraft>) =>
     this.setState(({ draft }) => ({ draft: { ...draft, ...changed } }));
@@ -91,9 +95,10 @@ class NewAsset extends Component<Props, State> {
 
   private saveThingsData(send: Sender["send"], next: () => void) {
     const { applicationName, draft } = this.state;
-    const problems = [...(applicationName ? [] : ["Application Name is Required"]), ...problemsOf(draft)];
+    const problems = Object.values(this.problems).filter((problem) => problem !== false);
     for (const problem of problems) notifyUser("error", problem);
-    if (problems.length > 0) return this.setState({ wasStopped: true }, showFirstMissing);
+    if (problems.length > 0)
+      return this.setState({ wasStopped: true }, () => showFirstProblem(this.form.current));
     const ids = { client_id: this.props.page.client_id, application_id: applicationName! };
     const add = () => outcomeOf(addThings(ids, { things: [recordOf(draft)] }, { rental: true }));
     void send(add, { doneText: "Thing added successfully", onDone: next });
@@ -123,12 +128,12 @@ class NewAsset extends Component<Props, State> {
       <Asking question={applicationName} waits={!applicationName} ask={() => loadStock(page.client_id)}>
         {({ data: options = [], failure, retry }) => (
           <>
-            <div className="klvr-card asset-form">
+            <div ref={this.form} className="klvr-card asset-form">
               <SettingFields
                 edit_mode
                 fields={fields}
                 values={{ ...draft, applicationName }}
-                wasStopped={wasStopped}
+                problems={wasStopped ? this.problems : undefined}
                 onChange={this.onParamsChange}
               />
               <DevicePicker choice={draft} options={options} onChange={this.change} />

@@ -17,6 +17,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { FormActions } from "@/kit/forms/FormActions";
 import { HoldsEntries } from "@/kit/forms/HoldsEntries";
+import { firstProblem } from "@/kit/forms/problems";
 import { deviceIdsOf } from "../shared/configurations";
 import { saveThing } from "../shared/save-thing";
 import type { EditedSystems } from "../systems/ConfigTemplateForm";
@@ -177,7 +178,7 @@ export class AssetTabs extends Component<Props, State> {
   private saveThingsData(send: Sender["send"]) {
     const { ids, offer } = this.props;
     const { draft, systems, saved } = this.state;
-    const [problem] = problemsOf(draft, this.first);
+    const problem = firstProblem(problemsOf(draft, this.first));
     if (problem) return notifyUser("error", problem);
     const record = withSystemEntries(recordOf(draft, saved, offer.categories), systems, ids.application_id);
     this.save(send, "Thing configured successfully", record, { sent: draft });

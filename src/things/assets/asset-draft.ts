@@ -2,6 +2,7 @@ import { difference, isEqual, pick, uniqBy } from "es-toolkit";
 import { backToStored } from "@/data/back-to-stored";
 import { listOf } from "@/data/lenient";
 import type { ThingCategory, ThingInfo, ThingRecord } from "@/data/records";
+import type { Problems } from "@/kit/forms/problems";
 import { catalogueOf, NOTHING_TICKED } from "../shared/catalogue";
 import { deviceIdsOf } from "../shared/configurations";
 import { type EditedSystems, hasFuelSensors } from "../systems/ConfigTemplateForm";
@@ -61,11 +62,11 @@ function isSilenced(draft: AssetDraft, before: AssetDraft) {
   return isTickable && devices.some((device) => isIdle(draft, device) && !wasIdle(device));
 }
 
-export const problemsOf = (draft: AssetDraft, before = draftOf()) => [
-  ...(draft.thingName.trim() ? [] : ["Thing Name is Required"]),
-  ...(draft.thingType ? [] : ["Thing Type is Required"]),
-  ...(isSilenced(draft, before) ? [NOTHING_TICKED] : []),
-];
+export const problemsOf = (draft: AssetDraft, before = draftOf()): Problems => ({
+  thingName: !draft.thingName.trim() && "Thing Name is Required",
+  thingType: !draft.thingType && "Thing Type is Required",
+  devices: isSilenced(draft, before) && NOTHING_TICKED,
+});
 
 /** Another type has its own parameters, and other systems read them. What no type knows stays. */
 function configurationsOfNoType({ configurations, category }: StoredAsset, categories: ThingCategory[]) {

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { ThingCategory } from "@/data/records";
+import { firstProblem } from "@/kit/forms/problems";
 import { keysOf } from "../shared/catalogue";
 import {
   type AssetDraft,
@@ -112,11 +113,12 @@ test("no picked device falls silent by a save", () => {
   const before = draftOf(stored, categories);
   const other = withThingType(before, 72, categories);
   const silent = draftOf({ ...stored, configurations: [{ source_id: 9, parameters: [] }] }, categories);
-  const refused = [expect.stringContaining("one parameter for each device")];
-  expect(problemsOf(before, before)).toEqual([]);
-  expect(problemsOf(other, before)).toEqual(refused);
-  expect(problemsOf({ ...before, devices: [9, 7] }, before)).toEqual(refused);
-  expect(problemsOf({ ...silent, thingName: "Renamed" }, silent)).toEqual([]);
+  const problemIn = (draft: AssetDraft, first: AssetDraft) => firstProblem(problemsOf(draft, first));
+  const refused = expect.stringContaining("one parameter for each device");
+  expect(problemIn(before, before)).toBeUndefined();
+  expect(problemIn(other, before)).toEqual(refused);
+  expect(problemIn({ ...before, devices: [9, 7] }, before)).toEqual(refused);
+  expect(problemIn({ ...silent, thingName: "Renamed" }, silent)).toBeUndefined();
 });
 
 test("devices go out by id, derived parameters with their first input, and a device without ticks not at all", () => {

@@ -26,7 +26,7 @@ import {
   type Entries,
   isGenerator,
   nameOf,
-  objectionTo,
+  problemsOf,
   recordOf,
   systemTemplatesOf,
   type Templates,
@@ -118,8 +118,6 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
   ): Promise<Outcome<unknown>> {
     const { client_id, customer_id, customer_name, selected_application_id: application_id } = this.props;
     const { entries } = this.state;
-    const message = objectionTo(entries);
-    if (message) return { kind: "failed", message };
     const device = devices.data?.find(({ id }) => id === entries.device_id);
     // Before the device changes hands: without its systems the thing would show nothing.
     const systems = await this.getSystems(templates.data);
@@ -167,7 +165,7 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
     const stock = listOf(devices.data).map((device) => ({ value: device.id, label: serialOf(device) }));
     return (
       <>
-        <Field label="Thing Type">
+        <Field label="Thing Type" name="thing_type">
           <AntSelect
             placeholder="Select Thing Type"
             showSearch={searchByLabel}
@@ -177,7 +175,7 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
           />
         </Field>
         {isGenerator(entries) && (
-          <Field label="Thing template *">
+          <Field label="Thing template *" name="thing_template">
             {orFailure(
               "templates",
               templates,
@@ -210,8 +208,10 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
         {entries.device_id && entries.thing_type && !isGenerator(entries) && (
           <p className="klvr-label">It shows no values until its parameters are configured.</p>
         )}
-        <Field label="Thing Name">{this.input("thing_name", "Type Thing Name")}</Field>
-        <Field label="Location">
+        <Field label="Thing Name" name="thing_name">
+          {this.input("thing_name", "Type Thing Name")}
+        </Field>
+        <Field label="Location" name="place">
           <fieldset className="customer-thing-place">
             {this.coordinate("latitude", "Enter Latitude", "Latitude")}
             {this.coordinate("longitude", "Enter Longitude", "Longitude")}
@@ -251,6 +251,7 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
             Reset changes
           </AntButton>
         }
+        problems={problemsOf(this.state.entries)}
         submit={(endIfLeft) => this.saveThingsData(answers, endIfLeft)}
         doneText="Thing added successfully"
         onDone={successModalClose}

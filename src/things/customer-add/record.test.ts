@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import type { SystemRecord, ThingCategory } from "@/data/records";
+import { firstProblem } from "@/kit/forms/problems";
 import type { FetchedTemplate } from "../editor/draft/draft";
-import { blank, objectionTo, recordOf, systemTemplatesOf, thingTypesOf } from "./record";
+import { blank, problemsOf, recordOf, systemTemplatesOf, thingTypesOf } from "./record";
 
 const derived = (key: string, source: string) => ({
   key,
@@ -81,9 +82,9 @@ test("a template without parameters brings those of its systems, each in a confi
 
 test("another type needs no template, and keeps nothing of a generator's entries", () => {
   const entries = { ...blank, thing_type: 67, thing_name: "Truck", device_id: 44, engine_serial_no: "E1" };
-  expect(objectionTo(entries)).toBeUndefined();
-  expect(objectionTo({ ...entries, thing_type: 18 })).toBe("Please Select Thing Template");
-  expect(objectionTo({ ...entries, latitude: "north" })).toMatch(/Latitude/);
+  expect(firstProblem(problemsOf(entries))).toBeUndefined();
+  expect(firstProblem(problemsOf({ ...entries, thing_type: 18 }))).toBe("Please Select Thing Template");
+  expect(firstProblem(problemsOf({ ...entries, latitude: "north" }))).toMatch(/Latitude/);
   const { thing_details, configurations } = recordOf(entries, { templates });
   expect([thing_details, configurations]).toEqual([
     {},

@@ -8,6 +8,7 @@ import {
   type ThingTemplate,
   type ThingTemplateData,
 } from "@/data/records";
+import type { Problems } from "@/kit/forms/problems";
 import type { CategoryData } from "../list/load";
 import { renderThingTemplate } from "../editor/draft/changes";
 import { draftOf, type FetchedTemplate } from "../editor/draft/draft";
@@ -57,13 +58,14 @@ export const nameOf = (entries: Entries) =>
 
 const isWithin = (text: string, limit: number) => Math.abs(Number(text)) <= limit;
 
-/** Why it can't be saved yet. */
-export function objectionTo(entries: Entries): string | undefined {
-  if (!nameOf(entries)) return "Please enter Thing Name or Genset Serial No. or Engine Serial No.";
-  if (!entries.thing_type) return "Please Select Thing Type";
-  if (isGenerator(entries) && !entries.thing_template) return "Please Select Thing Template";
+export function problemsOf(entries: Entries): Problems {
   const isPlace = isWithin(entries.latitude, 90) && isWithin(entries.longitude, 180);
-  return isPlace ? undefined : "Please enter a valid Latitude and Longitude";
+  return {
+    thing_name: !nameOf(entries) && "Please enter Thing Name or Genset Serial No. or Engine Serial No.",
+    thing_type: !entries.thing_type && "Please Select Thing Type",
+    thing_template: isGenerator(entries) && !entries.thing_template && "Please Select Thing Template",
+    place: !isPlace && "Please enter a valid Latitude and Longitude",
+  };
 }
 
 const templateIn = ({ thing_template }: Entries, templates?: Templates) =>

@@ -3,6 +3,7 @@ import { CoordinateInput } from "@/kit/controls/CoordinateInput";
 import { NumberInput } from "@/kit/controls/NumberInput";
 import { searchByLabelOrId } from "@/kit/controls/options";
 import { Input, type InputProps, Select } from "@/kit/controls/plain";
+import type { Problems } from "@/kit/forms/problems";
 import { plainText } from "@/kit/text/markup";
 import { ViewEditField } from "../shared/ViewEditField";
 import type { SettingField } from "./fields";
@@ -13,8 +14,8 @@ interface Props {
   values: Fields;
   edit_mode: boolean;
   isLocked?: boolean;
-  /** A save was stopped: what is still missing is framed. */
-  wasStopped?: boolean;
+  /** What has stopped a save is framed. */
+  problems?: Problems;
   onChange(changed: Fields): void;
 }
 
@@ -34,11 +35,10 @@ export const SettingFields = ({ fields, values, edit_mode, onChange, ...all }: P
   <div className="system-fields">
     {fields.map(({ name, label, placeholder, options, kind, isRequired, isLocked }) => {
       const value = String(values[name] ?? "");
-      const isMissing = all.wasStopped && isRequired && !value.trim();
       const control = {
         placeholder,
         disabled: isLocked || all.isLocked,
-        status: isMissing ? ("error" as const) : undefined,
+        status: all.problems?.[name] ? ("error" as const) : undefined,
         "aria-label": label,
       };
       // A stored value that isn't offered is shown all the same: a unit may come with markup.

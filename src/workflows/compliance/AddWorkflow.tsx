@@ -1,4 +1,4 @@
-import { Component, type ReactNode } from "react";
+import { Component, createRef, type ReactNode } from "react";
 import { addWorkflowReport } from "@/data/endpoints/services";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -11,6 +11,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
+import { showFirstProblem } from "@/kit/forms/problems";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { PageHeading } from "@/kit/text/PageHeading";
 import type { StationCatalogue } from "./catalogue";
@@ -46,9 +47,6 @@ const all = { value: ALL, label: ALL };
 const searchOfFew = !isTouchScreen && searchByLabel;
 const noStation = { station_id: undefined, parameters: undefined };
 
-const showFirstProblem = () =>
-  document.querySelector("#add_workflow .ant-form-item-has-error")?.scrollIntoView({ block: "center" });
-
 interface State {
   draft: WorkflowDraft;
   /** A save was stopped: now the fields say what is wrong with them. */
@@ -57,6 +55,7 @@ interface State {
 
 export class AddWorkflow extends Component<Props, State> {
   override state: State = { draft: {}, wasStopped: false };
+  private readonly page = createRef<HTMLDivElement>();
 
   private readonly change = (change: WorkflowDraft) =>
     this.setState(({ draft }) => ({ draft: { ...draft, ...change } }));
@@ -66,7 +65,7 @@ export class AddWorkflow extends Component<Props, State> {
     const { draft } = this.state;
     const problem = problemOf(draft);
     if (problem) {
-      this.setState({ wasStopped: true }, showFirstProblem);
+      this.setState({ wasStopped: true }, () => showFirstProblem(this.page.current));
       return notifyUser("warning", problem);
     }
     void send(() => outcomeOf(addWorkflowReport(client_id, recordOf(draft, catalogue))), {
@@ -140,7 +139,7 @@ export class AddWorkflow extends Component<Props, State> {
     const { draft, wasStopped } = this.state;
     const problems = wasStopped ? problemsOf(draft) : {};
     return (
-      <div id="add_workflow" className="list-page">
+      <div ref={this.page} id="add_workflow" className="list-page">
         <PageHeading title="Add Workflow" back={{ onClick: openListPage }} />
         {notice}
         <FieldGrid className="klvr-card">

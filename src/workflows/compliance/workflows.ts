@@ -1,5 +1,6 @@
 import { isBlank, listOf, numberOf } from "@/data/lenient";
 import type { NewWorkflowReport, WorkflowReport } from "@/data/records";
+import { firstProblem } from "@/kit/forms/problems";
 import type { Tone } from "@/kit/text/StateTag";
 import type { StationCatalogue } from "./catalogue";
 
@@ -86,8 +87,7 @@ export function problemsOf(draft: WorkflowDraft): Problems {
   };
 }
 
-export const problemOf = (draft: WorkflowDraft) =>
-  Object.values(problemsOf(draft)).find(Boolean) || undefined;
+export const problemOf = (draft: WorkflowDraft) => firstProblem(problemsOf(draft));
 
 export const stationOf = (
   { all_stations_list }: StationCatalogue,

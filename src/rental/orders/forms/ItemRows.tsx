@@ -4,7 +4,7 @@ import { AntInputNumber } from "@/kit/controls/AntInputNumber";
 import { onFirstPress } from "@/kit/controls/first-press";
 import { Select } from "@/kit/controls/plain";
 import type { Answer } from "@/kit/feedback/Asking";
-import { FieldProblem } from "@/kit/forms/Field";
+import { Field } from "@/kit/forms/Field";
 import { wholeProblem } from "../../whole";
 import { MissingNotice } from "./fields";
 import { blankRow, type ItemRow, type OfferedItem } from "./items";
@@ -33,7 +33,6 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
       {rows.map((row, place) => {
         const item = offered.find(({ id }) => id === row.id);
         const quantity = row.quantities[row.id];
-        const problem = wholeProblem(quantity, item?.reserved);
         return (
           // Another item in a row leaves the focus where it is.
           <div key={place} className="order-item-row">
@@ -45,19 +44,20 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
               value={row.id > 0 ? row.id : undefined}
               onChange={(id) => replace(row, { ...row, id })}
             />
-            <AntInputNumber
-              aria-label={`Quantity ${place + 1}`}
-              placeholder="Please enter quantity..."
-              inputMode="numeric"
-              controls={false}
-              suffix={item?.unit ?? "units"}
-              disabled={!item}
-              status={problem && "error"}
-              value={quantity}
-              onChange={(typed) =>
-                replace(row, { ...row, quantities: { ...row.quantities, [row.id]: typed ?? undefined } })
-              }
-            />
+            <Field name={`item_${place}`} error={wholeProblem(quantity, item?.reserved)}>
+              <AntInputNumber
+                aria-label={`Quantity ${place + 1}`}
+                placeholder="Please enter quantity..."
+                inputMode="numeric"
+                controls={false}
+                suffix={item?.unit ?? "units"}
+                disabled={!item}
+                value={quantity}
+                onChange={(typed) =>
+                  replace(row, { ...row, quantities: { ...row.quantities, [row.id]: typed ?? undefined } })
+                }
+              />
+            </Field>
             <button
               type="button"
               className="klvr-icon-button klvr-icon-button-quiet"
@@ -66,7 +66,6 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
             >
               <DeleteOutlined />
             </button>
-            {problem && <small className="klvr-error">{problem}</small>}
             {item && answer.hasCome && (
               <small>
                 Stock available: {item.stock}
@@ -76,7 +75,6 @@ export function ItemRows({ rows, offered, answer, onChange }: Props) {
           </div>
         );
       })}
-      <FieldProblem name="items" />
       <button type="button" className="klvr-button-link" onClick={() => onChange([...rows, blankRow(rows)])}>
         <PlusOutlined aria-hidden /> Add item
       </button>

@@ -1,6 +1,5 @@
 import { Component } from "react";
 import type { InventoryItem, RentalBillQuote, RentalOrder } from "@/data/records";
-import type { Outcome } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { Checkbox } from "@/kit/controls/plain";
 import { AntSteps } from "@/kit/controls/AntSteps";
@@ -32,7 +31,6 @@ import {
   problemsOf,
   productIn,
   quotedPrice,
-  validateFields,
 } from "./order-draft";
 import { orderTextsOf, savingOrder } from "./save";
 import { TermsFields } from "./TermsFields";
@@ -80,13 +78,8 @@ class OrderForm extends Component<EditedOrderProps<OrderDraft>, State> {
     return id && start_time && end_time ? { id, start_time, end_time } : undefined;
   }
 
-  private readonly goOn = async (setting: DraftSetting): Promise<Outcome<unknown> | undefined> => {
-    const { current_step } = this.state;
-    const message = validateFields(this.props.edited.draft, setting, current_step);
-    if (message) return { kind: "failed", message };
-    this.setState({ current_step: current_step + 1 });
-    return undefined;
-  };
+  private readonly goOn = async () =>
+    void this.setState(({ current_step }) => ({ current_step: current_step + 1 }));
 
   private billing(setting: DraftSetting, quote: Answers["quote"]) {
     const { draft, change } = this.props.edited;
@@ -151,7 +144,7 @@ class OrderForm extends Component<EditedOrderProps<OrderDraft>, State> {
         stepsBehind={current_step}
         onPrevious={() => this.setState({ current_step: current_step - 1 })}
         problems={problemsOf(draft, setting, this.showSteps ? current_step : LAST_STEP)}
-        submit={shows(LAST_STEP) ? save : () => this.goOn(setting)}
+        submit={shows(LAST_STEP) ? save : this.goOn}
         onDone={onSaved}
         onLost={ask ? undefined : onSaved}
       >

@@ -116,15 +116,17 @@ export function TermsFields(props: Props) {
         />
       </Field>
       {isRentalStore ? (
-        <RideWindowFields
-          booker="vendor"
-          value={draft.ride}
-          onChange={(ride) => onChange(withRide(draft, ride, order))}
-        />
+        <div className="order-field">
+          <RideWindowFields
+            booker="vendor"
+            value={draft.ride}
+            onChange={(ride) => onChange(withRide(draft, ride, order))}
+          />
+          <FieldProblem name={draft.start_date ? "end_date" : "start_date"} />
+        </div>
       ) : (
         <Days {...props} />
       )}
-      {isRentalStore && <FieldProblem name={draft.start_date ? "end_date" : "start_date"} />}
       <Field
         label="Add Things *"
         name="things"

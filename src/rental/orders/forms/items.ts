@@ -2,6 +2,7 @@ import { getInventoryList } from "@/data/endpoints/inventory";
 import { listOf, numberOf, wholeOf } from "@/data/lenient";
 import type { InventoryItem, OrderedItem, RentalOrder } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
+import type { Problems } from "@/kit/forms/problems";
 import { wholeProblem } from "../../whole";
 
 export interface ItemRow {
@@ -56,19 +57,18 @@ export function itemRowsOf(order?: RentalOrder): ItemRow[] {
 export const toOrderItems = (rows: readonly ItemRow[]): Required<Pick<OrderedItem, "id" | "quantity">>[] =>
   rows.filter(({ id }) => id > 0).map(({ id, quantities }) => ({ id, quantity: quantities[id] ?? 0 }));
 
-/** What is wrong with the rows as they would be sent. */
-export function itemsProblem(rows: readonly ItemRow[], offered: readonly OfferedItem[]): string | undefined {
-  for (const { id, quantity } of toOrderItems(rows)) {
-    if (quantity <= 0) return "Please enter quantity for selected items";
-    const {
-      name = "this item",
-      unit = "units",
-      stock = 0,
-      reserved = 0,
-    } = offered.find((item) => item.id === id) ?? {};
-    const fraction = wholeProblem(quantity, reserved);
-    if (fraction) return fraction;
-    if (quantity > stock + reserved) return `Only ${stock + reserved} ${unit} of ${name} available`;
-  }
-  return undefined;
+function quantityProblem(quantity = 0, item?: OfferedItem) {
+  if (quantity <= 0) return "Please enter quantity for selected items";
+  const { name = "this item", unit = "units", stock = 0, reserved = 0 } = item ?? {};
+  const most = stock + reserved;
+  return wholeProblem(quantity, reserved) ?? (quantity > most && `Only ${most} ${unit} of ${name} available`);
 }
+
+/** What is wrong with each row as it would be sent. */
+export const itemsProblems = (rows: readonly ItemRow[], offered: readonly OfferedItem[]): Problems =>
+  Object.fromEntries(
+    rows.map(({ id, quantities }, place) => {
+      const item = offered.find((one) => one.id === id);
+      return [`item_${place}`, id > 0 && quantityProblem(quantities[id], item)];
+    }),
+  );

@@ -2,7 +2,7 @@ import { differenceBy, findKey, isEqual, mapValues } from "es-toolkit";
 import { wholeOf } from "@/data/lenient";
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
 import { endOf, now, startOf } from "@/data/time";
-import type { Problems } from "@/kit/forms/Field";
+import { firstProblem, type Problems } from "@/kit/forms/problems";
 import { hasGoneBack } from "../../rented-days";
 import { type RideWindow, windowOf } from "../../ride/window";
 import { keptOf, keptText } from "../../whole";
@@ -17,7 +17,7 @@ import {
   toDisplayText,
   type Vendor,
 } from "../rules";
-import { type ItemRow, itemRowsOf, itemsProblem, type OfferedItem, toOrderItems } from "./items";
+import { type ItemRow, itemRowsOf, itemsProblems, type OfferedItem, toOrderItems } from "./items";
 import type { Checked } from "./save";
 import { billedThingsOf, type OfferedThing } from "./things";
 
@@ -316,14 +316,13 @@ export const problemsOf = (draft: OrderDraft, setting: DraftSetting, step = LAST
     {},
     ...[
       termsProblems(draft, setting),
-      { items: itemsProblem(draft.items, setting.offered) },
+      itemsProblems(draft.items, setting.offered),
       pricesProblem(draft, setting),
     ].slice(0, step + 1),
   );
 
 /** The first of it. */
-export const validateFields = (...of: Parameters<typeof problemsOf>) =>
-  Object.values(problemsOf(...of)).find(Boolean) || undefined;
+export const validateFields = (...of: Parameters<typeof problemsOf>) => firstProblem(problemsOf(...of));
 
 export function checkedOrder(draft: OrderDraft, setting: DraftSetting): Checked {
   const problem = validateFields(draft, setting);

@@ -19,18 +19,15 @@ async function placeOrder(vendor: Vendor, checked: Checked, order?: RentalOrder)
   return replyOf(request, "Something went wrong");
 }
 
-/** What is entered is checked before anything is sent, and again over what others have stored meanwhile. */
+/** What is entered is checked once more, over what others have stored meanwhile. */
 export const savingOrder =
   <Draft>(
     vendor: Vendor,
-    { draft, stored, save }: Edited<RentalOrder, Draft>,
+    { save }: Edited<RentalOrder, Draft>,
     check: (draft: Draft, order?: RentalOrder) => Checked,
   ): Job =>
-  async (endIfLeft) => {
-    const checked = check(draft, stored);
-    if ("problem" in checked) return { kind: "failed", message: checked.problem };
-    return save((whole, now) => placeOrder(vendor, check(whole, now), now), endIfLeft);
-  };
+  (endIfLeft) =>
+    save((whole, now) => placeOrder(vendor, check(whole, now), now), endIfLeft);
 
 /** A ride has one vehicle: what was chosen takes the place of what somebody else has given it meanwhile. */
 export const savingRide =

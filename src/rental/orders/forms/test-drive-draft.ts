@@ -2,7 +2,7 @@ import { uniqBy } from "es-toolkit";
 import { digitsOf } from "@/data/contacts";
 import type { OrderPurpose, RentalOrder } from "@/data/records";
 import { inZone, minuteText, startOf, wallClock } from "@/data/time";
-import type { Problems } from "@/kit/forms/Field";
+import { firstProblem, type Problems } from "@/kit/forms/problems";
 import type { ChosenLocation } from "@/kit/maps/LocationPicker";
 import type { People } from "../people";
 import { accessAvailable, billingStructureOf, type Vendor } from "../rules";
@@ -155,7 +155,7 @@ export function checkedTestDrive(entered: TestDriveDraft, setting: TestDriveSett
   const { newCustomer } = draft;
   const things = thingsIn(draft);
   const start_date = startIn(draft);
-  const problem = Object.values(problemsOf(entered, order)).find(Boolean);
+  const problem = firstProblem(problemsOf(entered, order));
   if (problem) return { problem };
   return {
     client_id: newCustomer ? "undefined" : (draft.customer_id ?? vendor.vendor_id),

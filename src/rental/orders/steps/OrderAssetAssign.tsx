@@ -15,7 +15,7 @@ import { savingRide } from "../forms/save";
 import { fetchFreeThings } from "../forms/things";
 import type { EditedOrderProps, OrderFormProps } from "../host";
 import { formatAmount } from "../rules";
-import { assignedIn, type Assignment, assignmentOf, checkedAssignment } from "./assignment";
+import { assignedIn, type Assignment, assignmentOf, checkedAssignment, problemsOf } from "./assignment";
 
 interface FormProps extends EditedOrderProps<Assignment> {
   stock: Answer<InventoryItem[]>;
@@ -56,6 +56,7 @@ function AssignmentForm(props: FormProps) {
   const order = edited.stored!;
   const period = quotedPeriodOf(order);
   const saveDisabled = !period || !order.customer_id;
+  const offered = offeredItems(stock.data, order);
   const check = (whole: Assignment, now = order) =>
     checkedAssignment(whole, now, offeredItems(stock.data, now));
   const fetchThingsData = () =>
@@ -71,6 +72,7 @@ function AssignmentForm(props: FormProps) {
       title="Add Asset"
       okText="Save"
       okDisabled={saveDisabled}
+      problems={problemsOf(draft, offered)}
       submit={savingRide(host.vendor, edited, check)}
       doneText="Asset assigned successfully!"
       onDone={props.onSaved}
@@ -97,7 +99,7 @@ function AssignmentForm(props: FormProps) {
         </Field>
         <Asking question={period} waits={saveDisabled} ask={fetchThingsData}>
           {(answer) => (
-            <Field label="Add Things *">
+            <Field label="Add Things *" name="things">
               <ThingsSelect
                 placeholder="Select things"
                 disabled={saveDisabled}
@@ -110,7 +112,7 @@ function AssignmentForm(props: FormProps) {
         </Asking>
         <ItemRows
           rows={items}
-          offered={offeredItems(stock.data, order)}
+          offered={offered}
           answer={stock}
           onChange={(rows) => change({ items: rows })}
         />

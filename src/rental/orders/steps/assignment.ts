@@ -1,6 +1,7 @@
 import type { RentalOrder } from "@/data/records";
 import { minuteText } from "@/data/time";
-import { itemRowsOf, itemsProblem, type OfferedItem, toOrderItems } from "../forms/items";
+import { firstProblem, type Problems } from "@/kit/forms/problems";
+import { itemRowsOf, itemsProblems, type OfferedItem, toOrderItems } from "../forms/items";
 import type { Checked } from "../forms/save";
 import { assignedThingsOf } from "../forms/things";
 
@@ -21,13 +22,19 @@ export const assignedIn = ({ start_date, end_date, things }: Assignment) => ({
   Things: things.map(({ name }) => name).join(", "),
 });
 
+export const problemsOf = ({ things, items }: Assignment, offered: readonly OfferedItem[]): Problems => ({
+  things: things.length === 0 && "Please select at least one thing",
+  ...itemsProblems(items, offered),
+});
+
 /** The price was settled with the booking, and is not sent. */
 export function checkedAssignment(
-  { custom_order_id, start_date, end_date, things, items }: Assignment,
+  assignment: Assignment,
   order: RentalOrder,
   offered: readonly OfferedItem[],
 ): Checked {
-  const problem = things.length === 0 ? "Please select at least one thing" : itemsProblem(items, offered);
+  const { custom_order_id, start_date, end_date, things, items } = assignment;
+  const problem = firstProblem(problemsOf(assignment, offered));
   if (problem) return { problem };
   return {
     client_id: order.customer_id!,
