@@ -1,24 +1,31 @@
 import { openPage } from "./browser";
-import type { Figure } from "./measure";
+import { type Figure, measure, type TakenFigure } from "./measure";
 
 const kit = await openPage("fleet-map/kit.tsx");
 const library = await openPage("fleet-map/library.ts");
 
 /** Until the next picture of the page is drawn. */
-const drawn = (call: string) =>
-  `Promise.resolve(${call}()).then(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))`;
+const move =
+  "Promise.resolve(move()).then(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))";
+
+const PATHS = 20;
+const draw = (page: typeof kit, count = PATHS) => page.evaluate(`drawPaths(${count})`);
 
 export default [
   {
     name: "a flush of 2,000 moving vehicles against moving as many bare markers",
-    work: () => kit.evaluate(drawn("move")),
-    against: () => library.evaluate(drawn("move")),
+    work: () => kit.evaluate(move),
+    against: () => library.evaluate(move),
     atMost: 1,
   },
   {
     name: "drawing a path of 10,000 points against the bare map library",
-    work: () => kit.evaluate(drawn("drawPath")),
-    against: () => library.evaluate(drawn("drawPath")),
+    async take() {
+      // Of the first ones some take twice as long, until the browser has settled how it runs them.
+      for (const page of [kit, library]) await draw(page, 300);
+      const { ratio, time } = await measure({ work: () => draw(kit), against: () => draw(library) });
+      return { ratio, time: time / PATHS };
+    },
     atMost: 1.5,
   },
-] satisfies Figure[];
+] satisfies (Figure | TakenFigure)[];

@@ -39,7 +39,10 @@ async function roundsOf(work: () => unknown): Promise<number> {
 }
 
 /** The ratio, and how many milliseconds the work itself takes on this machine. */
-export async function measure({ work, against }: Figure): Promise<{ ratio: number; time: number }> {
+export async function measure({
+  work,
+  against,
+}: Pick<Figure, "work" | "against">): Promise<{ ratio: number; time: number }> {
   const rounds = { work: await roundsOf(work), against: await roundsOf(against) };
   const pairs: { ratio: number; time: number }[] = [];
   for (let pair = 0; pair < PAIRS; pair++) {

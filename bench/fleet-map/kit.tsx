@@ -7,6 +7,7 @@ import { FleetMapView } from "@/fleet/maps/FleetMapView";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { newestFeed } from "../dashboard/feed";
+import { drawn } from "../drawn";
 import { newPlace } from "../map/things";
 import { pathAt, pathView, thingsOf, vehiclesAt } from "./fleet";
 
@@ -38,17 +39,19 @@ async function move() {
   flushSync(() => newestFeed()["handleFlush"]({ raw_data, hr_data: [], day_data: [], event_data: [] }));
 }
 
-const drawPath = () =>
-  flushSync(() =>
-    root.render(
-      <FleetMapGoogle
-        trip_drawer_visible
-        isGrouped={false}
-        latLngData={pathAt(turn++)}
-        zoomLevel={pathView.zoom}
-        centerValue={pathView.center}
-      />,
-    ),
-  );
+function drawPaths(count: number) {
+  for (let path = 0; path < count; path++)
+    drawn(() =>
+      root.render(
+        <FleetMapGoogle
+          trip_drawer_visible
+          isGrouped={false}
+          latLngData={pathAt(turn++)}
+          zoomLevel={pathView.zoom}
+          centerValue={pathView.center}
+        />,
+      ),
+    );
+}
 
-Object.assign(globalThis, { move, drawPath });
+Object.assign(globalThis, { move, drawPaths });

@@ -1,6 +1,7 @@
 // Runs in a browser that fleet-map.bench.ts opens.
 import * as L from "leaflet";
 import "leaflet/dist/leaflet.css";
+import { drawn } from "../drawn";
 import { newPlace } from "../map/things";
 import { pathAt, pathView, vehiclesAt } from "./fleet";
 
@@ -15,11 +16,14 @@ function move() {
   for (const [index, vehicle] of vehiclesAt(++turn).entries()) markers[index]!.setLatLng(vehicle);
 }
 
-function drawPath() {
+function drawPaths(count: number) {
   for (const marker of markers.splice(0)) marker.remove();
   if (!line) map.setView(pathView.center, pathView.zoom, { animate: false });
-  line?.remove();
-  line = L.polyline(pathAt(turn++)).addTo(map);
+  for (let path = 0; path < count; path++)
+    drawn(() => {
+      line?.remove();
+      line = L.polyline(pathAt(turn++)).addTo(map);
+    });
 }
 
-Object.assign(globalThis, { move, drawPath });
+Object.assign(globalThis, { move, drawPaths });

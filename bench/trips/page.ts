@@ -41,7 +41,6 @@ const columns = getTripsCatwiseColumns(18, {}).map(({ pdf_title, dataIndex }) =>
 
 const take = () =>
   measure({
-    name: "",
     work: () =>
       buildDescription(
         {
@@ -55,7 +54,6 @@ const take = () =>
         { band: titleBand({ title: "Trip Report" }), columns, hasGraph: true },
       ),
     against: () => JSON.parse(text),
-    atMost: 0,
   });
 
 Object.assign(globalThis, { take });
