@@ -6,7 +6,7 @@ const page = await openServedPage("files/page.ts");
 
 const median = (values: number[]) => values.sort((one, other) => one - other)[Math.floor(values.length / 2)]!;
 
-/** Files take seconds, so each is written only a few times, and both its figures come from the same runs. */
+/** Files take long, so each is written only as often as its figures need, and both come from the same runs. */
 function figuresOf(format: string, name: string, count: number): TakenFigure[] {
   let runs: Promise<Run[]> | undefined;
   const taken = (ratioOf: (run: Run) => number, timeOf: (run: Run) => number) => async () => {
@@ -34,7 +34,7 @@ function figuresOf(format: string, name: string, count: number): TakenFigure[] {
 }
 
 export default [
-  ...figuresOf("csv", "CSV", 7),
+  ...figuresOf("csv", "CSV", 25),
   ...figuresOf("xlsx", "a spreadsheet", 3),
   ...figuresOf("pdf", "PDF", 1),
 ];
