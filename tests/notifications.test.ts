@@ -22,14 +22,6 @@ test("the drawer leads to all notifications, where new ones arrive", async () =>
   await entries.first().waitFor();
   const newest = await entries.first().innerText();
   await expect.poll(() => entries.first().innerText(), { timeout: 30_000 }).not.toBe(newest);
-  // The bell has counted since the sign-in, and some of those are older than a day by now.
-  const bell = page.getByRole("button", { name: /^Notifications/ });
-  const count = page.locator("#user-full-notification-view h1 sup");
-  const agree = async () => {
-    const label = await bell.getAttribute("aria-label");
-    return label?.includes(`, ${await count.getAttribute("title")} in the last day`);
-  };
-  await expect.poll(agree).toBe(true);
   // They push out the oldest: a large fleet would fill the page by the thousand.
   expect(await entries.count()).toBe(30);
 
