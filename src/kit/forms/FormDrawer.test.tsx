@@ -134,3 +134,34 @@ it("sends nothing while there are problems, leads to their fields, and begins th
   rerender(form(1));
   expect(screen.queryByText("The name is missing")).toBeNull();
 });
+
+it("draws no field anew that stays as it is while others are filled in", () => {
+  Element.prototype.scrollIntoView = () => {};
+  const draw = vi.fn(() => <input />);
+  const Control = () => draw();
+  const row = (
+    <Field label="Place" name="place">
+      <Control />
+    </Field>
+  );
+  const form = () => (
+    <ThemeProvider>
+      <FormDrawer
+        title="Add"
+        problems={{ name: "The name is missing" }}
+        onStopped={() => {}}
+        submit={async () => undefined}
+        onClose={() => {}}
+      >
+        {row}
+      </FormDrawer>
+    </ThemeProvider>
+  );
+  const { rerender } = render(form());
+  rerender(form());
+  expect(draw).toHaveBeenCalledOnce();
+  fireEvent.click(screen.getByText("Submit"));
+  draw.mockClear();
+  rerender(form());
+  expect(draw).not.toHaveBeenCalled();
+});

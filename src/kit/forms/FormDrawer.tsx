@@ -2,6 +2,7 @@ import { Component, createRef, type ReactNode } from "react";
 import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
 import { Button, Form } from "antd";
 import { noop, range } from "es-toolkit";
+import { keepEqual } from "@/data/remember";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { onFirstPress } from "@/kit/controls/first-press";
 import { HeldFields } from "@/kit/feedback/HeldFields";
@@ -53,6 +54,8 @@ export class FormDrawer extends Component<Props, { stoppedAt?: number }> {
   override state: { stoppedAt?: number } = {};
   private readonly fields = createRef<HTMLDivElement>();
   private readonly sending = createRef<Sending>();
+  /** Each key draws the drawer anew, but not the fields of rows that stay as they are. */
+  private readonly sameProblems = keepEqual<Problems>();
 
   /** For the button, and for the answer to a question that the first press has led to. */
   readonly send = async () => {
@@ -68,6 +71,9 @@ export class FormDrawer extends Component<Props, { stoppedAt?: number }> {
     };
     await this.sending.current?.send(submit, { doneText, onDone: close, onLost });
   };
+
+  /** For a form whose entries are taken back: it begins without a complaint again. */
+  readonly beginAnew = () => this.setState({ stoppedAt: undefined });
 
   private drawer({ isBusy, isHeld, doubt }: Sender) {
     const { title, width, closable, okText = "Submit", cancelText = "Cancel" } = this.props;
@@ -125,7 +131,7 @@ export class FormDrawer extends Component<Props, { stoppedAt?: number }> {
           <HeldFields isHeld={isHeld}>
             <div ref={this.fields} className="form-drawer-fields ant-form ant-form-vertical">
               <WasStopped value={wasStopped}>
-                <StoppedBy value={(wasStopped && problems) || {}}>{children}</StoppedBy>
+                <StoppedBy value={this.sameProblems((wasStopped && problems) || {})}>{children}</StoppedBy>
               </WasStopped>
             </div>
           </HeldFields>

@@ -1,4 +1,4 @@
-import { Component, type ReactElement } from "react";
+import { Component, createRef, type ReactElement } from "react";
 import { isEqual } from "es-toolkit";
 import { ApplicationCode, CustomerSpecificIds, type PageProps } from "@/data/access";
 import { getDevicesByAssignment } from "@/data/endpoints/devices";
@@ -67,6 +67,7 @@ const orFailure = (
 /** Adds one thing with its essentials to one application of a customer, on a device out of the user's own stock. */
 export class CustomerThingAddForm extends Component<Props, { entries: Entries }> {
   override state: { entries: Entries } = { entries: blank };
+  private readonly form = createRef<FormDrawer>();
   private readonly assignments = new StockAssignments();
 
   private readonly getDeviceList = async () =>
@@ -109,7 +110,10 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
       okText: "Reset To Default",
       cancelText: "Close",
       isDangerous: true,
-      onOk: () => this.setState({ entries: blank }),
+      onOk: () => {
+        this.setState({ entries: blank });
+        this.form.current?.beginAnew();
+      },
     });
 
   private async saveThingsData(
@@ -243,6 +247,7 @@ export class CustomerThingAddForm extends Component<Props, { entries: Entries }>
     );
     return (
       <FormDrawer
+        ref={this.form}
         title={`Things addition - ${customer_name}${application ? ` - (\u00a0${application.name}\u00a0)` : ""}`}
         okText="Save"
         okDisabled={!nameOf(this.state.entries)}
