@@ -187,8 +187,7 @@ test("a partner adds the customers of the sample sheet on a phone", async () => 
 test("on a phone, the row that lacks a name comes into view from far below it", async () => {
   const page = await openAs("partner", "/iot-platform/customer-management/contacts/new?quick_add=true");
   await choose(page, "Application 1", "Pollution Monitoring");
-  for (let row = 2; row <= 12; row++) await press(page, "Add New");
-  await page.getByLabel("Customer Name 12").fill("Last Works");
+  for (let row = 2; row <= 20; row++) await press(page, "Add New");
   await page.getByLabel("Customer Name 1", { exact: true }).waitFor({ state: "detached" });
   await press(page, "Add Customers");
   const rows = page.getByRole("list", { name: "Customers" });
