@@ -8,7 +8,9 @@ const library = await openPage("fleet-map/library.ts");
 const move =
   "Promise.resolve(move()).then(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))";
 
-const PATHS = 20;
+/** Enough to measure, and few enough for many samples: something else may hold up the browser for a second. */
+const PATHS = 5;
+const SAMPLES = 200;
 const draw = (page: typeof kit, count = PATHS) => page.evaluate(`drawPaths(${count})`);
 
 export default [
@@ -23,7 +25,7 @@ export default [
     async take() {
       // Of the first ones some take twice as long, until the browser has settled how it runs them.
       for (const page of [kit, library]) await draw(page, 300);
-      const { ratio, time } = await measure({ work: () => draw(kit), against: () => draw(library) });
+      const { ratio, time } = await measure({ work: () => draw(kit), against: () => draw(library) }, SAMPLES);
       return { ratio, time: time / PATHS };
     },
     atMost: 1.5,

@@ -39,15 +39,15 @@ async function roundsOf(work: () => unknown): Promise<number> {
 }
 
 /** The ratio, and how many milliseconds the work itself takes on this machine. */
-export async function measure({
-  work,
-  against,
-}: Pick<Figure, "work" | "against">): Promise<{ ratio: number; time: number }> {
+export async function measure(
+  { work, against }: Pick<Figure, "work" | "against">,
+  count = PAIRS,
+): Promise<{ ratio: number; time: number }> {
   const rounds = { work: await roundsOf(work), against: await roundsOf(against) };
   const pairs: { ratio: number; time: number }[] = [];
-  for (let pair = 0; pair < PAIRS; pair++) {
+  for (let pair = 0; pair < count; pair++) {
     const time = await timeOf(work, rounds.work);
     pairs.push({ ratio: time / (await timeOf(against, rounds.against)), time });
   }
-  return pairs.sort((a, b) => a.ratio - b.ratio)[Math.floor(PAIRS / 2)]!;
+  return pairs.sort((a, b) => a.ratio - b.ratio)[Math.floor(count / 2)]!;
 }
