@@ -222,7 +222,8 @@ test("on a phone Back closes what has unfolded, and only then leaves the page", 
 test("on a phone Back closes a vehicle's route, and then the vehicle", async () => {
   const page = await openAs("generic", "/map-view");
   await page.getByPlaceholder(/Search/).fill("truck");
-  await page.locator(".map-list strong").first().click();
+  // Until the list is narrowed, something else is its first.
+  await page.locator(".map-list strong", { hasText: "Truck" }).first().click();
   await press(page, "Route");
   const route = page.getByRole("button", { name: "Close the trip" });
   const vehicle = page.locator(".map-page.picked");
