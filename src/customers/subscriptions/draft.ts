@@ -3,7 +3,7 @@ import { backToStored } from "@/data/back-to-stored";
 import { isBlank, listOf, numberOf, wholeOf } from "@/data/lenient";
 import type { Customer, Subscription, SubscriptionTemplate, SubscriptionTerms } from "@/data/records";
 import { addTime, now, pickedDay, startOf } from "@/data/time";
-import type { Problems } from "@/kit/forms/problems";
+import { firstProblem, type Problems } from "@/kit/forms/problems";
 import type { Tab } from "./access";
 
 type Stored = Subscription & SubscriptionTemplate;
@@ -141,7 +141,7 @@ const missingIn = (draft: Draft, tab: Tab): Problems => ({
   plan_type: !draft.id && !draft.plan_type && "Please select a plan type",
 });
 
-export const isIncomplete = (draft: Draft, tab: Tab) => Object.values(missingIn(draft, tab)).some(Boolean);
+export const isIncomplete = (draft: Draft, tab: Tab) => Boolean(firstProblem(missingIn(draft, tab)));
 
 /** All that stands in the way of saving, in words. */
 export function problemsOf(draft: Draft, tab: Tab, first: Draft): Problems {

@@ -3,7 +3,7 @@ import { Form } from "antd";
 import { classes } from "@/kit/controls/classes";
 import type { Problems } from "./problems";
 
-/** What has stopped a save: now the fields say it. */
+/** What has stopped a save: now the fields within say it. A `FormDrawer` brings it along. */
 export const StoppedBy = createContext<Problems>({});
 
 interface Described {
@@ -15,7 +15,7 @@ interface Described {
 export interface FieldProps {
   /** Without one the control needs an `aria-label`. */
   label?: ReactNode;
-  /** By which the `problems` of a `FormDrawer` speak of it. */
+  /** By which `Problems` speak of it. */
   name?: string;
   /** Puts a star behind a label that has none of its own. */
   required?: boolean;

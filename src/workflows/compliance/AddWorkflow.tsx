@@ -9,7 +9,7 @@ import { BusyCover } from "@/kit/dialogs/BusyCover";
 import { MayBeAdded } from "@/kit/feedback/MayBeAdded";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
-import { Field } from "@/kit/forms/Field";
+import { Field, StoppedBy } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
 import { showFirstProblem } from "@/kit/forms/problems";
 import { FormattedText } from "@/kit/text/FormattedText";
@@ -23,7 +23,6 @@ import {
   needsParameters,
   needsStation,
   problemOf,
-  type Problems,
   problemsOf,
   recordOf,
   REGULATOR,
@@ -74,13 +73,13 @@ export class AddWorkflow extends Component<Props, State> {
     });
   }
 
-  private stationFields(problems: Problems) {
+  private stationFields() {
     const { all_stations_list } = this.props.catalogue;
     const { station_type, station_id } = this.state.draft;
     const stations = all_stations_list[station_type ?? ""] ?? [];
     return (
       <>
-        <Field label="Select station type *" error={problems.station_type}>
+        <Field label="Select station type *" name="station_type">
           <Select
             placeholder="Select station type"
             showSearch={searchOfFew}
@@ -94,7 +93,7 @@ export class AddWorkflow extends Component<Props, State> {
             }
           />
         </Field>
-        <Field label="Select station *" error={problems.station_id}>
+        <Field label="Select station *" name="station_id">
           <Select
             placeholder="Select station(s)"
             showSearch={searchByLabel}
@@ -108,7 +107,7 @@ export class AddWorkflow extends Component<Props, State> {
     );
   }
 
-  private parameterField(problems: Problems) {
+  private parameterField() {
     const { catalogue } = this.props;
     const { draft } = this.state;
     const named = (stationOf(catalogue, draft)?.params ?? []).flatMap((value) => {
@@ -118,7 +117,7 @@ export class AddWorkflow extends Component<Props, State> {
         : [];
     });
     return (
-      <Field label="Select Parameter *" error={problems.parameters}>
+      <Field label="Select Parameter *" name="parameters">
         <Select
           mode="multiple"
           placeholder="Select parameter(s)"
@@ -137,85 +136,81 @@ export class AddWorkflow extends Component<Props, State> {
   override render() {
     const { notice, listPath, openListPage } = this.props;
     const { draft, wasStopped } = this.state;
-    const problems = wasStopped ? problemsOf(draft) : {};
     return (
       <div ref={this.page} id="add_workflow" className="list-page">
         <PageHeading title="Add Workflow" back={{ onClick: openListPage }} />
         {notice}
-        <FieldGrid className="klvr-card">
-          <Field label="Event Name *" error={problems.event}>
-            <Input
-              placeholder="Please enter an event name"
-              value={draft.event}
-              onChange={({ target }) => this.change({ event: target.value })}
-            />
-          </Field>
-          <Field label="Select workflow category *" error={problems.category}>
-            <Select
-              placeholder="Choose a workflow category"
-              showSearch={searchOfFew}
-              options={Object.keys(WorkflowCategory).map((value) => ({ value }))}
-              value={draft.category}
-              onChange={(category) => this.change({ ...noStation, category, station_type: undefined })}
-            />
-          </Field>
-          {needsStation(draft.category) && this.stationFields(problems)}
-          {needsParameters(draft.category) && this.parameterField(problems)}
-          <Field label="Assigned to *">
-            <Select disabled value={REGULATOR} />
-          </Field>
-          <FieldGrid className="is-wide">
-            <PeriodFields
-              labels={["Start Date *", "End Date *"]}
-              period={draft}
-              problems={problems}
-              onChange={this.change}
-            />
-            <MomentField
-              label="Time To Respond *"
-              error={problems.time_to_respond}
-              placeholder="Select time to respond"
-              value={momentOf(draft.time_to_respond)}
-              onChange={(time_to_respond) => this.change({ time_to_respond })}
-            />
-            <MomentField
-              label="Time To Action *"
-              error={problems.time_to_action}
-              placeholder="Select time to action"
-              value={momentOf(draft.time_to_action)}
-              onChange={(time_to_action) => this.change({ time_to_action })}
-            />
+        <StoppedBy value={wasStopped ? problemsOf(draft) : {}}>
+          <FieldGrid className="klvr-card">
+            <Field label="Event Name *" name="event">
+              <Input
+                placeholder="Please enter an event name"
+                value={draft.event}
+                onChange={({ target }) => this.change({ event: target.value })}
+              />
+            </Field>
+            <Field label="Select workflow category *" name="category">
+              <Select
+                placeholder="Choose a workflow category"
+                showSearch={searchOfFew}
+                options={Object.keys(WorkflowCategory).map((value) => ({ value }))}
+                value={draft.category}
+                onChange={(category) => this.change({ ...noStation, category, station_type: undefined })}
+              />
+            </Field>
+            {needsStation(draft.category) && this.stationFields()}
+            {needsParameters(draft.category) && this.parameterField()}
+            <Field label="Assigned to *">
+              <Select disabled value={REGULATOR} />
+            </Field>
+            <FieldGrid className="is-wide">
+              <PeriodFields labels={["Start Date *", "End Date *"]} period={draft} onChange={this.change} />
+              <MomentField
+                label="Time To Respond *"
+                name="time_to_respond"
+                placeholder="Select time to respond"
+                value={momentOf(draft.time_to_respond)}
+                onChange={(time_to_respond) => this.change({ time_to_respond })}
+              />
+              <MomentField
+                label="Time To Action *"
+                name="time_to_action"
+                placeholder="Select time to action"
+                value={momentOf(draft.time_to_action)}
+                onChange={(time_to_action) => this.change({ time_to_action })}
+              />
+            </FieldGrid>
+            <Field label="Description *" isWide name="description">
+              <Input.TextArea
+                rows={3}
+                placeholder="Please write a description"
+                value={draft.description}
+                onChange={({ target }) => this.change({ description: target.value })}
+              />
+            </Field>
+            <Sending showsDoubt>
+              {({ isBusy, isHeld, doubt, send }) => (
+                <>
+                  {doubt && (
+                    <div className="is-wide">
+                      <MayBeAdded doubt={doubt} listPath={listPath} />
+                    </div>
+                  )}
+                  <AntButton
+                    type="primary"
+                    className="is-wide"
+                    aria-label="Add Workflow"
+                    loading={isBusy}
+                    onClick={() => this.addWorkflowFunc(send)}
+                  >
+                    Add Workflow
+                  </AntButton>
+                  {isHeld && <BusyCover visible />}
+                </>
+              )}
+            </Sending>
           </FieldGrid>
-          <Field label="Description *" isWide error={problems.description}>
-            <Input.TextArea
-              rows={3}
-              placeholder="Please write a description"
-              value={draft.description}
-              onChange={({ target }) => this.change({ description: target.value })}
-            />
-          </Field>
-          <Sending showsDoubt>
-            {({ isBusy, isHeld, doubt, send }) => (
-              <>
-                {doubt && (
-                  <div className="is-wide">
-                    <MayBeAdded doubt={doubt} listPath={listPath} />
-                  </div>
-                )}
-                <AntButton
-                  type="primary"
-                  className="is-wide"
-                  aria-label="Add Workflow"
-                  loading={isBusy}
-                  onClick={() => this.addWorkflowFunc(send)}
-                >
-                  Add Workflow
-                </AntButton>
-                {isHeld && <BusyCover visible />}
-              </>
-            )}
-          </Sending>
-        </FieldGrid>
+        </StoppedBy>
       </div>
     );
   }

@@ -1,17 +1,18 @@
 import { endOf, now, startOf } from "@/data/time";
 import { wallClock } from "@/data/time/zone";
 import { InstantPicker, type InstantPickerProps } from "@/kit/dates/InstantPicker";
-import { Field, type FieldProps } from "@/kit/forms/Field";
-import { momentOf, type Problems, type WorkflowDraft } from "./workflows";
+import { Field } from "@/kit/forms/Field";
+import { momentOf, type WorkflowDraft } from "./workflows";
 
-interface MomentProps extends InstantPickerProps, Pick<FieldProps, "error"> {
+interface MomentProps extends InstantPickerProps {
   label: string;
+  name: keyof WorkflowDraft;
   /** A day without its time begins then; of any other moment it is the end that counts. */
   isStart?: boolean;
 }
 
-export const MomentField = ({ label, error, isStart, ...picker }: MomentProps) => (
-  <Field label={label} error={error}>
+export const MomentField = ({ label, name, isStart, ...picker }: MomentProps) => (
+  <Field label={label} name={name}>
     <InstantPicker
       format="DD-MM-YYYY HH:mm"
       showTime={{ format: "HH:mm", defaultOpenValue: wallClock((isStart ? startOf : endOf)("day", now())) }}
@@ -26,7 +27,6 @@ type Period = Pick<WorkflowDraft, "start_time" | "end_time">;
 interface PeriodProps {
   labels: [start: string, end: string];
   period: Period;
-  problems?: Problems;
   allowClear?: boolean;
   onChange(change: Period): void;
 }
@@ -35,14 +35,14 @@ interface PeriodProps {
  * Each of the two pickers offers only the days that the other leaves. Typed is any: who moves a period
  * begins with its start, and what is wrong with both is said when they are saved.
  */
-export function PeriodFields({ labels, period, problems = {}, allowClear, onChange }: PeriodProps) {
+export function PeriodFields({ labels, period, allowClear, onChange }: PeriodProps) {
   const [start, end] = [momentOf(period.start_time), momentOf(period.end_time)];
   return (
     <>
       <MomentField
         isStart
         label={labels[0]}
-        error={problems.start_time}
+        name="start_time"
         placeholder="Select start date"
         allowClear={allowClear}
         takesAnyDate
@@ -53,7 +53,7 @@ export function PeriodFields({ labels, period, problems = {}, allowClear, onChan
       />
       <MomentField
         label={labels[1]}
-        error={problems.end_time}
+        name="end_time"
         placeholder="Select end date"
         allowClear={allowClear}
         takesAnyDate

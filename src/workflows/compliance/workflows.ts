@@ -1,6 +1,6 @@
 import { isBlank, listOf, numberOf } from "@/data/lenient";
 import type { NewWorkflowReport, WorkflowReport } from "@/data/records";
-import { firstProblem } from "@/kit/forms/problems";
+import { firstProblem, type Problems } from "@/kit/forms/problems";
 import type { Tone } from "@/kit/text/StateTag";
 import type { StationCatalogue } from "./catalogue";
 
@@ -66,8 +66,6 @@ export function periodProblemOf({ start_time, end_time }: WorkflowDraft): string
 
 export const coversAllStations = ({ station_type, station_id }: WorkflowDraft) =>
   station_type === ALL || station_id === ALL;
-
-export type Problems = Partial<Record<keyof WorkflowDraft, string | false>>;
 
 /** What is wrong with each field, in the order in which they stand. */
 export function problemsOf(draft: WorkflowDraft): Problems {

@@ -266,7 +266,7 @@ function pricesProblem(draft: OrderDraft, setting: DraftSetting): Problems {
   const negative = findKey(amounts, (amount) => amount < 0);
   if (negative) return { [negative]: "Prices and limits cannot be negative" };
   const fractions = mapValues(amounts, (amount, key) => amountProblem(key, amount, setting.order));
-  if (Object.values(fractions).some(Boolean)) return fractions;
+  if (firstProblem(fractions)) return fractions;
   if ((billing_cycle === "one_time" || ticked.onetime) && !one_time)
     return { one_time: setting.isRentalStore ? "Couldn't fetch price" : "Please enter one time price" };
   if (billing_cycle === "one_time") return {};
