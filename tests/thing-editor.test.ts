@@ -205,6 +205,17 @@ test.each([
   });
 });
 
+test("a new generator keeps the ratings that were typed before its device was chosen", async () => {
+  const page = await openAs("partner", "/iot-platform/things/add", { viewport: phone });
+  await choose(page, /^Customer Name/, "Millbrook");
+  await choose(page, /^Thing Type/, "DG Set");
+  await choose(page, /^Thing template/, "Standby");
+  await page.getByLabel("KVA *").fill("82.5");
+  await choose(page, /^Device/);
+  await expect.poll(() => page.getByLabel("Model").inputValue()).toBe("N125");
+  expect(await page.getByLabel("KVA *").inputValue()).toBe("82.5");
+});
+
 test("two system templates that are chosen in a row are both saved", async () => {
   const address = "/iot-platform/customers/3001/applications/16/things/30010003/configuration/general";
   const page = await openAs("partner", address);

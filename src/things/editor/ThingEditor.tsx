@@ -165,7 +165,7 @@ export class ThingEditor extends Component<Props, State> {
     void this.askLinkStatus(device);
     if (Object.keys(draft.systems).length > 0) return;
     const usual = thingFormOptions.default_system_template[thingType];
-    if (thingTemplate !== "custom") void this.renderThingTemplate(thingTemplate, Boolean(draft.stored));
+    if (thingTemplate !== "custom") void this.renderThingTemplate(thingTemplate, true);
     else if (usual) void this.apply([String(usual)], changes.withSystemTemplates);
     else if (vendorName === vendorDefaultParams.vendor_id) {
       this.change((now) => ({

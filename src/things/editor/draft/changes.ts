@@ -1,4 +1,4 @@
-import { mapValues, omit, pick } from "es-toolkit";
+import { mapValues, omit, omitBy, pick } from "es-toolkit";
 import type { SystemTemplate, SystemTemplateDetails, ThingCategory } from "@/data/records";
 import { byGroup, type Catalogue, keysOf, knownKeys, listCheckedParams } from "../../shared/catalogue";
 import {
@@ -185,6 +185,12 @@ export function resetData(draft: ThingDraft, thingTemplate: string, forms: Machi
   }
   if (first && thingTemplate === "custom") return next;
   const noSetup = { systems: {}, selection: byGroup(() => []), settings: {} };
-  const machine_info_template = thingTemplate === "custom" ? "custom" : draft.machine_info_template;
-  return withoutGoneSensor({ ...next, ...noSetup, machine_info_template });
+  if (thingTemplate === "custom")
+    return withoutGoneSensor({ ...next, ...noSetup, machine_info_template: "custom" });
+  // A machine's template that was chosen by hand stays. What a new thing's former template has given to the machine
+  // would pass for typed when the next device comes.
+  const isPicked = Object.keys(draft.systems).length === 0 && draft.machine_info_template !== "custom";
+  if (first || isPicked) return withoutGoneSensor({ ...next, ...noSetup });
+  const machine = omitBy(draft.machine, (value, name) => value === draft.fromTemplate?.[name]);
+  return withoutGoneSensor({ ...next, ...noSetup, machine, machine_info_template: "custom" });
 }

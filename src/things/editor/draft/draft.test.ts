@@ -12,7 +12,7 @@ import {
   withSystemTemplates,
 } from "./changes";
 import { asFirst, draftOf, type ThingDraft } from "./draft";
-import { withMachine } from "./machine";
+import { handleMachineInfoTemplateChange, withMachine } from "./machine";
 import { problemOf, recordOf } from "./record";
 
 const category: ThingCategory = {
@@ -358,6 +358,25 @@ describe("a new thing", () => {
   test("keeps its machine's template when it gets a thing template before a device", () => {
     const described = { ...fresh, device: undefined, machine_info_template: "301" };
     expect(resetData(described, "201").machine_info_template).toBe("301");
+  });
+
+  test("keeps what was typed of its machine, and nothing of a template whose place another one takes", () => {
+    const described = { data: { machine_info: { kva: "500" } }, systems: [a] };
+    const former = renderThingTemplate({ ...fresh, machine: { model: "N82" } }, described as never);
+    // Another customer's partner may offer none of them.
+    const gone = withOfferedTemplates(former, {
+      thingTemplates: [],
+      machineTemplates: [],
+      systemTemplates: [],
+    });
+    for (const draft of [former, gone])
+      expect(resetData({ ...draft, device: undefined }, "201").machine).toEqual({ model: "N82" });
+  });
+
+  test("a stored one keeps its machine's chosen template when it gets a thing template before its next device", () => {
+    const templates = [{ id: 302, name: "Any", data: { kva: "500" } }];
+    const picked = handleMachineInfoTemplateChange(open(twoSystems), "302", templates, {});
+    expect(resetData({ ...picked, device: undefined }, "201").machine).toEqual(picked.machine);
   });
 
   const unrated = withMachine(fresh, { kva: "" });
