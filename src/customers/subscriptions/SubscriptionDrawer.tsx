@@ -171,8 +171,17 @@ class SubscriptionForm extends Component<FormProps> {
       : addSubscription(record.owner_id!, record);
   };
 
+  /** They hold for one press, also for one that is stopped. */
+  private takeAnswers() {
+    const { timing: apply_settings, isPaidTwice } = this;
+    this.timing = undefined;
+    this.isPaidTwice = false;
+    return { apply_settings, isPaidTwice };
+  }
+
   /** Each wrong day is told. What is missing is only said at its field. */
   private readonly tellProblems = () => {
+    this.takeAnswers();
     const { tab, edited } = this.props;
     const { draft, first } = edited;
     if (isIncomplete(draft, tab)) return;
@@ -183,9 +192,7 @@ class SubscriptionForm extends Component<FormProps> {
   private readonly addNewSubscription: Job = async (endIfLeft) => {
     const { tab, stored, trial, edited } = this.props;
     const { draft, first } = edited;
-    const { timing: apply_settings, isPaidTwice } = this;
-    this.timing = undefined;
-    this.isPaidTwice = false;
+    const { apply_settings, isPaidTwice } = this.takeAnswers();
     const problem = firstProblem(problemsOf(draft, tab, first));
     if (problem) return { kind: "failed", message: problem };
     const isPriceNew = tab === "subscription" && stored && changesPrice(recordOf(draft, tab, stored), stored);
