@@ -95,12 +95,6 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
     return false;
   };
 
-  /** While the products of another application are on their way, none is chosen. */
-  private get problems() {
-    const { draft, coming } = this.state;
-    return problemsOf(coming === undefined ? draft : { ...draft, type_id: undefined });
-  }
-
   private readonly handleSubmit: Job = async (endIfLeft) => {
     const { client_id, type_id } = this.props;
     const { file } = this.state.draft;
@@ -108,8 +102,9 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
     if (stored.kind !== "done") return stored;
     endIfLeft();
     // The form, and even the file, can be changed during the upload.
-    const { draft } = this.state;
-    const problem = firstProblem(this.problems);
+    const { draft, coming } = this.state;
+    // While the products of another application are on their way, none is chosen.
+    const problem = firstProblem(problemsOf(coming === undefined ? draft : { ...draft, type_id: undefined }));
     if (problem) return { kind: "failed", message: problem };
     if (draft.file !== file) return this.handleSubmit(endIfLeft);
     return outcomeOf(addFirmwareRelease(client_id, releaseOf(draft, stored.reply)));
@@ -224,7 +219,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
   }
 
   override render() {
-    const { coming } = this.state;
+    const { draft, coming } = this.state;
     return (
       <FormDrawer
         title="Upload Firmware"
@@ -232,7 +227,7 @@ export class FirmwareUploadDrawer extends Component<Props, State> {
         closable
         busyText="Loading"
         okDisabled={coming !== undefined}
-        problems={this.problems}
+        problems={problemsOf(draft)}
         submit={this.handleSubmit}
         doneText="Successfully Uploaded"
         onDone={this.props.onAdded}
