@@ -3,6 +3,7 @@ import { isWiderThanPhone } from "@/data/screen";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { searchByLabel } from "@/kit/controls/options";
+import { isTouchScreen } from "@/kit/controls/touch";
 
 interface Props {
   labels: string[];
@@ -17,6 +18,9 @@ interface Props {
 
 /** More would run out of a small desk's window, and nobody looks for them there. */
 const MOST_TABS = 8;
+
+/** So few are found without typing: on a phone the keyboard would stay over the report. */
+const FEW = 30;
 
 export function ReportTabs({ labels, open, onChange, most = MOST_TABS, children }: Props) {
   const body = <div className="report-body">{children}</div>;
@@ -41,7 +45,7 @@ export function ReportTabs({ labels, open, onChange, most = MOST_TABS, children 
       <AntSelect
         className="template-report-tab"
         aria-label="Thing"
-        showSearch={labels.length > most && searchByLabel}
+        showSearch={labels.length > (isTouchScreen ? FEW : most) && searchByLabel}
         options={labels.map((label, value) => ({ value, label }))}
         value={open}
         onChange={(place: number) => onChange(place)}
