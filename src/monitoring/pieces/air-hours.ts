@@ -42,8 +42,8 @@ const colourOf = (index: number | null) =>
 export const indexColumns = (name: string, { hours, indices }: AirHours) => ({
   type: "column",
   name: plainText(name),
-  // On a phone the columns of a week would be nothing but their outlines.
-  ...(hours.length <= 48 && aqiOutline),
+  // Of a week's narrow columns, outlines or gaps would be all that is seen.
+  ...(hours.length <= 48 ? aqiOutline : { groupPadding: 0, pointPadding: 0 }),
   keys: ["x", "y", "color"],
   data: hours.map(([time, value], at) => [time, value, colourOf(indices[at]?.[1] ?? null)]),
 });
