@@ -44,8 +44,10 @@ export function figureOf(
 ): AggregateValues {
   if (key.includes(PER)) return ratio(asset, key, from, upto);
   const figures = aggregate(asset, key, from, upto, wanted);
-  const isTopSpeed = key === "speed" && figures.max !== undefined;
-  return isTopSpeed ? { ...figures, max: topSpeed(asset, from, upto) } : figures;
+  if (key !== "speed" || figures.max === undefined) return figures;
+  const max = topSpeed(asset, from, upto);
+  // The average is that of fewer moments, and may lie above the whole curve.
+  return { ...figures, max, avg: figures.avg && Math.min(figures.avg, max) };
 }
 
 export function missionOf(asset: Asset, run: Run, withDetails: boolean): Mission {
