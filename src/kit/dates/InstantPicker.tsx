@@ -1,5 +1,6 @@
 import { type ComponentProps, useState } from "react";
 import type { Dayjs } from "dayjs";
+import { now } from "@/data/time";
 import { clearable } from "@/kit/controls/clearable";
 import { type ClockPicker, clockPickerOf, formatOf, type Instant, toInstant, useClock } from "./clock-picker";
 import { PickerFrame, typedProps } from "./PickerFrame";
@@ -15,7 +16,7 @@ export interface InstantPickerProps extends Omit<
   value?: Instant;
   /** Whose clock it shows; the user's own without it. */
   zone?: string;
-  /** Where the calendar of an empty field opens, if not at today: a period's end is looked for from its start on. */
+  /** Where the calendar of an empty field opens if today is barred: a period's end is looked for from its start on. */
   opensAt?: Instant;
   onChange?: (at: number | undefined) => void;
   onOk?: (at: number | undefined) => void;
@@ -29,7 +30,7 @@ export function InstantPicker(props: InstantPickerProps) {
   const { value, zone, opensAt, onChange, onOk, disabledDate, takesAnyDate, ...rest } = props;
   const { showTime } = rest;
   const shown = useClock(value, zone);
-  const first = useClock(shown ? undefined : opensAt, zone);
+  const first = useClock(!shown && disabledDate?.(now()) ? opensAt : undefined, zone);
   // While it is told where to open, the calendar follows neither typing nor arrow keys.
   const [isMoved, setMoved] = useState(false);
   const picked = usePickedInstant(shown, {

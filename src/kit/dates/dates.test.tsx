@@ -61,18 +61,15 @@ test("a picker on the clock of another zone marks that zone's today", () => {
 });
 
 test.each([
-  ["typing", "change", { target: { value: "9/6/2027" } }],
-  ["an arrow key", "keyDown", { key: "ArrowDown" }],
-] as const)("the calendar for a period's end opens at its start, and follows %s", (_, event, how) => {
+  ["at its coming start", "2027-09-05", "2027-09-30"],
+  ["at today, once it has begun", "2027-03-05", "2027-06-30"],
+])("the calendar for a period's end opens %s, and follows what is typed", (_, begins, shown) => {
   vi.useFakeTimers({ now: new Date("2027-06-09T10:00:00+05:30") });
-  const end = (start?: number) => (
-    <InstantPicker inputReadOnly={event === "keyDown"} open={start !== undefined} opensAt={start} />
-  );
-  const { rerender } = render(end());
-  rerender(end(at("2027-03-05T11:00:00+05:30")));
-  expect(screen.queryByTitle("2027-03-31")).not.toBeNull();
-  fireEvent[event](screen.getByRole("textbox"), how);
-  expect(screen.getByTitle("2027-06-09").className).toContain("selected");
+  const start = at(`${begins}T11:00:00+05:30`);
+  render(<InstantPicker open opensAt={start} disabledDate={(day) => day < start} />);
+  expect(screen.queryByTitle(shown)).not.toBeNull();
+  fireEvent.change(screen.getByRole("textbox"), { target: { value: "9/12/2027" } });
+  expect(screen.getByTitle("2027-12-09").className).toContain("selected");
 });
 
 const leaveField = () => act(() => (document.activeElement as HTMLElement).blur());
