@@ -47,14 +47,15 @@ export function createColumns(listing: OrderListing): Column[] {
       {decimals(order.bill)}
     </>
   );
+  // The store's table has the most columns, and vehicles with long names.
+  const narrow = isRentalStore ? { width: "9%" } : {};
   return [
-    column(isTestDrive ? "Enquiry No." : "Order ID", name),
-    column("Customer", ({ customer_name }) => customer_name || "-"),
+    column(isTestDrive ? "Enquiry No." : "Order ID", name, narrow),
+    column("Customer", ({ customer_name }) => customer_name || "-", narrow),
     date("Start Date", "start_date"),
     !isTestDrive && date("End Date", "end_date"),
-    // The store's table has the most columns.
     rentalConfig.isTimed &&
-      column("Asset", assetText, isRentalStore ? { width: "18%", leastWidth: 170 } : { width: "22%" }),
+      column("Asset", assetText, isRentalStore ? { leastWidth: 170 } : { width: "22%" }),
     !rentalConfig.isTimed &&
       column("Order Type", ({ order_type }) => toDisplayText(order_type) || "-", { width: 110 }),
     !rentalConfig.isTimed &&
