@@ -8,7 +8,7 @@ export function showFirstProblem(form: Element | null) {
   const wrong = form?.querySelector('.ant-form-item-has-error, [class*="status-error"], .form-problem');
   const field = wrong?.matches(".ant-form-item") ? wrong : wrong?.parentElement;
   // Of several controls in a group, the first empty one is what is missing.
-  const empty = wrong === field ? null : field?.querySelector<HTMLElement>(":enabled:placeholder-shown");
+  const empty = field?.querySelector<HTMLElement>(":enabled:placeholder-shown");
   const control = empty ?? field?.querySelector<HTMLElement>('input:not([type="file"]), textarea');
   wrong?.scrollIntoView({ block: "center" });
   (control ?? field?.querySelector("button"))?.focus({ preventScroll: true });
