@@ -1,6 +1,6 @@
 import { Component, createRef, type ReactNode } from "react";
 import LoadingOutlined from "@ant-design/icons/LoadingOutlined";
-import { Button, Form } from "antd";
+import { Button } from "antd";
 import { noop, range } from "es-toolkit";
 import { keepEqual } from "@/data/remember";
 import { BackCloses } from "@/kit/controls/BackCloses";
@@ -127,15 +127,13 @@ export class FormDrawer extends Component<Props, { stoppedAt?: number }> {
         ))}
         {/* A drawer that is open by its address would go with it. */}
         {isHeld && <BackCloses onBack={noop} />}
-        <Form component={false} layout="vertical" colon={false} requiredMark={false}>
-          <HeldFields isHeld={isHeld}>
-            <div ref={this.fields} className="form-drawer-fields ant-form ant-form-vertical">
-              <WasStopped value={wasStopped}>
-                <StoppedBy value={this.sameProblems((wasStopped && problems) || {})}>{children}</StoppedBy>
-              </WasStopped>
-            </div>
-          </HeldFields>
-        </Form>
+        <HeldFields isHeld={isHeld}>
+          <div ref={this.fields} className="form-drawer-fields ant-form ant-form-vertical">
+            <WasStopped value={wasStopped}>
+              <StoppedBy value={this.sameProblems((wasStopped && problems) || {})}>{children}</StoppedBy>
+            </WasStopped>
+          </div>
+        </HeldFields>
       </FormDrawerFrame>
     );
   }
