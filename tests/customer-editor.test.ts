@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
+import type { CustomerInfo } from "@/data/records";
 import { customerOf } from "@demo/customers";
 import { desktop, openAs, useBrowser } from "./browser";
 import { choose, letGoAtOnce, press } from "./steps";
@@ -129,6 +130,25 @@ test("one detail is changed on the way to the applications, without a network at
   await page.getByText("Industry updated successfully").waitFor();
   const generators = page.locator(".customer-section", { hasText: "DG Monitoring" });
   await expect.poll(() => generators.innerText()).toMatch(/Add Ons\s+Whatsapp/);
+});
+
+test("a partner renames a customer that has no type, and a plan that only the owner can change", async () => {
+  customerOf(3001)!.customer_type = [];
+  const page = await openAs("partner", "/iot-platform/customer-management", { viewport: desktop });
+  await page.route(/customers\/3001\/details/, async (route) => {
+    const response = await route.fetch();
+    const info: CustomerInfo = await response.json();
+    const application_details = info.application_details!.map((one) => ({ ...one, plan_customizable: true }));
+    await route.fulfill({ response, json: { ...info, application_details } });
+  });
+  const address = "/iot-platform/customer-management/3001/details/address/edit";
+  await page.evaluate((path) => (location.hash = path), address);
+  await page.getByLabel("Customer Name *").fill("Millbrook Trust");
+  expect(await sentBy(page, "Save Changes", /customers\/3001\/edit/)).toMatchObject({
+    customer_name: "Millbrook Trust",
+    customer_type: [],
+  });
+  await page.getByText("Industry updated successfully").waitFor();
 });
 
 test("after a save whose answer was lost, the overview shows all of it", async () => {

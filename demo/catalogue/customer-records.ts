@@ -86,7 +86,9 @@ export function objectionTo(
     const isKept = had.some((entry) => entry.application_id === application_id && entry.plan_id === plan_id);
     return isKept || (plans && (!plan_id || plans.some((plan) => plan.plan_id === plan_id)));
   };
-  if (!customer_name.trim() || customer_type.length === 0) return "A customer needs a name and a type.";
+  // One that was stored without a type can stay so.
+  const lacksType = customer_type.length === 0 && stored?.customer_type.length !== 0;
+  if (!customer_name.trim() || lacksType) return "A customer needs a name and a type.";
   if (isNameTaken(customer_name, stored)) return `There is a customer named ${customer_name.trim()} already.`;
   if (application_details.length === 0) return "A customer needs an application.";
   if (!application_details.every(isAllowed)) return "This application or plan is not yours to sell.";

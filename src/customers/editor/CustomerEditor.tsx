@@ -221,11 +221,14 @@ class Editor extends Component<EditorProps, { refusal?: string }> {
   }
 
   override render() {
-    const { page, answer, edited, section, hasStations, onNext, onClose } = this.props;
+    const { page, answer, edited, section, hasStations, onClose } = this.props;
     const { draft, first } = edited;
     const { row, info } = this.stored;
     if (section === "applications") return this.renderApplications();
     const isChanged = !isEqual(draft, first);
+    // The settings behind can't be saved then, and what was entered here would be lost.
+    const isLast = isPlanEnterprise({ viewer: this.viewer, stored: info.application_details });
+    const onNext = isLast ? undefined : this.props.onNext;
     return (
       <EditDialog
         title={section === "other" && hasStations ? "Edit Other Details" : "Edit Customer"}

@@ -16,7 +16,9 @@ export function deviceCountProblem(details: CustomerDetails, offer: Offer): stri
 /** The first thing about the details that keeps a customer from being saved. */
 export function detailsProblem(details: CustomerDetails, offer: Offer): string | undefined {
   if (!details.customer_name.trim()) return "Please enter customer name";
-  if (details.customer_type.length === 0) return "Please select customer type";
+  // Only the owner is asked for it. A partner's customer may be stored without one.
+  if (details.customer_type.length === 0 && offer.viewer.side === "owner")
+    return "Please select customer type";
   return deviceCountProblem(details, offer);
 }
 
