@@ -2,8 +2,13 @@ import type { Page } from "playwright-core";
 import { standing } from "./browser";
 import { press } from "./steps";
 
+/** In a frame, nothing makes a press wait while the screen around it still opens: the press would be lost. */
 export const atCheckout = (page: Page, name: string) =>
-  page.frameLocator("iframe").getByRole("button", { name, exact: true }).click();
+  page
+    .locator(standing(".ant-drawer-content-wrapper"))
+    .frameLocator("iframe")
+    .getByRole("button", { name, exact: true })
+    .click();
 
 export const book = (page: Page) =>
   page.getByRole("article", { name: "Zip City" }).getByText("Book Now").click();
