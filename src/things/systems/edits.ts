@@ -23,9 +23,9 @@ import type { LoadedTemplate } from "./SystemSource";
 const forms = ["system_config", "hardware_interface", "protocol_config"] as const;
 export type SystemForm = (typeof forms)[number];
 
-/** A device without systems shows a first one, which joins the setup with its first change. */
-export const shownSystems = ({ systems }: DeviceSetup, category: number | undefined) =>
-  Object.keys(systems).length > 0 ? systems : { "1": newSystem(category) };
+/** A device without systems has a first one, which reads whatever is ticked. It joins the setup with its first change. */
+export const shownSystems = ({ systems, selection }: DeviceSetup, category: number | undefined) =>
+  Object.keys(systems).length > 0 ? systems : { "1": { ...newSystem(category), assigned: selection } };
 
 function inSystem(
   setup: DeviceSetup,

@@ -2,6 +2,7 @@ import { describe, expect, test } from "vitest";
 import type { ParameterEntry, SystemConfiguration, ThingCategory, ThingInfo } from "@/data/records";
 import { keysOf } from "../../shared/catalogue";
 import { newSystem } from "../../shared/systems";
+import { shownSystems, withFormValues } from "../../systems/edits";
 import {
   renderThingTemplate,
   resetData,
@@ -333,6 +334,14 @@ describe("a new thing", () => {
       thing_details: { config_mode: "quick", genset_sl_no: "" },
     });
     expect(keysIn({ ...fresh, is_gps_available: true })).toEqual(["5: lat long"]);
+  });
+
+  test("records what was ticked before its device is set up by hand", () => {
+    const ticked = { ...fresh, selection: { general: ["x"], fault: ["trip"] } };
+    const shown = { ...ticked, systems: shownSystems(ticked, 18) };
+    expect(keysIn(withFormValues(shown, "1", "protocol_config", { protocol: "1" }) as ThingDraft)).toEqual([
+      "5: x trip",
+    ]);
   });
 
   test("keeps only the templates that its next customer's partner offers", () => {

@@ -7,6 +7,7 @@ import { deviceIdsOf, type DeviceSystem, type DeviceSystems, readSetup } from ".
 import { thingNameOf, withIsoDates } from "../../shared/machine-info";
 import { newSystem } from "../../shared/systems";
 import { writeConfigurations } from "../../shared/write-configurations";
+import { shownSystems } from "../../systems/edits";
 import { draftOf, measuringOf, type ThingDraft } from "./draft";
 import { recordedStation, type Station, stationAttributes, withTidySerials } from "./station";
 
@@ -105,12 +106,9 @@ function withoutEmptySystems(draft: ThingDraft): ThingDraft {
 }
 
 export function configurationsOf(draft: ThingDraft) {
-  const { stored, device, catalogue, selection, is_gps_available: withPosition } = draft;
+  const { stored, device, catalogue, is_gps_available: withPosition } = draft;
   // Only a configuration ties a device to its thing.
-  const systems =
-    Object.keys(draft.systems).length > 0
-      ? draft.systems
-      : { 1: { ...newSystem(draft.fields.thingType), assigned: selection } };
+  const systems = shownSystems(draft, draft.fields.thingType);
   const [from] = deviceIdsOf(stored ?? {});
   return writeConfigurations({
     stored,
