@@ -272,6 +272,7 @@ describe("changes are laid over the stored record", () => {
       spcb_data_push_details: { parameter_details: [] },
     });
     expect(saved["calibration"]).toEqual({});
+    expect(draftOf({ ...station, thing_details: saved }).station.calibration).toEqual({});
   });
 
   test.each([

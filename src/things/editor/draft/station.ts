@@ -72,13 +72,15 @@ export function stationOf(attributes: ThingAttributes): Station {
     parameters_measured: listOf(part.parameters_measured),
     cpcb_id: stored.cpcb_data_push_details?.analyzers?.[String(part.serial_no)],
   }));
+  // Of a gas that was just taken out, a saved record still has the key.
+  const calibration = pickBy({ ...stored.calibration }, (entry) => entry !== undefined);
   return {
     analysers: parts.length > 0 ? parts : [emptyAnalyser()],
     camera_id: String(attributes.camera_id ?? ""),
     cpcb: { industry_id: "", station_id: "", ...stored.cpcb_data_push_details },
     spcb: { ...emptySpcb, ...stored.spcb_data_push_details },
     wrd: { ...stored.wrd_data_push_details },
-    calibration: mapValues({ ...stored.calibration }, (entry) => inMinutes(entry ?? {})),
+    calibration: mapValues(calibration, (entry) => inMinutes(entry ?? {})),
     uncalibrated: [],
   };
 }
