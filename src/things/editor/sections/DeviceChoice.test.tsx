@@ -1,3 +1,4 @@
+import type { ComponentProps } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
@@ -6,23 +7,42 @@ import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { noChoices } from "../load";
 import { DeviceChoice } from "./DeviceChoice";
 
+const choice = (given: Partial<ComponentProps<typeof DeviceChoice>>) => (
+  <ThemeProvider>
+    <DeviceChoice
+      systems={{}}
+      choices={noChoices}
+      isQuick
+      isLoading={false}
+      isSilenced={false}
+      isLinked={false}
+      edit_mode
+      onDevice={noop}
+      onSystemTemplates={() => new Promise(noop)}
+      {...given}
+    />
+  </ThemeProvider>
+);
+
+test("a code is scanned once the devices are there, among which it is looked up", async () => {
+  const scanner = { prepare: vi.fn((done) => done(null)), show: noop, scan: vi.fn(), destroy: noop };
+  vi.stubGlobal("QRScanner", scanner);
+  const onDevice = vi.fn();
+  const scan = () => fireEvent.click(screen.getByRole("button", { name: /Scan QR Code/ }));
+  const { rerender } = render(choice({ onDevice, isLoading: true }));
+  scan();
+  // They stay while the lists are loaded again.
+  const choices = { ...noChoices, unassigned: [{ id: 7, qr_code: "KQ7" }] };
+  rerender(choice({ onDevice, isLoading: true, choices }));
+  scan();
+  await act(async () => scanner.scan.mock.calls[0]![0](null, "KQ7"));
+  expect(onDevice).toHaveBeenCalledWith(7);
+  vi.unstubAllGlobals();
+});
+
 test("a system template that hangs looks chosen only as long as the page is covered", async () => {
   vi.useFakeTimers();
-  render(
-    <ThemeProvider>
-      <DeviceChoice
-        systems={{}}
-        choices={{ ...noChoices, systemTemplates: [{ id: 101, name: "Norval" }] }}
-        isQuick
-        isLoading={false}
-        isSilenced={false}
-        isLinked={false}
-        edit_mode
-        onDevice={noop}
-        onSystemTemplates={() => new Promise(noop)}
-      />
-    </ThemeProvider>,
-  );
+  render(choice({ choices: { ...noChoices, systemTemplates: [{ id: 101, name: "Norval" }] } }));
   const select = screen.getByRole("combobox", { name: /^System Templates/ });
   const isChosen = () => select.closest(".ant-select")!.textContent.includes("Norval");
   fireEvent.mouseDown(select);

@@ -29,7 +29,13 @@ interface Props {
   onSystemTemplates(ids: string[]): Promise<void>;
 }
 
-function ScanButton({ onScanned }: { onScanned(code: string): void }) {
+interface ScanProps {
+  /** What the code is looked up in has yet to come. */
+  isLoading: boolean;
+  onScanned(code: string): void;
+}
+
+function ScanButton({ isLoading, onScanned }: ScanProps) {
   const [scan, setScan] = useState<AbortController>();
   useEffect(() => () => scan?.abort(), [scan]);
   const start = async () => {
@@ -47,7 +53,7 @@ function ScanButton({ onScanned }: { onScanned(code: string): void }) {
       </AntButton>
     </>
   ) : (
-    <AntButton icon={<QrcodeOutlined aria-hidden />} onClick={start}>
+    <AntButton icon={<QrcodeOutlined aria-hidden />} loading={isLoading} onClick={start}>
       Scan QR Code
     </AntButton>
   );
@@ -117,7 +123,9 @@ export const DeviceChoice = memo(function DeviceChoice({
         ]}
         onChange={onTemplates}
       />
-      {edit_mode && canScanCode() && <ScanButton onScanned={onQRCodeScanned} />}
+      {edit_mode && canScanCode() && (
+        <ScanButton isLoading={props.isLoading && !choices.unassigned} onScanned={onQRCodeScanned} />
+      )}
       {props.isLinked && <p className="thing-hint is-wide">This device is linked to another asset, too.</p>}
       {further.length > 0 && (
         <p className="thing-hint is-wide">
