@@ -1,4 +1,5 @@
 import { readFile } from "node:fs/promises";
+import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { desktop, loseAnswer, openApplication, openAs, signIn, useBrowser } from "./browser";
 import { press } from "./steps";
@@ -92,19 +93,36 @@ test("a subscription begins on the customer's day, and a date that was only trie
   expect(day.format(at * 1000)).toBe("15");
 });
 
+const withoutThingManagement = (page: Page) =>
+  page.context().route("**/access*", async (route) => {
+    const json = { ...(await (await route.fetch()).json()), features: ["UserManagement:UserManagement"] };
+    await route.fulfill({ json });
+  });
+
 test.each([
   ["the list", "things"],
   ["quick add", "things/quick-add"],
   ["the editor", "customers/3004/applications/16/things/30040001/configuration/general"],
 ])("a partner without thing management is refused %s at its address", async (_, path) => {
   const page = await openApplication(`/iot-platform/${path}`);
-  await page.route("**/access*", async (route) => {
-    const json = { ...(await (await route.fetch()).json()), features: ["UserManagement:UserManagement"] };
-    await route.fulfill({ json });
-  });
+  await withoutThingManagement(page);
   await signIn(page, "plain");
   await page.getByText("Access Denied").waitFor();
   expect(await page.locator("#thing_list").count()).toBe(0);
+});
+
+test("inside a customer, the debug view opens for a thing of any of its applications", async () => {
+  const list = "/iot-platform/customer-management/3008/applications/4/things/list";
+  const page = await openApplication(list, { viewport: desktop });
+  await withoutThingManagement(page);
+  const json = { status: "success", things: [] };
+  await page.context().route(/applications\/16\/things\/list/, (route) => route.fulfill({ json }));
+  await signIn(page, "partner");
+  const [opened] = await Promise.all([
+    page.waitForEvent("popup"),
+    page.getByRole("link", { name: "Thing Debug" }).first().click(),
+  ]);
+  await opened.locator("#debug_drawer").getByText("Device Connected").waitFor();
 });
 
 test("who may only view finds nothing that changes a thing", async () => {

@@ -1,6 +1,7 @@
 import { Component, lazy } from "react";
 import { track } from "@/data/analytics";
 import { viewerOf } from "@/data/access";
+import { readQuery } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { keepEqual, remember } from "@/data/remember";
 import { isPhone } from "@/data/screen";
@@ -37,8 +38,9 @@ const isAtDetails = ({ location }: ThingPageProps) => location.pathname.includes
 const isDenied = (page: ThingPageProps) => !mayListThings(page) && !isAtDetails(page);
 
 /** The one that the address names, if the customer has it. */
-function firstApplicationOf({ application_select_list: applications = [], match }: ThingPageProps) {
-  const named = applications.find(({ value }) => String(value) === match.params["application_id"]);
+function firstApplicationOf({ application_select_list: applications = [], match, location }: ThingPageProps) {
+  const id = match.params["application_id"] ?? readQuery(location.search)["application_id"];
+  const named = applications.find(({ value }) => String(value) === id);
   return (named ?? applications[0])?.value;
 }
 
@@ -265,7 +267,7 @@ export class ThingList extends Component<ThingPageProps, State> {
     // Nobody may take the things of one account type or application for those of another.
     const isAwaited = answer.isFormer || names.isFormer || !names.hasCome;
     const listing = isAwaited ? undefined : answer.data;
-    const view = this.sameView(listViewOf(this.props));
+    const view = this.sameView(listViewOf(this.props, this.state.selected_app));
     const rows = this.rows(listing, names.data);
     const thing_id = Number(match.params["thing_id"]);
     const named = thing_id ? rows.find(({ id }) => id === thing_id) : undefined;

@@ -18,9 +18,12 @@ export const configurePath = ({ prefix, isEmbedded, customer_id }: ListView, row
     ? `${prefix}customer-management/${customer_id}/${belowCustomer(row)}/configuration/general?customer_id=${row.customer_id}`
     : `${prefix}customers/${row.customer_id}/${belowCustomer(row)}/configuration/general`;
 
-/** Over the list of all things; who doesn't have that stays inside the customer. */
-export const debugPath = ({ prefix, may, customer_id }: ListView, { id, devices }: ThingListRow) =>
-  `${prefix}${may.listAll ? "" : `customer-management/${customer_id}/`}things/${id}/devices/${devices[0]?.id ?? 0}/debug`;
+/** Over the list of all things; who doesn't have that stays inside the customer, over the list of the same application. */
+export function debugPath(view: ListView, { id, devices }: ThingListRow) {
+  const path = `things/${id}/devices/${devices[0]?.id ?? 0}/debug`;
+  if (view.may.listAll) return view.prefix + path;
+  return `${view.prefix}customer-management/${view.customer_id}/${path}?application_id=${view.selected_app}`;
+}
 
 /** Stations, and what stands beside them, have something to show without a device. */
 export const checkAccessDashboard = ({ thing, devices }: ThingListRow) =>

@@ -21,7 +21,7 @@ export const mayListThings = (page: ThingPageProps) =>
   thingFeatures.some((feature) => page.enabled_features.includes(feature));
 
 /** What this user sees and may do in the list: worked out once, and asked by cells, filters and links. */
-export function listViewOf(page: ThingPageProps) {
+export function listViewOf(page: ThingPageProps, selected_app?: number | string) {
   const { side } = viewerOf(page);
   const isOwner = side === "owner";
   const isEmbedded = Boolean(page.is_application_filter);
@@ -38,6 +38,8 @@ export function listViewOf(page: ThingPageProps) {
     prefix: getPagePath(page),
     client_id: Number(page.client_id),
     customer_id: page.customer_id,
+    /** Whose things are listed inside a customer. */
+    selected_app,
     time_format: page.user_preferences.time_format,
     showRental:
       side === "partner" &&

@@ -9,8 +9,8 @@ import { createDashboardUrl, debugPath } from "./links";
 import { listViewOf, type ThingPageProps } from "./list-view";
 import { deleteObstacle, missingOf, rowsOf } from "./rows";
 
-const viewOf = (application_id: number, more: Partial<ThingPageProps> = {}) =>
-  listViewOf({
+const viewOf = (application_id: number, more: Partial<ThingPageProps> = {}, selected_app?: number) => {
+  const page = {
     application_id,
     client_id: 7,
     customer_type: [2, 4],
@@ -18,7 +18,9 @@ const viewOf = (application_id: number, more: Partial<ThingPageProps> = {}) =>
     user_preferences: {},
     getViewAccess: () => true,
     ...more,
-  } as unknown as ThingPageProps);
+  };
+  return listViewOf(page as unknown as ThingPageProps, selected_app);
+};
 
 const thingOf = (thing: Partial<Thing>): Thing => ({
   id: 1,
@@ -112,11 +114,11 @@ test.each<[Partial<Thing>, string | undefined]>([
 });
 
 test.each<[string, AccessKey[], string]>([
-  ["who manages things", ["ThingManagement:ThingManagement"], "things/1"],
-  ["who only manages customers", [], "customer-management/20/things/1"],
-])("inside a customer, %s has the debug view at an address that opens", (_, enabled_features, place) => {
-  const view = viewOf(17, { is_application_filter: true, customer_id: 20, enabled_features });
-  expect(debugPath(view, rowOf({ devices: [{ id: 5 }] }))).toBe(`/iot-platform/${place}/devices/5/debug`);
+  ["who manages things", ["ThingManagement:ThingManagement"], "things/1/devices/5/debug"],
+  ["who only manages customers", [], "customer-management/20/things/1/devices/5/debug?application_id=4"],
+])("inside a customer, %s has the debug view at an address that opens", (_, enabled_features, path) => {
+  const view = viewOf(17, { is_application_filter: true, customer_id: 20, enabled_features }, 4);
+  expect(debugPath(view, rowOf({ devices: [{ id: 5 }] }))).toBe(`/iot-platform/${path}`);
 });
 
 test("a push that isn't set up is grey whatever its status", () => {
