@@ -3,7 +3,7 @@ import { partition } from "es-toolkit";
 import { inStoredOrder } from "@/data/edits";
 import type { Choice, Named } from "@/data/records";
 import { AntSelect, type AntSelectProps } from "@/kit/controls/AntSelect";
-import { searchByLabel } from "@/kit/controls/options";
+import { namedApart, searchByLabel } from "@/kit/controls/options";
 import { idsOf, isAll } from "./choice";
 
 interface Props extends Pick<AntSelectProps, "id" | "placeholder" | "disabled" | "maxTagCount"> {
@@ -28,14 +28,15 @@ export function IdsSelect(props: Props) {
   const { offered, value, all, included = none, isSilent, chosenFirst, onChange, ...select } = props;
   const hasAll = isAll(value);
   const known = useMemo(() => new Set(offered.map(({ id }) => id)), [offered]);
+  const named = useMemo(() => namedApart(offered), [offered]);
   const options = useMemo(
     () => [
       ...(all ? [{ value: "*", label: "All", disabled: hasAll && all === "locked" }] : []),
-      ...partition(offered, ({ id }) => !hasAll && included.includes(id))
+      ...partition(named, ({ value }) => !hasAll && included.includes(value))
         .flat()
-        .map(({ id, name }) => ({ value: id, label: name, disabled: hasAll || included.includes(id) })),
+        .map((option) => ({ ...option, disabled: hasAll || included.includes(option.value) })),
     ],
-    [offered, all, hasAll, included],
+    [named, all, hasAll, included],
   );
   const ids = idsOf(value);
   // Were they moved while the list is open, the second press of a double click would hit another row.
