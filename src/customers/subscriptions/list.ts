@@ -141,7 +141,14 @@ export async function getPaid(
   const same = pick(draft, ["owner_id", "end_customer_id", "thing_type"]);
   const query = pageQuery(1, LARGEST_PAGE, { ...same, plan_type: "paid" });
   const { rows } = await getSubscriptionList(client_id, query);
-  return rows.find((row) => row.status !== "expired" && countsThings(row) === countsThings(draft));
+  // For a partner that pays for itself, the platform also answers with what it pays for its customers.
+  const servedBy = ({ owner_id, end_customer_id }: typeof draft) => end_customer_id || owner_id;
+  return rows.find(
+    (row) =>
+      row.status !== "expired" &&
+      servedBy(row) === servedBy(draft) &&
+      countsThings(row) === countsThings(draft),
+  );
 }
 
 /** The cells of the whole list, as far as it ends in these months. */

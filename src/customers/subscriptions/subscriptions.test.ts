@@ -25,7 +25,7 @@ import {
   withType,
 } from "./draft";
 import { getListQuery } from "./filters";
-import { getEndingList, getTemplateList, pageOf, saveSubscriptionField, sheetOf } from "./list";
+import { getEndingList, getPaid, getTemplateList, pageOf, saveSubscriptionField, sheetOf } from "./list";
 import type { Row } from "./fields";
 import { getSubscriptionEndLabel } from "./texts";
 
@@ -152,6 +152,16 @@ test("a partner's template fills the terms, with its preferred days but neither 
   const record = recordOf(withType(first, 18, first, worded), "subscription");
   expect(record).toMatchObject({ ...terms, plan_type: "paid", is_past_entry: true });
   expect(record).not.toHaveProperty("id");
+});
+
+test("a partner's trial isn't paid for already because one of its customers is", async () => {
+  const paid: Subscription = { ...stored, status: "active" };
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [paid] });
+  expect(await getPaid(1, { owner_id: 1100, thing_type: 18 })).toBeUndefined();
+  expect(await getPaid(1, { owner_id: 1100, thing_type: 18, end_customer_id: 3001 })).toEqual(paid);
+  const itself = { ...paid, end_customer_id: 1100 };
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [itself] });
+  expect(await getPaid(1, { owner_id: 1100, thing_type: 18 })).toEqual(itself);
 });
 
 test("a save that hung while it read doesn't undo a later one", async () => {
