@@ -107,8 +107,8 @@ export const MaxUsers = ({ draft, offer, onChange, onLeft }: TabProps & { onLeft
 
 export function FeatureTree({ application, draft, offer, onChange }: TabProps) {
   const keys = featureKeysOf(application.groups);
-  const stored = storedOf(offer, application.id)?.features_list;
-  const tree = featureTreeOf(application.groups, stored && heldIn(stored));
+  const stored = storedOf(offer, application.id);
+  const tree = featureTreeOf(application.groups, stored && heldIn(stored.features_list ?? []));
   const ticked: string[] = draft.features.filter((key) => keys.includes(key));
   // The control doesn't tick a locked group by itself.
   const fullGroups = tree.filter(({ children }) => children?.every(({ key }) => ticked.includes(key)));
