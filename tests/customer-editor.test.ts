@@ -79,6 +79,23 @@ test("a new customer keeps nothing that was chosen for another partner, or for o
   });
 });
 
+test("the account type that is chosen right after a partner stays when the partner's details come late", async () => {
+  const page = await openAs("owner", "/kelvra-x/customer-management/contacts/new", { viewport: desktop });
+  const form = page.getByRole("dialog");
+  await form.getByLabel("Customer Name *").fill("Wexford Trials");
+  await choose(form, "Customer Type *", "End Customer");
+  await page.route(/customers\/\d+\/details/, async (route) => {
+    await page.waitForTimeout(1500);
+    await route.continue();
+  });
+  await choose(form, "Partner", "Northfield");
+  await choose(form, "Account Type", "Sandbox");
+  await press(page, "Continue");
+  await form.getByLabel("Select applications *:").click();
+  await page.locator(".ant-select-dropdown").getByText("DG Monitoring").click();
+  expect(await sentBy(page, "Add Customer", /customers\/add/)).toMatchObject({ account_type: "sandbox" });
+});
+
 test("whoever goes back from an upload that hangs is still at the details, and no customer is added", async () => {
   const page = await openAs("owner", "/kelvra-x/customer-management/contacts/new", { viewport: desktop });
   const form = page.getByRole("dialog");

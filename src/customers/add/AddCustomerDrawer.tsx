@@ -20,7 +20,7 @@ import { IdentityFields } from "../editor/fields/IdentityFields";
 import { PreferenceFields } from "../editor/fields/PreferenceFields";
 import { loadPartner, loadPartnerOptions, loadSources, type Sources } from "../editor/load";
 import { isAllSingle, offerOf } from "../editor/offer";
-import type { Partner } from "../editor/parties";
+import { getAccountTypeOptions, type Partner } from "../editor/parties";
 import { ApplicationPlanSelector } from "../editor/plans/ApplicationPlanSelector";
 import { AddOns, MaxUsers } from "../editor/plans/parts";
 import { uploadLogo } from "../editor/save";
@@ -113,12 +113,18 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
 
   private readonly onPartnerIdChange = async (id: number) => {
     const isCurrent = this.requests.claim("partner");
+    const { account_type: former } = this.state.details;
     this.setState({ awaited_partner_id: id });
     const outcome = await settled(loadPartner(id));
     if (!isCurrent()) return;
     if (outcome.kind === "done") {
-      const { account_type } = outcome.reply;
-      return this.startAnew({ account_type, territory_id: undefined }, outcome.reply);
+      const partner = outcome.reply;
+      const { account_type: chosen } = this.state.details;
+      // One that was chosen meanwhile stays, where this partner's customers can have it.
+      const isKept =
+        chosen !== former && getAccountTypeOptions(partner).some(({ value }) => value === chosen);
+      const account_type = isKept ? chosen : partner.account_type;
+      return this.startAnew({ account_type, territory_id: undefined }, partner);
     }
     this.setState({ awaited_partner_id: undefined });
     complain("Could not fetch partner details !");
