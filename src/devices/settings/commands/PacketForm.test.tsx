@@ -20,32 +20,58 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it("sends a packet only on a line that answers, and learns from the queue what nobody confirmed", async () => {
+const message = '{"restart":true}';
+
+/** With a packet typed, on a line that is there. */
+function openForm() {
   const link = new DeviceLink({ handshake: "none" });
   socket.connect();
   const form = (queue: QueuedDeviceMessage[]) => <PacketForm link={link} device_id="7" queue={queue} />;
   const { rerender } = render(form([]));
   const field = screen.getByPlaceholderText<HTMLTextAreaElement>("Enter Packet here");
-  const send = () => {
-    socket.sent.length = 0;
-    fireEvent.click(screen.getByRole("button", { name: /Send/ }));
-  };
-  const silence = () => act(() => vi.advanceTimersByTimeAsync(20_000));
-  const names = () => socket.sent.map(({ name }) => name);
-  const message = '{"restart":true}';
   fireEvent.change(field, { target: { value: message } });
+  return { link, field, show: (queue: QueuedDeviceMessage[]) => rerender(form(queue)) };
+}
 
+const send = () => {
+  socket.sent.length = 0;
+  fireEvent.click(screen.getByRole("button", { name: /Send/ }));
+};
+const silence = () => act(() => vi.advanceTimersByTimeAsync(20_000));
+const answer = (messages: QueuedDeviceMessage[]) =>
+  act(async () => socket.receive("device_message_queue_updated", { messages }));
+const names = () => socket.sent.map(({ name }) => name);
+
+it("sends a packet only on a line that answers, and learns from the queue what nobody confirmed", async () => {
+  const { link, field, show } = openForm();
   send();
   await silence();
   expect(names()).toEqual(["get_latest_messages_in_device_message_queue"]);
 
   socket.connect();
   send();
-  await act(async () => socket.receive("device_message_queue_updated", { messages: [] }));
+  await answer([]);
   expect(names().at(-1)).toBe("send_custom_message_to_device");
   await silence();
   expect(field.value).toBe(message);
-  rerender(form([{ id: 1, message, sent_at: 1, received_at: 0 }]));
+  show([{ id: 1, message, sent_at: 1, received_at: 0 }]);
+  expect(field.value).toBe("");
+  link.close();
+});
+
+it("queues a packet once, also for who presses on while the line comes back", async () => {
+  const { link, field, show } = openForm();
+  const queued = [{ id: 1, message, sent_at: 1, received_at: 0 }];
+  send();
+  await answer([]);
+  await silence();
+  await act(async () => send());
+
+  socket.connect();
+  send();
+  await answer(queued);
+  expect(names()).toEqual(["get_latest_messages_in_device_message_queue"]);
+  show(queued);
   expect(field.value).toBe("");
   link.close();
 });

@@ -18,25 +18,32 @@ interface Props {
   queue: readonly QueuedDeviceMessage[];
 }
 
+/** A packet that nobody confirmed, with what was queued before it. */
+interface Unconfirmed {
+  message: string;
+  before: Props["queue"];
+}
+
 interface State {
   type: number;
   text: string;
-  /** A packet that nobody confirmed, with what was queued before it. */
-  unconfirmed?: { message: string; before: Props["queue"] };
+  unconfirmed?: Unconfirmed;
 }
 
 const QUEUED = "Message queued successfully";
+
+function isQueued({ message, before }: Unconfirmed, queue: Props["queue"]) {
+  const known = new Set(before.map(({ id }) => id));
+  return queue.some((entry) => entry.message === message && !known.has(Number(entry.id)));
+}
 
 export class PacketForm extends Component<Props, State> {
   override state: State = { type: 1, text: "" };
 
   /** Nobody shall send a packet twice because its confirmation was lost: the queue tells, too. */
   override componentDidUpdate() {
-    const { queue } = this.props;
     const { unconfirmed } = this.state;
-    if (!unconfirmed) return;
-    const known = new Set(unconfirmed.before.map(({ id }) => id));
-    if (!queue.some(({ id, message }) => message === unconfirmed.message && !known.has(id))) return;
+    if (!unconfirmed || !isQueued(unconfirmed, this.props.queue)) return;
     notifyUser("success", QUEUED);
     this.setState({ unconfirmed: undefined });
     this.takeOut(unconfirmed.message);
@@ -49,8 +56,7 @@ export class PacketForm extends Component<Props, State> {
   /** The text leaves the form only once the service has it. */
   private readonly sendCustomMessagesToDevice: Job = async (endIfLeft) => {
     const { device_id, link, queue: before } = this.props;
-    const { type, text: message } = this.state;
-    this.setState({ unconfirmed: undefined });
+    const { type, text: message, unconfirmed } = this.state;
     // In a dead line a packet would wait, and reach the machine minutes later. A question may.
     const line = await link.ask(
       "get_latest_messages_in_device_message_queue",
@@ -58,7 +64,11 @@ export class PacketForm extends Component<Props, State> {
       "device_message_queue_updated",
     );
     if (line.kind !== "done") return unsent(line);
+    // The answer may hold what was sent before the line was lost.
+    const isThere = unconfirmed?.message === message && isQueued(unconfirmed, line.reply?.messages ?? []);
+    if (isThere) return undefined;
     endIfLeft();
+    this.setState({ unconfirmed: undefined });
     const outcome = await link.ask(
       "send_custom_message_to_device",
       { device_id, type, message },
@@ -79,7 +89,8 @@ export class PacketForm extends Component<Props, State> {
             placeholder="Select a Type"
             options={CustomPacketType}
             value={type}
-            onChange={(chosen: number) => this.setState({ type: chosen })}
+            // The queue doesn't tell of which type a packet is.
+            onChange={(chosen: number) => this.setState({ type: chosen, unconfirmed: undefined })}
           />
         </Field>
         <Field label="Preview">
