@@ -41,13 +41,16 @@ test("an edit that was taken back undoes nothing that is saved elsewhere meanwhi
   expect(await other.getByLabel("Data Transmission Interval").inputValue()).toBe("900");
 });
 
-test("another tab takes no typed setting away unasked", async () => {
-  const page = await openAs("partner", "/iot-platform/devices/assigned/30010004/communication?type_id=11");
-  const server = page.getByLabel("DNS Server");
-  await server.fill("203.0.113.53");
+test.each([
+  ["communication", "DNS Server", "203.0.113.53"],
+  ["custom-command", "Packet", '{"restart":true}'],
+])("another tab takes nothing away unasked that was typed in %s", async (tab, name, typed) => {
+  const page = await openAs("partner", `/iot-platform/devices/assigned/30010004/${tab}?type_id=11`);
+  const field = page.getByLabel(name, { exact: true });
+  await field.fill(typed);
   await page.getByRole("tab", { name: "Calibration" }).click();
   await press(page, "Cancel");
-  expect(await server.inputValue()).toBe("203.0.113.53");
+  expect(await field.inputValue()).toBe(typed);
 });
 
 test("who may only view reads which device it is, and is offered nothing that changes it", async () => {

@@ -9,6 +9,7 @@ import { onFirstPress } from "@/kit/controls/first-press";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Job, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
+import { HoldsEntries } from "@/kit/forms/HoldsEntries";
 import { type DeviceLink, unsent } from "../../shared/DeviceLink";
 import { CustomPacketType, isValidPacket, previewOf } from "./packets";
 
@@ -84,6 +85,7 @@ export class PacketForm extends Component<Props, State> {
     const isValid = isValidPacket(text);
     return (
       <section className="klvr-card device-packet">
+        <HoldsEntries when={() => text !== ""} />
         <Field label="Type">
           <AntSelect
             placeholder="Select a Type"
