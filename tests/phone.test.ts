@@ -209,7 +209,10 @@ test("a page that opens in place has a way back to the list, as it was searched"
   const { page } = await openPhone("partner", "/iot-platform/devices/assigned?search=KQ3006", { viewport });
   await page.getByRole("link", { name: "Configure Device" }).first().click();
   await page.getByRole("tab", { name: "Calibration" }).click();
-  await page.waitForURL(/calibration/);
+  // The tab has renamed its address.
+  await page.waitForURL(/calibration\/\?/);
+  await page.getByRole("tab", { name: "Communication" }).click();
+  await page.waitForURL(/communication/);
   await page.getByRole("link", { name: "Back" }).click();
   await page.waitForURL(/assigned\?search=KQ3006$/);
 });

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { useLocation, useNavigate } from "react-router";
 import { readQuery } from "@/data/page-paths";
 import type { DeviceId, DeviceLinkStatus } from "@/data/socket";
@@ -80,8 +81,8 @@ function Identity({ listed, ...props }: Props & { listed: Answer<ListedDevice | 
 export function DeviceSettingsHeader(props: Props) {
   const { page, tab, device_id } = props;
   const navigate = useNavigate();
-  // All tabs have the same way back.
-  const { state } = useLocation();
+  // All tabs have the same way back, also after one that renames its address.
+  const [state] = useState<unknown>(useLocation().state);
   const tabs = device_id === undefined ? [] : tabsOf(page);
   const changeGroup = (key: string) =>
     askIfUnsaved(() => {
