@@ -153,6 +153,11 @@ it("a phone that is turned shows all devices again, as it has no select for the 
   const width = vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
   rerender(list());
   expect(asked()).toBe("production");
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  // An edit looks for its device among those that are shown.
+  fireEvent.click(screen.getByText("a"));
+  fireEvent.click(screen.getByRole("button", { name: "SIM details of a" }));
+  expect(asked()).toBe("production");
   width.mockReturnValue(844);
   rerender(list());
   expect(asked()).toBe("sandbox");

@@ -382,7 +382,7 @@ export class DeviceList extends Component<Props, Choice> {
         {(stock) => (
           <Asking ask={() => loadClientele(page, assignment)}>
             {(clientele) => (
-              <Devices {...this.props} choice={this.state} onChoice={this.choose} {...{ stock, clientele }} />
+              <Devices {...this.props} choice={question} onChoice={this.choose} {...{ stock, clientele }} />
             )}
           </Asking>
         )}
