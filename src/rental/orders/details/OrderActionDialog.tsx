@@ -37,8 +37,10 @@ export class OrderActionDialog extends Component<Props, { startOtp: string[] }> 
     if (this.props.shown.vendor.isTestDrive) void this.getDeviceLocation();
   }
 
+  /** When only its time has passed ("delayed"), an order can be started or cancelled as before. */
   override componentDidUpdate({ shown }: Props) {
-    if (shown.order.rent_status !== this.props.shown.order.rent_status) this.props.onClose();
+    const { rent_status } = this.props.shown.order;
+    if (rent_status !== shown.order.rent_status && rent_status !== "delayed") this.props.onClose();
   }
 
   /** No action waits for it: without a position it goes without. */
