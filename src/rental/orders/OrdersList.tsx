@@ -52,6 +52,8 @@ export class OrdersList extends Component<PageProps, State> {
   private trusted?: RentalOrders;
   /** Beside an open order the list ages: no timer tells that, which stands still while a phone sleeps. */
   private cameAt = 0;
+  /** Whom the list of customers lacks, such as the vendor itself: the others were looked for once. */
+  private readonly strangers = new Set([this.vendor.vendor_id]);
   private restoreTitle?: () => void;
   private partnerRequest?: Promise<void>;
   private readonly peopleOf = remember((customers?: Customers, staff?: Staff): People => ({
@@ -95,7 +97,16 @@ export class OrdersList extends Component<PageProps, State> {
     return list;
   };
 
-  private readonly onOrders = (list: RentalOrders) => {
+  /** A test drive starts with a code for its customer, whom a colleague may have entered since the page was opened. */
+  private lookForCustomers({ orders }: RentalOrders, { data, renew }: Answer<Customers>) {
+    const isNew = (id: number) => data && !(id in data.customerMobileMap) && !this.strangers.has(id);
+    const missing = orders.map(({ customer_id }) => Number(customer_id)).filter(isNew);
+    missing.forEach((id) => this.strangers.add(id));
+    if (missing.length > 0) void renew();
+  }
+
+  private readonly onOrders = (list: RentalOrders, customers: Answer<Customers>) => {
+    if (this.vendor.isTestDrive && !customers.isLoading) this.lookForCustomers(list, customers);
     const { paging } = this.state;
     const lastPage = Math.ceil((list.total_order_count ?? 0) / paging.pageSize) || 1;
     if (list.orders.length === 0 && paging.page > lastPage) return this.turn({ ...paging, page: lastPage });
@@ -147,7 +158,7 @@ export class OrdersList extends Component<PageProps, State> {
       people: this.peopleOf(customers.data, staff.data),
       hasPeople: answers.every(({ hasCome, failure }) => hasCome || failure?.kind === "refused"),
       peopleFailure: failureIn(customers.failure, staff.failure),
-      loadPeople: () => answers.forEach(({ retry }) => retry()),
+      loadPeople: () => Promise.all(answers.map(({ retry }) => retry())),
       links: { vendor, ...paging, listPath: ordersPath(page), isClicked },
       list: list && isFormer && failure ? { ...list, orders: [] } : list,
       askOrder,
@@ -198,7 +209,7 @@ export class OrdersList extends Component<PageProps, State> {
                 every={POLL_MS}
                 pauses={Boolean(segmentOf(this.props))}
                 ask={this.getRentalOrders}
-                onAnswer={this.onOrders}
+                onAnswer={(list) => this.onOrders(list, customers)}
               >
                 {(orders) => this.screen(orders, this.host(orders, customers, staff))}
               </Asking>

@@ -15,7 +15,7 @@ export interface OrdersHost {
   hasPeople: boolean;
   /** Why some of them are missing. */
   peopleFailure?: Failure;
-  loadPeople(): void;
+  loadPeople(): unknown;
   links: LinkBase;
   /** The page of the list that was loaded last. */
   list?: RentalOrders;

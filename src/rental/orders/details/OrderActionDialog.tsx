@@ -70,7 +70,12 @@ export class OrderActionDialog extends Component<Props, { startOtp: string[] }> 
     if (!mobile_no && host.peopleFailure) return <PeopleNotice host={host} />;
     if (!mobile_no && !host.hasPeople) return <SkeletonRows rows={2} />;
     if (!mobile_no)
-      return <FailedNotice message="No OTP can be sent: the customer's mobile number is not known." />;
+      return (
+        <FailedNotice
+          message="No OTP can be sent: the customer's mobile number is not known."
+          onRetry={host.loadPeople}
+        />
+      );
     return (
       <OtpBoxesInput
         mobile_no={mobile_no}
