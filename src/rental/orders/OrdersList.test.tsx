@@ -1,18 +1,21 @@
-import { act, render } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/customers";
+import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
+import { getClientUsersList } from "@/data/endpoints/users";
 import { OrdersList } from "./OrdersList";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/rental");
+vi.mock("@/data/endpoints/users");
+vi.mock("./forms/OrderForm", () => ({ OrderForm: () => null }));
 
 const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149], inr: "₹" };
 const path = "/rental-orders";
 const page = {
-  client_id: 1100,
+  client_id: 2149,
   logged_in_user_role_type: 1,
   t: (key: keyof typeof texts) => texts[key],
   user_preferences: {},
@@ -20,28 +23,55 @@ const page = {
   match: { path, params: {} },
 } as unknown as PageProps;
 
-const orders = [{ order_id: 1, customer_id: 30 }];
 const customers = [{ id: 30, name: "Asha" }];
 const asked = () => vi.mocked(getClientCustomersList).mock.calls.length;
 const pass = (minutes: number) => act(() => vi.advanceTimersByTimeAsync(minutes * 60_000));
 
-beforeEach(async () => {
-  vi.useFakeTimers();
+const haveOrdersOf = (...ids: number[]) =>
+  vi.mocked(getVendorRentalOrders).mockImplementation(async () => {
+    const orders = ids.map((customer_id) => ({ order_id: customer_id, customer_id }));
+    return { status: "success", data: { orders } } as never;
+  });
+
+const add = () => act(async () => screen.getByRole("button", { name: "Add New Order" }).click());
+const answer = async () => ({ status: "success", customers });
+
+async function open(answerCustomers: () => Promise<unknown>) {
   vi.mocked(getClientCustomersList)
     .mockReset()
-    .mockResolvedValue({ status: "success", customers } as never);
-  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" } as never);
-  vi.mocked(getVendorRentalOrders).mockImplementation(
-    async () => ({ status: "success", data: { orders: [...orders] } }) as never,
-  );
+    .mockImplementation(answerCustomers as never);
   render(<OrdersList {...page} />, { wrapper: MemoryRouter });
   await pass(5);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.mocked(getClientUsersList).mockResolvedValue({ status: "success" } as never);
+  haveOrdersOf(30);
 });
 afterEach(() => void vi.useRealTimers());
 
 test("a customer whom a colleague has entered with an order is looked for, once", async () => {
+  await open(answer);
   expect(asked()).toBe(1);
-  orders.push({ order_id: 2, customer_id: 31 });
+  haveOrdersOf(30, 31);
   await pass(5);
   expect(asked()).toBe(2);
+});
+
+test.each([
+  ["as they are by now", answer, 2],
+  ["that are still on their way, and no later ones", () => new Promise(() => {}), 1],
+])("who adds an order gets the customers %s", async (_, answerCustomers, times) => {
+  await open(answerCustomers);
+  await add();
+  expect(asked()).toBe(times);
+});
+
+test("customers who have come are not said to be missing when no newer ones do", async () => {
+  await open(answer);
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "failure" } as never);
+  await add();
+  expect(asked()).toBe(2);
+  expect(screen.queryByRole("alert")).toBeNull();
 });

@@ -157,7 +157,7 @@ export class OrdersList extends Component<PageProps, State> {
       vendor,
       people: this.peopleOf(customers.data, staff.data),
       hasPeople: answers.every(({ hasCome, failure }) => hasCome || failure?.kind === "refused"),
-      peopleFailure: failureIn(customers.failure, staff.failure),
+      peopleFailure: failureIn(...answers.map(({ hasCome, failure }) => (hasCome ? undefined : failure))),
       loadPeople: () => Promise.all(answers.map(({ retry }) => retry())),
       links: { vendor, ...paging, listPath: ordersPath(page), isClicked },
       list: list && isFormer && failure ? { ...list, orders: [] } : list,

@@ -85,6 +85,13 @@ export class OrderListView extends Component<Props, State> {
     openFeedback: (toRate: RentalOrder) => this.setState({ toRate }),
   };
 
+  /** Its customer may have been entered after the page was opened. What is on its way is new enough. */
+  private readonly add = () => {
+    const { hasPeople, peopleFailure, loadPeople } = this.props.host;
+    if (hasPeople && !peopleFailure) loadPeople();
+    this.setState({ isAdding: true });
+  };
+
   private readonly close = () => this.setState({ isAdding: false, toRate: undefined });
 
   /** A phone keeps the status in sight, and the other filters in its drawer. */
@@ -153,7 +160,7 @@ export class OrderListView extends Component<Props, State> {
   override render() {
     const { host, no_data, failure, onRetry, onAdded, children } = this.props;
     const { searchQuery, isAdding, toRate } = this.state;
-    const add = { label: "Add New Order", run: () => this.setState({ isAdding: true }) };
+    const add = { label: "Add New Order", run: this.add };
     return (
       <>
         {children}
