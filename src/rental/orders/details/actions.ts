@@ -1,5 +1,5 @@
 import type { RentalOrder, RentalOrderWrite } from "@/data/records";
-import { now } from "@/data/time";
+import { platformNow } from "@/data/time";
 import type { Vendor } from "../rules";
 
 export const orderActions = {
@@ -22,7 +22,8 @@ export function actionBodyOf(
   return {
     otp: otp.join(""),
     rental_status: orderActions[action].status,
-    ...(action === "close" && { end_date: now() }),
+    // The bill counts until then, whatever this phone's clock shows.
+    ...(action === "close" && { end_date: platformNow() }),
     ...(deviceLocation && {
       location: action === "start" ? { order_start: deviceLocation } : { order_end: deviceLocation },
     }),

@@ -1,9 +1,10 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import type { RentalOrder } from "@/data/records";
-import { now, setUserZone, startOf } from "@/data/time";
+import { notePlatformTime, now, setUserZone, startOf } from "@/data/time";
 import { nobody } from "../people";
 import { draftOf, withStartDay } from "../forms/order-draft";
 import { inOrderZone, type RentalPageType, setOrderZone, vendorOfType } from "../rules";
+import { actionBodyOf } from "./actions";
 import { createRunhourGraphData, windowOf } from "./charts";
 import { createColumns, cycleRows, cyclesOf } from "./cycles";
 import { createKpiData } from "./figures";
@@ -117,6 +118,15 @@ test.each([
   send({ ask } as never, "dg_lock", "secret", thing_id, 1, 16, answered);
   await vi.waitFor(() => expect(answered.mock.lastCall?.[0].message).toContain(told));
   expect(ask).toHaveBeenCalledTimes(told === "Locked" ? 1 : 0);
+});
+
+test("an order that is closed on a phone whose clock is an hour late ends now", () => {
+  vi.useFakeTimers({ now: START * 1000 });
+  notePlatformTime(new Date((START + 3600) * 1000).toUTCString());
+  const { end_date } = actionBodyOf("close", []);
+  notePlatformTime(new Date().toUTCString());
+  vi.useRealTimers();
+  expect(end_date).toBe(START + 3600);
 });
 
 test("cycles that have begun get a cell under each column, also with a limit that has no price", () => {
