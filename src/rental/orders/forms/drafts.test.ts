@@ -52,9 +52,12 @@ describe("an order by the day", () => {
   const stored = draftOf(order, false);
   const checked = (change: Partial<OrderDraft>) => checkedOrder({ ...stored, ...change }, setting);
 
-  test("goes back as it came, also when the stock could not be read", () => {
-    const blind = { ...setting, offered: offeredItems(undefined, order) };
-    expect(checkedOrder(stored, blind)).toEqual({ client_id: 30, body: unchanged });
+  test.each([
+    ["could not be read", undefined],
+    ["is below 0", [{ id: 8, name: "Cable", stock_in_hand: -3 }]],
+  ])("goes back as it came, also when the stock %s", (_, stock) => {
+    const other = { ...setting, offered: offeredItems(stock, order) };
+    expect(checkedOrder(stored, other)).toEqual({ client_id: 30, body: unchanged });
   });
 
   test.each<[Partial<OrderDraft>, string]>([

@@ -60,7 +60,8 @@ export const toOrderItems = (rows: readonly ItemRow[]): Required<Pick<OrderedIte
 function quantityProblem(quantity = 0, item?: OfferedItem) {
   if (quantity <= 0) return "Please enter quantity for selected items";
   const { name = "this item", unit = "units", stock = 0, reserved = 0 } = item ?? {};
-  const most = stock + reserved;
+  // More may have gone out than was counted in: what an order holds already, it keeps.
+  const most = Math.max(stock, 0) + reserved;
   return wholeProblem(quantity, reserved) ?? (quantity > most && `Only ${most} ${unit} of ${name} available`);
 }
 
