@@ -90,12 +90,14 @@ function totalsTable({ thing, parameters, rows }: ChartSource) {
 /** How much of the data came, in percent. */
 const AVAILABILITY = "data_availability";
 
-/** A silent interval has no row, and yet none of its data came, once there was a subscription. */
+/** An interval without a row: none of its data came, once it is over and there was a subscription. */
+const isSilent = ({ thing, options }: ChartSource, began: number) =>
+  began >= (thing.subscription_start_time ?? 0) && began + options.tinterval <= now();
+
 const availabilityOf = (source: ChartSource, attribute: "avg" | "min" | "max"): Reading[] =>
   slotPoints(source, AVAILABILITY, attribute)
-    .filter(([time, value]) => value !== null || time / 1000 >= (source.thing.subscription_start_time ?? 0))
-    .map(([time, value]) => ({ time: time / 1000, value: value ?? 0 }))
-    .filter(({ time }) => time < now());
+    .filter(([time, value]) => value !== null || isSilent(source, time / 1000))
+    .map(([time, value]) => ({ time: time / 1000, value: value ?? 0 }));
 
 function averageOf(key: string, readings: Reading[], isRaw: boolean) {
   // A mean of degrees is no direction of the wind, and one of raw availability would leave out every silence.

@@ -220,6 +220,15 @@ describe("the report", () => {
     ]);
   });
 
+  test("of averages doesn't take the hour that still runs for a silent one", () => {
+    vi.setSystemTime((ten + 9000) * 1000);
+    const key = "data_availability";
+    const station = { ...thing(1, "Site 1"), parameters: [{ key, name: key }] };
+    const rows = [0, 3600].map((seconds) => row(seconds, { [key]: { avg: 98, min: 97, max: 99 } }));
+    const { tables } = reportOf({ tinterval: 3600, tpara: [key] }, rows, station);
+    expect(tables[0]!.rows).toMatchObject([{ avg: "98.00", min: "97.00" }]);
+  });
+
   test("of raw data has the extremes of its availability, but no mean, as silence has no reading", () => {
     const key = "data_availability";
     const station = { ...thing(1, "Site 1"), parameters: [{ key, name: key }] };
