@@ -175,8 +175,8 @@ describe("the report", () => {
     expect(attributesOf(optionsOf({ tpara }))).toEqual(attributes);
   });
 
-  test("of raw run times never passes their seconds for hours", () => {
-    const rows = [row(0, { [hours.key]: 0 }), row(60, { [hours.key]: 58.4 })];
+  test("of raw run times never passes their seconds for hours, nor a changed controller for a run", () => {
+    const rows = [0, 58.4, -54_321].map((seconds, place) => row(60 * place, { [hours.key]: seconds }));
     const { tables, charts } = reportOf({ dtype: "raw", tinterval: 0, tpara: [hours.key] }, rows);
     expect(tables[0]!.rows).toMatchObject([
       { parameter: "Runhour (HH:mm:ss)", avg: "00:00:58", min: "00:00:00", max: "00:00:58" },

@@ -22,7 +22,9 @@ export const parametersOf = (thing: Thing, keys: readonly string[]): ThingParame
 /** The reading itself, or an attribute of its interval. NaN where there is none. */
 export function readingOf(row: ThingDataRow, key: string, attribute?: ParameterAttribute): number {
   const value = row.parameter_values?.[key];
-  return numberOf(value && typeof value === "object" ? attribute && value[attribute] : value);
+  const reading = numberOf(value && typeof value === "object" ? attribute && value[attribute] : value);
+  // A changed controller takes the whole count of the former one off, which is no run time.
+  return key === RUN_TIME && reading < 0 ? Number.NaN : reading;
 }
 
 /** The air quality index of an interval is one value: it has no average and no extremes. */
