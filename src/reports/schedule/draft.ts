@@ -67,7 +67,9 @@ function withOfferedFrequency(draft: Draft, { report_type, zone }: ScheduleSubje
 /** `stored` is what the form of a saved schedule began with. */
 export function withStart(draft: Draft, start: number | undefined, subject: ScheduleSubject, stored?: Draft) {
   const next = withOfferedFrequency({ ...draft, start }, subject);
-  return stored ? backToStored(next, stored, ["start"], ["frequency"]) : next;
+  // One that was chosen meanwhile stays.
+  const isCleared = next.frequency === undefined;
+  return stored && isCleared ? backToStored(next, stored, ["start"], ["frequency"]) : next;
 }
 
 /** Where the drawer shows no things, all are meant. */

@@ -106,6 +106,12 @@ test.each([
   expect(withStart(draftOf(subject), on(day), subject).frequency).toBe(frequency);
 });
 
+test("a frequency that was chosen stays, also back at the stored start", () => {
+  const stored = draftOf(subject, { ...saved, frequency: 3 });
+  const weekly = withStart({ ...stored, frequency: "7" }, on("2026-12-06"), subject, stored);
+  expect(withStart(weekly, stored.start, subject, stored).frequency).toBe("7");
+});
+
 test("only the stored start brings its frequency back", () => {
   const stored = draftOf(subject, { ...saved, start_date: on("2027-04-30"), frequency: 5 });
   const frequencyAfter = (first?: Draft) =>
