@@ -102,6 +102,7 @@ test("a bar tells its own day, whose midnight is another day's evening elsewhere
   const figures = dailyFiguresOf([], [], [], [0, 0]);
   const { graph } = trendTiles(figures, { ...options, timezone: "Asia/Kolkata" }).rnhr;
   const { formatter } = graph.config!.tooltip as { formatter(this: { x: number; y: number }): string };
-  const text = formatter.call({ x: Date.parse("2026-12-25T18:30Z"), y: 1.5 });
-  expect(text).toMatch(/Saturday, Dec 26, 2026.*01:30 Hrs/);
+  // As hours, these 123 minutes fall just short of the last one.
+  const text = formatter.call({ x: Date.parse("2026-12-25T18:30Z"), y: 2.05 });
+  expect(text).toMatch(/Saturday, Dec 26, 2026.*02:03 Hrs/);
 });

@@ -52,7 +52,8 @@ const defaults = defaultGraphData.graph_data.config;
 function runHoursTooltip({ hoursUnit, timezone }: TrendOptions) {
   return function runHoursAt(this: { x: number | string; y?: number | null }) {
     const day = formatTime(Number(this.x) / 1000, "dddd, MMM DD, YYYY", timezone);
-    return `<span style="font-size:10px">${day}</span><br/>Runhour: <b>${formatDuration((this.y ?? 0) * HOUR)} ${hoursUnit}</b>`;
+    const time = formatDuration(Math.round((this.y ?? 0) * HOUR));
+    return `<span style="font-size:10px">${day}</span><br/>Runhour: <b>${time} ${hoursUnit}</b>`;
   };
 }
 
