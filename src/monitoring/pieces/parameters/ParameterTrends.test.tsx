@@ -111,6 +111,15 @@ it.each([
   expect(values()).toEqual(shown);
 });
 
+it("a reading that comes while the graph is asked for is in it, too", async () => {
+  vi.useFakeTimers();
+  render(page({ selected_param: "temp", time_duration: "today" }));
+  socket.receive(SocketMessage.newData, { thing_id: 7, time: now(), type: "raw", data: { temp: "5" } });
+  act(() => void vi.advanceTimersByTime(1000));
+  await answer("temp", 4);
+  expect(values()).toEqual([4, 5]);
+});
+
 it("of the quarters of an hour it asks for those that are over, once each", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:14:50Z") });
   // The day has just begun there.

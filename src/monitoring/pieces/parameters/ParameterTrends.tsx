@@ -10,11 +10,12 @@ import {
   type ThingCategory,
 } from "@/data/records";
 import { remember } from "@/data/remember";
+import { Meanwhile } from "@/data/requests/Meanwhile";
 import { RequestSlots } from "@/data/requests/slots";
 import type { SeriesPoint } from "@/data/series";
 import { together } from "@/data/socket";
 import { addTime, platformNow, startOf, type TimeRange } from "@/data/time";
-import { failureOf, outcomeOf, type Failure } from "@/data/requests/outcome";
+import { outcomeOf, type Failure } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { loadAirHours, type AirHours } from "../air-hours";
 import type { SubViewProps, TrendViewProps } from "../sub-view-props";
@@ -74,8 +75,10 @@ const nothing: Omit<Graph, "id" | "window"> = { points: [], quarterHours: [], ..
 /** They are over, or chosen to the minute: nothing comes to them. */
 const fixedRanges: (string | undefined)[] = ["yesterday", "custom"];
 
+type Reading = [at: number, value: number];
+
 /** The graph with its newest readings. "Last 24 hrs" moves along with them, and lets go of the oldest. */
-function withReadings(graph: Graph, range: TrendRange | undefined, added: [number, number][]): Graph {
+function withReadings(graph: Graph, range: TrendRange | undefined, added: Reading[]): Graph {
   // After an outage a machine sends what it has stored, also of the day before.
   const shown = added.filter(([at]) => at >= graph.window[0] * 1000);
   if (shown.length === 0) return graph;
@@ -99,6 +102,7 @@ export class ParameterTrends extends Component<Props, State> {
   override state: State = { rules: [] };
   private live = new LiveFeed();
   private readonly requests = new RequestSlots();
+  private readonly meanwhile = new Meanwhile<Reading[]>();
   /** Id of the graph that was asked for last, and the quarter of an hour in which it was. */
   private asked = "";
   private askedIn = 0;
@@ -167,27 +171,29 @@ export class ParameterTrends extends Component<Props, State> {
     const lastWhole = (quarter - 1) * AggregationPeriod.fifteenMinutes;
     const since = range === "today" ? Math.min(window[0], lastWhole) : window[0];
     const hasIndex = isPellmoraThing(thing.category, page.vendor_id) && airQualityKeys.includes(key);
-    try {
-      const [points, quarters, hours] = await Promise.all([
-        ask(periodOf(range, window, isOfReadings), attributeOf(isOfReadings)),
-        countsQuarterHours(thing, page.vendor_id)
-          ? ask(AggregationPeriod.fifteenMinutes, "avg", [since, window[1]])
-          : [],
-        hasIndex ? loadAirHours(page, thing.id, key, window) : noHours,
-      ]);
-      const quarterHours = endedBefore(quarter, quarters);
-      if (isCurrent()) this.setState({ graph: { id, window, points, quarterHours, ...hours } });
-    } catch (error) {
-      if (!isCurrent()) return;
-      const failure = failureOf(error);
-      // The next message asks once more; a refusal stays one.
-      if (failure.kind === "failed") this.askedIn = 0;
-      // What stands there already is better than nothing.
-      this.setState(({ graph }) =>
-        graph?.id === id ? null : { graph: { id, window, failure, ...nothing } },
-      );
-      return failure;
-    }
+    const question = Promise.all([
+      ask(periodOf(range, window, isOfReadings), attributeOf(isOfReadings)),
+      countsQuarterHours(thing, page.vendor_id)
+        ? ask(AggregationPeriod.fifteenMinutes, "avg", [since, window[1]])
+        : [],
+      hasIndex ? loadAirHours(page, thing.id, key, window) : noHours,
+    ]).then(([points, quarters, hours]): Graph => ({
+      id,
+      window,
+      points,
+      quarterHours: endedBefore(quarter, quarters),
+      ...hours,
+    }));
+    const outcome = await this.meanwhile.ask(question, (graph, added) => withReadings(graph, range, added));
+    if (!isCurrent()) return;
+    if (outcome.kind === "done") return void this.setState({ graph: outcome.reply });
+    // The next message asks once more; a refusal stays one.
+    if (outcome.kind === "failed") this.askedIn = 0;
+    // What stands there already is better than nothing.
+    this.setState(({ graph }) =>
+      graph?.id === id ? null : { graph: { id, window, failure: outcome, ...nothing } },
+    );
+    return outcome;
   };
 
   private readonly loadRules = async () => {
@@ -220,9 +226,10 @@ export class ParameterTrends extends Component<Props, State> {
     if (hasAverages && quarterOfNow() > this.askedIn) void this.load();
 
     const added = raw_data
-      .map(({ time, data }): [number, number] => [time * 1000, numberOf(data[parameter.key])])
+      .map(({ time, data }): Reading => [time * 1000, numberOf(data[parameter.key])])
       .filter(([, value]) => !Number.isNaN(value));
     if (added.length === 0 || period > 0) return;
+    this.meanwhile.hear(added);
     // The graph that still stands while another one is asked for is no place for them.
     this.setState(({ graph }) => (graph?.id === id ? { graph: withReadings(graph, range, added) } : null));
   };
