@@ -59,6 +59,7 @@ describe("what runs came to", () => {
         ({ value }) => value,
       );
     expect(texts({ fuel: 0, energy: 5 }).slice(3, 5)).toEqual(["0.00 L/kWh", "NA"]);
+    expect(texts({ fuel: null, energy: 5 }).slice(3, 5)).toEqual(["NA", "NA"]);
     expect(texts({})).toEqual(["00 : 00 Hrs", "NA", "NA", "NA", "NA", "NA"]);
   });
 });

@@ -8,6 +8,7 @@ import {
   parameterOf,
   unitOf,
 } from "@/data/generator-figures";
+import { numberOf } from "@/data/lenient";
 import type { Thing } from "@/data/records";
 import type { CardFigure } from "../panel-card/card-data";
 
@@ -70,7 +71,9 @@ export function shownRunFigures(thing: Thing): readonly RunFigure[] {
   return (Object.keys(runFigureNames) as RunFigure[]).filter((key) => key !== "rpm");
 }
 
-const ratioText = (amount = Number.NaN, by = 0, unit: string) => figureText(by > 0 ? amount / by : "", unit);
+/** A run may hold null for what its sensors didn't tell, and null by anything would be 0. */
+const ratioText = (amount: number | undefined, by = 0, unit: string) =>
+  figureText(by > 0 ? numberOf(amount) / by : "", unit);
 
 export function namedRunFigures(
   shown: readonly RunFigure[],
