@@ -1,4 +1,4 @@
-import { parameterOf } from "@/data/generator-figures";
+import { figureText, parameterOf } from "@/data/generator-figures";
 import { getParamDisplayName } from "@/data/parameters";
 import type { Thing } from "@/data/records";
 import { inHours, type SeriesPoint } from "@/data/series";
@@ -23,12 +23,18 @@ const nameOf = (thing: Thing, { key, name }: TrendSeries) =>
     .split("-")[0]!
     .trim();
 
+/** An average of states, such as that of a day, tells for how much of the time they were on. */
+function stateText(words: NonNullable<TrendSeries["words"]>, value: number) {
+  const isShare = value > 0 && value < 1;
+  return isShare ? figureText(100 * value, "%") : words[value === 1 ? 1 : 0];
+}
+
 function tooltipOf(thing: Thing, series: TrendSeries) {
   const { words, isDuration } = series;
   if (!words && !isDuration) return { valueSuffix: ` ${unitOf(thing, series)}` };
   const name = isDuration ? "Runhour" : nameOf(thing, series);
   const text = (value: number) =>
-    words ? words[value === 1 ? 1 : 0] : `${formatDuration(Math.round(value * 3600))} Hrs`;
+    words ? stateText(words, value) : `${formatDuration(Math.round(value * 3600))} Hrs`;
   return {
     pointFormatter(this: { y: number }) {
       return `<tr><td>${name}: </td><td><b>&nbsp;${text(this.y)}</b></td></tr>`;
