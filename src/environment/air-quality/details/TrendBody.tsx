@@ -14,8 +14,8 @@ export interface Trend {
   hours: AirHours;
 }
 
-function figuresOf(points: readonly SeriesPoint[], unit: string) {
-  const { average, minimum, maximum } = summaryOf(points);
+function figuresOf(points: readonly SeriesPoint[], key: string, unit: string) {
+  const { average, minimum, maximum } = summaryOf(points, key);
   const withUnit = (value: string) => (value === NO_VALUE ? value : `${value} ${unit}`);
   return {
     average: withUnit(average),
@@ -32,7 +32,7 @@ interface Props {
 
 export function TrendBody({ parameter: { key, name, unit, value }, trend, timezone }: Props) {
   const { window, points, hours } = trend;
-  const figures = useMemo(() => figuresOf(points, unit), [points, unit]);
+  const figures = useMemo(() => figuresOf(points, key, unit), [points, key, unit]);
   const raw = useMemo(
     () => rawGraph({ key, name, unit }, points, window, timezone),
     [key, name, unit, points, window, timezone],

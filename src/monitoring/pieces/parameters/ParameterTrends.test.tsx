@@ -17,7 +17,7 @@ const thing: Thing = {
   name: "Store",
   category: 45,
   parameters: [
-    ...["temp", "humid"].map((key) => ({ key, name: key, allowed_visualizations: ["raw"] })),
+    ...["temp", "humid", "wdir"].map((key) => ({ key, name: key, allowed_visualizations: ["raw"] })),
     { key: "totalizer", name: "totalizer", allowed_visualizations: ["raw", "cumulative"] },
     { key: "litres", name: "litres", allowed_visualizations: ["cumulative"] },
     { key: "smoke", name: "smoke", allowed_visualizations: [] },
@@ -89,6 +89,12 @@ it("names what it shows, and never shows one parameter's graph under another's n
   await answer("temp", 4);
   await answer("humid", 70);
   expect(trend).toMatchObject({ isLoading: false, selected: { key: "humid" }, average: "70.00" });
+});
+
+it("averages the wind's direction around the compass", async () => {
+  render(page({ selected_param: "wdir", time_duration: "today" }));
+  await answer("wdir", 350, 20);
+  expect(trend).toMatchObject({ average: "5.00", minimum: { value: "20.00" }, maximum: { value: "350.00" } });
 });
 
 it.each([

@@ -290,7 +290,7 @@ export class ParameterTrends extends Component<Props, State> {
       quarterHours,
       hours,
       indices,
-      ...this.summary(points),
+      ...this.summary(points, parameter?.key),
       select: this.select,
       changeRange: this.changeRange,
       setWindow: this.setWindow,

@@ -1,4 +1,4 @@
-import { minBy, maxBy, mean } from "es-toolkit";
+import { minBy, maxBy, mean, sumBy } from "es-toolkit";
 import { decimals } from "@/data/days/texts";
 import type { LatestRow } from "@/data/live";
 import { DEFAULT_OFFLINE_TIMEOUT, type Thing } from "@/data/records";
@@ -25,11 +25,18 @@ const extremeOf = (point: Measured | undefined): Extreme => ({
   time: point?.[0] ?? 0,
 });
 
+/** Where the wind came from on the whole: of 350° and 20° it is 5°, and not 185°, which is the other way. */
+function meanDirection(degrees: number[]) {
+  const sumOf = (part: (angle: number) => number) => sumBy(degrees, (one) => part((one * Math.PI) / 180));
+  return ((Math.atan2(sumOf(Math.sin), sumOf(Math.cos)) * 180) / Math.PI + 360) % 360;
+}
+
 /** Average, minimum and maximum of what was measured; of equal values the first. */
-export function summaryOf(points: readonly SeriesPoint[]) {
+export function summaryOf(points: readonly SeriesPoint[], key?: string) {
   const measured = points.filter((point): point is Measured => point[1] !== null);
+  const meanOf = key === "wdir" ? meanDirection : mean;
   return {
-    average: valueText(measured.length > 0 ? mean(measured.map(([, value]) => value)) : undefined),
+    average: valueText(measured.length > 0 ? meanOf(measured.map(([, value]) => value)) : undefined),
     minimum: extremeOf(minBy(measured, ([, value]) => value)),
     maximum: extremeOf(maxBy(measured, ([, value]) => value)),
   };
