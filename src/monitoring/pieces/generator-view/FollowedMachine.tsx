@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from "react";
 import { fetchMissionList, LiveFeed } from "@/data/live";
-import { RunStatus, type Mission } from "@/data/records";
+import type { Mission } from "@/data/records";
 import { failureIn, newerOf, replyIn, settled, type Outcome } from "@/data/requests/outcome";
 import { SummingUp } from "../machines/SummingUp";
 import type { SubViewProps } from "../sub-view-props";
@@ -46,9 +46,8 @@ export class FollowedMachine extends Component<Props, State> {
   }
 
   override componentDidUpdate({ status, needsRuns }: Props) {
-    // The run that has just ended is the last one now.
-    const hasStopped = status === RunStatus.running && this.props.status !== status;
-    if (hasStopped || needsRuns !== this.props.needsRuns) void this.fetchMissionList();
+    // A run has just ended, or did so while nobody heard of the machine.
+    if (status !== this.props.status || needsRuns !== this.props.needsRuns) void this.fetchMissionList();
   }
 
   override componentWillUnmount() {

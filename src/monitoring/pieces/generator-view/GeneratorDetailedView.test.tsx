@@ -97,6 +97,24 @@ test("what a silent machine said last is not told as news", async () => {
 });
 
 test.each([
+  ["that has stopped", "1", "0"],
+  ["that is heard of again", "2", "0"],
+])("the last run of a machine %s is the newest one", async (_, before, after) => {
+  const answer = (day: number) => {
+    const run = { StartDate: `2023-11-${day}T04:00:00Z`, EndDate: `2023-11-${day}T05:00:00Z` };
+    const Missions = [{ Id: day, ...run, Devices: [7] }];
+    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } } as never);
+  };
+  const lastRun = () => screen.getByLabelText("Last DG Run Details").textContent;
+  answer(13);
+  const { rerender } = await show(5, before);
+  expect(lastRun()).toContain("13 Nov 2023");
+  answer(14);
+  await act(async () => rerender(viewOf(5, after)));
+  expect(lastRun()).toContain("14 Nov 2023");
+});
+
+test.each([
   ["now", 12.346, "~12.35 °C", "12.35"],
   ["now", -3, "~", "-3.00"],
   ["yesterday", 12.346, "~", undefined],
