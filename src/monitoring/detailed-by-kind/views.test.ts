@@ -77,10 +77,12 @@ it.each([
 
 it.each([
   [["Fuel", "Fuel Filled"], "DG 1 - 25.5 L", "Fuel Filled - 25.50 L"],
+  [["Fuel", "Fuel Filled"], "Mill - 2 - 25.5 L", "Fuel Filled - 25.50 L"],
   [["Fuel", "DG Status"], "DG 1 - 25", " - 25.00"],
   [["DG Status", "", "DG On"], "DG 1 - started now", "DG On"],
   [["Offline"], "Gone", "Offline"],
 ])("a tank's event with the tags %j and the message %j", (tags, message, expected) => {
-  const { activity } = fuelTankView(thingWith([]), pageWith());
-  expect(activity?.textOf({ tags, message } as Event)).toBe(expected);
+  const thing = { ...thingWith([]), name: "Mill - 2" };
+  const { activity } = fuelTankView(thing, pageWith());
+  expect(activity?.textOf({ tags, message } as Event, thing)).toBe(expected);
 });

@@ -21,7 +21,7 @@ function Events({ events, event_types, thing, clock, options, isPhone }: EventLi
   return (
     <Panel
       data={getActivityData(events, [thing.id], [thing], {
-        textOf,
+        textOf: (event) => textOf(event, thing),
         formatDate: (at) => momentText(clock, at),
       })}
       type={event_types}

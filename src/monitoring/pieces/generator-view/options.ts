@@ -35,7 +35,7 @@ export interface TodayOptions {
 }
 
 export interface ActivityOptions {
-  textOf(event: Event): string;
+  textOf(event: Event, thing: Thing): string;
   /** Lists them in a way of its own. */
   Panel?: ComponentType<ActivityPanelProps>;
 }

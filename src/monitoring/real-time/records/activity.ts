@@ -2,6 +2,7 @@ import { partition } from "es-toolkit";
 import { getActivityData } from "@/data/live";
 import type { Event, EventType, Thing, TimeFormat } from "@/data/records";
 import { formatTimeByPreference } from "@/data/time";
+import { newsOf } from "../../pieces/event-texts";
 import type { ActivityRecord } from "../../pieces/widgets/activity-fault/records";
 
 const MOST_EVENTS = 100;
@@ -15,10 +16,10 @@ export function activityRecordOf(
   time_format?: TimeFormat,
 ): ActivityRecord {
   // Today's say only what happened; older ones add what the message has behind the thing's name.
-  const textOf = ({ details, message, generated_at }: Event) => {
-    const rule = details?.rule_template_name ?? "";
-    const text = message?.split(" - ")[1];
-    return !text || text === rule || (rule && generated_at >= today) ? rule : `${rule} - ${text}`;
+  const textOf = (event: Event) => {
+    const rule = event.details?.rule_template_name ?? "";
+    const text = newsOf(event, thing);
+    return !text || text === rule || (rule && event.generated_at >= today) ? rule : `${rule} - ${text}`;
   };
   const items = getActivityData(events, [thing.id], [thing], {
     textOf,
