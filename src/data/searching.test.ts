@@ -8,6 +8,7 @@ test.each([
   ["Alibag North", "  ", true],
   ["Alibag\u00A0 North", "alibag  north", true],
   ["Alibag North", "north alibag", false],
+  ["PM₂.₅", "pm2.5", true],
 ])("%j is found by %j: %s", (text, typed, isFound) => {
   expect(matches(text, typed)).toBe(isFound);
 });

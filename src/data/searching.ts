@@ -4,9 +4,12 @@ const accents = /[\u0300-\u036F]/g;
 /** Within a line: several texts of a record stand below each other, and none goes on in the next. */
 const blanks = /[^\S\n]+/g;
 
-/** A text as searches compare it: who pastes "alibag  dg " looks for Alībāg DG, too. Long lists keep their texts like this. */
+/**
+ * A text as searches compare it: who pastes "alibag  dg " looks for Alībāg DG, too, and "so2" finds SO₂.
+ * Long lists keep their texts like this.
+ */
 export const forSearch = (text: string) =>
-  text.normalize("NFD").replace(accents, "").replace(blanks, " ").toLowerCase().trim();
+  text.normalize("NFKD").replace(accents, "").replace(blanks, " ").toLowerCase().trim();
 
 const sought = remember(forSearch);
 
