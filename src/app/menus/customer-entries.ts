@@ -15,19 +15,18 @@ export const workOrders = (url: string): MenuEntry => ({
   url,
 });
 
+export const allReports = (access: AccessState): MenuEntry => ({
+  key: "reports",
+  icon_type: "file-text",
+  page_name: t("reports"),
+  name: "Reports",
+  url: pathOf(access, "reports"),
+});
+
 /** The plan offers at least one report. */
 export const reports = (access: AccessState): MenuEntry | false => {
   const offered = access.plan_description?.reports;
-  return (
-    isPlainObject(offered) &&
-    Object.keys(offered).length > 0 && {
-      key: "reports",
-      icon_type: "file-text",
-      page_name: t("reports"),
-      name: "Reports",
-      url: pathOf(access, "reports"),
-    }
-  );
+  return isPlainObject(offered) && Object.keys(offered).length > 0 && allReports(access);
 };
 
 export const things = (access: AccessState): MenuEntry => ({

@@ -85,6 +85,12 @@ describe("features, plan and role decide what is offered", () => {
       undefined,
     ],
     [
+      "reports for generators without a plan",
+      { ...customer, plan_description: undefined },
+      "reports",
+      "/reports",
+    ],
+    [
       "no live values that the plan leaves out",
       { ...customer, plan_description: { ...defaultDgPlanDescription, realtime: false } },
       "real-time",

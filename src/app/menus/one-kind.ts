@@ -1,10 +1,19 @@
-import { compact } from "es-toolkit";
+import { compact, isEmptyObject } from "es-toolkit";
 import type { MenuEntry, View } from "@/data/access";
 import { configurationOf, type MenuConfiguration } from "../access/customer-facts";
 import type { AccessState } from "../access/state";
 import { offeredViews } from "../routes/one-kind";
 import type { PageKey } from "../routes/page-keys";
-import { alerts, notifications, pathOf, reports, things, users, workOrders } from "./customer-entries";
+import {
+  alerts,
+  allReports,
+  notifications,
+  pathOf,
+  reports,
+  things,
+  users,
+  workOrders,
+} from "./customer-entries";
 import { holds, menuData, workOrdersEnabled, type Menus } from "./menu";
 
 const appearanceOfView: Partial<Record<View, [icon_type: string, page_name: string]>> = {
@@ -55,6 +64,9 @@ export function accessMenuUpdate(access: AccessState): Menus {
   const features = access.enabled_features;
   const configuration = configurationOf(access);
   const views = liveEntries(access);
+  // Who has no plan at all isn't left without the reports, whose pages are there.
+  const hasPlan = !isEmptyObject(access.plan_description ?? {});
+  const offered = hasPlan ? reports(access) : allReports(access);
   const orders =
     workOrdersEnabled(features) &&
     withWorkOrders.includes(configuration) &&
@@ -62,7 +74,7 @@ export function accessMenuUpdate(access: AccessState): Menus {
 
   const side = compact([
     ...views,
-    reports(access),
+    offered,
     holds(features, "ThingsRental:ThingsRental") && {
       key: "rental-summary",
       icon_type: "shopping-cart",
@@ -76,7 +88,7 @@ export function accessMenuUpdate(access: AccessState): Menus {
     orders,
   ]);
   // The phone's bar has room for five; the drawer of the header has them all.
-  const phone = compact([...views.slice(0, 3), reports(access), orders]);
+  const phone = compact([...views.slice(0, 3), offered, orders]);
   return {
     head_side_object_data: menuData(access, side, phone),
     app_name: configuration === "environment_monitoring" ? "environment-monitoring" : "dg-monitoring",
