@@ -1,6 +1,7 @@
 import { useLayoutEffect } from "react";
 import type { PageProps } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
+import { askIfUnsaved } from "@/kit/forms/HoldsEntries";
 import { ListTabs } from "@/kit/lists/ListTabs";
 import { RemoteCalibration } from "./calibration/RemoteCalibration";
 import { ComplianceWorkflow } from "./compliance/ComplianceWorkflow";
@@ -29,7 +30,9 @@ export function WorkFlow(page: PageProps) {
           <ListTabs
             tabs={offered}
             value={shown}
-            onChange={(workflow) => history.push(getPagePath(page, `workflow/${workflow}`))}
+            onChange={(workflow) =>
+              askIfUnsaved(() => history.push(getPagePath(page, `workflow/${workflow}`)))
+            }
           />
         </div>
       )}

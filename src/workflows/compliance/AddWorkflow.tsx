@@ -11,6 +11,7 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { type Sender, Sending } from "@/kit/feedback/Sending";
 import { Field, StoppedBy } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
+import { HoldsEntries } from "@/kit/forms/HoldsEntries";
 import { showFirstProblem } from "@/kit/forms/problems";
 import { FormattedText } from "@/kit/text/FormattedText";
 import { PageHeading } from "@/kit/text/PageHeading";
@@ -139,6 +140,7 @@ export class AddWorkflow extends Component<Props, State> {
     return (
       <div ref={this.page} id="add_workflow" className="list-page">
         <PageHeading title="Add Workflow" back={{ onClick: openListPage }} />
+        <HoldsEntries when={() => Object.values(draft).some(Boolean)} />
         {notice}
         <StoppedBy value={wasStopped ? problemsOf(draft) : {}}>
           <FieldGrid className="klvr-card">

@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { isEmptyObject } from "es-toolkit";
 import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/services";
 import { changesTo } from "@/data/edits";
 import { wholeOf } from "@/data/lenient";
@@ -15,6 +16,7 @@ import { Asking } from "@/kit/feedback/Asking";
 import { type Job, Sending } from "@/kit/feedback/Sending";
 import { Field } from "@/kit/forms/Field";
 import { FieldGrid } from "@/kit/forms/FieldGrid";
+import { HoldsEntries } from "@/kit/forms/HoldsEntries";
 import { Facts } from "@/kit/text/Facts";
 import { PageHeading } from "@/kit/text/PageHeading";
 import { PeriodFields } from "./fields";
@@ -192,10 +194,14 @@ export class WorkflowDetails extends Component<Props, State> {
     );
   }
 
+  private readonly holdsEntries = () =>
+    !isEmptyObject(this.state.edits) || this.state.comment_value.trim() !== "";
+
   override render() {
     return (
       <div id="details_workflow" className="list-page">
         <PageHeading title="Workflows" back={{ onClick: this.props.openListPage }} />
+        <HoldsEntries when={this.holdsEntries} />
         <Asking ask={this.fetchWorkFlow} onAnswer={this.dropSavedEdits}>
           {(answer) => (
             <>

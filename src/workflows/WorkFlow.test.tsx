@@ -1,0 +1,29 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getWorkflowReport } from "@/data/endpoints/services";
+import { WorkFlow } from "./WorkFlow";
+
+vi.mock("@/data/endpoints/services");
+vi.mock("@/data/endpoints/things");
+
+test.each([
+  ["add", "Event Name *"],
+  ["details", "Enter a comment"],
+])("what is typed at %s makes room for the calibrations only after a question", async (place, label) => {
+  vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: {} });
+  const push = vi.fn();
+  const page = {
+    enabled_features: ["Workflow:Workflow", "RemoteCalibration:RemoteCalibration"],
+    location: { pathname: `/workflow/compliance/${place}`, search: "" },
+    history: { push },
+  } as unknown as PageProps;
+  render(<WorkFlow {...page} />);
+  const field = await screen.findByLabelText(label);
+  const leave = () => fireEvent.click(screen.getByRole("tab", { name: "Calibration" }));
+  leave();
+  expect(push).toHaveBeenCalledOnce();
+  fireEvent.change(field, { target: { value: "The valve is shut." } });
+  leave();
+  expect(push).toHaveBeenCalledOnce();
+});
