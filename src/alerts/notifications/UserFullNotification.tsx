@@ -5,7 +5,7 @@ import { firstApplication, type PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
-import { type LiveBucket, LiveFeed } from "@/data/live";
+import { addLiveEvents, type LiveBucket, LiveFeed } from "@/data/live";
 import {
   applicationChoices,
   countNotifications,
@@ -19,8 +19,9 @@ import {
   workOrderPath,
 } from "@/data/notifications";
 import { readQuery } from "@/data/page-paths";
-import type { Thing } from "@/data/records";
+import type { Event, Thing } from "@/data/records";
 import { remember } from "@/data/remember";
+import { Meanwhile } from "@/data/requests/Meanwhile";
 import {
   awaitedAnew,
   type Failure,
@@ -29,6 +30,7 @@ import {
   type Outcome,
   outcomeOf,
   replyIn,
+  replyOf,
   shareOf,
 } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -88,6 +90,7 @@ export class UserFullNotification extends Component<PageProps, State> {
   };
   private readonly viewer = eventViewerOf(this.props.client_id, this.props.application_id);
   private readonly requests = new RequestSlots();
+  private readonly meanwhile = new Meanwhile<Event[]>();
   private readonly filters = remember(filtersOf);
   private feed?: LiveFeed;
   private endRenewal?: () => void;
@@ -192,7 +195,13 @@ export class UserFullNotification extends Component<PageProps, State> {
     const isCurrent = this.requests.claim("notifications");
     this.setState(({ items }) => ({ items: awaitedAnew(items), failure: undefined }));
     const query = eventQuery(this.state, keepsTotal);
-    const outcome = await outcomeOf(requestEvents(this.viewer, this.state.choice, query));
+    const outcome = await this.meanwhile.ask(
+      replyOf(requestEvents(this.viewer, this.state.choice, query)),
+      ({ events, event_types = [], ...reply }, messages) => ({
+        ...reply,
+        ...addLiveEvents({ events: listOf(events), event_types }, messages),
+      }),
+    );
     if (!isCurrent()) return;
     const news = shareOf(outcome, ({ events }) => notificationsOf(events, this.viewer.isStore))!;
     const counts = outcome.kind === "done" && !keepsTotal;
@@ -207,6 +216,7 @@ export class UserFullNotification extends Component<PageProps, State> {
   private readonly onEvents = ({ event_data }: LiveBucket) => {
     const added = notificationsOf(event_data);
     if (added.length === 0) return;
+    if (showsNewest(this.state)) this.meanwhile.hear(event_data);
     this.setState(({ choice, items, period, page, pageSize, last_24_hr_count }) => {
       // What the filters hide must not push out what they show.
       const shown = showsNewest({ page, period }) ? keptRows(added, this.filtersFor(choice), choice) : [];
