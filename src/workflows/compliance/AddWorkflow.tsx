@@ -36,6 +36,8 @@ import {
 interface Props {
   client_id: number;
   catalogue: StationCatalogue;
+  /** The stations are on their way: "All" would be the only choice. */
+  isLoading: boolean;
   /** That the stations could not be loaded. */
   notice?: ReactNode;
   listPath: string;
@@ -75,7 +77,8 @@ export class AddWorkflow extends Component<Props, State> {
   }
 
   private stationFields() {
-    const { all_stations_list } = this.props.catalogue;
+    const { catalogue, isLoading } = this.props;
+    const { all_stations_list } = catalogue;
     const { station_type, station_id } = this.state.draft;
     const stations = all_stations_list[station_type ?? ""] ?? [];
     return (
@@ -84,6 +87,8 @@ export class AddWorkflow extends Component<Props, State> {
           <Select
             placeholder="Select station type"
             showSearch={searchOfFew}
+            loading={isLoading}
+            disabled={isLoading}
             options={[
               all,
               ...Object.keys(all_stations_list).map((value) => ({ value, label: stationTypeText(value) })),

@@ -21,13 +21,14 @@ export function ComplianceWorkflow(page: PageProps) {
     data: catalogue = emptyCatalogue,
     failure,
     hasFailed,
+    isLoading,
     retry,
   }: Answer<StationCatalogue>) {
     const notice = hasFailed && (
       <FailedNotice isLine message="The stations could not be loaded." failure={failure} onRetry={retry} />
     );
     if (location.pathname.includes("/workflow/compliance/add")) {
-      return <AddWorkflow {...{ client_id, catalogue, notice, listPath, openListPage }} />;
+      return <AddWorkflow {...{ client_id, catalogue, isLoading, notice, listPath, openListPage }} />;
     }
     if (location.pathname.includes("/workflow/compliance/details")) {
       const { workflow_id = "0" } = readQuery(location.search);
