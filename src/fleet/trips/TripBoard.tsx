@@ -44,7 +44,7 @@ interface State {
   /** Those of the last reply: the filter offers them while the next one loads, too. */
   tags: Tags;
   isLoading: boolean;
-  failure?: Failure & { paging: Paging };
+  failure?: Failure & { paging: Paging; isWhole: boolean };
 }
 
 const tripIdOf = ({ page }: Choice) => readQuery(page.location.search)["trip"];
@@ -137,7 +137,7 @@ export class TripBoard extends Component<Props, State> {
       const tags = input.pageType === "trips" ? tagsOf(input.reply) : {};
       if (isCurrent()) this.setState({ shown, tags, isLoading: false }, this.forgetUnknownTrip);
     } catch (error) {
-      const failure = { ...failureOf(error), paging: asked };
+      const failure = { ...failureOf(error), paging: asked, isWhole };
       if (isCurrent()) this.setState({ failure, isLoading: false });
     }
   }
@@ -203,7 +203,7 @@ export class TripBoard extends Component<Props, State> {
   private renderFailure(isLine?: boolean) {
     const { failure } = this.state;
     if (!failure) return null;
-    const retry = () => void this.load(failure.paging);
+    const retry = () => void this.load(failure.paging, failure.isWhole);
     return <FailedNotice isLine={isLine} failure={failure} onRetry={retry} onReturn={retry} />;
   }
 
