@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
+import { matchPath } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { ChosenPeriod } from "@/data/time";
@@ -46,4 +47,27 @@ test("a file that is being prepared follows each other period, also while the pa
   }
   expect(notifyUser).not.toHaveBeenCalled();
   expect(fetchWholeDeliveryData).toHaveBeenCalledTimes(3);
+});
+
+test("a phone opens a dispense whatever its id holds", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const id = "A/7 50% #2";
+  const Missions = [{ Id: 1, Details: { aggregate_data: { trnn: { snapshot: id } } } }];
+  vi.mocked(fetchDeliveryData).mockResolvedValue({
+    category_name: "fuel_dispenser",
+    things: [],
+    range: [0, 1],
+    mission: { Missions } as unknown as DeliveryData["mission"],
+  });
+  const push = vi.fn<(path: string) => void>();
+  const pageWith = (params: object) => (
+    <DeliveryTrackingDashboard {...({ history: { push }, match: { params } } as unknown as PageProps)} />
+  );
+  const { rerender } = render(pageWith({}));
+  await act(async () => {});
+  fireEvent.click(screen.getByText(id));
+  rerender(pageWith(matchPath("/dg-monitoring/dashboard/:id/details", push.mock.lastCall![0])!.params));
+  expect(screen.queryByText("No Data Found")).toBeNull();
+  expect(screen.getByRole("heading").textContent).toBe(`Dispense ID: ${id}`);
+  vi.unstubAllGlobals();
 });

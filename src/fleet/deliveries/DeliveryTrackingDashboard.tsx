@@ -1,6 +1,6 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
-import { getPagePath } from "@/data/page-paths";
+import { decodeText, getPagePath } from "@/data/page-paths";
 import type { Thing } from "@/data/records";
 import { remember } from "@/data/remember";
 import { type Outcome, replyIn, settled } from "@/data/requests/outcome";
@@ -248,7 +248,7 @@ export class DeliveryTrackingDashboard extends Component<PageProps, State> {
       <div id="delivery_tracking">
         {/* "Today" and "this month" stand beside any period. */}
         <NewDay onBegin={this.getFinalData} />
-        {id === undefined ? this.dashboardRender() : this.detailsRender(id)}
+        {id === undefined ? this.dashboardRender() : this.detailsRender(decodeText(id))}
       </div>
     );
   }
