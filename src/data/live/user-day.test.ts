@@ -30,6 +30,8 @@ it.each<[user: string, customer: string, own?: string]>([
   // Its clocks change on the second of the three days.
   ["Europe/London", "UTC"],
   ["America/New_York", "Europe/London"],
+  // There that day begins at one o'clock.
+  ["Asia/Dubai", "Asia/Beirut", "Asia/Beirut"],
   // More than half a day away, which only the own customer can be.
   ["America/Los_Angeles", "Asia/Kolkata", "Asia/Kolkata"],
   ["Asia/Kolkata", "America/Los_Angeles", "America/Los_Angeles"],

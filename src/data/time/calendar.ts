@@ -36,7 +36,8 @@ export type PlatformDay = number | { readonly [midnight]: "the customer's" };
 export function nearestDay(began: PlatformDay): number {
   const at = Number(began);
   const zone = customerZone();
-  if (at === startOf("day", at, zone)) return instantOf(at + offsetAt(at, zone));
+  // The customer's day may have no midnight, where clocks change at that time: it begins at one.
+  if (at === startOf("day", at, zone)) return startOf("day", instantOf(at + offsetAt(at, zone)));
   const day = startOf("day", at);
   if (at % QUARTER !== 0) return day;
   const next = startOf("day", addTime(day, 1, "day"));
