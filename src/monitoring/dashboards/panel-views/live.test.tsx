@@ -9,6 +9,8 @@ import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { GeneratorPanelView } from "./generator/GeneratorPanelView";
 import { GenericPanelView } from "./generic/GenericPanelView";
+// Here already, so that no test waits for it.
+import "./generic/AssetList";
 
 let socket: FakeSocket;
 let things: Thing[];
@@ -56,8 +58,8 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 const wait = (seconds: number) => act(async () => void (await vi.advanceTimersByTimeAsync(seconds * 1000)));
-const open = async (View: React.ComponentType<PageProps>) => {
-  render(<View {...page} />);
+const open = async (View: React.ComponentType<PageProps>, search = "") => {
+  render(<View {...page} location={{ ...page.location, search }} />);
   await wait(0);
   act(() => socket.connect());
   await wait(1);
@@ -95,6 +97,16 @@ test("stations are held to their limits, meters and other things show what they 
   expect(within(screen.getByLabelText("Thing 21")).getByText("Threshold: 0.5")).toBeTruthy();
   expect(screen.getAllByText(/Threshold/)).toHaveLength(1);
   expect(document.querySelectorAll(".danger")).toHaveLength(1);
+});
+
+test("in the list, a value that is measured in another unit than the column's has its own", async () => {
+  things = ["\u00b5g/Nm3", "mg/Nm3", "\u03bcg/nm<sup>3</sup>"].map((unit, id) => ({
+    ...thingOf(id + 1, 42),
+    parameters: [{ key: "pm10", name: "Dust", unit, value: 4 }],
+  }));
+  await open(GenericPanelView, "?view=list");
+  const dust = screen.getAllByRole("row").map((row) => row.lastElementChild!.textContent);
+  expect(dust.slice(-3)).toEqual(["4.00 ", "4.00 mg/Nm³", "4.00 "]);
 });
 
 test("a generator's card tells of a new fault at once", async () => {

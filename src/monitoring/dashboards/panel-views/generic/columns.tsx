@@ -5,6 +5,7 @@ import { ThingCategoryId, type ThingCategory, type ThingParameter } from "@/data
 import { AntSpin } from "@/kit/controls/AntSpin";
 import type { TableProps } from "@/kit/controls/plain";
 import { FormattedText } from "@/kit/text/FormattedText";
+import { plainText } from "@/kit/text/markup";
 import { AssetControls } from "../../../pieces/assets/AssetControls";
 import { AssetName } from "./AssetName";
 import { AssetPlace } from "./AssetPlace";
@@ -38,6 +39,9 @@ const Title = ({ name, unit }: { name: string; unit?: string }) => (
     )}
   </>
 );
+
+/** For comparing: some things send "m3" for "m³", "KWh" for "kWh", or another letter for the "µ". */
+const comparableUnit = (unit = "") => plainText(unit).normalize("NFKC").toLowerCase();
 
 /** What the list of a category shows of each thing. */
 export function buildListColumns(listing: ListColumns): Columns {
@@ -115,13 +119,14 @@ export function buildListColumns(listing: ListColumns): Columns {
       render: (_, { real_time_params }) => {
         const reading = real_time_params.find(({ key }) => key === parameter.key);
         if (!reading) return "-";
+        // Another of the category may tell the same in another unit.
+        const isInColumnsUnit = comparableUnit(reading.unit) === comparableUnit(parameter.unit);
         return (
           <>
             {reading.index !== undefined && Number(reading.value) > 0 && (
               <i className="aqi-swatch" style={{ background: getAqiStatus(reading.index).color }} />
             )}
-            {/* The unit stands above the column. */}
-            <ReadingValue reading={{ ...reading, unit: "" }} />
+            <ReadingValue reading={isInColumnsUnit ? { ...reading, unit: "" } : reading} />
           </>
         );
       },
