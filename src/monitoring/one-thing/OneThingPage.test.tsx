@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getClientThingsList } from "@/data/endpoints/things";
+import { getClientThingsList, getThingCategoryDetails } from "@/data/endpoints/things";
 import type { LatestRow } from "@/data/live";
 import type { Thing } from "@/data/records";
 import { openSocket, SocketMessage } from "@/data/socket";
@@ -18,7 +18,7 @@ let socket: FakeSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: vi.fn(() => socket), closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: vi.fn(),
-  getThingCategoryDetails: () => Promise.reject(new Error("no makes today")),
+  getThingCategoryDetails: vi.fn(() => Promise.reject(new Error("no makes today"))),
 }));
 
 const thingOf = (id: number, category = 18): Thing => ({
@@ -76,6 +76,21 @@ test("a make that can't be named stands as it is set up, and the page says so", 
   await settle();
   expect(screen.getByText("Make -").textContent).toBe("Make - 3");
   expect(screen.getByRole("alert").textContent).toContain("could not be loaded");
+});
+
+test("who comes by the address of a machine that is gone finds the makes of the others named", async () => {
+  const things = [{ ...thingOf(1), thing_details: { make: "3" } }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const form_items = [{ name: "make", data: [{ value: "3", name: "Corvane" }] }];
+  vi.mocked(getThingCategoryDetails).mockResolvedValueOnce({
+    status: "success",
+    thing_category_details: { sections: [{ form_items }] },
+  });
+  const { rerender } = render(at("?thing_id=77"));
+  await settle();
+  rerender(at("?thing_id=1"));
+  await settle();
+  expect(screen.getByText("Make -").textContent).toBe("Make - Corvane");
 });
 
 test.each([

@@ -87,7 +87,7 @@ class ChosenThing extends Component<Props & { live: LiveList }, State> {
   /** Without their names the makes stand as the machines are set up. */
   private readonly loadMakes = async () => {
     const { page, options } = this.props;
-    if (!options.header.lines.includes("make") || !this.thing) return;
+    if (!options.header.lines.includes("make")) return;
     const isCurrent = this.requests.claim("makes");
     const request = getThingMakeNames(page.client_id, page.application_id, ThingCategoryId.generator);
     this.setState({ makes: undefined });
