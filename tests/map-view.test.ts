@@ -52,6 +52,13 @@ test("a partner starts a machine on the map of all customers, under the machine'
   await card.getByText(name).waitFor();
 });
 
+test("on the map, too, a compressor's card has its own readings, not a generator's", async () => {
+  const page = await openAs("compressors", "/map-view?thing_id=30070002");
+  const card = page.locator(".panel-card");
+  await card.getByText("Air Pressure").waitFor();
+  await card.getByText("Engine Speed").waitFor();
+});
+
 test("on a phone: the chosen channel of a meter stays while its other tab is open", async () => {
   const page = await openAs("generic", "/energy-meter/map-view?thing_id=30080033");
   const sheet = page.getByRole("region", { name: "Mumbai DC Meter 1" });

@@ -3,7 +3,8 @@ import { MachinesDashboard } from "../machines/MachinesDashboard";
 import type { DashboardOptions } from "../../pieces/machines/options";
 import { plainPage } from "../../pieces/machines/plain-page";
 import { FuelOrderWidget } from "../fuel-order/FuelOrderWidget";
-import { compressorFigures, generatorOptions } from "../../pieces/machines/generator-options";
+import { generatorOptions } from "../../pieces/machines/generator-options";
+import { compressorFigures } from "../../pieces/panel-card/panel-record";
 
 const options: DashboardOptions = {
   ...generatorOptions,

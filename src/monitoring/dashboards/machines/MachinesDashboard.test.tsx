@@ -232,7 +232,10 @@ test("the card of a machine on a lorry tells of the way that was loaded, also if
   expect(way()).toEqual(loaded);
 });
 
-test("a compressor without a fuel sensor tells what its last run burnt", async () => {
+test.each([
+  ["a compressor without a fuel sensor", CompressorDashboard],
+  ["one among generators", GeneratorDashboard],
+])("%s tells what its last run burnt", async (_, Dashboard) => {
   const things = [thingOf(2, 0, 73, false)];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const run = {
@@ -243,7 +246,7 @@ test("a compressor without a fuel sensor tells what its last run burnt", async (
     Details: { aggregate_data: { fuel_consumption: { sum: 22 } } },
   };
   vi.mocked(getMissionList).mockResolvedValueOnce({ response: { Status: "success", Missions: [run] } });
-  await open(CompressorDashboard);
+  await open(Dashboard);
   await openMachine("Machine 2");
   expect(screen.getByText("22.00")).toBeTruthy();
 });

@@ -3,7 +3,6 @@ import { defaultDgPlanDescription, type PlanDetails } from "@/data/access";
 import { ThingCategoryId } from "@/data/records";
 import type { DashboardOptions } from "./options";
 import { GeneratorPanelCard } from "../panel-card/GeneratorPanelCard";
-import type { PanelOptions } from "../panel-card/panel-record";
 
 /** Customers of some sets of pages have no plan at all: theirs show what the default one does. */
 export const planOrDefault = (plan: PlanDetails = {}): PlanDetails =>
@@ -24,9 +23,3 @@ export const generatorOptions: DashboardOptions = {
   Card: GeneratorPanelCard,
   hasUpkeep: true,
 };
-
-/** What the card of a compressor tells: it has neither phases nor a load. */
-export const compressorFigures = {
-  readings: ["vbat", "temp", "press", "ain_press", "oil_temp", "ima_temp"],
-  lastRun: ["rnhr", "fuel_consumption", "rpm"],
-} satisfies Partial<PanelOptions>;

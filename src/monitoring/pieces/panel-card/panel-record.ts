@@ -62,6 +62,12 @@ export interface PanelOptions {
 const SIX_READINGS = ["vbat", "temp", "press", "volt", "curr", "watt"];
 const DATE = "DD MMM YYYY, HH:mm";
 
+/** What the card of a compressor tells, also among generators: it has neither phases nor a load. */
+export const compressorFigures = {
+  readings: ["vbat", "temp", "press", "ain_press", "oil_temp", "ima_temp"],
+  lastRun: ["rnhr", "fuel_consumption", "rpm"],
+} satisfies Partial<PanelOptions>;
+
 /** What a card asks for beside its machine. */
 export interface MachineHistory {
   /** Absent while they are asked for. */
@@ -185,8 +191,11 @@ function lastRunOfCard(input: PanelInput): CardTrip | undefined {
 }
 
 /** The card of one machine; pages add what only they know, like its position or its fuel charts. */
-export function getPanelData(input: PanelInput): PanelCardData {
-  const { thing, row, digest, faults, time_format, vendor_id, options } = input;
+export function getPanelData(given: PanelInput): PanelCardData {
+  const { thing, row, digest, faults, time_format, vendor_id } = given;
+  const figures = thing.category === ThingCategoryId.compressor ? compressorFigures : {};
+  const options = { ...given.options, ...figures };
+  const input = { ...given, options };
   const details = thing.thing_details ?? {};
   const isTank = isPlainTank(thing, options);
   const parameters = knownParameters(thing, digest);

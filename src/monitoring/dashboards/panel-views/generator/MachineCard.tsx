@@ -7,7 +7,6 @@ import type { LatestRow } from "@/data/live";
 import { ThingCategoryId, type Thing } from "@/data/records";
 import { failureIn, type Failure } from "@/data/requests/outcome";
 import type { PlatformSocket } from "@/data/socket";
-import { compressorFigures } from "../../../pieces/machines/generator-options";
 import { SummingUp } from "../../../pieces/machines/SummingUp";
 import { getPanelData, type MachineHistory } from "../../../pieces/panel-card/panel-record";
 import type { PanelViewOptions } from "./options";
@@ -51,10 +50,7 @@ export const MachineCard = memo(function MachineCard(props: Props) {
     plan: page.plan_description,
     vendor_id: page.vendor_id,
     time_format: page.user_preferences.time_format,
-    options:
-      thing.category === ThingCategoryId.compressor
-        ? { ...options.panel, ...compressorFigures }
-        : options.panel,
+    options: options.panel,
   });
   const { Card } = options;
   return (
