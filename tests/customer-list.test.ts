@@ -42,6 +42,18 @@ test("the owner lands on the dashboard, then merges, deactivates and deletes cus
   await page.getByText("This customer could not be found.").waitFor();
 });
 
+test("partners are listed alone, also where they were chosen while all customers were on their way", async () => {
+  const page = await openAs("owner", "/kelvra-x/dashboard", { viewport: desktop });
+  await page.route(/customers\/list/, async (route) => {
+    await page.waitForTimeout(1500);
+    await route.continue();
+  });
+  await page.evaluate(() => (location.hash = "/kelvra-x/customer-management"));
+  await page.getByRole("tab", { name: "Partners Only" }).click();
+  await page.getByLabel("Select Ashgrove Engineering").waitFor();
+  expect(await page.getByLabel("Select Alder Court Flats").count()).toBe(0);
+});
+
 test("a partner adds a thing in a customer's tab, and every tab is still there after a reload", async () => {
   const page = await openAs("partner", "/iot-platform/customer-management?search=Haven", {
     viewport: desktop,

@@ -119,9 +119,11 @@ export class CustomerManagement extends Component<PageProps, State> {
     this.setState({ choice: { ...choice, values: { ...choice.values, account } } });
   }
 
+  /** The list begins with all customers. While they are on their way, only the partners among them can be chosen. */
   private queryOf(choice: Choice) {
     const { whole } = this.state.loaded;
-    return whole && filterQueryOf(choice, whole.rows);
+    if (!whole && choice.option_name === "all") return undefined;
+    return filterQueryOf(choice, whole?.rows ?? []);
   }
 
   private readonly reload = () => this.source.renew(this.queryOf(this.state.choice));
