@@ -1,11 +1,9 @@
 import type { ReactNode } from "react";
 import AimOutlined from "@ant-design/icons/AimOutlined";
 import { classes } from "@/kit/controls/classes";
-import { AntMessage } from "@/kit/feedback/AntMessage";
 import type { AskedView } from "./DrawnMap";
 import type { Placed, Position } from "./geometry";
 import { MapView, type MapViewProps } from "./MapView";
-import { ownPosition } from "./own-position";
 import { colourPin } from "./pictures";
 import type { Place } from "./places";
 import { PlaceSearch } from "./PlaceSearch";
@@ -16,8 +14,10 @@ interface Props extends AskedView, Pick<MapViewProps, "zoomAt"> {
   place?: Placed;
   /** What the search box asks for. */
   placeholder?: string;
-  /** A press on the map, the dragged pin, or the user's own place, which the map should go to. */
-  onPick: (position: Position, isOwn: boolean) => void;
+  /** A press on the map, or the dragged pin. */
+  onPick: (position: Position) => void;
+  /** The user asks for their own place. */
+  onPickOwn: () => void;
   onFind: (place: Place) => void;
   /** More buttons beside the one for the user's own place. */
   children?: ReactNode;
@@ -27,12 +27,6 @@ const pin = colourPin("1F66B5");
 
 /** A map to choose one place on: by pointing, by dragging, by name, or by being there. */
 export function LocationMap({ place, placeholder = "Search Places", onPick, onFind, ...props }: Props) {
-  const pick = (position: Position) => onPick(position, false);
-  const pickOwn = () =>
-    ownPosition().then(
-      (position) => onPick(position, true),
-      () => AntMessage("error", "Unable to fetch your location"),
-    );
   return (
     <div className={classes("klvr-location-map", props.zoomAt && "has-zoom-above")}>
       <MapView
@@ -41,12 +35,12 @@ export function LocationMap({ place, placeholder = "Search Places", onPick, onFi
         center={props.center}
         turn={props.turn}
         zoomAt={props.zoomAt}
-        onClick={pick}
-        onPinDrop={(_, position) => pick(position)}
+        onClick={onPick}
+        onPinDrop={(_, position) => onPick(position)}
       />
       <PlaceSearch placeholder={placeholder} onFind={onFind} />
       <div className="klvr-location-buttons">
-        <button type="button" aria-label="My location" title="My location" onClick={pickOwn}>
+        <button type="button" aria-label="My location" title="My location" onClick={props.onPickOwn}>
           <AimOutlined />
         </button>
         {props.children}

@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { Position } from "./geometry";
 import { type ChosenLocation, LocationPicker } from "./LocationPicker";
+import type { MapViewProps } from "./MapView";
 import { ownPosition } from "./own-position";
 import { addressOf } from "./places";
 
@@ -10,7 +11,7 @@ vi.mock("./own-position");
 vi.mock("./places");
 vi.mock("./MapView", () => ({
   /** Stays where it is dragged to until it is asked for another view. */
-  MapView: ({ center: { lat, lng }, turn }: { center: Position; turn?: number }) => {
+  MapView: ({ center: { lat, lng }, turn, onClick }: MapViewProps & { center: Position }) => {
     const [sight, move] = useState("");
     useEffect(() => move(`${lat}, ${lng}`), [lat, lng, turn]);
     return (
@@ -18,6 +19,9 @@ vi.mock("./MapView", () => ({
         <output>{sight}</output>
         <button type="button" onClick={() => move("elsewhere")}>
           Drag
+        </button>
+        <button type="button" onClick={() => onClick?.({ lat: 19.07, lng: 72.87 })}>
+          Tap
         </button>
       </>
     );
@@ -78,6 +82,22 @@ test("without a place the map goes to the user's own, also when an address is ty
   fireEvent.change(screen.getByLabelText("Address"), { target: { value: "Gate 4" } });
   await act(async () => find({ lat: 18.52, lng: 73.85 }));
   expect(screen.getByRole("status").textContent).toBe("18.52, 73.85");
+});
+
+test.each([
+  ["pointed at", [/My location/, /Tap/]],
+  ["taken from the large map", [/Full screen/, /Tap/, /My location/, /Save/]],
+])("a place that was %s meanwhile stays when the phone finds its own at last", async (_, buttons) => {
+  let find!: (position: Position) => void;
+  vi.mocked(ownPosition).mockReturnValue(new Promise((resolve) => (find = resolve)));
+  vi.mocked(addressOf).mockImplementation(async ({ lat }) => (lat === 19.07 ? "Mumbai" : "Pune"));
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(<LocationPicker {...stored} setLocation={setLocation} />);
+  for (const name of buttons) {
+    await act(async () => fireEvent.click(screen.getAllByRole("button", { name }).at(-1)!));
+  }
+  await act(async () => find({ lat: 18.52, lng: 73.85 }));
+  expect(setLocation.mock.calls).toEqual([[{ latitude: 19.07, longitude: 72.87, address: "Mumbai" }]]);
 });
 
 test("the map comes back to the user's own place after it was dragged away", async () => {

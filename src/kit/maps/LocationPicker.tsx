@@ -6,6 +6,7 @@ import { round } from "es-toolkit";
 import { RequestSlots } from "@/data/requests/slots";
 import { BackModal } from "@/kit/controls/BackModal";
 import { CoordinateInput } from "@/kit/controls/CoordinateInput";
+import { AntMessage } from "@/kit/feedback/AntMessage";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { Position } from "./geometry";
 import { LocationMap } from "./LocationMap";
@@ -151,6 +152,7 @@ export class LocationPicker extends Component<Props, State> {
 
   /** A point and its address are taken together. Without an answer the point is taken alone, and the address stays. */
   private async pick(position: Position) {
+    this.requests.claim("own place");
     const point = locationAt(position);
     this.setState({ pending: point, isAsking: true });
     const found = await this.lookUp(position);
@@ -159,13 +161,22 @@ export class LocationPicker extends Component<Props, State> {
     this.take({ ...point, ...found });
   }
 
-  private mapOnClick = (position: Position, isOwn: boolean) => {
+  private mapOnClick = (position: Position, isOwn = false) => {
     const { tapZoom } = this.props;
     if (isOwn) this.goTo(position, tapZoom ?? STREET);
     else if (tapZoom) this.moveTo({ center: position, zoom: tapZoom });
     if (!this.mayPick) return;
     const picking = this.pick(position);
     void this.props.whilePicking?.(picking);
+  };
+
+  /** A phone may take long to find out where it is: a place that was chosen meanwhile stays. */
+  private pickOwn = async () => {
+    const isWanted = this.requests.claim("own place");
+    const position = await ownPosition().catch(() => undefined);
+    if (!isWanted()) return;
+    if (position) this.mapOnClick(position, true);
+    else AntMessage("error", "Unable to fetch your location");
   };
 
   private onPlaceChanged = (place: Place) => {
@@ -186,12 +197,13 @@ export class LocationPicker extends Component<Props, State> {
     const begun = validateLocation(this.begun);
     const center = begun ?? validateLocation(pending ?? this.props) ?? this.state.center;
     this.setState({ isOpen: false, pending, isAsking: false, center }, () => {
-      if (begun) this.mapOnClick(begun, false);
+      if (begun) this.mapOnClick(begun);
     });
   };
 
   private onSelectClicked = () => {
     const { pending } = this.state;
+    if (pending) this.requests.claim("own place");
     const center = validateLocation(pending) ?? this.state.center;
     this.setState({ isOpen: false, pending: undefined, center }, () => pending && this.take(pending));
   };
@@ -207,6 +219,7 @@ export class LocationPicker extends Component<Props, State> {
         place={validateLocation(pending) ?? validateLocation(this.props)}
         placeholder={this.props.placeholder ?? "Search Location"}
         onPick={this.mapOnClick}
+        onPickOwn={this.pickOwn}
         onFind={this.onPlaceChanged}
       >
         {!isDialog && (

@@ -7,6 +7,7 @@ import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import type { Position } from "@/kit/maps/geometry";
 import { LocationMap } from "@/kit/maps/LocationMap";
 import { type LivePointer, MapGoogleLive } from "@/kit/maps/MapGoogleLive";
+import { ownPosition } from "@/kit/maps/own-position";
 import { stateColours, thingPin } from "@/kit/maps/pictures";
 import { addressOf, reverseGeocodeAddress } from "@/kit/maps/places";
 import { Piece, Pieces } from "../Piece";
@@ -119,6 +120,7 @@ function Location() {
           zoom={12}
           center={place}
           onPick={pick}
+          onPickOwn={() => ownPosition().then(pick, () => setAddress("unknown"))}
           onFind={(found) => {
             setPlace(found);
             setAddress(found.formatted_address);
