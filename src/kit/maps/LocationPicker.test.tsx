@@ -30,20 +30,21 @@ vi.mock("./MapView", () => ({
 
 const stored = { latitude: 12.97, longitude: 77.59, address: "Bengaluru" };
 
+function Page({ setLocation }: { setLocation: (change: ChosenLocation) => void }) {
+  const [location, change] = useState<ChosenLocation>(stored);
+  const set = (chosen: ChosenLocation) => {
+    setLocation(chosen);
+    change({ ...location, ...chosen });
+  };
+  return <LocationPicker {...location} setLocation={set} />;
+}
+
 /** Picks the user's own place, whose address then waits for the returned function. */
 async function pickOwnPlace(setLocation: (change: ChosenLocation) => void) {
   let answer!: (address: string | undefined) => void;
   vi.mocked(ownPosition).mockResolvedValue({ lat: 18.52, lng: 73.85 });
   vi.mocked(addressOf).mockReturnValue(new Promise((resolve) => (answer = resolve)));
-  function Page() {
-    const [location, change] = useState<ChosenLocation>(stored);
-    const set = (chosen: ChosenLocation) => {
-      setLocation(chosen);
-      change({ ...location, ...chosen });
-    };
-    return <LocationPicker {...location} setLocation={set} />;
-  }
-  render(<Page />);
+  render(<Page setLocation={setLocation} />);
   await act(async () => fireEvent.click(screen.getByLabelText("My location")));
   return (address?: string) => act(async () => answer(address));
 }
@@ -98,6 +99,18 @@ test.each([
   }
   await act(async () => find({ lat: 18.52, lng: 73.85 }));
   expect(setLocation.mock.calls).toEqual([[{ latitude: 19.07, longitude: 72.87, address: "Mumbai" }]]);
+});
+
+test("an address that is typed before the phone finds its place stays with that place", async () => {
+  let find!: (position: Position) => void;
+  vi.mocked(ownPosition).mockReturnValue(new Promise((resolve) => (find = resolve)));
+  vi.mocked(addressOf).mockResolvedValue("Pune");
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(<Page setLocation={setLocation} />);
+  fireEvent.click(screen.getByLabelText("My location"));
+  fireEvent.change(screen.getByLabelText("Address"), { target: { value: "Gate 4" } });
+  await act(async () => find({ lat: 18.52, lng: 73.85 }));
+  expect(setLocation.mock.calls).toEqual([[{ address: "Gate 4" }], [{ latitude: 18.52, longitude: 73.85 }]]);
 });
 
 test("the map comes back to the user's own place after it was dragged away", async () => {

@@ -75,6 +75,8 @@ export class LocationPicker extends Component<Props, State> {
   private picked?: ChosenLocation;
   /** Picked on the page's map, whose address was still on its way when the dialog opened. */
   private begun?: ChosenLocation;
+  /** Since the user's own place was asked for. */
+  private typedAddress = "";
 
   override componentDidMount() {
     const position = validateLocation(this.props);
@@ -142,6 +144,7 @@ export class LocationPicker extends Component<Props, State> {
   /** Whoever types an address while one is looked up means it for the point that was just picked. */
   private typeAddress(address: string) {
     const { pending } = this.state;
+    this.typedAddress = address;
     if (pending) this.endLookUp();
     this.take({ ...pending, address });
   }
@@ -151,31 +154,32 @@ export class LocationPicker extends Component<Props, State> {
   }
 
   /** A point and its address are taken together. Without an answer the point is taken alone, and the address stays. */
-  private async pick(position: Position) {
+  private async pick(position: Position, keepsAddress: boolean) {
     this.requests.claim("own place");
     const point = locationAt(position);
     this.setState({ pending: point, isAsking: true });
-    const found = await this.lookUp(position);
+    const found = keepsAddress ? {} : await this.lookUp(position);
     if (!found) return;
     this.setState({ isAsking: false });
     this.take({ ...point, ...found });
   }
 
-  private mapOnClick = (position: Position, isOwn = false) => {
+  private mapOnClick = (position: Position, isOwn = false, keepsAddress = false) => {
     const { tapZoom } = this.props;
     if (isOwn) this.goTo(position, tapZoom ?? STREET);
     else if (tapZoom) this.moveTo({ center: position, zoom: tapZoom });
     if (!this.mayPick) return;
-    const picking = this.pick(position);
+    const picking = this.pick(position, keepsAddress);
     void this.props.whilePicking?.(picking);
   };
 
-  /** A phone may take long to find out where it is: a place that was chosen meanwhile stays. */
+  /** A phone may take long to find out where it is: what was chosen or typed meanwhile stays. */
   private pickOwn = async () => {
+    this.typedAddress = "";
     const isWanted = this.requests.claim("own place");
     const position = await ownPosition().catch(() => undefined);
     if (!isWanted()) return;
-    if (position) this.mapOnClick(position, true);
+    if (position) this.mapOnClick(position, true, Boolean(this.typedAddress));
     else AntMessage("error", "Unable to fetch your location");
   };
 
