@@ -29,7 +29,8 @@ export const csvRecord = (cells: readonly Cell[]): string => cells.map(fieldOf).
 
 /** Comma-separated text that spreadsheet programs read with all its letters. */
 export function csvFile(rows: readonly (readonly Cell[])[]): Blob {
-  const width = Math.max(0, ...rows.map((row) => row.length));
+  // The lines of a long log are more than a browser takes as arguments.
+  const width = rows.reduce((most, row) => Math.max(most, row.length), 0);
   const full = rows.map((row) => Array.from({ length: width }, (_, column) => row[column] ?? null));
   return csvBlob(full.map(csvRecord).join("\r\n"));
 }

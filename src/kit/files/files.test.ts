@@ -31,6 +31,10 @@ test("a CSV file keeps its letters, its columns, and runs nothing", async () => 
   );
 });
 
+test("a CSV file has room for every line of a long log", () => {
+  expect(csvFile(Array<[]>(700_000).fill([])).size).toBeGreaterThan(700_000);
+});
+
 test("a workbook is read as it was written, formulas as texts", async () => {
   const rows = [
     ["Name", "Fuel", null, "Note"],
