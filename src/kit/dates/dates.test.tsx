@@ -31,6 +31,9 @@ test("a plan of three months opens at the first of the month, in the user's zone
   expect(left(at("2026-09-01T00:00:00+05:30"))).toBe(false);
   expect(left(at("2026-12-20T23:59:00+05:30"))).toBe(false);
   expect(left(at("2026-12-21T00:00:00+05:30"))).toBe(true);
+  // The page that asked for it is still open.
+  vi.setSystemTime(new Date("2026-12-21T10:00:00+05:30"));
+  expect(left(at("2026-12-21T00:00:00+05:30"))).toBe(false);
   expect(planLimit(0)).toBeUndefined();
 });
 

@@ -1,3 +1,4 @@
+import { isAfterToday } from "@/data/time";
 import { inZone } from "@/data/time/zone";
 
 /**
@@ -6,8 +7,7 @@ import { inZone } from "@/data/time/zone";
  */
 export function planLimit(months?: number | null): ((at: number) => boolean) | undefined {
   if (!months) return undefined;
-  const now = Date.now() / 1000;
-  const first = inZone(now, (clock) => clock.startOf("month").subtract(months, "month"));
-  const last = inZone(now, (clock) => clock.endOf("day"));
-  return (at) => at < first || at > last;
+  const first = inZone(Date.now() / 1000, (clock) => clock.startOf("month").subtract(months, "month"));
+  // The form may still be open tomorrow.
+  return (at) => at < first || isAfterToday(at);
 }
