@@ -13,8 +13,10 @@ interface Props extends Pick<FilterSelectWithSearchProps, "filterData" | "applyF
 /** The phone's form of a filter bar: a box that opens it in a drawer. Choices count at once. */
 export function DrawerFilter({ filterData, applyFilterSelect, only_icon }: Props) {
   const [isOpen, setOpen] = useState(false);
-  // A period always has a value.
-  const isFiltering = filterData?.some((item) => item.type !== "date" && isClearable(item));
+  // A period that can't be emptied always has a value.
+  const isFiltering = filterData?.some(
+    (item) => (item.type !== "date" || item.noDefaultValue) && isClearable(item),
+  );
   const close = () => setOpen(false);
   return (
     <div className="kelvra-drawer-filter">

@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { type FilterItem, FilterSelectWithSearch, type FilterValue } from "./FilterSelectWithSearch";
 import { readFilter } from "./address";
+import { DrawerFilter } from "./DrawerFilter";
 import { GenericFilter, type GenericFilterItem } from "./GenericFilter";
 import { countText, isSet, isWorthShowing, readRange } from "./items";
 import { suggestionsOf } from "./SuggestBox";
@@ -38,6 +39,17 @@ test("a bar shows a select with something to choose", () => {
   expect(isWorthShowing({ optionData: options.slice(0, 1), showSingleOption: true })).toBe(true);
   expect(isWorthShowing({})).toBe(false);
   expect(isWorthShowing({ optionData: [], loading: true })).toBe(true);
+});
+
+test.each<[item: FilterItem, isMarked: boolean]>([
+  [{ optionData: options, selectValue: 1 }, true],
+  [{ optionData: options, selectValue: 1, allClearDisabled: true }, false],
+  [{ type: "date", selectValue: "Last_Week" }, false],
+  [{ type: "date", selectValue: "Last_Week", noDefaultValue: true }, true],
+  [{ type: "date", selectValue: "", noDefaultValue: true }, false],
+])("a phone's filter box with %o is marked: %s", (item, isMarked) => {
+  render(<DrawerFilter filterData={[item]} />);
+  expect(screen.queryByTitle("A filter is set") !== null).toBe(isMarked);
 });
 
 test("suggestions contain the typed text, whatever its case, each once", () => {
