@@ -1,12 +1,12 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import type { Device } from "@/data/records";
+import type { Customer, Device } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import type { DevicePageProps } from "../shared/paths";
 import { DeviceList } from "./DeviceList";
-import { loadClientele, loadDevices } from "./load";
+import { type Clientele, loadClientele, loadDevices } from "./load";
 import { catalogueOf } from "./rows";
 
 let socket: FakeSocket;
@@ -77,7 +77,9 @@ it("renews the list after a lost connection, until it has worked, and keeps what
 });
 
 /** The stock of devices, on a page that follows its address only later. */
-async function openStock(application_id: number) {
+const nobody: Clientele = { customers: [], applications: [] };
+
+async function openStock(application_id: number, clientele = Promise.resolve(nobody)) {
   const present = { search: "" };
   const go = (path: string) => void (present.search = /\?.*|$/.exec(path)![0]);
   const stock = {
@@ -86,7 +88,7 @@ async function openStock(application_id: number) {
     location: { pathname: "/devices/unassigned", search: "", hash: "" },
     history: { ...page.history, location: present, push: go, replace: go },
   };
-  vi.mocked(loadClientele).mockResolvedValue({ customers: [], applications: [] });
+  vi.mocked(loadClientele).mockReturnValue(clientele);
   vi.mocked(loadDevices).mockResolvedValue({
     ...listOf("a", "b"),
     catalogue: catalogueOf({ status: "success", device_types: [{ id: 4, name: "Gateway" }] } as never),
@@ -117,6 +119,34 @@ it("a type that was just chosen stays while somebody types on", async () => {
   fireEvent.click(screen.getByTitle("Gateway"));
   type("a");
   expect(present.search).toBe("?type=[4]&search=a");
+});
+
+const asha: Clientele = {
+  customers: [{ id: 30, name: "Asha Mills", status: "active" } as Customer],
+  applications: [],
+};
+async function assignFirst() {
+  fireEvent.click(screen.getAllByRole("checkbox")[1]!);
+  fireEvent.click(screen.getByText("Assign To Customer"));
+  await act(() => vi.advanceTimersByTimeAsync(0));
+}
+
+it("a device can be assigned to a customer who was added since the page was opened", async () => {
+  await openStock(12);
+  vi.mocked(loadClientele).mockResolvedValue(asha);
+  await assignFirst();
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: /^Customer/ }));
+  expect(screen.getByTitle("Asha Mills")).toBeTruthy();
+});
+
+it("who is quicker than the customers doesn't wait for them any longer", async () => {
+  let answer = (_: Clientele) => {};
+  await openStock(12, new Promise((resolve) => (answer = resolve)));
+  vi.mocked(loadClientele).mockReturnValue(new Promise(() => {}));
+  await assignFirst();
+  await act(async () => answer(asha));
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: /^Customer/ }));
+  expect(screen.getByTitle("Asha Mills")).toBeTruthy();
 });
 
 it("the customers' selects have their places before the customers come, and lose them if none come", async () => {

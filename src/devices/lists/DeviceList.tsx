@@ -182,7 +182,11 @@ class Devices extends Component<ListProps, State> {
   private readonly list: ListActions = {
     client_id: this.props.page.client_id,
     shown: () => this.shown(this.derive()),
-    open: (kind, rows = []) => this.setState({ dialog: { kind, ids: rows.map(({ id }) => id) } }),
+    open: (kind, rows = []) => {
+      // The customer may have been added since. Asking again for those who are on their way would only delay them.
+      if (kind === "assign" && this.props.clientele.hasCome) void this.props.clientele.renew();
+      this.setState({ dialog: { kind, ids: rows.map(({ id }) => id) } });
+    },
     edit: ({ id }) =>
       this.props.page.history.push(`${this.listPath()}/${id}/edit${this.props.page.location.search}`),
     ask: async ({ id }) => {
@@ -241,7 +245,7 @@ class Devices extends Component<ListProps, State> {
     const ofLink = filters.ofLink.filter(({ name, item }) => item.optionData && isSet(values[name]));
     return (
       <>
-        {clientele.failure && view.side !== "customer" && (
+        {clientele.hasFailed && view.side !== "customer" && (
           <FailedNotice
             isLine
             message="The customers could not be loaded."
