@@ -3,7 +3,7 @@ import DownloadOutlined from "@ant-design/icons/DownloadOutlined";
 import { isEqual } from "es-toolkit";
 import { type PageProps, viewerOf } from "@/data/access";
 import { getPagePath } from "@/data/page-paths";
-import { settled } from "@/data/requests/outcome";
+import { replyIn, settled } from "@/data/requests/outcome";
 import { isPhone } from "@/data/screen";
 import { formatTime, LIST_RENEWAL, now, type TimeRange } from "@/data/time";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -18,7 +18,7 @@ import { ListPage } from "@/kit/lists/ListPage";
 import { filterAndSortColumns } from "@/kit/tables/column-preferences";
 import { hasSubscriptionAccess, type Tab, tabsOf } from "./access";
 import { AddDevicesDrawer } from "./AddDevicesDrawer";
-import type { Catalogue } from "./catalogue";
+import { type Catalogue, loadCustomers } from "./catalogue";
 import { fieldsOf, hasPrices, type Row, withoutPrices } from "./fields";
 import { filterItemsOf, filterTextsOf, getListQuery } from "./filters";
 import {
@@ -159,6 +159,14 @@ export class SubscriptionTab extends Component<Props, State> {
           run: () => this.setState({ editing: { trial: row } }),
         },
     ].filter((action) => action !== false);
+  };
+
+  /** The customer may have been added since the page was opened. Those that are known stay if they can't be had anew. */
+  private readonly add = async () => {
+    const { page, names } = this.props;
+    this.setState({ editing: {} });
+    const customers = replyIn(await settled(loadCustomers(page)));
+    if (customers) names.change((catalogue) => ({ ...catalogue, ...customers }));
   };
 
   /** Whoever chooses others while they are asked for gets those: the file doesn't say what was chosen. */
@@ -309,7 +317,7 @@ export class SubscriptionTab extends Component<Props, State> {
     const tabs = tabsOf(page).map((value) => ({ value, name: tabNames[value] }));
     const add = {
       label: tab === "template" ? "Add Template" : "Add Subscription",
-      run: () => this.setState({ editing: {} }),
+      run: this.add,
     };
     return (
       <ListPage

@@ -38,6 +38,14 @@ async function getCustomerData(page: Page): Promise<Customer[]> {
   );
 }
 
+/** All but the platform owner can be billed. A partner pays for its customers, and is not in its own list. */
+const customersOf = (page: Page, customers: Customer[]) => ({
+  customer_list: customers.filter(({ id }) => id !== CustomerSpecificIds.platformOwnerClient),
+  customer_names: new Map([ownOf(page), ...customers].map(({ id, name }) => [id, name])),
+});
+
+export const loadCustomers = async (page: Page) => customersOf(page, await getCustomerData(page));
+
 async function getThingCategoryData({ application_id }: Page): Promise<Named[]> {
   const { things_categories, applications } = await replyOf(getApplicationThingCategories(application_id));
   const allowed = new Set(listOf(applications).flatMap(({ categories }) => listOf(categories)));
@@ -53,11 +61,8 @@ export async function loadCatalogue(page: Page): Promise<Catalogue> {
     settled(getThingCategoryData(page)),
     settled(replyOf(getPlatformDashboardData(page.client_id)).then((all) => listOf(all.device_type_array))),
   ]);
-  const customers = orNone(outcomes[0]);
   return {
-    customer_list: customers.filter(({ id }) => id !== CustomerSpecificIds.platformOwnerClient),
-    // A partner pays for its customers, and is not in its own list.
-    customer_names: new Map([ownOf(page), ...customers].map(({ id, name }) => [id, name])),
+    ...customersOf(page, orNone(outcomes[0])),
     thing_types: orNone(outcomes[1]),
     device_types: orNone(outcomes[2]),
     failure: failureIn(...outcomes),
