@@ -4,7 +4,8 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getFaultsList } from "@/data/endpoints/data";
-import type { Thing } from "@/data/records";
+import { getServicesList } from "@/data/endpoints/services";
+import { type Thing, WorkOrderStatus } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { GeneratorPanelView } from "./generator/GeneratorPanelView";
@@ -18,7 +19,7 @@ vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: ()
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: () => Promise.resolve({ status: "success", things }),
 }));
-vi.mock("@/data/endpoints/services", () => ({ getServicesList: () => Promise.resolve({}) }));
+vi.mock("@/data/endpoints/services", () => ({ getServicesList: vi.fn(() => Promise.resolve({})) }));
 vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: vi.fn(() => Promise.resolve({})) }));
 vi.mock("@/data/endpoints/data", () => ({
   getThingsParameterData: () => Promise.resolve({}),
@@ -129,3 +130,19 @@ test("a generator's card tells of a new fault at once", async () => {
     expect(getFaultsList).toHaveBeenCalledTimes(1);
   }
 });
+
+test.each([GeneratorPanelView, GenericPanelView])(
+  "a service that was done is no longer overdue on an open page, though no message tells of it",
+  async (View) => {
+    things = [thingOf(9, 18, "mc_st", "fuel")];
+    const order = { id: 1, entity_id: 9, due_at: now - 90_000, alert_stage: "Overdue", update_time: now };
+    const answer = (status: number) =>
+      vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [{ ...order, status }] });
+    answer(WorkOrderStatus.open);
+    await open(View);
+    expect(screen.getByText("Maintenance overdue since 1 day")).toBeTruthy();
+    answer(WorkOrderStatus.done);
+    await wait(300);
+    expect(screen.getByText(/^Maintenance completed on/)).toBeTruthy();
+  },
+);

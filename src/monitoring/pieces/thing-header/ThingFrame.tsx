@@ -10,6 +10,7 @@ import {
 import type { Thing } from "@/data/records";
 import { newerOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
+import { RENEWAL, renewEvery } from "@/data/time";
 import type { LiveList } from "../../live-things/options";
 import { ThingSelectDrawer } from "../widgets/ThingSelectDrawer";
 import type { ThingView } from "./address";
@@ -36,6 +37,7 @@ export class ThingFrame extends Component<Props, State> {
   override state: State = { drawerVisible: false };
   private readonly requests = new RequestSlots();
   private stopListening = noop;
+  private endRenewal = noop;
 
   override componentDidMount() {
     this.stopListening = this.props.live.listen({
@@ -43,11 +45,13 @@ export class ThingFrame extends Component<Props, State> {
         this.state.drawerVisible || findByThing(messages, this.props.thing.id) !== undefined,
       onCatchUp: this.loadWorkOrders,
     });
+    this.endRenewal = renewEvery(RENEWAL, () => void this.loadWorkOrders());
     void this.loadWorkOrders();
   }
 
   override componentWillUnmount() {
     this.stopListening();
+    this.endRenewal();
     this.requests.close();
   }
 

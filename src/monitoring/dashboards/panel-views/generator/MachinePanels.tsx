@@ -13,6 +13,7 @@ import { failureIn, newerOf } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { matches } from "@/data/searching";
 import type { CaughtUp } from "@/data/socket";
+import { RENEWAL, renewEvery } from "@/data/time";
 import { AntDivider } from "@/kit/controls/AntDivider";
 import { NoDataComponent } from "@/kit/feedback/NoDataComponent";
 import { CardGrid } from "@/kit/lists/CardGrid";
@@ -60,17 +61,20 @@ const thingsOptionsOf = ({ hasCard, prepare, flushEvery, fuel }: PanelViewOption
 class Panels extends Component<Props & { live: LiveList }, State> {
   private readonly requests = new RequestSlots();
   private stopListening = noop;
+  private endRenewal = noop;
   private readonly sorted = remember(sorted);
 
   override state: State = { histories: {}, gaps: 0, search: "", selectedOption: [] };
 
   override componentDidMount() {
     this.stopListening = this.props.live.listen({ onCatchUp: this.catchUp });
+    this.endRenewal = renewEvery(RENEWAL, () => void this.loadWorkOrders());
     void this.loadWorkOrders();
   }
 
   override componentWillUnmount() {
     this.stopListening();
+    this.endRenewal();
     this.requests.close();
   }
 
