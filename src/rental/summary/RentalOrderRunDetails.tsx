@@ -123,7 +123,7 @@ export class RentalOrderRunDetails extends Component<PageProps> {
               </Asked>
             </section>
             <section className="klvr-card rental-summary-card">
-              <Asked ask={() => loadViolations(ids, order_id, thing_id, run.range)}>
+              <Asked ask={() => loadViolations(ids, order_id, run.thing, run.range)}>
                 {(violations) => <RunViolationsPanel {...violations} />}
               </Asked>
             </section>

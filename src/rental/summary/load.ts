@@ -2,7 +2,7 @@ import { getClientRentalOrders } from "@/data/endpoints/rental";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import { getAllEvents, getAllRuns } from "@/data/live";
-import type { Event, RentalOrder } from "@/data/records";
+import type { Event, RentalOrder, Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
 import { now, type TimeRange } from "@/data/time";
@@ -74,23 +74,31 @@ export async function loadRentedRun(
   return thing && range && { thing, range };
 }
 
+type NamedThing = Pick<Thing, "id" | "name">;
+
+/** What a message says before its time: the machine's name may hold an "at", too, as in "DG at Mill 2". */
+function violationText({ message = "" }: Event, { name }: NamedThing): string {
+  const start = message.startsWith(name) ? name : "";
+  return start + message.slice(start.length).split(" at ")[0];
+}
+
 /** A thing's violations are all counted; of very many the newest are listed. */
-export function violationsOf(events: readonly Event[], thing_id: number) {
+export function violationsOf(events: readonly Event[], thing: NamedThing) {
   const own = events.filter(
-    ({ type, entity_id }) => Number(type) === VIOLATION && Number(entity_id) === thing_id,
+    ({ type, entity_id }) => Number(type) === VIOLATION && Number(entity_id) === thing.id,
   );
   const listed = own
     .sort((one, other) => other.generated_at - one.generated_at)
     .slice(0, MOST_VIOLATIONS)
-    .map(({ message = "", generated_at }, id) => ({ id, event: message.split(" at ")[0], generated_at }));
+    .map((event, id) => ({ id, event: violationText(event, thing), generated_at: event.generated_at }));
   return { count: own.length, listed };
 }
 
 export async function loadViolations(
   ids: ClientApplication,
   order_id: number,
-  thing_id: number,
+  thing: NamedThing,
   range: TimeRange,
 ) {
-  return violationsOf(await getAllEvents(ids, range, { order_id }), thing_id);
+  return violationsOf(await getAllEvents(ids, range, { order_id }), thing);
 }

@@ -210,6 +210,12 @@ test("of very many violations the newest are listed", () => {
     generated_at: at,
     message: "Hot at 9",
   }));
-  const { count, listed } = violationsOf(events, 1);
+  const { count, listed } = violationsOf(events, { id: 1, name: "DG" });
   expect([count, listed.length, listed[0].generated_at, listed[0].event]).toEqual([600, 500, 599, "Hot"]);
+});
+
+test("a violation loses its time, and nothing of a machine's name", () => {
+  const event = { type: 1, entity_id: 1, generated_at: 0, message: "DG at Mill 2 - Hot at 9" };
+  const { listed } = violationsOf([event], { id: 1, name: "DG at Mill 2" });
+  expect(listed[0].event).toBe("DG at Mill 2 - Hot");
 });
