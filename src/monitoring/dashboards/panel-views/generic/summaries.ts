@@ -65,7 +65,8 @@ export async function fetchSummaryValues(
     }
     for (const { thing_id, parameter_values } of rows.reply) {
       const value = numberOf((parameter_values[parameter] as AggregateValues | undefined)?.[attribute]);
-      if (Number.isNaN(value)) continue;
+      // A counter that was reset, as by another controller, leaves a negative sum, which is no value.
+      if (!(value >= 0)) continue;
       const ofThing = (sums[thing_id] ??= {});
       ofThing[parameter] = (ofThing[parameter] ?? 0) + value;
     }
