@@ -1,6 +1,12 @@
 import { expect, test } from "vitest";
+import { withFastMode } from "@/kit/charts/fast-mode";
+import { graphOptions } from "@/kit/charts/graph-data";
+import type { Options } from "@/kit/charts/library";
 import { levelChart } from "./description";
 import { trendGraph } from "./graphs";
+
+const thing = { id: 7, name: "Meter", category: 77 };
+const look = { title: "Date", height: 150 };
 
 test.each([
   [0, "Down"],
@@ -9,8 +15,18 @@ test.each([
   [0.917, "91.70 %"],
 ])("an availability of %d reads %s", (value, text) => {
   const chart = levelChart("Availability", "avl_st", { name: "Availability", words: ["Down", "Up"] });
-  const thing = { id: 7, name: "Meter", category: 77 };
-  const { series_data } = trendGraph(thing, chart, { avl_st: [[0, value]] }, { title: "Date", height: 150 });
+  const { series_data } = trendGraph(thing, chart, { avl_st: [[0, value]] }, look);
   const [{ tooltip }] = series_data as [{ tooltip: { pointFormatter(this: { y: number }): string } }];
   expect(tooltip.pointFormatter.call({ y: value })).toContain(`Availability: </td><td><b>&nbsp;${text}<`);
+});
+
+test("a week of states has no reading that stands for several: a machine with short pauses would be off", () => {
+  const chart = levelChart("On/Off", "mc_st", { words: ["Off", "On"] });
+  const readings = Array.from({ length: 10_080 }, (_, minute): [number, number] => [
+    minute * 60_000,
+    Number(minute % 25 < 20),
+  ]);
+  const { config, series_data } = trendGraph(thing, chart, { mc_st: readings }, look);
+  const series = withFastMode({ ...graphOptions(config), series: series_data as Options["series"] });
+  expect(series[0]).not.toHaveProperty("dataGrouping");
 });

@@ -9,6 +9,7 @@ import { defaultGraphData } from "@/kit/defaults/graph-data";
 import { plainText } from "@/kit/text/markup";
 import { plainUnit } from "@/kit/text/plain-unit";
 import { themeValue } from "@/kit/theme/brand";
+import { seriesOfStates } from "../on-off";
 import type { TrendChart, TrendSeries } from "./description";
 
 const { yAxis, legend } = defaultGraphData.graph_data.config;
@@ -70,7 +71,7 @@ export function trendGraph(
       data: one.isDuration ? inHours(data) : [...data],
       yAxis: one.axis ? place : 0,
       tooltip: tooltipOf(thing, one),
-      ...(one.words && { step: "left" }),
+      ...(one.words && seriesOfStates(data)),
     };
   });
   const hasLegend = series.length > 1;
