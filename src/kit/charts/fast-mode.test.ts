@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { standout, withFastMode } from "./fast-mode";
+import { standouts, withFastMode } from "./fast-mode";
 
 test.each([
   [[5, 5, 90, 6], 90],
@@ -8,7 +8,15 @@ test.each([
   [[7], 7],
   [[], undefined],
   [Object.assign([], { hasNulls: true }), null],
-])("of %j one pixel shows %j", (values, shown) => expect(standout(values)).toBe(shown));
+])("of %j one pixel shows %j", (values, shown) => expect(standouts()(values)).toBe(shown));
+
+test.each([
+  ["12 12 0 | 12 0 12 | 0 12 12", "0 12 0"],
+  ["5 5 20 | 5 25 5 | 5 5 5", "20 25 5"],
+])("a load that pauses isn't off, and no peak gives way to a lower one: %s reads %s", (readings, line) => {
+  const pixels = readings.split(" | ").map((pixel) => pixel.split(" ").map(Number));
+  expect(pixels.map(standouts()).join(" ")).toBe(line);
+});
 
 const points = (count: number) => Array.from({ length: count }, (_, index) => [index, index]);
 const time = { type: "datetime" } as const;

@@ -8,18 +8,30 @@ interface Values extends Array<number> {
   hasNulls?: boolean;
 }
 
-/** Of the readings that share a pixel the one furthest from their average, so that no peak or dip is lost. */
-export function standout(values: Values): number | null | undefined {
-  // Without any reading the pixel stays free; readings without a value draw a gap.
-  if (values.length === 0) return values.hasNulls ? null : undefined;
-  let sum = 0;
-  for (const value of values) sum += value;
-  const average = sum / values.length;
-  let found = values[0]!;
-  for (const value of values) {
-    if (Math.abs(value - average) > Math.abs(found - average)) found = value;
-  }
-  return found;
+/**
+ * Of the readings that share a pixel the one furthest from their average, so that no peak or dip is lost. Where the
+ * pixel before shows as much already it is the opposite one: a machine that pauses every few minutes would seem to
+ * stand still all week.
+ */
+export function standouts() {
+  let shown = Number.NaN;
+  return (values: Values): number | null | undefined => {
+    // Without any reading the pixel stays free; readings without a value draw a gap.
+    if (values.length === 0) return values.hasNulls ? null : undefined;
+    let sum = 0;
+    let lowest = values[0]!;
+    let highest = lowest;
+    for (const value of values) {
+      sum += value;
+      if (value < lowest) lowest = value;
+      else if (value > highest) highest = value;
+    }
+    const average = sum / values.length;
+    const isPeak = highest - average > average - lowest;
+    const isShown = isPeak ? shown >= highest : shown <= lowest;
+    shown = isPeak === isShown ? lowest : highest;
+    return shown;
+  };
 }
 
 const onePerPixel = { enabled: true, groupPixelWidth: 1 };
@@ -44,7 +56,7 @@ export function withFastMode({ chart, plotOptions, xAxis, series = [] }: Options
       LARGE;
     if (!data || threshold === 0 || data.length < threshold) return one;
     // Ranges have two values for a point; the library knows how to put those together.
-    const approximation = type.endsWith("range") ? undefined : standout;
+    const approximation = type.endsWith("range") ? undefined : standouts();
     return { dataGrouping: { ...onePerPixel, approximation }, ...one } as SeriesOptionsType;
   });
 }
