@@ -18,6 +18,11 @@ test.each([
   expect(pixels.map(standouts()).join(" ")).toBe(line);
 });
 
+test("a silence that begins in the pixel of the last readings is a gap", () => {
+  const pixels = [Object.assign([5, 5], { hasNulls: true }), [], [6], []];
+  expect(pixels.map(standouts())).toEqual([5, null, 6, undefined]);
+});
+
 const points = (count: number) => Array.from({ length: count }, (_, index) => [index, index]);
 const time = { type: "datetime" } as const;
 

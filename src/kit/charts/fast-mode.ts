@@ -15,9 +15,11 @@ interface Values extends Array<number> {
  */
 export function standouts() {
   let shown = Number.NaN;
+  let isBroken = false;
   return (values: Values): number | null | undefined => {
-    // Without any reading the pixel stays free; readings without a value draw a gap.
-    if (values.length === 0) return values.hasNulls ? null : undefined;
+    isBroken = values.hasNulls || (isBroken && values.length === 0);
+    // Without any reading the pixel stays free. One without a value draws a gap, which may begin beside others.
+    if (values.length === 0) return isBroken ? null : undefined;
     let sum = 0;
     let lowest = values[0]!;
     let highest = lowest;
