@@ -1,7 +1,7 @@
 import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
 import { PATIENCE } from "@/kit/feedback/use-is-slow";
-import { desktop, openApplication, openAs, useBrowser } from "./browser";
+import { desktop, holdRequests, openApplication, openAs, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
 useBrowser();
@@ -84,6 +84,39 @@ test("a partner adds a thing in a customer's tab, and every tab is still there a
     await page.reload();
     await drawer.getByText(text).first().waitFor();
   }
+});
+
+test("an alert limit that is typed in a customer's drawer makes room for nothing else unasked", async () => {
+  const page = await openAs("partner", "/iot-platform/customer-management/3001/alerts", {
+    viewport: desktop,
+  });
+  const limit = page.getByLabel("of Low Battery Voltage");
+  await limit.fill("11");
+  const openTab = (name: string) => page.getByRole("tab", { name, exact: true }).click();
+  await openTab("Alerts");
+  const ways = [
+    () => openTab("Users"),
+    () => press(page, "Close"),
+    async () => {
+      await press(page, "Customer list");
+      await page.locator(".customer-float-list").getByText("Havenport").click();
+    },
+  ];
+  for (const leave of ways) {
+    await leave();
+    await press(page, "Cancel");
+    expect(await limit.inputValue()).toBe("11");
+  }
+  // Once it is on its way to be saved, nothing is lost.
+  const go = await holdRequests(page, /alert-rules\/\d+\/edit/);
+  await press(page, "Save");
+  await openTab("Users");
+  await limit.waitFor({ state: "detached" });
+  const saved = page.waitForResponse(/alert-rules\/\d+\/edit/);
+  go();
+  await saved;
+  await openTab("Alerts");
+  expect(await limit.inputValue()).toBe("11");
 });
 
 test("who may only view is offered no change, and is refused at its address", async () => {

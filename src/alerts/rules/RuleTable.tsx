@@ -73,6 +73,13 @@ class RuleList extends Component<ListProps, State> {
   private readonly holdsTyped = (rule: AlertRule) =>
     !isEmptyObject(typedChanges(rule, this.state.typed[rule.id]));
 
+  /** Something was entered that is neither saved nor on its way. Who leaves meanwhile is told if that fails. */
+  private readonly holdsEntries = () => {
+    const { work, isChanging } = this.state;
+    const holdsSteps = this.props.chain.edited !== undefined && !isChanging;
+    return holdsSteps || this.rules.some((rule) => work[rule.id] !== "save" && this.holdsTyped(rule));
+  };
+
   private readonly reload = async () => {
     const { answer, chain } = this.props;
     await answer.retry();
@@ -288,7 +295,7 @@ class RuleList extends Component<ListProps, State> {
     );
     return (
       <>
-        <HoldsEntries when={() => chain.edited !== undefined || this.rules.some(this.holdsTyped)} />
+        <HoldsEntries when={this.holdsEntries} />
         <TickedRows
           title={this.title(failure ? undefined : shown?.length)}
           rows={shown}

@@ -13,6 +13,7 @@ import { AccessDenied, Answered } from "@/kit/feedback/Asked";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { PartGuard } from "@/kit/feedback/PartGuard";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { askIfUnsaved } from "@/kit/forms/HoldsEntries";
 import type { Listing } from "../list/load";
 import type { CustomerListRow } from "../list/rows";
 import { type CustomerPlace, settingsPath, type Tab, tabOfBody, tabPath } from "../place";
@@ -180,12 +181,17 @@ export class CustomerDetailsDrawer extends Component<Props, State> {
             <AntTabs
               items={items}
               activeKey={tab}
-              onTabClick={(key) => page.history.push(this.pathOf(key as Tab, details?.info))}
+              onTabClick={(key) => {
+                const path = this.pathOf(key as Tab, details?.info);
+                // The tab of what is open takes nothing away.
+                if (path !== page.location.pathname + page.location.search)
+                  askIfUnsaved(() => page.history.push(path));
+              }}
             />
           )
         }
         holdsPage={isAllowed && answer.hasCome && bringsMargins(place.body)}
-        onClose={this.isEditPath ? () => this.isHeld || this.leaveEdit() : onClose}
+        onClose={this.isEditPath ? () => this.isHeld || this.leaveEdit() : () => askIfUnsaved(onClose)}
       >
         {!isAllowed || refusal ? (
           <AccessDenied message={refusal} />

@@ -5,6 +5,7 @@ import { AccessDenied } from "@/kit/feedback/Asked";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { LazyDrawer } from "@/kit/feedback/LazyDrawer";
 import { SkeletonRows } from "@/kit/feedback/SkeletonRows";
+import { askIfUnsaved } from "@/kit/forms/HoldsEntries";
 import { CustomerDetailsDrawer } from "../details/CustomerDetailsDrawer";
 import { DrawerFrame, WideDrawer } from "../details/DrawerFrame";
 import type { Place } from "../place";
@@ -106,7 +107,7 @@ export function OpenPlace(props: Props) {
           offersPartnersOnly={viewer.side === "owner"}
           onOpen={(row) => {
             setFloatVisible(false);
-            actions.open(row);
+            askIfUnsaved(() => actions.open(row));
           }}
           onFloatClose={() => setFloatVisible(false)}
         />
