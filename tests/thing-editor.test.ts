@@ -1,7 +1,7 @@
 import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
 import type { ThingInfo } from "@/data/records";
-import { desktop, holdRequests, openAs, phone, useBrowser } from "./browser";
+import { desktop, holdRequests, loseAnswer, openAs, phone, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
 useBrowser();
@@ -90,6 +90,20 @@ test("what a new generator lacks is framed and in sight, and without IoT it need
   await press(page, "Detailed Advanced Config");
   await page.getByRole("switch", { name: "Enable IoT" }).click();
   await expect.poll(() => framed.count()).toBe(0);
+});
+
+test("who looks whether a thing was added, as no answer came, keeps what was entered", async () => {
+  const page = await openAs("plain", "/iot-platform/things/quick-add", { viewport: desktop });
+  await choose(page, /Customer Name/);
+  await choose(page, /Thing Type/);
+  const name = page.getByLabel("Thing Name*");
+  await name.fill("Pump 7");
+  await loseAnswer(page, /things\/add/);
+  await press(page, "Add Things");
+  const opened = page.waitForEvent("popup");
+  await page.getByRole("link", { name: "See the list" }).click();
+  await (await opened).getByText("Pump 7").waitFor();
+  expect(await name.inputValue()).toBe("Pump 7");
 });
 
 test("a thing is edited in the view that was chosen to look at it", async () => {

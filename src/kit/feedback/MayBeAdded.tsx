@@ -1,4 +1,4 @@
-import { Link } from "react-router";
+import { NewWindowLink } from "@/kit/controls/NewWindowLink";
 import { FailedNotice } from "./FailedNotice";
 
 interface Props {
@@ -15,9 +15,10 @@ export const MayBeAdded = ({ doubt, listPath }: Props) =>
   doubt && (
     <div ref={bringIntoSight}>
       <FailedNotice isLine message={doubt}>
-        <Link className="klvr-button" to={listPath}>
+        {/* If nothing was added, the form is needed again. */}
+        <NewWindowLink className="klvr-button" to={listPath}>
           See the list
-        </Link>
+        </NewWindowLink>
       </FailedNotice>
     </div>
   );
