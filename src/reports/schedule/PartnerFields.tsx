@@ -1,3 +1,4 @@
+import { useMemo } from "react";
 import { searchByLabel } from "@/kit/controls/options";
 import { SelectField } from "@/kit/forms/SelectField";
 import { type Draft, withUnknown } from "./draft";
@@ -14,7 +15,11 @@ interface Props {
 
 /** Which things a partner's report covers. Each field narrows what those after it offer. */
 export function PartnerFields({ stock, hasPartners, draft, stored, onChange }: Props) {
-  const options = partnerFilterOptions(stock, draft);
+  const { thing_category, partner_id, customer_id } = draft;
+  const options = useMemo(
+    () => partnerFilterOptions(stock, { thing_category, partner_id, customer_id }),
+    [stock, thing_category, partner_id, customer_id],
+  );
   const choose = (name: Parameters<typeof withFilter>[1]) => (id?: number) =>
     onChange(withFilter(draft, name, id, stored));
   return (

@@ -2,7 +2,7 @@ import { useContext } from "react";
 import { viewerOf } from "@/data/access";
 import { fullNameOf } from "@/data/records";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
-import { asOption, searchByLabel } from "@/kit/controls/options";
+import { asOption, namedApart, searchByLabel } from "@/kit/controls/options";
 import { WasStopped } from "@/kit/forms/CheckedField";
 import { Field } from "@/kit/forms/Field";
 import { SelectField } from "@/kit/forms/SelectField";
@@ -70,7 +70,7 @@ export function ScheduleFields({ subject, choices, draft, stored, gaps, objectio
         maxTagCount={2}
         error={objection ?? errors.user_ids}
         options={withUnknown(
-          users.map((user) => ({ value: user.contact_id, label: fullNameOf(user) })),
+          namedApart(users.map((user) => ({ id: user.contact_id, name: fullNameOf(user) }))),
           draft.user_ids,
           "Unknown user",
         )}

@@ -2,7 +2,7 @@ import { compact, uniq } from "es-toolkit";
 import { CustomerSpecificIds } from "@/data/access";
 import { backToStored } from "@/data/back-to-stored";
 import type { Customer, Thing, ThingCategory } from "@/data/records";
-import { asOption } from "@/kit/controls/options";
+import { asOption, namedApart } from "@/kit/controls/options";
 import type { Draft } from "./draft";
 
 /** All that a partner's report can cover. */
@@ -30,8 +30,10 @@ export function withFilter(
 }
 
 /** Each filter narrows those after it. */
-export function partnerFilterOptions({ things, categories, customers }: PartnerStock, draft: Draft) {
-  const { thing_category, partner_id, customer_id } = draft;
+export function partnerFilterOptions(
+  { things, categories, customers }: PartnerStock,
+  { thing_category, partner_id, customer_id }: Pick<Draft, (typeof filters)[number]>,
+) {
   const ofCategory = things.filter(({ category }) => !thing_category || category === thing_category);
   const owners = new Set(
     ofCategory.flatMap((thing) => [thing.customer_id, thing.vendor_id, thing.current_assigned_customer]),
@@ -45,11 +47,12 @@ export function partnerFilterOptions({ things, categories, customers }: PartnerS
     categories: present
       .flatMap((category) => categories.find(({ id }) => id === category) ?? [])
       .map(asOption),
-    partners: clients.filter(({ is_vendor }) => is_vendor).map(asOption),
-    customers: clients.filter((client) => !client.is_vendor && isOfPartner(client)).map(asOption),
-    things: ofCategory
-      .filter((thing) => isOfPartner(thing) && (!customer_id || thing.customer_id === customer_id))
-      .map(asOption),
+    partners: namedApart(clients.filter(({ is_vendor }) => is_vendor)),
+    customers: namedApart(clients.filter((client) => !client.is_vendor && isOfPartner(client))),
+    // Many customers have a "DG 1".
+    things: namedApart(
+      ofCategory.filter((thing) => isOfPartner(thing) && (!customer_id || thing.customer_id === customer_id)),
+    ),
   };
 }
 

@@ -174,6 +174,19 @@ test("each filter of a partner's report narrows the next", () => {
   expect(offered({ partner_id: 20 })).toEqual([[18], [10, 20], [21], [2]]);
 });
 
+test("machines of several customers with one name show their numbers, until a customer is chosen", () => {
+  const things = [11, 21].map((customer_id) => ({
+    id: customer_id + 1,
+    name: "DG 1",
+    category: 18,
+    customer_id,
+  }));
+  const offered = (customer_id?: number) =>
+    partnerFilterOptions({ things, categories: [], customers: [] }, { customer_id }).things;
+  expect(offered().map(({ label }) => label)).toEqual(["DG 1 #12", "DG 1 #22"]);
+  expect(offered(21)).toEqual([{ value: 22, label: "DG 1" }]);
+});
+
 type Choice = [name: Parameters<typeof withFilter>[1], id: number];
 
 test.each<[string, Choice[], Partial<Draft>]>([
