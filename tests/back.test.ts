@@ -277,6 +277,15 @@ test("a renter comes back from a run to the rental, the generator and the page o
   }
 });
 
+test("a partner leaves a report for the reports of the customer that was chosen over it", async () => {
+  const page = await openAs("partner", "/iot-platform/dg-monitoring/reports", { viewport: desktop });
+  await page.getByRole("link", { name: "Custom Report" }).click();
+  await choose(page, "Customers", "Havenport Waterworks");
+  await page.waitForURL(/custom-reports.*client_id=3013/);
+  await press(page, "Back");
+  await page.waitForURL(/\/reports\?.*client_id=3013/);
+});
+
 test.each([
   ["generators", "Detailed View", "/things"],
   ["partner", "Reports", "/iot-platform/things"],

@@ -31,4 +31,7 @@ test("a trip of the list opens with its figures, route and charts, and becomes a
   await trip.getByRole("button", { name: "Back" }).click();
   await page.getByText("Total Trips").waitFor();
   await page.getByText("Last 7 days").waitFor();
+  // That was a step back: Back would not open the trip again.
+  await page.goForward();
+  await trip.waitFor();
 });

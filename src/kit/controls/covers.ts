@@ -37,6 +37,9 @@ let returningTo: string | undefined;
 
 const pathOf = (address: string) => /#([^?]*?)\/?(\?|$)/.exec(address)?.[1] ?? "";
 
+/** Whose pages a partner sees. Another customer may be chosen over what is open there. */
+const customerIn = (address: string) => /(is_rental=\w+&)?client_id=\w+/.exec(address)?.[0];
+
 /** Of which entry, and at which path: what is chosen there may change the query. */
 const pageNow = () => `${here?.page} ${pathOf(window.location.href)}`;
 
@@ -154,8 +157,10 @@ export function coverPage(close: () => void): () => void {
 export function returnTo(path: string): boolean {
   const list = pathOf(`#${path}`);
   if (!here || !list) return false;
+  const chosen = customerIn(path);
   // A page also stands below the name of its application, or of a customer's own entry.
-  const isList = ({ address }: Place) => pathOf(address).endsWith(list);
+  const isList = ({ address }: Place) =>
+    pathOf(address).endsWith(list) && (!chosen || customerIn(address) === chosen);
   if (returningTo === list || isList(here)) return true;
   const section = list.replace(/\/(view|list)$/, "/");
   let steps = here.level + 1;

@@ -303,7 +303,7 @@ export class ReportPage extends Component<Props, State> {
 
   private readonly goBackPage = () => {
     const { definition, page } = this.props;
-    page.history.push(getPagePath(page, definition.landing?.(page) ?? "reports"));
+    page.history.returnTo(getPagePath(page, definition.landing?.(page) ?? "reports"));
   };
 
   private renderHeader() {

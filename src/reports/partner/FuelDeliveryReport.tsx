@@ -51,7 +51,7 @@ export class FuelDeliveryReport extends Component<ReportProps, State> {
 
   private readonly onRangeChange = (range: ChosenPeriod) => this.setState({ range });
 
-  private readonly goBackPage = () => this.props.history.push(getPagePath(this.props, "reports"));
+  private readonly goBackPage = () => this.props.history.returnTo(getPagePath(this.props, "reports"));
 
   override render() {
     return (

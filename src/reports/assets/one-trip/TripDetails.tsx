@@ -74,7 +74,7 @@ class TripDetails extends Component<Props, State> {
 
   private readonly goBackPage = () => {
     const { page, listPage } = this.props;
-    page.history.push(getPagePath(page, listPage + shownPartOf(page.location.search)));
+    page.history.returnTo(getPagePath(page, listPage + shownPartOf(page.location.search)));
   };
 
   private renderHeader(trip: Trip | undefined) {

@@ -35,7 +35,7 @@ export class DataAvailabilityReport extends Component<ReportProps> {
     return Promise.all([loadCatalogue(this.props), input]);
   };
 
-  private readonly goBackPage = () => this.props.history.push(getPagePath(this.props, "reports"));
+  private readonly goBackPage = () => this.props.history.returnTo(getPagePath(this.props, "reports"));
 
   private renderContent({ data, failure, retry }: Answer<Start>) {
     const header = { title: TITLE, onBack: this.goBackPage };
