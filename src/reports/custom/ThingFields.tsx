@@ -1,3 +1,4 @@
+import { useMemo } from "react";
 import { AntSelect } from "@/kit/controls/AntSelect";
 import { searchByLabel } from "@/kit/controls/options";
 import { type Catalogue, getCategoryOptions, getCategoryThingOptions } from "./catalogue";
@@ -18,6 +19,7 @@ export function ThingFields({
   onThingsChange,
 }: Props) {
   const categories = getCategoryOptions(catalogue);
+  const things = useMemo(() => getCategoryThingOptions(catalogue, pcategory), [catalogue, pcategory]);
   return (
     <>
       <ControlGroup label="Select thing type">
@@ -39,7 +41,7 @@ export function ThingFields({
           mode="multiple"
           showSearch={searchByLabel}
           maxTagCount={10}
-          options={getCategoryThingOptions(catalogue, pcategory)}
+          options={things}
           value={device_id_list}
           onChange={(ids: number[]) => onThingsChange(ids)}
         />

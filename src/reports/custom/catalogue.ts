@@ -2,6 +2,7 @@ import { uniq, uniqBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import { AggregationPeriod, type Thing, type ThingCategory, type ThingParameter } from "@/data/records";
 import { sortParamsByOrder, thingsByIds } from "@/data/things";
+import { namedApart } from "@/kit/controls/options";
 import { plainText } from "@/kit/text/markup";
 import type { DataFormat, ReportScope } from "./options";
 
@@ -41,10 +42,9 @@ export const getCategoryThingOptions = (
   { things }: Catalogue,
   category: number | undefined,
 ): Option<number>[] =>
-  things
-    .filter((thing) => thing.category === category)
-    .map(({ id, name }) => ({ label: name, value: id }))
-    .sort((one, other) => Number(one.label > other.label) - Number(one.label < other.label));
+  namedApart(things.filter((thing) => thing.category === category)).sort(
+    (one, other) => Number(one.label > other.label) - Number(one.label < other.label),
+  );
 
 /** The first five things of a category, or of the first category. */
 export function getDefaultThingSelection(

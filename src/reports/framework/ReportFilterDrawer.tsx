@@ -1,8 +1,8 @@
-import { useState } from "react";
+import { useMemo, useState } from "react";
 import type { Thing } from "@/data/records";
 import type { ChosenPeriod } from "@/data/time";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { asOption, searchByLabel } from "@/kit/controls/options";
+import { namedApart, searchByLabel } from "@/kit/controls/options";
 import { ChooserShell } from "./ChooserShell";
 import { ControlGroup } from "./ControlGroup";
 import type { ChooserProps } from "./definition";
@@ -20,7 +20,8 @@ interface ThingsFieldProps {
 
 export function ThingsField({ things, ids, onChange }: ThingsFieldProps) {
   const [isOpen, setIsOpen] = useState(false);
-  const options = things.map(asOption);
+  // Those of a partner belong to many customers, who each have a "DG 1".
+  const options = useMemo(() => namedApart(things), [things]);
   const choose = (chosen: (number | typeof ALL)[]) => {
     if (!chosen.includes(ALL)) return onChange(chosen as number[]);
     // Nothing is left to choose, and the list covers "Apply".
