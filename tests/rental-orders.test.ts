@@ -2,7 +2,7 @@ import { readFile } from "node:fs/promises";
 import type { Page, Route } from "playwright-core";
 import { expect, test } from "vitest";
 import { savePictures } from "@demo/rental/riders";
-import { desktop, openAs, phone, standing, useBrowser } from "./browser";
+import { desktop, loseAnswer, openAs, phone, standing, useBrowser } from "./browser";
 import { choose as chooseOption } from "./steps";
 
 useBrowser();
@@ -189,6 +189,20 @@ test("a test drive of a new customer is entered, approved, only looked at by the
   await assigning.getByText(/Orders? Booked/).waitFor();
   await handsOn(assigning).button("Save changes").click();
   await assigning.getByRole("row", { name: /ENQ-77.*Car 1.*Sunil Das.*Upcoming/ }).waitFor();
+});
+
+test("a representative who looks whether a drive was added, as no answer came, finds it", async () => {
+  const page = await openAs("salesrep");
+  const { button, choose, pickDay, pickTime } = handsOn(page);
+  await button("Add New Order").click();
+  await page.getByLabel("Enquiry Number:").fill("ENQ-78");
+  await choose("Customer Name *");
+  await pickDay("Date *", "2026-11-20");
+  await pickTime("Time *", "11");
+  await choose("Select Product *");
+  await loseAnswer(page, /rental-orders\/add/);
+  await page.getByRole("dialog").getByRole("button", { name: "Add New Order" }).click();
+  await page.getByText("ENQ-78").waitFor();
 });
 
 test("a form keeps its entries when the code of a chart in it doesn't come", async () => {

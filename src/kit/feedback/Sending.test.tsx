@@ -8,6 +8,7 @@ it("sends nothing more once a change that hangs was left, and lets the page look
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   const save = vi.fn(async () => ({ kind: "done", reply: {} }) as const);
   const load = vi.fn();
+  const onLost = vi.fn();
   const leave = onLostAnswer(load);
   const after = async (seconds: number) => {
     let look!: () => void;
@@ -17,7 +18,7 @@ it("sends nothing more once a change that hangs was left, and lets the page look
       return save();
     };
     const { unmount } = render(
-      <Sending>{({ send }) => <button onClick={() => void send(job)}>Save</button>}</Sending>,
+      <Sending>{({ send }) => <button onClick={() => void send(job, { onLost })}>Save</button>}</Sending>,
     );
     fireEvent.click(screen.getByText("Save"));
     act(() => void vi.advanceTimersByTime(seconds * 1000));
@@ -27,12 +28,14 @@ it("sends nothing more once a change that hangs was left, and lets the page look
   };
   await after(21);
   expect(save).not.toHaveBeenCalled();
+  expect(onLost).toHaveBeenCalledOnce();
   // Once when it was left, and again when the step on its way had ended.
   expect(load).toHaveBeenCalledTimes(2);
   // Who goes on to another page at once has still pressed the button.
   await after(1);
   expect(save).toHaveBeenCalledOnce();
   expect(load).toHaveBeenCalledTimes(3);
+  expect(onLost).toHaveBeenCalledOnce();
   leave();
   vi.useRealTimers();
 });

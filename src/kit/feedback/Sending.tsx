@@ -16,7 +16,7 @@ interface Ends {
   doneText?: string;
   /** After a good outcome, for who is still there. For who has left, what is on the screen loads anew. */
   onDone?(): void;
-  /** No answer came: the change may have been made. */
+  /** No answer came, or the user has left a change that hangs: it may have been made. */
   onLost?(): void;
 }
 
@@ -51,6 +51,7 @@ export class Sending extends Component<Props, State> {
   private isSending = false;
   private isShown = false;
   private hangs = false;
+  private onLost?: () => void;
   private timer?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
@@ -60,8 +61,10 @@ export class Sending extends Component<Props, State> {
   override componentWillUnmount() {
     this.isShown = false;
     clearTimeout(this.timer);
+    if (!this.hangs) return;
     // Whoever leaves a change that hangs wants to see whether it was made.
-    if (this.hangs) tellLostAnswer();
+    this.onLost?.();
+    tellLostAnswer();
   }
 
   private readonly letGo = () => {
@@ -102,6 +105,7 @@ export class Sending extends Component<Props, State> {
   readonly send = async (job: Job, { doneText, onDone, onLost }: Ends = {}) => {
     if (this.isSending) return;
     this.isSending = true;
+    this.onLost = onLost;
     this.setState({ isBusy: true, doubt: undefined });
     this.awaitStep();
     const outcome = await this.outcomeOf(job);
@@ -111,7 +115,7 @@ export class Sending extends Component<Props, State> {
     this.setState({ doubt: isUnsure ? outcome.message : undefined });
     if (isUnsure) this.timer = setTimeout(this.release, TO_NOTICE);
     else this.release();
-    if (isUnsure) onLost?.();
+    if (isUnsure && this.isShown) onLost?.();
     if (!outcome || (isUnsure && this.isShown && this.props.showsDoubt)) return;
     if (!tellOutcome(outcome, doneText, this.props.noticePlace)) return;
     if (this.isShown) onDone?.();

@@ -138,8 +138,9 @@ export class OrdersList extends Component<PageProps, State> {
     this.setState(({ changes }) => ({ changes: changes + 1 }));
   };
 
-  private readonly onAdded = () => {
-    this.onFilterChange({});
+  /** Whoever has to look whether it was added finds it, whatever its status. */
+  private readonly onAdded = (isUnsure?: boolean) => {
+    this.onFilterChange(isUnsure ? { status: "all" } : {});
     this.onChanged();
   };
 

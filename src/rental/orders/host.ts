@@ -32,8 +32,8 @@ export interface OrderFormProps {
   host: OrdersHost;
   /** Gives the order to edit; without it one is added. */
   ask?(): Promise<RentalOrder>;
-  /** Comes before `onClose`. */
-  onSaved(): void;
+  /** Comes before `onClose`. Without an answer to a new order nobody is sure of it, and the form stays. */
+  onSaved(isUnsure?: boolean): void;
   onClose(): void;
 }
 

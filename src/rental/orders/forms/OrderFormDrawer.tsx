@@ -146,7 +146,7 @@ class OrderForm extends Component<EditedOrderProps<OrderDraft>, State> {
         problems={problemsOf(draft, setting, this.showSteps ? current_step : LAST_STEP)}
         submit={shows(LAST_STEP) ? save : this.goOn}
         onDone={onSaved}
-        onLost={ask ? undefined : onSaved}
+        onLost={ask ? undefined : () => onSaved(true)}
       >
         <div className="order-fields">
           {this.showSteps && (

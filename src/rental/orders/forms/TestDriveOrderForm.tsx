@@ -44,9 +44,9 @@ class DriveForm extends Component<EditedOrderProps<TestDriveDraft>> {
       latest && latest.note === draft.notes.trim() ? { ...draft, notes: "" } : draft,
     );
 
-  private readonly onSaved = () => {
+  private readonly onSaved = (isUnsure?: boolean) => {
     if (this.props.edited.draft.newCustomer) this.props.host.loadPeople();
-    this.props.onSaved();
+    this.props.onSaved(isUnsure);
   };
 
   private who() {
@@ -163,7 +163,7 @@ class DriveForm extends Component<EditedOrderProps<TestDriveDraft>> {
         submit={savingRide(vendor, edited, check)}
         okDisabled={!host.hasPeople}
         onDone={this.onSaved}
-        onLost={ask ? undefined : this.onSaved}
+        onLost={ask ? undefined : () => this.onSaved(true)}
       >
         <PeopleNotice host={host} />
         {host.hasPeople ? this.fields() : !host.peopleFailure && <SkeletonRows count={2} />}

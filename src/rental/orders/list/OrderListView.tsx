@@ -37,7 +37,7 @@ interface Props {
   onRetry(): void;
   onFilterChange(change: OrderFilters): void;
   onPageChange(paging: Paging): void;
-  onAdded(): void;
+  onAdded(isUnsure?: boolean): void;
   /** What the address opens over the list. */
   children?: ReactNode;
 }
