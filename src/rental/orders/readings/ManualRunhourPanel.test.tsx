@@ -5,6 +5,8 @@ import type { RentalOrder } from "@/data/records";
 import type { OrderThing } from "../details/things";
 import type { Vendor } from "../rules";
 import { ManualRunhourPanel } from "./ManualRunhourPanel";
+import type { Meter } from "./readings";
+import { RunhourReadingsTable } from "./RunhourReadingsTable";
 
 vi.mock("@/data/endpoints/rental", () => ({
   getOrderRunhourReadings: () => Promise.resolve({ status: "success" }),
@@ -27,4 +29,14 @@ test("a phone that is turned keeps a typed reading", async () => {
   vi.stubGlobal("innerWidth", 844);
   rerender(panel());
   expect(reading().value).toBe("1520");
+});
+
+test("a reading that takes the place of one that was being corrected can be corrected, too", () => {
+  const table = (id: number) => (
+    <RunhourReadingsTable meter={{} as Meter} readings={[{ id, time: id }]} onSaved={() => {}} />
+  );
+  const { rerender } = render(table(1));
+  fireEvent.click(screen.getByRole("button", { name: "Edit" }));
+  rerender(table(2));
+  expect(screen.getByRole<HTMLButtonElement>("button", { name: "Edit" }).disabled).toBe(false);
 });

@@ -17,6 +17,8 @@ const READING = "Runhour Reading";
 /** The readings of one cycle; one at a time can be corrected. */
 export function RunhourReadingsTable({ meter, readings, onSaved }: Props) {
   const [editing, setEditing] = useState<number>();
+  // A phone shows the newest reading alone, which may be another one by now.
+  const isEditing = readings.some(({ id }) => id === editing);
   const stop = () => setEditing(undefined);
   const saved = () => {
     stop();
@@ -61,7 +63,7 @@ export function RunhourReadingsTable({ meter, readings, onSaved }: Props) {
                 <td>{runhour_reading ?? "-"}</td>
                 <td>{total_runhour ?? "-"}</td>
                 <td>
-                  <AntButton type="link" disabled={editing !== undefined} onClick={() => setEditing(id)}>
+                  <AntButton type="link" disabled={isEditing} onClick={() => setEditing(id)}>
                     Edit
                   </AntButton>
                 </td>
