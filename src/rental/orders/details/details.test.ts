@@ -120,13 +120,14 @@ test.each([
   expect(ask).toHaveBeenCalledTimes(told === "Locked" ? 1 : 0);
 });
 
-test("an order that is closed on a phone whose clock is an hour late ends now", () => {
+test("an order that begins today, or is closed, does so now, also on a phone whose clock is an hour late", () => {
   vi.useFakeTimers({ now: START * 1000 });
   notePlatformTime(new Date((START + 3600) * 1000).toUTCString());
+  const { start_date } = withStartDay(draftOf(undefined, false), START);
   const { end_date } = actionBodyOf("close", []);
   notePlatformTime(new Date().toUTCString());
   vi.useRealTimers();
-  expect(end_date).toBe(START + 3600);
+  expect([start_date, end_date]).toEqual([START + 3600, START + 3600]);
 });
 
 test("cycles that have begun get a cell under each column, also with a limit that has no price", () => {

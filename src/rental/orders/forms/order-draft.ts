@@ -1,7 +1,7 @@
 import { differenceBy, findKey, isEqual, mapValues } from "es-toolkit";
 import { wholeOf } from "@/data/lenient";
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
-import { endOf, now, startOf } from "@/data/time";
+import { endOf, platformNow, startOf } from "@/data/time";
 import { firstProblem, type Problems } from "@/kit/forms/problems";
 import { hasGoneBack } from "../../rented-days";
 import { type RideWindow, windowOf } from "../../ride/window";
@@ -138,10 +138,14 @@ export const withOrderType = (draft: OrderDraft, order_type: OrderType, order?: 
 
 const dayOf = (at: number) => startOf("day", at, orderZone());
 
-/** The bill counts from the hand-over, so the day that an order has keeps its moment. Today begins now. */
+/**
+ * The bill counts from the hand-over, so the day that an order has keeps its moment. Today begins now, whatever this
+ * phone's clock shows.
+ */
 export function withStartDay(draft: OrderDraft, day: number | undefined, order?: RentalOrder) {
   if (!day) return withTime(draft, { start_date: undefined }, order);
-  const moment = [order?.start_date, draft.start_date, now()].find((at) => at && dayOf(at) === dayOf(day));
+  const moments = [order?.start_date, draft.start_date, platformNow()];
+  const moment = moments.find((at) => at && dayOf(at) === dayOf(day));
   return withTime(draft, { start_date: moment ?? dayOf(day) }, order);
 }
 
