@@ -14,7 +14,7 @@ vi.mock("@/data/endpoints/session", () => ({ getCustomerApplicationDetails: vi.f
 vi.mock("@/data/endpoints/things", () => ({
   getVendorThingsList: async () => ({
     status: "success",
-    things: [5, 7].map((customer_id) => ({ id: customer_id, category: 18, customer_id, is_iot_enabled: 1 })),
+    things: owners.map((customer_id) => ({ id: customer_id, category: 18, customer_id, is_iot_enabled: 1 })),
     things_categories: [{ id: 18, name: "DG Set" }],
   }),
 }));
@@ -35,13 +35,16 @@ const customers = vi.mocked(getClientCustomersList);
 const asked = vi.mocked(getCustomerApplicationDetails);
 let answer: Record<number, (reply: UserAccess) => void>;
 let address: RouterProps;
+/** Of machines. */
+let owners: number[];
 
 beforeEach(() => {
   answer = {};
-  customers.mockResolvedValue({
+  owners = [5, 7];
+  customers.mockImplementation(async () => ({
     status: "success",
-    customers: [5, 7].map((id) => ({ id, name: `Customer ${id}`, applications: [16] })),
-  });
+    customers: owners.map((id) => ({ id, name: `Customer ${id}`, applications: [16] })),
+  }));
   asked.mockImplementation(
     ({ client_id }) => new Promise((resolve) => (answer[Number(client_id)] = resolve)),
   );
@@ -128,6 +131,20 @@ test("behind the partner's own reports a customer is asked for anew", async () =
   await act(async () => address.history.goBack());
   await reply(5, "*");
   expect(shown()).toBe("5 Customer 5 true");
+});
+
+test("the address of a machine finds a customer who had none before, and is asked about once", async () => {
+  await open();
+  await reply(5, "*");
+  owners.push(9);
+  await choose(9);
+  await reply(9, "*");
+  expect(shown()).toBe("9 Customer 9 true");
+
+  const asked = customers.mock.calls.length;
+  await choose(4);
+  expect(screen.getByText("Customer Id is invalid !")).toBeTruthy();
+  expect(customers).toHaveBeenCalledTimes(asked + 1);
 });
 
 test("without the list of customers there is the reason, and another try", async () => {

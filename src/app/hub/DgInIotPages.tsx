@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { isEqual } from "es-toolkit";
 import { type PageProps, type UserAccess, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorThingsList } from "@/data/endpoints/things";
@@ -11,7 +12,14 @@ import { PageLoader } from "../PageLoader";
 import { showTitle } from "@/kit/text/page-title";
 import { hubQuery, saysChoice, tailOf } from "./address";
 import { getFilteredData, type Catalogue } from "./catalogue";
-import { customerAskedFor, readChoice, validateFilters, type HubChoice, type HubSetting } from "./choice";
+import {
+  customerAskedFor,
+  isOffered,
+  readChoice,
+  validateFilters,
+  type HubChoice,
+  type HubSetting,
+} from "./choice";
 import { createDGProps } from "./page-of-choice";
 import { PageNotSupported } from "./PageNotSupported";
 import { ThingTypePageSelector } from "./ThingTypePageSelector";
@@ -62,11 +70,11 @@ export class DgInIotPages extends Component<PageProps, State> {
     void this.getViewsData();
   }
 
-  override componentDidUpdate(before: PageProps) {
+  override componentDidUpdate(before: PageProps, { choice }: State) {
     const page_name = getPageNameFromRoute(this.props);
     const lastPage = getPageNameFromRoute(before);
     if (page_name !== lastPage && [page_name, lastPage].includes("reports")) void this.getViewsData();
-    if (!hasNoFilters(page_name)) this.followChoice();
+    if (!hasNoFilters(page_name)) this.followChoice(choice);
     // Whoever comes back wants to see what the platform says then, above all behind a failure.
     else if (this.state.access) this.setState({ access: undefined });
   }
@@ -101,13 +109,17 @@ export class DgInIotPages extends Component<PageProps, State> {
   };
 
   /** Keeps the address and the rights in step with what is chosen. */
-  private followChoice() {
+  private followChoice(former?: HubChoice) {
     const { history, location } = this.props;
     const shown = this.getShown();
     if (!shown) return;
     const { choice, setting, key } = shown;
     const { search, pathname } = location;
-    if (!saysChoice(search, choice, this.props)) {
+    if (former && !isEqual(former, choice) && !isOffered(choice, setting)) {
+      // The machine that a page has led to may be its customer's first one, and newer than what is known here.
+      this.setState({ catalogue: undefined });
+      void this.getViewsData();
+    } else if (!saysChoice(search, choice, this.props)) {
       history.name(pathname + hubQuery(choice, this.props) + tailOf(search));
     } else if (this.state.access?.key !== key && !validateFilters(choice, setting)) {
       void this.getOptions(shown);

@@ -149,6 +149,10 @@ export function changeChoice(
 const isOneOf = (options: { value: string | number }[], chosen?: string | number) =>
   options.some(({ value }) => value === chosen);
 
+/** Only an address can name a customer that isn't offered. */
+export const isOffered = (choice: HubChoice, setting: HubSetting) =>
+  choice.client_id === undefined || isOneOf(customersOf(choice, setting), choice.client_id);
+
 /** Why the choice can't be shown, or an empty text. */
 export function validateFilters(choice: HubChoice, setting: HubSetting): string {
   const { props, catalogue } = setting;
@@ -168,13 +172,8 @@ export function validateFilters(choice: HubChoice, setting: HubSetting): string 
     }
     if (rental_status && !isOneOf(rentalStatusOptions, rental_status)) return "Rental status is invalid !";
   }
-  if (
-    client_id === undefined
-      ? viewerOf(props).side === "owner"
-      : !isOneOf(customersOf(choice, setting), client_id)
-  ) {
+  if ((client_id === undefined && viewerOf(props).side === "owner") || !isOffered(choice, setting))
     return "Customer Id is invalid !";
-  }
   const isServed = isReports || viewThingCategories()[page_name as View]?.includes(Number(thing_type));
   return isServed ? "" : `${page.title} is not supported for selected thing type !`;
 }
