@@ -1,12 +1,15 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { RouteProps } from "@/data/access";
-import { getChangeLogs } from "@/data/endpoints/customers";
+import { getChangeLogs, getClientCustomersList } from "@/data/endpoints/customers";
+import { getClientUsersList } from "@/data/endpoints/users";
 import { setUserZone } from "@/data/time";
 import { ChangeLogView } from "./ChangeLogView";
 import type { Scope } from "./requests";
 
 vi.mock("@/data/endpoints/customers");
+vi.mock("@/data/endpoints/users");
 
 test("what was changed today was changed yesterday once it is past midnight", async () => {
   setUserZone("Asia/Kolkata");
@@ -19,4 +22,32 @@ test("what was changed today was changed yesterday once it is past midnight", as
   act(() => vi.advanceTimersByTime(120_000));
   expect(screen.getByText("Yesterday - Friday, May 10, 2024")).toBeTruthy();
   vi.useRealTimers();
+});
+
+const haveChanges = (total_count: number) => {
+  const change_log_data = [{ display_message: "m", activity: "addUser", req_timestamp: Date.now() / 1000 }];
+  vi.mocked(getChangeLogs).mockResolvedValue({ status: "success", change_log_data, total_count });
+  for (const endpoint of [getClientUsersList, getClientCustomersList])
+    vi.mocked(endpoint).mockResolvedValue({ status: "success" });
+};
+
+const pageAt = (search: string) => {
+  const history = { name: noop, replace: noop } as unknown as RouteProps["history"];
+  const location = { search, pathname: "/", hash: "" };
+  return <ChangeLogView client_id={1} application_id={12} location={location} history={history} />;
+};
+
+test("the pages can still be turned when something is chosen again, or unticked in vain", async () => {
+  haveChanges(50);
+  await act(async () => render(pageAt("")));
+  const choose = async (select: string, option: string) => {
+    fireEvent.mouseDown(screen.getByLabelText(select));
+    await act(async () => fireEvent.click(screen.getByTitle(option)));
+  };
+  await choose("Filter", "Entity Type");
+  for (const option of ["Thing", "Thing"]) await choose("Values of Entity Type", option);
+  expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
+  fireEvent.mouseDown(screen.getByText("This Month"));
+  await act(async () => fireEvent.click(screen.getAllByText("This Month").at(-1)!));
+  expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
 });

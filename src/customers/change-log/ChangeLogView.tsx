@@ -1,4 +1,5 @@
 import { Component } from "react";
+import { isEqual } from "es-toolkit";
 import type { RouteProps } from "@/data/access";
 import { readQuery, writeQuery } from "@/data/page-paths";
 import { isPhone } from "@/data/screen";
@@ -51,10 +52,15 @@ export class ChangeLogView extends Component<Props, State> {
     this.restoreTitle?.();
   }
 
+  // Both controls also tell of a press that changes nothing: it brings no answer, and so no total.
   private readonly onPeriodChange = (period: ChosenPeriod | undefined) => {
-    if (!period) return;
+    if (!period || rangeText(period) === rangeText(periodIn(this.props.location.search))) return;
     this.setState({ page: 1, total: 0 });
     this.props.history.replace(this.addressOf(period));
+  };
+
+  private readonly onFilterChange = (filter: TagSelection) => {
+    if (!isEqual(filter, this.state.filter)) this.setState({ filter, page: 1, total: 0 });
   };
 
   private addressOf(period: ChosenPeriod) {
@@ -75,10 +81,7 @@ export class ChangeLogView extends Component<Props, State> {
             <div className="change-log-top">
               <span className="klvr-label">Filter Change Logs</span>
               <div className="change-log-filter">
-                <SelectWithFilter
-                  config={data?.config}
-                  onFilterChange={(filter) => this.setState({ filter, page: 1, total: 0 })}
-                />
+                <SelectWithFilter config={data?.config} onFilterChange={this.onFilterChange} />
               </div>
               <PeriodSelect
                 period={period}
