@@ -51,3 +51,12 @@ test("the pages can still be turned when something is chosen again, or unticked 
   await act(async () => fireEvent.click(screen.getAllByText("This Month").at(-1)!));
   expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
 });
+
+test("from a later page, the menu's entry leads to the newest changes", async () => {
+  haveChanges(50);
+  const { rerender } = await act(async () => render(pageAt("?selected-range=Last_3_Months")));
+  await act(async () => fireEvent.click(screen.getByLabelText("Page 3")));
+  expect(screen.getByText(/41-50 of 50/)).toBeTruthy();
+  await act(async () => rerender(pageAt("")));
+  expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
+});

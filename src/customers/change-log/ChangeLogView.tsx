@@ -48,6 +48,11 @@ export class ChangeLogView extends Component<Props, State> {
     history.name(this.addressOf(periodIn(location.search)));
   }
 
+  /** The menu's entry, and the tab in a customer's drawer, lead back to the first period. */
+  override componentDidUpdate({ location }: Props) {
+    if (location.search && !this.props.location.search) this.setState({ page: 1 });
+  }
+
   override componentWillUnmount() {
     this.restoreTitle?.();
   }
