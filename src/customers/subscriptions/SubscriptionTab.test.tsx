@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientCustomersList, getPlatformDashboardData } from "@/data/endpoints/customers";
 import { getSubscriptionsList, getSubscriptionTemplates } from "@/data/endpoints/subscriptions";
@@ -28,14 +28,31 @@ const haveCustomers = (...names: string[]) =>
     customers: names.map((name, id) => ({ id, name })),
   } as never);
 
-test("a customer who was added since the page was opened can be billed", async () => {
+beforeEach(() => {
   for (const endpoint of [getSubscriptionTemplates, getPlatformDashboardData, getApplicationThingCategories])
     vi.mocked(endpoint).mockResolvedValue({ status: "success" } as never);
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [] } as never);
+});
+
+test("a customer who was added since the page was opened can be billed", async () => {
   haveCustomers("", "", "Asha Mills");
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   haveCustomers("", "", "Asha Mills", "Borg Dairy");
   await act(async () => fireEvent.click(screen.getByRole("button", { name: "Add Subscription" })));
   fireEvent.mouseDown(screen.getByLabelText("Owner *"));
   expect(screen.getByTitle("Borg Dairy")).toBeTruthy();
+});
+
+test("the list stays when the months are chosen again that it shows", async () => {
+  haveCustomers();
+  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  const choose = async () => {
+    fireEvent.mouseDown(screen.getByPlaceholderText("Ending from"));
+    fireEvent.click(screen.getByPlaceholderText("Ending from"));
+    for (const month of ["Jan", "Mar"])
+      await act(async () => fireEvent.click(screen.getAllByText(month)[0]!));
+  };
+  await choose();
+  await choose();
+  expect(screen.getByText("No subscriptions found")).toBeTruthy();
 });

@@ -311,7 +311,7 @@ export class SubscriptionTab extends Component<Props, State> {
     const { page, tab, names } = this.props;
     const { data, isFormer, failure } = answer;
     // The figures of other months would stand beside the new ones, and rows of another choice beside a failure.
-    const isOfOther = data?.months !== this.state.months || (isFormer && failure);
+    const isOfOther = !isEqual(data?.months, this.state.months) || (isFormer && failure);
     const listing = isOfOther ? undefined : data;
     const isRefused = !listing && failure?.kind === "refused";
     const tabs = tabsOf(page).map((value) => ({ value, name: tabNames[value] }));
