@@ -265,6 +265,20 @@ test("a chosen device stays where its list doesn't come with the next attempt", 
   expect((await saved).postDataJSON().configurations[0].source_id).toBe(30010009);
 });
 
+test("a device that was taken off stays off when a list that was missing comes", async () => {
+  const address = "/iot-platform/customers/3001/applications/16/things/30010008/configuration/general";
+  const page = await openAs("partner", "/iot-platform/things");
+  await page.route(/\/protocols\/list/, (route) => route.abort(), { times: 1 });
+  await page.evaluate((path) => (location.hash = path), address);
+  await press(page.locator(".thing-field", { hasText: /^Device/ }), "Clear");
+  const retry = page.getByRole("button", { name: "Try again" });
+  await retry.click();
+  await retry.waitFor({ state: "detached" });
+  const saved = page.waitForRequest(/things\/30010008\/edit/);
+  await press(page, "Configure Asset");
+  expect((await saved).postDataJSON().configurations).toEqual([]);
+});
+
 test("what was saved without an answer can be taken back", async () => {
   const address = "/iot-platform/customers/3001/applications/16/things/30010007/configuration/general";
   const page = await openAs("partner", address);

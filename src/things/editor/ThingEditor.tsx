@@ -119,7 +119,7 @@ export class ThingEditor extends Component<Props, State> {
       const isUnknown = !choices.assigned || !choices.unassigned;
       // A new thing's device may be the former customer's: it has to be offered.
       const isOffered = findDevice(choices, draft.device) || (draft.stored && isUnknown);
-      const isKept = isOffered || draft.device === this.loaded.device;
+      const isKept = !draft.device || isOffered || draft.device === this.loaded.device;
       const next = isKept ? draft : { ...draft, device: this.loaded.device };
       return withPossibleMode(changes.withOfferedTemplates(next, choices), choices);
     });
