@@ -55,6 +55,29 @@ test("nor does it come back over its default", async () => {
   expect(saveData).not.toHaveBeenCalled();
 });
 
+test("a station's warning is switched on, also when its new limit is saved right after", async () => {
+  const pair = ["Warning", "Danger"].map((severity, place) => ({
+    id: 3 + place,
+    name: `SO2 ${severity}`,
+    tags: [severity, "so2"],
+    expression: { expression: `{{rule_data::ul_${severity.toLowerCase()}}}` },
+    rule_data: { [`ul_${severity.toLowerCase()}`]: 10 * (place + 1) },
+  }));
+  const setStatus = vi.fn(async () => ({}));
+  const saveChanges = vi.fn(() => new Promise(() => {}));
+  const thing = { isStation: true, saveChanges };
+  const calls = { load: async () => pair, setStatus, isLocked: () => false };
+  const scope = { key: "Stack", thing, ...calls } as unknown as RuleScope;
+  render(<RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />);
+  fireEvent.change(await screen.findByLabelText("Threshold of SO2 Warning"), { target: { value: "12" } });
+  const toggle = screen.getByRole<HTMLButtonElement>("switch", { name: "SO2 Warning" });
+  fireEvent.click(toggle);
+  fireEvent.click(screen.getByText("Save"));
+  await waitFor(() => expect(saveChanges).toHaveBeenCalledOnce());
+  expect(setStatus).toHaveBeenCalledWith([{ id: 3, is_active: true }]);
+  expect(toggle.disabled).toBe(true);
+});
+
 test("what is ticked stays so when the answer to a change is lost", async () => {
   await hangingSave();
   const box = screen.getByLabelText<HTMLInputElement>("Select Low Fuel");

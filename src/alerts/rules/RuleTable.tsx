@@ -16,7 +16,7 @@ import { askIfHidden } from "@/kit/lists/ticked";
 import { isSaved } from "../maintenance/chain";
 import { ChainEditor } from "../maintenance/ChainEditor";
 import { typedChanges, typedOver, type TypedValues } from "../records/condition";
-import type { RuleTemplateItem } from "../records/rules";
+import { hasTag, type RuleTemplateItem } from "../records/rules";
 import { partnerOf } from "../records/thresholds";
 import { TickedRows } from "../TickedRows";
 import { type Done, resetRows, saveTyped, switchRows } from "./changes";
@@ -110,13 +110,14 @@ class RuleList extends Component<ListProps, State> {
   }
 
   private async changeRows(rows: readonly AlertRule[], kind: RowWork, change: Promise<Done>) {
-    const mark = (now?: RowWork) =>
+    const mark = (next: (now?: RowWork) => RowWork | undefined) =>
       this.setState(({ work }) => ({
-        work: { ...work, ...Object.fromEntries(rows.map(({ id }) => [id, now])) },
+        work: { ...work, ...Object.fromEntries(rows.map(({ id }) => [id, next(work[id])])) },
       }));
-    mark(kind);
+    mark(() => kind);
     const isDone = await this.finish(change, kind === "delete" ? this.reload : this.lookAgain);
-    mark();
+    // A rule that was being switched may be on its way to be saved by now.
+    mark((now) => (now === kind ? undefined : now));
     return isDone;
   }
 
@@ -156,7 +157,9 @@ class RuleList extends Component<ListProps, State> {
 
   private async switch(rows: readonly RuleTemplateItem[], isOn: boolean) {
     const { scope } = this.props;
-    if (!rows.some((row) => this.partnerOf(row))) return switchRows(scope, this.rules, rows, isOn);
+    // Only "Danger" takes the limits of its pair along. Any other is switched even if it is saved a moment later.
+    if (!rows.some((row) => hasTag(row, "Danger") && this.partnerOf(row)))
+      return switchRows(scope, this.rules, rows, isOn);
     const endIfLeft = this.claim(rows);
     const switchStored = async () => {
       const stored = await readToSave(scope.load());
