@@ -76,6 +76,15 @@ it("figures, graphs and the connection follow what the station says", async () =
   expect(screen.getByTitle("Not Connected")).toBeTruthy();
 });
 
+it("a station's first reading is in its graph, too", async () => {
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
+  render(<FlowAndMotorView {...propsOf({})} />);
+  await act(async () => {});
+  socket.receive(SocketMessage.newData, { thing_id: 7, time: now(), type: "raw", data: running });
+  act(() => void vi.advanceTimersByTime(1000));
+  expect(graph("Current")).toBe("[9.5]");
+});
+
 it("without the last day the figures are still there, and it can be asked for again", async () => {
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   render(<FlowAndMotorView {...propsOf(running)} />);

@@ -6,12 +6,13 @@ import { AggregationPeriod, RunStatus } from "@/data/records";
 import { remember } from "@/data/remember";
 import { failureIn, newerOf, replyIn, settled, shareOf, type Outcome } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
-import { buildRawGraphSeries, type SeriesByThing } from "@/data/series";
+import type { SeriesByThing } from "@/data/series";
 import { formatTime, now, type TimeRange } from "@/data/time";
 import { AntTabPane } from "@/kit/controls/AntTabPane";
 import { AntTabs } from "@/kit/controls/AntTabs";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { PartGuard } from "@/kit/feedback/PartGuard";
+import { readingsOf } from "../../pieces/generator-view/readings";
 import { StatusDot } from "../../pieces/StatusDot";
 import { detailedViewPath } from "../../pieces/thing-header/address";
 import type { SubViewProps } from "../../pieces/sub-view-props";
@@ -76,7 +77,7 @@ export class FlowAndMotorView extends Component<SubViewProps, State> {
       ...one,
       parameter_values: withStates(one.parameter_values, this.parts),
     }));
-    this.setState({ series: { kind: "done", reply: buildRawGraphSeries(data, [thing.id], parameters) } });
+    this.setState({ series: { kind: "done", reply: readingsOf(data, thing.id, parameters) } });
   };
 
   private readonly updatedSocketData = ({ raw_data }: LiveBucket) =>
