@@ -37,7 +37,7 @@ function Controls({ row, ...props }: Props) {
     thingCommandStatus: row.commandStatus,
   };
   const { getRemoteAccess, getRemoteLockAccess, vendor_id } = props;
-  if (row.isThingMechanicalDG) return <RowStatus status={row.dgStatus} />;
+  if (row.takesNoCommands) return <RowStatus status={row.dgStatus} />;
   return (
     <>
       {getRemoteLockAccess && (

@@ -19,7 +19,8 @@ export interface GeneratorListRow {
   operation_mode?: string;
   isLockControlEnabled: boolean;
   isControlEnabled: boolean;
-  isThingMechanicalDG: boolean;
+  /** Nobody starts, stops or locks it from afar: it has its state in words, as on its card. */
+  takesNoCommands: boolean;
   fuelTankThing: boolean;
   is_moving: boolean;
   isDgOffline: boolean;
@@ -51,7 +52,9 @@ const rowOf = rememberEach(
       operation_mode: details.operation_mode,
       isLockControlEnabled: hasRemoteLock(thing),
       isControlEnabled: hasRemoteControl(thing),
-      isThingMechanicalDG: details.dg_parameter_type === "mechanical",
+      takesNoCommands:
+        details.dg_parameter_type === "mechanical" ||
+        (thing.category === ThingCategoryId.compressor && !hasRemoteControl(thing) && !hasRemoteLock(thing)),
       fuelTankThing: thing.category === ThingCategoryId.fuelTank,
       is_moving: canMove && Boolean(Number.parseInt(String(data["is_moving"]), 10)),
       isDgOffline: status === "2",
