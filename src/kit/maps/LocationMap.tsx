@@ -14,8 +14,8 @@ interface Props extends AskedView, Pick<MapViewProps, "zoomAt"> {
   place?: Placed;
   /** What the search box asks for. */
   placeholder?: string;
-  /** A press on the map, or the dragged pin. */
-  onPick: (position: Position) => void;
+  /** A press on the map, or the dragged pin. Without it the place is only shown. */
+  onPick?: (position: Position) => void;
   /** The user asks for their own place. */
   onPickOwn: () => void;
   onFind: (place: Place) => void;
@@ -36,7 +36,7 @@ export function LocationMap({ place, placeholder = "Search Places", onPick, onFi
         turn={props.turn}
         zoomAt={props.zoomAt}
         onClick={onPick}
-        onPinDrop={(_, position) => onPick(position)}
+        onPinDrop={onPick && ((_, position) => onPick(position))}
       />
       <PlaceSearch placeholder={placeholder} onFind={onFind} />
       <div className="klvr-location-buttons">

@@ -11,7 +11,7 @@ vi.mock("./own-position");
 vi.mock("./places");
 vi.mock("./MapView", () => ({
   /** Stays where it is dragged to until it is asked for another view. */
-  MapView: ({ center: { lat, lng }, turn, onClick }: MapViewProps & { center: Position }) => {
+  MapView: ({ center: { lat, lng }, turn, onClick, onPinDrop }: MapViewProps & { center: Position }) => {
     const [sight, move] = useState("");
     useEffect(() => move(`${lat}, ${lng}`), [lat, lng, turn]);
     return (
@@ -23,6 +23,7 @@ vi.mock("./MapView", () => ({
         <button type="button" onClick={() => onClick?.({ lat: 19.07, lng: 72.87 })}>
           Tap
         </button>
+        {onPinDrop && "The pin can be dragged"}
       </>
     );
   },
@@ -111,6 +112,14 @@ test("an address that is typed before the phone finds its place stays with that 
   fireEvent.change(screen.getByLabelText("Address"), { target: { value: "Gate 4" } });
   await act(async () => find({ lat: 18.52, lng: 73.85 }));
   expect(setLocation.mock.calls).toEqual([[{ address: "Gate 4" }], [{ latitude: 18.52, longitude: 73.85 }]]);
+});
+
+test("the pin of a place that is only viewed stays there", () => {
+  const shown = { ...stored, setLocation: vi.fn<(change: ChosenLocation) => void>() };
+  const { rerender } = render(<LocationPicker {...shown} edit_mode />);
+  screen.getByText("The pin can be dragged");
+  rerender(<LocationPicker {...shown} edit_mode={false} />);
+  expect(screen.queryByText("The pin can be dragged")).toBeNull();
 });
 
 test("the map comes back to the user's own place after it was dragged away", async () => {

@@ -222,7 +222,7 @@ export class LocationPicker extends Component<Props, State> {
         zoomAt={this.props.buttonOnly ? undefined : "topright"}
         place={validateLocation(pending) ?? validateLocation(this.props)}
         placeholder={this.props.placeholder ?? "Search Location"}
-        onPick={this.mapOnClick}
+        onPick={this.mayPick ? this.mapOnClick : undefined}
         onPickOwn={this.pickOwn}
         onFind={this.onPlaceChanged}
       >
