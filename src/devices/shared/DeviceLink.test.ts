@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { NOT_ANSWERED, NOT_SENT } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { DeviceLink } from "./DeviceLink";
 
 let socket: FakeSocket;
@@ -71,7 +72,8 @@ it("takes only the own answer for one, and silence for a failure", async () => {
   socket.connect();
   const unanswered = ask();
   socket.receive("device_details_saved", { station_id: 6 });
-  vi.advanceTimersByTime(20_000);
+  // Then a form would say so in its own words, too.
+  vi.advanceTimersByTime(PATIENCE - 1);
   expect(await unanswered).toEqual({ kind: "failed", message: NOT_ANSWERED });
   // What may still wait in the silent line is given up with it.
   expect(socket.connected).toBe(false);

@@ -10,9 +10,11 @@ import {
   type SentToDevices as Sent,
   session,
 } from "@/data/socket";
+import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { type DeviceSyncState, isPushing } from "./sync";
 
-const ANSWER_WITHIN = 20_000;
+/** Sooner than a form says that no answer has come yet: how it has ended is enough. */
+const ANSWER_WITHIN = PATIENCE - 1000;
 
 export interface DeviceLinkOptions {
   /** "dashboard" introduces itself first; "direct" is ready once its device is subscribed; "none" at once. */
