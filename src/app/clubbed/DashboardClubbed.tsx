@@ -1,6 +1,5 @@
 import { Component } from "react";
 import type { PageProps } from "@/data/access";
-import { PageNotSupported } from "../hub/PageNotSupported";
 import { PageTitleMenu } from "../hub/PageTitleMenu";
 import { LoadedPage } from "../LoadedPage";
 import { getPagesMap } from "./dashboards";
@@ -25,18 +24,21 @@ export class DashboardClubbed extends Component<PageProps> {
     return dashboards.find(({ key }) => pathname.includes(`/${key}`)) ?? dashboards[0];
   }
 
-  /** The address names the dashboard that is shown, so that it can be kept and handed on. */
+  /**
+   * The address names the dashboard that is shown, so that it can be kept and handed on. Who has none begins with
+   * the customers, as on a desk.
+   */
   private autoPushPage() {
     const { location, history } = this.props;
-    const page = this.getPage();
-    if (page && !location.pathname.includes(`/${page.key}`)) history.replace(this.pathOf(page.key));
+    const { key } = this.getPage() ?? { key: "customer-management" };
+    if (!location.pathname.includes(`/${key}`)) history.replace(this.pathOf(key));
   }
 
   private readonly openPage = (key: string) => this.props.history.push(this.pathOf(key));
 
   override render() {
     const page = this.getPage();
-    if (!page) return <PageNotSupported message="No Dashboard Found" />;
+    if (!page) return null;
     return (
       <div className="clubbed-dashboard">
         <header className="dashboard-in-iot-header">
