@@ -1,8 +1,12 @@
 import { isPellmoraThing } from "@/data/categories";
-import { getMaintenanceDueText, getMaintenanceServiceAlerts } from "@/data/maintenance";
+import { getServicesList } from "@/data/endpoints/services";
+import { getMaintenanceDueText } from "@/data/maintenance";
 import { RunStatus, ThingCategoryId } from "@/data/records";
+import { done, replyOf } from "@/data/requests/outcome";
+import { RENEWAL } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
+import { LiveAsking } from "../../live-things/LiveAsking";
 import { AssetControls } from "../../pieces/assets/AssetControls";
 import { assetOf } from "../../pieces/assets/assets";
 import { placeOf } from "../../pieces/pointers";
@@ -61,13 +65,18 @@ const Details = ({ page, thing, row, totalData: { things_categories = [] } }: Ma
   </Asking>
 );
 
-const Maintenance = ({ page, thing, status }: MapPanelProps) => (
-  <Asking ask={() => getMaintenanceServiceAlerts(page.client_id)}>
-    {({ data }) => {
-      const text = getMaintenanceDueText(data, thing.id);
+/** No message tells of work orders. */
+const Maintenance = ({ page, thing, status, live }: MapPanelProps) => (
+  <LiveAsking
+    live={live}
+    every={RENEWAL}
+    ask={() => replyOf(getServicesList(page.client_id, { type: "maintenance" }))}
+  >
+    {({ data, failure }) => {
+      const text = getMaintenanceDueText(data ? done(data) : failure, thing.id);
       return text && <MaintenanceText text={text} isConnected={status !== RunStatus.notConnected} />;
     }}
-  </Asking>
+  </LiveAsking>
 );
 
 /** The header of a thing of any kind: its state and switches, what it is, and where. */
