@@ -2,10 +2,12 @@ import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
+import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
-import type { Thing } from "@/data/records";
+import { type Thing, WorkOrderStatus } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { RENEWAL } from "@/data/time";
 import { CompressorDashboard } from "../compressor/CompressorDashboard";
 import { FuelTankDashboard } from "../fuel-tank/FuelTankDashboard";
 import { GeneratorDashboard } from "../generator/GeneratorDashboard";
@@ -16,7 +18,7 @@ import "./TrendArea";
 let socket: FakeSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn() }));
-vi.mock("@/data/endpoints/services", () => ({ getServicesList: () => Promise.resolve({}) }));
+vi.mock("@/data/endpoints/services", () => ({ getServicesList: vi.fn(() => Promise.resolve({})) }));
 vi.mock("@/data/endpoints/data", () => ({
   getThingsParameterData: vi.fn(),
   getEventsList: vi.fn(),
@@ -341,4 +343,18 @@ test("other days that can't be had leave trends and events as they were, and say
   expect(screen.getAllByText(/These are the ones shown before/)).toHaveLength(2);
   expect(trends()).toEqual([expect.stringContaining("Runhour 06:00 Hrs")]);
   expect(screen.getByText("Low Fuel")).toBeTruthy();
+});
+
+test("an open card says that a service was done, though no message tells of it", async () => {
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thingOf(9, 1)] });
+  const order = { id: 1, entity_id: 9, due_at: now - 90_000, alert_stage: "Overdue", update_time: now };
+  const answer = (status: number) =>
+    vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [{ ...order, status }] });
+  answer(WorkOrderStatus.open);
+  await open(GeneratorDashboard);
+  await openMachine("Machine 9");
+  expect(screen.getByText("Maintenance overdue since 1 day")).toBeTruthy();
+  answer(WorkOrderStatus.done);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(RENEWAL)));
+  expect(screen.getByText(/^Maintenance completed on/)).toBeTruthy();
 });

@@ -1,4 +1,5 @@
 import { Component, lazy } from "react";
+import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import type { ThingsDigest } from "@/data/digest";
 import { getActiveFaults } from "@/data/faults";
@@ -22,7 +23,7 @@ import {
 } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
 import { together, type CaughtUp, type PlatformSocket } from "@/data/socket";
-import { now } from "@/data/time";
+import { now, RENEWAL, renewEvery } from "@/data/time";
 import { LazyPart } from "@/kit/feedback/LazyPart";
 import { formattedAddressOf } from "@/kit/maps/places";
 import { loadPath, loadStops, type AddressedPoint, type TimedPoint } from "@/kit/maps/trip-path";
@@ -64,12 +65,15 @@ export class MachinePanel extends Component<Props, State> {
   override state: State = { path: [], stops: [] };
   private readonly requests = new RequestSlots();
   private live = new LiveFeed();
+  private endRenewal = noop;
   private news = "";
 
   override componentDidMount() {
     const { socket } = this.props;
     this.live = new LiveFeed();
     if (socket) this.live.open({ socket, catchUp: this.ask });
+    // No message tells of work orders.
+    this.endRenewal = renewEvery(RENEWAL, () => void this.loadWorkOrders());
     this.follow();
   }
 
@@ -79,6 +83,7 @@ export class MachinePanel extends Component<Props, State> {
 
   override componentWillUnmount() {
     this.news = "";
+    this.endRenewal();
     this.live.close();
     this.requests.close();
   }
@@ -114,7 +119,7 @@ export class MachinePanel extends Component<Props, State> {
       questions.push(this.loadRuns());
       if (options.hasUpkeep) questions.push(this.loadFaults());
     }
-    if (options.hasUpkeep && !options.panel.hasServiceSchedule) questions.push(this.loadWorkOrders());
+    questions.push(this.loadWorkOrders());
     return together(questions);
   };
 
@@ -143,8 +148,10 @@ export class MachinePanel extends Component<Props, State> {
   }
 
   private async loadWorkOrders(): Promise<CaughtUp> {
+    const { options, page } = this.props;
+    if (!options.hasUpkeep || options.panel.hasServiceSchedule) return;
     const isCurrent = this.requests.claim("workOrders");
-    const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
+    const news = await getMaintenanceServiceAlerts(page.client_id);
     if (!isCurrent()) return;
     this.setState(({ workOrders }) => ({ workOrders: newerOf(workOrders, news) }));
     return news;
