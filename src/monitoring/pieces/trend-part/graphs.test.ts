@@ -30,3 +30,13 @@ test("a week of states has no reading that stands for several: a machine with sh
   const series = withFastMode({ ...graphOptions(config), series: series_data as Options["series"] });
   expect(series[0]).not.toHaveProperty("dataGrouping");
 });
+
+test.each([
+  ["Temperature - Chamber", "Temperature"],
+  ["L-N Voltage", "L-N Voltage"],
+])("the line of %j is called %j", (name, shown) => {
+  const meter = { ...thing, parameters: [{ key: "volt", name }] };
+  expect(trendGraph(meter, levelChart("", "volt"), { volt: [[0, 1]] }, look).series_data).toMatchObject([
+    { name: shown },
+  ]);
+});

@@ -19,10 +19,7 @@ const unitOf = (thing: Thing, { key, isDuration }: TrendSeries) =>
 
 /** What follows a dash in a parameter's name tells where it is measured. */
 const nameOf = (thing: Thing, { key, name }: TrendSeries) =>
-  name ??
-  plainText(getParamDisplayName(key, thing.parameters) ?? "")
-    .split("-")[0]!
-    .trim();
+  name ?? plainText(getParamDisplayName(key, thing.parameters) ?? "").split(" - ")[0]!;
 
 /** An average of states, such as that of a day, tells for how much of the time they were on. */
 function stateText(words: NonNullable<TrendSeries["words"]>, value: number) {
