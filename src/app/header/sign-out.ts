@@ -18,9 +18,9 @@ export async function signOut(): Promise<Outcome<unknown>> {
   removeStorageItem("Refresh-Token");
   const outcome = await end();
   const isExpired = outcome.kind === "done" && outcome.reply.isExpired;
-  if (token && (isExpired || outcome.kind !== "done") && !getStorageItem("Refresh-Token")) {
-    setStorageItem("Refresh-Token", token);
-  }
+  // Whoever pressed again, as no answer came, may be signed out by now: nothing may lead back in.
+  const isMissed = getStorageItem("User-Id") && !getStorageItem("Refresh-Token");
+  if (token && isMissed && (isExpired || outcome.kind !== "done")) setStorageItem("Refresh-Token", token);
   if (outcome.kind !== "done") return outcome;
   // The platform has to hear of it, or it goes on sending the user's notifications to this phone.
   if (isExpired && (await renewSignIn()).Status === "Success") await end();

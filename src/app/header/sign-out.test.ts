@@ -1,0 +1,19 @@
+import { expect, test, vi } from "vitest";
+import { logoutUser } from "@/data/endpoints/session";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import { signOut } from "./sign-out";
+
+vi.mock("@/data/endpoints/session", () => ({ logoutUser: vi.fn() }));
+
+test("whoever pressed twice stays signed out when the first attempt fails at last", async () => {
+  localStorage.setItem("User-Id", "7");
+  localStorage.setItem("Refresh-Token", "good");
+  let fail!: (reason: Error) => void;
+  const hanging = new Promise<never>((_, reject) => (fail = reject));
+  vi.mocked(logoutUser).mockReturnValueOnce(hanging).mockResolvedValueOnce({ Status: "Success" });
+  const first = signOut();
+  await signOut();
+  fail(new RequestFailure("failed", "No answer came."));
+  await first;
+  expect(localStorage.getItem("Refresh-Token")).toBeNull();
+});
