@@ -1,7 +1,8 @@
-import { expect, test } from "vitest";
+import type { Route } from "playwright-core";
+import { expect, test, vi } from "vitest";
 import { signUpRider } from "@demo/rental/riders";
 import { ordersOfVendor } from "@demo/rental/orders";
-import { payments } from "@demo/store/payments";
+import { decide, payments } from "@demo/store/payments";
 import { loseAnswer, newPage, platform, storeSignIn, useBrowser } from "./browser";
 import { atCheckout, book, chooseRide } from "./ride";
 import { press } from "./steps";
@@ -93,6 +94,29 @@ test("a ride is booked once, whether the answer was lost or the payment cancelle
   await page.getByText("Upcoming Ride").waitFor();
   expect(charges().map(({ result }) => result)).toEqual([undefined, "paid"]);
   expect(hubOrders()).toHaveLength(1);
+});
+
+test("a ride that was paid after its checkout was left is booked again only on purpose", async () => {
+  const { page, charges, hubOrders } = await openAsNewRider();
+  await chooseRide(page, "2026-12-01");
+  await press(page, "Proceed to pay");
+  await atCheckout(page, "Cancel");
+  await press(page, "Back");
+  decide(charges()[0], true);
+  const start = vi.fn((route: Route) => route.continue());
+  await page.route("**/payments/initiate", start);
+  await book(page);
+  await press(page, "Proceed to pay");
+  await page.getByText("Your earlier payment has come through").waitFor();
+  expect(start).not.toHaveBeenCalled();
+
+  await press(page, "Go to My Rides");
+  await page.getByRole("link", { name: "Home" }).click();
+  await chooseRide(page, "2026-12-01");
+  await press(page, "Proceed to pay");
+  await atCheckout(page, "Pay");
+  await page.getByText("Your order has been placed!").waitFor();
+  expect([charges().length, hubOrders().length]).toEqual([2, 2]);
 });
 
 test("a payment is verified although the phone has ended the application during the checkout", async () => {

@@ -6,7 +6,7 @@ import { AntSpin } from "@/kit/controls/AntSpin";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { pay, type PaymentInitiation } from "@/phone";
 import { PaymentSuccessPage } from "./PaymentSuccessPage";
-import { payOrder, type Verdict, verifyEarlierPayment } from "./settle";
+import { forgetCharged, payOrder, type Verdict, verifyEarlierPayment } from "./settle";
 import "./payment.css";
 
 export interface PaymentMessage {
@@ -19,7 +19,7 @@ export interface PaymentMessage {
 
 interface Props {
   /** The order that is due, or how to make one; that is asked until it gives an id. Without one nothing is charged. */
-  order?: number | (() => Promise<{ order_id?: number; message?: string }>);
+  order?: number | (() => Promise<{ order_id?: number; isPaid?: boolean; message?: string }>);
   /** With it the success page asks for the documents that this rider lacks. */
   client_id?: number;
   /** Nothing clears the former message. */
@@ -91,7 +91,8 @@ export class PaymentHandler extends Component<Props, State> {
     if (!order || this.attempt.signal.aborted) return "failed";
     this.setState({ step: "starting" });
     if (!this.order_id && typeof order === "function") {
-      const { order_id, message } = await order();
+      const { order_id, isPaid, message } = await order();
+      if (isPaid) return "paidEarlier";
       if (!order_id) return { text: message || "Incomplete order details!", isFailure: true };
       this.order_id = order_id;
     }
@@ -111,6 +112,8 @@ export class PaymentHandler extends Component<Props, State> {
     const result = await this.run();
     this.isPaying = false;
     const isPaid = result === "paid" || result === "paidEarlier";
+    // Whoever books the same ride from now on wants a second bike.
+    if (isPaid) forgetCharged();
     if (!this.isShown) {
       // Who went back and hears nothing would book once more.
       if (isPaid) {

@@ -1,8 +1,9 @@
 import { withTimeout } from "es-toolkit";
 import { getStoreBookings, initiatePayment, verifyPayment } from "@/data/endpoints/rental";
 import { listOf } from "@/data/lenient";
+import type { StoreBooking } from "@/data/records";
 import { outcomeOf, replyOf, settled } from "@/data/requests/outcome";
-import { getStorageItem } from "@/data/storage";
+import { getStorageItem, removeStorageItem, setStorageItem } from "@/data/storage";
 import type { GatewayResult, PaymentInitiation } from "@/phone";
 
 /** "unconfirmed": the money may be gone, but the platform has not said so yet. */
@@ -26,6 +27,10 @@ const currentRider = () => getStorageItem("User-Id") ?? undefined;
 
 /** A list that was loaded before the verdict still offers to pay these. */
 const paidOrders = new Set<number>();
+
+/** The order whose checkout was opened last, until its rider knows that it is paid: Android may end the application meanwhile. */
+const CHARGED = "Charged-Order";
+export const forgetCharged = () => removeStorageItem(CHARGED);
 
 const LONGEST_VERIFICATION = 45_000;
 
@@ -77,6 +82,10 @@ export interface NotDue {
 
 const paidStatuses = new Set<string | undefined>(["upcoming", "ongoing", "completed"]);
 
+/** The gateway also tells the platform by itself, maybe after the checkout was left or its payment called failed. */
+export const wasPaidLate = ({ id, status }: StoreBooking) =>
+  getStorageItem(CHARGED) === String(id) && paidStatuses.has(status);
+
 /** It may have been paid on another phone meanwhile, or its time is over. */
 async function whyRefused(entity_id: number, reason: string): Promise<"paidEarlier" | "failed" | NotDue> {
   const bookings = await outcomeOf(getStoreBookings());
@@ -100,6 +109,7 @@ export async function payOrder(
   if (started.kind !== "done") return whyRefused(entity_id, started.message);
   const payment = started.reply.data;
   if (!payment) return "failed";
+  setStorageItem(CHARGED, String(entity_id));
   const result = await gateway(payment);
   if (typeof result === "string") return "failed";
   onVerifying();
