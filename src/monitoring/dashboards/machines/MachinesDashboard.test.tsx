@@ -8,6 +8,7 @@ import { type Thing, WorkOrderStatus } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
+import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { CompressorDashboard } from "../compressor/CompressorDashboard";
 import { FuelTankDashboard } from "../fuel-tank/FuelTankDashboard";
 import { GeneratorDashboard } from "../generator/GeneratorDashboard";
@@ -25,7 +26,7 @@ vi.mock("@/data/endpoints/data", () => ({
   getFaultsList: () => Promise.resolve({}),
   getMissionList: vi.fn(() => Promise.resolve({})),
 }));
-vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: () => null }));
+vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => null) }));
 vi.mock("../../pieces/tank-trend/TankTrend", () => ({ TankTrend: () => "Fuel Trend" }));
 vi.mock("./TrendCards", () => ({
   TrendSections: () => null,
@@ -232,6 +233,28 @@ test("the card of a machine on a lorry tells of the way that was loaded, also if
   expect(askPlace).toHaveBeenCalledTimes(rows.length);
   await drive(40);
   expect(way()).toEqual(loaded);
+});
+
+test("a press on the pin of the machine whose card is open leaves its way on the map", async () => {
+  vi.stubGlobal("fetch", () => new Promise(() => {}));
+  await open(GeneratorDashboard);
+  const data = { is_moving: 1, moving_start_time: now, lat: 18, long: 73 };
+  socket.receive(SocketMessage.newData, { thing_id: 2, time: now, type: "raw", data });
+  const rows = [18, 18.3].map((lat, at) => ({
+    thing_id: 2,
+    time: now + at,
+    parameter_values: { lat, long: 73 },
+  }));
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: rows });
+  const map = () => vi.mocked(MapGoogleLive).mock.lastCall![0];
+  const pressPin = async () => {
+    await act(async () => map().mapOnClick!("", {}, {}, 2, 1, now, false));
+    await settle();
+    return map().latLngData;
+  };
+  const way = await pressPin();
+  expect(way).toHaveLength(rows.length);
+  expect(await pressPin()).toBe(way);
 });
 
 test.each([

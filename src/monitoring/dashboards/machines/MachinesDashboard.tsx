@@ -234,7 +234,8 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
 
   /** Opens the card of a machine, or closes it; trends and events follow. */
   private open(listId?: number) {
-    this.setState({ listId, way: noWay });
+    // The pin of the open machine can be pressed, too. Its card stays, and would not tell of the way again.
+    this.setState((before) => ({ listId, way: listId === before.listId ? before.way : noWay }));
     const { asksForOne } = this.props.options;
     if (asksForOne.length === 0) return;
     if (asksForOne.includes("events")) this.setState({ events: undefined });
