@@ -6,11 +6,11 @@ import { storedApplicationsOf } from "../applications";
 import { sampleOffer } from "../sample-offer";
 import { ApplicationPlanSelector } from "./ApplicationPlanSelector";
 
-function show(entry: Partial<CustomerApplication>, sample: Parameters<typeof sampleOffer>[0] = {}) {
+function show(entry: Partial<CustomerApplication>) {
   const application_details = [{ application_id: 16, ...entry }];
   render(
     <ApplicationPlanSelector
-      offer={sampleOffer({ ...sample, stored: application_details })}
+      offer={sampleOffer({ stored: application_details })}
       applications={storedApplicationsOf({ status: "success", application_details })}
       has_fuel_delivery={false}
       onFuelDelivery={noop}
