@@ -1,6 +1,6 @@
 import type { LatestRow } from "@/data/live";
 import { failureIn, replyIn } from "@/data/requests/outcome";
-import { FuelTankGauge } from "@/kit/figures/FuelTankGauge";
+import { TankGauge } from "../TankGauge";
 import type { Followed } from "./FollowedMachine";
 import { FuelSensorTankGauge } from "./FuelSensorTankGauge";
 import { Missing } from "./Missing";
@@ -18,7 +18,7 @@ export function Tank({ missions, onRetry, ...props }: Props) {
   const { options } = props;
   const runs = replyIn(missions) ?? [];
   const { level, capacity, estimate, filled, fillNote } = fuelFiguresOf(props, runs);
-  const Gauge = options.isPlain ? FuelSensorTankGauge : FuelTankGauge;
+  const Gauge = options.isPlain ? FuelSensorTankGauge : TankGauge;
   const failure = options.estimate ? failureIn(missions) : undefined;
   return (
     <>

@@ -1,4 +1,4 @@
-import { FuelTankGauge } from "@/kit/figures/FuelTankGauge";
+import { TankGauge } from "../TankGauge";
 import type { PanelCardData } from "./card-data";
 
 interface Props {
@@ -9,7 +9,7 @@ interface Props {
 /** The fuel in the tank, how long it lasts, and when it was last filled. */
 export const CardTank = ({ data, tankHeight = 137 }: Props) => (
   <div className="panel-card-tank">
-    <FuelTankGauge
+    <TankGauge
       tankHeight={tankHeight}
       tankCapacity={data.tankData.tank_capacity}
       tankLevel={data.tankData.tank_level}
