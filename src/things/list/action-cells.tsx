@@ -17,7 +17,13 @@ import { tellOutcome } from "@/kit/feedback/notify-user";
 import { type FunctionalChange, functionalChange } from "../shared/functional-change";
 import { FunctionalStatusMenu } from "../shared/FunctionalStatusMenu";
 import type { CellProps } from "./cells";
-import { checkAccessDashboard, configurePath, createDashboardUrl, debugPath, getDashBoardURL } from "./links";
+import {
+  airQualityApplicationOf,
+  checkAccessDashboard,
+  configurePath,
+  createDashboardUrl,
+  debugPath,
+} from "./links";
 import { deleteObstacle, missingOf } from "./rows";
 import { SyncCell } from "./sync";
 
@@ -80,7 +86,7 @@ export function ConfigureCell({ row, view }: CellProps) {
 export function DashboardCell({ row, view }: CellProps) {
   const icon = <DashboardOutlined title="Open Dashboard" aria-label="Open Dashboard" />;
   const isConfigured = checkAccessDashboard(row);
-  const url = isConfigured && getDashBoardURL(row);
+  const url = isConfigured && airQualityApplicationOf(row);
   const push_url = isConfigured && createDashboardUrl(view, row);
   if (url) {
     return (

@@ -1,7 +1,8 @@
 import { viewThingCategories } from "@/data/access";
 import { isInHub, kindOf } from "@/data/categories/kinds";
-import { hubCustomerOf, HUB_MARKER, portalOf } from "@/data/page-paths";
+import { hubCustomerOf, HUB_MARKER } from "@/data/page-paths";
 import { ThingCategoryId as Category } from "@/data/records";
+import { settings } from "@/data/settings";
 import { isWebAddress } from "@/data/web-address";
 import type { ListView } from "./list-view";
 import type { ThingListRow } from "./rows";
@@ -29,15 +30,11 @@ export function debugPath(view: ListView, { id, devices }: ThingListRow) {
 export const checkAccessDashboard = ({ thing, devices }: ThingListRow) =>
   devices.length > 0 || kindOf(thing.category)?.role !== undefined;
 
-/** The thing in its customer's own web application; none where that stands on no host of its own. */
-export function getDashBoardURL({ customer, application, is_rental, thing, customer_id }: ThingListRow) {
-  if (!customer || !application?.slug) return undefined;
-  const home = portalOf(application.slug, customer_id);
-  if (!isWebAddress(home)) return undefined;
-  if (application.slug === "pollution-monitoring") return home;
-  if (!customer.slug || is_rental) return undefined;
-  return thing.category === Category.generator ? `${home}#/detailed-view/?thing_id=${thing.id}` : home;
-}
+/** Air-quality things stand in a web application of their own, where the deployment names one. */
+export const airQualityApplicationOf = ({ application }: ThingListRow) =>
+  application?.slug === "pollution-monitoring" && isWebAddress(settings.POLLUTION_WEB_APP_URL)
+    ? settings.POLLUTION_WEB_APP_URL
+    : undefined;
 
 const withDetailedView: number[] = [Category.generator, Category.compressor];
 
