@@ -275,6 +275,16 @@ describe("changes are laid over the stored record", () => {
     expect(draftOf({ ...station, thing_details: saved }).station.calibration).toEqual({});
   });
 
+  test("two analysers with one serial number can't have different ids at the board", () => {
+    const problemWith = (...ids: string[]) => {
+      const analysers = ids.map((cpcb_id) => ({ parameters_measured: [], serial_no: "NA", cpcb_id }));
+      const draft = open(station);
+      return problemOf({ ...draft, station: { ...draft.station, analysers } });
+    };
+    expect(problemWith("17", "17", "")).toBeUndefined();
+    expect(problemWith("17", "18")).toContain("Unique Serial No.");
+  });
+
   test.each([
     [
       { check_duration_min: "2", check_duration_sec: "30", cyl_channel_no: "3" },

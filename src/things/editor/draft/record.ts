@@ -9,7 +9,7 @@ import { newSystem } from "../../shared/systems";
 import { writeConfigurations } from "../../shared/write-configurations";
 import { shownSystems } from "../../systems/edits";
 import { draftOf, measuringOf, type ThingDraft } from "./draft";
-import { recordedStation, type Station, stationAttributes, withTidySerials } from "./station";
+import { losesBoardId, recordedStation, type Station, stationAttributes, withTidySerials } from "./station";
 
 export const isGenerator = ({ fields }: ThingDraft) => fields.thingType === ThingCategoryId.generator;
 
@@ -76,6 +76,8 @@ export function isSilenced({ stored, device, catalogue, selection }: ThingDraft)
 export function problemOf(draft: ThingDraft): string | undefined {
   const missing = notFilled(draft, !isGeneratorOnly(draft));
   if (missing || isGeneratorOnly(draft)) return missing;
+  if (losesBoardId(withTidySerials(draft.station, draft.stored)))
+    return "Please Enter Unique Serial No. for different Analyzer IDs";
   const repeated = draft.device && Object.values(draft.systems).map(repeatedIn).find(Boolean);
   if (repeated) return `Please Enter Unique ${repeated} for different Parameters`;
   if (!isSilenced(draft)) return undefined;

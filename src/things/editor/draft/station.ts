@@ -149,6 +149,14 @@ function getDataPushDetails(station: Station): StationAttributes {
   });
 }
 
+/** The board's ids stand under the analysers' serial numbers: of two under one number, one would be lost. */
+export function losesBoardId({ analysers }: Station) {
+  const known = analysers.filter(({ serial_no, cpcb_id }) => serial_no && cpcb_id);
+  return known.some(({ serial_no, cpcb_id }) =>
+    known.some((other) => other.serial_no === serial_no && other.cpcb_id !== cpcb_id),
+  );
+}
+
 /** Without the blanks around a pasted number, under which the board's id would stand, too. A stored number is known as it is. */
 export function withTidySerials(station: Station, stored?: Pick<ThingInfo, "thing_details">) {
   const { parts } = (stored?.thing_details ?? {}) as StationAttributes;
