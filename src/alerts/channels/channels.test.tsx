@@ -19,6 +19,7 @@ const people: Record<number, object[]> = {
   3001: [
     person(2, "Zoe"),
     person(1, "Abe"),
+    person(6, "Zoe"),
     person(3, "Elsewhere", { role_details: [{ application_id: 4 }] }),
   ],
   1: [
@@ -39,14 +40,14 @@ vi.mock("@/data/endpoints/users", () => ({
     client_id in people ? { status: "success", user_details: people[client_id] } : { status: 403 },
 }));
 
-test("the owner is offered each user once, and no group that is refused", async () => {
+test("the owner is offered each user once, namesakes with their numbers, and no group that is refused", async () => {
   const offered = await loadUsers(
     { application_id: 12, client_id: 1, vendor_id: 1100 },
     { client_id: 3001, application_id: 16 },
     false,
   );
   expect(offered.entries).toMatchObject([
-    { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe" }] },
+    { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe #2" }, { name: "Zoe #6" }] },
     { title: "Our Users", entries: [{ name: "Ours" }] },
   ]);
   expect(offered.failure).toBeUndefined();

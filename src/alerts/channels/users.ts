@@ -1,10 +1,11 @@
-import { sortBy, uniqBy } from "es-toolkit";
+import { groupBy, sortBy, uniqBy } from "es-toolkit";
 import { ApplicationCode, CustomerSpecificIds, RoleType, viewerOf } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import { fullNameOf, isActiveIn, type UserDetail } from "@/data/records";
 import { type Failure, type Outcome, replyIn, replyOf, settled } from "@/data/requests/outcome";
+import { namedApart } from "@/kit/controls/options";
 import type { Entry, EntryGroup } from "../settings/Choice";
 import type { AlertPageProps, TabProps } from "../settings/page-props";
 
@@ -41,17 +42,18 @@ async function usersOf(
   return sortBy(options, ["name"]);
 }
 
+/** Whoever shares a name shows a number, too: the closed select tells nothing of the group. */
+function apart<User extends UserOption>(users: readonly User[]): User[] {
+  const choices = namedApart(users);
+  return users.map((user, place) => ({ ...user, name: choices[place]!.label }));
+}
+
+/** Each user once, in the first of the groups that have him. */
 function inGroups(groups: [title: string, users: UserOption[]][]): OfferedUsers {
-  const users = uniqBy(
-    groups.flatMap(([, members]) => members),
-    ({ id }) => id,
-  );
-  const listed = new Set(users);
-  const entries = groups.map(([title, members]) => ({
-    title,
-    entries: members.filter((user) => listed.has(user)),
-  }));
-  return { users, entries: entries.filter((group) => group.entries.length > 0) };
+  const members = groups.flatMap(([title, users]) => users.map((user) => ({ ...user, title })));
+  const users = apart(uniqBy(members, ({ id }) => id));
+  const entries = Object.entries(groupBy(users, ({ title }) => title));
+  return { users, entries: entries.map(([title, listed]) => ({ title, entries: listed })) };
 }
 
 async function partnerOf(customer_id: number) {
@@ -112,13 +114,15 @@ export async function loadUsers(
       ]),
       failure,
     };
-  return { users: own, entries: own };
+  const users = apart(own);
+  return { users, entries: users };
 }
 
 /** The partner's own people who are active in the application. */
 export async function loadRentalUsers(page: Viewer): Promise<OfferedUsers> {
-  const users = await usersOf(page.client_id, ApplicationCode.iotPlatform, (user) =>
+  const own = await usersOf(page.client_id, ApplicationCode.iotPlatform, (user) =>
     isActiveIn(user, page.application_id),
   );
-  return isNearOwner(page) ? inGroups([["Vendor Users", users]]) : { users, entries: users };
+  const users = apart(own);
+  return isNearOwner(page) ? inGroups([["Vendor Users", own]]) : { users, entries: users };
 }
