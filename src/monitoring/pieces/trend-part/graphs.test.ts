@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { withFastMode } from "@/kit/charts/fast-mode";
 import { graphOptions } from "@/kit/charts/graph-data";
-import type { Options } from "@/kit/charts/library";
+import { Highcharts, type Options } from "@/kit/charts/library";
+import { applyChartTheme } from "@/kit/charts/theme";
 import { levelChart } from "./description";
 import { trendGraph } from "./graphs";
 
@@ -39,4 +40,13 @@ test.each([
   expect(trendGraph(meter, levelChart("", "volt"), { volt: [[0, 1]] }, look).series_data).toMatchObject([
     { name: shown },
   ]);
+});
+
+test("a day's only column stands over its day, not over a time", () => {
+  const chart = levelChart("Runhour", "calculated_runhour", { kind: "sum", isDuration: true });
+  const { config, series_data } = trendGraph(thing, chart, { calculated_runhour: [[0, 3600]] }, look);
+  const place = document.createElement("div");
+  applyChartTheme();
+  Highcharts.chart(place, { ...graphOptions(config), series: series_data as Options["series"] });
+  expect(place.querySelector(".highcharts-xaxis-labels")!.textContent).toMatch(/1 Jan$/);
 });

@@ -1,6 +1,6 @@
 import { figureText, parameterOf } from "@/data/generator-figures";
 import { getParamDisplayName } from "@/data/parameters";
-import type { Thing } from "@/data/records";
+import { AggregationPeriod, type Thing } from "@/data/records";
 import { inHours, type SeriesPoint } from "@/data/series";
 import { formatDuration } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
@@ -73,7 +73,9 @@ export function trendGraph(
   });
   const hasLegend = series.length > 1;
   const height = look.height + (hasLegend ? 60 : 0) + (look.title ? 16 : 0);
-  return timeGraph({ ...look, height, xDateFormat: "%A, %b %d, %H:%M" }, series, {
+  const isOneDay = series.every(({ data }) => data.length === 1);
+  const minTickInterval = isOneDay ? AggregationPeriod.day * 1000 : undefined;
+  return timeGraph({ ...look, height, xDateFormat: "%A, %b %d, %H:%M", minTickInterval }, series, {
     yAxis: axesOf(thing, chart),
     legend: { ...legend, enabled: hasLegend, margin: 0, padding: 4 },
   });
