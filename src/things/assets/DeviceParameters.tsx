@@ -78,6 +78,8 @@ export function DeviceParameters({ choice, options, withEmpty, onChange }: TickP
   const [chosen, choose] = useState<string>();
   const [isExpanded, expand] = useState(byGroup(() => false));
   const device = devices.find((id) => String(id) === chosen) ?? devices[0];
+  // Once a device that was taken out is picked again, its tab would open by itself, and take the next ticks.
+  if (chosen && chosen !== String(device)) choose(undefined);
   if (device === undefined || (catalogue.byKey.size === 0 && !withEmpty)) return null;
   const derived = checkAllDerviredParams(ticks, catalogue).map(({ key }) => key);
 
