@@ -75,8 +75,9 @@ export class SelectWithFilter extends Component<Props, State> {
       category: last(labelsOf(this.config, last(Object.keys(selection)))),
     }));
 
-  /** The first one with chosen values, while none is selected. */
+  /** A filter that began with a choice shows its first category while none is selected. */
   private firstCategory(): string | undefined {
+    if (!this.props.defaultValue) return undefined;
     return Object.keys(this.config).find((label) => this.state.selection[this.config[label]!.type]);
   }
 

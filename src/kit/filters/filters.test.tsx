@@ -5,6 +5,7 @@ import { readFilter } from "./address";
 import { DrawerFilter } from "./DrawerFilter";
 import { GenericFilter, type GenericFilterItem } from "./GenericFilter";
 import { countText, isSet, isWorthShowing, readRange } from "./items";
+import { SelectWithFilter } from "./SelectWithFilter";
 import { suggestionsOf } from "./SuggestBox";
 
 const options = [
@@ -176,4 +177,17 @@ test("filters go into the address: those of the bar at once, those of the drawer
   rerender(bar(address.search));
   expect(search.value).toBe("");
   expect(screen.getByRole("button", { name: "More filters, 1 at work" })).toBeTruthy();
+});
+
+test("the cross beside a tag filter's category empties it, and leaves the tags", () => {
+  const config = { Entity: { type: "entity", select_arr: [{ id: 1, name: "Device" }] } };
+  const { container } = render(<SelectWithFilter config={config} />);
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Filter" }));
+  fireEvent.click(screen.getByTitle("Entity"));
+  fireEvent.click(screen.getByTitle("Device"));
+  const category = container.querySelector(".filter-select")!;
+  fireEvent.mouseDown(category.querySelector(".ant-select-clear")!);
+  fireEvent.click(category.querySelector(".ant-select-clear")!);
+  expect(category.textContent).toBe("Filter");
+  expect(screen.getByRole("button", { name: "Remove Device" })).toBeTruthy();
 });
