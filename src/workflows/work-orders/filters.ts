@@ -63,7 +63,8 @@ export function workOrderFilters(
     { name: "vendor", item: select("Partners", choices.vendors), clears: ["customer", "thing"] },
     {
       name: "customer",
-      item: select("Customers", customers),
+      // Those of the fuel partner are of the chosen dates: a chosen one stays in sight beside a single other.
+      item: select("Customers", customers, { showSingleOption: Boolean(customer) }),
       keeps: ({ customer_id }, value) => customer_id === value,
       clears: ["thing"],
     },
