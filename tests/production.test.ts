@@ -76,7 +76,11 @@ test("an item is added from the parts that a colleague has left, also after a re
     await choose(window.getByRole("dialog"), "Type *", "Sense Box");
   };
   const add = async (window: Page, code: string, circuit: string) => {
-    await window.getByPlaceholder("Please enter the QR code").fill(code);
+    const field = window.getByPlaceholder("Please enter the QR code");
+    await field.fill(code.slice(4));
+    // What was forgotten is typed before it, in small letters.
+    await field.press("Home");
+    await field.pressSequentially(code.slice(0, 4).toLowerCase());
     await choose(window.getByRole("dialog"), board, circuit);
     await press(window.getByRole("dialog"), "Add");
   };

@@ -9,7 +9,7 @@ import { isExcluded } from "./parts";
 import { lacksSensor, missingFieldsOf } from "./slot-draft";
 
 /** A code that reads as a number, such as "12E45678" or "0X1A2B3C", would become one in a spreadsheet. */
-const isQrCode = (code: string) => /^[A-Z\d]{8}$/.test(code) && Number.isNaN(Number(code));
+const isQrCode = (code: string) => /^[A-Z\d]{8}$/i.test(code) && Number.isNaN(Number(code));
 
 export const isImei = (imei: string) => /^\d{15}$/.test(imei);
 

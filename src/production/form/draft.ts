@@ -102,7 +102,7 @@ function compositeRecord(draft: ItemDraft, lookups: ProductionLookups): Producti
   const slots = slotsOfType(type_id, lookups);
   const sensors = sensorConfigOf(slots, draft.slots, lookups, row);
   return {
-    ...(!row && { type_id, sl_no }),
+    ...(!row && { type_id, sl_no: sl_no.toUpperCase() }),
     circuits: idsOf(draft.circuits),
     config: { ...row?.all_data.config, components, sensors },
     sim_cards: listed(sim_cards),
@@ -128,7 +128,7 @@ export function recordOf(draft: ItemDraft, lookups: ProductionLookups): Producti
     return { type_id, sl_no: withoutBlanks(sl_no, row?.sl_no), version_id, imei_no: draft.imei || null };
   }
   return {
-    ...(!row && { type_id, ...(isModelBased(type_id) ? { model_id } : { sl_no }) }),
+    ...(!row && { type_id, ...(isModelBased(type_id) ? { model_id } : { sl_no: sl_no.toUpperCase() }) }),
     circuits: idsOf(draft.circuits),
     composite_items: idsOf(draft.composite_items),
     sim_cards: listed(sim_cards),

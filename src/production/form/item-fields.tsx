@@ -12,10 +12,11 @@ const QrCodeField = ({ draft, change }: Editing) => (
   <CheckedText
     label="QR code (8 digit alphanumeric QR code in caps)"
     required
+    className="production-code"
     placeholder="Please enter the QR code"
     value={draft.sl_no}
     error={draft.sl_no.length !== 8 && "Please enter 8 digit alphanumeric QR code"}
-    onChange={(text) => change({ sl_no: text.trim().toUpperCase() })}
+    onChange={(text) => change({ sl_no: text.trim() })}
   />
 );
 
