@@ -70,6 +70,7 @@ interface State extends PageQuestion {
   /** Of the last attempt: beside items it says that they could not be renewed. */
   failure?: Failure;
   total: number;
+  /** Not a number until they were counted: the events that come live would pass for all. */
   last_24_hr_count: number;
 }
 
@@ -86,7 +87,7 @@ export class UserFullNotification extends Component<PageProps, State> {
     page: 1,
     pageSize: 30,
     total: 0,
-    last_24_hr_count: 0,
+    last_24_hr_count: Number.NaN,
   };
   private readonly viewer = eventViewerOf(this.props.client_id, this.props.application_id);
   private readonly requests = new RequestSlots();
@@ -283,7 +284,7 @@ export class UserFullNotification extends Component<PageProps, State> {
         title={
           <>
             <BellOutlined aria-hidden /> All Notifications
-            <AntBadge count={last_24_hr_count} overflowCount={99} />
+            <AntBadge count={last_24_hr_count || 0} overflowCount={99} />
             {last_24_hr_count > 0 && <small>in last 24 hours</small>}
           </>
         }

@@ -58,6 +58,7 @@ interface State extends Selection {
   /** As many as are shown; nothing while they are loading. */
   user_all_notifications?: NotificationItem[];
   failure?: Failure;
+  /** Not a number until they were counted: the events that come live would pass for all. */
   last_24_hr_count: number;
 }
 
@@ -66,7 +67,7 @@ const nothingToSelect: Selection = { application_tree: [], all_partners: [] };
 
 /** What happened to the user's things, the newest first, with what happens while it is open. */
 export default class UserNotificationDrawer extends Component<Props, State> {
-  override state: State = { last_24_hr_count: 0, ...nothingToSelect };
+  override state: State = { last_24_hr_count: Number.NaN, ...nothingToSelect };
   private readonly requests = new RequestSlots();
   private feed?: LiveFeed;
   private readonly tellFirstFailure = firstFailureTeller();
@@ -224,7 +225,7 @@ export default class UserNotificationDrawer extends Component<Props, State> {
       >
         <header>
           <h2>
-            <BellOutlined /> All Notifications <AntBadge count={last_24_hr_count} overflowCount={99} />
+            <BellOutlined /> All Notifications <AntBadge count={last_24_hr_count || 0} overflowCount={99} />
           </h2>
           <button
             type="button"
