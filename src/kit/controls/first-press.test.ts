@@ -95,3 +95,21 @@ test("the Enter that has opened a question doesn't answer it in its field", asyn
   press(900);
   expect(answer).toHaveBeenCalledTimes(1);
 });
+
+test.each(["mouse", "touch"])(
+  "a double press by %s on an answer presses nothing that lay below the question",
+  (pointerType) => {
+    const [question, below] = showPage(
+      pointerType,
+      `<div class="password-back"><button></button></div><button></button>`,
+    );
+    const press = (below!.onclick = vi.fn());
+    const answer = question!.firstElementChild as HTMLElement;
+    answer.onclick = () => question!.remove();
+    pressAt(answer, 9000);
+    pressAt(below!, 9130, { count: pointerType === "mouse" ? 2 : 1 });
+    expect(press).not.toHaveBeenCalled();
+    pressAt(below!, 9900);
+    expect(press).toHaveBeenCalledTimes(1);
+  },
+);

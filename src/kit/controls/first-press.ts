@@ -58,7 +58,10 @@ export function heedFirstPress() {
   const onClick = (event: MouseEvent) => {
     isSecondHalf = first !== undefined && isOneWith(first, event);
     const isUnheard = isTooEarly(event, asked.places);
-    if (isUnheard || (isSecondHalf && (event.target as Element).matches(beside))) stop(event);
+    // The first half has answered a question, and closed it: what lay below was not meant.
+    const answered = isSecondHalf && (first!.target as Element);
+    const isLeftOver = answered && !answered.isConnected && answered.closest(answers) !== null;
+    if (isUnheard || isLeftOver || (isSecondHalf && (event.target as Element).matches(beside))) stop(event);
     // Whoever goes on pressing after a press that came too early is heard.
     first = isUnheard && !isSecondHalf ? undefined : event;
   };
