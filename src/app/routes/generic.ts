@@ -78,8 +78,15 @@ function genericTable(access: AccessState, windowWidth: number): PathTable {
   return { ...first, ...table, ...mapValues(first, (paths, key) => union(paths!, table[key] ?? [])) };
 }
 
-/** Somebody who only carries out work orders has no other page. */
-const workOrderPaths = below(places, ["", ...managementPaths.ServiceModule]);
+/**
+ * Somebody who only carries out work orders has no other page, wherever the sign-in leads. With a map at the root, too,
+ * each notification would lead there.
+ */
+const workOrderPaths = [
+  ...below(places, ["", ...managementPaths.ServiceModule]),
+  "/dg-monitoring/map-view",
+  "/environment-monitoring",
+];
 
 /** The pages of customers with things of any kind. */
 export function buildGenericDgRoutes(access: AccessState, windowWidth: number): PageRoute[] {

@@ -43,6 +43,17 @@ describe("landing page of things of any kind", () => {
   });
 });
 
+test.each([
+  ["/", "ServiceModule"],
+  ["/dg-monitoring/map-view", "ServiceModule"],
+  ["/environment-monitoring", "ServiceModule"],
+  // Notifications lead to the thing's map where there is one.
+  ["/map-view", undefined],
+])(
+  "who only carries out work orders is led to them by the sign-in, and by no notification: %s",
+  (path, page) => expect(pageAt(generic([67], { logged_in_user_role_type: 6 }), path)).toBe(page),
+);
+
 describe("one address, several candidates: the order decides", () => {
   const partner = { application_id: 17, client_id: 1100 };
   test.each([
