@@ -2,6 +2,7 @@ import EnvironmentOutlined from "@ant-design/icons/EnvironmentOutlined";
 import { settings } from "@/data/settings";
 import { isWiderThanPhone } from "@/data/screen";
 import { phone } from "@/phone";
+import { onFirstPress } from "../controls/first-press";
 import "./MapsOpener.css";
 
 interface Props {
@@ -28,7 +29,8 @@ export const MapsOpener = ({ lat, lng, onlyIcon }: Props) =>
       onClick={(event) => {
         // The card or row around it stays as it is.
         event.stopPropagation();
-        phone.openOutside(mapAddress(lat, lng));
+        // It may stand on the card that takes the pressed row's place.
+        onFirstPress(() => phone.openOutside(mapAddress(lat, lng)))();
       }}
     >
       <EnvironmentOutlined className="maps-opener-icon" />

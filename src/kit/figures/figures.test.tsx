@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { phone } from "@/phone";
+import { heedFirstPress } from "../controls/first-press";
 import { DashboardKpis } from "./DashboardKpis";
 import { FuelTankGauge } from "./FuelTankGauge";
 import { Kpis } from "./Kpis";
@@ -51,7 +52,8 @@ test.each([
   expect(container.textContent).toBe(text);
 });
 
-test("a position opens outside, and the card around it doesn't notice", () => {
+test("a position opens outside, once for a double press, and the card around it doesn't notice", () => {
+  heedFirstPress();
   const openOutside = vi.spyOn(phone, "openOutside").mockImplementation(() => {});
   const openCard = vi.fn();
   const card = (lat?: number, lng?: number) => (
@@ -64,6 +66,7 @@ test("a position opens outside, and the card around it doesn't notice", () => {
   expect(container.textContent).toBe("");
   rerender(card(12.9, 0));
   fireEvent.click(screen.getByText("Open in maps"));
+  fireEvent.click(screen.getByText("Open in maps"), { detail: 2 });
   window.innerWidth = 576;
   fireEvent.click(screen.getByText("Open in maps"));
   expect(openOutside.mock.calls).toEqual([

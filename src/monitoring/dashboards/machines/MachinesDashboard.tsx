@@ -252,13 +252,13 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     });
   private readonly handleTab = (selectedTab: number) => this.setState({ selectedTab });
 
+  /** The pages of a thing of any kind lead back to where the user came from. */
+  private readonly origin = this.props.given ? "from=assets&" : "";
   private readonly goTo = (thing_id: number, target: string) => {
-    const { page, given } = this.props;
-    // The pages of a thing of any kind lead back to where the user came from.
-    const origin = given ? "from=assets&" : "";
-    page.history.push(getPagePath(page, `${target}?${origin}thing_id=${thing_id}`));
+    const { page } = this.props;
+    page.history.push(getPagePath(page, `${target}?${this.origin}thing_id=${thing_id}`));
   };
-  private readonly goToRealTime = (thing_id: number) => openRealTime(this.props.page, thing_id);
+  private readonly goToRealTime = (thing_id: number) => openRealTime(this.props.page, thing_id, this.origin);
 
   private readonly canGoTo = (target: string) => {
     const { page, live } = this.props;

@@ -4,6 +4,7 @@ import FundOutlined from "@ant-design/icons/FundOutlined";
 import { compact } from "es-toolkit";
 import type { PlanDetails, PlanReports } from "@/data/access";
 import { AntDropdown } from "@/kit/controls/AntDropdown";
+import { onFirstPress } from "@/kit/controls/first-press";
 
 interface Props {
   goTo(page: string): void;
@@ -64,7 +65,8 @@ export function CardLinks(props: Props) {
           className="klvr-icon-button"
           title={name}
           aria-label={name}
-          onClick={() => goTo(page)}
+          // The card may have taken the pressed row's place.
+          onClick={onFirstPress(() => goTo(page))}
         >
           <Icon />
         </button>
