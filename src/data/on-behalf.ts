@@ -47,6 +47,7 @@ export function propsOnBehalf(
     dg_in_iot_mode: true,
     host_app_name: partner.app_name,
     iotViewsVendorId: partner.client_id,
+    ownPlace: { client_id: partner.client_id, application_id: partner.application_id },
     parent_timezone: partner.user_preferences.timezone,
     client_id: customer.id,
     client_name: access.client_name,

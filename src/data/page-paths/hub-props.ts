@@ -18,6 +18,8 @@ export interface HubProps {
   fetch_vendor_list?: boolean;
   /** The partner who looks. */
   iotViewsVendorId?: number;
+  /** Where who looks has preferences. */
+  ownPlace?: Pick<PageProps, "client_id" | "application_id">;
   /** The zone of who looks; the page itself goes by the customer's. */
   parent_timezone?: string;
   /** The page stands under the reports landing of the platform applications. */

@@ -3,7 +3,7 @@ import { debounce, noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { isPellmoraVendor } from "@/data/categories";
 import { updateUserPreferences } from "@/data/endpoints/session";
-import { getPagePath } from "@/data/page-paths";
+import { getPagePath, type HubProps } from "@/data/page-paths";
 import { keepEqual, remember } from "@/data/remember";
 import { isDesk } from "@/data/screen";
 import { groupThingsByStatus } from "@/data/things";
@@ -125,10 +125,11 @@ class GenericMap extends Component<Props, State> {
 
   /** The choice holds for this visit even if the platform doesn't keep it. */
   private readonly clusterChange = (map_cluster_view: boolean) => {
-    const { user_id, client_id, application_id, ...page } = this.props.page;
+    const { user_id, client_id, application_id, ownPlace, ...page }: PageProps & HubProps = this.props.page;
     this.setState({ cluster_view: map_cluster_view });
     page.updateCurrentUserPreference?.({ ...page.currentUserPreferences, map_cluster_view });
-    updateUserPreferences({ user_id: user_id!, client_id, application_id }, { map_cluster_view }).catch(noop);
+    const ids = { user_id: user_id!, client_id, application_id, ...ownPlace };
+    updateUserPreferences(ids, { map_cluster_view }).catch(noop);
   };
 
   private drawMap(slot: MapSlot<Asset>, states: string[], hourlyAqi: HourlyAqi) {
