@@ -24,6 +24,13 @@ test("preferences hold at once, wherever the phone is, and survive a reload", as
   const time = page.getByLabel(name, { exact: true }).getByText(/Filled on/);
   const [before] = /\d\d \w+ \d{4}, \d\d:\d\d/.exec((await time.textContent())!)!;
 
+  // Who only looks them up goes on with the page as it is.
+  const shown = (await time.elementHandle())!;
+  await openPreferences(page);
+  await press(page, "OK");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  expect(await shown.isVisible()).toBe(true);
+
   await openPreferences(page);
   await choose(page, /^Time Zone/, "Asia/Dubai");
   await choose(page, /^Time Format/, "12 hours");

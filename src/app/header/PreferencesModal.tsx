@@ -4,7 +4,7 @@ import type { TextLookup, UserPreferences } from "@/data/access";
 import type { Id } from "@/data/requests/endpoint";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { clockOptions, timeZoneOptions } from "@/data/preference-choices";
-import { changesTo } from "@/data/edits";
+import { changesTo, holdsEdits } from "@/data/edits";
 import { userZone } from "@/data/time";
 import { outcomeOf } from "@/data/requests/outcome";
 import { AntModal } from "@/kit/controls/AntModal";
@@ -90,6 +90,8 @@ export default class PreferencesModal extends Component<Props, State> {
   override render() {
     const { t, closePreferenceModal } = this.props;
     const ends = { doneText: "Preferences changed", onDone: closePreferenceModal };
+    // Saved preferences begin the page anew, and what is typed there is gone.
+    const isUnchanged = holdsEdits(this.shown, this.state.choices);
     return (
       <Sending>
         {({ isBusy, isHeld, send }) => (
@@ -104,8 +106,10 @@ export default class PreferencesModal extends Component<Props, State> {
             keyboard={false}
             okText={t("ok")}
             cancelText={t("cancel")}
-            confirmLoading={isBusy}
-            onOk={() => send(this.changePreference, ends)}
+            // The kit hears no "Cancel" meanwhile: who has waited long enough may leave.
+            confirmLoading={isHeld}
+            okButtonProps={{ loading: isBusy }}
+            onOk={isUnchanged ? closePreferenceModal : () => send(this.changePreference, ends)}
             onCancel={closePreferenceModal}
           >
             <HeldFields isHeld={isHeld}>
