@@ -83,6 +83,16 @@ test("a day without data counts 0, and one to come has no point", () => {
   vi.useRealTimers();
 });
 
+test("on the first of a month its only day has a mark, as no line leads to it", () => {
+  setUserZone("UTC");
+  vi.useFakeTimers({ now: Date.parse("2026-03-01T12:00Z") });
+  const rows = [row(1, "2026-03-01", { fuel_consumption: 10 })];
+  const figures = dailyFiguresOf(rows, [1], [thing(1)], range("2026-03-01", "2026-03-31"));
+  const { graph } = trendTiles(figures, options).fuel_consumption;
+  expect(graph.series_data).toMatchObject([{ marker: { enabled: true } }]);
+  vi.useRealTimers();
+});
+
 test.each([
   ["Europe/London", ["2026-03-28T00:00Z", "2026-03-29T00:00Z", "2026-03-29T23:00Z", "2026-03-30T23:00Z"]],
   // There the day begins at one o'clock when summer time does.

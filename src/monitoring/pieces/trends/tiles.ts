@@ -66,6 +66,10 @@ function graphOf(
   // Days to come stand on the axis without a point, like those of which nothing can be told.
   const tonight = endOf("day") * 1000;
   const data = days.map((day) => [day.at, day.at > tonight ? null : (ofDay(day) ?? null)]);
+  const { marker } = defaults.plotOptions[type === "line" ? type : "area"];
+  // Between days without a value no line leads to a day, as on the first of a month.
+  const hasLine = data.some(([, y], place) => y !== null && typeof data[place + 1]?.[1] === "number");
+  const marks = hasLine ? marker : { ...marker, enabled: true, radius: 3 };
   const { labels } = defaults.yAxis;
   return {
     config: {
@@ -83,7 +87,7 @@ function graphOf(
         : { ...defaults.tooltip, valueDecimals: 2, valueSuffix: ` ${unit}` },
     },
     // Without a day there is nothing to draw, and the chart says so.
-    series_data: data.length > 0 ? [{ name: seriesName, type, data }] : [],
+    series_data: data.length > 0 ? [{ name: seriesName, type, data, marker: marks }] : [],
   };
 }
 
