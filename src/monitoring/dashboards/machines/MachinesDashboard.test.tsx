@@ -328,6 +328,27 @@ test("a phone that is turned keeps the fuel order that is open", async () => {
   expect(screen.getByText("Order Fuel From Tankora")).toBeTruthy();
 });
 
+test("a phone that is turned comes back to the tab that was open, also with a card", async () => {
+  const turn = (width: number) => {
+    vi.stubGlobal("innerWidth", width);
+    fireEvent(window, new Event("resize"));
+  };
+  const tab = (name: string) => screen.getByRole<HTMLInputElement>("radio", { name });
+  turn(390);
+  await open(GeneratorDashboard);
+  tab("List View").click();
+  await settle();
+  screen.getByText("Machine 3").click();
+  await settle();
+  tab("KPI").click();
+  await settle();
+  turn(844);
+  await settle();
+  turn(390);
+  await settle();
+  expect(tab("KPI").checked).toBe(true);
+});
+
 test("at midnight the trends go on with the new day", async () => {
   await open(GeneratorDashboard);
   vi.setSystemTime((now + 86_400) * 1000);

@@ -34,7 +34,7 @@ import type { TimedPoint } from "@/kit/maps/trip-path";
 import type { ShownWay } from "../../pieces/gps-path/path";
 import { MachineChooser, RangeChooser } from "../../pieces/choosers";
 import { EventArea } from "./EventArea";
-import { PhoneDashboard, WideDashboard, type DashboardParts } from "./layouts";
+import { PhoneDashboard, WideDashboard, type DashboardParts, type Tab } from "./layouts";
 import { planOrDefault } from "../../pieces/machines/generator-options";
 import { ListArea } from "../../pieces/machines/ListArea";
 import { listIdsOf } from "../../pieces/machines/list-ids";
@@ -68,6 +68,8 @@ interface State {
   events?: EventList;
   eventsFailure?: Failure;
   selectedTab: number;
+  /** The open one on a phone, also while that is turned. */
+  phoneTab: Tab;
   listId?: number;
   way: ShownWay;
 }
@@ -94,6 +96,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
     dateSelected: "last_thirty_days",
     range: rangeOf("last_thirty_days"),
     selectedTab: 2,
+    phoneTab: this.openOfAddress === undefined ? "kpi" : "list",
     listId: this.openOfAddress,
     way: noWay,
   };
@@ -236,6 +239,8 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   private open(listId?: number) {
     // The pin of the open machine can be pressed, too. Its card stays, and would not tell of the way again.
     this.setState((before) => ({ listId, way: listId === before.listId ? before.way : noWay }));
+    // Who turns the phone back finds the card.
+    if (listId !== undefined && !this.hasTabs) this.setState({ phoneTab: "list" });
     const { asksForOne } = this.props.options;
     if (asksForOne.length === 0) return;
     if (asksForOne.includes("events")) this.setState({ events: undefined });
@@ -251,6 +256,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
       return { way: { points, view: isLonger ? viewAlong(way.view, points) : viewOnPage(points) } };
     });
   private readonly handleTab = (selectedTab: number) => this.setState({ selectedTab });
+  private readonly handlePhoneTab = (phoneTab: Tab) => this.setState({ phoneTab });
 
   /** The pages of a thing of any kind lead back to where the user came from. */
   private readonly origin = this.props.given ? "from=assets&" : "";
@@ -325,7 +331,7 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
   }
 
   override render() {
-    const { type, width, listId, way, dateSelected, daily, range, dailyFailure } = this.state;
+    const { type, width, phoneTab, listId, way, dateSelected, daily, range, dailyFailure } = this.state;
     const isLoading = daily !== undefined && daily.range !== range && !dailyFailure;
     const { page, options, live } = this.props;
     const { things, digest, rows, statusOf, socket } = live;
@@ -397,6 +403,8 @@ class Dashboard extends Component<Props & { live: LiveList }, State> {
             isCardOpen={listId !== undefined}
             onCloseCard={this.onCloseClick}
             keepsCard={options.followsTile}
+            tab={phoneTab}
+            onTab={this.handlePhoneTab}
           />
         ) : (
           <WideDashboard parts={parts} width={width} />

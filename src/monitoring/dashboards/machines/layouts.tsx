@@ -53,7 +53,7 @@ export function WideDashboard({ parts, width }: { parts: DashboardParts; width: 
   );
 }
 
-type Tab = "kpi" | "list" | "map" | "notification";
+export type Tab = "kpi" | "list" | "map" | "notification";
 
 const tabs: { value: Tab; label: string }[] = [
   { value: "kpi", label: "KPI" },
@@ -69,12 +69,13 @@ interface PhoneProps {
   onCloseCard(): void;
   /** Only going to the map does: the list has the card as it was left. */
   keepsCard?: boolean;
+  tab: Tab;
+  onTab(tab: Tab): void;
 }
 
-export function PhoneDashboard({ parts, isCardOpen, onCloseCard, keepsCard }: PhoneProps) {
-  const [tab, setTab] = useState<Tab>(isCardOpen ? "list" : "kpi");
+export function PhoneDashboard({ parts, isCardOpen, onCloseCard, keepsCard, tab, onTab }: PhoneProps) {
   const choose = (next: Tab) => {
-    setTab(next);
+    onTab(next);
     if (isCardOpen && (next === "map" || (next === "list" && !keepsCard))) onCloseCard();
   };
   /** The control itself tells only of another choice. */
