@@ -1,5 +1,9 @@
 import type { UserAccess } from "@/data/access";
+import { once } from "es-toolkit";
 import { applyBrandColour } from "@/kit/theme/brand";
+import { survivePageTranslators } from "./translated-texts";
+
+const beTranslatable = once(survivePageTranslators);
 
 const productColour = "#ff8500";
 const pellmoraColour = "#2497aa";
@@ -23,6 +27,7 @@ function iconOf({ is_white_label, customizations }: Pick<UserAccess, "is_white_l
 /** The application speaks English; for other languages the web view may translate it. */
 export function applyLanguage(language?: string | null) {
   const translate = (language || "en") !== "en";
+  if (translate) beTranslatable();
   document.body.classList.toggle("translate", translate);
   document.body.classList.toggle("notranslate", !translate);
 }
