@@ -133,3 +133,13 @@ test("today's events say their rule, older ones their message as well", () => {
   expect(record.todayActivities.map(({ event }) => event)).toEqual(["Fuel"]);
   expect(record.activityViolance.map(({ event }) => event)).toEqual(["Fuel - Low fuel"]);
 });
+
+test.each([
+  ["psi", 100, [0, 35]],
+  ["bar", 10, [8, 10]],
+])("template 24's dial of the oil pressure fits %s", (unit, max, ranges) => {
+  const machine = machineOf({ press: 45 });
+  machine.param_data = machine.thing.parameters = [{ key: "press", name: "press", unit }];
+  const { press } = engineParamData(machine, fixedEngineTable(machine));
+  expect(press).toMatchObject({ max, limit: [{ ranges }] });
+});

@@ -46,8 +46,11 @@ function engineOrder(width: number): string[] {
   return ["vbat", "rpm", "press", "fuel_press", "fuel", "temp", COUNTERS];
 }
 
+/** Oil pressure comes in bar or in psi. */
+export const pressureScale = (machine: Machine): Scale =>
+  describe(machine, "press")?.unit === "psi" ? { max: 100, limit: [red(0, 35)] } : upTo(10, 8);
+
 export function engineTable(machine: Machine): EngineTable {
-  const isPsi = describe(machine, "press")?.unit === "psi";
   const ofMaker: DialLine[] = isCorvane(machine.vendor_id)
     ? [
         { key: "vbat", ...upTo(32, 29) },
@@ -56,7 +59,7 @@ export function engineTable(machine: Machine): EngineTable {
       ]
     : [
         { key: "vbat", max: numberOf(machine.thing.thing_details?.["battery_voltage"]) === 12 ? 20 : 40 },
-        { key: "press", ...(isPsi ? { max: 100, limit: [red(0, 35)] } : upTo(10, 8)) },
+        { key: "press", ...pressureScale(machine) },
         { key: "fuel_press", max: 100, limit: [red(0, 20)] },
       ];
   return {

@@ -3,7 +3,7 @@ import { PHONE_WIDTH } from "@/data/screen";
 import type { DialLine, DialTable } from "./builder";
 import { COUNTERS, type EngineTable } from "./engine";
 import { inOrder, mainsMinorParam, named } from "./lines";
-import { upTo, type Machine } from "./standard";
+import { pressureScale, upTo, type Machine } from "./standard";
 
 /* The same dials for every set; only current and power follow its rating. */
 
@@ -53,7 +53,7 @@ const orderAt = (orders: Orders, { width }: Machine) => orders.find(([from]) => 
 export const fixedEngineTable = (machine: Machine): EngineTable => ({
   lines: [
     { key: "rpm", defaultName: "Engine Speed", ...upTo(2000, 1600) },
-    { key: "press", defaultName: "Pressure", ...upTo(10, 8) },
+    { key: "press", defaultName: "Pressure", ...pressureScale(machine) },
     { key: "temp", defaultName: "Temperature", max: 100 },
     { key: "vbat", defaultName: "Battery Voltage", ...upTo(30, 25) },
   ],
