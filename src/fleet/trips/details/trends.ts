@@ -51,12 +51,12 @@ export const trendGraphOf = (
       timezone: userZone(),
       xDateFormat: "%d-%m-%Y, %H:%M",
     },
-    lines.flatMap(({ key, name, color = "#4268A757" }) => {
+    lines.flatMap(({ key, name, color = "#4268A757", tooltip }) => {
       const measured = points[key] ?? [];
       const data = graphPoints(measured, range, 0, silenceOf(thing));
       // The phases lie close to each other: areas would cover one another.
       const type = lines.length > 1 ? "line" : "area";
-      return measured.length > 0 ? [{ name, color, type, data }] : [];
+      return measured.length > 0 ? [{ name, color, type, data, tooltip }] : [];
     }),
     { legend: { enabled: lines.length > 1 } },
   );

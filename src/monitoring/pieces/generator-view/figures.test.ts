@@ -13,7 +13,7 @@ import { readingsOf } from "./readings";
 import { runGraph } from "./run-graphs";
 import { namedRunFigures, shownRunFigures } from "./run-figures";
 import { fuelPoints, runPoints, withLiveData, type Span } from "./today/span";
-import { daysGraph } from "./trends/graphs";
+import { daysGraph, readingsGraph } from "./trends/graphs";
 import { generatorTrends, trendOf } from "./trends/offered";
 
 const units = { hours: "Hrs", fuel: "L", energy: "kWh", rpm: "RPM" };
@@ -218,4 +218,21 @@ it("a controller's codes become words, and unknown ones are left out", () => {
     "Ambient (m³): 29",
   ]);
   expect([loadon, alert]).toEqual([[{ key: "gt_load_st", name: "Generator Load" }], []]);
+});
+
+it("a graph of phases tells each of them in its own unit", () => {
+  const thing = thingWith([
+    { key: "watt", name: "Active Power", unit: "kW" },
+    { key: "gpow_r", name: "Active Power (R)", unit: "W" },
+    { key: "gpow_y", name: "Active Power (Y)" },
+  ]);
+  const rows = [{ thing_id: 7, time: 60, parameter_values: { watt: 12, gpow_r: 4000, gpow_y: 4 } }];
+  const readings = readingsOf(rows as never, 7, ["watt", "gpow_r", "gpow_y"]);
+  const [trend] = generatorTrends(thing);
+  const { series_data } = readingsGraph({ trend: trend!, thing, clock: {} }, readings, [0, 100]);
+  expect(series_data).toMatchObject([
+    { tooltip: { valueSuffix: " kW" } },
+    { tooltip: { valueSuffix: " W" } },
+    { tooltip: { valueSuffix: " kW" } },
+  ]);
 });

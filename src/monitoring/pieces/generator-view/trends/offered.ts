@@ -9,7 +9,7 @@ import type { TrendParameter } from "../../parameters/trend";
 /** A parameter, or the same quantity of all phases, that a machine shows graphs of. */
 export interface GeneratorTrend extends TrendParameter {
   /** What it is drawn from; each with the colour that its phase has. */
-  lines: { key: string; name: string; color?: string }[];
+  lines: { key: string; name: string; color?: string; tooltip?: { valueSuffix: string } }[];
   /** What stands above its graphs, where that is more than its name. */
   title?: string;
   /** The parameter that its days are those of, where that is another. */
@@ -113,11 +113,14 @@ export function generatorTrends(thing: Thing, rules = generatorTrendRules): Gene
   const phases = paramArray.flatMap(({ key, name, phase }) => {
     const measured = parameters.filter((parameter) => phase.includes(parameter.key));
     if (measured.length === 0) return [];
+    const unit = plainText(measured[0]!.unit ?? "");
     const lines = phase.flatMap((member, place) => {
       const parameter = measured.find((one) => one.key === member);
-      return parameter ? [{ key: member, name: nameOf(parameter), color: phaseColor[place] }] : [];
+      if (!parameter) return [];
+      const tooltip = { valueSuffix: ` ${plainText(parameter.unit || unit)}` };
+      return [{ key: member, name: nameOf(parameter), color: phaseColor[place], tooltip }];
     });
-    return [{ key, name, unit: plainText(measured[0]!.unit ?? ""), lines }];
+    return [{ key, name, unit, lines }];
   });
   const drawn = new Set(paramArray.flatMap(({ phase }) => phase));
   const allowed = parameters.filter((parameter) => !drawn.has(parameter.key) && hasTrend(parameter, rules));
