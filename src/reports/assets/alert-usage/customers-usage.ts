@@ -22,7 +22,7 @@ const channelColumns = ({ key, name }: Channel) =>
   );
 
 /** In a PDF each channel has pages of its own: their columns of subscriptions have the same title. */
-const pages = { rowsPerPage: 15, columnsPerPage: 6 };
+const pages = { rowsPerPage: 15, columnsPerPage: 6, namingColumns: 2 };
 
 /** The message balances of all things that serve a partner's customers. */
 export const customersAlertUsage: ReportBuilder<CustomersUsage> = {
