@@ -39,7 +39,10 @@ export const withShown = (search: string, { ids, range, tab }: Shown, things: Th
     tab: tab ? ids[tab] : undefined,
   }) + search.replace(OWN_PART, "");
 
-/** Those of the things that are still there, even if that is none, within the days that the plan allows. */
+/**
+ * Those of the things that are still there, even if that is none. The plan limits only days that were picked: named
+ * periods are offered to everybody.
+ */
 export function shownIn(
   search: string,
   things: Thing[],
@@ -54,7 +57,7 @@ export function shownIn(
   const open = listed.includes(Number(tab)) ? Number(tab) : listed[Number(tab)];
   const told = readPeriod(period ?? `${from_time}-${upto_time}`, presets) ?? start();
   const [from, upto] = rangeNow(told, presets)!;
-  const isLeftOut = Number.isFinite(monthsBack) && planLimit(monthsBack)?.(from);
+  const isLeftOut = typeof told !== "string" && Number.isFinite(monthsBack) && planLimit(monthsBack)?.(from);
   const isAllowed = from > 0 && from < upto && !isLeftOut;
   return { ids, range: isAllowed ? told : start(), tab: Math.max(0, ids.indexOf(open!)) };
 }

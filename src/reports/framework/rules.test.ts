@@ -51,7 +51,7 @@ test("what a report shows comes back from its address, within the plan, and the 
   const rangeAfter = (range: ChosenPeriod) =>
     shownIn(withShown("", { ...shown, range }, things), things, period)?.range;
   const named: ChosenPeriod[] = ["This Month", "Last 120 Days", lastDays(200)];
-  expect(named.map(rangeAfter)).toEqual(["This Month", "Last 30 Days", "Last 30 Days"]);
+  expect(named.map(rangeAfter)).toEqual(["This Month", "Last 120 Days", "Last 30 Days"]);
 });
 
 test.each([
