@@ -5,7 +5,7 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
-import { namedApart } from "@/kit/controls/options";
+import { withNumbers } from "@/kit/controls/options";
 
 export interface AlertThings {
   things: Thing[];
@@ -20,10 +20,9 @@ export async function loadThings(of: ClientApplication): Promise<AlertThings> {
     ({ active_status, category }) => active_status === "active" && !accessoryCategories.includes(category),
   );
   const used = new Set(things.map(({ category }) => category));
-  const choices = namedApart(things);
   return {
     // A partner sees those of all its customers: many are called "DG 1".
-    things: things.map((thing, place) => ({ ...thing, name: choices[place]!.label })),
+    things: withNumbers(things),
     categories: sortBy(
       listOf(reply.things_categories).filter(({ id }) => used.has(id)),
       ["name"],

@@ -2,7 +2,7 @@ import { Component, type ReactNode } from "react";
 import type { PageProps } from "@/data/access";
 import type { Customer } from "@/data/records";
 import { AntSelect } from "@/kit/controls/AntSelect";
-import { asOption, searchByLabel } from "@/kit/controls/options";
+import { namedApart, searchByLabel } from "@/kit/controls/options";
 import { type Answer, Asking } from "@/kit/feedback/Asking";
 import { LandingColumns } from "@/reports/landing/LandingColumns";
 import { loadPartnerOffer, type PartnerOffer } from "@/reports/landing/partner-tiles";
@@ -32,7 +32,7 @@ export class SectionLanding extends Component<Props> {
             id="reports_customer"
             placeholder="Select Customer"
             showSearch={searchByLabel}
-            options={customers.map(asOption)}
+            options={namedApart(customers)}
             value={customers.find(({ id }) => id === customer_id)?.id}
             onChange={(id: number) => onCustomer(id)}
           />

@@ -16,6 +16,12 @@ export function namedApart(records: readonly { id: number; name: string }[]) {
   }));
 }
 
+/** The same records, named like those choices. */
+export function withNumbers<Named extends { id: number; name: string }>(records: readonly Named[]): Named[] {
+  const choices = namedApart(records);
+  return records.map((record, place) => ({ ...record, name: choices[place]!.label }));
+}
+
 /** For `showSearch`: what is typed is looked for in these fields of the choices, as lists look for names. */
 export const searchIn = (...fields: string[]) => ({ optionFilterProp: fields });
 export const searchByLabel = searchIn("label");

@@ -2,7 +2,7 @@ import { uniq, uniqBy } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import { AggregationPeriod, type Thing, type ThingCategory, type ThingParameter } from "@/data/records";
 import { sortParamsByOrder, thingsByIds } from "@/data/things";
-import { namedApart } from "@/kit/controls/options";
+import { namedApart, withNumbers } from "@/kit/controls/options";
 import { plainText } from "@/kit/text/markup";
 import type { DataFormat, ReportScope } from "./options";
 
@@ -61,8 +61,11 @@ export function getCategoryAggIntervals({ things_categories }: Catalogue, catego
   return intervals.length > 0 ? (intervals as AggregationPeriod[]) : [fifteenMinutes, hour, day];
 }
 
-/** Those of the ids that are known, in the order of the ids. */
-export const thingsOf = ({ things }: Catalogue, ids: readonly number[]) => thingsByIds(things, ids);
+/** Those of the ids that are known, in the order of the ids, and named as they were offered. */
+export function thingsOf({ things }: Catalogue, ids: readonly number[]) {
+  const categories = new Set(thingsByIds(things, ids).map(({ category }) => category));
+  return thingsByIds(withNumbers(things.filter(({ category }) => categories.has(category))), ids);
+}
 
 export const displayName = ({ name, key }: ThingParameter) => plainText(name ?? key);
 

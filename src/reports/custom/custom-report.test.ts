@@ -4,7 +4,7 @@ import { getThingRows } from "@/data/live/requests";
 import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
 import { formatTime, nearestDay, setUserZone } from "@/data/time";
 import type { TextData } from "@/kit/report/description";
-import { type Catalogue, dropAqiParameter, getTotalParamOptions } from "./catalogue";
+import { type Catalogue, dropAqiParameter, getTotalParamOptions, thingsOf } from "./catalogue";
 import { customReportFile } from "./custom-report-file";
 import { customReportJob } from "./custom-report-job";
 import { changeDraft, type Draft, firstDraft, recordOf } from "./draft";
@@ -134,6 +134,12 @@ describe("the builder", () => {
     ];
     const ordered = { ...catalogue, applicationThings: [{ id: 22, parameter_details } as ThingCategory] };
     expect(getTotalParamOptions(ordered, after()).map(({ label }) => label)).toEqual(["AQI", "CO2"]);
+  });
+
+  test("a thing that is chosen without its namesake is told from it", () => {
+    const things = [thing(1, "DG 1"), thing(2, "DG 1"), thing(3, "DG 1", 42)];
+    const namesOf = (...ids: number[]) => thingsOf({ ...catalogue, things }, ids).map(({ name }) => name);
+    expect([namesOf(2), namesOf(3)]).toEqual([["DG 1 #2"], ["DG 1"]]);
   });
 });
 

@@ -6,6 +6,7 @@ import { type Thing, ThingCategoryId } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { replyOf } from "@/data/requests/outcome";
 import { getThingMakeNames, type MakeNames } from "@/data/things";
+import { withNumbers } from "@/kit/controls/options";
 import type { ReportDefinition, ReportProps } from "./definition";
 
 /** The id of the thing in the address. */
@@ -50,8 +51,10 @@ export async function loadThings(
   const { categories, namesMakes } = definition;
   const named = namedThingOf(page);
   const listed = await (definition.things?.(ids, page) ?? clientThings(ids, page));
-  const things = listed.filter(
+  const kept = listed.filter(
     (thing) => (categories?.includes(thing.category) ?? true) && (definition.keeps?.(thing, named) ?? true),
   );
+  // Of two with one name, tabs, rows and files say whose figures they show. Partner reports tell more than names.
+  const things = definition.things ? kept : withNumbers(kept);
   return namesMakes ? withMakeNames(things, ids) : things;
 }

@@ -2,7 +2,7 @@ import { useContext } from "react";
 import { viewerOf } from "@/data/access";
 import { fullNameOf } from "@/data/records";
 import { AntRadioGroup } from "@/kit/controls/AntRadioGroup";
-import { asOption, namedApart, searchByLabel } from "@/kit/controls/options";
+import { namedApart, searchByLabel } from "@/kit/controls/options";
 import { WasStopped } from "@/kit/forms/CheckedField";
 import { Field } from "@/kit/forms/Field";
 import { SelectField } from "@/kit/forms/SelectField";
@@ -48,7 +48,7 @@ export function ScheduleFields({ subject, choices, draft, stored, gaps, objectio
           showSearch={searchByLabel}
           maxTagCount={2}
           error={errors.things}
-          options={withUnknown(things.map(asOption), draft.things, "Unknown thing")}
+          options={withUnknown(namedApart(things), draft.things, "Unknown thing")}
           value={draft.things}
           onChange={(ids: number[]) => change({ things: ids })}
         />
