@@ -18,6 +18,10 @@ export function lifetimeSecondsOf(thing: Thing | undefined): number {
 export const energyKeyOf = (thing: Thing | undefined) =>
   parameterOf(thing, "calculated_energy") ? "calculated_energy" : "enrg";
 
+/** Its own, as another machine of the fleet may count in another unit. */
+export const energyUnitOf = (thing: Thing): string =>
+  parameterOf(thing, "enrg")?.unit || parameterOf(thing, "calculated_energy")?.unit || "kWh";
+
 /** The newest run of a thing that has ended. */
 export function lastRunOf(missions: readonly Mission[], thing_id: number): Mission | undefined {
   const ended = missions.filter(

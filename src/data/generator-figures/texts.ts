@@ -32,6 +32,3 @@ export const knownParameters = (thing: Thing, fleet: { param_data: readonly Thin
 /** The unit of the first parameter with that key. */
 export const unitOf = (param_data: readonly ThingParameter[], key: string): string =>
   param_data.find((parameter) => parameter.key === key)?.unit ?? "";
-
-export const energyUnitOf = (param_data: readonly ThingParameter[]): string =>
-  unitOf(param_data, "enrg") || unitOf(param_data, "calculated_energy") || "kWh";

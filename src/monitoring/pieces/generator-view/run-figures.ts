@@ -38,7 +38,7 @@ export function unitsOf(thing: Thing, digest: ThingsDigest, hours = "Hrs"): Unit
   return {
     hours,
     fuel: unitOf(parameters, "fuel_consumption"),
-    energy: energyUnitOf(parameters),
+    energy: energyUnitOf(thing),
     rpm: unitOf(parameters, "rpm"),
   };
 }

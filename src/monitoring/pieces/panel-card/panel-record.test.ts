@@ -40,3 +40,13 @@ it.each<[string, Partial<PanelOptions>, Mission[], string[]]>([
   });
   expect(lastTripDetails?.paramDetails?.map(({ value }) => value)).toEqual(expected);
 });
+
+it("a fuel tank of unknown size tells its level in per cent", () => {
+  const { tankFigures } = getPanelData({
+    thing: { id: 1, name: "Tank", category: 71, parameters: [{ key: "fuel", name: "Fuel", unit: "%" }] },
+    row: { thing_id: 1, time: 1, data: { fuel: 54 } },
+    digest: { param_data: [] },
+    options: { ...options, lastRun: [] },
+  });
+  expect(tankFigures[0]!.value).toBe("54.00 %");
+});

@@ -129,7 +129,7 @@ function fuelFigures({
     value: figureText(lastFillOf(thing).litres, "L"),
   };
   if (isPlainTank(thing, options)) {
-    const value = figureText(litres, "L");
+    const value = litres === undefined ? figureText(level, "%") : figureText(litres, "L");
     return [{ key: "current_fuel_level", name: "Current Fuel Level", value }, filled];
   }
   const estimates = options.estimate === "plan" ? plan?.estimated_runhour : options.estimate === "always";
@@ -161,7 +161,7 @@ function lastRunFigures({ thing, digest, missions, plan, vendor_id, options }: P
     enrg: {
       key: "enrg",
       name: nameOf("enrg") || nameOf("calculated_energy"),
-      value: figureText(energy, energyUnitOf(parameters)),
+      value: figureText(energy, energyUnitOf(thing)),
     },
     load_percentage: {
       key: "load_percentage",
