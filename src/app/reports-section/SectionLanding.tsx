@@ -8,6 +8,7 @@ import { LandingColumns } from "@/reports/landing/LandingColumns";
 import { loadPartnerOffer, type PartnerOffer } from "@/reports/landing/partner-tiles";
 import { PartnerTiles } from "@/reports/landing/PartnerTiles";
 import { ScheduledReportsList } from "@/reports/schedule/ScheduledReportsList";
+import { hasOnlyCustomerType4 } from "../hub/viewer";
 import { isScheduleReport } from "./customer";
 import "./reports-section.css";
 
@@ -23,7 +24,7 @@ interface Props {
 /** A customer's reports, the partner's own, and those that the partner has scheduled. */
 export class SectionLanding extends Component<Props> {
   private getDGReport() {
-    const { customers, customer_id, onCustomer, children } = this.props;
+    const { partner, customers, customer_id, onCustomer, children } = this.props;
     return (
       <>
         <div className="reports-section-customer">
@@ -34,7 +35,9 @@ export class SectionLanding extends Component<Props> {
             showSearch={searchByLabel}
             options={namedApart(customers)}
             value={customers.find(({ id }) => id === customer_id)?.id}
-            onChange={(id: number) => onCustomer(id)}
+            // Without a customer, who only rents things out sees the reports of its own.
+            allowClear={hasOnlyCustomerType4(partner)}
+            onChange={(id: number = Number(partner.client_id)) => onCustomer(id)}
           />
         </div>
         {children}
