@@ -85,6 +85,7 @@ export function ScheduleFields({ subject, choices, draft, stored, gaps, objectio
         <StartPicker
           zone={zone}
           value={draft.start}
+          stored={stored?.start}
           onChange={(start) => change(withStart(draft, start, subject, stored))}
         />
       </Field>
