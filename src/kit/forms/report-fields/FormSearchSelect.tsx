@@ -29,6 +29,9 @@ export function FormSearchSelect({ id, label, type = "", value, config, data, di
         disabled={disabled}
         placeholder={label}
         showSearch={searchByLabel}
+        // All machines of a fleet may be chosen.
+        allowClear={config?.mode === "multiple"}
+        maxTagCount={10}
         options={data?.options?.map((choice) => ({ value: choice.id || choice.value, label: choice.name }))}
         onChange={onChange}
       />
