@@ -74,7 +74,7 @@ export async function loadDirectory(
   const hasFuel = Boolean(info.fuel_delivery?.length);
   const all = served?.applications?.map(named) ?? [];
   const applications = uniqBy(info.application_details ?? [], (entry) => entry.application_id).map((entry) =>
-    applicationOf(entry, all, hasFuel),
+    applicationOf({ features_list: page.enabled_features, ...entry }, all, hasFuel),
   );
   const { client_time_zone: zone, client_time_format } = info;
   return {
