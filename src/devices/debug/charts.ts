@@ -63,7 +63,9 @@ export function trendCharts(entries: readonly DeviceTrendPoint[] | undefined, is
     points.map((point) => [point.timestamp * 1000, valueOf(point)] as const);
   const signalOf = ({ signal_strength }: DeviceTrendPoint) => finiteOrNull(signal_strength || null);
   const top = listOf(entries).reduce((most, point) => Math.max(most, signalOf(point) ?? -1), -1) + 5;
-  const steps = { type: "area", step: "left", fillOpacity: 0.5 };
+  // A device that has just begun to send has a single point, and so no line.
+  const marker = { enabled: points.length === 1 };
+  const steps = { type: "area", step: "left", fillOpacity: 0.5, marker };
   const power = is_rental_asset ? "Device AC Power" : "Device Power";
   const bands = { 0: "No Signal", 6: "Poor", 12: "Good", 20: "Excellent", ...(top > 20 && { [top]: " " }) };
 
@@ -108,6 +110,7 @@ export function trendCharts(entries: readonly DeviceTrendPoint[] | undefined, is
           name: "Battery Voltage",
           color: "#FF85C0",
           fillOpacity: 0,
+          marker,
           data: dataOf(({ battery_voltage }) => finiteOrNull(battery_voltage || null)),
         },
       ],
@@ -158,6 +161,7 @@ export function strengthChart(strength: DeviceNetworkDetails["network_strength"]
     name,
     color: usageColour,
     fillOpacity: 0.3,
+    marker: { enabled: strength?.[key]?.length === 1 },
     data: sortBy(listOf(strength?.[key]), ["timestamp"]).map((point) => [
       point.timestamp * 1000,
       finiteOrNull(point.strength),
