@@ -30,9 +30,10 @@ export function BuildList({ type_name, groups, selected, onSelect }: Props) {
         </strong>
         {tag && <StateTag tone="information">{tag}</StateTag>}
         <small>
-          Uploaded by {build.released_by} on {formatTime(build.released_at, "DD/MM/YYYY")}
+          Uploaded by {build.released_by || "NA"}
+          {build.released_at ? ` on ${formatTime(build.released_at, "DD/MM/YYYY")}` : ""}
         </small>
-        {build.is_release === 0 && <small>Build number: {build.build_no}</small>}
+        {build.is_release === 0 && <small>Build number: {build.build_no || "NA"}</small>}
       </button>
     );
   };
