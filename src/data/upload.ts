@@ -2,6 +2,7 @@ import { getFileUploadPolicy } from "./endpoints/devices";
 import type { UploadPolicy } from "./records";
 import { type Outcome, outcomeOf } from "./requests/outcome";
 import { postFile } from "./requests/post-file";
+import { asUpload } from "./requests/uploads";
 import { settings } from "./settings";
 
 /** Logos and documents share this folder of the storage. */
@@ -45,6 +46,6 @@ export async function fileUploadToS3(
     if (asked.kind !== "done") return asked;
     return asked.reply.data ? fileUploadToS3(key, file, asked.reply.data) : uploadFailed;
   }
-  const isStored = await postFile(key, file, policy).catch(() => false);
+  const isStored = await asUpload(postFile(key, file, policy)).catch(() => false);
   return isStored ? { kind: "done", reply: key } : uploadFailed;
 }

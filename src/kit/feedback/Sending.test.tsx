@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, it, vi } from "vitest";
 import { onLostAnswer } from "@/data/requests/lost-answers";
 import type { Outcome } from "@/data/requests/outcome";
+import { asUpload } from "@/data/requests/uploads";
 import { type Job, Sending } from "./Sending";
 
 it("sends nothing more once a change that hangs was left, and lets the page look what was saved", async () => {
@@ -62,5 +63,31 @@ it("isn't sent again by who presses on and on before the lost answer can be noti
   act(() => void vi.advanceTimersByTime(1000));
   await press();
   expect(save).toHaveBeenCalledTimes(2);
+  vi.useRealTimers();
+});
+
+it("says that nothing is saved yet only as long as its own file is being uploaded", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const hang = () => new Promise<never>(() => {});
+  // Somebody has left its form.
+  void asUpload(hang());
+  let endUpload = () => {};
+  const job: Job = async (endIfLeft) => {
+    await asUpload(new Promise<void>((resolve) => (endUpload = resolve)));
+    endIfLeft();
+    return hang();
+  };
+  const { container } = render(
+    <Sending showsDoubt>
+      {({ send, doubt }) => <button onClick={() => void send(job)}>{doubt ?? "Save"}</button>}
+    </Sending>,
+  );
+  fireEvent.click(screen.getByText("Save"));
+  await act(() => vi.advanceTimersByTimeAsync(21_000));
+  expect(container.textContent).toContain("nothing is saved");
+  await act(async () => endUpload());
+  expect(container.textContent).toContain("look whether it was saved");
+  await act(() => vi.advanceTimersByTimeAsync(21_000));
+  expect(container.textContent).toContain("look whether it was saved");
   vi.useRealTimers();
 });

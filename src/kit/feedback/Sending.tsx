@@ -2,6 +2,7 @@ import { Component, type ReactNode } from "react";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { failureOf, type Outcome } from "@/data/requests/outcome";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { countUploads } from "@/data/requests/uploads";
 import { type NoticePlace, notifyUser, tellOutcome } from "./notify-user";
 import { PATIENCE } from "./use-is-slow";
 
@@ -43,6 +44,7 @@ type State = Pick<Sender, "isBusy" | "doubt">;
 const TO_NOTICE = 1000;
 
 const HANGS = "No answer has come yet. You may close this and look whether it was saved.";
+const UPLOADS = "The file is still being uploaded. If you close this now, nothing is saved.";
 
 /** Sends one change at a time, tells how it has ended, and lets go of one that hangs. It draws nothing itself. */
 export class Sending extends Component<Props, State> {
@@ -52,6 +54,8 @@ export class Sending extends Component<Props, State> {
   private isShown = false;
   private hangs = false;
   private onLost?: () => void;
+  /** Those of forms that were left go on. */
+  private otherUploads = 0;
   private timer?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
@@ -71,13 +75,15 @@ export class Sending extends Component<Props, State> {
     // For who has gone on to another page it is still being done.
     if (!this.isShown) return;
     this.hangs = true;
-    this.setState({ doubt: HANGS });
-    if (!this.props.showsDoubt) notifyUser("warning", HANGS, this.props.noticePlace);
+    const doubt = countUploads() > this.otherUploads ? UPLOADS : HANGS;
+    this.setState({ doubt });
+    if (!this.props.showsDoubt) notifyUser("warning", doubt, this.props.noticePlace);
   };
 
   /** Each step may take its time. */
   private awaitStep() {
     clearTimeout(this.timer);
+    this.otherUploads = countUploads();
     this.timer = setTimeout(this.letGo, PATIENCE);
   }
 
@@ -87,6 +93,8 @@ export class Sending extends Component<Props, State> {
       wasLeft = this.hangs && !this.isShown;
       if (wasLeft) throw new RequestFailure("failed", "Nothing was sent.");
       this.awaitStep();
+      // The file is there, and what names it is being saved.
+      if (this.hangs) this.setState({ doubt: HANGS });
     };
     // One that returns an outcome all the same tells what an earlier step has done.
     return job(endIfLeft).catch((error: unknown) => {
