@@ -76,8 +76,9 @@ export class CustomerManagement extends Component<PageProps, State> {
     const hasMoved = before.location.pathname !== this.props.location.pathname;
     if (hasMoved || loaded !== this.state.loaded) this.leaveDetour();
     if (hasMoved) this.onMoved(placeOf(before.location));
-    // The menu's entry leads to the same page without a search.
-    else if (searchIn(before) !== searchIn(this.props)) this.setState({ search: searchIn(this.props) });
+    // The menu's entry leads to the same page without a search. An open customer's tab may have one of its own.
+    else if (placeOf(this.props.location).kind === "list" && searchIn(before) !== searchIn(this.props))
+      this.setState({ search: searchIn(this.props) });
     if (loaded.listing !== this.state.loaded.listing) this.followAccountType();
   }
 
