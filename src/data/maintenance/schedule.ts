@@ -1,4 +1,4 @@
-import { addTime, formatTime, now, pickedDay, readIsoTime } from "../time";
+import { addTime, formatTime, now, pickedDay, readStoredDate } from "../time";
 
 /** Services of a machine's first years: each is due after so many days or run hours, whichever comes first. */
 const steps = [
@@ -19,8 +19,7 @@ export interface ServiceDue {
 /** Unix seconds of what the platform holds as a commissioning date; 0 when it isn't known. */
 function commissionedAt(date: string | number | undefined): number {
   const text = String(date ?? "");
-  if (text.length < 2) return 0;
-  return pickedDay(/^\d+(\.\d*)?$/.test(text) ? Math.floor(Number(text)) : readIsoTime(text)) || 0;
+  return text.length < 2 ? 0 : pickedDay(readStoredDate(text)) || 0;
 }
 
 /** The next service of a machine; nothing when all are behind it. */

@@ -72,6 +72,10 @@ export function readIsoTime(text: string | null | undefined): number {
   return hasZone ? Math.floor(Date.parse(text) / 1000) : instantOf(dayjs.utc(text).unix());
 }
 
+/** A machine's date is stored as a time or as seconds, and as 0 where nobody knows it. */
+export const readStoredDate = (text: string) =>
+  /^\d+(\.\d*)?$/.test(text) ? Math.floor(Number(text)) || Number.NaN : readIsoTime(text);
+
 /** The start of the user's day that an address names as "DD-MM-YYYY"; nothing for a text that is no day. */
 export function readDay(text = ""): number | undefined {
   const wall = Date.parse(text.split("-").reverse().join("-")) / 1000;

@@ -1,6 +1,6 @@
 import { compact, countBy, sortBy, sumBy } from "es-toolkit";
 import type { Thing, ThingCategory, ThingCategoryDetails } from "@/data/records";
-import { formatTime, pickedDay, readIsoTime } from "@/data/time";
+import { formatTime, pickedDay, readStoredDate } from "@/data/time";
 import { graph, heading, lines, summaryTable } from "@/kit/report/blocks";
 import type { ChartData } from "@/kit/report/description";
 import { columnsOf, type ReportBuilder, type Section, type SummaryItem } from "../framework/builder";
@@ -113,7 +113,7 @@ const dateKeys = new Set(["commissioning_date", "lifetime_runhour_manual_record_
 /** Nothing, or an empty text, for what is not worth a line. */
 function detailText(key: string, value: unknown, { makeName }: Machine): string | undefined {
   if (typeof value !== "string" || !value) return undefined;
-  if (dateKeys.has(key)) return formatTime(pickedDay(readIsoTime(value)), "MMM Do YYYY");
+  if (dateKeys.has(key)) return formatTime(pickedDay(readStoredDate(value)), "MMM Do YYYY");
   return key === "make" ? makeName : value;
 }
 

@@ -1,7 +1,7 @@
 import { uniq } from "es-toolkit";
 import { listOf } from "@/data/lenient";
 import type { Device, FormDescription, ThingAttributes, ThingCategory, ThingInfo } from "@/data/records";
-import { formatTime, pickedDay } from "@/data/time";
+import { formatTime, pickedDay, readStoredDate } from "@/data/time";
 import { plainText } from "@/kit/text/markup";
 import { catalogueOf, keysOf, parameterName } from "../shared/catalogue";
 import { getLabels } from "../shared/descriptions";
@@ -17,7 +17,7 @@ const serialLabels: Partial<Record<string, string>> = {
 function formatMachineInfoValue(value: unknown, field: string) {
   if (typeof value !== "string") return "";
   if (!machineInfoDateFields.includes(field)) return value;
-  return formatTime(pickedDay(Date.parse(value) / 1000), "MMM Do YYYY");
+  return formatTime(pickedDay(readStoredDate(value)), "MMM Do YYYY");
 }
 
 /** The attributes that are texts and have a label, in the record's order. Nothing is mandatory here: no stars. */

@@ -168,4 +168,7 @@ test("machine information shows labelled texts only", () => {
     ["Since", "Mar 2nd 2024"],
     ["Engine Serial No.", "E1"],
   ]);
+  const sinceOf = (commissioning_date: string) =>
+    machineInfoItems({ commissioning_date }, form).map(({ value }) => value);
+  expect(["1715472000", "0"].map(sinceOf)).toEqual([["May 12th 2024"], []]);
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { isBlank } from "@/data/lenient";
 import type { Fields, FormDescription } from "@/data/records";
-import { formatTime, pickedDay, readIsoTime } from "@/data/time";
+import { formatTime, pickedDay, readStoredDate } from "@/data/time";
 import { type FieldLabel, getLabels } from "./descriptions";
 import "./fields.css";
 
@@ -22,8 +22,8 @@ const labelFromName = (name: string) =>
 
 function dateText(value: unknown) {
   const text = value instanceof Date ? value.toISOString() : String(value);
-  const at = /^\d+$/.test(text) ? Number(text) : readIsoTime(text);
-  return at === undefined || Number.isNaN(at) ? text : formatTime(pickedDay(at), "Do MMM, YYYY");
+  const at = readStoredDate(text);
+  return Number.isNaN(at) ? text : formatTime(pickedDay(at), "Do MMM, YYYY");
 }
 
 /** The platform stores 0 for a date that isn't known. */

@@ -2,7 +2,7 @@ import { viewerOf } from "@/data/access";
 import type { Named } from "@/data/records";
 import { isPhone } from "@/data/screen";
 import { isActiveStatus } from "@/data/things";
-import { readIsoTime } from "@/data/time";
+import { readStoredDate } from "@/data/time";
 import type { DevicePageProps } from "@/devices";
 import { withIsoDates } from "../../shared/machine-info";
 import { type Change, withFields } from "../draft/changes";
@@ -140,7 +140,7 @@ export function BasicDetails({ page, draft, basics, choices, edit_mode, change, 
         <ViewEditDate
           label="Commissioning Date"
           {...attribute("commissioning_date")}
-          value={commissioned ? readIsoTime(String(commissioned)) : undefined}
+          value={readStoredDate(String(commissioned)) || undefined}
         />
       )}
       {isGeneratorOnly(draft) && draft.device !== undefined && (
