@@ -33,7 +33,15 @@ test("a territory opens into its sites, and a generator's pop-up compares five p
     .waitFor();
 
   await page.evaluate(`location.hash = "/site-panel-view"`);
-  await page.getByPlaceholder("Search here").fill("dg");
+  const voltage = page.getByRole("button", { name: /Voltage$/ }).first();
+  await voltage.click();
+  const search = page.getByPlaceholder("Search here");
+  await search.fill("freezer");
+  await page.getByRole("heading", { name: "Energy Meter" }).first().waitFor({ state: "detached" });
+  await search.fill("");
+  await expect.poll(() => voltage.getAttribute("aria-pressed")).toBe("true");
+
+  await search.fill("dg");
   await page.getByText(/^Showing 1 of \d+ things$/).waitFor();
   await page.getByRole("button", { name: /^Trends of/ }).click();
   const popUp = page.getByRole("dialog");

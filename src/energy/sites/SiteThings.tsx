@@ -49,6 +49,8 @@ interface State extends Today {
   histories: Answers<MachineHistory>;
   /** Counts the connections that came back. */
   gaps: number;
+  /** By the meter's id: the tile that was chosen. It stays while a search hides the card. */
+  chosenKpis: Partial<Record<number, string>>;
   /** The thing whose pop-up is open. */
   openId?: number;
   /** Stays from one pop-up to the next, so that things can be compared. Until it is chosen it is today. */
@@ -79,7 +81,7 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
   private stopListening?: () => void;
   private endRenewal?: () => void;
 
-  override state: State = { failures: {}, histories: {}, gaps: 0 };
+  override state: State = { failures: {}, histories: {}, gaps: 0, chosenKpis: {} };
 
   override componentDidMount() {
     void this.load();
@@ -154,6 +156,8 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
   }
 
   private readonly panelOnClick = (openId: number) => this.setState({ openId });
+  private readonly selectKpi = (thing_id: number, key: string) =>
+    this.setState(({ chosenKpis }) => ({ chosenKpis: { ...chosenKpis, [thing_id]: key } }));
   private readonly closePopUp = () => this.setState({ openId: undefined });
   private readonly onRangeChange = (popUpWindow: TimeRange) => this.setState({ popUpWindow });
 
@@ -173,7 +177,8 @@ class SiteCards extends Component<Props & { live: LiveList }, State> {
         key={id}
         {...this.cardPropsOf(meter.thing)}
         meter={meter}
-        active_param={marksFirstKpi ? meter.keys.power : undefined}
+        selected={this.state.chosenKpis[id] ?? (marksFirstKpi ? meter.keys.power : undefined)}
+        onSelect={this.selectKpi}
         trends={shareOf(this.state.meterTrends, (series) => series[id] ?? NO_TRENDS)}
         today_enrg_consumption={shareOf(this.state.energy, (rows) => {
           const energy = energyOf(meter, rows);

@@ -1,4 +1,3 @@
-import { Component } from "react";
 import { parameterOf } from "@/data/generator-figures";
 import { failureIn, replyIn, type Outcome } from "@/data/requests/outcome";
 import type { SeriesPoint } from "@/data/series";
@@ -12,67 +11,63 @@ interface Props extends SiteCardProps {
   meter: Meter;
   today_enrg_consumption?: Outcome<string>;
   trends?: Outcome<Partial<Record<string, SeriesPoint[]>>>;
-  /** The tile that is marked at first. */
-  active_param?: string;
+  /** The tile that is marked, and whose trend is drawn. */
+  selected?: string;
+  onSelect(thing_id: number, key: string): void;
 }
 
 const NO_POINTS = [] as const;
 
-export class SiteEnergyMeterCard extends Component<Props, { selected?: string }> {
-  override state = { selected: this.props.active_param };
-
-  override render() {
-    const { meter, values, trends, today_enrg_consumption: energy, onRetry } = this.props;
-    const { selected } = this.state;
-    const energyFailure = failureIn(energy);
-    const series = replyIn(trends);
-    const kpis = kpisOf(meter.keys);
-    const drawn = kpis.find(({ key }) => key === selected) ?? kpis[0]!;
-    const unit = parameterOf(meter.thing, drawn.key)?.unit;
-    return (
-      <section className="klvr-card site-card" aria-label={meter.thing.name}>
-        <ThingStatusHeader {...this.props} thing={meter.thing} />
-        {energyFailure ? (
-          <FailedNotice
-            isLine
-            message="Today's energy could not be loaded."
-            failure={energyFailure}
-            onRetry={onRetry}
-            onReturn={onRetry}
-          />
-        ) : (
-          <p className="site-card-energy" aria-busy={!energy}>
-            Today's energy consumption
-            <span>
-              <FlipMeter value={replyIn(energy) ?? "…"} /> kWh
-            </span>
-          </p>
-        )}
-        <div className="site-card-kpis">
-          {readingsOf(meter, values).map(({ key, name, value }) => (
-            <button
-              key={key}
-              type="button"
-              aria-pressed={key === selected}
-              onClick={() => this.setState({ selected: key })}
-            >
-              <strong>{value}</strong> {name}
-            </button>
-          ))}
-        </div>
-        <CardTrend
-          key={drawn.key}
-          name={drawn.name}
-          unit={unit}
-          points={series && (series[drawn.key] ?? NO_POINTS)}
-          failure={failureIn(trends)}
-          height={180}
-          beginsAtZero={[meter.keys.power, meter.keys.current].includes(drawn.key)}
-          title="Date & Time"
-          axisTitle={unit ? `${drawn.name}(${unit})` : drawn.name}
+export function SiteEnergyMeterCard(props: Props) {
+  const { meter, values, trends, today_enrg_consumption: energy, selected, onSelect, onRetry } = props;
+  const energyFailure = failureIn(energy);
+  const series = replyIn(trends);
+  const kpis = kpisOf(meter.keys);
+  const drawn = kpis.find(({ key }) => key === selected) ?? kpis[0]!;
+  const unit = parameterOf(meter.thing, drawn.key)?.unit;
+  return (
+    <section className="klvr-card site-card" aria-label={meter.thing.name}>
+      <ThingStatusHeader {...props} thing={meter.thing} />
+      {energyFailure ? (
+        <FailedNotice
+          isLine
+          message="Today's energy could not be loaded."
+          failure={energyFailure}
           onRetry={onRetry}
+          onReturn={onRetry}
         />
-      </section>
-    );
-  }
+      ) : (
+        <p className="site-card-energy" aria-busy={!energy}>
+          Today's energy consumption
+          <span>
+            <FlipMeter value={replyIn(energy) ?? "…"} /> kWh
+          </span>
+        </p>
+      )}
+      <div className="site-card-kpis">
+        {readingsOf(meter, values).map(({ key, name, value }) => (
+          <button
+            key={key}
+            type="button"
+            aria-pressed={key === selected}
+            onClick={() => onSelect(meter.thing.id, key)}
+          >
+            <strong>{value}</strong> {name}
+          </button>
+        ))}
+      </div>
+      <CardTrend
+        key={drawn.key}
+        name={drawn.name}
+        unit={unit}
+        points={series && (series[drawn.key] ?? NO_POINTS)}
+        failure={failureIn(trends)}
+        height={180}
+        beginsAtZero={[meter.keys.power, meter.keys.current].includes(drawn.key)}
+        title="Date & Time"
+        axisTitle={unit ? `${drawn.name}(${unit})` : drawn.name}
+        onRetry={onRetry}
+      />
+    </section>
+  );
 }
