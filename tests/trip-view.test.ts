@@ -5,7 +5,7 @@ import { download } from "./download";
 
 useBrowser();
 
-test("the user filters trips, turns the page, exports all of them, opens one, finds it after a reload and goes back", async () => {
+test("the user filters trips, turns the page, exports all of them, opens one, finds it after a reload and from another page, and goes back", async () => {
   const page = await openAs("generators", "/trip-view/trips", { viewport: desktop });
   const count = page.locator(".report-summary div", { hasText: "Total Trips" }).locator("dd");
   const all = await count.innerText();
@@ -40,6 +40,12 @@ test("the user filters trips, turns the page, exports all of them, opens one, fi
   await page.reload();
   await page.getByText("Make: Tarrow & Sons").waitFor();
 
+  await page.goBack();
+  await page.getByText(/^26-\d+ of/).waitFor();
+  await page.locator(".ant-pagination-prev").click();
+  await page.getByText(/^1-25 of/).waitFor();
+  await page.goForward();
+  await page.getByText("Make: Tarrow & Sons").waitFor();
   await page.goBack();
   await page.getByText(/^26-\d+ of/).waitFor();
 

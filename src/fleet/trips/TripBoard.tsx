@@ -64,12 +64,15 @@ export class TripBoard extends Component<Props, State> {
   }
 
   override componentDidUpdate(previous: Props) {
-    const closed = tripIdOf(previous);
+    const [closed, opened] = [tripIdOf(previous), tripIdOf(this.props)];
     if (this.props.filter !== previous.filter) {
       void this.load({ page: 1, pageSize: this.state.shown?.paging.pageSize ?? 25 });
-    } else if (closed && !tripIdOf(this.props)) {
+    } else if (closed && !opened) {
       if (this.isOfYesterday) this.beginDay();
       this.list.current?.querySelector<HTMLElement>(`[data-trip="${Number(closed)}"]`)?.focus();
+    } else if (opened !== closed && this.shown && this.tripPlace < 0) {
+      // A link that is opened in this tab, or Forward, may lead to any page of the list.
+      void this.load({ page: 1, pageSize: this.shown.paging.pageSize }, true);
     }
   }
 
