@@ -9,7 +9,7 @@ import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { type ApplicationCatalogue, fullNameOf } from "@/data/records";
 import { replyOf } from "@/data/requests/outcome";
-import { asOption } from "@/kit/controls/options";
+import { asOption, namedApart } from "@/kit/controls/options";
 import { type Partner, partnerOf } from "./parties";
 
 const OWNER = CustomerSpecificIds.platformOwnerClient;
@@ -39,17 +39,14 @@ export async function loadPartnerOptions() {
   const { customers = [] } = await replyOf(
     getClientCustomersList(OWNER, { vendor_only: true, account_type: "all" }),
   );
-  return customers.filter(({ is_vendor, id }) => is_vendor && id !== OWNER).map(asOption);
+  return namedApart(customers.filter(({ is_vendor, id }) => is_vendor && id !== OWNER));
 }
 
 export async function loadStaffOptions() {
   const { user_details = [] } = await replyOf(
     getClientUsersList({ client_id: OWNER, application_id: ApplicationCode.platformOwner }),
   );
-  return user_details.map((user) => ({
-    value: user.contact_id,
-    label: fullNameOf(user),
-  }));
+  return namedApart(user_details.map((user) => ({ id: user.contact_id, name: fullNameOf(user) })));
 }
 
 export async function loadZohoOptions() {
