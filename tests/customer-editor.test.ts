@@ -56,6 +56,11 @@ test("the owner adds a customer, whose administrator then sees the ticked featur
     "User Management",
     "Notifications",
   ]);
+
+  await press(page, "Add Thing Now");
+  await page.waitForURL(/things\/add/);
+  await page.goBack();
+  await expect.poll(() => page.url()).not.toContain("contacts/new");
 });
 
 test("a new customer keeps nothing that was chosen for another partner, or for other types", async () => {

@@ -281,7 +281,8 @@ class Drawer extends Component<Props & { answer: Answer<Sources> }, State> {
           isListed ? undefined : accountTypeOptions.find(({ value }) => value === account_type)?.label
         }
         userErrorMessage={userErrorMessage}
-        onAddThing={mayAdd ? () => page.history.push(path) : undefined}
+        // Back would open an empty form.
+        onAddThing={mayAdd ? () => page.history.replace(path) : undefined}
         onClose={onClose}
       />
     );
