@@ -53,6 +53,11 @@ test("on a phone seconds have room beside each other", () => {
   expect(second! - first!).toBeGreaterThan(50);
 });
 
+test("a value that stands alone has its time without milliseconds", () => {
+  const { chart } = draw({ config: { xAxis: { type: "datetime" } }, series_data: [{ data: [[hour, 1]] }] });
+  expect(chart().container.querySelector(".highcharts-xaxis-labels")!.textContent).toMatch(/01:00:00$/);
+});
+
 test.each(["America/St_Johns", "Australia/Sydney"])(
   "the days of a chart begin at midnight in %s",
   (timezone) => {

@@ -20,9 +20,11 @@ const spoken = {
   },
 };
 
-/** The library's own steps, and some between them: without these a month's days touch each other, as do seconds. */
+/**
+ * The library's own steps, and some between them: without these a month's days touch each other, as do seconds.
+ * None is shorter, or a value that stands alone would have its time told to the millisecond.
+ */
 const timeSteps: [string, number[] | null][] = [
-  ["millisecond", [1, 2, 5, 10, 20, 25, 50, 100, 200, 500]],
   ["second", [1, 2, 3, 4, 5, 6, 10, 15, 20, 30]],
   ["minute", [1, 2, 5, 10, 15, 30]],
   ["hour", [1, 2, 3, 4, 6, 8, 12]],
