@@ -25,6 +25,7 @@ interface Props {
   ids: readonly number[];
   clientele: Clientele;
   clienteleFailure?: Failure;
+  isClienteleAwaited: boolean;
   onRetry(): void;
   client_id: number;
   onAssigned(ids: readonly number[]): void;
@@ -86,7 +87,7 @@ export class AssignDrawer extends Component<Props, State> {
   };
 
   private fields() {
-    const { clientele, client_id } = this.props;
+    const { clientele, isClienteleAwaited, client_id } = this.props;
     const { customer, ...choice } = this.state.choice;
     const { applications, vendors } = choicesFor(customer, clientele);
     return (
@@ -95,6 +96,7 @@ export class AssignDrawer extends Component<Props, State> {
           <Select
             placeholder="Select customer"
             showSearch={searchByLabel}
+            notFoundContent={isClienteleAwaited ? "Loading..." : undefined}
             options={namedApart(clientele.customers.filter(({ status }) => isActiveStatus(status)))}
             value={customer?.id}
             onChange={(id: number) => this.selectClient(id)}

@@ -18,6 +18,7 @@ interface Props extends Dialog {
   catalogue: Catalogue;
   clientele: Clientele;
   clienteleFailure?: Failure;
+  isClienteleAwaited: boolean;
   onRetry(): void;
   view: ListView;
   list: ListActions;

@@ -135,14 +135,18 @@ class Devices extends Component<ListProps, State> {
     return this.sameView(listViewOf(this.props.page, this.props.assignment, this.props.choice.application));
   }
 
+  private get isClienteleAwaited() {
+    const { hasCome, failure } = this.props.clientele;
+    return !hasCome && !failure;
+  }
+
   private derive(): Derived {
     const { values, search, written, ticked } = this.state;
-    const { clientele } = this.props;
     const stock = {
       devices: this.devices,
       catalogue: this.props.stock.data?.catalogue,
-      clientele: clientele.data,
-      isClienteleAwaited: !clientele.hasCome && !clientele.failure,
+      clientele: this.props.clientele.data,
+      isClienteleAwaited: this.isClienteleAwaited,
     };
     const query = presentSearch(this.props.page, written);
     const chosen = { ...values, ...readAddress(query, this.props.assignment) };
@@ -348,6 +352,7 @@ class Devices extends Component<ListProps, State> {
             list={this.list}
             link={this.link}
             clienteleFailure={clientele.failure}
+            isClienteleAwaited={this.isClienteleAwaited}
             onRetry={clientele.retry}
             onClose={() => this.setState({ dialog: undefined })}
           />
