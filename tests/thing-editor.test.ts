@@ -116,6 +116,18 @@ test("a thing is edited in the view that was chosen to look at it", async () => 
   expect(await quick.getAttribute("aria-pressed")).toBe("true");
 });
 
+test("the navigation marks the section that was pressed, until somebody scrolls on", async () => {
+  const address = "/kelvra-x/customers/3001/applications/16/things/30010001/configuration/general";
+  const page = await openAs("owner", address, { viewport: desktop });
+  const marked = page.locator('nav [aria-current="true"]');
+  const scrolled = page.evaluate(() => new Promise((end) => addEventListener("scrollend", end)));
+  await page.getByTitle("Advanced Options").click();
+  await scrolled;
+  expect(await marked.getAttribute("title")).toBe("Advanced Options");
+  await page.mouse.wheel(0, -600);
+  await expect.poll(() => marked.getAttribute("title")).toBe("Location & Address");
+});
+
 test("a rental asset's device is out of sync after a change of its systems, until it is synced", async () => {
   const address = "/iot-platform/customers/3001/applications/16/rental-assets/30010004/configuration";
   const page = await openAs("partner", `${address}/device-config`, { viewport: desktop });

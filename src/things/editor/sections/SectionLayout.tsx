@@ -33,12 +33,17 @@ const ROOM_FOR_NAVIGATION = 1366;
 export class SectionLayout extends Component<Props, State> {
   override state: State = { active: "basic", nav_full_width: window.innerWidth > ROOM_FOR_NAVIGATION };
   private readonly panels = createRef<HTMLDivElement>();
+  /** While the page scrolls to a pressed section, others cross the line; the last ones never reach it. */
+  private scrollsUntil = 0;
+  /** Who scrolls on by hand sees at once where they are. */
+  private readonly endScroll = () => (this.scrollsUntil = 0);
 
   /** A section is in sight while it crosses a line in the upper part of the screen. */
   private readonly watcher = new IntersectionObserver(
     (entries) => {
       const seen = entries.find(({ isIntersecting }) => isIntersecting);
-      if (seen) this.setState({ active: seen.target.getAttribute("data-section") as SectionKey });
+      if (seen && Date.now() > this.scrollsUntil)
+        this.setState({ active: seen.target.getAttribute("data-section") as SectionKey });
     },
     { rootMargin: "-25% 0px -74% 0px" },
   );
@@ -62,6 +67,7 @@ export class SectionLayout extends Component<Props, State> {
 
   private handleNavItemClick(active: SectionKey) {
     this.setState({ active });
+    this.scrollsUntil = Date.now() + 1000;
     this.panels.current?.querySelector(`[data-section="${active}"]`)?.scrollIntoView({ behavior: "smooth" });
   }
 
@@ -98,7 +104,11 @@ export class SectionLayout extends Component<Props, State> {
   override render() {
     const { sections, scoreOf, panelOf } = this.props;
     return (
-      <div className={classes("thing-editor-body", this.state.nav_full_width && "with-names")}>
+      <div
+        className={classes("thing-editor-body", this.state.nav_full_width && "with-names")}
+        onWheelCapture={this.endScroll}
+        onTouchMoveCapture={this.endScroll}
+      >
         {scoreOf && !isPhone() && this.navigation(scoreOf)}
         <div className="thing-editor-panels" ref={this.panels}>
           {sections.map((key) => (
