@@ -9,6 +9,9 @@ import { forPage, forWorkers, oldestWebViews } from "./scripts/oldest-web-views.
 import { screenWidths } from "./scripts/screen-widths.ts";
 import { settingsOfTheBuild } from "./scripts/settings-of-the-build.ts";
 
+// The tests tell the times of this zone, wherever they run.
+if (process.env["VITEST"]) process.env["TZ"] = "UTC";
+
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
 // jsPDF loads these only for its HTML and SVG input, which the application never gives it.

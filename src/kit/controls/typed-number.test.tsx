@@ -7,6 +7,8 @@ import { CoordinateInput } from "./CoordinateInput";
 import { NumberInput } from "./NumberInput";
 import { plainNumber } from "./typed-number";
 
+// The phone writes decimals with a point, whatever this machine does.
+vi.hoisted(() => vi.spyOn(Number.prototype, "toLocaleString").mockReturnValue("0.5"));
 vi.mock(import("@/kit/feedback/notify-user"), { spy: true });
 beforeEach(() => void vi.clearAllMocks());
 
