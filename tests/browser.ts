@@ -19,6 +19,9 @@ export function useBrowser(folder?: string) {
   useSharedBrowser({ folder });
   // A live page goes on working when its test is over, and slows the next ones down.
   afterEach(async () => {
+    const pages = browser.contexts().flatMap((context) => context.pages());
+    // An answer that a test is still preparing then reaches nobody: that is no fault.
+    await Promise.all(pages.map((page) => page.unrouteAll({ behavior: "ignoreErrors" })));
     await Promise.all(browser.contexts().map((context) => context.close()));
   });
 }
