@@ -78,6 +78,8 @@ export default defineConfig({
   },
   test: {
     sequence: { sequencer: LongestFirst },
+    // Of a worker, which then gives way to a new one. In a project's own part nothing reads it.
+    vmMemoryLimit: "600MB",
     // Two at least: one alone gets all unit tests in one go, and they share their modules, mocked or not.
     maxWorkers: Math.max(2, Math.floor(availableParallelism() / 2)),
     projects: [
@@ -89,7 +91,6 @@ export default defineConfig({
           environment: "jsdom",
           // A worker loads jsdom once, not for every file.
           pool: "vmThreads",
-          vmMemoryLimit: "1GB",
           include: ["src/**/*.test.{ts,tsx}", "www/**/*.test.ts"],
           setupFiles: [here("tests/setup.ts")],
           testTimeout: 20_000,
