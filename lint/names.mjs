@@ -1,10 +1,20 @@
 // A file that is named after the component, class or page that it holds is written as that name is:
-// `StatusDot.tsx`. Every other file is kebab-case: `list-rows.ts`.
+// `StatusDot.tsx`. Every other file is kebab-case: `list-rows.ts`. No two differ in capitals alone.
+import fs from "node:fs";
 import path from "node:path";
 
 const kebabOf = (name) => name.replace(/(?<=[a-z0-9])[A-Z]/g, "-$&").toLowerCase();
 
+/** `trips.ts` beside `Trips.tsx`: where a disk ignores capitals, as on most Macs, one is imported for the other. */
+function twinOf(file) {
+  const own = path.basename(file);
+  const moduleIn = (name) => /^(.+)\.(tsx?|mjs)$/.exec(name)?.[1].toLowerCase();
+  return fs.readdirSync(path.dirname(file)).find((name) => name !== own && moduleIn(name) === moduleIn(own));
+}
+
 function check(context, node) {
+  const twin = twinOf(context.filename);
+  if (twin) context.report({ node, message: `Many disks don't tell it from ${twin}. Rename one of them.` });
   const [name, ...endings] = path.basename(context.filename).split(".");
   if (/^[a-z0-9]+(-[a-z0-9]+)*$/.test(name)) return;
   // A test has the name of the file that it tests.

@@ -16,7 +16,7 @@ import {
   tripFiguresOf,
   tripWindowOf,
   type TripId,
-} from "./trips";
+} from "./vehicle-trips";
 
 interface Props extends MapPanelProps {
   trips?: readonly Mission[];

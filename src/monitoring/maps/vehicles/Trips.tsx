@@ -26,7 +26,7 @@ import {
   tripFiguresOf,
   tripsOf,
   type TripId,
-} from "./trips";
+} from "./vehicle-trips";
 import "./vehicles.css";
 
 interface Props extends MapPanelProps {

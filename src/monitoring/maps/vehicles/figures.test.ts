@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { Mission, Thing } from "@/data/records";
 import { chambersOf, lifetimeDistanceOf, litresInTank, liveFiguresOf } from "./figures";
-import { ongoingValuesOf, periodText, tripChoicesOf, tripsOf } from "./trips";
+import { ongoingValuesOf, periodText, tripChoicesOf, tripsOf } from "./vehicle-trips";
 
 const rowOf = (data: Record<string, number>) => ({ thing_id: 7, time: 1000, data });
 const tanker: Thing = {
