@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from "vitest";
 import type { PageProps, UserAccess } from "@/data/access";
 import { propsOnBehalf } from "@/data/on-behalf";
 import type { ScheduledReport } from "@/data/records";
-import { lastDays, readIsoTime, setUserZone, type TimeRange, today } from "@/data/time";
+import { lastDays, lastThreeMonths, readIsoTime, setUserZone, type TimeRange, today } from "@/data/time";
 import {
   type Draft,
   draftOf,
@@ -78,7 +78,7 @@ test("a new schedule starts from the page's range and the report's formats", () 
   };
   expect(start("DG Fault Report", today())).toEqual(["today", "pdf"]);
   expect(start("DG Run Report", lastDays(7))).toEqual(["last_7_days", "csv"]);
-  expect(start("DG Run Report", lastDays(6))).toEqual(["last_30_days", "csv"]);
+  expect(start("DG Run Report", lastThreeMonths())).toEqual(["last_30_days", "csv"]);
   expect(start("Data Availability Report", lastDays(120))).toEqual(["last_30_days", "xls"]);
   expect(Object.keys(gapsOf(draftOf(subject), "DG Run Report"))).toEqual(["things", "user_ids", "start"]);
   expect(gapsOf(draftOf(subject), "Summary Lifetime report").things).toBeUndefined();
