@@ -71,7 +71,12 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
   // An end that the page has set, like tonight's last second, may stay.
   const isBarred =
     disabledDate &&
-    ((clock: Dayjs) => !shown.some((end) => end?.isSame(clock)) && disabledDate(toInstant(clock, zone)!));
+    ((clock: Dayjs) => {
+      const at = toInstant(clock, zone)!;
+      // The calendar gives a month the day with which it was opened, which may be still to come.
+      const first = picker === "date" ? at : startOf(units[picker], at, zone);
+      return !shown.some((end) => end?.isSame(clock)) && disabledDate(first);
+    });
   const picked = usePicked({
     ...rest,
     isHeld: (clocks: (Dayjs | null)[]) =>

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { formatTime, lastDays, startOf, type TimeRange } from "@/data/time";
+import { formatTime, isAfterToday, lastDays, startOf, type TimeRange } from "@/data/time";
 import { setUserZone, wallClock } from "@/data/time/zone";
 import { refuseEntry } from "../controls/refuse-entry";
 import { InstantPicker, type InstantPickerProps } from "./InstantPicker";
@@ -207,6 +207,18 @@ test("a new start is taken beside an end that the page has set beyond the last d
   leaveField();
   expect(onChange.mock.calls).toEqual([[[at("2026-03-05T00:00:00+05:30"), value[1]]]]);
   expect(refuseEntry).not.toHaveBeenCalled();
+});
+
+test("a range of months may last until the present one, whatever the day", () => {
+  vi.useFakeTimers({ now: new Date("2027-03-02T10:00:00+05:30") });
+  const onChange = vi.fn((_range?: TimeRange) => {});
+  render(
+    <InstantRangePicker picker="month" value={lastDays(7)} disabledDate={isAfterToday} onChange={onChange} />,
+  );
+  fireEvent.click(screen.getAllByRole("textbox")[0]!);
+  fireEvent.click(screen.getByTitle("2027-01"));
+  fireEvent.click(screen.getByTitle("2027-03"));
+  expect(onChange.mock.calls).toEqual([[[at("2027-01-01T00:00+05:30"), at("2027-03-31T23:59:59+05:30")]]]);
 });
 
 test("a named range is taken as it is, though only its days are shown", () => {
