@@ -1,6 +1,6 @@
 import { numberOf, listOf } from "../lenient";
 import type { ParameterAttribute, ThingDataRow } from "../records";
-import { addTime, offsetAt } from "../time";
+import { instantOf, offsetAt, startOf } from "../time";
 import { groupByThing, valueOf, type SeriesByThing } from "./points";
 
 const DAY = 86_400;
@@ -9,18 +9,22 @@ const DAY = 86_400;
 const clockOf = (interval: number) =>
   interval % DAY === 0 ? (at: number) => at + offsetAt(at) : (at: number) => at;
 
-function bucketStarts(from: number, upto: number, interval: number): number[] {
-  const clock = clockOf(interval);
-  const count = interval > 0 ? Math.max(0, Math.ceil((clock(upto) - clock(from)) / interval)) : 0;
-  return Array.from({ length: count }, (_, index) =>
-    interval % DAY === 0 ? addTime(from, (index * interval) / DAY, "day") : from + index * interval,
-  );
+/** When the window begins on that clock. A day whose midnight it skips counts from there all the same. */
+function beginningOf(from: number, interval: number): number {
+  const start = clockOf(interval)(from);
+  const isDay = interval % DAY === 0 && from === startOf("day", from);
+  return isDay ? Math.floor(start / DAY) * DAY : start;
+}
+
+function bucketStarts(start: number, upto: number, interval: number): number[] {
+  const count = interval > 0 ? Math.max(0, Math.ceil((clockOf(interval)(upto) - start) / interval)) : 0;
+  const starts = Array.from({ length: count }, (_, index) => start + index * interval);
+  return interval % DAY === 0 ? starts.map((at) => instantOf(at)) : starts;
 }
 
 /** The first row of each bucket. */
-function placeRows(rows: readonly ThingDataRow[], from: number, interval: number, count: number) {
+function placeRows(rows: readonly ThingDataRow[], start: number, interval: number, count: number) {
   const clock = clockOf(interval);
-  const start = clock(from);
   const places: (ThingDataRow | undefined)[] = Array.from({ length: count });
   for (const row of rows) {
     const index = Math.floor((clock(numberOf(row.time)) - start) / interval);
@@ -53,11 +57,12 @@ export function buildAggregatedGraphSeries(
   const series: SeriesByThing = {};
   if (thing_ids === "all") return series;
   const attribute = typeof aggregation === "string" ? aggregation : aggregation[0];
-  const starts = bucketStarts(from, upto, interval);
+  const start = beginningOf(from, interval);
+  const starts = bucketStarts(start, upto, interval);
   const rowsOfThings = groupByThing(listOf(rows));
 
   for (const thing_id of thing_ids) {
-    const places = placeRows(rowsOfThings.get(thing_id) ?? [], from, interval, starts.length);
+    const places = placeRows(rowsOfThings.get(thing_id) ?? [], start, interval, starts.length);
     series[thing_id] = Object.fromEntries(
       keys.map((key) => [
         key,

@@ -96,11 +96,13 @@ test("lists what may be drawn of the chosen things, once", () => {
   expect(getVisualizableParameters(null, null, "raw")).toEqual(none);
 });
 
-test("a day on which the clocks change keeps its own bucket", () => {
-  setUserZone("Europe/London");
-  const days = ["2026-03-28T00:00Z", "2026-03-29T00:00Z", "2026-03-29T23:00Z"].map(
-    (day) => Date.parse(day) / 1000,
-  );
+test.each([
+  ["Europe/London", "2026-03-28T00:00Z", "2026-03-29T00:00Z", "2026-03-29T23:00Z"],
+  // It begins at one o'clock.
+  ["Africa/Cairo", "2027-04-29T22:00Z", "2027-04-30T21:00Z", "2027-05-01T21:00Z"],
+])("in %s, a day on which the clocks change keeps its own bucket", (zone, ...starts) => {
+  setUserZone(zone);
+  const days = starts.map((day) => Date.parse(day) / 1000);
   const rows = rowsOf(days.map((day, index) => [day, { sum: index + 1 }]));
   const series = buildAggregatedGraphSeries(rows, [5], ["fuel"], days[0]!, days[2]! + 3600, 86_400, "sum");
   expect(series[5]!.fuel).toEqual(days.map((day, index) => [day * 1000, index + 1]));
