@@ -8,7 +8,7 @@ import {
   type TimeFormat,
 } from "@/data/records";
 import { buildAggregatedGraphSeries, type SeriesPoint } from "@/data/series";
-import { addTime, userZone } from "@/data/time";
+import { userZone } from "@/data/time";
 import type { GraphSeries } from "@/kit/charts/graph-data";
 import type { ChartData } from "@/kit/report/description";
 import { plainUnit } from "@/kit/text/plain-unit";
@@ -61,13 +61,10 @@ function rawPoints({ thing, rows, options }: ChartSource, key: string): SeriesPo
   return points;
 }
 
-/** The platform's intervals begin where its rows do, wherever the range begins. */
+/** The platform's intervals begin where its rows do, wherever the range begins. One by day begins with a day. */
 function firstSlot({ rows: [first], options: { from_time, tinterval } }: ChartSource) {
-  if (!first) return from_time;
-  const before = Math.max(0, Math.floor((first.time - from_time) / tinterval));
-  return tinterval === AggregationPeriod.day
-    ? addTime(first.time, -before, "day")
-    : first.time - before * tinterval;
+  if (!first || tinterval === AggregationPeriod.day) return from_time;
+  return first.time - Math.max(0, Math.floor((first.time - from_time) / tinterval)) * tinterval;
 }
 
 /** Of every interval, also of those in which the thing was silent. */

@@ -2,7 +2,7 @@ import { range, sumBy } from "es-toolkit";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { getThingRows } from "@/data/live/requests";
 import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
-import { formatTime, nearestDay, setUserZone } from "@/data/time";
+import { formatTime, nearestDay, readDay, setUserZone } from "@/data/time";
 import type { TextData } from "@/kit/report/description";
 import { type Catalogue, dropAqiParameter, getTotalParamOptions, thingsOf } from "./catalogue";
 import { customReportFile } from "./custom-report-file";
@@ -223,6 +223,18 @@ describe("the report", () => {
     expect(tables[0]!.rows).toMatchObject([
       { avg: "30.00", min: "0.00", minAt: "01 Jan 2024, 10:00", max: "99.00", maxAt: "01 Jan 2024, 11:00" },
       { avg: "-", min: "0.00", max: "359.00" },
+    ]);
+  });
+
+  test("of averages by day counts each silent day, also one before the clocks change", () => {
+    setUserZone("Europe/Berlin");
+    const [from_time, last, end] = ["30-03-2024", "01-04-2024", "02-04-2024"].map((day) => readDay(day)!);
+    const key = "data_availability";
+    const station = { ...thing(1, "Site 1"), parameters: [{ key, name: key }] };
+    const rows = [row(last! - ten, { [key]: { avg: 90, min: 81, max: 99 } })];
+    const own = { tinterval: 86_400 as const, tpara: [key], from_time, upto_time: end! - 1 };
+    expect(reportOf(own, rows, station).tables[0]!.rows).toMatchObject([
+      { avg: "30.00", min: "0.00", minAt: "30 Mar 2024, 00:00" },
     ]);
   });
 
