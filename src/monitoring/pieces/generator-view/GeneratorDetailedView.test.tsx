@@ -6,6 +6,7 @@ import { getEventsList, getMissionList, getThingsParameterData } from "@/data/en
 import type { Event, Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { lastDays, setUserZone } from "@/data/time";
 import type { SubViewProps } from "../sub-view-props";
 import { GeneratorDetailedView } from "./GeneratorDetailedView";
 
@@ -68,7 +69,10 @@ beforeEach(() => {
     },
   });
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  setUserZone();
+  vi.useRealTimers();
+});
 
 test("an event shows at once, and a failed request takes only its own part", async () => {
   await show();
@@ -88,6 +92,15 @@ test("an event shows at once, and a failed request takes only its own part", asy
   expect(screen.getByText("The estimated runhour could not be loaded.")).toBeTruthy();
   expect(screen.getByText("80.00L")).toBeTruthy();
   expect(screen.getByLabelText("Active")).toBeTruthy();
+});
+
+test("the last 7 days are drawn by their readings, also when the clocks went back in them", async () => {
+  setUserZone("Europe/Berlin");
+  vi.setSystemTime("2026-10-28T12:00:00Z");
+  await show(1129);
+  const [from_time, upto_time] = lastDays(6);
+  const question = expect.objectContaining({ data_type: "raw", from_time, upto_time });
+  expect(getThingsParameterData).toHaveBeenCalledWith(expect.anything(), question);
 });
 
 test("what a silent machine said last is not told as news", async () => {

@@ -4,7 +4,7 @@ import { dailyKeys, getThingRows, type LiveBucket } from "@/data/live";
 import { AggregationPeriod, type Thing } from "@/data/records";
 import { replyIn, settled, shareOf, type Outcome } from "@/data/requests/outcome";
 import { buildAggregatedGraphSeries, type SeriesByThing, type SeriesPoint } from "@/data/series";
-import { previous, today, type TimeRange } from "@/data/time";
+import { daysOf, previous, today, type TimeRange } from "@/data/time";
 import { withLiveDays, type Days } from "../days";
 import type { TankOptions } from "../options";
 import { addReadings, drawnReadings, readingsOf } from "../readings";
@@ -19,12 +19,13 @@ export interface Span extends Days {
   yesterday?: Outcome<Days>;
 }
 
-const LONGEST_OF_READINGS = 7 * 86_400;
-const LONGEST_OF_HOURS = 30 * 86_400;
+/** In days, of which one may have 25 hours. */
+const LONGEST_OF_READINGS = 7;
+const LONGEST_OF_HOURS = 30;
 const readingKeys = ["mc_st", "fuel", "fuel_raw"];
 
 export async function loadSpan(ids: ClientApplication, thing_id: number, range: TimeRange): Promise<Span> {
-  const length = range[1] - range[0];
+  const { length } = daysOf(range);
   const period = length > LONGEST_OF_HOURS ? AggregationPeriod.day : AggregationPeriod.hour;
   const hasReadings = length <= LONGEST_OF_READINGS;
   const [rows, readings] = await Promise.all([
