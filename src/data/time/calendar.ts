@@ -14,10 +14,12 @@ export const addTime = (at: number, amount: number, unit: Unit, zone?: string) =
 const HOUR = 3600;
 const DAY = 24 * HOUR;
 
-/** Hours are counted in seconds: when clocks go back, the one that comes twice is two. */
+/** These are counted in seconds: when clocks go back, the hour that comes twice is two. */
+const lengths: Partial<Record<Unit, number>> = { minute: 60, hour: HOUR };
+
 export const startOf = (unit: Unit, at = now(), zone?: string) =>
-  unit === "hour"
-    ? at - ((at + offsetAt(at, zone)) % HOUR)
+  lengths[unit]
+    ? at - ((at + offsetAt(at, zone)) % lengths[unit])
     : inZone(at, (clock) => clock.startOf(unit), zone);
 
 /** Every midnight on Earth lies on one, in seconds. */
@@ -58,8 +60,8 @@ export function pickedDay(at: number): number {
 
 /** The last second, also of a day whose last hour comes twice. */
 export const endOf = (unit: Unit, at = now(), zone?: string) =>
-  unit === "hour"
-    ? startOf(unit, at, zone) + HOUR - 1
+  lengths[unit]
+    ? startOf(unit, at, zone) + lengths[unit] - 1
     : inZone(at, (clock) => clock.startOf(unit).add(1, unit), zone) - 1;
 
 /** Whole days from one instant to another, negative when the other is earlier. */

@@ -52,6 +52,8 @@ describe("the calendar of the user's zone", () => {
     const hours = ["2026-10-25T00:30Z", "2026-10-25T01:30Z"].map(at);
     expect(hours.map((hour) => startOf("hour", hour))).toEqual(hours.map((hour) => hour - 1800));
     expect(hours.map((hour) => endOf("hour", hour))).toEqual(hours.map((hour) => hour + 1799));
+    expect(hours.map((hour) => startOf("minute", hour + 59))).toEqual(hours);
+    expect(hours.map((hour) => endOf("minute", hour))).toEqual(hours.map((hour) => hour + 59));
   });
 
   test("a day or a month later it is the same time of day", () => {
