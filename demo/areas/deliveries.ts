@@ -1,4 +1,5 @@
 import { ThingCategoryId as Category, type MissionsReply } from "@/data/records";
+import { startOf } from "@/data/time";
 import type { Asset } from "../world/asset";
 import { DAY, dayOf, startOfDay } from "../world/calendar";
 import { runsBegunIn } from "../world/missions";
@@ -13,7 +14,7 @@ export function deliveriesOf(assets: Asset[], from: number, upto: number, now: n
   if (assets.length === 0 || !assets.every(({ category }) => deliverers.includes(category))) return {};
   const zone = assets[0]!.customer.timezone;
   const today = startOfDay(zone, dayOf(zone, now));
-  const month = startOfDay(zone, dayOf(zone, now) - new Date(now * 1000).getUTCDate() + 1);
+  const month = startOf("month", now, zone);
   const dispensed = (start: number, end = now) =>
     assets.reduce((total, asset) => total + (aggregate(asset, "volm", start, end, ["sum"]).sum ?? 0), 0);
   const transactions = (start: number, end = now) => runsBegunIn(assets, start, end).length;

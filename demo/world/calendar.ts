@@ -17,7 +17,9 @@ export function periodStarts(zone: string, period: number, from: number, upto: n
     const start = startOfDay(zone, day);
     if (start >= upto) return starts;
     const end = startOfDay(zone, day + 1);
-    for (let at = start; at < end && at < upto; at += period) if (at + period > from) starts.push(at);
+    // A day on which the clocks go back is one, too.
+    const step = period === DAY ? end - start : period;
+    for (let at = start; at < end && at < upto; at += step) if (at + step > from) starts.push(at);
   }
 }
 
