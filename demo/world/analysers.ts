@@ -1,5 +1,7 @@
 import { type StationAttributes, ThingCategoryId } from "@/data/records";
 import type { Asset } from "./asset";
+import { DAY } from "./calendar";
+import { startedAt } from "./clock";
 
 /** The analysers of a stack's station, and the gas cylinders against which they are checked. */
 export function analysersOf(asset: Asset): Pick<StationAttributes, "parts" | "calibration"> {
@@ -22,7 +24,7 @@ export function analysersOf(asset: Asset): Pick<StationAttributes, "parts" | "ca
     cyl_conc_factor: 1,
     cyl_no: `CY-${cyl_channel_no}0${asset.index}`,
     cyl_supl_by: "Norval Gases",
-    cyl_due: Date.UTC(2027, 5, 30) / 1000,
+    cyl_due: (Math.floor(startedAt / DAY) + 200) * DAY,
   });
   return {
     parts: [analyser(1, gases), analyser(2, keys.filter((key) => !gases.includes(key)).slice(0, 2))],
