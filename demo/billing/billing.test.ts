@@ -6,7 +6,7 @@ import * as thingPaths from "@/data/paths/things";
 import * as userPaths from "@/data/paths/users";
 import type { ChangeLogEntry } from "@/data/records";
 import { callAs } from "../call-as";
-import { subscriptions } from "./subscriptions";
+import { subscriptions, withFigures } from "./subscriptions";
 
 const own = {
   owner_id: 1100,
@@ -25,6 +25,13 @@ test.each([
 ])("refused: %s", async (_, login, endpoint, ids, status) => {
   const reply = await callAs(login, endpoint, ids, { thing_type: 18, count: 1 }, "customer_id=1100");
   expect(reply.status).toBe(status);
+});
+
+test("what begins on the first of a month is renewed on a first", () => {
+  const [start_date, end_date] = ["2027-03-01", "2027-04-01"].map(
+    (day) => Date.parse(`${day}T00:00+05:30`) / 1000,
+  );
+  expect(withFigures({ id: 1, billing_freq: "monthly", start_date })).toMatchObject({ end_date });
 });
 
 async function newestChange() {

@@ -26,7 +26,7 @@ export function withFigures(subscription: StoredSubscription): StoredSubscriptio
   const last_billed = isTrial ? 0 : subscription.last_billed || start_date;
   const end_date = isTrial
     ? start_date + TRIAL_DAYS * DAY * (1 + free_trial_extensions.length)
-    : addTime(last_billed, months[billing_freq], "month", "UTC");
+    : addTime(last_billed, months[billing_freq], "month", customerOf(1)!.timezone);
   const bill = (price_per_thing * max_things + fixed_price) * (rupeesIn[currency.toUpperCase()] ?? 1);
   return {
     things_no: max_things,
