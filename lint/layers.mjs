@@ -8,9 +8,12 @@ const floors = ["phone", "data", "kit", "feature", "app"];
 const source = fileURLToPath(new URL("../src/", import.meta.url));
 const demo = fileURLToPath(new URL("../demo/", import.meta.url));
 
+/** As imports write it: Windows has "\\" in its paths. */
+const inside = (folder, file) => file.slice(folder.length).replaceAll(path.sep, "/");
+
 function placeOf(file) {
   if (!file.startsWith(source)) return undefined;
-  const [room, ...rest] = file.slice(source.length).split(path.sep);
+  const [room, ...rest] = inside(source, file).split("/");
   if (/^(main|styles)\b/.test(room)) return undefined;
   return { room, rest: rest.join("/"), floor: floors.includes(room) ? room : "feature" };
 }
@@ -87,16 +90,15 @@ const homes = [
 
 function homeAdvice(file, target) {
   if (!file.startsWith(source) || /\.test\.tsx?$/.test(file)) return undefined;
-  const inside = file.slice(source.length);
-  return homes.find(({ what, home }) => what.test(target) && !home.test(inside))?.advice;
+  return homes.find(({ what, home }) => what.test(target) && !home.test(inside(source, file)))?.advice;
 }
 
 /** Files of our own by their place, however they are written; packages by their name. */
 function nameOf(target, file) {
   if (!target.startsWith(".")) return target;
   const found = path.resolve(path.dirname(file), target);
-  if (found.startsWith(demo)) return `@demo/${found.slice(demo.length)}`;
-  return found.startsWith(source) ? `@/${found.slice(source.length)}` : found;
+  if (found.startsWith(demo)) return `@demo/${inside(demo, found)}`;
+  return found.startsWith(source) ? `@/${inside(source, found)}` : found;
 }
 
 function check(context, node) {
