@@ -118,7 +118,7 @@ test("the buffer periods are filled in one after the other, while each is still 
   // The second is being typed while the list comes back after the first.
   const renewed = page.waitForResponse(/subscriptions\/list/);
   await fields.nth(1).click();
-  await page.keyboard.press("Control+a");
+  await page.keyboard.press("ControlOrMeta+a");
   await page.keyboard.type("4");
   await renewed;
   await page.locator("[aria-busy=true]").waitFor({ state: "detached" });
