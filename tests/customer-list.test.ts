@@ -15,6 +15,8 @@ test("the owner lands on the dashboard, then merges, deactivates and deletes cus
   const opened = page.context().waitForEvent("page");
   await page.getByText("Go to Customers Portal").click();
   await (await opened).getByText("This is the platform of Kelvra, not that of the customer").waitFor();
+  // Macs and Windows have a whole Chrome, which draws a page behind another only once a second.
+  await page.bringToFront();
 
   await page.evaluate(() => (location.hash = "/kelvra-x/customer-management"));
   const search = page.getByPlaceholder("Search by Customer Name");
