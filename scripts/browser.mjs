@@ -1,8 +1,10 @@
 // Finds a browser of the Chromium family for the browser tests: BROWSER_PATH, then the
-// usual names on PATH. Root on Debian gets the distribution's own when there is none.
-import { execSync } from "node:child_process";
+// usual names on PATH. When there is none, root on Debian gets the distribution's own, and
+// everybody else a download that needs no root.
+import { execSync, spawnSync } from "node:child_process";
 import fs from "node:fs";
 import path from "node:path";
+import { chromium } from "playwright-core";
 
 // The shell without a window of its own comes first: a page costs about half as much in it.
 const names = [
@@ -24,7 +26,7 @@ export function findBrowser() {
   if (process.env.BROWSER_PATH) return process.env.BROWSER_PATH;
   const folders = (process.env.PATH ?? "").split(path.delimiter);
   const places = names.flatMap((name) => folders.map((folder) => path.join(folder, name)));
-  return [...places, ...knownPlaces].find((file) => fs.existsSync(file));
+  return [...places, ...knownPlaces, chromium.executablePath()].find((file) => fs.existsSync(file));
 }
 
 export function needBrowser() {
@@ -36,6 +38,12 @@ export function needBrowser() {
       stdio: ["ignore", "ignore", "inherit"],
       env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
     });
+    found = findBrowser();
+  }
+  if (!found) {
+    console.log("Downloading a browser for the tests…");
+    const cwd = new URL("..", import.meta.url);
+    spawnSync("npx playwright-core install --no-shell chromium", { shell: true, stdio: "inherit", cwd });
     found = findBrowser();
   }
   if (!found) throw new Error("No Chromium or Chrome found: put one on PATH or set BROWSER_PATH.");
