@@ -2,6 +2,7 @@ import { type ComponentProps, useMemo, useState } from "react";
 import type { Dayjs } from "dayjs";
 import { endOf, now, type RangePresets, startOf, type TimeRange } from "@/data/time";
 import { wallClock } from "@/data/time/zone";
+import { classes } from "@/kit/controls/classes";
 import { clearable } from "@/kit/controls/clearable";
 import { refuseEntry } from "@/kit/controls/refuse-entry";
 import { ClockPicker, formatOf, type Instant, toInstant, useClock } from "./clock-picker";
@@ -107,6 +108,7 @@ export function InstantRangePicker(props: InstantRangePickerProps) {
         {...typedProps}
         {...rest}
         {...picked.props}
+        className={classes(rest.className, showTime && "with-times")}
         allowClear={allowClear}
         format={format}
         // Nothing to be filled in: the control kit asks for this where a range is empty.
