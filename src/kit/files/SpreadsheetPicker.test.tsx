@@ -11,3 +11,9 @@ test("a phone can open the sample, whatever its host takes it for", async () => 
   await waitFor(() => expect(save).toHaveBeenCalled());
   expect(save.mock.lastCall![1]).toMatchObject({ size: 4, type: expect.stringContaining("spreadsheetml") });
 });
+
+test("Android's container, which goes by types alone, lets people select a spreadsheet", () => {
+  const sample = { name: "sample.xlsx", load: vi.fn() };
+  const { container } = render(<SpreadsheetPicker sample={sample} onPick={() => {}} />);
+  expect(container.querySelector("input")!.accept).toMatch(/application\/\S+sheet,.*ms-excel/);
+});

@@ -31,6 +31,8 @@ interface Props {
 }
 
 const SPREADSHEET = "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet";
+/** Android's container lets people choose by these types alone; a computer may only know the endings. */
+const ACCEPTED = `${SPREADSHEET},application/vnd.ms-excel,.xlsx,.xls`;
 
 /** Where a spreadsheet is chosen and read. What its rows must hold is the page's matter. */
 export class SpreadsheetPicker extends Component<Props, { reading?: string }> {
@@ -81,7 +83,7 @@ export class SpreadsheetPicker extends Component<Props, { reading?: string }> {
     return (
       <div className="spreadsheet-picker">
         <AntDragger
-          accept=".xlsx,.xls"
+          accept={ACCEPTED}
           fileList={[]}
           beforeUpload={(file) => {
             void this.read(file);

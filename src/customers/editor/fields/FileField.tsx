@@ -6,12 +6,16 @@ import { AntButton } from "@/kit/controls/AntButton";
 import { Upload } from "@/kit/controls/plain";
 import { Field } from "@/kit/forms/Field";
 
+/** By type: in Android's container, nothing can be chosen by the ending of its name. */
 const kinds = {
   picture: {
-    accept: ".png,.jpg,.jpeg",
+    accept: "image/png,image/jpeg",
     isValid: (file: File) => validateFileType(file, ["image"], ["jpeg", "png"]),
   },
-  pdf: { accept: ".pdf", isValid: (file: File) => validateFileType(file, ["application/pdf"], ["pdf"]) },
+  pdf: {
+    accept: "application/pdf",
+    isValid: (file: File) => validateFileType(file, ["application/pdf"], ["pdf"]),
+  },
 };
 
 interface Props {
