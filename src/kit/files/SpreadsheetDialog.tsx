@@ -18,13 +18,16 @@ interface Props extends Pick<
 
 const noFile: Failure = { kind: "failed", message: "Please select an excel file" };
 
-/** The "Excel" button and its dialog. The file stays picked while the page is open. */
+/** The "Excel" button and its dialog. The file stays picked while the page is open, unless it is refused. */
 export function SpreadsheetDialog({ id, disabled, onUpload, ...picker }: Props) {
   const [visible, setVisible] = useState(false);
   const [sheet, setSheet] = useState<PickedSheet>();
   const upload = async () => {
     if (!sheet) return noFile;
-    return onUpload(sheet.records) === false ? undefined : done({});
+    if (onUpload(sheet.records) !== false) return done({});
+    // It is mended before the next try, and browsers give its new content only to those who pick it again.
+    setSheet(undefined);
+    return undefined;
   };
   return (
     <>

@@ -1,6 +1,8 @@
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { phone } from "@/phone";
+import { spreadsheetFile } from "./spreadsheet";
+import { SpreadsheetDialog } from "./SpreadsheetDialog";
 import { SpreadsheetPicker } from "./SpreadsheetPicker";
 
 test("a phone can open the sample, whatever its host takes it for", async () => {
@@ -16,4 +18,16 @@ test("Android's container, which goes by types alone, lets people select a sprea
   const sample = { name: "sample.xlsx", load: vi.fn() };
   const { container } = render(<SpreadsheetPicker sample={sample} onPick={() => {}} />);
   expect(container.querySelector("input")!.accept).toMatch(/application\/\S+sheet,.*ms-excel/);
+});
+
+test("a refused sheet has to be picked again: mended since, it would go out with its old rows", async () => {
+  const onUpload = vi.fn(() => false);
+  render(<SpreadsheetDialog sample={{ name: "sample.xlsx", load: vi.fn() }} onUpload={onUpload} />);
+  fireEvent.click(screen.getByText("Excel"));
+  const file = new File([await spreadsheetFile([["Name"], ["DG 1"]], "Things")], "things.xlsx");
+  fireEvent.change(document.querySelector("input")!, { target: { files: [file] } });
+  await waitFor(() => expect(document.querySelector('.spreadsheet-picked[aria-busy="false"]')).toBeTruthy());
+  fireEvent.click(screen.getByText("Upload"));
+  await waitFor(() => expect(screen.queryByText("things.xlsx")).toBeNull());
+  expect(onUpload).toHaveBeenCalled();
 });
