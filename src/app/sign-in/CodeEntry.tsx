@@ -1,4 +1,5 @@
 import type { ReactNode, Ref } from "react";
+import { digitsOf } from "@/data/contacts";
 
 interface Props {
   value: string;
@@ -25,7 +26,7 @@ export function CodeEntry({ value, isRefused, field, onChange, children }: Props
         value={value}
         aria-invalid={isRefused}
         aria-describedby="error_msg"
-        onChange={(event) => onChange(event.target.value.replace(/\D/g, ""))}
+        onChange={(event) => onChange(digitsOf(event.target.value))}
       />
     </div>
   );

@@ -106,7 +106,8 @@ test.each([
   if (secret === "code") {
     if (!isMobile) await press("Login with OTP");
     await press("Send OTP");
-    type("OTP", "012345");
+    // Number pads have the digits of the keyboard's language.
+    type("OTP", "0123४५");
   } else {
     if (isMobile) await press("Use password");
     type("Password", "secret");
@@ -286,7 +287,7 @@ test("a rider without an account signs up with the code that was sent to the num
   fill(0, "0");
   // A box that is full takes no other digit.
   fill(0, "09");
-  [..."12345"].forEach((digit, i) => fill(i + 1, digit));
+  [..."123٤٥"].forEach((digit, i) => fill(i + 1, digit));
 
   fireEvent.change(await screen.findByLabelText("Name*"), { target: { value: "Rhea" } });
   type("Email Address*", "rhea@demo.example");

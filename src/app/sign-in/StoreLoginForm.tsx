@@ -1,5 +1,6 @@
 import { Component, type SyntheticEvent } from "react";
 import { STORE_PACKAGE } from "@/data/access";
+import { digitsOf } from "@/data/contacts";
 import {
   checkUserAccount,
   loginUser,
@@ -102,7 +103,7 @@ export default class StoreLoginForm extends Component<Props, State> {
   }
 
   private readonly handleNumber = (text: string) => {
-    const number = withoutPrefix(text.replace(/\D/g, ""));
+    const number = withoutPrefix(digitsOf(text));
     this.exits += 1;
     this.setState({ number, proceedLoading: false });
     this.showError(number ? undefined : "Please fill mobile number!");

@@ -1,4 +1,5 @@
 import { CustomerSpecificIds } from "../access/codes";
+import { plainDigits } from "../plain-digits";
 import type { Contact } from "../records";
 import type { Id } from "../requests/endpoint";
 
@@ -17,4 +18,4 @@ export const numberNameOf = (...client_ids: (Id | undefined)[]) =>
 export const unchangedMessage = (kind: ContactKind, numberName: string) =>
   `${kind === "email" ? "Email id" : `${numberName} number`} should be different from current!`;
 
-export const digitsOf = (text = "") => text.replace(/\D/g, "");
+export const digitsOf = (text = "") => plainDigits(text).replace(/\D/g, "");

@@ -1,4 +1,5 @@
 import { createRef, type KeyboardEvent, type MouseEvent, useEffect, useMemo } from "react";
+import { plainDigits } from "@/data/plain-digits";
 import "./OtpDigitBoxes.css";
 
 interface Props {
@@ -48,7 +49,7 @@ export function OtpDigitBoxes({ otp, setOtp }: Props) {
           autoComplete={index === 0 ? "one-time-code" : "off"}
           aria-label={`Digit ${index + 1}`}
           value={digit}
-          onChange={(event) => handleChange(index, event.target.value)}
+          onChange={(event) => handleChange(index, plainDigits(event.target.value))}
           onClick={handleClick}
           onKeyDown={(event) => handleKey(index, event)}
         />

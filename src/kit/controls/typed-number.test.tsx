@@ -123,6 +123,7 @@ test.each([
   ["stock", "1.200", undefined],
   ["stock", "-3", undefined],
   ["factor", "1,0250", "1.0250"],
+  ["factor", "۱٫۰۲۵", "1.025"],
   ["factor", "1,025", undefined],
   ["latitude", "18,520", "18.520"],
   ["latitude", "95", undefined],

@@ -1,5 +1,6 @@
 import { type DOMAttributes, type FocusEvent, type KeyboardEvent, useRef } from "react";
 import { readsAsNumber } from "@/data/lenient";
+import { plainDigits } from "@/data/plain-digits";
 import { isOfWindow } from "./own-focus";
 import { INVALID_DATA, refuseEntry } from "./refuse-entry";
 
@@ -29,7 +30,8 @@ const tidy = (number: string) => number.replace(/^\+|\.$/g, "").replace(/^-?(?=\
  * Some keyboards only have a comma for the decimal mark, some only a point: both are one.
  */
 export function plainNumber(typed: string, { comma = ownComma, takes }: Reading = {}): string | undefined {
-  const text = typed.trim();
+  // "٫" is the decimal mark of Arabic and Persian number pads.
+  const text = plainDigits(typed).replace("٫", ".").trim();
   const hasOneComma = withOneComma.test(text);
   if (hasOneComma && !comma) return undefined;
   const isDecimal = readsAsNumber(text) || (hasOneComma && comma === "decimal");
@@ -40,7 +42,7 @@ export function plainNumber(typed: string, { comma = ownComma, takes }: Reading 
 
 /** Any other keystroke isn't taken. Marks always are: without them, the digits around would close up. */
 export const mayBecomeNumber = (text: string) =>
-  readsAsNumber(text) || /^\s*[+-]?[\d.,'’\s]*(?:e[+-]?\d*)?$/i.test(text);
+  readsAsNumber(text) || /^\s*[+-]?[\p{Nd}.,٫'’\s]*(?:e[+-]?\d*)?$/iu.test(text);
 
 /** What the field holds, and whom it tells. */
 interface Held<Value> extends Pick<DOMAttributes<HTMLInputElement>, "onFocus" | "onBlur" | "onKeyDown"> {

@@ -41,7 +41,7 @@ const MISSING = "This field is mandatory";
 
 /** No letter or minus can be typed. A pasted text is judged as a whole when the field is left. */
 const refuseSigns = (event: InputEvent<HTMLInputElement>) =>
-  void (/^[^\d.,\s]$/.test(event.data) && event.preventDefault());
+  void (/^[^\p{Nd}.,\s]$/u.test(event.data) && event.preventDefault());
 
 /** Stocks are entered once; afterwards they change by adjustments and orders. */
 function ItemForm({

@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from "react";
+import { plainDigits } from "@/data/plain-digits";
 import type { CustomerAddress } from "@/data/records";
 import { Checkbox, Input } from "@/kit/controls/plain";
 import { useNumbersOnly } from "@/kit/controls/typed-number";
@@ -35,7 +36,7 @@ function ZipCode({ onChange, ...field }: CodeProps) {
       inputMode="numeric"
       autoComplete="off"
       placeholder="Please enter the Zip Code"
-      onChange={({ target }) => onChange(target.value.replace(/[\s-]/g, ""))}
+      onChange={({ target }) => onChange(plainDigits(target.value).replace(/[\s-]/g, ""))}
     />
   );
 }

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { digitsOf } from "@/data/contacts";
 import { updateUserProfile } from "@/data/endpoints/session";
 import { saveOver } from "@/data/save-over";
 import { AntButton } from "@/kit/controls/AntButton";
@@ -43,7 +44,7 @@ export function AddressForm(props: EditProps & { client_id: number; stored: Addr
               inputMode={key === "pin_code" ? "numeric" : undefined}
               value={edited[key]}
               onChange={({ target: { value } }) =>
-                setEdited({ ...edited, [key]: key === "pin_code" ? value.replace(/\D/g, "") : value })
+                setEdited({ ...edited, [key]: key === "pin_code" ? digitsOf(value) : value })
               }
             />
           </label>
