@@ -57,8 +57,9 @@ export function IdentifierEntry({
           value={value}
           aria-invalid={isRefused}
           aria-describedby="error_msg"
-          // Numbers are written in groups; neither they nor addresses hold a blank.
-          onChange={(event) => onChange(event.target.value.replace(/\s/g, ""))}
+          // Numbers are written in groups, and iPhones copy them with unseen marks of their direction.
+          // Neither they nor addresses hold any of it.
+          onChange={(event) => onChange(event.target.value.replace(/[\s\p{Cf}]/gu, ""))}
         />
       </div>
     </div>

@@ -95,6 +95,7 @@ test("somebody else who signs in by hand isn't overtaken by the earlier sign-in"
 
 test.each([
   ["9800000001", "password", { mobile_no: "+919800000001", password: "secret" }],
+  ["\u202A+91 98000\u201100001\u202C", "password", { mobile_no: "+919800000001", password: "secret" }],
   ["9800000001", "code", { mobile_no: "+919800000001", otp: 12345 }],
   ["gina@demo.example", "password", { email_id: "gina@demo.example", password: "secret" }],
   ["gina@demo.example", "code", { email_id: "gina@demo.example", otp: 12345 }],

@@ -4,7 +4,7 @@ import { callingCode, countryOf } from "@/kit/controls/countries";
 import { readPhone } from "@/kit/controls/read-phone";
 
 /** Without what people group a number with. */
-const ungrouped = (text: string) => plainDigits(text).replace(/[()./-]/g, "");
+const ungrouped = (text: string) => plainDigits(text).replace(/[()./\p{Pd}]/gu, "");
 
 /** Digits are a mobile number; anything else has to be an e-mail address. */
 export const isMobileNumber = (text: string) => text.length >= 2 && /^\+?\d+$/.test(ungrouped(text));
