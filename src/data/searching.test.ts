@@ -9,6 +9,8 @@ test.each([
   ["Alibag\u00A0 North", "alibag  north", true],
   ["Alibag North", "north alibag", false],
   ["PM₂.₅", "pm2.5", true],
+  ["مولد أبوظبي", "ابوظبي", true],
+  ["ISPARTA DG", "ısparta", true],
 ])("%j is found by %j: %s", (text, typed, isFound) => {
   expect(matches(text, typed)).toBe(isFound);
 });

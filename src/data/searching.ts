@@ -1,15 +1,16 @@
 import { remember } from "./remember";
 
-const accents = /[\u0300-\u036F]/g;
+/** With those of Arabic, which hardly anybody types. */
+const accents = /[\u0300-\u036F\u064B-\u065F]/g;
 /** Within a line: several texts of a record stand below each other, and none goes on in the next. */
 const blanks = /[^\S\n]+/g;
 
 /**
  * A text as searches compare it: who pastes "alibag  dg " looks for Alībāg DG, too, and "so2" finds SO₂.
- * Long lists keep their texts like this.
+ * It is in capitals, as the small "I" of a Turkish keyboard is "ı". Long lists keep their texts like this.
  */
 export const forSearch = (text: string) =>
-  text.normalize("NFKD").replace(accents, "").replace(blanks, " ").toLowerCase().trim();
+  text.normalize("NFKD").replace(accents, "").replace(blanks, " ").toUpperCase().trim();
 
 const sought = remember(forSearch);
 
