@@ -64,7 +64,13 @@ function holdPressesWhileOpening() {
 
 /** A window of its own, on the tests' clock. Nothing slides in it: that would only cost time. */
 export async function newContext(options: BrowserContextOptions = {}) {
-  const context = await browser.newContext({ viewport: phone, reducedMotion: "reduce", ...options });
+  const context = await browser.newContext({
+    viewport: phone,
+    reducedMotion: "reduce",
+    // Else it is the machine's: where decimals have a comma, typed numbers are read in another way.
+    locale: "en-US",
+    ...options,
+  });
   await context.addInitScript(shiftClock, clockShift);
   await context.addInitScript(holdPressesWhileOpening);
   return context;
