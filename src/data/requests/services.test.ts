@@ -118,6 +118,25 @@ describe("in the browser", () => {
     await expect(requestSignInApi({ ...post, needsSoundServer: true })).rejects.toThrow("Unable to load");
   });
 
+  it.each([
+    ["a wrong clock", "POST", 60, 0, 60],
+    ["a copy that was stored an hour ago", "GET", -60, 0, 0],
+    ["a phone that slept for an hour before it read the answer", "POST", 0, 60, 0],
+  ])("knows the platform's time in spite of %s", async (_, method, answeredAt, readAt, ahead) => {
+    const minute = (count: number) => Date.UTC(2026, 0, 1, 0, count);
+    vi.useFakeTimers({ now: minute(0), toFake: ["Date"] });
+    const { requestPlatformApi } = await deploy();
+    const { platformNow } = await import("../time/platform-clock");
+    vi.stubGlobal("fetch", async () => {
+      vi.setSystemTime(minute(readAt));
+      return new Response("{}", { headers: { Date: new Date(minute(answeredAt)).toUTCString() } });
+    });
+    await requestPlatformApi({ ...post, method });
+    const difference = platformNow() - Date.now() / 1000;
+    vi.useRealTimers();
+    expect(difference).toBe(ahead * 60);
+  });
+
   it("sends no body to services that only answer questions", async () => {
     const { requestChangeLogApi } = await deploy();
     const fetch = answerWith("{}");

@@ -176,8 +176,9 @@ export function sendNativeRequest(
   address: string,
   options: RequestOptions,
   onError?: OnError,
-  isPlatform = true,
+  tellsTime = false,
 ): Promise<unknown> {
+  const askedAt = Date.now();
   return new Promise((resolve, reject) => {
     const fail = () => reject(unanswered());
     try {
@@ -192,7 +193,7 @@ export function sendNativeRequest(
           ...(options.method === "GET" ? {} : { data: JSON.parse(options.body || "{}") }),
         },
         (reply) => {
-          if (isPlatform) notePlatformTime(reply.headers?.["date"]);
+          if (tellsTime) notePlatformTime(reply.headers?.["date"], askedAt);
           try {
             resolve(replyOf(JSON.parse(reply.data)));
           } catch {
@@ -218,12 +219,12 @@ async function sendBrowserRequest(
   address: string,
   options: RequestOptions,
   onError: OnError,
-  isPlatform: boolean,
+  tellsTime: boolean,
 ) {
+  const askedAt = Date.now();
   try {
     const reply = await fetch(address, { ...options, headers: asTexts(options.headers) });
-    // These are the platform's own services: another host's clock, or a stored copy's, proves nothing.
-    if (isPlatform) notePlatformTime(reply.headers.get("Date"));
+    if (tellsTime) notePlatformTime(reply.headers.get("Date"), askedAt);
     const answer = reply.ok ? undefined : await onError(reply.status);
     return answer ?? replyOf(await reply.json());
   } catch {
@@ -241,7 +242,9 @@ function requestOf(service: Service) {
         ...(service.sendsBody && request.body ? { body: request.body } : {}),
       };
       const sendRequest = settings.MOBILE && phone.http ? sendNativeRequest : sendBrowserRequest;
-      return sendRequest(service.base + request.url, options, onError, service.leavesOnExpiry);
+      // Another host's clock proves nothing, and what answers a GET may be a copy that was stored hours ago.
+      const tellsTime = service.leavesOnExpiry && request.method !== "GET";
+      return sendRequest(service.base + request.url, options, onError, tellsTime);
     };
     const signIn = signInNow();
     return send(async (status) => {
@@ -274,7 +277,7 @@ export async function requestStatisticsApi({ url }: RequestRecord): Promise<unkn
     await phone.ready;
     if (settings.MOBILE && phone.http) {
       const options = { method: "GET", headers: {}, credentials: "include" } as const;
-      return await sendNativeRequest(address, options, undefined, false);
+      return await sendNativeRequest(address, options);
     }
     return replyOf(await (await fetch(address, { credentials: "omit" })).json());
   } catch {
@@ -298,7 +301,7 @@ export async function requestCameraApi({ url, method }: RequestRecord): Promise<
     // Only the phone's client has the session's cookie.
     if (settings.MOBILE && phone.http) {
       const options = { method, headers: {}, credentials: "include" } as const;
-      const request = () => sendNativeRequest(address, options, renewExpired, false);
+      const request = () => sendNativeRequest(address, options, renewExpired);
       return await withTimeout(request, CAMERA_TIME_OUT);
     }
     const reply = await fetch(address, { method, credentials: "include", signal: waiting.signal });

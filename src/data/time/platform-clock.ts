@@ -4,10 +4,13 @@ const WORTH_COUNTING = 60_000;
 /** Milliseconds that the platform's clock is ahead of this phone's or computer's, which anybody may set. */
 let ahead = 0;
 
-/** Each reply of the platform names its time: the "Date" of its head. */
-export function notePlatformTime(date: string | null | undefined): void {
+/**
+ * A reply of the platform names its time: the "Date" of its head. One that took long proves nothing: the phone may have
+ * slept since.
+ */
+export function notePlatformTime(date: string | null | undefined, askedAt = Date.now()): void {
   const difference = Date.parse(date ?? "") - Date.now();
-  if (Number.isNaN(difference)) return;
+  if (Number.isNaN(difference) || Date.now() - askedAt > WORTH_COUNTING) return;
   ahead = Math.abs(difference) > WORTH_COUNTING ? difference : 0;
 }
 
