@@ -1,5 +1,12 @@
 import { expect, test, vi } from "vitest";
-import { nearestDay, readIsoTime, setCustomerZone, setUserZone } from "../time";
+import {
+  clockDifference,
+  nearestDay,
+  readIsoTime,
+  setClockDifference,
+  setCustomerZone,
+  setUserZone,
+} from "../time";
 import { answerWith } from "./answer-with";
 import { Backyard } from "./Backyard";
 
@@ -46,25 +53,27 @@ test("a page that leaves ends its job", async () => {
   expect(worker.terminate).toHaveBeenCalledOnce();
 });
 
-test("a worker gives the platform's days the same dates as the page", async () => {
-  const setZones = (user?: string, customer?: string) => {
+test("a worker gives the platform's days the same dates as the page, and has the same time", async () => {
+  const setClocks = (user?: string, customer?: string, difference = 0) => {
     setUserZone(user);
     setCustomerZone(customer);
+    setClockDifference(difference);
   };
-  setZones("America/Los_Angeles", "Asia/Kolkata");
+  const job = (at: number) => [nearestDay(at), clockDifference()];
+  setClocks("America/Los_Angeles", "Asia/Kolkata", 3_600_000);
   const january = readIsoTime("2026-01-01T00:00:00+05:30");
-  const onPage = nearestDay(january);
+  const onPage = job(january);
 
-  answerWith(nearestDay);
+  answerWith(job);
   const worker = {
     terminate: vi.fn(),
     postMessage(data: unknown) {
-      setZones();
+      setClocks();
       void (globalThis as unknown as Worker).onmessage!({ data } as MessageEvent);
     },
   } as unknown as Worker;
   vi.stubGlobal("postMessage", (data: unknown) => worker.onmessage!({ data } as MessageEvent));
-  expect(await new Backyard<typeof nearestDay>(worker, january).answer).toBe(onPage);
-  setZones();
+  expect(await new Backyard<typeof job>(worker, january).answer).toEqual(onPage);
+  setClocks();
   vi.unstubAllGlobals();
 });

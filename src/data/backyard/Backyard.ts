@@ -1,5 +1,6 @@
 import { RequestFailure } from "../requests/RequestFailure";
 import { UNABLE_TO_LOAD } from "../requests/services";
+import { clockDifference } from "../time/platform-clock";
 import { customerZone, userZone } from "../time/zone";
 import type { Reply } from "./answer-with";
 import { nextTurn } from "./next-turn";
@@ -43,7 +44,8 @@ export class Backyard<Job extends (input: never) => unknown> {
       worker.postMessage(parcel);
       await nextTurn();
     }
-    worker.postMessage({ input: rest, zones: [userZone(), customerZone()] });
+    const zones = [userZone(), customerZone()];
+    worker.postMessage({ input: rest, zones, clockDifference: clockDifference() });
   }
 
   /** Ends the worker, whatever it is doing. */

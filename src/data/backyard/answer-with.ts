@@ -1,3 +1,4 @@
+import { setClockDifference } from "../time/platform-clock";
 import { setCustomerZone, setUserZone } from "../time/zone";
 import { type Parcel, putTogether } from "./parcels";
 
@@ -5,6 +6,8 @@ export interface Question<Input> {
   input: Input;
   /** A worker starts in the phone's zone, but reports are in the user's, of days that begin at the customer's midnight. */
   zones: [user: string, customer: string];
+  /** A worker starts with the phone's clock, but `now` is the platform's. */
+  clockDifference: number;
 }
 
 export type Reply<Answer> = { answer: Answer } | { failure: string };
@@ -21,6 +24,7 @@ export function answerWith<Input, Answer>(job: (input: Input) => Answer | Promis
     try {
       setUserZone(data.zones[0]);
       setCustomerZone(data.zones[1]);
+      setClockDifference(data.clockDifference);
       reply({ answer: await job(putTogether(data.input, parcels.splice(0))) });
     } catch (error) {
       reply({ failure: String(error) });

@@ -1,7 +1,7 @@
 import { numberOf } from "../lenient";
 import type { AggregateValues, Event, LatestDataRecord, ThingDataRow } from "../records";
 import { withoutNulls } from "../records/whole-lists";
-import { platformNow } from "../time";
+import { now } from "../time";
 import { thingIdOf } from "./lookup";
 import { inUserDay } from "./user-day";
 
@@ -58,9 +58,9 @@ export class Batch {
 
   addData(message: LatestDataRecord): void {
     const channel = channelOf[message.type ?? "raw"];
-    const [sent, now] = [numberOf(message.time), platformNow()];
+    const sent = numberOf(message.time);
     // Charts would go on until a time to come, and let go of all that was measured.
-    const time = channel === "raw_data" && sent > now + MOST_AHEAD ? now : sent;
+    const time = channel === "raw_data" && sent > now() + MOST_AHEAD ? now() : sent;
     if (!channel || !message.data || !(time > 0)) return;
     const thing_id = thingIdOf(message.thing_id);
     const said = { ...movementOf(message), ...message, thing_id, time };

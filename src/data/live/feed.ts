@@ -19,7 +19,7 @@ import {
   type CaughtUp,
   type PlatformSocket,
 } from "../socket";
-import { platformNow } from "../time";
+import { now } from "../time";
 import { Batch, type LiveBucket } from "./batch";
 import { messagesOf } from "./catch-up";
 import { findByThing, renewList, thingIdOf } from "./lookup";
@@ -193,7 +193,7 @@ export class LiveFeed extends Lifetime {
     const listed = row && findByThing(digest.things_list, row.thing_id);
     if (!listed) return undefined;
     const timeout = listed.offline_timeout || DEFAULT_OFFLINE_TIMEOUT;
-    const left = timeout - (platformNow() - row.time);
+    const left = timeout - (now() - row.time);
     // In its last second a thing keeps the state it had: its timer is about to decide.
     if (left > 0) this.fresh.set(row.thing_id, Date.now() + left * 1000);
     else if (left !== 0) this.fresh.delete(row.thing_id);

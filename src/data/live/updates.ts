@@ -11,7 +11,7 @@ import {
   type ThingsListResponse,
 } from "../records";
 import { wholeThing } from "../records/whole";
-import { endOf, platformNow, startOf } from "../time";
+import { endOf, now, startOf } from "../time";
 import type { AggregateRecord } from "./batch";
 import { findByThing, replaceByThing, thingIdOf } from "./lookup";
 import type { EventList } from "./requests";
@@ -37,7 +37,7 @@ export interface DrawerOptions {
  * meanwhile. A row that was dated in the future, by a machine whose clock was wrong, gives way to all.
  */
 export const isNewest = ({ time }: LatestDataRecord, row: LatestRow): boolean =>
-  time >= row.time || row.time > platformNow() + DEFAULT_OFFLINE_TIMEOUT;
+  time >= row.time || row.time > now() + DEFAULT_OFFLINE_TIMEOUT;
 
 /**
  * Writes messages into the rows of their things, and returns those that were news. The rows stay the

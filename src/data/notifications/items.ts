@@ -1,6 +1,6 @@
 import { groupBy, orderBy } from "es-toolkit";
 import type { Event } from "@/data/records";
-import { formatTime } from "@/data/time";
+import { formatTime, now } from "@/data/time";
 
 export type NotificationCategory = "Fault" | "Violation" | "Activity" | "Maintenance";
 
@@ -59,11 +59,11 @@ const DAY = 86_400;
 export const allQuery = { get_details: true, exclude_count: true };
 
 export function lastDayQuery() {
-  const now = Math.floor(Date.now() / 1000);
+  const at = now();
   return {
     get_details: true,
-    generated_after: now - DAY,
-    generated_before: now,
+    generated_after: at - DAY,
+    generated_before: at,
     exclude_count: true,
   };
 }

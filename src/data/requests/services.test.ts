@@ -126,13 +126,13 @@ describe("in the browser", () => {
     const minute = (count: number) => Date.UTC(2026, 0, 1, 0, count);
     vi.useFakeTimers({ now: minute(0), toFake: ["Date"] });
     const { requestPlatformApi } = await deploy();
-    const { platformNow } = await import("../time/platform-clock");
+    const { now } = await import("../time/platform-clock");
     vi.stubGlobal("fetch", async () => {
       vi.setSystemTime(minute(readAt));
       return new Response("{}", { headers: { Date: new Date(minute(answeredAt)).toUTCString() } });
     });
     await requestPlatformApi({ ...post, method });
-    const difference = platformNow() - Date.now() / 1000;
+    const difference = now() - Date.now() / 1000;
     vi.useRealTimers();
     expect(difference).toBe(ahead * 60);
   });

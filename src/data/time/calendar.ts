@@ -1,11 +1,9 @@
 import dayjs, { type ManipulateType } from "dayjs";
 import { formatTime } from "./format";
+import { now } from "./platform-clock";
 import { customerZone, instantOf, inZone, offsetAt, wallClock } from "./zone";
 
 type Unit = Extract<ManipulateType, "minute" | "hour" | "day" | "week" | "month" | "year">;
-
-/** The current instant in whole seconds. */
-export const now = () => Math.floor(Date.now() / 1000);
 
 /** Moves an instant by calendar units: a day later is the same time of day. */
 export const addTime = (at: number, amount: number, unit: Unit, zone?: string) =>

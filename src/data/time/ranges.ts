@@ -1,4 +1,5 @@
-import { atCustomer, addTime, daysBetween, endOf, now, startOf } from "./calendar";
+import { atCustomer, addTime, daysBetween, endOf, startOf } from "./calendar";
+import { now } from "./platform-clock";
 
 /** First and last second of a period. */
 export type TimeRange = [from: number, upto: number];

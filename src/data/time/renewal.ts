@@ -1,4 +1,4 @@
-import { now } from "./calendar";
+import { now } from "./platform-clock";
 
 /** Milliseconds after which an open page asks again for what no live message tells it. */
 export const RENEWAL = 5 * 60_000;

@@ -10,10 +10,13 @@ import {
   formatTimeByPreference,
   getGraphTimeFormats,
   growsUntil,
+  notePlatformTime,
+  now,
   offsetAt,
   pickedDay,
   readIsoTime,
   reportRangePresets,
+  setClockDifference,
   setCustomerZone,
   setUserZone,
   startOf,
@@ -187,6 +190,15 @@ describe("periods to choose from", () => {
     });
     vi.setSystemTime("2024-11-20T18:40:00Z");
     expect(rangesOf(reportRangePresets).Today).toEqual(day("11-21", "11-21"));
+  });
+
+  test("begin and end by the platform's clock, whatever the phone's shows", () => {
+    setUserZone("UTC");
+    vi.setSystemTime("2024-11-18T10:00:00Z");
+    notePlatformTime("Wed, 20 Nov 2024 12:00:00 GMT");
+    const times = [startOf("day"), now()].map(shown);
+    setClockDifference(0);
+    expect(times).toEqual(["2024-11-20 00:00:00", "2024-11-20 12:00:00"]);
   });
 
   test.each([

@@ -1,6 +1,6 @@
 import { act, cleanup, render } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { platformNow } from "@/data/time";
+import { now } from "@/data/time";
 import { RecentData } from "./cells";
 
 beforeEach(() => void vi.useFakeTimers());
@@ -10,7 +10,7 @@ afterEach(() => {
 });
 
 test("a device that falls silent turns offline, although nothing tells of it", () => {
-  const { container } = render(<RecentData at={platformNow()} />);
+  const { container } = render(<RecentData at={now()} />);
   expect(container.textContent).toContain("Online");
   act(() => void vi.advanceTimersByTime(16 * 60_000));
   expect(container.textContent).toContain("Offline");

@@ -1,6 +1,6 @@
 import { figureText } from "@/data/generator-figures";
 import type { Device } from "@/data/records";
-import { formatTime, platformNow } from "@/data/time";
+import { formatTime, now } from "@/data/time";
 
 /** Device pages tell the time of the platform's own staff, whatever the user's zone is. */
 export const DEVICE_ZONE = "Asia/Kolkata";
@@ -18,8 +18,7 @@ export const isActive = (device: Coded) => Boolean(device.status_code) && !isBlo
 const RECENT = 900;
 
 /** The other reading of "online": by the age of the last data. */
-export const hasRecentData = (last_data: number | undefined, now = platformNow()) =>
-  now - (last_data ?? 0) <= RECENT;
+export const hasRecentData = (last_data: number | undefined, at = now()) => at - (last_data ?? 0) <= RECENT;
 
 export type SignalBand = "Excellent" | "Good" | "Poor" | "No Signal";
 

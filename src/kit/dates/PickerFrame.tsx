@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import type { Dayjs } from "dayjs";
 import { isPhone } from "@/data/screen";
-import { wallClock } from "@/data/time/zone";
+import { now, wallClock } from "@/data/time";
 import { BackCloses } from "@/kit/controls/BackCloses";
 import { isTouchScreen } from "@/kit/controls/touch";
 import { WHOLE } from "./clock-picker";
@@ -44,7 +44,7 @@ export function PickerFrame({ picked, format, clocks, zone, isBarred, children }
   const move = (key: string, text: string, end: 0 | 1) => {
     if (typeof format !== "string" || !picked.isOpen) return undefined;
     const stands = ([picked.latest()].flat()[end] as Dayjs | undefined) ?? clocks?.[end];
-    const from = stands ?? wallClock(Date.now() / 1000, zone).startOf(format.includes("D") ? "day" : "hour");
+    const from = stands ?? wallClock(now(), zone).startOf(format.includes("D") ? "day" : "hour");
     const date = moveDate(key, format, from, { isFirst: !text, isBarred });
     return date && date.format(format) !== text ? date.format(WHOLE) : undefined;
   };

@@ -3,7 +3,7 @@ import { DatePicker } from "antd";
 import base from "@rc-component/picker/generate/dayjs";
 import dayjs, { type Dayjs } from "dayjs";
 import { memoize } from "es-toolkit";
-import { instantOf, wallClock } from "@/data/time/zone";
+import { instantOf, now, wallClock } from "@/data/time";
 import "./pickers.css";
 
 /** How a calendar is told of a date in full: its field may show no year. */
@@ -13,7 +13,7 @@ export const WHOLE = "[=]YYYY-MM-DD HH:mm:ss";
 export const clockPickerOf = memoize((zone: string | undefined) =>
   DatePicker.generatePicker<Dayjs>({
     ...base,
-    getNow: () => wallClock(Date.now() / 1000, zone),
+    getNow: () => wallClock(now(), zone),
     getFixedDate: (text) => dayjs.utc(text),
     locale: {
       ...base.locale,

@@ -1,5 +1,4 @@
-import { isAfterToday } from "@/data/time";
-import { inZone } from "@/data/time/zone";
+import { inZone, isAfterToday, now } from "@/data/time";
 
 /**
  * The days that a plan leaves out, for a picker's `disabledDate`: those before the first of the
@@ -7,7 +6,7 @@ import { inZone } from "@/data/time/zone";
  */
 export function planLimit(months?: number | null): ((at: number) => boolean) | undefined {
   if (!months) return undefined;
-  const first = inZone(Date.now() / 1000, (clock) => clock.startOf("month").subtract(months, "month"));
+  const first = inZone(now(), (clock) => clock.startOf("month").subtract(months, "month"));
   // The form may still be open tomorrow.
   return (at) => at < first || isAfterToday(at);
 }

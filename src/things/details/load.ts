@@ -5,7 +5,7 @@ import { getThingCategoryDetails, getThingInfo } from "@/data/endpoints/things";
 import { listOf } from "@/data/lenient";
 import type { Customer, FormDescription } from "@/data/records";
 import { replyIn, replyOf, settled } from "@/data/requests/outcome";
-import { platformNow } from "@/data/time";
+import { now } from "@/data/time";
 import { type CategoryData, loadCatalogue } from "../list/load";
 
 /** The machine-info forms by category. Only what has arrived is kept. */
@@ -67,7 +67,7 @@ export async function loadDetails(
   return {
     record,
     /** When the record was as it is here. */
-    at: platformNow(),
+    at: now(),
     categoryData: categories,
     customers: replyIn(customers),
     form: replyIn(form),

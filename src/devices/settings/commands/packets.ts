@@ -1,5 +1,5 @@
 import type { QueuedDeviceMessage } from "@/data/socket";
-import { formatTime } from "@/data/time";
+import { formatTime, now } from "@/data/time";
 import { DEVICE_ZONE } from "../../shared/states";
 
 /** By code; `name` is what the device reads. */
@@ -38,7 +38,7 @@ export function mergedQueue(queue: readonly QueuedDeviceMessage[], messages: rea
 
 const dateOf = (at: number) => formatTime(at, "DD MMM YYYY", DEVICE_ZONE);
 
-export const receiptText = (received_at: number, now = Date.now() / 1000) =>
-  dateOf(received_at) === dateOf(now)
+export const receiptText = (received_at: number, at = now()) =>
+  dateOf(received_at) === dateOf(at)
     ? `Today, ${formatTime(received_at, "HH:mm", DEVICE_ZONE)}`
     : dateOf(received_at);

@@ -11,7 +11,7 @@ import {
   type Thing,
 } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
-import { platformNow, startOf, today } from "@/data/time";
+import { now, startOf, today } from "@/data/time";
 import { silenceOf } from "../../pieces/parameters/figures";
 import { levelChart, type TrendChart } from "../../pieces/trend-part/description";
 import { figureOf, latestOf, type PanelFigure } from "./figures";
@@ -80,8 +80,8 @@ export interface MeterDay {
  * lost connection these haven't come yet, and the platform has long gone on.
  */
 export function countedUntil(thing: Thing, row: LatestRow, status: string) {
-  const isHeard = status === RunStatus.running && platformNow() - row.time < silenceOf(thing);
-  return isHeard ? row.time : platformNow();
+  const isHeard = status === RunStatus.running && now() - row.time < silenceOf(thing);
+  return isHeard ? row.time : now();
 }
 
 const DAY = 86_400;

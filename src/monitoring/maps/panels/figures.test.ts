@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { RunStatus, type Thing } from "@/data/records";
-import { platformNow, startOf } from "@/data/time";
+import { now, startOf } from "@/data/time";
 import { aqiFiguresOf } from "./air-quality";
 import { channelChartsOf, channelFiguresOf, countedUntil, loadMeterDay } from "./channels";
 
@@ -51,8 +51,8 @@ test.each([
   ["is out of reach", 60, RunStatus.notConnected, 0],
 ])("of a meter that %s, the platform has counted what it sent, or goes on", (_, age, status, missing) => {
   vi.useFakeTimers({ toFake: ["Date"] });
-  const row = { ...rowOf({}), time: platformNow() - age };
-  expect(platformNow() - countedUntil(thingOf(77), row, status)).toBe(missing);
+  const row = { ...rowOf({}), time: now() - age };
+  expect(now() - countedUntil(thingOf(77), row, status)).toBe(missing);
   vi.useRealTimers();
 });
 

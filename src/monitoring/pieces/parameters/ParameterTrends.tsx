@@ -14,7 +14,7 @@ import { Meanwhile } from "@/data/requests/Meanwhile";
 import { RequestSlots } from "@/data/requests/slots";
 import type { SeriesPoint } from "@/data/series";
 import { together } from "@/data/socket";
-import { addTime, platformNow, startOf, type TimeRange } from "@/data/time";
+import { addTime, now, startOf, type TimeRange } from "@/data/time";
 import { outcomeOf, type Failure } from "@/data/requests/outcome";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
 import { loadAirHours, type AirHours } from "../air-hours";
@@ -89,7 +89,7 @@ function withReadings(graph: Graph, range: TrendRange | undefined, added: Readin
   return { ...graph, window: [from, upto], points: points.filter(([at]) => at >= from * 1000) };
 }
 
-const quarterOfNow = () => Math.floor(platformNow() / AggregationPeriod.fifteenMinutes);
+const quarterOfNow = () => Math.floor(now() / AggregationPeriod.fifteenMinutes);
 
 /** The present one is left open: asked for with its first message, it would be that reading alone. */
 function endedBefore(quarter: number, points: readonly SeriesPoint[]): SeriesPoint[] {

@@ -1,5 +1,5 @@
 import type { RentalOrder, RentalOrderWrite } from "@/data/records";
-import { platformNow } from "@/data/time";
+import { now } from "@/data/time";
 import type { Vendor } from "../rules";
 
 export const orderActions = {
@@ -23,7 +23,7 @@ export function actionBodyOf(
     otp: otp.join(""),
     rental_status: orderActions[action].status,
     // The bill counts until then, whatever this phone's clock shows.
-    ...(action === "close" && { end_date: platformNow() }),
+    ...(action === "close" && { end_date: now() }),
     ...(deviceLocation && {
       location: action === "start" ? { order_start: deviceLocation } : { order_end: deviceLocation },
     }),

@@ -1,7 +1,7 @@
 import { differenceBy, findKey, isEqual, mapValues } from "es-toolkit";
 import { wholeOf } from "@/data/lenient";
 import type { BillingCycle, OrderType, RentalBillQuote, RentalOrder, RentalOrderWrite } from "@/data/records";
-import { endOf, platformNow, startOf } from "@/data/time";
+import { endOf, now, startOf } from "@/data/time";
 import { firstProblem, type Problems } from "@/kit/forms/problems";
 import { hasGoneBack } from "../../rented-days";
 import { type RideWindow, windowOf } from "../../ride/window";
@@ -144,7 +144,7 @@ const dayOf = (at: number) => startOf("day", at, orderZone());
  */
 export function withStartDay(draft: OrderDraft, day: number | undefined, order?: RentalOrder) {
   if (!day) return withTime(draft, { start_date: undefined }, order);
-  const moments = [order?.start_date, draft.start_date, platformNow()];
+  const moments = [order?.start_date, draft.start_date, now()];
   const moment = moments.find((at) => at && dayOf(at) === dayOf(day));
   return withTime(draft, { start_date: moment ?? dayOf(day) }, order);
 }
