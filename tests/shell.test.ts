@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { desktop, openAs, useBrowser } from "./browser";
+import { desktop, openApplication, openAs, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
 useBrowser();
@@ -78,4 +78,16 @@ test("a slow answer about one customer changes nothing under the next, nor where
   const copy = await page.context().newPage();
   await copy.goto(page.url());
   expect(await machineOfDunmere(copy)).toBe(name);
+});
+
+test("a browser that darkens pages leaves these as they are", async () => {
+  const page = await openApplication();
+  const tools = await page.context().newCDPSession(page);
+  await tools.send("Emulation.setAutoDarkModeOverride", { enabled: true });
+  await page.emulateMedia({ colorScheme: "dark" });
+  const ground = await page.evaluate(() => {
+    document.body.style.background = "canvas";
+    return getComputedStyle(document.body).backgroundColor;
+  });
+  expect(ground).toBe("rgb(255, 255, 255)");
 });
