@@ -6,7 +6,7 @@ import { OutsideLink } from "@/kit/controls/OutsideLink";
 import { positionOf } from "@/kit/maps/geometry";
 import { MapLegend } from "@/kit/maps/MapLegend";
 import { MapView } from "@/kit/maps/MapView";
-import { stateColours } from "@/kit/maps/pictures";
+import { legendEntry } from "@/kit/maps/pictures";
 import type { MapPin } from "@/kit/maps/PinGroups";
 import { customerNameOf, getDashBoardURL, getMapData, type ThingPointer } from "./pointers";
 
@@ -18,10 +18,7 @@ interface State {
   hovered?: ThingPointer;
 }
 
-const legends = [
-  { name: "Online", color: stateColours.running },
-  { name: "Offline", color: stateColours.notConnected },
-];
+const legends = [legendEntry("Online", "running"), legendEntry("Offline", "notConnected")];
 
 /** It is fitted to its things when it is mounted. A card stays open until the pointer has been on it. */
 export class PlatformThingsMap extends Component<Props, State> {

@@ -2,6 +2,8 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FleetMapGoogle } from "./FleetMapGoogle";
 import { MapGoogleLive } from "./MapGoogleLive";
+import { MapLegend } from "./MapLegend";
+import { legendEntry } from "./pictures";
 
 beforeEach(() => {
   // Without a layout, a map has no size and draws no pins.
@@ -90,4 +92,11 @@ test.each([
   );
   const drawn = [...container.querySelectorAll("img.leaflet-marker-icon")];
   expect(drawn.map((pin) => pin.getAttribute("alt"))).toEqual(names);
+});
+
+test("a legend tells the states apart without their colours", () => {
+  const states = ["running", "stopped", "notConnected"] as const;
+  const legends = states.map((state) => legendEntry(state, state, "#858787"));
+  render(<MapLegend legends={legends} />);
+  expect(new Set(Array.from(document.images, ({ src }) => src)).size).toBe(3);
 });

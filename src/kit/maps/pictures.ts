@@ -12,6 +12,13 @@ export const stateColours: Record<PinState, string> = {
 export const thingPin = (mark: PinMark, state: PinState, outline?: PinOutline) =>
   drawPin(mark, stateColours[state], state, outline);
 
+/** What a legend says of such markers. */
+export const legendEntry = (name: string, state: PinState, color = stateColours[state]) => ({
+  name,
+  color,
+  state,
+});
+
 /** A marker in a colour of its own, as six hexadecimal digits. */
 export const colourPin = (colour: string, mark: PinMark = "dot", state?: PinState) =>
   drawPin(mark, `#${colour.toUpperCase()}`, state);

@@ -2,7 +2,7 @@ import { useMemo } from "react";
 import type { PinState } from "@/data/categories/pins";
 import type { Connectivity } from "@/data/live";
 import { RunStatus, type Thing } from "@/data/records";
-import { colourPin } from "@/kit/maps/pictures";
+import { colourPin, legendEntry } from "@/kit/maps/pictures";
 import { isRunning, type MapThing } from "./map-things";
 import { SearchedThingList } from "./MapThingList";
 import type { MapSlot } from "./options";
@@ -34,7 +34,7 @@ export function kindMap({ runningName, legend, hasCard, ...options }: Kind): Sta
   const legendsOf = (type: string) =>
     legend
       .filter((state) => type === "all_things" || type === states[state].card)
-      .map((state) => ({ name: states[state].name, color: `#${states[state].colour}` }));
+      .map((state) => legendEntry(states[state].name, state, `#${states[state].colour}`));
 
   function Map({ type, ...slot }: MapSlot & { type: string }) {
     // Another function draws all pins anew: only who asks for the connections pays for their changes.

@@ -6,7 +6,7 @@ import { ThingCategoryId, type Thing } from "@/data/records";
 import { rememberEach } from "@/data/remember";
 import { pathLength, positionOf, positionText } from "@/kit/maps/geometry";
 import type { LivePointer } from "@/kit/maps/MapGoogleLive";
-import { stateColours, thingPin } from "@/kit/maps/pictures";
+import { legendEntry, thingPin } from "@/kit/maps/pictures";
 import { ratingText } from "./panel-card/panel-record";
 
 /** Some partners have markers of their own. */
@@ -95,10 +95,10 @@ export const pointersOf = (
     return thing && row ? pointerOf(row, row.data, thing, statusOf(row), canMove, vendor_id) : [];
   });
 
-const running = { name: "Running", color: stateColours.running };
-const moving = { name: "Moving", color: stateColours.moving };
-const stopped = { name: "Stopped", color: stateColours.stopped };
-const notConnected = { name: "Not Connected", color: stateColours.notConnected };
+const running = legendEntry("Running", "running");
+const moving = legendEntry("Moving", "moving");
+const stopped = legendEntry("Stopped", "stopped");
+const notConnected = legendEntry("Not Connected", "notConnected");
 
 const legends: Record<string, (typeof running)[] | undefined> = {
   all_things: [running, moving, stopped, notConnected],

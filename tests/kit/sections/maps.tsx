@@ -8,16 +8,16 @@ import type { Position } from "@/kit/maps/geometry";
 import { LocationMap } from "@/kit/maps/LocationMap";
 import { type LivePointer, MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { ownPosition } from "@/kit/maps/own-position";
-import { stateColours, thingPin } from "@/kit/maps/pictures";
+import { legendEntry, thingPin } from "@/kit/maps/pictures";
 import { addressOf, reverseGeocodeAddress } from "@/kit/maps/places";
 import { Piece, Pieces } from "../Piece";
 
 const states: PinState[] = ["running", "moving", "stopped", "notConnected"];
 const legends = [
-  { name: "Running", color: stateColours.running },
-  { name: "Moving", color: stateColours.moving },
-  { name: "Stopped", color: stateColours.stopped },
-  { name: "Not Connected", color: stateColours.notConnected },
+  legendEntry("Running", "running"),
+  legendEntry("Moving", "moving"),
+  legendEntry("Stopped", "stopped"),
+  legendEntry("Not Connected", "notConnected"),
 ];
 
 const towns = [

@@ -1,5 +1,5 @@
 import type { PageProps } from "@/data/access";
-import { stateColours } from "@/kit/maps/pictures";
+import { legendEntry } from "@/kit/maps/pictures";
 import { DashboardActivityPanel } from "../../pieces/DashboardActivityPanel";
 import { tagTextOf } from "../../pieces/event-texts";
 import { MachinesDashboard } from "../machines/MachinesDashboard";
@@ -7,9 +7,9 @@ import type { DashboardOptions } from "../../pieces/machines/options";
 import { plainPage } from "../../pieces/machines/plain-page";
 import { FuelPanelCard } from "../../pieces/panel-card/FuelPanelCard";
 
-const on = { name: "Switched On", color: stateColours.running };
-const off = { name: "Switched Off", color: stateColours.stopped };
-const offline = { name: "Offline DG's", color: stateColours.notConnected };
+const on = legendEntry("Switched On", "running");
+const off = legendEntry("Switched Off", "stopped");
+const offline = legendEntry("Offline DG's", "notConnected");
 
 const options: DashboardOptions = {
   id: "dashboard_new_fuel",

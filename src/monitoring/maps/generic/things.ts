@@ -4,7 +4,7 @@ import { mapColours as colours, mapIconsOf } from "@/data/categories/pins";
 import { findByThing, type LatestRow } from "@/data/live";
 import { RunStatus, type Thing, type ThingCategory } from "@/data/records";
 import type { LegendEntry } from "@/kit/maps/MapLegend";
-import { colourPin } from "@/kit/maps/pictures";
+import { colourPin, legendEntry } from "@/kit/maps/pictures";
 import { aqiBands } from "../../pieces/aqi-bands";
 import { assetOf, type Asset } from "../../pieces/assets/assets";
 import { isRunning } from "../map-things";
@@ -52,11 +52,11 @@ export function iconOf(
   return icons[state];
 }
 
-/** What the pins' colours mean, of the states that the filter offers. */
+/** What the pins mean, of the states that the filter offers. */
 export const legendOf = (states: readonly string[]): LegendEntry[] => [
-  { name: states.includes("Running") ? "Running/Online" : "Online", color: colours.online },
-  ...(states.includes("Stopped") ? [{ name: "Stopped", color: colours.switch_off }] : []),
-  { name: "Offline", color: colours.offline },
+  legendEntry(states.includes("Running") ? "Running/Online" : "Online", "running", colours.online),
+  ...(states.includes("Stopped") ? [legendEntry("Stopped", "stopped", colours.switch_off)] : []),
+  legendEntry("Offline", "notConnected", colours.offline),
 ];
 
 export const aqiLegend: LegendEntry[] = aqiBands.map(({ status, color }) => ({ name: status, color }));
