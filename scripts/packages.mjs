@@ -12,6 +12,6 @@ export function installPackages(folder) {
   console.log("Installing packages…");
   // After Ctrl+C npm still takes away what it has brought. A next start has to wait for that, or it loses its own.
   process.on("SIGINT", () => {});
-  execSync("npm ci --include=dev --no-audit --no-fund --loglevel=error", { cwd: folder, stdio: "inherit" });
+  execSync("npm ci --no-audit --no-fund --loglevel=error", { cwd: folder, stdio: "inherit" });
   writeFileSync(mark, lock);
 }
