@@ -1,5 +1,6 @@
-// Runs before every script: installs the packages when they have changed, and the browsers that the
+// Runs first in every script: installs the packages when they have changed, and the browsers that the
 // script at hand needs. "old-browser" is a download of its own, which only the tests wait for.
+// It is no "prestart" and the like, as npm skips those for people who have set "ignore-scripts".
 import { installPackages } from "./packages.mjs";
 
 const [major, minor] = process.versions.node.split(".").map(Number);
