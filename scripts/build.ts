@@ -8,6 +8,9 @@ import { gzipSync } from "node:zlib";
 import { build, type Manifest } from "vite";
 import { complaintAbout } from "./settings-of-the-build.ts";
 
+// People who build with "development" in their shell would get React's development version.
+process.env.NODE_ENV = "production";
+
 const limit = 150_000;
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
