@@ -9,8 +9,8 @@ import { forPage, forWorkers, oldestWebViews } from "./scripts/oldest-web-views.
 import { screenWidths } from "./scripts/screen-widths.ts";
 import { settingsOfTheBuild } from "./scripts/settings-of-the-build.ts";
 
-// The tests tell the times of this zone, wherever they run.
-if (process.env["VITEST"]) process.env["TZ"] = "UTC";
+// Whatever the machine has set: the tests tell the times of this zone, and React's production version can't be tested.
+if (process.env["VITEST"]) Object.assign(process.env, { TZ: "UTC", NODE_ENV: "test" });
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
