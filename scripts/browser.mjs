@@ -1,7 +1,7 @@
 // Finds a browser of the Chromium family for the browser tests: BROWSER_PATH, then the
 // usual names on PATH. When there is none, root on Debian gets the distribution's own, and
 // everybody else a download that needs no root.
-import { execSync, spawnSync } from "node:child_process";
+import { spawnSync } from "node:child_process";
 import fs from "node:fs";
 import path from "node:path";
 import { chromium } from "playwright-core";
@@ -31,10 +31,12 @@ export function findBrowser() {
 
 export function needBrowser() {
   let found = findBrowser();
-  if (!found && process.getuid?.() === 0 && fs.existsSync("/usr/bin/apt-get")) {
+  const mayInstall = process.getuid?.() === 0 && fs.existsSync("/usr/bin/apt-get");
+  if (!found && mayInstall) {
     console.log("Installing a browser for the tests…");
     const install = "apt-get install -y -qq --no-install-recommends chromium-headless-shell fonts-liberation";
-    execSync(`apt-get update -qq && ${install}`, {
+    spawnSync(`apt-get update -qq && ${install}`, {
+      shell: true,
       stdio: ["ignore", "ignore", "inherit"],
       env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
     });
@@ -43,7 +45,10 @@ export function needBrowser() {
   if (!found) {
     console.log("Downloading a browser for the tests…");
     const cwd = new URL("..", import.meta.url);
-    spawnSync("npx playwright-core install --no-shell chromium", { shell: true, stdio: "inherit", cwd });
+    // Root comes here on Ubuntu, which has no such package. A small one lacks the browser's libraries, too.
+    const libraries = mayInstall ? "--with-deps" : "";
+    const install = `npx playwright-core install --no-shell ${libraries} chromium`;
+    spawnSync(install, { shell: true, stdio: "inherit", cwd });
     found = findBrowser();
   }
   if (!found) throw new Error("No Chromium or Chrome found: put one on PATH or set BROWSER_PATH.");
