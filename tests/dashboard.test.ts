@@ -21,6 +21,14 @@ test("readings change while they are looked at, on the card as in the list", asy
   await expect.poll(() => readings.textContent()).not.toBe(shown);
 });
 
+test("on a small phone, the machines of one site can be told apart", async () => {
+  const page = await openAs("mills", "/dashboard", { viewport: { width: 320, height: 640 } });
+  await page.getByText("List View", { exact: true }).click();
+  const name = page.locator(".generator-row-name", { hasText: "Ashoknagar Kalyangarh DG 2" });
+  const endOf = (part: Element) => part.getBoundingClientRect().bottom;
+  expect(await name.getByRole("strong").evaluate(endOf)).toBeLessThanOrEqual(await name.evaluate(endOf));
+});
+
 test("a machine is started with the right password only, and counts as running from then on", async () => {
   const page = await openAs("generators", "/dg-monitoring/dashboard", { viewport: desktop });
   const rows = page.locator(".generator-row");

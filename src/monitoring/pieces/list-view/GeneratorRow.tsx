@@ -88,14 +88,16 @@ export const GeneratorRow = memo(function GeneratorRow(props: Props) {
           )}
           <strong>{row.name}</strong> <small>{row.kva}</small>
         </span>
-        <span className="generator-row-line" title="Latest Time">
-          <ClockCircleOutlined /> {time}
-        </span>
-        {row.address && (
-          <span className="generator-row-line" title={row.address}>
-            <EnvironmentOutlined /> {row.address}
+        <span className="generator-row-lines">
+          <span className="generator-row-line" title="Latest Time">
+            <ClockCircleOutlined /> {time}
           </span>
-        )}
+          {row.address && (
+            <span className="generator-row-line" title={row.address}>
+              <EnvironmentOutlined /> {row.address}
+            </span>
+          )}
+        </span>
       </button>
       {!isTank && (
         <span className="generator-row-controls">
