@@ -1,5 +1,6 @@
 import { createServer, type Server as HttpServer } from "node:http";
 import type { AddressInfo } from "node:net";
+import type { Duplex } from "node:stream";
 import { Server, type Socket as ServerSocket } from "socket.io";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { tellSignedInAgain } from "../requests/expiry";
@@ -122,4 +123,19 @@ it("tells of a connection that was lost before the answer came", async () => {
   await vi.waitFor(() => expect(heard).toHaveLength(1));
   visitors[0]!.disconnect(true);
   await expect(answer).rejects.toThrow(NOT_ANSWERED);
+});
+
+it("comes through a network that swallows WebSockets, and the next time without a wait", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"], shouldAdvanceTime: true });
+  const swallowed: Duplex[] = [];
+  http.removeAllListeners("upgrade").on("upgrade", (_, line) => void swallowed.push(line));
+  connection = new Connection(address);
+  await vi.waitFor(() => expect(swallowed).toHaveLength(1));
+  vi.advanceTimersByTime(20_000);
+  vi.advanceTimersByTime(2000);
+  await vi.waitFor(() => expect(connection.connected).toBe(true));
+  connection.close();
+  connection = new Connection(address);
+  await vi.waitFor(() => expect(connection.connected).toBe(true));
+  for (const line of swallowed) line.destroy();
 });

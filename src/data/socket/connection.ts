@@ -13,6 +13,12 @@ const RETRY_AFTER = 1000;
 const LONGEST_PAUSE = 60_000;
 const ANSWER_WITHIN = 20_000;
 
+/**
+ * Some networks swallow a WebSocket without a word, and the library goes on to plain requests only after an error.
+ * There these come first, also for later connections, until a WebSocket gets through again.
+ */
+let isSwallowed = false;
+
 export const NOT_SENT = "Not connected to the platform. Please try again in a moment.";
 export const NOT_ANSWERED = "The platform didn't answer. Please check the machine before you try again.";
 
@@ -41,13 +47,21 @@ export class Connection<Received extends object = Record<string, unknown>> {
     this.socket = io(address, {
       // Every page has a connection of its own, which ends with the page.
       forceNew: true,
-      transports: ["websocket", "polling"],
       tryAllTransports: true,
-      // The library reads it anew with each connection.
+      // The library reads both anew with each attempt.
+      get transports() {
+        return isSwallowed ? ["polling", "websocket"] : ["websocket", "polling"];
+      },
       get query() {
         return query?.();
       },
       auth: signIn && ((tell) => tell(signIn())),
+    });
+    const { io: line } = this.socket;
+    line.on("open", () => line.engine.once("upgrade", () => (isSwallowed = false)));
+    this.socket.on("connect_error", () => {
+      // A refused WebSocket has led to plain requests already: an attempt that ends in one heard nothing through it.
+      if (this.socket.active) isSwallowed = line.engine.transport.name === "websocket";
     });
     this.socket.on("connect", () => {
       this.pause = RETRY_AFTER;
