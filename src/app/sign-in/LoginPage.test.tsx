@@ -82,6 +82,15 @@ test.each([
   expect(localStorage.getItem("Refresh-Token")).toBe("refresh-1");
 });
 
+test("whoever blocks cookies reads that nobody can be signed in without them", async () => {
+  const storage = vi.spyOn(window, "localStorage", "get").mockImplementation(() => {
+    throw new DOMException("Access is denied for this document.", "SecurityError");
+  });
+  await open();
+  expect(screen.getByRole("alert").textContent).toContain("allow them");
+  storage.mockRestore();
+});
+
 test("somebody else who signs in by hand isn't overtaken by the earlier sign-in", async () => {
   loginWithRefreshToken.mockRejectedValueOnce("Unable to load data!").mockResolvedValue(signedIn);
   await open({ "Refresh-Token": "refresh-1", "User-Id": "7" });

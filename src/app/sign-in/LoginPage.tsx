@@ -3,7 +3,7 @@ import { STORE_PACKAGE } from "@/data/access";
 import type { LoginResult } from "@/data/records";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { settings } from "@/data/settings";
-import { getStorageItem, setStorageItem } from "@/data/storage";
+import { getStorageItem, hasStorage, setStorageItem } from "@/data/storage";
 import { onPackageName, phone } from "@/phone";
 import { PageLoader } from "../PageLoader";
 import { brandOf } from "./brands";
@@ -17,6 +17,10 @@ import "./sign-in.css";
 
 /** A phone that has just found its network again fails a few times before it works. */
 const RETRY_AFTER = 10_000;
+
+/** Whoever forbids cookies forbids the page's storage with them: the right password would lead back to this form. */
+const NO_COOKIES =
+  "Your browser blocks cookies, and can't keep you signed in. Please allow them and try again.";
 
 const StoreLoginForm = lazy(() => import("./StoreLoginForm"));
 
@@ -74,6 +78,8 @@ export default class LoginPage extends Component<SignInProps, State> {
   };
 
   private readonly tryAgain = () => {
+    // A browser may go on blocking cookies, after they were allowed, until the page is loaded anew.
+    if (!hasStorage()) return globalThis.location.reload();
     this.setState({ login: false, problem: undefined });
     void this.signInSilently();
   };
@@ -97,7 +103,7 @@ export default class LoginPage extends Component<SignInProps, State> {
     // Strict mode mounts twice, and a token may serve only once.
     if (attempt !== this.attempt) return;
     this.triedToken = getStorageItem("Refresh-Token");
-    if (!this.triedToken) return this.showLoginForm();
+    if (!this.triedToken) return this.showLoginForm(hasStorage() ? undefined : NO_COOKIES);
 
     clearTimeout(this.silentLimit);
     this.silentLimit = setTimeout(() => this.showLoginForm(UNABLE_TO_LOAD), LONGEST_RENEWAL);
