@@ -1,9 +1,21 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { desktop, openApplication, openAs, useBrowser } from "./browser";
+import { desktop, newPage, openApplication, openAs, platform, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
 useBrowser();
+
+test("whoever loses the network while the application is fetched can try again", async () => {
+  const page = await newPage();
+  await page.route("**/assets/index-*.js", (route) => route.abort(), { times: 1 });
+  await page.goto(platform.address);
+  // It is offered when the wait gets long.
+  await page.evaluate(() => {
+    for (const wait of document.getAnimations()) wait.finish();
+  });
+  await press(page, "Try again");
+  await page.getByLabel("Email or Mobile").waitFor();
+});
 
 async function openPreferences(page: Page) {
   await page.getByRole("button", { name: "Account of Tom Vale" }).press("Enter");
