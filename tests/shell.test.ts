@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { desktop, newPage, openApplication, openAs, platform, useBrowser } from "./browser";
+import { desktop, newPage, openApplication, openAs, platform, signIn, useBrowser } from "./browser";
 import { choose, press } from "./steps";
 
 useBrowser();
@@ -103,3 +103,14 @@ test("a browser that darkens pages leaves these as they are", async () => {
   });
   expect(ground).toBe("rgb(255, 255, 255)");
 });
+
+test.each(["things", "rental-assets", "dg-monitoring/map-view"])(
+  "a partner's first machine brings the views along: %s",
+  async (path) => {
+    const page = await openApplication(`/iot-platform/${path}`, { viewport: desktop });
+    const none = { status: "success", things: [] };
+    await page.route(/vendors\/.*things\/list/, (route) => route.fulfill({ json: none }), { times: 1 });
+    await signIn(page, "partner");
+    await page.getByRole("menuitem", { name: "Views" }).waitFor();
+  },
+);

@@ -1,3 +1,4 @@
+import { union } from "es-toolkit";
 import { Component, lazy, Suspense } from "react";
 import type { MenuData, PageProps, TextLookup, UserPreferences } from "@/data/access";
 import {
@@ -8,6 +9,7 @@ import {
   viewDataAccess,
   viewerOf,
 } from "@/data/access";
+import type { ThingsListResponse } from "@/data/records";
 import type { Id } from "@/data/requests/endpoint";
 import { failureOf } from "@/data/requests/outcome";
 import { settings } from "@/data/settings";
@@ -16,7 +18,7 @@ import { setCustomerZone, setUserZone } from "@/data/time";
 import { onPackageName } from "@/phone";
 import { applyAppearance, applyLanguage } from "./access/appearance";
 import { pageSetOf } from "./access/customer-facts";
-import { isStorePackage, needsComplianceBanner } from "./access/derive";
+import { isStorePackage, mapThingsList, needsComplianceBanner } from "./access/derive";
 import { loadAccess, type AccessRefusal } from "./access/load";
 import { askForAccess, type AccessRequests } from "./access/requests";
 import { noAccess, type AccessState } from "./access/state";
@@ -134,6 +136,18 @@ export class App extends Component<Props, State> {
   updateCurrentUserPreference = (currentUserPreferences: UserPreferences) =>
     this.setState({ currentUserPreferences });
 
+  /** A partner's first machine brings its views along: the list of things leads there at once. */
+  noteThings = (list: ThingsListResponse) =>
+    this.setState((state) => {
+      const found = mapThingsList(list);
+      const availableThingCats = union(state.availableThingCats, found.availableThingCats);
+      const isKnown = availableThingCats.length === state.availableThingCats.length;
+      if (isKnown || viewerOf(state).side !== "partner") return null;
+      const is_iot_enabled = state.is_iot_enabled || found.is_iot_enabled;
+      const access = { ...state, availableThingCats, is_iot_enabled };
+      return { ...access, ...buildMenus(access, state.isRentalStore) };
+    });
+
   /** What every page receives, whatever its route set. */
   getPageProps(routes: PageRoute[]): Omit<PageProps, "location" | "history" | "match"> {
     const { state } = this;
@@ -167,6 +181,7 @@ export class App extends Component<Props, State> {
       getRemoteLockAccess: this.getRemoteLockAccess,
       viewDataAccess: () => viewDataAccess(state),
       supportedViewsPage: (view, categories) => supportedViewsPage(state, view, categories),
+      noteThings: this.noteThings,
       is_iot_enabled: state.is_iot_enabled,
       thing_list: state.things_list,
       get_app: state.get_app,

@@ -99,6 +99,7 @@ export class DgInIotPages extends Component<PageProps, State> {
         ),
       ]);
       if (!isCurrent()) return;
+      this.props.noteThings?.(things);
       this.setState({
         catalogue: getFilteredData(things, customers.customers, viewerOf(this.props).side === "owner"),
       });

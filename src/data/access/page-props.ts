@@ -124,6 +124,8 @@ export interface PageProps extends RouteProps {
   viewDataAccess?(): boolean;
   /** The first of the categories that a view serves; without a list, of all the things. */
   supportedViewsPage?(view: string, categories?: number[]): number | false;
+  /** Takes a list of the partner's things: some may be newer than the sign-in, and bring views of their own. */
+  noteThings?(list: ThingsListResponse): void;
   /** The signed-in user looks at the own customer. */
   checkCustomerTankora?: boolean;
   thing_list?: ThingsListResponse;

@@ -190,7 +190,11 @@ export class AssetList extends Component<DevicePageProps, { choice: Choice }> {
   override render() {
     if (!mayList(this.props)) return <AccessDenied />;
     return (
-      <Asking every={RENEWAL} ask={() => loadRentalThings(this.props)}>
+      <Asking
+        every={RENEWAL}
+        ask={() => loadRentalThings(this.props)}
+        onAnswer={(things) => this.props.noteThings?.({ things })}
+      >
         {(things) => (
           <Asking ask={() => loadNames(this.props)}>{(names) => this.renderPage(things, names)}</Asking>
         )}

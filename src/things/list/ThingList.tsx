@@ -296,6 +296,7 @@ export class ThingList extends Component<ThingPageProps, State> {
         keepsAnswer
         every={holdsAll(this.props) ? undefined : RENEWAL}
         ask={this.getThingsList}
+        onAnswer={this.props.noteThings}
       >
         {(things) => (
           <Asking question={application} keepsAnswer ask={() => loadNames(this.props, application)}>
