@@ -19,7 +19,7 @@ import {
   type CaughtUp,
   type PlatformSocket,
 } from "../socket";
-import { now } from "../time";
+import { LIST_RENEWAL, now, renewEvery } from "../time";
 import { Batch, type LiveBucket } from "./batch";
 import { messagesOf } from "./catch-up";
 import { findByThing, renewList, thingIdOf } from "./lookup";
@@ -142,6 +142,8 @@ export class LiveFeed extends Lifetime {
       }),
       ...batches.map((batch) => () => batch.close()),
     ];
+    // No message tells of things that come or go, and some pages stay open for weeks.
+    if (options.reload) this.stops.push(renewEvery(LIST_RENEWAL, () => void this.missed.ask(reload)));
     if (!borrowed) this.stops.push(() => closeSocket(socket));
     this.subscribeAnew();
   }

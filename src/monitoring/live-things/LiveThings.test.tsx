@@ -97,6 +97,13 @@ test("after a lost connection things have come and gone, and the page asks about
   expect(shown()).toBe("3:1:30 2:1:0");
 });
 
+test("on a page that stays open, things come and go also while the connection holds", async () => {
+  await open({});
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thingOf(3), thingOf(2)] });
+  await wait(3700);
+  expect(shown()).toMatch(/^3:.* 2:/);
+});
+
 test("a thing that the platform gave up stays so until newer data, whatever was still waiting", async () => {
   await open({ flushEvery: 60_000, events: true, followsOfflineEvents: true });
   send(1, { rpm: 10 });
