@@ -1,5 +1,6 @@
+import path from "node:path";
 import { fileURLToPath } from "node:url";
-import { loadEnv, type Plugin } from "vite";
+import { loadEnv, normalizePath, type Plugin } from "vite";
 import { demoPhoneSettings, demoSettings } from "../demo/settings.ts";
 import { settings } from "../src/data/settings.ts";
 
@@ -68,5 +69,9 @@ export const settingsOfTheBuild: Plugin = {
         names.map((name) => [`import.meta.env.${name}`, JSON.stringify(given[name])]),
       ),
     };
+  },
+  // Vite would watch these files only if it read them itself.
+  configResolved({ configFileDependencies }) {
+    configFileDependencies.push(...[".env", ".env.demo"].map((file) => normalizePath(path.join(root, file))));
   },
 };
