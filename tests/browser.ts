@@ -1,8 +1,9 @@
+import { existsSync } from "node:fs";
 import { chromium, type Browser, type BrowserContextOptions, type Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll } from "vitest";
 import { STORE_PACKAGE } from "@/data/access";
 import { accounts, DEMO_PASSWORD } from "@demo/accounts";
-import { type PlatformOptions, startPlatform, type RunningPlatform } from "@demo/server";
+import { built, type PlatformOptions, startPlatform, type RunningPlatform } from "@demo/server";
 import { tokenFor } from "@demo/sessions";
 // @ts-expect-error a plain script, shared with the install step
 import { needBrowser } from "../scripts/browser.mjs";
@@ -29,6 +30,7 @@ export function useBrowser(folder?: string) {
 /** The same for tests that run side by side: each closes what it opened. */
 export function useSharedBrowser(options?: PlatformOptions) {
   beforeAll(async () => {
+    if (!existsSync(options?.folder ?? built)) throw new Error("Nothing is built yet: npm run build");
     platform = await startPlatform(options);
     browser = await chromium.launch({ executablePath: needBrowser() as string });
   });
