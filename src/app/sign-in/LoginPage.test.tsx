@@ -151,6 +151,24 @@ test("codes can be asked for after 15, 20 and 30 seconds, and no more after the 
   expect(sendLoginOtp).toHaveBeenCalledTimes(3);
 });
 
+test("Next has one code sent however often it is pressed, until the answer seems lost", async () => {
+  checkUserAccount
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValue({ status: "success", is_password: false });
+  sendLoginOtp.mockReturnValue(new Promise(() => {}));
+  await open();
+  await enter("9800000001");
+  // The keyboard of a phone would come up with the field.
+  expect(document.activeElement).toBe(document.body);
+  await press("Next");
+  expect(screen.getByRole("alert")).toBeTruthy();
+  await press("Next Signing in");
+  expect(sendLoginOtp).toHaveBeenCalledOnce();
+  await settle(20_000);
+  await press("Try again");
+  expect(sendLoginOtp).toHaveBeenCalledTimes(2);
+});
+
 test("while a code is on its way no other is sent, but the way back is open", async () => {
   sendLoginOtp.mockReturnValue(new Promise(() => {}));
   await open();

@@ -3,6 +3,7 @@ import { checkUserAccount, loginUser, sendLoginOtp } from "@/data/endpoints/sess
 import type { LoginResult } from "@/data/records";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { RequestSlots } from "@/data/requests/slots";
+import { SlowNotice } from "@/kit/feedback/SlowNotice";
 import { phone } from "@/phone";
 import type { Brand } from "./brands";
 import { CodeEntry } from "./CodeEntry";
@@ -13,6 +14,7 @@ import { IdentifierEntry } from "./IdentifierEntry";
 import { codeSent, errorOf, MessageLine, type Message, withoutCodeSent } from "./MessageLine";
 import { PasswordEntry } from "./PasswordEntry";
 import { answerOf, fetchPushToken, sender } from "./requests";
+import { Spinner } from "./Spinner";
 import { SubmitRow } from "./SubmitRow";
 
 /** Survives a sign-out: people seldom change their country. */
@@ -58,7 +60,9 @@ export class SignInForm extends Component<Props, State> {
 
   override componentDidUpdate(_: Props, previous: State) {
     const { isSigningIn, step } = this.state;
-    if (previous.step !== step || previous.isSigningIn !== isSigningIn) this.first?.focus();
+    // "Next" stays and keeps the focus: a phone's keyboard would come up and move it from under the finger.
+    const isReplaced = step !== "identifier" && previous.isSigningIn !== isSigningIn;
+    if (previous.step !== step || isReplaced) this.first?.focus();
   }
 
   override componentWillUnmount() {
@@ -79,13 +83,13 @@ export class SignInForm extends Component<Props, State> {
 
   private readonly handleIdentifier = (identifier: string) => {
     this.requests.close();
-    this.setState({ identifier, message: undefined });
+    this.setState({ identifier, isSigningIn: false, message: undefined });
   };
 
   private readonly handleCountry = (country: Country) => {
     chosenCountry = country;
     this.requests.close();
-    this.setState({ country });
+    this.setState({ country, isSigningIn: false });
   };
 
   private moveTo(step: State["step"]) {
@@ -104,14 +108,14 @@ export class SignInForm extends Component<Props, State> {
     event.preventDefault();
     const { isSigningIn, step } = this.state;
     if (isSigningIn) return;
-    if (step === "identifier") return void this.checkAccount();
-    if (step !== "choose") return void this.signIn();
-    // Another press would send one more code, and make this one void.
+    if (step === "password" || step === "code") return void this.signIn();
+    // Another press would send one more code, and make this one void. The message stays until the answer: without it
+    // "Next" moves up, and the next press meets "Forgot Password ?".
     this.setState({ isSigningIn: true });
-    void this.sendCode();
+    void (step === "identifier" ? this.checkAccount() : this.sendCode());
   };
 
-  private async checkAccount() {
+  private readonly checkAccount = async () => {
     const problem = identifierProblem(this.state.identifier);
     if (problem) {
       this.showError(problem);
@@ -126,7 +130,7 @@ export class SignInForm extends Component<Props, State> {
     this.setState({ hasPassword });
     if (!hasPassword) return void this.sendCode();
     this.moveTo(isMobileNumber(this.state.identifier) ? "choose" : "password");
-  }
+  };
 
   /** Tells whether one was sent. */
   private readonly sendCode = async () => {
@@ -215,7 +219,7 @@ export class SignInForm extends Component<Props, State> {
         )}
         {step === "identifier" && (
           <button id="next_btn" type="submit" className={buttonClass}>
-            Next
+            Next {isSigningIn && <Spinner label="Signing in" />}
           </button>
         )}
         {step === "choose" && (
@@ -236,6 +240,16 @@ export class SignInForm extends Component<Props, State> {
               Use password
             </button>
           </>
+        )}
+        {/* Below the buttons, which stay under the finger. All but "Next" have their way back. */}
+        {isSigningIn && (
+          <SlowNotice>
+            {step === "identifier" && (
+              <button type="button" className="klvr-button-link" onClick={this.checkAccount}>
+                Try again
+              </button>
+            )}
+          </SlowNotice>
         )}
         <a id="forgot_pswd" href={brand.forgotPasswordUrl} onClick={this.handleForgot}>
           Forgot Password ?
