@@ -91,15 +91,19 @@ test("whoever blocks cookies reads that nobody can be signed in without them", a
   storage.mockRestore();
 });
 
-test("somebody else who signs in by hand isn't overtaken by the earlier sign-in", async () => {
+test("somebody else who signs in by hand isn't overtaken by the earlier sign-in, which can be gone back to", async () => {
   loginWithRefreshToken.mockRejectedValueOnce("Unable to load data!").mockResolvedValue(signedIn);
-  await open({ "Refresh-Token": "refresh-1", "User-Id": "7" });
+  checkUserAccount.mockRejectedValueOnce("Unable to load data!");
+  await open({ "Refresh-Token": "refresh-1", "User-Id": "7", "User-Name": "Gina" });
   await enter("rhea@demo.example");
   await settle(20_000);
   fireEvent(document, new Event("resume"));
-  await settle();
+  await press("Next");
   expect(screen.getByLabelText("Password")).toBeTruthy();
   expect(loginWithRefreshToken).toHaveBeenCalledOnce();
+  await press("Back");
+  await press("Try again as Gina");
+  expect(root.setLoginFinish).toHaveBeenCalledOnce();
 });
 
 test.each([

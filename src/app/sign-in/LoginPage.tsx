@@ -45,6 +45,7 @@ export default class LoginPage extends Component<SignInProps, State> {
   private stopListening?: () => void;
   private stopFollowing?: () => void;
   private silentLimit?: ReturnType<typeof setTimeout>;
+  /** Set as long as the earlier sign-in is tried again behind the form. */
   private retry?: ReturnType<typeof setTimeout>;
 
   override componentDidMount() {
@@ -86,15 +87,15 @@ export default class LoginPage extends Component<SignInProps, State> {
 
   /** The phone was out of reach, and may have its network back. Somebody may be typing by now: the form stays. */
   private readonly tryBehindForm = () => {
-    if (this.state.login && this.state.problem) void this.signInSilently();
+    if (this.state.login && this.retry) void this.signInSilently();
   };
 
-  /** Whoever signs in by hand may be somebody else than before: the earlier sign-in is no longer tried. */
+  /** Whoever signs in by hand may be somebody else than before: the earlier sign-in only goes on if asked to. */
   private readonly handleByHand = () => {
     this.attempt += 1;
     clearTimeout(this.silentLimit);
     clearTimeout(this.retry);
-    this.setState({ problem: undefined });
+    this.retry = undefined;
   };
 
   private async signInSilently() {
@@ -117,7 +118,7 @@ export default class LoginPage extends Component<SignInProps, State> {
 
   private showLoginForm(problem?: string) {
     clearTimeout(this.retry);
-    if (problem) this.retry = setTimeout(this.tryBehindForm, RETRY_AFTER);
+    this.retry = problem ? setTimeout(this.tryBehindForm, RETRY_AFTER) : undefined;
     // Windows that ask at the same time may find the token used up, and the next one stored by then.
     this.setState({ login: true, problem }, this.followSignIn);
   }

@@ -16,6 +16,7 @@ import { PasswordEntry } from "./PasswordEntry";
 import { answerOf, fetchPushToken, sender } from "./requests";
 import { Spinner } from "./Spinner";
 import { SubmitRow } from "./SubmitRow";
+import { TryAgain } from "./TryAgain";
 
 /** Survives a sign-out: people seldom change their country. */
 let chosenCountry = countryOf("in");
@@ -25,7 +26,7 @@ interface Props {
   /** Why the form shows although the user is signed in: another attempt may help. */
   problem?: string;
   onTryAgain(): void;
-  /** Tells that the platform knows who signs in here. */
+  /** Tells that somebody signs in here. */
   onByHand(): void;
   onSignedIn(result: LoginResult): void;
 }
@@ -121,11 +122,11 @@ export class SignInForm extends Component<Props, State> {
       this.showError(problem);
       return this.first?.focus();
     }
+    this.props.onByHand();
     const isWanted = this.requests.claim("answer");
     const reply = await answerOf(checkUserAccount(this.contact()));
     if (!isWanted()) return;
     if (reply.status !== "success") return this.showError(reply.message);
-    this.props.onByHand();
     const hasPassword = reply.is_password === true;
     this.setState({ hasPassword });
     if (!hasPassword) return void this.sendCode();
@@ -212,11 +213,7 @@ export class SignInForm extends Component<Props, State> {
           </CodeEntry>
         )}
         <MessageLine message={message ?? (step === "identifier" ? errorOf(problem) : undefined)} />
-        {step === "identifier" && problem && (
-          <button type="button" className="klvr-button" onClick={onTryAgain}>
-            Try again
-          </button>
-        )}
+        {step === "identifier" && problem && <TryAgain onClick={onTryAgain} />}
         {step === "identifier" && (
           <button id="next_btn" type="submit" className={buttonClass}>
             Next {isSigningIn && <Spinner label="Signing in" />}

@@ -20,6 +20,7 @@ import { emptyOtp, OtpDigitBoxes } from "@/kit/controls/OtpDigitBoxes";
 import { answerOf, sender } from "./requests";
 import { Spinner } from "./Spinner";
 import { StoreSignUpDetails, type SignUpField } from "./StoreSignUpDetails";
+import { TryAgain } from "./TryAgain";
 import "./store.css";
 
 const DIAL_CODE = "91";
@@ -113,6 +114,7 @@ export default class StoreLoginForm extends Component<Props, State> {
     event.preventDefault();
     if (this.state.proceedLoading || !this.state.number) return;
     if (!isComplete(this.state.number)) return this.showError("Please enter a valid mobile number!");
+    this.props.onByHand();
     const isWanted = this.startRequest();
     this.setState({ proceedLoading: true, message: undefined });
     const account = await answerOf(checkUserAccount({ mobile_no: this.mobileNumber() }));
@@ -123,7 +125,6 @@ export default class StoreLoginForm extends Component<Props, State> {
       this.setState({ proceedLoading: false });
       return this.showError(message);
     }
-    this.props.onByHand();
     this.setState({ purposeText: user_exist ? "LOGIN" : "SIGNUP" }, this.sendCode);
   };
 
@@ -242,11 +243,7 @@ export default class StoreLoginForm extends Component<Props, State> {
           />
         </div>
         <MessageLine message={message ?? errorOf(problem)} />
-        {problem && (
-          <button type="button" className="klvr-button" onClick={onTryAgain}>
-            Try again
-          </button>
-        )}
+        {problem && <TryAgain onClick={onTryAgain} />}
         <button id="next_btn" type="submit" className="klvr-button store-button" disabled={!number}>
           Proceed {proceedLoading && <Spinner label="Sending the code" />}
         </button>
