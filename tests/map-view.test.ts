@@ -40,6 +40,8 @@ test("a partner starts a machine on the map of all customers, under the machine'
   const machine = rows.filter({ has: page.getByText(name, { exact: true }) }).first();
 
   await machine.locator(stopped).click();
+  // Another customer may have a machine of this name.
+  await page.getByText(new RegExp(`^${name}, [A-Z]`)).waitFor();
   await page.getByPlaceholder("Enter Password").fill(DEMO_PASSWORD);
   await page.getByRole("button", { name: "Apply Changes" }).click();
   await machine.getByRole("switch", { name: "DG Status: Running" }).waitFor();

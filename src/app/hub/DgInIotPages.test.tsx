@@ -1,11 +1,12 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { StrictMode } from "react";
+import { StrictMode, use } from "react";
 import { MemoryRouter } from "react-router";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps, UserAccess } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getCustomerApplicationDetails } from "@/data/endpoints/session";
 import { userZone } from "@/data/time";
+import { CustomerOfThing } from "@/kit/generator/CustomerOfThing";
 import { withRouter, type RouterProps } from "../with-router";
 import { DgInIotPages } from "./DgInIotPages";
 
@@ -14,7 +15,13 @@ vi.mock("@/data/endpoints/session", () => ({ getCustomerApplicationDetails: vi.f
 vi.mock("@/data/endpoints/things", () => ({
   getVendorThingsList: async () => ({
     status: "success",
-    things: owners.map((customer_id) => ({ id: customer_id, category: 18, customer_id, is_iot_enabled: 1 })),
+    things: owners.map((customer_id) => ({
+      id: customer_id,
+      category: 18,
+      customer_id,
+      is_iot_enabled: 1,
+      is_rental: Number(customer_id === 7),
+    })),
     things_categories: [{ id: 18, name: "DG Set" }],
   }),
 }));
@@ -28,6 +35,9 @@ vi.mock("../routes/pages", () => ({
     ),
     ReportTemplates: async () => () => undefined,
     PartnerReportTemplates: async () => () => undefined,
+    GeneratorMapView: async () => () => (
+      <output aria-label="The page">{owners.map(use(CustomerOfThing)).map(String).join()}</output>
+    ),
   },
 }));
 
@@ -110,6 +120,13 @@ test("a slow answer about an earlier customer never shows under the later one", 
   await reply(7, [], "Europe/London");
   expect(shown()).toBe("7 Customer 7 false");
   expect(userZone()).toBe("Europe/London");
+});
+
+test("a command's question names a machine's customer, but nobody who may have given it back by now", async () => {
+  await open();
+  await act(async () => address.history.push("/iot-platform/dg-monitoring/map-view?thing_type=18"));
+  await reply(5, "*");
+  expect(shown()).toBe("Customer 5,undefined");
 });
 
 test("a failure stands in place of the page, not under the rights of the customer before", async () => {

@@ -8,6 +8,7 @@ import { RequestSlots } from "@/data/requests/slots";
 import { type Failure, failureOf, type Outcome, outcomeOf, replyOf } from "@/data/requests/outcome";
 import { classes } from "@/kit/controls/classes";
 import { FailedNotice } from "@/kit/feedback/FailedNotice";
+import { CustomerOfThing } from "@/kit/generator/CustomerOfThing";
 import { PageLoader } from "../PageLoader";
 import { showTitle } from "@/kit/text/page-title";
 import { hubQuery, saysChoice, tailOf } from "./address";
@@ -148,6 +149,13 @@ export class DgInIotPages extends Component<PageProps, State> {
   private readonly handleChoice = (choice: HubChoice) =>
     this.props.history.push(this.props.location.pathname + hubQuery(choice, this.props));
 
+  private readonly customerOf = (thing_id: number) => {
+    const { customers, customerByThing, rentals } = this.state.catalogue ?? {};
+    // A wrong name before a command is worse than none.
+    if (rentals?.has(thing_id)) return undefined;
+    return customers?.find(({ value }) => value === customerByThing?.get(thing_id))?.title;
+  };
+
   private readonly askAgain = () => this.setState({ access: undefined });
 
   private getPage(page_name: string) {
@@ -201,7 +209,7 @@ export class DgInIotPages extends Component<PageProps, State> {
           filters={this.getShown()}
           onChoose={this.handleChoice}
         />
-        {this.getPage(page_name)}
+        <CustomerOfThing value={this.customerOf}>{this.getPage(page_name)}</CustomerOfThing>
       </div>
     );
   }

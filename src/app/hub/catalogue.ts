@@ -26,6 +26,8 @@ export interface Catalogue {
   categoryMap: Map<number, Set<number>>;
   /** By thing the customer under whom it is shown. */
   customerByThing: Map<number, number | undefined>;
+  /** Things for rent: each may be with another customer by now. */
+  rentals: Set<number>;
 }
 
 const monitoring: number[] = [ApplicationCode.generatorMonitoring, ApplicationCode.environmentMonitoring];
@@ -52,6 +54,7 @@ export function getFilteredData(
   return {
     categoryMap,
     customerByThing: new Map(listOf(things).map((thing) => [thing.id, hubCustomerOf(thing)])),
+    rentals: new Set(listOf(things).flatMap(({ id, is_rental }) => (Number(is_rental) ? id : []))),
     things_categories: uniqBy(listOf(things_categories), ({ id }) => id)
       .filter(({ id }) => isInHub(id) && categoryMap.has(id))
       .map(asFilterOption),

@@ -1,7 +1,9 @@
+import { use } from "react";
 import { CustomerSpecificIds } from "@/data/access";
 import type { CommandStatus, RunStatus, ThingCommand } from "@/data/records";
 import { triggerThingCommand, type PlatformSocket } from "@/data/socket";
 import { ControlButton } from "@/kit/generator/ControlButton";
+import { CustomerOfThing } from "@/kit/generator/CustomerOfThing";
 import { DgControlSwitch } from "@/kit/generator/DgControlSwitch";
 
 /** A machine as its switches need to know it, in a list as on a card. */
@@ -13,6 +15,12 @@ export interface SwitchedMachine {
   socket?: PlatformSocket;
   dgStatus: string;
   thingCommandStatus?: Partial<Record<ThingCommand, CommandStatus>>;
+}
+
+/** As the question before a command names it, and the answer. */
+function useFullName({ thing_id, thing_name }: Pick<SwitchedMachine, "thing_id" | "thing_name">) {
+  const customer = use(CustomerOfThing)(thing_id);
+  return customer ? `${thing_name}, ${customer}` : thing_name;
 }
 
 interface RunSwitchProps extends SwitchedMachine {
@@ -28,7 +36,8 @@ interface RunSwitchProps extends SwitchedMachine {
 export const hasPlainSwitch = (vendor_id?: number) => Number(vendor_id) === CustomerSpecificIds.variantVendor;
 
 /** Starts and stops a machine. */
-export function RunSwitch({ getRemoteAccess, vendor_id, dgStatus, ...machine }: RunSwitchProps) {
+export function RunSwitch({ getRemoteAccess, vendor_id, dgStatus, ...props }: RunSwitchProps) {
+  const machine = { ...props, thing_name: useFullName(props) };
   const status = dgStatus as RunStatus;
   if (hasPlainSwitch(vendor_id)) return <DgControlSwitch {...machine} dgStatus={status} />;
   const isRunning = dgStatus === "1";
@@ -73,6 +82,7 @@ export function LockSwitch({
   return (
     <ControlButton
       {...machine}
+      thing_name={useFullName(machine)}
       dgStatus={dgStatus as RunStatus}
       dgLockStatus={dg_lock_status}
       onCommand="dg_lock"
