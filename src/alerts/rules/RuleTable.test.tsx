@@ -50,6 +50,7 @@ test("nor does it come back over its default", async () => {
   const { saveData, reset, answer } = await hangingSave();
   fireEvent.click(screen.getByLabelText("Select Low Fuel"));
   fireEvent.click(screen.getByText("Reset to default"));
+  fireEvent.click(await screen.findByText("Ok"));
   await waitFor(() => expect(reset).toHaveBeenCalledWith([7]));
   await answer();
   expect(saveData).not.toHaveBeenCalled();

@@ -252,10 +252,11 @@ class RuleList extends Component<ListProps, State> {
     const { selected, onlySelected } = this.state;
     const of = scope.thing ? ` of ${scope.thing.name}` : "";
     const ticked = rows.filter(({ id }) => selected.includes(id));
-    const action = (label: string, change: () => Promise<Done>) => ({
+    const action = (label: string, change: () => Promise<Done>, isDangerous?: boolean) => ({
       label,
       allowed: scope.mayEdit && !this.isLoading,
-      run: () => askIfHidden(label + of, ticked, shown, nameOf, () => void this.changeMany(change())),
+      run: () =>
+        askIfHidden(label + of, ticked, shown, nameOf, () => void this.changeMany(change()), isDangerous),
     });
     return (
       <SelectionBar
@@ -267,7 +268,8 @@ class RuleList extends Component<ListProps, State> {
         actions={[
           action("Make Active", () => this.switch(ticked, true)),
           action("Make Inactive", () => this.switch(ticked, false)),
-          action("Reset to default", () => this.reset(ticked)),
+          // The limits that were set are gone then.
+          action("Reset to default", () => this.reset(ticked), true),
         ]}
       />
     );

@@ -12,14 +12,15 @@ export function tickedText(ticked: Rows, shown: Rows): string {
   return ticked.length > 1 ? `${ticked.length} selected` : "";
 }
 
-/** For what is otherwise done without a question. */
+/** For what is otherwise done without a question. What loses something for good (`isDangerous`) always has one. */
 export function askIfHidden<Row extends Rows[number]>(
   title: string,
   ticked: readonly Row[],
   shown: Rows,
   nameOf: (row: Row) => string,
   onOk: () => void,
+  isDangerous = false,
 ) {
-  if (hiddenAmong(ticked, shown) === 0) onOk();
-  else askFirst({ title, about: ticked.map(nameOf), content: tickedText(ticked, shown), onOk });
+  if (!isDangerous && hiddenAmong(ticked, shown) === 0) onOk();
+  else askFirst({ title, about: ticked.map(nameOf), content: tickedText(ticked, shown), isDangerous, onOk });
 }
