@@ -27,6 +27,9 @@ test("a price is changed and nothing else, the change log tells of it, and the e
   await question.waitFor();
   await page.keyboard.press("Escape");
   await question.waitFor({ state: "detached" });
+  await press("Save");
+  await press("Close");
+  await question.waitFor({ state: "detached" });
   expect(stored().fixed_price).toBe(before.fixed_price);
   await press("Save");
   await press("Next Billing Cycle");

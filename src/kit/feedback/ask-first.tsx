@@ -71,4 +71,6 @@ export const askFirst = ({ about, title, content, isDangerous, ...question }: Qu
     okType: isDangerous ? "danger" : "primary",
     // Of two answers neither may be taken for "no". The newer `focusable` would take null for "ok".
     autoFocusButton: question.onOther ? null : "cancel",
+    // A phone has no Escape.
+    closable: Boolean(question.onOther),
   });
