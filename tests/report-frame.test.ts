@@ -95,7 +95,7 @@ test("a period that is chosen before the things are there counts more than the o
   await page.getByRole("combobox", { name: "Date range" }).click();
   await page.locator(".ant-select-item-option", { hasText: "Yesterday" }).click();
   go();
-  await page.waitForURL(/things=\[30010001\]&period=Yesterday$/);
+  await page.waitForURL(/things=%5B30010001%5D&period=Yesterday$/);
   await expect.poll(() => page.locator(".report-table tr.ant-table-row").count()).toBe(1);
 });
 

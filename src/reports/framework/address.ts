@@ -31,7 +31,8 @@ export function shownPartOf(search: string, start = "?"): string {
 
 export const withShown = (search: string, { ids, range, tab }: Shown, things: Thing[]) =>
   writeQuery({
-    things: isWholeList(ids, things) ? ALL : ids,
+    // Encoded, as a text: a link in a message ends at a "[" on Android, and led to another machine's report.
+    things: isWholeList(ids, things) ? ALL : JSON.stringify(ids),
     ...(typeof range === "string"
       ? { period: periodText(range) }
       : { from_time: range[0], upto_time: range[1] }),
