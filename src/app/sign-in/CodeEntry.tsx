@@ -10,6 +10,9 @@ interface Props {
   children: ReactNode;
 }
 
+/** Phones copy a message as a whole, and it may also say for how many minutes its code holds. */
+const codeIn = (text: string) => /\b\d{6}\b/.exec(text)?.[0] ?? digitsOf(text);
+
 export function CodeEntry({ value, isRefused, field, onChange, children }: Props) {
   return (
     <div id="otp_form">
@@ -26,7 +29,7 @@ export function CodeEntry({ value, isRefused, field, onChange, children }: Props
         value={value}
         aria-invalid={isRefused}
         aria-describedby="error_msg"
-        onChange={(event) => onChange(digitsOf(event.target.value))}
+        onChange={(event) => onChange(codeIn(event.target.value))}
       />
     </div>
   );

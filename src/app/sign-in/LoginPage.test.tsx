@@ -121,7 +121,7 @@ test.each([
     if (!isMobile) await press("Login with OTP");
     await press("Send OTP");
     // Number pads have the digits of the keyboard's language.
-    type("OTP", "0123४५");
+    type("OTP", isMobile ? "0123४५" : "012345 is your OTP for the next 10 minutes.");
   } else {
     if (isMobile) await press("Use password");
     type("Password", "secret");
