@@ -1,7 +1,10 @@
 import { remember } from "./remember";
 
-/** With those of Arabic, which hardly anybody types. */
-const accents = /[\u0300-\u036F\u064B-\u065F]/g;
+/** With those of Arabic, which hardly anybody types, and the unseen marks that iPhones copy with a number. */
+const accents = /[\u0300-\u036F\u064B-\u065F\p{Cf}]/gu;
+/** iPhones and office programs write these for a typed "'" and "-". */
+const apostrophes = /[‘’]/g;
+const dashes = /\p{Pd}/gu;
 /** Within a line: several texts of a record stand below each other, and none goes on in the next. */
 const blanks = /[^\S\n]+/g;
 
@@ -10,7 +13,14 @@ const blanks = /[^\S\n]+/g;
  * It is in capitals, as the small "I" of a Turkish keyboard is "ı". Long lists keep their texts like this.
  */
 export const forSearch = (text: string) =>
-  text.normalize("NFKD").replace(accents, "").replace(blanks, " ").toUpperCase().trim();
+  text
+    .normalize("NFKD")
+    .replace(accents, "")
+    .replace(apostrophes, "'")
+    .replace(dashes, "-")
+    .replace(blanks, " ")
+    .toUpperCase()
+    .trim();
 
 const sought = remember(forSearch);
 
