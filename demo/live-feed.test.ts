@@ -20,6 +20,7 @@ test("a live page comes back after the platform did, with every update once", as
   vi.stubEnv("APP_IOT_PLATFORM_SOCKET_RTAPP_BASEPATH", platform.address);
   const user = accounts.find(({ client_id }) => client_id === 3004)!;
   vi.stubGlobal("localStorage", { getItem: () => tokenFor(user, "auth") });
+  vi.stubGlobal("document", new EventTarget());
   // The platform may have read the settings already, before its address was known.
   vi.resetModules();
   const { LiveFeed } = await import("@/data/live");

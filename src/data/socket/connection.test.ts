@@ -95,6 +95,15 @@ it("never sends a command later than now, and says so at once", async () => {
   expect(answered.mock.calls).toEqual([[{ status: "failure", message: NOT_SENT }]]);
 });
 
+it("gives up a line that died while the phone slept, once somebody looks again", async () => {
+  connection = new Connection(address);
+  await vi.waitFor(() => expect(connection.connected).toBe(true));
+  vi.spyOn(Date, "now").mockReturnValue(Date.now() + 3_600_000);
+  document.dispatchEvent(new Event("visibilitychange"));
+  await vi.waitFor(() => expect(connection.connected).toBe(false));
+  await vi.waitFor(() => expect(connection.connected).toBe(true), 5000);
+});
+
 it("gives up a line that left a command without an answer: it might still arrive", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"], shouldAdvanceTime: true });
   connection = new Connection(address);

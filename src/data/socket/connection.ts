@@ -1,6 +1,7 @@
 import { io, type Socket } from "socket.io-client";
 import { onSignedInAgain } from "../requests/expiry";
 import { RequestFailure } from "../requests/RequestFailure";
+import { renewEvery } from "../time";
 import { noteOutage } from "./outages";
 import { readPayload } from "./payload";
 import { noteRefusal } from "./refusals";
@@ -12,6 +13,7 @@ import { noteRefusal } from "./refusals";
 const RETRY_AFTER = 1000;
 const LONGEST_PAUSE = 60_000;
 const ANSWER_WITHIN = 20_000;
+const LOOKS_EVERY = 20_000;
 
 /**
  * Some networks swallow a WebSocket without a word, and the library goes on to plain requests only after an error.
@@ -42,6 +44,11 @@ export class Connection<Received extends object = Record<string, unknown>> {
   /** Settles when all questions are answered. */
   private answers: Promise<unknown> = Promise.resolve();
   private readonly stopFollowing = onSignedInAgain(() => this.comeBackNow());
+  /**
+   * The library gives up a silent line by a timer, which stands still while a phone sleeps: values from before would
+   * pass for live ones. When it is asked, it looks at the clock.
+   */
+  private readonly stopLooking = renewEvery(LOOKS_EVERY, () => void this.socket.io.engine._hasPingExpired());
 
   constructor(address: string, { query, signIn }: ConnectionOptions = {}) {
     this.socket = io(address, {
@@ -123,6 +130,7 @@ export class Connection<Received extends object = Record<string, unknown>> {
   close(): void {
     clearTimeout(this.retry);
     this.stopFollowing();
+    this.stopLooking();
     this.socket.off();
     void this.answers.then(() => this.socket.disconnect());
     noteOutage(this, false);
