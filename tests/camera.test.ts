@@ -40,3 +40,23 @@ test("a camera's stream plays, and turns with a press, in a browser as on a phon
   await turns(await openAs("generic", path), "Right");
   await turns((await openPhone("generic", path)).page, "Left");
 });
+
+test("a film whose line has died without a word begins anew", async () => {
+  const page = await openAs("generic", "/panel-view");
+  let lines = 0;
+  let isDead = false;
+  await page.routeWebSocket(/ip_camera/, (line) => {
+    lines += 1;
+    line.connectToServer().onMessage((piece) => isDead || line.send(piece));
+  });
+  await page.clock.install();
+  await page.evaluate(() => (location.hash = "/detailed-view?thing_id=30080009"));
+  await film(page);
+  isDead = true;
+  await expect
+    .poll(async () => {
+      await page.clock.fastForward(60_000);
+      return lines;
+    })
+    .toBe(2);
+});

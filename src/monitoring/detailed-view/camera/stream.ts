@@ -17,6 +17,8 @@ const codecs = ["avc1.640029", "avc1.64002A", "avc1.640033", "hvc1.1.6.L153.B0",
 const KEPT = 30;
 const BEHIND = 2;
 const RETRY_AFTER = 5000;
+/** A slow camera may send a picture only every half minute. */
+const LONGEST_SILENCE = 60_000;
 
 /** The first message to the proxy. Links hold cameras' passwords: no address may, since those are logged. */
 interface Wanted {
@@ -95,6 +97,9 @@ export class CameraStream {
     };
     socket.onmessage = ({ data }: MessageEvent<string | ArrayBuffer>) => {
       if (socket !== this.socket) return;
+      // A line may die without a word, as while a laptop sleeps: the last picture would pass for a live one.
+      clearTimeout(this.retry);
+      this.retry = setTimeout(this.beginLater, LONGEST_SILENCE);
       if (typeof data === "string") this.attempt(() => this.prepare(JSON.parse(data) as Coming));
       else this.pieces.push(data);
       this.feed();
