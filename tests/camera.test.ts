@@ -60,3 +60,17 @@ test("a film whose line has died without a word begins anew", async () => {
     })
     .toBe(2);
 });
+
+test("on a phone that saves its battery, the first picture waits for a press", async () => {
+  const page = await openAs("generic", "/panel-view");
+  await page.evaluate(() => {
+    // Such a phone plays nothing by itself.
+    const refuse = ({ target }: Event) => (target as Element).removeAttribute("autoplay");
+    document.addEventListener("loadstart", refuse, true);
+    location.hash = "/detailed-view?thing_id=30080009";
+  });
+  const video = page.locator("video");
+  await video.waitFor();
+  await page.locator("video + output").waitFor({ state: "detached" });
+  expect(await video.evaluate((element: HTMLVideoElement) => element.paused)).toBe(true);
+});

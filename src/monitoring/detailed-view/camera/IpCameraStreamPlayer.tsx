@@ -10,7 +10,7 @@ interface Props {
 }
 
 interface State {
-  isPlaying: boolean;
+  hasPicture: boolean;
 }
 
 /** Milliseconds that a slow mobile network may take to the first picture. */
@@ -30,7 +30,7 @@ function Awaited() {
 
 /** What a camera sees right now. */
 export class IpCameraStreamPlayer extends Component<Props, State> {
-  override state: State = { isPlaying: false };
+  override state: State = { hasPicture: false };
   private readonly video = createRef<HTMLVideoElement>();
   private stream?: CameraStream;
 
@@ -51,8 +51,8 @@ export class IpCameraStreamPlayer extends Component<Props, State> {
     this.stream = new CameraStream(this.video.current!, this.props.streamLink);
   }
 
-  private readonly handlePlaying = () => this.setState({ isPlaying: true });
-  private readonly handleEmptied = () => this.setState({ isPlaying: false });
+  private readonly handlePicture = () => this.setState({ hasPicture: true });
+  private readonly handleEmptied = () => this.setState({ hasPicture: false });
 
   override render() {
     const { id, streamLink, thumbnail } = this.props;
@@ -68,10 +68,11 @@ export class IpCameraStreamPlayer extends Component<Props, State> {
           muted
           playsInline
           disableRemotePlayback
-          onPlaying={this.handlePlaying}
+          // A phone that saves its battery plays nothing by itself: there the first picture waits for a press.
+          onLoadedData={this.handlePicture}
           onEmptied={this.handleEmptied}
         />
-        {!this.state.isPlaying && <Awaited key={streamLink} />}
+        {!this.state.hasPicture && <Awaited key={streamLink} />}
       </div>
     );
   }
