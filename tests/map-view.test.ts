@@ -83,3 +83,14 @@ test("a phone on its side keeps room for the map", async () => {
   const map = page.getByRole("region", { name: "Map", exact: true });
   await expect.poll(async () => (await map.boundingBox())?.height).toBeGreaterThanOrEqual(120);
 });
+
+test("a map that was zoomed without a network is drawn once that is back", async () => {
+  const page = await openAs("generators", "/map-view");
+  const blank = page.locator(".leaflet-tile:not(.leaflet-tile-loaded)");
+  await page.locator(".leaflet-tile-loaded").first().waitFor();
+  await page.context().setOffline(true);
+  await page.getByRole("button", { name: "Zoom in", exact: true }).click();
+  await expect.poll(() => blank.count()).toBeGreaterThan(0);
+  await page.context().setOffline(false);
+  await expect.poll(() => blank.count()).toBe(0);
+});

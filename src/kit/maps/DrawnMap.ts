@@ -70,15 +70,25 @@ export class DrawnMap {
       maxZoom: DEEPEST_ZOOM,
       maxNativeZoom: DEEPEST_TILES,
     }).addTo(this.map);
+    addEventListener("online", this.drawBlank);
     this.map.on("click", ({ latlng }) => events.onMapClick(latlng.wrap()));
     this.markers = new MarkerLayer(this.map, events);
     this.sizes.observe(place);
   }
 
   remove() {
+    removeEventListener("online", this.drawBlank);
     this.sizes.disconnect();
     this.map.remove();
   }
+
+  /** The library asks for each picture once: one that a lost network has cost would stay blank. */
+  private readonly drawBlank = () => {
+    const tiles = this.map.getPane("tilePane")!;
+    for (const tile of tiles.querySelectorAll("img:not(.leaflet-tile-loaded)")) {
+      tile.setAttribute("src", tile.getAttribute("src")!);
+    }
+  };
 
   private findOverview(): View {
     const { x, y } = this.map.getSize();
