@@ -38,7 +38,21 @@ async function turns(page: Page, way: string) {
 test("a camera's stream plays, and turns with a press, in a browser as on a phone", async () => {
   const path = "/detailed-view?thing_id=30080009";
   await turns(await openAs("generic", path), "Right");
-  await turns((await openPhone("generic", path)).page, "Left");
+  const { page, phone } = await openPhone("generic", path);
+  await turns(page, "Left");
+
+  // Nobody watches it on a phone that is put away for more than a moment.
+  const putAway = async () => {
+    phone.happen("pause");
+    await page.waitForFunction("document.hidden");
+    await page.evaluate("{ const now = Date.now; Date.now = () => now() + 30_000 }");
+  };
+  await putAway();
+  const comesBack = page.waitForEvent("websocket", (socket) => socket.url().includes("ip_camera"));
+  phone.happen("resume");
+  const stream = await comesBack;
+  await film(page);
+  await Promise.all([stream.waitForEvent("close"), putAway()]);
 });
 
 test("a film whose line has died without a word begins anew", async () => {

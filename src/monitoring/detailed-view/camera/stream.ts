@@ -19,6 +19,8 @@ const BEHIND = 2;
 const RETRY_AFTER = 5000;
 /** A slow camera may send a picture only every half minute. */
 const LONGEST_SILENCE = 60_000;
+/** Who looks elsewhere for no longer than this still has the film: a camera may take seconds to begin anew. */
+const GLANCE = 30_000;
 
 /** The first message to the proxy. Links hold cameras' passwords: no address may, since those are logged. */
 interface Wanted {
@@ -47,21 +49,40 @@ export class CameraStream {
   private buffer?: SourceBuffer;
   private pieces: ArrayBuffer[] = [];
   private retry?: ReturnType<typeof setTimeout>;
+  /** When nobody has watched it for long enough. */
+  private endsAt = Infinity;
 
   constructor(
     private readonly video: HTMLVideoElement,
     private readonly link: string,
   ) {
     video.addEventListener("error", this.beginLater);
+    document.addEventListener("visibilitychange", this.look);
     this.begin();
   }
 
   close() {
     this.video.removeEventListener("error", this.beginLater);
+    document.removeEventListener("visibilitychange", this.look);
     this.leave();
     this.video.removeAttribute("src");
     this.video.load();
   }
+
+  /** An hour of film is half a gigabyte: none for a page in the background. */
+  private readonly look = () => {
+    const { buffer, video } = this;
+    if (!document.hidden) {
+      if (Date.now() > this.endsAt) {
+        this.leave();
+        this.begin();
+      }
+      this.endsAt = Infinity;
+      // Some watch it in a window of its own, or paused it to study a picture.
+    } else if (document.pictureInPictureElement !== video && !(buffer && video.paused)) {
+      this.endsAt = Date.now() + GLANCE;
+    }
+  };
 
   private readonly begin = () => {
     const media = new Source!();
@@ -97,6 +118,7 @@ export class CameraStream {
     };
     socket.onmessage = ({ data }: MessageEvent<string | ArrayBuffer>) => {
       if (socket !== this.socket) return;
+      if (Date.now() > this.endsAt) return this.leave();
       // A line may die without a word, as while a laptop sleeps: the last picture would pass for a live one.
       clearTimeout(this.retry);
       this.retry = setTimeout(this.beginLater, LONGEST_SILENCE);
