@@ -154,7 +154,7 @@ export class LocationPicker extends Component<Props, State> {
   }
 
   /** A point and its address are taken together. Without an answer the point is taken alone, and the address stays. */
-  private async pick(position: Position, keepsAddress: boolean) {
+  private async lookUpAndTake(position: Position, keepsAddress: boolean) {
     this.requests.claim("own place");
     const point = locationAt(position);
     this.setState({ pending: point, isAsking: true });
@@ -164,13 +164,16 @@ export class LocationPicker extends Component<Props, State> {
     this.take({ ...point, ...found });
   }
 
-  private mapOnClick = (position: Position, isOwn = false, keepsAddress = false) => {
-    const { tapZoom } = this.props;
-    if (isOwn) this.goTo(position, tapZoom ?? STREET);
-    else if (tapZoom) this.moveTo({ center: position, zoom: tapZoom });
+  private pick(position: Position, keepsAddress = false) {
     if (!this.mayPick) return;
-    const picking = this.pick(position, keepsAddress);
+    const picking = this.lookUpAndTake(position, keepsAddress);
     void this.props.whilePicking?.(picking);
+  }
+
+  private mapOnClick = (position: Position) => {
+    const { tapZoom } = this.props;
+    if (tapZoom) this.moveTo({ center: position, zoom: tapZoom });
+    this.pick(position);
   };
 
   /** A phone may take long to find out where it is: what was chosen or typed meanwhile stays. */
@@ -179,8 +182,9 @@ export class LocationPicker extends Component<Props, State> {
     const isWanted = this.requests.claim("own place");
     const position = await ownPosition().catch(() => undefined);
     if (!isWanted()) return;
-    if (position) this.mapOnClick(position, true, Boolean(this.typedAddress));
-    else AntMessage("error", "Unable to fetch your location");
+    if (!position) return AntMessage("error", "Unable to fetch your location");
+    this.goTo(position, this.props.tapZoom ?? STREET);
+    this.pick(position, Boolean(this.typedAddress));
   };
 
   private onPlaceChanged = (place: Place) => {
