@@ -42,6 +42,8 @@ export function useSharedBrowser(options?: PlatformOptions) {
 
 export interface PageOptions {
   viewport?: { width: number; height: number };
+  /** The main pointer is a finger. */
+  hasTouch?: boolean;
   /** The phone's zone; the user's own is a preference. */
   timezoneId?: string;
 }

@@ -17,6 +17,24 @@ export async function choose(within: Page | Locator, name: string | RegExp, opti
   await page.locator(".ant-select-dropdown:visible").waitFor({ state: "hidden" });
 }
 
+/** How far the page goes along with a finger that begins there and goes up by 200 px. */
+export async function scrollFrom(place: Locator) {
+  await place.evaluate((element) => element.scrollIntoView({ block: "center" }));
+  const page = place.page();
+  const { x, y, width, height } = (await place.boundingBox())!;
+  const top = () => page.evaluate(() => scrollY);
+  const before = await top();
+  const finger = await page.context().newCDPSession(page);
+  for (let moved = 0; moved <= 200; moved += 20) {
+    await finger.send("Input.dispatchTouchEvent", {
+      type: moved ? "touchMove" : "touchStart",
+      touchPoints: [{ x: x + width / 2, y: y + height / 2 - moved }],
+    });
+  }
+  await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  return (await top()) - before;
+}
+
 /** From now on a form can be left, and changed, as soon as it is sent: as if each save had hung for long. */
 export const letGoAtOnce = (page: Page) =>
   page.evaluate(

@@ -2,7 +2,7 @@ import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
 import type { ThingInfo } from "@/data/records";
 import { desktop, holdRequests, loseAnswer, openAs, phone, useBrowser } from "./browser";
-import { choose, press } from "./steps";
+import { choose, press, scrollFrom } from "./steps";
 
 useBrowser();
 
@@ -114,6 +114,12 @@ test("a thing is edited in the view that was chosen to look at it", async () => 
   await page.getByRole("button", { name: "Edit", exact: true }).click();
   await page.getByPlaceholder("Type Thing Name").waitFor();
   expect(await quick.getAttribute("aria-pressed")).toBe("true");
+});
+
+test("a finger that begins on a thing's pin scrolls the page", async () => {
+  const address = "/iot-platform/customers/3001/applications/16/things/30010001/configuration/general";
+  const page = await openAs("partner", address, { hasTouch: true });
+  expect(await scrollFrom(page.locator(".leaflet-marker-icon"))).toBeGreaterThan(100);
 });
 
 test("the navigation marks the section that was pressed, until somebody scrolls on", async () => {

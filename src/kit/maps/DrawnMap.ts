@@ -50,11 +50,13 @@ export class DrawnMap {
     place: HTMLElement,
     private readonly firstPins: readonly MapPin[],
     events: MarkerEvents & { onMapClick(position: Position): void },
+    dragging: boolean,
     zoomAt: L.ControlPosition = "bottomright",
   ) {
     this.map = L.map(place, {
       maxZoom: DEEPEST_ZOOM,
       zoomControl: false,
+      dragging,
       worldCopyJump: true,
       // `onResize` follows the place and has to see the size that the map had before.
       trackResize: false,

@@ -9,7 +9,7 @@ import type { Place } from "./places";
 import { PlaceSearch } from "./PlaceSearch";
 import "./LocationMap.css";
 
-interface Props extends AskedView, Pick<MapViewProps, "zoomAt"> {
+interface Props extends AskedView, Pick<MapViewProps, "zoomAt" | "scrollsPage"> {
   /** The chosen place. */
   place?: Placed;
   /** What the search box asks for. */
@@ -35,6 +35,7 @@ export function LocationMap({ place, placeholder = "Search Places", onPick, onFi
         center={props.center}
         turn={props.turn}
         zoomAt={props.zoomAt}
+        scrollsPage={props.scrollsPage}
         onClick={onPick}
         onPinDrop={onPick && ((_, position) => onPick(position))}
       />

@@ -224,6 +224,7 @@ export class LocationPicker extends Component<Props, State> {
         zoom={zoom}
         turn={turn}
         zoomAt={this.props.buttonOnly ? undefined : "topright"}
+        scrollsPage={!isDialog}
         place={validateLocation(pending) ?? validateLocation(this.props)}
         placeholder={this.props.placeholder ?? "Search Location"}
         onPick={this.mayPick ? this.mapOnClick : undefined}

@@ -1,4 +1,5 @@
 import { Component, createRef, type ReactNode } from "react";
+import { isTouchScreen } from "@/kit/controls/touch";
 import { type AskedView, DrawnMap, type MapPath } from "./DrawnMap";
 import type { Position } from "./geometry";
 import { MapCard } from "./MapCard";
@@ -15,6 +16,8 @@ export interface MapViewProps extends AskedView {
   path?: MapPath;
   /** Where the zoom buttons stand; at the bottom right without. */
   zoomAt?: "topright";
+  /** On a touch screen one finger scrolls the page, also from a pin, and two move the map. */
+  scrollsPage?: boolean;
   /** Information beside a place. */
   card?: { at: Position; content: ReactNode };
   onLoad?: (map: LoadedMap) => void;
@@ -22,7 +25,7 @@ export interface MapViewProps extends AskedView {
   onPinClick?: (pin: MapPin) => void;
   onPinEnter?: (pin: MapPin) => void;
   onPinLeave?: (pin: MapPin) => void;
-  /** With it, pins can be dragged. */
+  /** With it, pins can be dragged wherever the map can. */
   onPinDrop?: (pin: MapPin, position: Position) => void;
 }
 
@@ -36,6 +39,7 @@ const none: readonly MapPin[] = [];
 export class MapView extends Component<MapViewProps, State> {
   override state: State = {};
   private readonly place = createRef<HTMLElement>();
+  private readonly canDrag = !(isTouchScreen && this.props.scrollsPage);
   private map?: DrawnMap;
 
   override componentDidMount() {
@@ -50,6 +54,7 @@ export class MapView extends Component<MapViewProps, State> {
         onPinLeave: (pin) => this.props.onPinLeave?.(pin),
         onPinDrop: (pin, position) => this.props.onPinDrop?.(pin, position),
       },
+      this.canDrag,
       zoomAt,
     );
     this.map = map;
@@ -77,7 +82,7 @@ export class MapView extends Component<MapViewProps, State> {
     this.map?.markers.show(pins, {
       isGrouped,
       isInteractive: Boolean(onPinClick ?? onPinEnter ?? onPinDrop),
-      isDraggable: Boolean(onPinDrop),
+      isDraggable: this.canDrag && Boolean(onPinDrop),
     });
   }
 
