@@ -1,6 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
 import { openAs, useBrowser } from "./browser";
+import { scrollFrom } from "./steps";
 
 useBrowser();
 
@@ -34,4 +35,11 @@ test("a trip of the list opens with its figures, route and charts, and becomes a
   // That was a step back: Back would not open the trip again.
   await page.goForward();
   await trip.waitFor();
+});
+
+test("a finger that begins on a trip's map scrolls the page", async () => {
+  const trip = "trip=1&thing_id=30080025&start_time=1794789000&end_time=1794810600";
+  const address = `/reports/tanker-truck/trip-reports/details?${trip}`;
+  const page = await openAs("generic", address, { hasTouch: true });
+  expect(await scrollFrom(page.getByRole("region", { name: "Map" }))).toBeGreaterThan(100);
 });

@@ -3,7 +3,7 @@ import { PartGuard } from "@/kit/feedback/PartGuard";
 import type { MapPath } from "./DrawnMap";
 import { type Placed, type Position, positionOf } from "./geometry";
 import { type LegendEntry, MapLegend } from "./MapLegend";
-import { type LoadedMap, MapView } from "./MapView";
+import { type LoadedMap, MapView, type MapViewProps } from "./MapView";
 import type { MapPin } from "./PinGroups";
 import { type CardFigure, ThingCard } from "./ThingCard";
 import "./ThingMap.css";
@@ -15,7 +15,7 @@ export interface ThingPointer extends MapPin {
 }
 
 /** What all maps of things take from their pages. */
-export interface ThingMapProps<Pointer extends ThingPointer> {
+export interface ThingMapProps<Pointer extends ThingPointer> extends Pick<MapViewProps, "scrollsPage"> {
   mapPointers?: readonly Pointer[];
   legends?: readonly LegendEntry[];
   className?: string;
@@ -102,6 +102,7 @@ export class ThingMap<Pointer extends ThingPointer> extends Component<Props<Poin
           <MapView
             pins={mapPointers}
             isGrouped={this.props.isGrouped}
+            scrollsPage={this.props.scrollsPage}
             path={this.props.path}
             zoom={this.props.zoomLevel}
             center={this.props.centerValue}

@@ -17,6 +17,7 @@ export function TripMap({ path, className }: { path: readonly Position[]; classN
         <FleetMapGoogle
           trip_drawer_visible
           isGrouped={false}
+          scrollsPage
           latLngData={path}
           zoomLevel={view.zoom}
           centerValue={view.center}

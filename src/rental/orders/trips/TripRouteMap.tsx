@@ -15,7 +15,9 @@ export function TripRouteMap({ path }: { path: readonly TripPathPoint[] }) {
   }, [path]);
   return (
     <div ref={place} className="drive-map">
-      {view && <MapView {...view} isGrouped={false} pins={pins} path={{ points: path, ...wayLook }} />}
+      {view && (
+        <MapView {...view} scrollsPage isGrouped={false} pins={pins} path={{ points: path, ...wayLook }} />
+      )}
     </div>
   );
 }
