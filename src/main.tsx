@@ -9,6 +9,7 @@ import { hasLeft, withRouter } from "@/app/with-router";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { followRouter, watchBack } from "@/kit/controls/covers";
 import { heedFirstPress } from "@/kit/controls/first-press";
+import { heedPulls } from "@/kit/controls/pulls";
 import "./kit/theme/theme.css";
 
 // An address typed into the open window lacks the entry's name, too. This has to hear of it before the router.
@@ -18,6 +19,7 @@ const Root = withRouter(App, (...shown): boolean => hasLeft(router, ...shown));
 const failure = <MessageBox message={UNABLE_TO_LOAD} onRetry={() => globalThis.location.reload()} />;
 watchBack();
 heedFirstPress();
+heedPulls();
 const router = createHashRouter([{ path: "*", element: <Root t={t} />, errorElement: failure }], {
   basename: routerBaseName(),
 });
