@@ -60,6 +60,21 @@ test.each([
   expect(listHeight()).toBe(440);
 });
 
+test("a list follows the finger until the page does", async () => {
+  render(<AntSelect open options={machines} />);
+  const row = screen.getByTitle("DG 2");
+  const list = row.closest('[class$="list-holder"]')!;
+  fireEvent.touchStart(row, { touches: [{ pageX: 0, pageY: 200 }] });
+  const swipeTo = async (pageY: number, cancelable: boolean) => {
+    fireEvent.touchMove(row, { touches: [{ pageX: 0, pageY }], cancelable });
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    return list.scrollTop;
+  };
+  // A swipe that moves the page can't be cancelled any more.
+  expect(await swipeTo(100, false)).toBe(0);
+  expect(await swipeTo(100, true)).toBeGreaterThan(0);
+});
+
 const enter = (typed: string, key = "Enter") => {
   const field = screen.getByRole("combobox");
   fireEvent.input(field, { target: { value: typed } });

@@ -68,9 +68,13 @@ export function useRowKeys(
       if (!isOpen) rowMeantBy.current = atRest;
       onOpenChange?.(isOpen);
     },
-    // The library would mark the row that the mouse lies on, whatever was typed. With a button down it scrolls.
     popupRender: (list: ReactElement) => (
-      <div onMouseMoveCapture={(event) => rowMeantBy.current && !event.buttons && event.stopPropagation()}>
+      <div
+        // The library would mark the row that the mouse lies on, whatever was typed. With a button down it scrolls.
+        onMouseMoveCapture={(event) => rowMeantBy.current && !event.buttons && event.stopPropagation()}
+        // Past the list's end the browser moves the page. The library would take that for a swipe back.
+        onTouchMoveCapture={(event) => event.cancelable || event.stopPropagation()}
+      >
         {popupRender(list)}
       </div>
     ),

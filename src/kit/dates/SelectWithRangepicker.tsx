@@ -152,7 +152,7 @@ export class SelectWithRangepicker extends Component<SelectWithRangepickerProps,
         suffix={suffixIcon}
         // "Custom" comes last, and has to be seen below ten presets.
         listHeight={440}
-        // At the end of a virtual list, the page takes a swipe over and the list runs back.
+        // At the end of a virtual list, the page takes a swipe over.
         virtual={false}
         allowClear={allowClear}
         showSearch={showSearch && searchByTitle}
