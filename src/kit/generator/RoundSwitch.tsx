@@ -45,6 +45,8 @@ export function RoundSwitch({
         aria-busy={isBusy}
         aria-label={label}
         className={classes("round-switch", className, isOn && "on", isOffline && "not-connected")}
+        // A touch that becomes a swipe opens it, too: it would lie over the list until the next tap.
+        onPointerCancel={() => setExplained(false)}
         onClick={() => {
           // A finger opens the tooltip, too: it would lie over the dialog.
           if (isUsable) setExplained(false);
