@@ -32,3 +32,13 @@ test("a past trip shows its way on the map, and the places that it came by", asy
   await line.waitFor({ state: "detached" });
   await page.getByRole("heading", { name: "External Fuel Tank" }).waitFor();
 });
+
+test("on a tablet, a trip's stops stand beside its map", async () => {
+  const page = await openAs("generic", `/tanker-truck/map-view?thing_id=${TANKER}`, {
+    viewport: { width: 768, height: 1024 },
+  });
+  await page.getByRole("tab", { name: "Trip" }).click();
+  const stops = (await page.getByRole("region", { name: /^Trips of/ }).boundingBox())!;
+  const map = (await page.getByRole("region", { name: "Map", exact: true }).boundingBox())!;
+  expect([map.x + map.width, map.y]).toEqual([stops.x, stops.y]);
+});

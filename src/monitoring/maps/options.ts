@@ -11,7 +11,7 @@ export interface SheetTab {
   name: string;
   /** Stands in place of the panel, which goes on unseen. */
   Body?: ComponentType<MapPanelProps>;
-  /** The map stands in place of the panel, and below it what the panel puts `BesideMap`. */
+  /** The map stands in place of the panel, and with it what the panel puts `BesideMap`. */
   showsMap?: boolean;
 }
 
