@@ -1,3 +1,4 @@
+import { partition } from "es-toolkit";
 import { TrendPart } from "../../pieces/trend-part/TrendPart";
 import { latestOf } from "../panels/figures";
 import { PanelFigures } from "../panels/PanelFigures";
@@ -13,6 +14,11 @@ export function FleetPanel({ options = amongOtherThings, ...panel }: VehiclePane
   const { thing, row, digest, isNarrow } = panel;
   const tank = !isElectric(thing) && hasFuel(thing) && tankOf(thing, row, "fuel");
   const lifetime = { key: "distance_travelled", name: "Total Distance", ...lifetimeDistanceOf(thing) };
+  // Beside the battery stand its own values alone.
+  const [speed, figures] = partition(
+    liveFiguresOf(thing, row, digest.param_data),
+    ({ key }) => isElectric(thing) && key === "speed",
+  );
   return (
     <>
       <VehicleTop {...panel} options={options} />
@@ -25,8 +31,9 @@ export function FleetPanel({ options = amongOtherThings, ...panel }: VehiclePane
         <div className="map-panel-beside">
           {isElectric(thing) && <BatteryLevelIcon tankLevel={latestOf(thing, row, "vbat_percentage")} />}
           {tank && <TankLevel tank={tank} />}
-          <PanelFigures figures={liveFiguresOf(thing, row, digest.param_data)} isList />
+          <PanelFigures figures={figures} isList />
         </div>
+        {speed.length > 0 && <PanelFigures figures={speed} isList hasIcons />}
         {tank && <LastFill tank={tank} />}
       </section>
       <TrendPart

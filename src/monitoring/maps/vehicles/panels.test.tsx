@@ -32,7 +32,7 @@ const queries = () => vi.mocked(getThingsParameterData).mock.calls.map(([, query
 const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
 
 async function pick(first: Partial<VehiclePanelProps>, category = 67) {
-  const thing: Thing = { id: 7, name: "Truck", category, parameters: [] };
+  const thing: Thing = { id: 7, name: "Truck", category, parameters: [{ key: "speed", name: "Speed" }] };
   const data = { trip_dist: 90, start_time: now() - 5400 };
   const row: LatestRow = { thing_id: 7, time: now(), data, OnOffStatus: "1" };
   const listeners = new Set<LiveListener>();
@@ -178,6 +178,7 @@ test("a trip without points keeps the select, and trips that failed are no empty
 test("in a fleet an electric vehicle shows its battery, and a phone has trips on their own tab", async () => {
   const { change } = await pick({ status: "0", options: inFleet, isNarrow: true, tab: "parameter" }, 76);
   expect(screen.queryByRole("button", { name: "Route" })).toBeNull();
+  expect(screen.getByText("Speed").closest(".map-panel-beside")).toBeNull();
   expect(queries().map((query) => [query.aggregation_period, ...query.parameters])).toEqual([
     [0, "vbat"],
     [86_400, "distance_travelled", "calculated_runhour"],
