@@ -6,7 +6,7 @@ import { hasRemoteControl, hasRemoteLock, type MakeNames } from "@/data/things";
 import { AntTooltip } from "@/kit/controls/AntTooltip";
 import { DgControlSwitch } from "@/kit/generator/DgControlSwitch";
 import type { SubViewProps } from "../pieces/sub-view-props";
-import { LockSwitch, RunSwitch } from "../pieces/switches/machine-switches";
+import { LockSwitch, RunSwitch, useFullName } from "../pieces/switches/machine-switches";
 import { headerdataFunction, type MachineHeaderRecord } from "./header-record";
 import { runWords, type HeaderOptions, type StatusWords } from "./options";
 import "./machine-header.css";
@@ -37,6 +37,7 @@ function Controls({ record, ...props }: Props & { record: MachineHeaderRecord })
     dgStatus: status as RunStatus,
     thingCommandStatus: thing.commands,
   };
+  const fullName = useFullName(machine);
   return (
     <div className="machine-header-controls">
       {record.hasLock && (
@@ -63,6 +64,7 @@ function Controls({ record, ...props }: Props & { record: MachineHeaderRecord })
       {record.runSwitch === "plain" && (
         <DgControlSwitch
           {...machine}
+          thing_name={fullName}
           isControlEnabled={isControlEnabled}
           checkedChildren="ON"
           unCheckedChildren="OFF"

@@ -7,6 +7,7 @@ import type { Thing } from "@/data/records";
 import { openSocket, SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
+import { CustomerOfThing } from "@/kit/generator/CustomerOfThing";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { headerdataFunction } from "./header-record";
 import * as kinds from "./kinds";
@@ -126,6 +127,22 @@ test("another machine keeps list and socket, and has what it said meanwhile", as
   expect([vi.mocked(openSocket).mock.calls.length, vi.mocked(getClientThingsList).mock.calls.length]).toEqual(
     [1, 1],
   );
+});
+
+test("partners read whose machine the plain switch starts, too", async () => {
+  const thing_details = { is_start_stop_control_enabled: "enable" };
+  const things = [{ ...thingOf(1), thing_details, commands: { dg_start: { status: "allowed" } } }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  render(
+    <CustomerOfThing value={() => "Skyline Towers"}>
+      <OneThingPage page={pageAt("?thing_id=1")} options={{ ...options, header: kinds.cellTowerHeader }}>
+        {body}
+      </OneThingPage>
+    </CustomerOfThing>,
+  );
+  await settle();
+  fireEvent.click(screen.getByRole("switch"));
+  expect(screen.getByText("Machine 1, Skyline Towers")).toBeTruthy();
 });
 
 const without = { getRemoteAccess: () => false, getRemoteLockAccess: () => false };

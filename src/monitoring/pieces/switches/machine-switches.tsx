@@ -18,7 +18,7 @@ export interface SwitchedMachine {
 }
 
 /** As the question before a command names it, and the answer. */
-function useFullName({ thing_id, thing_name }: Pick<SwitchedMachine, "thing_id" | "thing_name">) {
+export function useFullName({ thing_id, thing_name }: Pick<SwitchedMachine, "thing_id" | "thing_name">) {
   const customer = use(CustomerOfThing)(thing_id);
   return customer ? `${thing_name}, ${customer}` : thing_name;
 }
