@@ -43,6 +43,12 @@ test("names become ids: the very name before one that holds it, and the template
   ]);
 });
 
+test("a name is found that only looks the same: iPhones write another apostrophe, and some have a blank behind", async () => {
+  const customers = [{ id: 5, name: "St. Mary’s  Dairy ", applications: [16] }];
+  const { customer } = await read([{ "Customer Name": "St. Mary's Dairy" }], { ...offer, customers });
+  expect(customer).toBe(customers[0]);
+});
+
 test("an empty template or make is none, also for a type that has some", async () => {
   const empty = { "Thing template": null, "Machine info template": " ", Make: "" };
   expect((await read([empty])).rows).toEqual([{ type: 2, name: "7" }]);

@@ -1,6 +1,7 @@
 import { compact, uniq } from "es-toolkit";
 import { onlyOf } from "@/data/only";
 import type { Customer } from "@/data/records";
+import { forSearch } from "@/data/searching";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import { type Choice, type Offer, type ThingType, thingTypesOf, type TypeOptions } from "./offer";
 import { type FormRow, INCOMPLETE } from "./rows";
@@ -9,13 +10,13 @@ type Cells = SpreadsheetRecord["cells"];
 
 const textOf = (cells: Cells, title: string) => String(cells[title] ?? "");
 
-/** By its very name, else the first whose name holds the text. Case doesn't count. */
+/** By its very name, else the first whose name holds the text. What looks the same is the same, and case doesn't count. */
 function named<Found extends Choice>(choices: readonly Found[] = [], text: string) {
-  const wanted = text.trim().toLowerCase();
+  const wanted = forSearch(text);
   if (!wanted) return undefined;
   return (
-    choices.find(({ label }) => label.toLowerCase() === wanted) ??
-    choices.find(({ label }) => label.toLowerCase().includes(wanted))
+    choices.find(({ label }) => forSearch(label) === wanted) ??
+    choices.find(({ label }) => forSearch(label).includes(wanted))
   );
 }
 
@@ -28,7 +29,7 @@ export interface Imported {
 
 function customerOf(sheet: readonly Cells[], { customers }: Offer, selected?: Customer): Imported {
   const [name = "", ...others] = sheet.map((cells) => textOf(cells, "Customer Name"));
-  const namesakes = customers.filter((one) => one.name.toLowerCase() === name.trim().toLowerCase());
+  const namesakes = customers.filter((one) => forSearch(one.name) === forSearch(name));
   const customer = namesakes.find(({ id }) => id === selected?.id) ?? onlyOf(namesakes);
   if (namesakes.length > 1 && !customer)
     return { problem: `Several customers are called "${name.trim()}". Please select one of them first` };
