@@ -92,6 +92,15 @@ test("what a new generator lacks is framed and in sight, and without IoT it need
   await expect.poll(() => framed.count()).toBe(0);
 });
 
+test("on a phone, the thing that lacks a name comes into view from far below it", async () => {
+  const page = await openAs("rental", "/iot-platform/things/quick-add");
+  for (let added = 0; added < 5; added++) await press(page, "Add more things");
+  const first = page.getByText("#Thing 1");
+  await first.waitFor({ state: "detached" });
+  await press(page, "Add Things");
+  await first.waitFor();
+});
+
 test("who looks whether a thing was added, as no answer came, keeps what was entered", async () => {
   const page = await openAs("plain", "/iot-platform/things/quick-add", { viewport: desktop });
   await choose(page, /Customer Name/);

@@ -1,4 +1,4 @@
-import { Component } from "react";
+import { Component, createRef } from "react";
 import PlusOutlined from "@ant-design/icons/PlusOutlined";
 import { sortBy } from "es-toolkit";
 import { CustomerType, type PageProps } from "@/data/access";
@@ -49,6 +49,7 @@ const optionsKey = (type?: number, customer?: Customer) => `${customer?.vendor_i
 export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, State> {
   override state: State = { rows: [{ name: "" }], options: {}, isImporting: false, marksEmpty: false };
   private readonly requests = new RequestSlots();
+  private readonly list = createRef<HTMLDivElement>();
   private readonly typesOf = remember((offer: Offer, customer?: Customer) => {
     const types = thingTypesOf(offer, customer);
     return offer.is_rental ? sortBy(types, [({ label }) => label.toLowerCase()]) : types;
@@ -120,8 +121,11 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
     const { page, offer } = this.props;
     const { customer, rows } = this.state;
     const first = this.types.find(({ value }) => value === rows[0]?.type);
-    if (!first || !rows.every(isComplete)) {
+    const incomplete = rows.findIndex((row) => !isComplete(row));
+    if (!first || incomplete >= 0) {
       this.setState({ marksEmpty: true });
+      // A row that is far from the screen is drawn, and framed, only once it is in sight.
+      this.list.current?.querySelectorAll("li")[incomplete]?.scrollIntoView({ block: "center" });
       return notifyUser("error", INCOMPLETE, "toast");
     }
     const rents = Boolean(page.customer_type?.includes(CustomerType.rentalPartner));
@@ -167,7 +171,7 @@ export class QuickAddForm extends Component<{ page: PageProps; offer: Offer }, S
             onReturn={this.loadOptions}
           />
         )}
-        <div className="quick-add-rows">
+        <div ref={this.list} className="quick-add-rows">
           <CardGrid
             label="Things"
             items={[...rows.entries()]}
