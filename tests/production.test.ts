@@ -26,6 +26,8 @@ test("staff record a product, test it, download its report and send its label", 
   await choose(drawer, "Model *", "GW-40");
   await press(drawer, "Add");
   await page.getByText("Please provide all the details").waitFor();
+  const missing = drawer.getByRole("combobox", { name: "Main Board Serial no *" });
+  expect(await missing.evaluate((field) => field === document.activeElement)).toBe(true);
   await choose(drawer, "Main Board Serial no *", "MB-0035");
   await choose(drawer, "Select SIM card 2", "899100000000001040");
   await press(drawer, "Add");

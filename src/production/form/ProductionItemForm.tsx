@@ -1,4 +1,4 @@
-import { Component, createElement, Fragment } from "react";
+import { Component, createElement, createRef, Fragment } from "react";
 import PrinterOutlined from "@ant-design/icons/PrinterOutlined";
 import type { ProductionItemRecord } from "@/data/records";
 import { foundAmong } from "@/data/requests/found";
@@ -8,7 +8,6 @@ import { asOption } from "@/kit/controls/options";
 import { Checkbox } from "@/kit/controls/plain";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import type { Job } from "@/kit/feedback/Sending";
-import { WasStopped } from "@/kit/forms/CheckedField";
 import type { Edited } from "@/kit/forms/Editing";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { RecordDrawer } from "@/kit/forms/RecordDrawer";
@@ -47,7 +46,6 @@ interface FormProps extends Omit<Props, "row"> {
 interface State {
   /** Counts the emptied forms, whose fields start untouched. */
   round: number;
-  wasStopped: boolean;
   withPrint: boolean;
   /** Parts of the item that was just added; while they are here, the form is its print view. */
   labels?: InventoryRow[];
@@ -84,12 +82,14 @@ const PrintView = ({ labels }: { labels: InventoryRow[] }) => (
 );
 
 class ItemForm extends Component<FormProps, State> {
-  override state: State = { round: 0, wasStopped: false, withPrint: false };
+  override state: State = { round: 0, withPrint: false };
+  private readonly form = createRef<FormDrawer>();
 
   private readonly clearForm = (type_id: number | undefined) => {
     const { kind, edited } = this.props;
     edited.change(() => emptyDraft(kind, type_id));
-    this.setState(({ round }) => ({ round: round + 1, wasStopped: false }));
+    this.setState(({ round }) => ({ round: round + 1 }));
+    this.form.current?.beginAnew();
   };
 
   private readonly send = (draft: ItemDraft, row?: InventoryRow) => {
@@ -104,11 +104,6 @@ class ItemForm extends Component<FormProps, State> {
     const { stored, draft, save } = edited;
     const { labels, withPrint } = this.state;
     if (labels) return void this.setState({ labels: undefined });
-    const obstacle = obstacleTo(draft, lookups);
-    if (obstacle) {
-      this.setState({ wasStopped: true });
-      return void notifyUser("error", obstacle);
-    }
     const outcome = await save(this.send, endIfLeft);
     if (stored || outcome.kind !== "done") return outcome;
     notifyUser("success", `${itemKinds[kind].word} added successfully`);
@@ -124,12 +119,12 @@ class ItemForm extends Component<FormProps, State> {
   private fields() {
     const { kind, stock, lookups, edited } = this.props;
     const { stored: row, first, draft, change } = edited;
-    const { round, wasStopped, withPrint } = this.state;
+    const { round, withPrint } = this.state;
     const { typePrompt } = itemKinds[kind];
     const { type_id } = draft;
     const types = lookups.types[kind];
     return (
-      <WasStopped value={wasStopped}>
+      <>
         {!row && (
           <CheckedSelect
             label="Type"
@@ -163,21 +158,23 @@ class ItemForm extends Component<FormProps, State> {
             )}
           </Fragment>
         )}
-      </WasStopped>
+      </>
     );
   }
 
   override render() {
-    const { kind, retrieveData, onClose } = this.props;
-    const row = this.props.edited.stored;
+    const { kind, lookups, retrieveData, onClose } = this.props;
+    const { stored: row, draft } = this.props.edited;
     const { labels } = this.state;
     const { word } = itemKinds[kind];
     const addText = labels ? "Add Another" : "Add";
     return (
       <FormDrawer
+        ref={this.form}
         title={row ? editTitleOf(row) : addTitleOf(kind)}
         okText={row ? "Save" : addText}
         cancelText={row ? "Cancel" : "Close"}
+        problems={{ item: !labels && obstacleTo(draft, lookups) }}
         submit={this.submit}
         doneText={`${word} edited successfully`}
         onDone={retrieveData}
