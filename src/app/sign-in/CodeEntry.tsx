@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from "react";
-import { digitsOf } from "@/data/contacts";
+import { codeIn } from "@/data/contacts";
 
 interface Props {
   value: string;
@@ -9,9 +9,6 @@ interface Props {
   /** The way to another code. */
   children: ReactNode;
 }
-
-/** Phones copy a message as a whole, and it may also say for how many minutes its code holds. */
-const codeIn = (text: string) => /\b\d{6}\b/.exec(text)?.[0] ?? digitsOf(text);
 
 export function CodeEntry({ value, isRefused, field, onChange, children }: Props) {
   return (

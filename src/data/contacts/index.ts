@@ -19,3 +19,6 @@ export const unchangedMessage = (kind: ContactKind, numberName: string) =>
   `${kind === "email" ? "Email id" : `${numberName} number`} should be different from current!`;
 
 export const digitsOf = (text = "") => plainDigits(text).replace(/\D/g, "");
+
+/** A one-time code. Phones copy its message as a whole, which may also say for how many minutes it holds. */
+export const codeIn = (text: string) => /\b\d{6}\b/.exec(text)?.[0] ?? digitsOf(text);

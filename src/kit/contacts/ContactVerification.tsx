@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from "react";
-import { contactOf, digitsOf, unchangedMessage, withPlus, type ContactKind } from "@/data/contacts";
+import { codeIn, contactOf, unchangedMessage, withPlus, type ContactKind } from "@/data/contacts";
 import { getUserProfile, sendVerificationOtp, verifyContactOtp } from "@/data/endpoints/session";
 import { outcomeOf, replyIn } from "@/data/requests/outcome";
 import { RequestSlots } from "@/data/requests/slots";
@@ -141,7 +141,7 @@ export class ContactVerification extends Component<Props, State> {
     change: (value) => this.begin("editing", this.props.kind === "email" ? value.trim() : withPlus(value)),
     verifyNow: () => void this.askForCode(false),
     resend: () => void this.askForCode(true),
-    onOtpChange: (text) => this.setState({ otp: digitsOf(text) }),
+    onOtpChange: (text) => this.setState({ otp: codeIn(text) }),
     verify: () => void this.checkCode(),
     cancel: () => this.begin("shown", ""),
   };

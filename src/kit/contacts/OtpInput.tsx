@@ -7,7 +7,6 @@ export const OtpInput = ({ id, verification }: { id?: string; verification: Veri
     aria-label="OTP"
     inputMode="numeric"
     autoComplete="one-time-code"
-    maxLength={6}
     value={verification.otp}
     onChange={(event) => verification.onOtpChange(event.target.value)}
     onPressEnter={verification.otp ? verification.verify : undefined}

@@ -1,4 +1,5 @@
 import { createRef, type KeyboardEvent, type MouseEvent, useEffect, useMemo } from "react";
+import { codeIn } from "@/data/contacts";
 import { plainDigits } from "@/data/plain-digits";
 import "./OtpDigitBoxes.css";
 
@@ -20,7 +21,8 @@ export function OtpDigitBoxes({ otp, setOtp }: Props) {
 
   const handleChange = (index: number, text: string) => {
     // Phones and clipboards hand over the whole code at once.
-    if (/^\d{6}$/.test(text)) return setOtp([...text]);
+    const code = codeIn(text);
+    if (code.length === emptyOtp.length) return setOtp([...code]);
     if (!/^\d?$/.test(text)) return;
     setOtp(otp.map((old, place) => (place === index ? text : old)));
     if (text) boxes[index + 1]?.current?.focus();

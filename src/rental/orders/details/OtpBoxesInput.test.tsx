@@ -14,6 +14,7 @@ function Question({ mobile_no }: { mobile_no: string }) {
 test.each([
   ["leaves nothing of the former one", "+911", "success", "", ""],
   ["leaves what was typed meanwhile", "+912", "success", "222222", "222222"],
+  ["leaves the one in a message that was pasted", "+916", "success", "222222 holds for 10 minutes", "222222"],
   ["leaves nothing of the former one behind a first digit", "+913", "success", "2", "2"],
   ["that is not sent leaves the former one", "+914", "failure", "", "111"],
 ])("another code %s", async (_, mobile_no, status, typed, left) => {
