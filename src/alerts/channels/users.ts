@@ -5,7 +5,7 @@ import { getClientUsersList } from "@/data/endpoints/users";
 import { listOf } from "@/data/lenient";
 import { fullNameOf, isActiveIn, type UserDetail } from "@/data/records";
 import { type Failure, type Outcome, replyIn, replyOf, settled } from "@/data/requests/outcome";
-import { namedApart } from "@/kit/controls/options";
+import { withNumbers } from "@/kit/controls/options";
 import type { Entry, EntryGroup } from "../settings/Choice";
 import type { AlertPageProps, TabProps } from "../settings/page-props";
 
@@ -42,16 +42,10 @@ async function usersOf(
   return sortBy(options, ["name"]);
 }
 
-/** Whoever shares a name shows a number, too: the closed select tells nothing of the group. */
-function apart<User extends UserOption>(users: readonly User[]): User[] {
-  const choices = namedApart(users);
-  return users.map((user, place) => ({ ...user, name: choices[place]!.label }));
-}
-
-/** Each user once, in the first of the groups that have him. */
+/** Each user once, in the first of the groups that have him. Namesakes get numbers: the closed select names no group. */
 function inGroups(groups: [title: string, users: UserOption[]][]): OfferedUsers {
   const members = groups.flatMap(([title, users]) => users.map((user) => ({ ...user, title })));
-  const users = apart(uniqBy(members, ({ id }) => id));
+  const users = withNumbers(uniqBy(members, ({ id }) => id));
   const entries = Object.entries(groupBy(users, ({ title }) => title));
   return { users, entries: entries.map(([title, listed]) => ({ title, entries: listed })) };
 }
@@ -114,7 +108,7 @@ export async function loadUsers(
       ]),
       failure,
     };
-  const users = apart(own);
+  const users = withNumbers(own);
   return { users, entries: users };
 }
 
@@ -123,6 +117,6 @@ export async function loadRentalUsers(page: Viewer): Promise<OfferedUsers> {
   const own = await usersOf(page.client_id, ApplicationCode.iotPlatform, (user) =>
     isActiveIn(user, page.application_id),
   );
-  const users = apart(own);
+  const users = withNumbers(own);
   return isNearOwner(page) ? inGroups([["Vendor Users", own]]) : { users, entries: users };
 }
