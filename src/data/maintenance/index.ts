@@ -2,16 +2,19 @@ import { getServicesList } from "../endpoints/services";
 import type { Id } from "../requests/endpoint";
 import { listOf, numberOf } from "../lenient";
 import { type ServiceTicket, WorkOrderStatus } from "../records";
-import { outcomeOf, type Outcome } from "../requests/outcome";
+import { type Outcome, replyOf, settled } from "../requests/outcome";
 import { formatTime, now } from "../time";
 
 export { getServiceDueText } from "./schedule";
 
 export type MaintenanceOrders = Outcome<{ data?: ServiceTicket[] }>;
 
+export const askMaintenanceOrders = (client_id: Id) =>
+  replyOf(getServicesList(client_id, { type: "maintenance" }));
+
 /** It never rejects: a failure has its line, too. */
 export const getMaintenanceServiceAlerts = (client_id: Id): Promise<MaintenanceOrders> =>
-  outcomeOf(getServicesList(client_id, { type: "maintenance" }));
+  settled(askMaintenanceOrders(client_id));
 
 const NOTHING_SCHEDULED = "No maintenance scheduled";
 /** Below zero for a date that has passed, until the platform calls it overdue. */

@@ -21,8 +21,7 @@ vi.mock("@/data/endpoints/things", () => ({
 }));
 vi.mock("@/data/maintenance", async (original) => ({
   ...(await original<object>()),
-  getMaintenanceServiceAlerts: () => Promise.resolve({ kind: "done", reply: {} }),
-  getMaintenanceDueText: () => undefined,
+  askMaintenanceOrders: () => Promise.resolve({}),
 }));
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: () => new Promise(() => {}) }));
 vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: () => Promise.resolve({}) }));

@@ -1,12 +1,8 @@
 import { isPellmoraThing } from "@/data/categories";
-import { getServicesList } from "@/data/endpoints/services";
-import { getMaintenanceDueText } from "@/data/maintenance";
 import { RunStatus, ThingCategoryId } from "@/data/records";
-import { done, replyOf } from "@/data/requests/outcome";
-import { RENEWAL } from "@/data/time";
 import { Asking } from "@/kit/feedback/Asking";
 import { MapsOpener } from "@/kit/figures/MapsOpener";
-import { LiveAsking } from "../../live-things/LiveAsking";
+import { NextMaintenance } from "../../live-things/NextMaintenance";
 import { AssetControls } from "../../pieces/assets/AssetControls";
 import { assetOf } from "../../pieces/assets/assets";
 import { placeOf } from "../../pieces/pointers";
@@ -65,18 +61,10 @@ const Details = ({ page, thing, row, totalData: { things_categories = [] } }: Ma
   </Asking>
 );
 
-/** No message tells of work orders. */
 const Maintenance = ({ page, thing, status, live }: MapPanelProps) => (
-  <LiveAsking
-    live={live}
-    every={RENEWAL}
-    ask={() => replyOf(getServicesList(page.client_id, { type: "maintenance" }))}
-  >
-    {({ data, failure }) => {
-      const text = getMaintenanceDueText(data ? done(data) : failure, thing.id);
-      return text && <MaintenanceText text={text} isConnected={status !== RunStatus.notConnected} />;
-    }}
-  </LiveAsking>
+  <NextMaintenance client_id={page.client_id} thing_id={thing.id} live={live}>
+    {(text) => text && <MaintenanceText text={text} isConnected={status !== RunStatus.notConnected} />}
+  </NextMaintenance>
 );
 
 /** The header of a thing of any kind: its state and switches, what it is, and where. */

@@ -2,15 +2,8 @@ import { Component } from "react";
 import { noop } from "es-toolkit";
 import type { PageProps } from "@/data/access";
 import { findByThing, type LatestRow } from "@/data/live";
-import {
-  getMaintenanceDueText,
-  getMaintenanceServiceAlerts,
-  type MaintenanceOrders,
-} from "@/data/maintenance";
 import type { Thing } from "@/data/records";
-import { newerOf } from "@/data/requests/outcome";
-import { RequestSlots } from "@/data/requests/slots";
-import { RENEWAL, renewEvery } from "@/data/time";
+import { NextMaintenance } from "../../live-things/NextMaintenance";
 import type { LiveList } from "../../live-things/options";
 import { ThingSelectDrawer } from "../widgets/ThingSelectDrawer";
 import type { ThingView } from "./address";
@@ -29,39 +22,23 @@ interface Props {
 
 interface State {
   drawerVisible: boolean;
-  workOrders?: MaintenanceOrders;
 }
 
 /** Header and things drawer of the pages that show one thing of any kind. */
 export class ThingFrame extends Component<Props, State> {
   override state: State = { drawerVisible: false };
-  private readonly requests = new RequestSlots();
   private stopListening = noop;
-  private endRenewal = noop;
 
   override componentDidMount() {
     this.stopListening = this.props.live.listen({
       shows: (messages) =>
         this.state.drawerVisible || findByThing(messages, this.props.thing.id) !== undefined,
-      onCatchUp: this.loadWorkOrders,
     });
-    this.endRenewal = renewEvery(RENEWAL, () => void this.loadWorkOrders());
-    void this.loadWorkOrders();
   }
 
   override componentWillUnmount() {
     this.stopListening();
-    this.endRenewal();
-    this.requests.close();
   }
-
-  private readonly loadWorkOrders = async () => {
-    const isCurrent = this.requests.claim("workOrders");
-    const news = await getMaintenanceServiceAlerts(this.props.page.client_id);
-    if (!isCurrent()) return;
-    this.setState(({ workOrders }) => ({ workOrders: newerOf(workOrders, news) }));
-    return news;
-  };
 
   showDrawer = () => this.setState({ drawerVisible: true });
   closeDrawer = () => this.setState({ drawerVisible: false });
@@ -74,7 +51,7 @@ export class ThingFrame extends Component<Props, State> {
   override render() {
     const { page, view, live, thing, row } = this.props;
     const { things, rows, totalData } = live;
-    const { drawerVisible, workOrders } = this.state;
+    const { drawerVisible } = this.state;
     return (
       <>
         <ThingSelectDrawer
@@ -84,16 +61,20 @@ export class ThingFrame extends Component<Props, State> {
           thingsDrawerClick={this.thingsDrawerClick}
           closeDrawer={this.closeDrawer}
         />
-        <ThingHeader
-          key={thing.id}
-          page={page}
-          view={view}
-          thing={thing}
-          row={row}
-          totalData={totalData}
-          maintenance={getMaintenanceDueText(workOrders, thing.id)}
-          showDrawer={this.showDrawer}
-        />
+        <NextMaintenance client_id={page.client_id} thing_id={thing.id} live={live}>
+          {(maintenance) => (
+            <ThingHeader
+              key={thing.id}
+              page={page}
+              view={view}
+              thing={thing}
+              row={row}
+              totalData={totalData}
+              maintenance={maintenance}
+              showDrawer={this.showDrawer}
+            />
+          )}
+        </NextMaintenance>
       </>
     );
   }

@@ -83,6 +83,7 @@ class Panels extends Component<Props & { live: LiveList }, State> {
     return { client_id, application_id };
   }
 
+  /** When it fails, so have the cards' own questions, as a rule: each new attempt asks these anew, too. */
   private readonly catchUp = () => {
     this.setState(({ gaps }) => ({ gaps: gaps + 1 }));
     return this.loadWorkOrders();
