@@ -53,8 +53,8 @@ export interface LiveOptions {
   flushEvery?: number;
   onDetails?(update: DetailsUpdate): void;
   /**
-   * Asks for the page's things anew after a lost connection, since nothing that happened meanwhile
-   * is sent again. They come as live messages, and until then people are told of the lost connection.
+   * Asks for the page's things anew: each hour, and after a lost connection, since nothing that happened
+   * meanwhile is sent again. They come as live messages, and until then people are told of the lost connection.
    */
   reload?(): Promise<ThingsListResponse>;
   /** They have come, and are about to be told. */

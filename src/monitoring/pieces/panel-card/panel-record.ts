@@ -62,7 +62,7 @@ export interface PanelOptions {
 const SIX_READINGS = ["vbat", "temp", "press", "volt", "curr", "watt"];
 const DATE = "DD MMM YYYY, HH:mm";
 
-/** What the card of a compressor tells, also among generators: it has neither phases nor a load. */
+/** What the card of a compressor tells, whatever its page's options say: it has neither phases nor a load. */
 export const compressorFigures = {
   readings: ["vbat", "temp", "press", "ain_press", "oil_temp", "ima_temp"],
   lastRun: ["rnhr", "fuel_consumption", "rpm"],
