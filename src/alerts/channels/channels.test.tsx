@@ -27,6 +27,7 @@ const people: Record<number, object[]> = {
     person(4, "Ours", { industries: [1100] }),
     person(5, "Theirs", { industries: [9] }),
   ],
+  1200: [person(8, "Mia"), person(9, "Of another application", { applications: [6] })],
 };
 vi.mock("@/kit/feedback/notify-user");
 vi.mock("@/data/endpoints/customers", () => ({
@@ -51,6 +52,23 @@ test("the owner is offered each user once, namesakes with their numbers, and no 
     { title: "Our Users", entries: [{ name: "Ours" }] },
   ]);
   expect(offered.failure).toBeUndefined();
+});
+
+test.each([
+  ["a customer: its own", 16, 3001, [{ name: "Abe" }, { name: "Zoe #2" }, { name: "Zoe #6" }]],
+  [
+    "a partner: the customer's, and its own",
+    17,
+    1200,
+    [
+      { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe #2" }, { name: "Zoe #6" }] },
+      { title: "Our Users", entries: [{ name: "Mia" }] },
+    ],
+  ],
+])("the users that are offered to %s", async (_name, application_id, client_id, entries) => {
+  const viewer = { application_id, client_id, vendor_id: 1100 };
+  const offered = await loadUsers(viewer, { client_id: 3001, application_id: 16 }, false);
+  expect(offered.entries).toMatchObject(entries);
 });
 
 test("a channel that can't be set keeps its value, and pre-alerts follow even without a record", () => {

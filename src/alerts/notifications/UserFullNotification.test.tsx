@@ -1,11 +1,12 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getEventsList } from "@/data/endpoints/data";
+import { getClientThingsList } from "@/data/endpoints/things";
 import type { LiveBucket, LiveOptions } from "@/data/live";
 import type { Event } from "@/data/records";
-import { now } from "@/data/time";
+import { now, setUserZone } from "@/data/time";
 import { UserFullNotification } from "./UserFullNotification";
 
 let feed: LiveOptions;
@@ -43,3 +44,51 @@ test.each([
     expect(screen.getAllByText("High water temperature")).toHaveLength(1);
   },
 );
+
+test("what is chosen is asked for, and nothing else is shown", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-11-17T10:00+05:30"), toFake: ["Date"] });
+  setUserZone("Asia/Kolkata");
+  const told = (entity_id: number, tag: string, message: string, time: string) =>
+    ({ ...event(message), entity_id, tags: [tag], generated_at: Date.parse(time) / 1000 }) as Event;
+  const events = [
+    told(7, "Fault", "Low oil pressure", "2026-11-16T09:05+05:30"),
+    told(8, "Fault", "Overload", "2026-11-17T09:30+05:30"),
+    told(8, "Maintenance", "Service due", "2026-11-17T08:00+05:30"),
+  ];
+  vi.mocked(getEventsList).mockResolvedValue({
+    response: { status: "success", events, event_types: [], total_results: 61 },
+  });
+  const things = [7, 8].map((id) => ({ id, name: `DG ${id}`, category: 18 }));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const page = { client_id: 5, application_id: 16, user_preferences: {}, location: { search: "" } };
+  render(<UserFullNotification {...(page as unknown as PageProps)} />);
+  const choose = async (filter: string, option: string) => {
+    fireEvent.mouseDown(await screen.findByRole("combobox", { name: filter }));
+    // Each notification has its category for a title, too.
+    fireEvent.click((await screen.findAllByTitle(option)).at(-1)!);
+    await screen.findAllByText(/09:30|08:00/);
+  };
+  const listed = () => document.querySelector(".notification-card > div")!.textContent;
+  const asked = () => vi.mocked(getEventsList).mock.lastCall;
+  const query = {
+    get_details: true,
+    generated_after: Date.parse("2026-09-01T00:00+05:30") / 1000,
+    generated_before: Date.parse("2026-11-17T23:59:59+05:30") / 1000,
+    page_no: 1,
+    results_per_page: 30,
+  };
+  const own = { client_id: 5, application_id: 16 };
+
+  await screen.findByText("Overload");
+  expect(asked()).toEqual([own, query]);
+  expect(listed()).toBe(
+    "Tuesday, November 17, 2026Overload09:30Service due08:00Monday, November 16, 2026Low oil pressure09:05",
+  );
+  await choose("All Things", "DG 8");
+  expect(asked()).toEqual([own, { ...query, entity_type: "thing", entity_id: 8 }]);
+  expect(listed()).toBe("Tuesday, November 17, 2026Overload09:30Service due08:00");
+  await choose("All Categories", "Maintenance");
+  expect(asked()).toEqual([own, { ...query, entity_type: "thing", entity_id: 8, tag: "Maintenance" }]);
+  expect(listed()).toBe("Tuesday, November 17, 2026Service due08:00");
+  vi.useRealTimers();
+});
