@@ -1,12 +1,14 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
-import { getServiceDetails } from "@/data/endpoints/services";
+import { createService, getServiceDetails } from "@/data/endpoints/services";
 import type { Thing } from "@/data/records";
 import { openSocket } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { CalibrationDetailsView } from "./CalibrationDetailsView";
-import { tableData } from "./rows";
+import { CalibrationWorkflowDrawer } from "./CalibrationWorkflowDrawer";
+import { calibrationReport } from "./report";
+import { type CalibrationFilter, filterOption, tableData } from "./rows";
 import { equipmentOf, makeFinalGraphData, rawTableData } from "./run";
 
 vi.mock("@/data/endpoints/services");
@@ -19,8 +21,28 @@ const thing = {
   category: 21,
   parameters: ["so2", "nox"].map((key) => ({ key, name: key.toUpperCase(), unit: "ppm" })),
   thing_details: {
-    parts: [{ serial_no: "A1", parameters_measured: ["so2", "nox"] }],
-    calibration: { zero: { cyl_no: "Z" }, so2: { cyl_no: "S", cyl_conc_in_ppm: 0.1, cyl_conc_factor: 3 } },
+    parts: [
+      {
+        make: "Acme",
+        model: "M1",
+        serial_no: "A1",
+        status_flag: "Sound",
+        certification: "EN 15267",
+        parameters_measured: ["so2", "nox"],
+      },
+    ],
+    calibration: {
+      zero: { cyl_no: "Z" },
+      so2: {
+        cyl_no: "S",
+        cyl_conc_in_ppm: 0.1,
+        cyl_conc_factor: 3,
+        cyl_due: Date.parse("2027-01-05T00:00Z") / 1000,
+        cyl_supl_by: "Norval",
+        cyl_cert: { name: "Analysis" },
+        docs: [{ name: "Manual" }],
+      },
+    },
   },
 } as Thing;
 
@@ -42,6 +64,122 @@ test("the list keeps pending runs under the filter Pending, and shows no duratio
     [1, "62:05"],
     [3, "-"],
   ]);
+});
+
+const meter = { id: 6, name: "Flow", category: 86 } as Thing;
+
+const runs = [
+  [1, 5, 100, 1],
+  [2, 5, 200, 4],
+  [3, 6, 150, 2],
+  [4, 5, 99, 1],
+  [5, 5, 201, 1],
+].map(([id, entity_id, generated_at, status]) => ({
+  ...{ id: id!, entity_id, generated_at, status },
+  ticket_data: { type: "span", duration: 90, param: ["so2", "nox"] },
+}));
+
+test.each<[CalibrationFilter, number[], string[]]>([
+  [{}, [1, 2, 3], ["Stack", "Flow"]],
+  [{ category: 86 }, [3], ["Flow"]],
+  [{ thing_id: 5 }, [1, 2], ["Stack", "Flow"]],
+  [{ status: 4 }, [2], ["Stack", "Flow"]],
+])("the calibrations of the chosen days that %j leaves", (filter, ids, things) => {
+  const rows = tableData(runs, [thing, meter], filter, [100, 200]);
+  expect(rows.map(({ id }) => id)).toEqual(ids);
+  const [, offered] = filterOption([thing, meter], [], filter);
+  expect(offered!.optionData!.map(({ title }) => title)).toEqual(things);
+});
+
+test("a calibration's row names its thing and the gases", () => {
+  expect(tableData(runs, [thing], { status: 4 }, [100, 200])).toEqual([
+    {
+      id: 2,
+      time: "01 Jan 1970, 00:03:20",
+      duration: "01:30",
+      calibration: "span",
+      thing: "Stack",
+      parameter: "SO2, NOX",
+      status: { label: "Ongoing", tone: "information" },
+    },
+  ]);
+});
+
+test("a calibration is raised for a gas of one of its thing's analysers", async () => {
+  vi.mocked(createService).mockResolvedValue({ status: "success" });
+  render(
+    <CalibrationWorkflowDrawer client_id={1} things={[thing, meter]} onDone={() => {}} onClose={() => {}} />,
+  );
+  for (const [name, option] of [
+    ["Thing", "Stack"],
+    ["Calibration Type", "Span"],
+    ["Analyzer", "A1(so2, nox)"],
+    ["Parameter", "NOX"],
+  ] as const) {
+    fireEvent.mouseDown(screen.getByRole("combobox", { name }));
+    fireEvent.click(await screen.findByTitle(option));
+  }
+  fireEvent.click(screen.getByRole("button", { name: "Add Calibration" }));
+  await vi.waitFor(() => expect(createService).toHaveBeenCalledOnce());
+  expect(createService).toHaveBeenCalledWith(1, {
+    entity_id: 5,
+    data: { type: "span", analyzer_sl_no: "A1", gas: "nox" },
+    priority: "high",
+    type: "calibration",
+  });
+});
+
+const finished = {
+  type: "span",
+  gas: "so2",
+  rc_status: "success",
+  duration: 125,
+  triggered_by_user_name: "Gwen",
+  stages: [{ type: "triggered", time: 3_600_000 }],
+  result: { message: "Passed", drift_percent: { so2: "1.234", nox: 9 } },
+  data: [{ t: 3600, so2: { v: "2.456", d: 0.1 } }],
+};
+
+test("a finished calibration tells its result, and its file has all that the page shows", async () => {
+  vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
+  vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: finished });
+  const props = { client_id: 1, calibrationId: "7", thing, categoryName: "CEMS", onClose: () => {} };
+  render(<CalibrationDetailsView {...props} />, { wrapper: MemoryRouter });
+  await screen.findByText("Passed");
+  const sections = [...document.querySelectorAll("section")].map(({ textContent }) => textContent);
+  expect(sections).toEqual([
+    "StackCEMSSO2 02:05(MM:SS)successPassedSensor Drift:SO2 : 1.23%",
+    "Analyzer DetailsMakeAcmeModel NoM1Serial NoA1Analyzer StatusSoundCertificationEN 15267ParametersSO2, NOXOther DocumentsManual",
+    "StagesTriggered by Gwen01 Jan 1970, 01:00",
+    "Real-time ValuesTimeSO2 (ppm)Deviation (ppm)01:00:002.460.10",
+    "Cylinder DetailsNumberSConcentration0.3Due Date05 Jan 2027, 00:00SupplierNorvalCertificationAnalysis",
+    "Parameter Trends",
+  ]);
+
+  const { data } = calibrationReport("7", finished, thing);
+  const texts = data.flat().flatMap((block) => ("textData" in block ? block.textData : []));
+  expect(texts.filter(Boolean)).toEqual([
+    "Calibration Details",
+    "Station: Stack",
+    "Calibration: #7 Span Calibration",
+    "Analyzer Details",
+    "Make: Acme",
+    "Model: M1",
+    "Serial: A1",
+    "Status: Sound",
+    "Certification: EN 15267",
+    "Parameters: SO2, NOX",
+    "Docs: Manual",
+    "Cylinder Details",
+    "Number: S",
+    "Concentration: 0.3",
+    "Due Date: 05 Jan 2027, 00:00",
+    "Supplier: Norval",
+    "Certification: Analysis",
+    "Real-time Values",
+    "Parameter Trends",
+  ]);
+  expect(data.flat()).toContainEqual([{ key: "0", time: "01:00:00", so2: "2.46", so2_deviation: "0.10" }]);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
-import { getServicesList } from "@/data/endpoints/services";
+import { getServicesList, updateService } from "@/data/endpoints/services";
 import type { ServiceTicket } from "@/data/records";
 import { RENEWAL } from "@/data/time";
 import { ServiceModule } from "./ServiceModule";
@@ -54,4 +54,20 @@ test("so does a fuel fill, but not below what is typed into it", async () => {
   fireEvent.change(litres, { target: { value: "" } });
   await wait(0);
   expect(details()).toContain("Approval Pending");
+});
+
+test.each([
+  ["a customer's service", 1100, "Yes", "", { customer_id: 3001, service_id: 5 }, { status: 1 }],
+  ["a delivery", 1804, "Confirm", "45", { customer_id: 1804, service_id: 5 }, { status: 1, fuel_filled: 45 }],
+])("%s is completed by its partner", async (_name, client_id, yes, litres, ids, body) => {
+  listed({ ...order, customer_id: 3001, customer_name: "Mills", entity_name: "DG 1" });
+  vi.mocked(updateService).mockResolvedValue({ status: "success" });
+  const address = { location: { pathname: "/iot-platform/work-orders", search: "" }, match: { params: {} } };
+  const page = { client_id, application_id: 17, enabled_features: [], ...address };
+  render(<ServiceModule {...(page as unknown as PageProps)} />);
+  fireEvent.click(await screen.findByText("Complete"));
+  if (litres)
+    fireEvent.change(screen.getByLabelText("Enter Fuel Filled in (Litres)"), { target: { value: litres } });
+  fireEvent.click(screen.getByText(yes));
+  await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, body));
 });

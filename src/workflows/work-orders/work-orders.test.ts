@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { getServicesList } from "@/data/endpoints/services";
 import { getWorkOrderDueText } from "@/data/maintenance";
 import { now } from "@/data/time";
+import { type FilterValues, keptRows } from "@/kit/filters/named";
 import { closingOf, fuelFillStepOf } from "./changes";
 import { workOrderFilters } from "./filters";
 import { fetchListHolding, initialType, noChoices, offeredTypes, type WorkOrder } from "./load";
@@ -101,6 +102,76 @@ test("a link to a work order of another type finds it", async () => {
   const typeHolding = async (id: string) =>
     (await fetchListHolding(1, ["fuel_management", "maintenance"], id)).type;
   expect([await typeHolding("5"), await typeHolding("9")]).toEqual(["maintenance", "fuel_management"]);
+});
+
+test("work orders are asked for by their type and the chosen days", async () => {
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [] });
+  await fetchListHolding(1, ["fuel_management", "maintenance"], undefined, [100, 200]);
+  const query = { type: "fuel_management", start_time: 100, end_time: 200 };
+  expect(vi.mocked(getServicesList).mock.calls).toEqual([[1, query]]);
+});
+
+const choices = {
+  vendors: [
+    { title: "Hire", value: 1100 },
+    { title: "Power", value: 1200 },
+  ],
+  customers: [
+    { title: "Mills", value: 3001, vendor_id: 1100 },
+    { title: "Dairy", value: 3002, vendor_id: 1100 },
+    { title: "City", value: 3003, vendor_id: 1200 },
+  ],
+  things: [
+    { title: "DG 1", value: 7, customer_id: 3001, vendor_id: 1100 },
+    { title: "DG 2", value: 8, customer_id: 3002, vendor_id: 1100 },
+    { title: "DG 3", value: 9, customer_id: 3003, vendor_id: 1200 },
+  ],
+  users: [{ title: "Ann", value: 21 }],
+};
+const filtersFor = (values: FilterValues) =>
+  workOrderFilters(values, {
+    type: "fuel_management",
+    types: ["maintenance", "fuel_management"],
+    choices,
+    areChoicesLoading: false,
+    hasSites: true,
+    isDesk: true,
+  });
+
+test.each<[FilterValues, number[]]>([
+  [{}, [1, 2, 3]],
+  [{ customer: 3001 }, [1, 2]],
+  [{ thing: 8 }, [3]],
+  [{ site_id: 2 }, [2]],
+  [{ status: 0 }, [1, 3]],
+  [{ user: 21 }, [2]],
+  [{ date_filter: "150-250" }, [2]],
+  [{ customer: 3001, status: 0 }, [1]],
+])("the work orders that %j leaves", (values, ids) => {
+  const orders = [
+    order({ id: 1, customer_id: 3001, entity_id: 7, site_id: 1, generated_at: 100 }),
+    order({
+      id: 2,
+      customer_id: 3001,
+      entity_id: 7,
+      site_id: 2,
+      generated_at: 200,
+      status: 3,
+      assigned_to: [{ id: 21, name: "Ann" }],
+    }),
+    order({ id: 3, customer_id: 3002, entity_id: 8, generated_at: 300 }),
+  ];
+  expect(keptRows(orders, filtersFor(values), values).map(({ id }) => id)).toEqual(ids);
+});
+
+test("a partner narrows the customers, and both narrow the things", () => {
+  const offered = (values: FilterValues) =>
+    filtersFor(values)
+      .filter(({ name }) => name === "customer" || name === "thing" || name === "status")
+      .map(({ item }) => item.optionData?.map(({ title }) => title));
+  const statuses = ["Open", "Approved", "Rejected", "Approval Pending"];
+  expect(offered({ vendor: 1100 })).toEqual([["Mills", "Dairy"], ["DG 1", "DG 2"], statuses]);
+  expect(offered({ vendor: 1100, customer: 3002 })).toEqual([["Mills", "Dairy"], ["DG 2"], statuses]);
 });
 
 test.each([

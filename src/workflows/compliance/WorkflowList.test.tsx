@@ -1,0 +1,111 @@
+import { fireEvent, render, screen, within } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { getWorkflowReport, getWorkflowReports, updateWorkflowReport } from "@/data/endpoints/services";
+import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
+import type { Thing, WorkflowReport } from "@/data/records";
+import { getStationList } from "./catalogue";
+import { WorkflowDetails } from "./WorkflowDetails";
+import { wholeList, WorkflowList } from "./WorkflowList";
+
+vi.mock("@/data/endpoints/services");
+vi.mock("@/data/endpoints/things");
+
+const secondsOf = (text: string) => Date.parse(`${text}Z`) / 1000;
+const workflow: WorkflowReport = {
+  id: 9,
+  station_type: "CEMS",
+  station_name: "Stack 1",
+  event: "Storm",
+  category: "Power Failure",
+  start_time: String(secondsOf("2026-11-10T08:00")),
+  end_time: secondsOf("2026-11-11T09:30"),
+  time_to_respond: secondsOf("2026-11-12T00:00"),
+  time_to_action: secondsOf("2026-11-13T00:00"),
+  assigned_to: "VELKA_Regulator",
+  status: 2,
+  description: "A mast came down",
+  comment: [{ time: secondsOf("2026-11-11T07:00"), comment: "The crane is ordered" }],
+};
+
+test("each workflow stands in the list with its days and its status, and a press opens it", async () => {
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [workflow] });
+  const open = vi.fn();
+  render(
+    <WorkflowList
+      client_id={1}
+      catalogue={{ all_stations_list: {}, all_parameters: {} }}
+      view={wholeList}
+      onView={() => {}}
+      openAddPage={() => {}}
+      openDetailsView={open}
+    />,
+  );
+  const row = (await screen.findByText("Storm")).closest("tr")!;
+  expect(
+    within(row)
+      .getAllByRole("cell")
+      .map(({ textContent }) => textContent),
+  ).toEqual([
+    "1",
+    "CEMS",
+    "Stack 1",
+    "Storm",
+    "Power Failure",
+    "10 Nov 2026",
+    "11 Nov 2026",
+    "12 Nov 2026",
+    "13 Nov 2026",
+    "VELKA_Regulator",
+    "In Progress",
+    "A mast came down",
+  ]);
+  fireEvent.click(screen.getByText("Storm"));
+  expect(open).toHaveBeenCalledWith(expect.objectContaining({ id: 9 }));
+});
+
+test("an opened workflow tells its story, and a new status is saved with its period", async () => {
+  vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: workflow });
+  vi.mocked(updateWorkflowReport).mockResolvedValue({ status: "success" });
+  render(<WorkflowDetails client_id={1} workflow_id="9" openListPage={() => {}} />);
+  await screen.findByText("The crane is ordered");
+  const lines = [...document.querySelectorAll("dl > *, ol > *")].map(({ textContent }) => textContent);
+  expect(lines).toEqual([
+    "Station Type:CEMS",
+    "Station Name:Stack 1",
+    "Event:Storm",
+    "Start Time:10 Nov 2026, 08:00",
+    "End Time:11 Nov 2026, 09:30",
+    "11 Nov 2026, 07:00The crane is ordered",
+    "10 Nov 2026, 08:00A mast came down",
+  ]);
+
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Status" }));
+  fireEvent.click(await screen.findByTitle("Closed"));
+  fireEvent.click(screen.getByRole("button", { name: "Update" }));
+  await vi.waitFor(() => expect(updateWorkflowReport).toHaveBeenCalledOnce());
+  expect(updateWorkflowReport).toHaveBeenCalledWith(
+    { client_id: 1, id: "9" },
+    { status: 3, start_time: workflow.start_time, end_time: workflow.end_time },
+  );
+});
+
+test("the stations to choose from are the customer's own, by the kinds that its application has", async () => {
+  const types = [
+    { id: 21, name: "CEMS", parameter_details: [{ key: "so2", name: "SO2" }] },
+    { id: 18, name: "DG Set", parameter_details: [{ key: "fuel", name: "Fuel" }] },
+  ];
+  vi.mocked(getApplicationThingCategories).mockResolvedValue({
+    status: "success",
+    applications: [{ id: 16, categories: [21] }],
+    things_categories: types,
+  } as never);
+  const things = [
+    { id: 5, name: "Stack 1", category: 21, parameters: [{ key: "so2" }] },
+    { id: 6, name: "DG 1", category: 18, parameters: [{ key: "fuel" }] },
+  ] as Thing[];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  expect(await getStationList({ client_id: 1, application_id: 16 })).toEqual({
+    all_stations_list: { CEMS: [{ id: 5, name: "Stack 1", params: ["so2"] }] },
+    all_parameters: { so2: "SO2" },
+  });
+});

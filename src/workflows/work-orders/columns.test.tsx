@@ -1,0 +1,217 @@
+import { render } from "@testing-library/react";
+import type { ReactNode } from "react";
+import { expect, test, vi } from "vitest";
+import type { ListColumn } from "@/kit/lists/list-columns";
+import { setUserZone } from "@/data/time";
+import { renewalColumns, WorkOrderCard, workOrderColumns } from "./columns";
+import type { ListedType } from "./kinds";
+import type { WorkOrder } from "./load";
+import { ServiceDetails } from "./ServiceDetails";
+
+const secondsOf = (text: string) => Date.parse(`${text}Z`) / 1000;
+vi.useFakeTimers({ now: Date.parse("2026-11-17T10:00Z"), toFake: ["Date"] });
+setUserZone("UTC");
+
+const orderOf = (type: ListedType, more: Partial<WorkOrder> = {}): WorkOrder => ({
+  id: 5,
+  type,
+  status: 0,
+  title: "Refill",
+  customer_id: 3001,
+  customer_name: "Mills",
+  entity_id: 7,
+  entity_name: "DG 1",
+  generated_at: secondsOf("2026-11-01T08:00"),
+  update_time: secondsOf("2026-11-02T09:00"),
+  due_at: secondsOf("2026-11-20T11:00"),
+  due_hours: 120,
+  alert_stage: "Pre-Alert 1",
+  alerted_users: ["Ann", "Bob", "Cy", "Di"],
+  assigned_to: [
+    { id: 1, name: "Ann" },
+    { id: 2, name: "Bob" },
+  ],
+  priority: "critical",
+  ticket_data: {
+    maintenance_required_runhour: 500,
+    maintenance_required_timout: 180,
+    address: "Mill Road 1",
+    current_fuel_percentage: 25,
+    tank_capacity: 200,
+    fuel_contact_name: "Gina",
+    fuel_contact_number: "+911",
+    fuel_filled: 45,
+    system_fuel_filled: "46.5",
+    fuel_filled_time: secondsOf("2026-11-02T06:30"),
+  },
+  update_by: "Cy",
+  requested_by: "Will",
+  request_time: secondsOf("2026-11-02T07:00"),
+  notes: { note: "No receipt" },
+  ...more,
+});
+const hostOf = (application_id: number) => ({ client_id: 3001, application_id, ask: () => {} });
+
+const textOf = (node: ReactNode) => {
+  const { container, unmount } = render(<>{node}</>);
+  const text = container.textContent;
+  unmount();
+  return text;
+};
+const rowOf = (columns: readonly ListColumn<WorkOrder>[], order: WorkOrder) =>
+  columns.map(({ title, render: draw }) => `${String(title)}: ${textOf(draw(order))}`);
+
+const title = "Title: RefillCreated on: 01 Nov 2026, 08:00";
+const updated = "Last Updated: 02 Nov 2026, 09:00";
+const alerted = "Alert Users: Ann, Bob, Cy +1 more";
+const serviced = [
+  title,
+  "Thing: DG 1",
+  "Due Time: 120 Run Hrs or 3 days",
+  updated,
+  "Alert Stage: Pre-Alert 1",
+  alerted,
+  "Status: IgnoreComplete",
+];
+
+test.each<[ListedType, number, string[]]>([
+  ["maintenance", 16, serviced],
+  ["maintenance", 17, ["Customer: Mills", ...serviced]],
+  [
+    "issue",
+    16,
+    [
+      "ID: #5",
+      title,
+      "Thing: DG 1",
+      "Due Time: 20 Nov 2026, 11:00 In 3 days",
+      "Priority: Critical",
+      "Assigned to: Ann, Bob",
+      updated,
+      "Alert Stage: -",
+      alerted,
+      "Status: Open",
+    ],
+  ],
+  [
+    "fuel_delivery",
+    12,
+    ["Customer: Mills", title, "Thing: DG 1", "Address: Mill Road 1", updated, "Status: IgnoreComplete"],
+  ],
+  [
+    "fuel_management",
+    16,
+    [
+      "ID: #5",
+      title,
+      "Thing: DG 1",
+      "Assigned to: Ann, Bob",
+      alerted,
+      "System Filled: 46.50 L",
+      "Technician Filled: 45 L",
+      "Status: Open",
+    ],
+  ],
+])("the row of a work order: %s in application %i", (type, application_id, row) => {
+  const columns = workOrderColumns(type, hostOf(application_id), () => {});
+  expect(rowOf(columns, orderOf(type))).toEqual(row);
+});
+
+test("the row of a subscription that is to be renewed", () => {
+  const ticket_data = { thing_type: 18, thing_count: 4, billing_cycle: "monthly" };
+  const renewal = orderOf("subscription", { alert_stage: "Due", ticket_data });
+  expect(rowOf(renewalColumns(hostOf(12), [{ value: 18, name: "DG Set" }]), renewal)).toEqual([
+    "Payee: Mills",
+    "Customer: DG 1",
+    "Thing Type: DG Set",
+    "Quantity: 4",
+    "Billing Frequency: Monthly",
+    "Due in: 120 Run Hrs or 3 days",
+    "Alert Stage: Due01 Nov 2026, 08:00",
+    alerted,
+    "Status: CancelRenew",
+  ]);
+});
+
+test.each<[ListedType, number, string]>([
+  ["maintenance", 0, "RefillPendingDG 1 | Generated at 08:00, 01-11-26 Pre-Alert 1"],
+  ["issue", 0, "#5 RefillOpenDG 1 | Generated at 08:00, 01-11-26 "],
+  ["fuel_delivery", 1, "RefillCompletedDG 1 | Generated at 08:00, 01-11-26 "],
+])("the card of a work order on a phone: %s at status %i", (type, status, text) => {
+  expect(textOf(<WorkOrderCard order={orderOf(type, { status })} onOpen={() => {}} />)).toBe(text);
+});
+
+test.each<[ListedType, number, string[]]>([
+  [
+    "maintenance",
+    0,
+    [
+      "Customer Name:Mills",
+      "Thing Name:DG 1",
+      "Due at:500 Run Hrs or 180 days",
+      "Due Time:120 Run Hrs or 3 days",
+      "Alert Users:Ann, Bob, Cy +1 more",
+      "Alert Stage:Pre-Alert 101 Nov 2026, 08:00",
+      "Created On01 Nov 2026, 08:00",
+      "CategoryMaintenance",
+      "Actions:IgnoreComplete",
+    ],
+  ],
+  [
+    "issue",
+    1,
+    [
+      "Thing Name:DG 1",
+      "Due Time:-",
+      "Priority:Critical",
+      "Assigned to:Ann, Bob",
+      "Alert Users:Ann, Bob, Cy +1 more",
+      "Created On01 Nov 2026, 08:00",
+      "CategoryIssue",
+      "Status:Auto closed02 Nov, 09:00",
+    ],
+  ],
+  [
+    "fuel_delivery",
+    1,
+    [
+      "Customer Name:Mills",
+      "Thing Name:DG 1",
+      "Address:Mill Road 1",
+      "Current fuel Level:50 L (25%)",
+      "Tank capacity:200 L",
+      "Contact Person:Gina (+911)",
+      "Created On01 Nov 2026, 08:00",
+      "CategoryFuel Delivery",
+      "Actions:Completedby Cy on 02 Nov, 09:00 (Fuel Filled: 45 L)",
+    ],
+  ],
+  [
+    "fuel_management",
+    2,
+    [
+      "Status:RejectedClosed by Will on 02 Nov, 07:00",
+      "Remarks:No receipt",
+      "Thing Name:DG 1",
+      "Alert Users:Ann, Bob, Cy +1 more",
+      "Created On01 Nov 2026, 08:00",
+      "CategoryFuel Fill",
+      "Fuel Filled by Technician45 L",
+      "System fill46.50 L(Filled on: 02 Nov, 06:30)",
+    ],
+  ],
+])("the details of a work order: %s at status %i", (type, status, facts) => {
+  render(
+    <ServiceDetails
+      order={orderOf(type, { status })}
+      pageLoading={false}
+      host={hostOf(17)}
+      usersList={[]}
+      reload={() => {}}
+      onEntries={() => {}}
+      goBackToList={() => {}}
+    />,
+  );
+  const lines = document.querySelectorAll("#service_details_id dl > *");
+  expect([...lines].map((line) => line.textContent)).toEqual(facts);
+});
