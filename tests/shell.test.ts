@@ -55,7 +55,7 @@ test("preferences hold at once, wherever the phone is, and survive a reload", as
   await timeInDubai.waitFor();
   expect(await page.locator("body").getAttribute("class")).toBe("translate");
   await openPreferences(page);
-  await page.getByRole("dialog").getByText("Italian").waitFor();
+  for (const kept of ["12 hours", "Italian"]) await page.getByRole("dialog").getByText(kept).waitFor();
 });
 
 test("a slow answer about one customer changes nothing under the next, nor where the address is copied to", async () => {

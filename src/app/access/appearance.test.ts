@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { applyLanguage } from "./appearance";
+import { applyAppearance, applyLanguage } from "./appearance";
 
 test.each([
   [undefined, "notranslate"],
@@ -9,4 +9,19 @@ test.each([
 ])("the page of a user whose language is %s is marked %s", (language, mark) => {
   applyLanguage(language);
   expect(document.body.className).toBe(mark);
+});
+
+test.each([
+  ["everybody's", {}, "KELVRA", "./favicon.svg"],
+  [
+    "a partner's own",
+    { is_white_label: true, customizations: { portal_name: "Mills &amp; Sons", favicon: "mills.png" } },
+    "Mills & Sons",
+    "mills.png",
+  ],
+  ["a partner's without a name", { is_white_label: true }, "\uFEFF", "./white-label.svg"],
+])("the browser's tab of %s platform", (_name, record, title, icon) => {
+  document.head.innerHTML = '<link id="favicon">';
+  applyAppearance(record, false);
+  expect([document.title, document.querySelector("#favicon")!.getAttribute("href")]).toEqual([title, icon]);
 });

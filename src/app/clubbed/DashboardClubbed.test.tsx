@@ -1,7 +1,8 @@
 import { render } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import type { PageProps } from "@/data/access";
+import type { AccessKey, PageProps } from "@/data/access";
 import { DashboardClubbed } from "./DashboardClubbed";
+import { getPagesMap } from "./dashboards";
 
 test("a partner without any dashboard begins with the customers", () => {
   const history = { replace: vi.fn<(path: string) => void>() };
@@ -13,4 +14,20 @@ test("a partner without any dashboard begins with the customers", () => {
     />,
   );
   expect(history.replace.mock.calls).toEqual([["/iot-platform/customer-management"]]);
+});
+
+test.each<[string, number, AccessKey[], boolean, string[]]>([
+  ["the owner", 12, [], false, ["OEM Dashboard", "Things Dashboard"]],
+  ["who rents machines out", 17, ["ThingsRental:ThingsRental"], false, ["Order Dashboard"]],
+  [
+    "a partner with everything",
+    17,
+    ["Dashboard:Dashboard", "ThingsRental:ThingsRental"],
+    true,
+    ["Order Dashboard", "OEM Dashboard", "Things Dashboard"],
+  ],
+])("the dashboards on the phone of %s", (_name, application_id, enabled_features, seesData, titles) => {
+  const supportedViewsPage = () => 18;
+  const page = { application_id, enabled_features, viewDataAccess: () => seesData, supportedViewsPage };
+  expect(getPagesMap(page).map(({ title }) => title)).toEqual(titles);
 });

@@ -35,12 +35,24 @@ beforeEach(() => {
 
 async function open(changes: object = {}) {
   vi.mocked(session.getUserProfile).mockResolvedValue({ ...profile, ...changes });
-  render(<UserProfileModal client_id={3001} onNameSaved={() => {}} closeProfileModal={() => {}} />);
+  const onNameSaved = vi.fn();
+  render(<UserProfileModal client_id={3001} onNameSaved={onNameSaved} closeProfileModal={() => {}} />);
   await screen.findByText("gina@old.example");
+  return onNameSaved;
 }
 
+test("the profile says who the user is, and what still has to be confirmed", async () => {
+  await open({ mobile_verified: 0 });
+  const rows = [...document.querySelectorAll(".profile-row")].map(({ textContent }) => textContent);
+  expect(rows).toEqual([
+    "NameGina MarshEdit",
+    "EmailVerifiedgina@old.exampleEdit",
+    "Mobile Number+919000000005Verify NowEdit",
+  ]);
+});
+
 test("a new address is saved by its code, never along with the name", async () => {
-  await open();
+  const onNameSaved = await open();
   await press("Edit Email");
   type("Email", "gina@new.example");
   await press("Edit Name");
@@ -49,6 +61,7 @@ test("a new address is saved by its code, never along with the name", async () =
   await waitFor(() =>
     expect(session.updateUserProfile).toHaveBeenCalledWith({ FirstName: "Gina Moor", LastName: "" }),
   );
+  await waitFor(() => expect(onNameSaved).toHaveBeenCalledWith("Gina Moor"));
 
   await press("Verify Now");
   await screen.findByText(/sent to gina@new.example/);

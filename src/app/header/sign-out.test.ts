@@ -6,8 +6,8 @@ import { signOut } from "./sign-out";
 vi.mock("@/data/endpoints/session", () => ({ logoutUser: vi.fn() }));
 
 test("whoever pressed twice stays signed out when the first attempt fails at last", async () => {
-  localStorage.setItem("User-Id", "7");
-  localStorage.setItem("Refresh-Token", "good");
+  const stored = { applicationId: "16", mobileDeviceId: "push-1", "User-Id": "7", "Refresh-Token": "good" };
+  for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
   let fail!: (reason: Error) => void;
   const hanging = new Promise<never>((_, reject) => (fail = reject));
   vi.mocked(logoutUser).mockReturnValueOnce(hanging).mockResolvedValueOnce({ Status: "Success" });
@@ -16,4 +16,7 @@ test("whoever pressed twice stays signed out when the first attempt fails at las
   fail(new RequestFailure("failed", "No answer came."));
   await first;
   expect(localStorage.getItem("Refresh-Token")).toBeNull();
+  // Else the phone would go on getting the user's notifications.
+  const body = { applicationId: "16", MobileDeviceId: "push-1", userId: "7" };
+  expect(logoutUser).toHaveBeenLastCalledWith({}, body);
 });

@@ -187,3 +187,19 @@ test.each([
   const { supportedViewsPage } = createDGProps(choice, setting, { template_id });
   expect(supportedViewsPage!("real-time", [18])).toBe(served);
 });
+
+test("the page gets the customer and every filter that is chosen", () => {
+  const chosen =
+    "?thing_type=18&is_rental=true&client_id=7&functional_status=breakdown&rental_status=on_rent";
+  const setting = { ...renter, props: { ...renter.props, user_preferences: {} } };
+  expect(createDGProps(readChoice("map-view", chosen, setting), setting, {})).toMatchObject({
+    client_id: 7,
+    page_name: "map-view",
+    thing_type: 18,
+    is_rental: "true",
+    is_rental_selected: true,
+    fetch_vendor_list: false,
+    functional_status: "breakdown",
+    rental_status: "on_rent",
+  });
+});

@@ -1,5 +1,5 @@
 import { describe, expect, test } from "vitest";
-import { defaultDgPlanDescription, type AccessKey } from "@/data/access";
+import { defaultDgPlanDescription, type AccessKey, type MenuEntry } from "@/data/access";
 import { noAccess, type AccessState } from "../access/state";
 import { buildMenus } from "./build";
 
@@ -147,4 +147,147 @@ test.each([
   ["who does neither", { customer_type: [1] }, "customer-management"],
 ])("the phone's bar of a partner %s", (_name, facts, key) => {
   expect(entriesOf({ ...partner, ...facts }).phone.map((entry) => entry.key)).toContain(key);
+});
+
+describe("every page of the menu, in its order", () => {
+  const linesOf = (entries: MenuEntry[], place: string) =>
+    entries.flatMap(({ page_name, url, submenu_items }) => [
+      `${page_name}: ${url.replace(place, "")}`,
+      ...(submenu_items ?? []).map((line) => `- ${line.name}: ${line.url.replace(place, "")}`),
+    ]);
+  test.each<[string, string, AccessState, string[], string[]]>([
+    [
+      "a customer with vehicles",
+      "",
+      generic,
+      [
+        "Map View: /map-view",
+        "Panel View: /panel-view?view=panel",
+        "Work Orders: /work-orders",
+        "Reports: /reports",
+        "Thing Management: /things",
+        "Alert Management: /alerts",
+        "User Management: /user-management/users/view",
+        "Notifications: /user-notifications",
+      ],
+      ["Views: /map-view", "Reports: /reports", "More: /more"],
+    ],
+    [
+      "a customer with generators",
+      "",
+      customer,
+      [
+        "Dashboard: /dashboard/?type=all_things",
+        "Map View: /map-view",
+        "Panel View: /panel-view",
+        "Detailed View: /detailed-view",
+        "Real Time: /real-time",
+        "Reports: /reports",
+        "Thing Management: /things",
+        "Alert Management: /alerts",
+        "User Management: /user-management/users/view",
+        "Notifications: /user-notifications",
+        "Work Orders: /dg-monitoring/work-orders",
+      ],
+      [
+        "Dashboard: /dashboard/?type=all_things",
+        "Map View: /map-view",
+        "Panel View: /panel-view",
+        "Reports: /reports",
+        "Work Orders: /dg-monitoring/work-orders",
+      ],
+    ],
+    [
+      "a partner with everything",
+      "/iot-platform",
+      {
+        ...partner,
+        customer_access: "*",
+        enabled_features: [
+          "ThingsRental:ThingsRental",
+          "Dashboard:Dashboard",
+          "AccessThingData:AccessThingData",
+          "InventoryManagement:InventoryManagement",
+          "DeviceManagement:DeviceManagement",
+          "ThingManagement:ThingManagement",
+          "FirmwareManagement:FirmwareManagement",
+          "AlertManagement:AlertManagement",
+          "ServiceManagement:ServiceManagement",
+        ],
+      },
+      [
+        "Dashboard: ",
+        "- Order Dashboard: /order-dashboard",
+        "- OEM Dashboard: /dashboard",
+        "- Things Dashboard: /dg-monitoring/dashboard",
+        "Views: ",
+        "- Map View: /dg-monitoring/map-view",
+        "- Real Time: /dg-monitoring/real-time",
+        "- Detailed View: /dg-monitoring/detailed-view",
+        "- Panel View: /dg-monitoring/panel-view",
+        "- Asset Dashboard: /dg-monitoring/asset-dashboard",
+        "Orders: /rental-orders",
+        "Rental Things: /rental-assets",
+        "Inventory: /rental-inventory",
+        "Customers: /customer-management/",
+        "Reports: /reports",
+        "Devices: /devices/assigned",
+        "Things: /things",
+        "Firmwares: /firmware-management/",
+        "Alerts: /alerts-management",
+        "Users: /user-management/users/view",
+        "Audit: /change-logs",
+        "Notifications: /user-notifications",
+        "Services: /work-orders",
+        "Billing: ",
+        "- Subscriptions: /subscriptions",
+        "- Invoices: /billing-management",
+      ],
+      [
+        "Dashboards: /rent-dashboard",
+        "Views: /dg-monitoring/map-view",
+        "Orders: /rental-orders",
+        "Reports: /reports",
+        "More: /more",
+      ],
+    ],
+    [
+      "the owner",
+      "/kelvra-x",
+      { ...noAccess, application_id: 12, client_id: 1, customer_access: "*" },
+      [
+        "Dashboard: ",
+        "- OEM Dashboard: /dashboard",
+        "- Things Dashboard: /dg-monitoring/dashboard",
+        "Views: ",
+        "- Map View: /dg-monitoring/map-view",
+        "- Real Time: /dg-monitoring/real-time",
+        "- Detailed View: /dg-monitoring/detailed-view",
+        "- Panel View: /dg-monitoring/panel-view",
+        "- Asset Dashboard: /dg-monitoring/asset-dashboard",
+        "- Trip View: /trip-view/trips",
+        "Customers: /customer-management/",
+        "Reports: /reports",
+        "Devices: /devices",
+        "Things: /things",
+        "Firmwares: /firmware-management/",
+        "Production: /hardware-production/production-inventory/circuits/",
+        "Users: /user-management/users/view",
+        "Audit: /change-logs",
+        "Notifications: /user-notifications",
+        "Services: /work-orders",
+        "Billing: /subscriptions",
+      ],
+      [
+        "Dashboards: /iot-dashboard",
+        "Views: /dg-monitoring/map-view",
+        "Customers: /customer-management/",
+        "Reports: /reports",
+        "More: /more",
+      ],
+    ],
+  ])("%s", (_name, place, access, side, phone) => {
+    const menus = entriesOf(access);
+    expect([linesOf(menus.side, place), linesOf(menus.phone, place)]).toEqual([side, phone]);
+  });
 });

@@ -29,8 +29,15 @@ test.each<[string, number, number[] | undefined, AccessKey[], string[]]>([
   expect(cards.every(({ url }) => url.startsWith(prefix))).toBe(true);
 });
 
-test("one customer keeps its work orders elsewhere", () => {
-  const labelsOf = (client_id: number) => customerCards({ client_id }).map(({ label }) => label);
-  expect(labelsOf(5)).toContain("Work Orders");
-  expect(labelsOf(1561)).not.toContain("Work Orders");
+test("the pages behind a customer's More; one customer keeps its work orders elsewhere", () => {
+  const cardsOf = (client_id: number) => customerCards({ client_id }).map(({ label, url }) => [label, url]);
+  const cards = [
+    ["Things", "/dg-monitoring/things"],
+    ["Alerts", "/dg-monitoring/alerts"],
+    ["Users", "/dg-monitoring/user-management/users/view"],
+    ["Work Orders", "/dg-monitoring/work-orders"],
+    ["Notifications", "/dg-monitoring/user-notifications"],
+  ];
+  expect(cardsOf(5)).toEqual(cards);
+  expect(cardsOf(1561)).toEqual(cards.toSpliced(3, 1));
 });

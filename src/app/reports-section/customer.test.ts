@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { PageProps } from "@/data/access";
-import { queryWithCustomer, selectedCustomer } from "./customer";
+import { createDGProps, queryWithCustomer, selectedCustomer } from "./customer";
 
 test.each([
   ["", [2], 31],
@@ -19,4 +19,29 @@ test("naming the customer keeps what a host asks for", () => {
   expect(queryWithCustomer("?download=true&client_id=x&thing_id=7", 31)).toBe(
     "?download=true&thing_id=7?client_id=31",
   );
+});
+
+test.each([
+  ["a customer", 31, [2, 4], { is_rental: "false", is_rental_selected: false, fetch_vendor_list: false }],
+  [
+    "itself, who only rents",
+    1100,
+    [4],
+    { is_rental: "true", is_rental_selected: true, fetch_vendor_list: true },
+  ],
+])("a partner sees the reports of %s", (_name, id, customer_type, props) => {
+  const partner = {
+    client_id: 1100,
+    application_id: 17,
+    customer_type,
+    enabled_features: [],
+    user_preferences: {},
+  };
+  expect(createDGProps(partner as unknown as PageProps, { id }, {})).toMatchObject({
+    ...props,
+    client_id: id,
+    parent_client_id: 1100,
+    parent_application_id: 17,
+    isScheduledReport: false,
+  });
 });

@@ -331,10 +331,16 @@ test("a rider without an account signs up with the code that was sent to the num
 
   expect(sendLoginOtp).toHaveBeenCalledWith({ mobile_no: "+919800000009" }, { purpose: "SIGNUP" });
   expect(verifySignupOtp).toHaveBeenCalledWith({ purpose: "SIGNUP", mobile_no: "+919800000009", otp: 12345 });
-  expect(signUpUser.mock.calls[0]![1]).toMatchObject({
+  expect(signUpUser.mock.calls[0]![1]).toEqual({
     token: "sign-up-1",
     name: "Rhea",
+    email: "rhea@demo.example",
     mobile_no: "+919800000009",
+    address: { area: "", city: "", state: "", pin_code: "" },
+    source: "mobile",
+    source_id: 2,
+    MobileDeviceId: null,
+    MobileDeviceOS: null,
   });
 });
 
