@@ -81,6 +81,7 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
 
   await screen.findByText("Overload");
   expect(asked()).toEqual([own, query]);
+  expect(screen.getByRole("heading", { level: 1 }).textContent).toContain("3in last 24 hours");
   expect(listed()).toBe(
     "Tuesday, November 17, 2026Overload09:30Service due08:00Monday, November 16, 2026Low oil pressure09:05",
   );

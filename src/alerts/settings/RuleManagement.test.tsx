@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { RequestRecord } from "@/data/requests/services";
+import { IotRuleManagement } from "./IotRuleManagement";
 import type { AlertPageProps } from "./page-props";
 import { RuleManagement } from "./RuleManagement";
 
@@ -25,6 +26,11 @@ const user = (contact_id: number, first_name: string) => ({
   role_details: [{ application_id: 16 }],
 });
 
+const step = (id: number, rule_data: object) => ({
+  ...{ id, name: "Maintenance", is_active: true, tags: ["Maintenance"], allowed_delivery_media: ["email"] },
+  rule_data: { maintenance_name: "MNTN_7_0", ...rule_data },
+});
+
 Object.assign(answers, {
   "/customers/3001/details": {
     application_details: [
@@ -39,7 +45,11 @@ Object.assign(answers, {
       { id: 9, name: "Meter", category: 86, active_status: "active" },
       { id: 10, name: "Camera", category: 44, active_status: "active" },
     ],
-    things_categories: [],
+    things_categories: [
+      { id: 86, name: "Flow Meter" },
+      { id: 22, name: "AAQMS" },
+      { id: 18, name: "DG Set" },
+    ],
   },
   [`${application}/users/list`]: { user_details: [user(2, "Zoe"), user(1, "Abe")] },
   [`${alerts}/things/7/alert-rules/list`]: {
@@ -48,6 +58,8 @@ Object.assign(answers, {
       { id: 2, name: "Low Oil", is_active: true },
       { id: 3, name: "Overload" },
       { id: 4, name: "Silent", is_active: true, expression: { type: "offline" } },
+      step(5, { rule_name: "Oil change", maintenance_is_last: true }),
+      step(6, {}),
     ],
   },
   [`${alerts}/users/1/things/7/alert-rules/list`]: {
@@ -85,6 +97,8 @@ test("a user's switches are those of the rules that can reach him, and each chan
     "Email for Low Oil: false",
     "Whatsapp for Low Oil: false",
     "Mobile for Low Oil: true",
+    "Email for Oil change: false",
+    "Whatsapp for Oil change: false",
   ]);
 
   fireEvent.click(screen.getByRole("switch", { name: "Whatsapp for Low Fuel" }));
@@ -93,6 +107,62 @@ test("a user's switches are those of the rules that can reach him, and each chan
   const url = `${alerts}/users/1/things/7/alert-rules/edit`;
   expect(sent).toEqual([[url, { alert_rules: [{ id: 1, is_assigned: true, ...flags }] }]]);
   await waitFor(() => expect(switches()).toContain("Whatsapp for Low Fuel: true"));
+
+  // The alerts before a maintenance step go with it.
+  fireEvent.click(screen.getByRole("switch", { name: "Email for Oil change" }));
+  await waitFor(() => expect(sent).toHaveLength(2));
+  const byMail = {
+    is_assigned: true,
+    is_email: true,
+    is_sms: false,
+    is_whatsapp: false,
+    is_mobile_app: false,
+  };
+  const entries = [5, 6].map((id) => ({ id, key: id, ...byMail }));
+  expect(sent[1]).toEqual([url, { alert_rules: entries }]);
+});
+
+test("the things beside the switches are those of the ticked kinds, and found by name", async () => {
+  render(<RuleManagement {...page("?section=user")} />);
+  const listed = () =>
+    [...screen.getByRole("list", { name: "Things" }).children].map(({ textContent }) => textContent);
+  fireEvent.click(await screen.findByRole("button", { name: "Filter by category" }));
+  const kinds = await screen.findAllByRole("checkbox", { name: /^(All|DG Set|Flow Meter|AAQMS)$/ });
+  expect(kinds).toHaveLength(3);
+  expect(listed()).toEqual(["DG 1", "Meter"]);
+  fireEvent.click(screen.getByRole("checkbox", { name: "All" }));
+  fireEvent.click(screen.getByRole("checkbox", { name: "Flow Meter" }));
+  expect(listed()).toEqual(["Meter"]);
+  fireEvent.click(screen.getByRole("checkbox", { name: "All" }));
+  fireEvent.click(screen.getByRole("button", { name: "Search the things" }));
+  fireEvent.change(screen.getByRole("textbox", { name: "Search the things" }), { target: { value: "dg" } });
+  expect(listed()).toEqual(["DG 1"]);
+});
+
+test.each([
+  ["Make all templates active for all things", "status", [{ id: 1, is_active: true }]],
+  ["Reset to default values for all alert Template for all things", "reset", "all"],
+])("for all things at once: %s", async (box, change, alert_rules) => {
+  sent.length = 0;
+  render(<RuleManagement {...page("")} />);
+  fireEvent.click(await screen.findByText("Quick Options"));
+  fireEvent.click(screen.getByRole("checkbox", { name: box }));
+  fireEvent.click(screen.getByText("Apply"));
+  await waitFor(() => expect(sent).toHaveLength(1));
+  expect(sent).toEqual([[`${alerts}/things/all/alert-rules/${change}`, { alert_rules }]]);
+});
+
+test("the tabs turn to the users and back, and the address says so", async () => {
+  const replace = vi.fn();
+  const history = { replace, location: { search: "?thingId=7" } } as unknown as AlertPageProps["history"];
+  const { rerender } = render(<RuleManagement {...page("?thingId=7")} history={history} />);
+  await screen.findByText("Low Fuel");
+  fireEvent.click(screen.getByRole("tab", { name: "User Settings" }));
+  expect(replace).toHaveBeenLastCalledWith("/alerts?thingId=7&section=user");
+  rerender(<RuleManagement {...page("?thingId=7&section=user")} history={history} />);
+  await screen.findByText("Total 2 Things");
+  fireEvent.click(screen.getByRole("tab", { name: "Things Settings" }));
+  expect(replace).toHaveBeenLastCalledWith("/alerts?thingId=7");
 });
 
 test("the same channel is set for everybody at once", async () => {
@@ -107,4 +177,31 @@ test("the same channel is set for everybody at once", async () => {
   await waitFor(() => expect(sent).toHaveLength(1));
   const entry = { id: 1, is_assigned: true, is_sms: false, is_mobile_app: true };
   expect(sent).toEqual([[`${alerts}/users/all/things/all/alert-rules/edit`, { alert_rules: [entry] }]]);
+});
+
+test("a partner who rents machines out also sets what its people hear of orders", async () => {
+  const rental = "/alert-management/clients/1100/applications/17";
+  const person = (contact_id: number, first_name: string, is_active: number) => ({
+    ...{ contact_id, first_name },
+    activation_status_details: [{ application_id: 17, is_active }],
+  });
+  Object.assign(answers, {
+    "/alert-management/clients/1100/categories/list": {
+      categories: [
+        { id: 4, name: "Things" },
+        { id: 3, name: "Rental" },
+      ],
+    },
+    "/clients/1100/applications/17/users/list": { user_details: [person(1, "Abe", 0), person(2, "Mia", 1)] },
+    [`${rental}/categories/3/alert-rules/list`]: {
+      alert_rules: [{ id: 8, name: "Order placed", is_active: true }],
+    },
+    [`${rental}/users/2/categories/3/alert-rules/list`]: { alert_rules: [{ id: 8, is_email: true }] },
+  });
+  const partner = { application_id: 17, client_id: 1100, customer_type: [4] };
+  render(<IotRuleManagement {...page("?catId=3&section=user")} {...partner} />);
+  await screen.findByText("Order placed");
+  expect(switches()).toEqual(["Email for Order placed: true", "Mobile for Order placed: false"]);
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Category" }));
+  await screen.findByTitle("Rental Things");
 });

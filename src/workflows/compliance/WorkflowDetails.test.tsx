@@ -21,4 +21,6 @@ test.each([
   type(typed);
   await act(async () => answer({ status: "success" }));
   expect(field.value).toBe(kept);
+  const comment = { comment: "The valve is shut." };
+  expect(updateWorkflowReport).toHaveBeenLastCalledWith({ client_id: 1, id: "7" }, comment);
 });

@@ -1,13 +1,17 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, within } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
 import { getServicesList, updateService } from "@/data/endpoints/services";
 import type { ServiceTicket } from "@/data/records";
 import { RENEWAL } from "@/data/time";
+import { loadChoices, noChoices } from "./load";
 import { ServiceModule } from "./ServiceModule";
 
 vi.mock("@/data/endpoints/services");
-vi.mock("./load", async (actual) => ({ ...(await actual<object>()), loadChoices: async () => undefined }));
+vi.mock("./load", async (actual) => ({
+  ...(await actual<object>()),
+  loadChoices: vi.fn(async () => undefined),
+}));
 
 const order = { id: 5, title: "Service", status: 0 } as ServiceTicket;
 const listed = (...data: ServiceTicket[]) =>
@@ -70,4 +74,76 @@ test.each([
     fireEvent.change(screen.getByLabelText("Enter Fuel Filled in (Litres)"), { target: { value: litres } });
   fireEvent.click(screen.getByText(yes));
   await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, body));
+});
+
+async function openList(page: object, id?: string) {
+  const address = { location: { pathname: "/work-orders", search: "" }, match: { params: { id } } };
+  render(<ServiceModule {...({ enabled_features: [], ...address, ...page } as unknown as PageProps)} />);
+  await screen.findAllByText(/Service/);
+}
+
+test("the owner looks into one partner after another", async () => {
+  listed({ ...order, customer_name: "Mills" });
+  vi.mocked(loadChoices).mockResolvedValue({
+    ...noChoices,
+    vendors: [
+      { title: "Hire", value: 1100 },
+      { title: "Power", value: 1200 },
+    ],
+  });
+  await openList({ client_id: 1, application_id: 12 });
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Partners" }));
+  fireEvent.click(await screen.findByTitle("Power"));
+  const query = { type: "maintenance", start_time: undefined, end_time: undefined };
+  await vi.waitFor(() => expect(getServicesList).toHaveBeenLastCalledWith(1200, query));
+});
+
+test("a phone finds a work order by its title, its thing and its number", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  listed(
+    { ...order, entity_name: "DG 1" },
+    { ...order, id: 6, entity_name: "DG 2" },
+    { ...order, id: 7, title: "Door open", entity_name: "Gate" },
+  );
+  await openList({ client_id: 3001, application_id: 16 });
+  const found = (value: string) => {
+    fireEvent.change(screen.getByPlaceholderText("Search Work Orders"), { target: { value } });
+    return [...document.querySelectorAll(".work-order-thing")].map(({ textContent }) => textContent);
+  };
+  expect([found(""), found("service"), found("dg 2"), found("#7")]).toEqual([
+    ["DG 1", "DG 2", "Gate"],
+    ["DG 1", "DG 2"],
+    ["DG 2"],
+    ["Gate"],
+  ]);
+  vi.unstubAllGlobals();
+});
+
+test("a manager gives a fuel fill to somebody who can sign in, and others don't", async () => {
+  listed({ ...order, customer_id: 3001, assigned_to: [{ id: 21, name: "Ann" }] });
+  const users = [
+    { title: "Ann", value: 21 },
+    { title: "Bob", value: 22, isInactive: true },
+    { title: "Cy", value: 23 },
+  ];
+  vi.mocked(loadChoices).mockResolvedValue({ ...noChoices, users });
+  const page = {
+    client_id: 3001,
+    application_id: 16,
+    enabled_features: ["FuelManagement:FuelManagement"],
+    logged_in_user_role_type: 1,
+  };
+  await openList(page, "5");
+  const assignee = () => within(screen.getByRole("dialog")).getByRole("combobox", { name: "Assigned to" });
+  fireEvent.mouseDown(assignee());
+  const cy = await screen.findByTitle("Cy");
+  expect([...cy.parentElement!.children].map(({ textContent }) => textContent)).toEqual(["Ann", "Cy"]);
+  fireEvent.click(cy);
+  fireEvent.click(screen.getByText("Save"));
+  const ids = { customer_id: 3001, service_id: 5 };
+  await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { assigned_to: [23] }));
+
+  cleanup();
+  await openList({ ...page, logged_in_user_role_type: 5 }, "5");
+  expect(assignee()).toHaveProperty("disabled", true);
 });

@@ -1,14 +1,20 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
+import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
+import { getClientUsersList } from "@/data/endpoints/users";
 import { getWorkOrderDueText } from "@/data/maintenance";
 import { now } from "@/data/time";
 import { type FilterValues, keptRows } from "@/kit/filters/named";
 import { closingOf, fuelFillStepOf } from "./changes";
 import { workOrderFilters } from "./filters";
-import { fetchListHolding, initialType, noChoices, offeredTypes, type WorkOrder } from "./load";
+import { fetchListHolding, initialType, loadChoices, noChoices, offeredTypes, type WorkOrder } from "./load";
 import { assigneeOf, fuelLevelText, getAlertStageClass, getIssueDueInfo } from "./texts";
 
+vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/services");
+vi.mock("@/data/endpoints/things");
+vi.mock("@/data/endpoints/users");
 afterEach(() => vi.resetAllMocks());
 
 const DAY = 86_400;
@@ -109,6 +115,40 @@ test("work orders are asked for by their type and the chosen days", async () => 
   await fetchListHolding(1, ["fuel_management", "maintenance"], undefined, [100, 200]);
   const query = { type: "fuel_management", start_time: 100, end_time: 200 };
   expect(vi.mocked(getServicesList).mock.calls).toEqual([[1, query]]);
+});
+
+test("a partner chooses among customers, and a customer among its users", async () => {
+  const things = [{ id: 7, name: "DG 1", category: 18, customer_id: 3001, vendor_id: 1100 }];
+  const customers = [
+    { id: 1200, name: "Power", is_vendor: 1 },
+    { id: 3001, name: "Mills", vendor_id: 1100 },
+  ];
+  const user = (contact_id: number, first_name: string, is_active: number) => ({
+    ...{ contact_id, first_name, last_name: "Moor" },
+    activation_status_details: [{ application_id: 16, is_active }],
+  });
+  vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success", things });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", customers });
+  const user_details = [user(21, "Ann", 1), user(22, "Bob", 0)];
+  vi.mocked(getClientUsersList).mockResolvedValue({ status: "success", user_details } as never);
+  const dg = { title: "DG 1", value: 7, customer_id: 3001, vendor_id: 1100 };
+  const viewer = { enabled_features: [] };
+  expect(await loadChoices({ ...viewer, client_id: 1100, application_id: 17 })).toEqual({
+    vendors: [{ title: "Power", value: 1200 }],
+    customers: [{ title: "Mills", value: 3001, vendor_id: 1100 }],
+    things: [dg],
+    users: [],
+  });
+  expect(await loadChoices({ ...viewer, client_id: 3001, application_id: 16 })).toEqual({
+    vendors: [],
+    customers: [],
+    things: [dg],
+    users: [
+      { title: "Ann Moor", value: 21, isInactive: false },
+      { title: "Bob Moor", value: 22, isInactive: true },
+    ],
+  });
 });
 
 const choices = {
