@@ -147,6 +147,28 @@ test("no switch undoes a bulk change under way, which says where the channel can
   );
 });
 
+test.each([
+  ["Activate", true],
+  ["Deactivate", false],
+])("%s sets a channel of all ticked rules, and no other", async (action, is_email) => {
+  const save = vi.fn((_entries: UserAlertRule[]) => Promise.resolve());
+  const loadRules = async () => [2, 3].map((id) => ({ id, is_active: true }));
+  const loadRecords = async () => [{ id: 2, is_email: !is_email, is_sms: true }];
+  render(<UserRuleList scope={scopeWith({ save, loadRules, loadRecords })} />);
+  await screen.findAllByLabelText("Select Low Fuel");
+  fireEvent.click(screen.getByLabelText("Select all"));
+  fireEvent.click(screen.getByText(action));
+  fireEvent.click(await screen.findByRole("menuitem", { name: "Email" }));
+  await waitFor(() => expect(save).toHaveBeenCalledOnce());
+  const flags = { is_assigned: true, is_email, is_whatsapp: false, is_mobile_app: false };
+  expect(save.mock.lastCall).toEqual([
+    [
+      { id: 2, ...flags, is_sms: true },
+      { id: 3, key: 3, ...flags, is_sms: false },
+    ],
+  ]);
+});
+
 test("a switch that hung before it was sent doesn't undo a later one", async () => {
   const save = vi.fn((_entries: UserAlertRule[]) => Promise.resolve());
   let answer!: (records: UserAlertRule[]) => void;

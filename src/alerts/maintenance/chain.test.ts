@@ -1,6 +1,14 @@
 import { expect, test } from "vitest";
 import type { AlertRule } from "@/data/records";
-import { addNewAlert, addNewMainAlert, type Chain, deleteRule, setDue, splitChain } from "./chain";
+import {
+  addNewAlert,
+  addNewMainAlert,
+  type Chain,
+  deleteRule,
+  renameGroup,
+  setDue,
+  splitChain,
+} from "./chain";
 import { createApiBody, editedOver, isAffected, validateRules } from "./saving";
 
 const END = 999_999_999;
@@ -69,6 +77,12 @@ test("deleting a group takes its pre-alerts along and closes the gap", () => {
     maintenance_max_run_hour: END,
     next_maintenance_start_runhour: END,
   });
+});
+
+test("a step's new name is that of its pre-alerts, too, and an emptied one is none", () => {
+  const names = (name: string) => column(renameGroup(saved, saved[1]!, name), "rule_name");
+  expect(names("Oil change")).toEqual(["Oil change", "Oil change", undefined, undefined]);
+  expect(names(" ")).toEqual([undefined, undefined, undefined, undefined]);
 });
 
 test("an edit keeps what others have saved meanwhile, unless the steps are others by now", () => {

@@ -79,6 +79,20 @@ test("a station's warning is switched on, also when its new limit is saved right
   expect(toggle.disabled).toBe(true);
 });
 
+test.each([
+  ["Make Active", true],
+  ["Make Inactive", false],
+])("%s switches all ticked rules", async (action, is_active) => {
+  const setStatus = vi.fn(async () => ({}));
+  const load = async () => [lowFuel, { ...lowFuel, id: 8, name: "High Load" }];
+  const scope = { key: "DG", load, setStatus, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
+  render(<RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />);
+  await screen.findByText("High Load");
+  fireEvent.click(screen.getByLabelText("Select all"));
+  fireEvent.click(screen.getByText(action));
+  await waitFor(() => expect(setStatus).toHaveBeenCalledWith([7, 8].map((id) => ({ id, is_active }))));
+});
+
 test("what is ticked stays so when the answer to a change is lost", async () => {
   await hangingSave();
   const box = screen.getByLabelText<HTMLInputElement>("Select Low Fuel");

@@ -39,13 +39,13 @@ const rules: AlertRule[] = [
 const scope = {
   key: "DG 1",
   load: async () => rules,
-  isLocked: () => false,
+  isLocked: ({ id }: AlertRule) => id === 3,
   thing: { id: 7, name: "DG 1", parameters: [{ key: "fuel", name: "Fuel Level", unit: "%" }] },
 } as unknown as RuleScope;
 
 /** Each row as it is read, with what stands in its inputs. */
 const rows = () =>
-  screen.queryAllByRole("listitem").map((row) => {
+  [...document.querySelectorAll(".rule-card-rows > li")].map((row) => {
     const copy = row.cloneNode(true) as HTMLElement;
     for (const input of copy.querySelectorAll("input"))
       input.replaceWith(input.type === "text" ? input.value : "");
@@ -58,7 +58,7 @@ const lowOil = "Low OilInactiveOil == 1";
 const oilChange = "Oil changeActiveAt Hours == 250 or Days from commission == 180 Add new pre alert";
 
 async function choose(filter: string, option: string) {
-  fireEvent.mouseDown(screen.getByRole("combobox", { name: filter }));
+  fireEvent.mouseDown(screen.getByLabelText(filter));
   fireEvent.click(await screen.findByTitle(option));
 }
 
@@ -67,6 +67,9 @@ test("each rule of a thing says what raises it, and the filters keep those that 
   await screen.findByText("Low Oil");
   expect(screen.getByRole("heading", { level: 2 }).textContent).toBe("4 Rule Templates for DG 1");
   expect(rows()).toEqual([lowFuel, started, lowOil, oilChange]);
+
+  const locked = document.querySelectorAll("[role=switch]:disabled");
+  expect([...locked].map((one) => one.getAttribute("aria-label"))).toEqual(["Low Oil"]);
 
   const search = screen.getByPlaceholderText("Search Rule Templates");
   fireEvent.change(search, { target: { value: "oil" } });

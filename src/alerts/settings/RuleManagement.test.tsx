@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { RequestRecord } from "@/data/requests/services";
 import { IotRuleManagement } from "./IotRuleManagement";
@@ -202,6 +202,13 @@ test("a partner who rents machines out also sets what its people hear of orders"
   render(<IotRuleManagement {...page("?catId=3&section=user")} {...partner} />);
   await screen.findByText("Order placed");
   expect(switches()).toEqual(["Email for Order placed: true", "Mobile for Order placed: false"]);
+  const mayChange = () => screen.getAllByRole<HTMLButtonElement>("switch").some(({ disabled }) => !disabled);
+  expect(mayChange()).toBe(true);
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Category" }));
   await screen.findByTitle("Rental Things");
+
+  cleanup();
+  render(<IotRuleManagement {...page("?catId=3&section=user")} {...partner} logged_in_user_role_type={4} />);
+  await screen.findByText("Order placed");
+  expect(mayChange()).toBe(false);
 });

@@ -26,6 +26,7 @@ const things = (
     [18, 0],
   ] as const
 ).map(([category, customer_id], id): Thing => ({ ...plain, id, category, customer_id }));
+things.push({ ...plain, id: 8, category: 71, customer_id: 5, is_iot_enabled: 0 });
 const things_categories: ThingCategory[] = [67, 18, 42, 71, 999].map((id) => ({ id, name: `${id}` }));
 
 const settingOf = (application_id: number, customer_type: number[]) => ({

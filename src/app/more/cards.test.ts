@@ -29,6 +29,27 @@ test.each<[string, number, number[] | undefined, AccessKey[], string[]]>([
   expect(cards.every(({ url }) => url.startsWith(prefix))).toBe(true);
 });
 
+test("where the cards of a partner lead", () => {
+  const enabled_features: AccessKey[] = [
+    "DeviceManagement:View",
+    "ThingManagement:ThingList",
+    "InventoryManagement:InventoryManagement",
+    "ThingsRental:ThingsRental",
+    "AlertManagement:AlertManagement",
+    "ServiceManagement:ServiceManagement",
+  ];
+  const cards = platformCards({ client_id: 5, application_id: 17, customer_type: [4], enabled_features });
+  expect(cards.map(({ label, url }) => `${label}: ${url}`)).toEqual([
+    "Customers: /iot-platform/customer-management",
+    "Devices: /iot-platform/devices/assigned",
+    "Things: /iot-platform/things",
+    "Inventory: /iot-platform/rental-inventory",
+    "Alerts: /iot-platform/alerts-management",
+    "Users: /iot-platform/user-management/users/view",
+    "Services: /iot-platform/work-orders",
+  ]);
+});
+
 test("the pages behind a customer's More; one customer keeps its work orders elsewhere", () => {
   const cardsOf = (client_id: number) => customerCards({ client_id }).map(({ label, url }) => [label, url]);
   const cards = [

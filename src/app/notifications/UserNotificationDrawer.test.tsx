@@ -1,15 +1,17 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
-import { getEventsList } from "@/data/endpoints/data";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
 import type { LiveBucket, LiveOptions } from "@/data/live";
 import type { Event, Thing } from "@/data/records";
-import { noAccess } from "../access/state";
+import { type AccessState, noAccess } from "../access/state";
 import { buildRoutes } from "../routes";
 import UserNotificationDrawer from "./UserNotificationDrawer";
 
 let feed: LiveOptions;
+vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/data");
 vi.mock("@/data/live", async (actual) => ({
   ...(await actual<object>()),
@@ -29,6 +31,18 @@ const event = (message: string, time: string, details?: object) =>
     details,
   }) as unknown as Event;
 
+const open = (access: AccessState) =>
+  render(
+    <MemoryRouter>
+      <UserNotificationDrawer
+        clientId={access.client_id}
+        access={access}
+        routes={buildRoutes(access)}
+        handleAppNotificationClose={noop}
+      />
+    </MemoryRouter>,
+  );
+
 test("the drawer tells what happened, where to see it, and what happens meanwhile", async () => {
   const events = [event("Overload", "16T09:05"), event("Low oil", "17T08:00", { service_id: 9 })];
   vi.mocked(getEventsList).mockImplementation(async (_, query) => ({
@@ -43,16 +57,7 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
     user_preferences: { time_format: "12_hr" as const },
     things_list: { things: [{ id: 7, name: "DG 1", category: 18 }] as Thing[] },
   };
-  render(
-    <MemoryRouter>
-      <UserNotificationDrawer
-        clientId={5}
-        access={access}
-        routes={buildRoutes(access)}
-        handleAppNotificationClose={noop}
-      />
-    </MemoryRouter>,
-  );
+  open(access);
   const told = () => document.querySelector(".notification-drawer-list [role=tabpanel]")!.textContent;
   await screen.findByText("Overload");
   const older = "Low oilView08:00 AMMonday, November 16, 2026Overload09:05 AM";
@@ -70,4 +75,23 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
   expect(told()).toBe(
     `Received 2 notifications in last 24 hoursTuesday, November 17, 2026Smoke08:30 AM${older}`,
   );
+});
+
+test("the owner is told of one partner after another", async () => {
+  const partner = (id: number, name: string) => ({ id, name, is_vendor: 1, access_applications: [16] });
+  vi.mocked(getClientCustomersList).mockResolvedValue({
+    status: "success",
+    applications: [{ id: 16, name: "DG Monitoring" }],
+    customers: [partner(1100, "Hire"), partner(1200, "Power")],
+  });
+  vi.mocked(getVendorEventsList).mockImplementation(async ({ vendor_id }) => ({
+    response: { status: "success", events: [event(`Fault at ${vendor_id}`, "17T08:00")], event_types: [] },
+  }));
+  open({ ...noAccess, app_name: "kelvra-x", application_id: 12, client_id: 1 });
+  await screen.findByText("Fault at 1100");
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Partner" }));
+  fireEvent.click(await screen.findByTitle("Power"));
+  await screen.findByText("Fault at 1200");
+  const all = screen.getByRole("link", { name: "View All Notifications" });
+  expect(all.getAttribute("href")).toBe("/kelvra-x/user-notifications?selected_application=16");
 });

@@ -64,6 +64,12 @@ describe("one address, several candidates: the order decides", () => {
       "DgStatusReport",
     ],
     [
+      "one that only the owner has",
+      partner,
+      "/iot-platform/reports/fuel-delivery-report",
+      "NewReportTemplates",
+    ],
+    [
       "any other address below it",
       partner,
       "/iot-platform/reports/fleet/daily-reports",

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { eventViewerOf, vendorTargetOf } from "./requests";
+import { eventViewerOf, vendorTargetOf, workOrderPath } from "./requests";
 
 test.each([
   ["the owner, nobody chosen", 1, 12, {}, ["all", 16, 0]],
@@ -13,3 +13,16 @@ test.each([
   const found = vendorTargetOf(eventViewerOf(client, app), { application: 16, ...choice });
   expect([found.client_id, found.application_id, found.vendor_id]).toEqual(target);
 });
+
+test.each([
+  [12, "/kelvra-x/work-orders?id=9"],
+  [17, "/iot-platform/work-orders?id=9"],
+  [16, "/dg-monitoring/work-orders?id=9"],
+])(
+  "in application %i an event leads to its work order at %s, if the user has that page",
+  (application, path) => {
+    const viewer = eventViewerOf(5, application);
+    expect(workOrderPath(viewer, 9, () => true)).toBe(path);
+    expect(workOrderPath(viewer, 9, () => false)).toBeUndefined();
+  },
+);

@@ -6,6 +6,7 @@ import type { Thing } from "@/data/records";
 import { openSocket } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { CalibrationDetailsView } from "./CalibrationDetailsView";
+import { CalibrationTable } from "./CalibrationTable";
 import { CalibrationWorkflowDrawer } from "./CalibrationWorkflowDrawer";
 import { calibrationReport } from "./report";
 import { type CalibrationFilter, filterOption, tableData } from "./rows";
@@ -28,7 +29,7 @@ const thing = {
         serial_no: "A1",
         status_flag: "Sound",
         certification: "EN 15267",
-        parameters_measured: ["so2", "nox"],
+        parameters_measured: ["so2", "nox", "pm"],
       },
     ],
     calibration: {
@@ -92,17 +93,11 @@ test.each<[CalibrationFilter, number[], string[]]>([
 });
 
 test("a calibration's row names its thing and the gases", () => {
-  expect(tableData(runs, [thing], { status: 4 }, [100, 200])).toEqual([
-    {
-      id: 2,
-      time: "01 Jan 1970, 00:03:20",
-      duration: "01:30",
-      calibration: "span",
-      thing: "Stack",
-      parameter: "SO2, NOX",
-      status: { label: "Ongoing", tone: "information" },
-    },
-  ]);
+  const rows = tableData(runs, [thing], { status: 4 }, [100, 200]);
+  const page = { current: 1, size: 10, onTurn: () => {}, openDetailsView: () => {} };
+  render(<CalibrationTable rows={rows} {...page} />);
+  const cells = screen.getAllByRole("cell").map(({ textContent }) => textContent);
+  expect(cells).toEqual(["2", "01 Jan 1970, 00:03:20", "01:30", "span", "Stack", "SO2, NOX", "Ongoing"]);
 });
 
 test("a calibration is raised for a gas of one of its thing's analysers", async () => {
@@ -116,7 +111,7 @@ test("a calibration is raised for a gas of one of its thing's analysers", async 
     ["Analyzer", "A1(so2, nox)"],
     ["Parameter", "NOX"],
   ] as const) {
-    fireEvent.mouseDown(screen.getByRole("combobox", { name }));
+    fireEvent.mouseDown(screen.getByLabelText(name));
     fireEvent.click(await screen.findByTitle(option));
   }
   fireEvent.click(screen.getByRole("button", { name: "Add Calibration" }));

@@ -4,6 +4,12 @@ import { addWorkflowReport } from "@/data/endpoints/services";
 import { AddWorkflow } from "./AddWorkflow";
 
 vi.mock("@/data/endpoints/services");
+// Four calendars would take most of the test's time.
+vi.mock("@/kit/dates/InstantPicker", () => ({
+  InstantPicker: ({ id, onChange }: { id?: string; onChange(at: number): void }) => (
+    <input id={id} onChange={({ target }) => onChange(Number(target.value))} />
+  ),
+}));
 
 Element.prototype.scrollIntoView = () => {};
 
@@ -43,18 +49,12 @@ test("an event at a station is reported whole, and another category begins anew 
   await choose("Select Parameter *", "NOX");
   type("Event Name *", "Storm");
   type("Description *", "A mast came down");
-  for (const [place, label] of [
-    "Start Date *",
-    "End Date *",
-    "Time To Respond *",
-    "Time To Action *",
-  ].entries()) {
-    type(label, `1${place}-11-2026 08:00`);
-    fireEvent.keyDown(screen.getByLabelText(label), { key: "Enter" });
-  }
+  type("Start Date *", "100");
+  type("End Date *", "200");
+  type("Time To Respond *", "300");
+  type("Time To Action *", "400");
   fireEvent.click(screen.getByRole("button", { name: "Add Workflow" }));
   await vi.waitFor(() => expect(listed).toHaveBeenCalledOnce());
-  const at = (day: number) => Date.parse(`2026-11-${day}T08:00Z`) / 1000;
   expect(addWorkflowReport).toHaveBeenCalledWith(1, {
     event: "Storm",
     category: "Parameter Exceedance",
@@ -62,10 +62,10 @@ test("an event at a station is reported whole, and another category begins anew 
     station_id: 5,
     parameters: ["nox"],
     assigned_to: "VELKA_Regulator",
-    start_time: at(10),
-    end_time: at(11),
-    time_to_respond: at(12),
-    time_to_action: at(13),
+    start_time: 100,
+    end_time: 200,
+    time_to_respond: 300,
+    time_to_action: 400,
     description: "A mast came down",
   });
 });

@@ -61,15 +61,26 @@ test("so does a fuel fill, but not below what is typed into it", async () => {
 });
 
 test.each([
-  ["a customer's service", 1100, "Yes", "", { customer_id: 3001, service_id: 5 }, { status: 1 }],
-  ["a delivery", 1804, "Confirm", "45", { customer_id: 1804, service_id: 5 }, { status: 1, fuel_filled: 45 }],
-])("%s is completed by its partner", async (_name, client_id, yes, litres, ids, body) => {
+  ["DG 1", 1100, "Yes", "", { customer_id: 3001, service_id: 5 }, { status: 1 }],
+  [
+    "DG 1 of Mills",
+    1804,
+    "Confirm",
+    "45",
+    { customer_id: 1804, service_id: 5 },
+    { status: 1, fuel_filled: 45 },
+  ],
+])("a partner completes what is asked about: %s", async (about, client_id, yes, litres, ids, body) => {
   listed({ ...order, customer_id: 3001, customer_name: "Mills", entity_name: "DG 1" });
   vi.mocked(updateService).mockResolvedValue({ status: "success" });
   const address = { location: { pathname: "/iot-platform/work-orders", search: "" }, match: { params: {} } };
   const page = { client_id, application_id: 17, enabled_features: [], ...address };
   render(<ServiceModule {...(page as unknown as PageProps)} />);
   fireEvent.click(await screen.findByText("Complete"));
+  screen.getByText(
+    (_, { textContent, tagName }) =>
+      tagName === "P" && textContent === `Are you sure to complete - Service for ${about}?`,
+  );
   if (litres)
     fireEvent.change(screen.getByLabelText("Enter Fuel Filled in (Litres)"), { target: { value: litres } });
   fireEvent.click(screen.getByText(yes));
@@ -96,6 +107,21 @@ test("the owner looks into one partner after another", async () => {
   fireEvent.click(await screen.findByTitle("Power"));
   const query = { type: "maintenance", start_time: undefined, end_time: undefined };
   await vi.waitFor(() => expect(getServicesList).toHaveBeenLastCalledWith(1200, query));
+});
+
+test.each([
+  ["Approve", 1],
+  ["Reject", 2],
+])("%s is what a manager says of a fuel fill, with the reason", async (verdict, status) => {
+  listed({ ...order, customer_id: 3001, status: 3 });
+  vi.mocked(updateService).mockResolvedValue({ status: "success" });
+  const enabled_features = ["FuelManagement:FuelManagement"];
+  await openList({ client_id: 3001, application_id: 16, enabled_features, logged_in_user_role_type: 2 }, "5");
+  fireEvent.click(screen.getByText("Approve / Reject"));
+  fireEvent.change(screen.getByPlaceholderText("Write your remarks"), { target: { value: "Receipt" } });
+  fireEvent.click(screen.getByText(verdict));
+  const ids = { customer_id: 3001, service_id: 5 };
+  await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { status, notes: "Receipt" }));
 });
 
 test("a phone finds a work order by its title, its thing and its number", async () => {

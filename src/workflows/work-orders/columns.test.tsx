@@ -6,6 +6,7 @@ import { setUserZone } from "@/data/time";
 import { renewalColumns, WorkOrderCard, workOrderColumns } from "./columns";
 import type { ListedType } from "./kinds";
 import type { WorkOrder } from "./load";
+import { ServiceActions } from "./ServiceActions";
 import { ServiceDetails } from "./ServiceDetails";
 
 const secondsOf = (text: string) => Date.parse(`${text}Z`) / 1000;
@@ -115,6 +116,15 @@ test.each<[ListedType, number, string[]]>([
 ])("the row of a work order: %s in application %i", (type, application_id, row) => {
   const columns = workOrderColumns(type, hostOf(application_id), () => {});
   expect(rowOf(columns, orderOf(type))).toEqual(row);
+});
+
+test.each<[ListedType, number, string]>([
+  ["maintenance", 2, "Ignoredby Cy on 02 Nov, 09:00 at Pre-Alert 1 stage"],
+  ["fuel_delivery", 1, "Completedby Cy on 02 Nov, 09:00 (Fuel Filled: 45 L)"],
+  ["fuel_management", 3, "Approval PendingClosed by Will on 02 Nov, 07:00"],
+  ["subscription", 1, "Renewedby Cy on 02 Nov, 09:00"],
+])("how a work order ended: %s at status %i", (type, status, text) => {
+  expect(textOf(<ServiceActions order={orderOf(type, { status })} host={hostOf(17)} />)).toBe(text);
 });
 
 test("the row of a subscription that is to be renewed", () => {
