@@ -31,6 +31,16 @@ test.each([
   expect(push).toHaveBeenCalledOnce();
 });
 
+test.each([
+  ["Workflow:Workflow", "Compliance workflow"],
+  ["RemoteCalibration:RemoteCalibration", "Calibration"],
+])("who has only %s is offered nothing else", (feature, tab) => {
+  const history = { push: vi.fn(), name: vi.fn(), location: {} };
+  vi.mocked(getClientThingsList).mockReturnValue(new Promise(() => {}));
+  render(<WorkFlow {...pageAt("")} {...({ enabled_features: [feature], history } as object)} />);
+  expect(screen.getAllByRole("tab").map(({ textContent }) => textContent)).toEqual([tab]);
+});
+
 test("while the stations are on their way, a workflow isn't given to all of them for want of a choice", () => {
   vi.mocked(getClientThingsList).mockReturnValue(new Promise(() => {}));
   render(<WorkFlow {...pageAt("add")} />);

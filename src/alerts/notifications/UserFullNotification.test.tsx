@@ -2,7 +2,8 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getEventsList } from "@/data/endpoints/data";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { LiveBucket, LiveOptions } from "@/data/live";
 import type { Event } from "@/data/records";
@@ -10,6 +11,7 @@ import { now, setUserZone } from "@/data/time";
 import { UserFullNotification } from "./UserFullNotification";
 
 let feed: LiveOptions;
+vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/data");
 vi.mock("@/data/endpoints/things");
 vi.mock("@/data/live", async (actual) => ({
@@ -92,4 +94,42 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
   expect(asked()).toEqual([own, { ...query, entity_type: "thing", entity_id: 8, tag: "Maintenance" }]);
   expect(listed()).toBe("Tuesday, November 17, 2026Service due08:00");
   vi.useRealTimers();
+});
+
+test("the owner looks into one partner after another, and at one of its customers", async () => {
+  const partner = (id: number, name: string) => ({ id, name, is_vendor: 1, access_applications: [16] });
+  const customer = (id: number, name: string, vendor_id: number) => ({
+    id,
+    name,
+    vendor_id,
+    applications: [16],
+  });
+  vi.mocked(getClientCustomersList).mockResolvedValue({
+    status: "success",
+    applications: [{ id: 16, name: "DG Monitoring" }],
+    customers: [
+      ...[partner(1100, "Hire"), partner(1200, "Power")],
+      ...[customer(3001, "Mills", 1100), customer(3002, "Dairy", 1200)],
+    ],
+  });
+  vi.mocked(getVendorEventsList).mockImplementation(async ({ vendor_id, client_id, application_id }) => ({
+    response: {
+      status: "success",
+      events: [event(`Of ${vendor_id}, ${client_id}, ${application_id}`)],
+      event_types: [],
+    },
+  }));
+  const history = { name: noop, replace: noop, location: { search: "" } };
+  const address = { location: { pathname: "/kelvra-x/user-notifications", search: "" }, history };
+  const page = { client_id: 1, application_id: 12, user_preferences: {}, ...address };
+  render(<UserFullNotification {...(page as unknown as PageProps)} />);
+  await screen.findByText("Of 1100, all, 16");
+  fireEvent.mouseDown(screen.getByLabelText("All Partners"));
+  fireEvent.click(await screen.findByTitle("Power"));
+  await screen.findByText("Of 1200, all, 16");
+  fireEvent.mouseDown(screen.getByLabelText("All Customers"));
+  const dairy = await screen.findByTitle("Dairy");
+  expect(screen.queryByTitle("Mills")).toBeNull();
+  fireEvent.click(dairy);
+  await screen.findByText("Of 1200, 3002, 16");
 });

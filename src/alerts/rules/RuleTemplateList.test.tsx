@@ -85,4 +85,11 @@ test("each rule of a thing says what raises it, and the filters keep those that 
   expect(rows()).toEqual([started]);
   await choose("All rules", "Faults");
   expect(rows()).toEqual([lowOil]);
+
+  await choose("All rules", "Maintenance");
+  await choose("Filter by status", "Active Templates");
+  fireEvent.click(screen.getByLabelText("Delete Oil change"));
+  await screen.findByText(
+    (_, { textContent }) => textContent === "Are you sure to delete the rule - Oil change ?",
+  );
 });

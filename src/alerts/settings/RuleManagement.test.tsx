@@ -44,10 +44,12 @@ Object.assign(answers, {
       { id: 8, name: "Sold DG", category: 18, active_status: "inactive" },
       { id: 9, name: "Meter", category: 86, active_status: "active" },
       { id: 10, name: "Camera", category: 44, active_status: "active" },
+      { id: 11, name: "Gate", category: 22, active_status: "active" },
     ],
     things_categories: [
       { id: 86, name: "Flow Meter" },
       { id: 22, name: "AAQMS" },
+      { id: 67, name: "Vehicle" },
       { id: 18, name: "DG Set" },
     ],
   },
@@ -89,7 +91,7 @@ const switches = () =>
 test("a user's switches are those of the rules that can reach him, and each change is sent whole", async () => {
   render(<RuleManagement {...page("?section=user")} />);
   await screen.findByText("Low Fuel");
-  expect(screen.getByRole("heading", { name: "Total 2 Things" })).toBeTruthy();
+  expect(screen.getByRole("heading", { name: "Total 3 Things" })).toBeTruthy();
   expect(switches()).toEqual([
     "Email for Low Fuel: true",
     "SMS for Low Fuel: false",
@@ -127,9 +129,9 @@ test("the things beside the switches are those of the ticked kinds, and found by
   const listed = () =>
     [...screen.getByRole("list", { name: "Things" }).children].map(({ textContent }) => textContent);
   fireEvent.click(await screen.findByRole("button", { name: "Filter by category" }));
-  const kinds = await screen.findAllByRole("checkbox", { name: /^(All|DG Set|Flow Meter|AAQMS)$/ });
-  expect(kinds).toHaveLength(3);
-  expect(listed()).toEqual(["DG 1", "Meter"]);
+  const kinds = await screen.findAllByRole("checkbox", { name: /^(All|DG Set|Flow Meter|AAQMS|Vehicle)$/ });
+  expect(kinds).toHaveLength(4);
+  expect(listed()).toEqual(["DG 1", "Meter", "Gate"]);
   fireEvent.click(screen.getByRole("checkbox", { name: "All" }));
   fireEvent.click(screen.getByRole("checkbox", { name: "Flow Meter" }));
   expect(listed()).toEqual(["Meter"]);
@@ -152,6 +154,12 @@ test.each([
   expect(sent).toEqual([[`${alerts}/things/all/alert-rules/${change}`, { alert_rules }]]);
 });
 
+test("a station's limits are set one by one", async () => {
+  render(<RuleManagement {...page("?thingId=11")} />);
+  await screen.findByText("No rule templates found");
+  expect(screen.queryByText("Quick Options")).toBeNull();
+});
+
 test("the tabs turn to the users and back, and the address says so", async () => {
   const replace = vi.fn();
   const history = { replace, location: { search: "?thingId=7" } } as unknown as AlertPageProps["history"];
@@ -160,7 +168,7 @@ test("the tabs turn to the users and back, and the address says so", async () =>
   fireEvent.click(screen.getByRole("tab", { name: "User Settings" }));
   expect(replace).toHaveBeenLastCalledWith("/alerts?thingId=7&section=user");
   rerender(<RuleManagement {...page("?thingId=7&section=user")} history={history} />);
-  await screen.findByText("Total 2 Things");
+  await screen.findByText("Total 3 Things");
   fireEvent.click(screen.getByRole("tab", { name: "Things Settings" }));
   expect(replace).toHaveBeenLastCalledWith("/alerts?thingId=7");
 });

@@ -78,11 +78,18 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
 });
 
 test("the owner is told of one partner after another", async () => {
-  const partner = (id: number, name: string) => ({ id, name, is_vendor: 1, access_applications: [16] });
+  const partner = (id: number, name: string, application: number) => ({
+    ...{ id, name },
+    is_vendor: 1,
+    access_applications: [application],
+  });
   vi.mocked(getClientCustomersList).mockResolvedValue({
     status: "success",
-    applications: [{ id: 16, name: "DG Monitoring" }],
-    customers: [partner(1100, "Hire"), partner(1200, "Power")],
+    applications: [
+      { id: 16, name: "DG Monitoring" },
+      { id: 6, name: "Air Monitoring" },
+    ],
+    customers: [partner(1100, "Hire", 16), partner(1200, "Power", 16), partner(1300, "Air", 6)],
   });
   vi.mocked(getVendorEventsList).mockImplementation(async ({ vendor_id }) => ({
     response: { status: "success", events: [event(`Fault at ${vendor_id}`, "17T08:00")], event_types: [] },
@@ -94,4 +101,7 @@ test("the owner is told of one partner after another", async () => {
   await screen.findByText("Fault at 1200");
   const all = screen.getByRole("link", { name: "View All Notifications" });
   expect(all.getAttribute("href")).toBe("/kelvra-x/user-notifications?selected_application=16");
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Application" }));
+  fireEvent.click(await screen.findByTitle("Air Monitoring"));
+  await screen.findByText("Fault at 1300");
 });

@@ -1,18 +1,23 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
-import { createService, getServiceDetails } from "@/data/endpoints/services";
+import { createService, getServiceDetails, getServicesList } from "@/data/endpoints/services";
+import type { PageProps } from "@/data/access";
+import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { openSocket } from "@/data/socket";
+import { now } from "@/data/time";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { CalibrationDetailsView } from "./CalibrationDetailsView";
 import { CalibrationTable } from "./CalibrationTable";
 import { CalibrationWorkflowDrawer } from "./CalibrationWorkflowDrawer";
+import { RemoteCalibration } from "./RemoteCalibration";
 import { calibrationReport } from "./report";
 import { type CalibrationFilter, filterOption, tableData } from "./rows";
 import { equipmentOf, makeFinalGraphData, rawTableData } from "./run";
 
 vi.mock("@/data/endpoints/services");
+vi.mock("@/data/endpoints/things");
 vi.mock("@/data/socket", async (original) => ({ ...(await original()), openSocket: vi.fn() }));
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 
@@ -98,6 +103,21 @@ test("a calibration's row names its thing and the gases", () => {
   render(<CalibrationTable rows={rows} {...page} />);
   const cells = screen.getAllByRole("cell").map(({ textContent }) => textContent);
   expect(cells).toEqual(["2", "01 Jan 1970, 00:03:20", "01:30", "span", "Stack", "SO2, NOX", "Ongoing"]);
+});
+
+test("the page begins with the calibrations of the last thirty days", async () => {
+  const run = (id: number, daysAgo: number) => ({ id, entity_id: 5, generated_at: now() - daysAgo * 86_400 });
+  vi.mocked(getServicesList).mockResolvedValue({
+    status: "success",
+    data: [run(1, 0), run(2, 29), run(3, 32)],
+  });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
+  const location = { pathname: "/workflow/calibration", search: "?page=1" };
+  const page = { client_id: 1, application_id: 16, location, history: { location } };
+  render(<RemoteCalibration {...(page as unknown as PageProps)} />);
+  await screen.findByLabelText("Open calibration 1");
+  const listed = screen.getAllByLabelText(/^Open calibration/).map(({ textContent }) => textContent);
+  expect(listed).toEqual(["1", "2"]);
 });
 
 test("a calibration is raised for a gas of one of its thing's analysers", async () => {

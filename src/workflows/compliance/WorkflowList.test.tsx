@@ -30,12 +30,16 @@ const workflow: WorkflowReport = {
 test("each workflow stands in the list with its days and its status, and a press opens it", async () => {
   vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [workflow] });
   const open = vi.fn();
+  const onView = vi.fn();
   render(
     <WorkflowList
       client_id={1}
-      catalogue={{ all_stations_list: {}, all_parameters: {} }}
-      view={wholeList}
-      onView={() => {}}
+      catalogue={{
+        all_stations_list: { CEMS: [{ id: 5, name: "Stack 1", params: [] }] },
+        all_parameters: {},
+      }}
+      view={{ ...wholeList, page: 2 }}
+      onView={onView}
       openAddPage={() => {}}
       openDetailsView={open}
     />,
@@ -61,6 +65,17 @@ test("each workflow stands in the list with its days and its status, and a press
   ]);
   fireEvent.click(screen.getByText("Storm"));
   expect(open).toHaveBeenCalledWith(expect.objectContaining({ id: 9 }));
+
+  for (const [filter, option] of [
+    ["Select station type", "CEMS"],
+    ["Select station", "Stack 1"],
+  ] as const) {
+    fireEvent.mouseDown(screen.getByLabelText(filter));
+    fireEvent.click(await screen.findByTitle(option));
+  }
+  fireEvent.click(screen.getByText("Apply"));
+  const filter = { station_type: "CEMS", station_list: "Stack 1" };
+  expect(onView).toHaveBeenLastCalledWith({ filter, page: 1, pageSize: 20 });
 });
 
 test("an opened workflow tells its story, and a new status is saved with its period", async () => {

@@ -93,6 +93,25 @@ async function openList(page: object, id?: string) {
   await screen.findAllByText(/Service/);
 }
 
+test("work orders of another type are asked for, whatever the status of the others was", async () => {
+  listed(order);
+  vi.mocked(loadChoices).mockResolvedValue(noChoices);
+  const enabled_features = ["FuelManagement:FuelManagement"];
+  await openList({ client_id: 3001, application_id: 16, enabled_features });
+  const choose = async (filter: string, option: string) => {
+    fireEvent.mouseDown(screen.getByLabelText(filter));
+    fireEvent.click(await screen.findByTitle(option));
+  };
+  await choose("Status", "Rejected");
+  await screen.findByText("No work order matches.");
+  await choose("Work-Order Type", "Maintenance");
+  await screen.findAllByText(/Service/);
+  expect(vi.mocked(getServicesList).mock.lastCall).toEqual([
+    3001,
+    expect.objectContaining({ type: "maintenance" }),
+  ]);
+});
+
 test("the owner looks into one partner after another", async () => {
   listed({ ...order, customer_name: "Mills" });
   vi.mocked(loadChoices).mockResolvedValue({
