@@ -18,14 +18,14 @@ const open = (access: object) => {
 };
 const loaded = { enabled_features: [], head_side_object_data: {} };
 
-test("some partners greet their customers before the first page", async () => {
-  open({ ...loaded, vendor_id: 1048 });
-  fireEvent.click(await screen.findByText("Continue"));
-  await screen.findByText("The pages");
-});
-
-test("everybody else comes to the first page at once", async () => {
-  open({ ...loaded, vendor_id: 1100 });
+test.each([
+  ["is greeted by some partners before the first page", 1048, "Continue"],
+  ["comes to the first page at once elsewhere", 1100, "The pages"],
+])("whoever signs in %s", async (_name, vendor_id, first) => {
+  open({ ...loaded, vendor_id });
+  await screen.findByText(/^(Continue|The pages)$/);
+  expect(screen.queryByText(first)).toBeTruthy();
+  if (first === "Continue") fireEvent.click(screen.getByText("Continue"));
   await screen.findByText("The pages");
 });
 
