@@ -10,7 +10,7 @@ vi.mock("./sign-in/LoginPage", () => ({
     return null;
   },
 }));
-vi.mock("./frame/SignedInFrame", () => ({ default: () => "The pages" }));
+vi.mock("./frame/AppMenuFrame", () => ({ AppMenuFrame: () => "The pages" }));
 
 const open = (access: object) => {
   const props = { access, routes: [], location: { pathname: "/" }, pageProps: {}, setStoreLogin: () => {} };
