@@ -89,7 +89,6 @@ test("each rule of a thing says what raises it, and the filters keep those that 
   await choose("All rules", "Maintenance");
   await choose("Filter by status", "Active Templates");
   fireEvent.click(screen.getByLabelText("Delete Oil change"));
-  await screen.findByText(
-    (_, { textContent }) => textContent === "Are you sure to delete the rule - Oil change ?",
-  );
+  const question = await screen.findByText(/^Are you sure to delete/);
+  expect(question.textContent).toBe("Are you sure to delete the rule - Oil change ?");
 });

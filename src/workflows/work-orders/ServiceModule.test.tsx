@@ -77,10 +77,8 @@ test.each([
   const page = { client_id, application_id: 17, enabled_features: [], ...address };
   render(<ServiceModule {...(page as unknown as PageProps)} />);
   fireEvent.click(await screen.findByText("Complete"));
-  screen.getByText(
-    (_, { textContent, tagName }) =>
-      tagName === "P" && textContent === `Are you sure to complete - Service for ${about}?`,
-  );
+  const question = screen.getByText(/^Are you sure to complete/);
+  expect(question.textContent).toBe(`Are you sure to complete - Service for ${about}?`);
   if (litres)
     fireEvent.change(screen.getByLabelText("Enter Fuel Filled in (Litres)"), { target: { value: litres } });
   fireEvent.click(screen.getByText(yes));
