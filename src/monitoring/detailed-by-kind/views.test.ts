@@ -1,7 +1,8 @@
 import { describe, expect, it } from "vitest";
 import type { PageProps, PlanDetails } from "@/data/access";
 import type { Event, Thing } from "@/data/records";
-import { generatorOptionsOf } from "../pieces/generator-view/options";
+import { generatorOptionsOf, type OptionsOf } from "../pieces/generator-view/options";
+import { namedRunFigures, type RunFigure } from "../pieces/generator-view/run-figures";
 import { compressorView, fuelTankView, template17View, template24View } from "./views";
 
 const thingWith = (keys: string[], dg_parameter_type?: "mechanical"): Thing => ({
@@ -63,6 +64,69 @@ describe("generators of the default template", () => {
     const units = views.map((viewOf) => viewOf(thingWith(["fuel"]), page).hoursUnit ?? "Hrs");
     expect(units).toEqual(["SMU", "Hrs", "Hrs", "Hrs", "Hrs"]);
   });
+});
+
+it.each<[string, OptionsOf, object]>([
+  [
+    "variant",
+    template24View,
+    {
+      now: {
+        vbat: "Battery Voltage",
+        temp: "Coolant Temperature",
+        press: "Lube Oil Pressure",
+        hz: "Frequency",
+        volt: "Voltage",
+        rpm: "Engine Speed",
+      },
+      day: ["rnhr,enrg", "rnhr,fuel_consumption,enrg"],
+      "Last DG Run Details": [
+        "Total Runhour 01 : 30 Hrs",
+        "Total Energy Generated 48.00 kWh",
+        "Load % 50.00 %",
+      ],
+      critical: ["Total Runhour 01 : 30 Hrs", "Total Energy Generated 48.00 kWh", "Load % 50.00 %"],
+    },
+  ],
+  [
+    "compressor",
+    compressorView,
+    {
+      now: {
+        vbat: "Battery Voltage",
+        temp: "Coolant Temperature",
+        press: "Engine Oil Pressure",
+        ain_press: "Air Inlet pressure",
+        oil_temp: "Engine Oil Temperature",
+        rpm: "Engine RPM",
+      },
+      day: ["rnhr,fuel_consumption", "rnhr"],
+      "Last Run Details": ["Total Runhour 01 : 30 Hrs", "Average RPM 1490.00 RPM", "Fuel Consumed 12.00 L"],
+      critical: ["Total Runhour 01 : 30 Hrs", "Fuel Consumed 12.00 L"],
+    },
+  ],
+  [
+    "tank",
+    fuelTankView,
+    {
+      now: undefined,
+      day: ["rnhr,fuel_consumption", "rnhr,fuel_consumption"],
+      "Last DG Run": ["Total Runhour 01 : 30 Hrs", "Fuel Consumed 12.00 L"],
+      critical: ["Total Runhour 01 : 30 Hrs", "Fuel Consumed 12.00 L"],
+    },
+  ],
+])("what the %s view tells of a machine", (_name, viewOf, expected) => {
+  const { today, readings, lastRun, critical } = viewOf(thingWith(["fuel"]), pageWith());
+  const units = { hours: "Hrs", fuel: "L", energy: "kWh", rpm: "RPM" };
+  const sum = { seconds: 5400, fuel: 12, energy: 48, load: 50, rpm: 1490 };
+  const textsOf = (figures: readonly RunFigure[]) =>
+    namedRunFigures(figures, sum, units).map(({ name, value }) => `${name} ${value}`);
+  expect({
+    now: readings,
+    day: [today!.figures.join(), today!.charts.join()],
+    [lastRun!.title]: textsOf(lastRun!.figures),
+    critical: textsOf(critical!.figures),
+  }).toEqual(expected);
 });
 
 it.each([

@@ -1,5 +1,8 @@
-import { expect, test } from "vitest";
-import { indexColumns } from "./air-hours";
+import { expect, test, vi } from "vitest";
+import { getThingsParameterData } from "@/data/endpoints/data";
+import { indexColumns, loadAirHours } from "./air-hours";
+
+vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
 
 test("an hour gets the next colour with a whole point of the index", () => {
   const indices: [number, number][] = [
@@ -8,4 +11,30 @@ test("an hour gets the next colour with a whole point of the index", () => {
   ];
   const { data } = indexColumns("PM10", { hours: indices, indices });
   expect(data.map(([, , colour]) => colour)).toEqual(["#00B050", "#92D050"]);
+});
+
+test.each([
+  ["pm10", "a pollutant's hours come with what each counts on the index", { avg: 120, aqi_subindex: 230 }],
+  ["aqi", "the index is its own", { value: 230 }],
+])("of %s, %s", async (key, _, values) => {
+  vi.mocked(getThingsParameterData).mockResolvedValue({
+    status: "success",
+    data: [{ thing_id: 7, time: 3600, parameter_values: { [key]: values } }],
+  } as never);
+  const { hours, indices } = await loadAirHours({ client_id: 5, application_id: 16 }, 7, key, [0, 7199]);
+  expect({ hours, indices }).toEqual({
+    hours: [
+      [0, null],
+      [3_600_000, Object.values(values)[0]],
+    ],
+    indices: [
+      [0, null],
+      [3_600_000, 230],
+    ],
+  });
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({
+    parameters: [key],
+    parameter_attributes: Object.keys(values),
+    aggregation_period: 3600,
+  });
 });

@@ -1,13 +1,15 @@
-import { act, render, screen, within } from "@testing-library/react";
-import { sortBy } from "es-toolkit";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { mapValues, pick, sortBy } from "es-toolkit";
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { processThingsList } from "@/data/digest";
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import type { Event, Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { lastDays, setUserZone } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
 import type { SubViewProps } from "../sub-view-props";
+import { textOf } from "../text-of";
 import { GeneratorDetailedView } from "./GeneratorDetailedView";
 
 vi.mock("@/data/endpoints/data", () => ({
@@ -15,7 +17,15 @@ vi.mock("@/data/endpoints/data", () => ({
   getMissionList: vi.fn(),
   getThingsParameterData: vi.fn(() => Promise.resolve({ status: "success", data: [] })),
 }));
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+/** Says what it draws: "Fuel Level 40,35". */
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
+    const series = graphData.series_data as { name: string; data: [at: number, value: number | null][] }[];
+    return series.map(({ name, data }) => (
+      <p key={name}>{`${name} ${data.flatMap(([, value]) => value ?? []).join()}`}</p>
+    ));
+  },
+}));
 
 const thing: Thing = {
   id: 7,
@@ -39,13 +49,13 @@ const eventOf = (entity_id: number, name: string): Event => ({
 });
 
 let socket: FakeSocket;
-const viewOf = (client_id: number, status = "1", data = {}) => {
-  const totalData = { status: "success", things: [thing], things_categories: [] };
+const viewOf = (client_id: number, status = "1", data = {}, shown = thing) => {
+  const totalData = { status: "success", things: [shown], things_categories: [] };
   const digest = processThingsList(totalData);
   const row = digest.latest_parameter_data[0]!;
   const props = {
     page: { client_id, application_id: 16, user_preferences: {} },
-    thing,
+    thing: shown,
     row: { ...row, data: { ...row.data, ...data }, time: 1_700_000_000, OnOffStatus: status },
     status,
     totalData,
@@ -64,12 +74,16 @@ beforeEach(() => {
   vi.mocked(getEventsList).mockResolvedValue({
     response: {
       status: "success",
-      events: [eventOf(7, "DG Started")],
-      event_types: [{ id: 2, name: "activity" }],
+      events: [eventOf(7, "DG Started"), { ...eventOf(7, "DG Tripped"), type: 1 }],
+      event_types: [
+        { id: 1, name: "violations" },
+        { id: 2, name: "activity" },
+      ],
     },
   });
 });
 afterEach(() => {
+  vi.unstubAllGlobals();
   setUserZone();
   vi.useRealTimers();
 });
@@ -82,7 +96,26 @@ test("an event shows at once, and a failed request takes only its own part", asy
       .getAllByRole("listitem")
       .map(({ textContent }) => textContent?.slice(0, 10));
   expect(listed()).toEqual(["DG Started"]);
+  const choose = (type: string) => {
+    fireEvent.mouseDown(within(activity).getByRole("combobox"));
+    fireEvent.click(screen.getAllByText(type).at(-1)!);
+  };
+  choose("violations");
+  expect(listed()).toEqual(["DG Tripped"]);
+  choose("activity");
+  const [generated_after, generated_before] = lastDays(30);
+  const ofThing = { entity_type: "thing", entity_id: 7, get_details: true };
+  expect(vi.mocked(getEventsList).mock.lastCall![1]).toEqual({
+    ...ofThing,
+    generated_after,
+    generated_before,
+  });
   socket.connect();
+  expect(socket.sent.map(({ payload }) => payload)).toEqual([
+    { station_id: 7, channel_name: "station-1-hr-avg-data" },
+    { station_id: 7, channel_name: "station-1-day-avg-data" },
+    { client_id: 5, application_id: 16 },
+  ]);
   socket.receive(SocketMessage.newEvent, eventOf(8, "Of another"));
   socket.receive(SocketMessage.newEvent, eventOf(7, "DG Stopped"));
   await act(() => vi.advanceTimersByTimeAsync(1000));
@@ -157,4 +190,232 @@ test.each([
   vi.setSystemTime(Date.now() + 86_400_000);
   await act(async () => rerender(viewOf(client_id)));
   expect(starts()).toEqual(before.map((start) => start + 86_400));
+});
+
+describe("a day, the last run and the last weeks of a generator", () => {
+  const at = (text: string) => Date.parse(`${text}Z`) / 1000;
+  const readings: [at: number, values: Record<string, number>][] = [
+    [at("2026-01-09T10:00"), { mc_st: 1, fuel: 90, fuel_raw: 91, temp: 99 }],
+    [at("2026-01-10T10:00"), { mc_st: 1, fuel: 40, fuel_raw: 41, temp: 80 }],
+    [at("2026-01-10T11:00"), { mc_st: 0, fuel: 35, fuel_raw: 36, temp: 60 }],
+  ];
+  const hourOf = (run: number, fuel: number, energy: number, load_percentage: number, temp: number) => ({
+    calculated_runhour: run,
+    fuel_consumption: fuel,
+    calculated_energy: energy,
+    // The reading of a meter, and no amount.
+    enrg: 5000 + energy,
+    load_percentage,
+    temp,
+  });
+  const hours: typeof readings = [
+    [at("2025-10-01T08:00"), hourOf(3600, 8, 16, 40, 71)],
+    [at("2026-01-09T08:00"), hourOf(3600, 10, 30, 60, 72)],
+    [at("2026-01-10T09:00"), hourOf(5400, 12, 48, 50, 73)],
+  ];
+  const measured = { fuel: "%", vbat: "V", temp: "°C", press: "bar", hz: "Hz", volt: "V", rpm: "RPM" };
+  const summed = { fuel_consumption: "L", enrg: "kWh", load_percentage: "%", calculated_energy: "kWh" };
+  const generator: Thing = {
+    ...thing,
+    parameters: [
+      ...Object.entries({ ...measured, ...summed }).map(([key, unit], place) => ({
+        key,
+        name: key,
+        unit,
+        value: 40 + place,
+        allowed_visualizations: ["raw"],
+      })),
+      { key: "fuel_raw", name: "fuel_raw", unit: "%", value: 41 },
+      { key: "oil", name: "Low Oil", type: "fault" },
+    ],
+    latest_events: {
+      tags: {
+        "Fuel Filled": {
+          event_time: at("2026-01-08T07:30"),
+          data: { fuel_filled: 45.5, fuel_filling_start_value: 20 },
+        },
+      },
+    },
+  };
+  const told = (section: string) =>
+    [...screen.getByRole("region", { name: section }).querySelectorAll("li, dt, dd, p")].map(textOf);
+
+  beforeEach(async () => {
+    setUserZone("UTC");
+    vi.setSystemTime("2026-01-10T12:00Z");
+    // Like the platform, it gives what was asked for and no more.
+    vi.mocked(getThingsParameterData).mockImplementation(async (_, query) => {
+      const { aggregation_period: period, parameters, parameter_attributes, from_time, upto_time } = query;
+      const rows = (period ? hours : readings).filter(([time]) => time >= from_time && time <= upto_time);
+      const data = rows.map(([time, values]) => ({
+        thing_id: 7,
+        time: period ? time - (time % period) : time,
+        parameter_values: mapValues(pick(values, parameters), (value) =>
+          period ? pick({ sum: value, avg: value }, parameter_attributes as ("sum" | "avg")[]) : value,
+        ),
+      }));
+      return { status: "success", data } as never;
+    });
+    const aggregate_data = mapValues(hours[2]![1], (value) => ({ sum: value, avg: value }));
+    const run = { StartDate: "2026-01-10T09:00:00Z", EndDate: "2026-01-10T10:30:00Z", Devices: [7] };
+    vi.mocked(getMissionList).mockResolvedValue({
+      response: { Status: "success", Missions: [{ Id: 1, ...run, Details: { aggregate_data } }] },
+    } as never);
+  });
+  const open = (client_id = 5) => act(async () => render(viewOf(client_id, "1", {}, generator)));
+
+  test("each figure stands under its name", async () => {
+    await open();
+    expect(
+      ["Current values", "Today's Section", "Last DG Run Details", "Critical KPI & Trends"].map(told),
+    ).toEqual([
+      [
+        "Estimated Runhour",
+        "10 : 15 Hrs",
+        "Last Fuel Filled",
+        "45.50 L (Filled on 08 Jan 2026, 07:30, from 40.00 L to 85.50 L)",
+        "Battery Voltage 41.00 V",
+        "Coolant Temperature 42.00 °C",
+        "Lube Oil Pressure 43.00 bar",
+        "Frequency 44.00 Hz",
+        "Voltage 45.00 V",
+        "Engine Speed 46.00 RPM",
+      ],
+      [
+        "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs",
+        "Fuel Consumed 12.00 L Yesterday 10.00 L",
+        "Energy Generated 48.00 kWh Yesterday 30.00 kWh",
+        "Current Runhour 1,0",
+        // Litres, by its sensor: the tank holds 200.
+        "Fuel Level 82,72",
+        "Energy 48",
+      ],
+      [
+        "10 Jan 2026, 09:00 to 10:30",
+        "Total Runhour 01 : 30 Hrs",
+        "Total Energy Generated 48.00 kWh",
+        "Fuel Consumed 12.00 L",
+        "Fuel Consumed Per unit kWh 0.25 L/kWh",
+        "Energy Generated Per unit Litre Fuel Consumed 4.00 kWh/L",
+        "Load % 50.00 %",
+      ],
+      [
+        "Total Runhour 02:30 Hrs",
+        "Total Energy Generated 78.00 kWh",
+        "Fuel Consumed 22.00 L",
+        "Fuel Consumed Per unit kWh 0.28 L/kWh",
+        "Energy Generated Per unit Litre Fuel Consumed 3.55 kWh/L",
+        "Load % 54.00 %",
+        expect.stringMatching(/^Runhour (0,)+1,1.5$/),
+        "Fuel Consumption 10,12",
+        "Energy 30,48",
+        expect.stringMatching(/^Fuel Consumption Per unit kWh 0.33\d*,0.25$/),
+        "Energy Generated per unit Litre Fuel Consumed 3,4",
+      ],
+    ]);
+  });
+
+  test("figures and graphs go on with what the machine says", async () => {
+    await open();
+    await act(async () => fireEvent.click(screen.getByRole("button", { name: /^temp/ })));
+    socket.connect();
+    const say = (type: string, time: string, data: object) =>
+      socket.receive(SocketMessage.newData, { thing_id: 7, time: at(time), type, data });
+    const sums = (run: number, fuel: number, enrg: number) =>
+      mapValues(hourOf(run, fuel, enrg, 50, 75), (value) => ({ sum: value, avg: value }));
+    say("raw", "2026-01-10T12:00", { mc_st: 1, fuel: 30, fuel_raw: 31, temp: 85 });
+    say("1_hr_avg", "2026-01-10T12:00", sums(1800, 3, 12));
+    say("1_day_avg", "2026-01-10T00:00", sums(7200, 15, 60));
+    await act(() => vi.advanceTimersByTimeAsync(1000));
+    expect([told("Today's Section"), told("temp"), told("Critical KPI & Trends").slice(0, 3)]).toEqual([
+      [
+        "DG's Runhour 02 : 00 Hrs Yesterday 01 : 00 Hrs",
+        "Fuel Consumed 15.00 L Yesterday 10.00 L",
+        "Energy Generated 60.00 kWh Yesterday 30.00 kWh",
+        "Current Runhour 1,0,1",
+        "Fuel Level 82,72,62",
+        "Energy 48,12",
+      ],
+      ["temp 80,60,85", "temp 72,75"],
+      ["Total Runhour 03:00 Hrs", "Total Energy Generated 90.00 kWh", "Fuel Consumed 25.00 L"],
+    ]);
+  });
+
+  test("another parameter and other days bring their own", async () => {
+    await open();
+    await act(async () => fireEvent.click(screen.getByRole("button", { name: /^temp/ })));
+    expect(told("temp")).toEqual(["temp 80,60", "temp 72,73"]);
+    await act(async () => fireEvent.click(screen.getByRole("button", { name: /^enrg/ })));
+    expect(told("enrg (Meter)").at(-1)).toBe("enrg 30,48");
+    await act(async () => fireEvent.click(screen.getByRole("button", { name: /^temp/ })));
+    for (const days of screen.getAllByRole("combobox", { name: "Days of trends and events" })) {
+      fireEvent.mouseDown(days);
+      await act(async () => fireEvent.click(screen.getAllByTitle("Last 120 Days").at(-1)!));
+    }
+    expect(told("temp")).toEqual(["temp 80,60", "temp 71,72,73"]);
+    expect(told("Critical KPI & Trends").slice(0, 6)).toEqual([
+      "Total Runhour 03:30 Hrs",
+      "Total Energy Generated 94.00 kWh",
+      "Fuel Consumed 30.00 L",
+      "Fuel Consumed Per unit kWh 0.32 L/kWh",
+      "Energy Generated Per unit Litre Fuel Consumed 3.13 kWh/L",
+      "Load % 50.00 %",
+    ]);
+  });
+
+  test("a customer who chooses the days has their figures", async () => {
+    await open(1129);
+    expect(told("Runhour and fuel Trend")).toEqual([
+      "DG's Runhour 02 : 30 Hrs",
+      "Fuel Consumed 22.00 L",
+      "Energy Generated 78.00 kWh",
+      "Current Runhour 1,1,0",
+      "Fuel Level 180,80,70",
+    ]);
+    const days = screen.getByRole("region", { name: "Runhour and fuel Trend" });
+    fireEvent.mouseDown(within(days).getByRole("combobox"));
+    await act(async () => fireEvent.click(screen.getByText("Today")));
+    expect(told("Runhour and fuel Trend")).toEqual([
+      "DG's Runhour 01 : 30 Hrs",
+      "Fuel Consumed 12.00 L",
+      "Energy Generated 48.00 kWh",
+      "Current Runhour 1,0",
+      "Fuel Level 80,70",
+    ]);
+  });
+
+  test("what can't be loaded says so, and has no figures", async () => {
+    for (const ask of [getThingsParameterData, getMissionList, getEventsList]) {
+      vi.mocked(ask).mockRejectedValue(new Error("offline"));
+    }
+    await open();
+    const alerts = screen.getAllByRole("alert").map(({ textContent }) => textContent!.split(".")[0]);
+    expect(alerts).toEqual([
+      "The estimated runhour could not be loaded",
+      "Today's figures could not be loaded",
+      "The events could not be loaded",
+      "Today's values could not be loaded",
+      "The daily values could not be loaded",
+      "The last run could not be loaded",
+      "These days could not be loaded",
+    ]);
+    expect(screen.queryAllByText(/^0|^NA$/)).toEqual([]);
+  });
+
+  test("on a phone each section unfolds under its own name", async () => {
+    vi.stubGlobal("innerWidth", 390);
+    await open();
+    const unfolded: string[][] = [];
+    for (const fold of screen.getAllByRole("button", { expanded: false })) {
+      await act(async () => fireEvent.click(fold));
+      unfolded.push([fold.textContent!, screen.getAllByRole("heading", { level: 2 }).at(-1)!.textContent!]);
+    }
+    expect(unfolded).toEqual([
+      ["Today's Section", "Today's Section"],
+      ["Last Trip Detail", "Last DG Run Details"],
+      ["Activity & Violation", "Activity & Violation"],
+      ["KPI & Trend", "Critical KPI & Trends"],
+      ["Fault Status", "Fault Status"],
+    ]);
+  });
 });

@@ -1,0 +1,134 @@
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { processThingsList } from "@/data/digest";
+import { getThingsParameterData } from "@/data/endpoints/data";
+import type { Thing } from "@/data/records";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import type { SubViewProps } from "../../pieces/sub-view-props";
+import { textOf } from "../../pieces/text-of";
+import { Site } from "./Site";
+
+vi.mock("@/data/endpoints/data", () => ({
+  getEventsList: () => Promise.resolve({ response: { status: "success" } }),
+  getThingsParameterData: vi.fn(() => Promise.resolve({ status: "success", data: [] })),
+}));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+
+const measured: Record<string, [value: number, name: string, unit: string]> = {
+  mvol: [231, "Mains Voltage", "V"],
+  mt_power: [12, "Mains Power", "kW"],
+  mt_energy: [345, "Mains Energy", "kWh"],
+  mt_pf: [0.9, "Mains PF", ""],
+  mfreq: [50, "Mains Frequency", "Hz"],
+  mrun_hr: [12.5, "Mains Runhour", "Hrs"],
+  mc_st: [1, "DG Status", ""],
+  vbat: [12.6, "Battery", "V"],
+  temp: [80, "Coolant Temperature", "°C"],
+  press: [4, "Oil Pressure", "bar"],
+  hz: [49, "DG Frequency", "Hz"],
+  volt: [229, "DG Voltage", "V"],
+  rpm: [1500, "Speed", "RPM"],
+  fuel: [40, "Fuel", "%"],
+  bts_vbat1: [48, "BTS Battery", "V"],
+  rm_temp: [24, "Room Temperature", "°C"],
+};
+
+test("mains, generator and cabin tell their own values", async () => {
+  const parameters = Object.entries(measured).map(([key, [value, name, unit]]) => ({
+    key,
+    value,
+    name,
+    unit,
+  }));
+  const latest_events = {
+    tags: { "Fuel Filled": { event_time: 1_767_857_400, data: { fuel_filled: 45.5 } } },
+  };
+  const thing: Thing = {
+    id: 7,
+    name: "Tower",
+    category: 18,
+    parameters,
+    thing_details: { capacity: 200 },
+    latest_events,
+  };
+  const totalData = { status: "success", things: [thing] };
+  const digest = processThingsList(totalData);
+  const subject = {
+    page: { client_id: 5, application_id: 16, user_preferences: {} },
+    thing,
+    row: digest.latest_parameter_data[0],
+    digest,
+    totalData,
+    socket: new FakeSocket(),
+  } as unknown as SubViewProps;
+  const aggregate_data = { calculated_runhour: { sum: 7200 }, fuel_consumption: { sum: 20 } };
+  const run = { Id: 1, StartDate: "", EndDate: "", Devices: [7], Details: { aggregate_data } };
+  const followed = { width: 1440, missions: { kind: "done" as const, reply: [run] }, onRetry: () => {} };
+  const { unmount } = await act(async () =>
+    render(<Site {...subject} followed={followed} onParam={() => {}} />),
+  );
+  const told = (section: string) =>
+    [
+      ...screen.getByRole("region", { name: section }).querySelectorAll("li, dt, dd, .total-value-caption"),
+    ].map(textOf);
+  expect(["Mains Details", "DG Details", "BTS Parameters"].map(told)).toEqual([
+    [
+      "Voltage 231.00 V",
+      "Power 12.00 kW",
+      "Energy 345.00 kWh",
+      "Power Factor 0.90",
+      "Frequency 50.00 Hz",
+      "Runhour 12:30 Hrs",
+      "Mains Voltage 231.00 V",
+      "Mains Power 12.00 kW",
+      "Mains PF 0.90",
+      "Mains Frequency 50.00 Hz",
+      "Mains Energy 345.00 kWh",
+      "Mains Runhour 12:30 Hrs",
+    ],
+    [
+      "Estimated Runhour",
+      "08 : 00 Hrs",
+      "Last Fuel Filled",
+      "45.5 L (Filled on 08 Jan 2026, 07:30)",
+      "Battery Voltage 12.60 V",
+      "Coolant 80.00 °C",
+      "Lube Oil Pressure 4.00 bar",
+      "Frequency 49.00 Hz",
+      "Voltage 229.00 V",
+      "Engine RPM 1500.00 RPM",
+      "DG Status Running",
+      "Battery 12.60 V",
+      "Speed 1500.00 RPM",
+      "Coolant Temperature 80.00 °C",
+      "Oil Pressure 4.00 bar",
+      "Fuel 40.00 %",
+      "DG Voltage 229.00 V",
+      "DG Frequency 49.00 Hz",
+    ],
+    ["BTS Battery 48.00 V", "Room Temperature 24.00 °C"],
+  ]);
+
+  const chooser = screen.getByRole("region", { name: "Parameter Trends" });
+  fireEvent.mouseDown(within(chooser).getByRole("combobox"));
+  fireEvent.click(screen.getByTitle("DG Parameter"));
+  const offered = within(chooser).getAllByRole("button");
+  expect(offered.map(({ textContent }) => textContent).join()).toBe(
+    "Battery,Speed,Coolant Temperature,Oil Pressure,Fuel,DG Voltage,DG Frequency",
+  );
+  vi.mocked(getThingsParameterData).mockClear();
+  await act(async () => fireEvent.click(within(chooser).getByRole("button", { name: "Speed" })));
+  expect(screen.getByRole("region", { name: "Speed" })).toBeTruthy();
+  const asked = vi.mocked(getThingsParameterData).mock.calls.map(([, { parameters: keys }]) => keys.join());
+  expect(asked).toEqual(["rpm", "rpm"]);
+
+  unmount();
+  const onPhone = { ...followed, width: 390 };
+  await act(async () => render(<Site {...subject} followed={onPhone} onParam={() => {}} />));
+  const unfolded = ["BTS", "Mains", "DG"].map((name) => {
+    const fold = screen.getByRole("button", { name: `${name} Parameter` });
+    fireEvent.click(fold);
+    return textOf(fold.parentElement!.querySelector("li, .total-value-caption")!);
+  });
+  expect(unfolded).toEqual(["BTS Battery 48.00 V", "Mains Voltage 231.00 V", "DG Status Running"]);
+});
