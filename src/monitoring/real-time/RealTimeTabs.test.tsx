@@ -1,10 +1,35 @@
-import { render, screen } from "@testing-library/react";
+import { fireEvent, render, screen } from "@testing-library/react";
+import type { ComponentProps } from "react";
 import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { buildThingCategories } from "@/data/categories";
+import { getClientThingsList } from "@/data/endpoints/things";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { now } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
 import type { SubViewProps } from "../pieces/sub-view-props";
-import { genericTabs, type TabsOptions } from "./panels";
+import { textOf } from "../pieces/text-of";
+import { genericTabs, template17Tabs, template24Tabs, type TabsOptions } from "./panels";
+import { MainsRealTimeView } from "./MainsRealTimeView";
+import { RealTimeBody } from "./RealTimeBody";
 import { RealTimeTabs } from "./RealTimeTabs";
 
+vi.mock("@/data/socket/open", () => ({ openSocket: () => new FakeSocket(), closeSocket: () => {} }));
+vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn() }));
 vi.mock("./ActivitySide", () => ({ ActivitySide: () => null }));
+/** Says where the needle is on its scale, whether that ends in red, and the unit. */
+vi.mock("../pieces/widgets/DetailGraph", () => ({
+  DetailGraph: ({ graphData: { config, series_data } }: { graphData: GraphData }) => {
+    const [{ data }] = series_data as [{ data: number[] }];
+    const { min, max, labels } = config!.yAxis as {
+      min: number;
+      max: number;
+      labels: { formatter(this: { value: number }): string };
+    };
+    const end = labels.formatter.call({ value: max }).includes("#ff0000") ? `${max} (red)` : max;
+    return <i>{`${data[0]} in ${min}-${end} ${(config!.title as { text: string }).text}`}</i>;
+  },
+}));
 
 const options: TabsOptions = {
   panels: { engine: () => "Engine's dials", generator: () => "Generator's dials", mains: () => null },
@@ -35,4 +60,222 @@ test("only the dials of a silent set stand under the time of their values", () =
 test("a part of which nothing is measured says so", () => {
   render(viewOf({ mc_st: 1 }, "1", genericTabs));
   expect(screen.getByText("No Data Found")).toBeTruthy();
+});
+
+const fuel = "80.00 L / 200.00 L Last Fuel Filled: 45.50 L";
+
+test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
+  [
+    "generic",
+    genericTabs,
+    {},
+    {
+      Engine: [
+        `${fuel} (Filled on 08 Jan 2026, 07:30)`,
+        "02:30 Runhour (Hr)",
+        "321 Fuel Meter (L)",
+        "1500 in 0-2000 (red) RPM 1500.00 Engine Speed",
+        "12.6 in 0-40 V 12.60 Battery Voltage",
+        "80 in 0-120 (red) °C 80.00 Coolant Temperature",
+        "4 in 0-10 (red) bar 4.00 Oil Pressure",
+      ],
+      Generator: [
+        "1234 Active Energy (kWh)",
+        "0.8 in 0-2 Leading 0.80 Lagging Power Factor",
+        "20 in 0-200 (red) kW 20.00 Active Power 7.00 (R)",
+        "55 in 0-120 (red) % 55.00 Load",
+        "50 in 40-60 (red) Hz 50.00 Frequency",
+        "30 in 0-150 (red) A 30.00 Current 31.00 (R) 32.00 (Y) 33.00 (B)",
+        "230 in 0-300 (red) V 230.00 L-N Voltage 231.00 (R)",
+        "L-L Voltage 400.00 V 401.00 (RY)",
+        "Apparent Power 25.00 kVA",
+      ],
+      Mains: [
+        "567 Active Energy (kWh)",
+        "0.9 in 0-1 0.90 Power Factor",
+        "15 in 0-200 (red) kW 15.00 Active Power 5.00 (Y)",
+        "240 in 0-300 (red) V 240.00 L-N Voltage 243.00 (B)",
+        "49 in 0-60 (red) Hz 49.00 Frequency",
+        "415 in 0-500 (red) V 415.00 L-L Voltage",
+        "Apparent Power 17.00 kVA",
+      ],
+    },
+  ],
+  [
+    "variant",
+    template24Tabs,
+    {},
+    {
+      Engine: [
+        `${fuel} (Filled on 08 Jan 2026, 07:30)`,
+        "12.6 in 0-30 (red) V 12.60 Battery Voltage",
+        "1500 in 0-2000 (red) RPM 1500.00 Engine Speed",
+        "80.00 °C Coolant Temperature",
+        "4 in 0-10 (red) bar 4.00 Oil Pressure",
+        "02:30 Runhour",
+      ],
+      Generator: [
+        "55 in 0-100 (red) % 55.00 Load",
+        "1234.00 Active Energy (kWh)",
+        "50 in 0-60 (red) Hz 50.00 Frequency",
+        "30 in 0-60 (red) A 30.00 Current 31.00 (R) 32.00 (Y) 33.00 (B)",
+        "20 in 0-110 (red) kW 20.00 Active Power 7.00 (R) NA (Y) NA (B)",
+        "230 in 0-260 (red) V 230.00 L-N Voltage 231.00 (R) NA (Y) NA (B)",
+        "L-L Voltage 400.00 V 401.00 (R) NA (Y) NA (B)",
+        "Power Factor 0.80",
+        "Apparent Power 25.00 kVA",
+      ],
+      Mains: [
+        "240 in 0-260 (red) V 240.00 L-N Voltage NA (R) NA (Y) 243.00 (B)",
+        "567.00 Active Energy (kWh)",
+        "415 in 0-450 (red) V 415.00 L-L Voltage",
+        "0.9 in 0-2 (red) 0.90 Power Factor",
+        "15 in 0-200 (red) kW 15.00 Active Power NA (R) 5.00 (Y) NA (B)",
+        "49 in 0-60 (red) Hz 49.00 Frequency",
+        "Apparent Power 17.00 kVA",
+      ],
+    },
+  ],
+  [
+    "default, by one maker and on the user's clock",
+    template17Tabs,
+    { vendor_id: 1062, user_preferences: { time_format: "12_hr" } },
+    {
+      Engine: [
+        `${fuel} (Filled on 08 Jan 2026, 07:30 AM)`,
+        "02:30 Runhour (SMU)",
+        "321 Fuel Meter (L)",
+        "1500 in 0-2000 (red) RPM 1500.00 Engine Speed",
+        "12.6 in 0-32 (red) V 12.60 Battery Voltage",
+        "80 in 0-120 (red) °C 80.00 Coolant Temperature",
+        "4 in 0-800 bar 4.00 Oil Pressure",
+      ],
+    },
+  ],
+])("what each part of a set tells on the %s page", (_name, tabs, more, expected) => {
+  const measured: Record<string, [value: number, name: string, unit: string]> = {
+    fuel: [40, "Fuel", "%"],
+    rpm: [1500, "Engine Speed", "RPM"],
+    vbat: [12.6, "Battery Voltage", "V"],
+    temp: [80, "Coolant Temperature", "°C"],
+    press: [4, "Oil Pressure", "bar"],
+    fuel_consume: [321, "Fuel Meter", "L"],
+    load_percentage: [55, "Load", "%"],
+    enrg: [1234, "Energy", "kWh"],
+    hz: [50, "Frequency", "Hz"],
+    pf: [0.8, "Power Factor", ""],
+    curr: [30, "Current", "A"],
+    cur_ir: [31, "Current R", "A"],
+    cur_iy: [32, "Current Y", "A"],
+    cur_ib: [33, "Current B", "A"],
+    watt: [20, "Power", "kW"],
+    gpow_r: [7, "Power R", "kW"],
+    volt: [230, "Voltage", "V"],
+    gvol_r: [231, "Voltage R", "V"],
+    volt_p: [400, "Line Voltage", "V"],
+    gvol_ry: [401, "Voltage RY", "V"],
+    apow: [25, "Apparent Power", "kVA"],
+    mvol: [240, "Mains Voltage", "V"],
+    mvol_b: [243, "Mains Voltage B", "V"],
+    mt_energy: [567, "Mains Energy", "kWh"],
+    mfreq: [49, "Mains Frequency", "Hz"],
+    mt_pf: [0.9, "Mains Power Factor", ""],
+    mt_power: [15, "Mains Power", "kW"],
+    mpow_y: [5, "Mains Power Y", "kW"],
+    mvolt_p: [415, "Mains Line Voltage", "V"],
+    ma_power: [17, "Mains Apparent Power", "kVA"],
+  };
+  const keys = Object.keys(measured);
+  const parameters = keys.map((key) => ({ key, name: measured[key]![1], unit: measured[key]![2] }));
+  const lifetime = {
+    key: "calculated_runhour",
+    name: "Runhour",
+    aggregated_value: { lifetime: { sum: 9000 } },
+  };
+  const data = Object.fromEntries(keys.map((key) => [key, measured[key]![0]]));
+  const thing = {
+    id: 1,
+    name: "DG 1",
+    category: 18,
+    parameters: [...parameters, lifetime],
+    thing_details: { capacity: 200, kva: 62.5 },
+    latest_events: { tags: { "Fuel Filled": { event_time: 1_767_857_400, data: { fuel_filled: 45.5 } } } },
+  };
+  const subject = {
+    page: { user_preferences: {}, ...more },
+    thing,
+    row: { thing_id: 1, time: 1, data, OnOffStatus: "1" },
+    digest: { param_data: parameters },
+  };
+  const { container } = render(<RealTimeTabs {...(subject as unknown as SubViewProps)} options={tabs} />);
+  const told = Object.keys(expected).map((part) => {
+    fireEvent.click(screen.getByText(part));
+    return [part, [...container.querySelectorAll(".gauge-block, .gauge-minor > div")].map(textOf)];
+  });
+  expect(Object.fromEntries(told)).toEqual(expected);
+});
+
+test("the dials of other kinds follow their category", () => {
+  const measured: Record<string, number> = { speed: 62, vbat: 12.6, lifetime_distance: 4321, fuel: 40 };
+  const parameters = Object.keys(measured).map((key) => ({ key, name: `The ${key}`, unit: "u" }));
+  const thing = { id: 1, name: "Truck 1", category: 67, parameters };
+  const subject = {
+    page: {},
+    thing,
+    row: { thing_id: 1, time: 1, data: measured, OnOffStatus: "1" },
+    live: {
+      totalData: { things_categories: buildThingCategories(false) },
+      digest: { param_data: parameters },
+    },
+  };
+  const { container } = render(
+    <RealTimeBody {...(subject as unknown as ComponentProps<typeof RealTimeBody>)} />,
+  );
+  expect([...container.querySelectorAll(".gauge-block")].map(textOf)).toEqual([
+    "62 in 0-120 (red) u 62.00 The speed",
+    "12.6 in 0-16 (red) u 12.60 The vbat",
+    "4321 The lifetime_distance (u)",
+  ]);
+  expect(container.querySelectorAll(".larger-graph")).toHaveLength(1);
+});
+
+test("an electrical machine tells what it takes from the mains", async () => {
+  const measured: Record<string, number> = {
+    mvol: 231,
+    mt_energy: 567,
+    mt_pf: 0.9,
+    mpf_r: 0.8,
+    mt_power: 650,
+  };
+  Object.assign(measured, { mpow_y: 5, mcurr: 30, mcur_ib: 33, ma_power: 17, mrun_hr: 7260 });
+  const machine = {
+    id: 1,
+    name: "Mill 1",
+    category: 82,
+    last_data_received_time: now(),
+    parameters: Object.entries(measured).map(([key, value]) => ({ key, name: key, value, unit: "u" })),
+    thing_details: { serial_no: "S7", operation_mode: "auto" },
+  };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [machine] });
+  const page = {
+    client_id: 5,
+    application_id: 16,
+    user_preferences: {},
+    location: { pathname: "/real-time", search: "?thing_id=1", hash: "" },
+    history: { push: vi.fn(), name: vi.fn() },
+    getRemoteAccess: () => false,
+  } as unknown as PageProps;
+  const { container } = render(<MainsRealTimeView {...page} />);
+  await screen.findByText("Mill 1");
+  const blocks = container.querySelectorAll(".machine-header-lines, .gauge-block, .gauge-minor > div");
+  expect([...blocks].map(textOf)).toEqual([
+    "Serial Number - S7 Lifetime Runhour - 00 : 00 Hrs",
+    "567 Active Energy (u)",
+    "0.9 in 0-1 u 0.90 Power Factor 0.80 (R)",
+    "650 in 0-1000 (red) u 650.00 Active Power 5.00 (Y)",
+    "231 in 0-300 (red) u 231.00 L-N Voltage",
+    "30 in 0-150 (red) u 30.00 Avg Cur 33.00 (B)",
+    "Apparent Power 17.00 u",
+    "Run Hour 2 hours, 1 minute",
+  ]);
 });

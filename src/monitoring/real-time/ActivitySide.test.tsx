@@ -1,0 +1,93 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { getEventsList } from "@/data/endpoints/data";
+import type { Event } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { lastDays, now, setUserZone } from "@/data/time";
+import type { SubViewProps } from "../pieces/sub-view-props";
+import { ActivitySide } from "./ActivitySide";
+import { genericTabs, template17Tabs, type TabsOptions } from "./panels";
+
+vi.mock("@/data/endpoints/data", () => ({ getEventsList: vi.fn() }));
+
+beforeEach(() => {
+  localStorage.clear();
+  setUserZone("UTC");
+  vi.useFakeTimers({ now: Date.parse("2026-01-10T12:00Z") });
+});
+afterEach(() => {
+  setUserZone();
+  vi.useRealTimers();
+});
+
+const eventOf = (name: string, age: number, type = 2): Event => ({
+  entity_type: "thing",
+  entity_id: 7,
+  type,
+  generated_at: now() - age,
+  message: "DG 7 - Low fuel - 3 L",
+  tags: ["Activity"],
+  details: { rule_template_name: name },
+});
+
+test("events of the last weeks stand beside the dials, with those that come and the faults of the moment", async () => {
+  vi.mocked(getEventsList).mockResolvedValue({
+    response: {
+      status: "success",
+      events: [eventOf("DG Started", 3600), eventOf("Fuel", 86_400), eventOf("Overload", 60, 1)],
+      event_types: [],
+    },
+  });
+  const socket = new FakeSocket();
+  const subject = {
+    page: { user_id: 3, client_id: 5, application_id: 16, user_preferences: { time_format: "12_hr" } },
+    thing: {
+      id: 7,
+      name: "DG 7",
+      category: 18,
+      parameters: [
+        { key: "oil", name: "Low Oil", type: "fault" },
+        { key: "heat", name: "Overheated", type: "fault" },
+      ],
+    },
+    row: { thing_id: 7, time: now(), data: { oil: 0, heat: 1 } },
+    socket,
+  } as unknown as SubViewProps;
+  const show = (options: TabsOptions) =>
+    act(async () => render(<ActivitySide {...subject} options={options} isBeside />));
+  const listed = () => screen.getAllByRole("listitem").map(({ textContent }) => textContent);
+  const { unmount } = await show(genericTabs);
+  const [generated_after, generated_before] = lastDays(30);
+  const ofThing = { entity_type: "thing", entity_id: 7, get_details: true };
+  expect(vi.mocked(getEventsList).mock.lastCall).toEqual([
+    expect.objectContaining({ client_id: 5, application_id: 16 }),
+    { ...ofThing, generated_after, generated_before },
+  ]);
+  expect(listed()).toEqual([
+    "DG Started10 Jan 2026, 11:00New",
+    "Fuel - Low fuel09 Jan 2026, 12:00",
+    "Overheated",
+    "Low Oil",
+  ]);
+  socket.connect();
+  socket.receive(SocketMessage.newEvent, eventOf("DG Stopped", 0));
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(listed()[0]).toBe("DG Stopped10 Jan 2026, 12:00New");
+  fireEvent.click(screen.getByRole("button", { name: /^Violations/ }));
+  fireEvent.click(screen.getByRole("switch"));
+  expect(listed()).toEqual(["Overload10 Jan 2026, 11:59New", "Overheated"]);
+  unmount();
+
+  // Where the choice is kept, it is there on the next visit.
+  for (const faults of [["Overheated", "Low Oil"], ["Overheated"]]) {
+    const visit = await show(template17Tabs);
+    expect(listed()).toEqual([
+      "DG Started10 Jan 2026, 11:00 AMNew",
+      "Fuel - Low fuel09 Jan 2026, 12:00 PM",
+      ...faults,
+    ]);
+    fireEvent.click(screen.getByRole("switch"));
+    visit.unmount();
+  }
+});
