@@ -122,9 +122,13 @@ test("a partner who has chosen itself gets all customers' things of the chosen k
     status: "success",
     things: [thingOf(7), thingOf(8, 78)],
   });
-  await open({ hasPartnerList: true }, { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 78 });
+  const hub = { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 78 };
+  await open({ hasPartnerList: true }, hub);
   expect(shown()).toBe("8:1:0");
   expect(vi.mocked(getVendorThingsList).mock.lastCall![0]).toEqual({ vendor_id: 5, application_id: 17 });
+  // Other pages can't ask about another customer for each thing.
+  await open({}, hub);
+  expect(vi.mocked(getClientThingsList).mock.lastCall![0]).toEqual({ client_id: 5, application_id: 16 });
 });
 
 test("in the hub a camera stands alone, and is there if the list has heard of anything else", async () => {

@@ -9,11 +9,12 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
 import { CustomerOfThing } from "@/kit/generator/CustomerOfThing";
 import type { SubViewProps } from "../pieces/sub-view-props";
+import { textOf } from "../pieces/text-of";
 import { headerdataFunction } from "./header-record";
 import * as kinds from "./kinds";
 import { OneThingPage } from "./OneThingPage";
 import type { OneThingOptions } from "./options";
-import { getThingPreference, setThingPreference } from "./stored-choices";
+import { getFaultPreference, getThingPreference, setThingPreference } from "./stored-choices";
 
 let socket: FakeSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: vi.fn(() => socket), closeSocket: () => socket.close() }));
@@ -56,6 +57,7 @@ const at = (search: string) => (
     {body}
   </OneThingPage>
 );
+const headerText = () => textOf(screen.getByRole("banner"));
 const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(300)));
 
 beforeEach(() => {
@@ -110,14 +112,24 @@ test.each([
 });
 
 test("another machine keeps list and socket, and has what it said meanwhile", async () => {
+  const running = thingOf(2);
+  running.parameters!.push({ key: "mc_st", name: "mc_st", value: 1 });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [running, thingOf(1)] });
   const { rerender } = render(at("?thing_id=1"));
   await settle();
   body.mockClear();
-  socket.receive(SocketMessage.newData, { thing_id: 2, time: now(), type: "raw", data: { rpm: 1500 } });
+  socket.receive(SocketMessage.newData, {
+    thing_id: 2,
+    time: now(),
+    type: "raw",
+    data: { rpm: 1500, mc_st: 1 },
+  });
   await settle();
   expect(body).not.toHaveBeenCalled();
 
   fireEvent.click(screen.getByRole("button", { name: "Other things" }));
+  const listed = screen.getAllByRole("listitem").map(({ textContent }) => textContent);
+  expect(listed).toEqual(["Machine 1Stopped", "Machine 2Running"]);
   fireEvent.click(screen.getByText("Machine 2"));
   expect(history.push.mock.calls).toEqual([["/real-time/?thing_id=2"]]);
   rerender(at("?thing_id=2"));
@@ -143,6 +155,86 @@ test("partners read whose machine the plain switch starts, too", async () => {
   await settle();
   fireEvent.click(screen.getByRole("switch"));
   expect(screen.getByText("Machine 1, Skyline Towers")).toBeTruthy();
+});
+
+test("the header tells of its machine, which is started and locked for whoever knows the password", async () => {
+  const ask = vi.fn(() => Promise.resolve({ status: "success" }));
+  Object.assign(socket, { ask });
+  vi.setSystemTime("2026-01-10T10:07Z");
+  const thing: Thing = {
+    ...thingOf(1),
+    parameters: Object.entries({ rnhr: 1234.5, au_m_stat: 1, dg_lock_status: 1 }).map(([key, value]) => ({
+      key,
+      name: key,
+      value,
+    })),
+    thing_details: {
+      make: "Norval",
+      model: "N9",
+      serial_no: "S7",
+      kva: 125,
+      operation_mode: "manual",
+      is_start_stop_control_enabled: "enable",
+      is_lock_unlock_control_enabled: "enable",
+    },
+    commands: { dg_start: { status: "allowed" }, dg_unlock: { status: "allowed" } },
+  };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
+  render(at("?thing_id=1"));
+  await settle();
+  expect(headerText()).toBe(
+    "Machine 1 10 Jan 2026, 10:07 Make - Norval Model - N9 125 KVA Lifetime Runhour - 1234 : 30 Hrs Auto Mode Stopped",
+  );
+  const questions: (string | null)[] = [];
+  for (const control of screen.getAllByRole("switch")) {
+    fireEvent.click(control);
+    questions.push(screen.getByLabelText(/^Please/).closest("[role=dialog]")!.textContent);
+    fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+    await act(async () => fireEvent.click(screen.getByText("Apply Changes")));
+    await settle();
+  }
+  const question = "Machine 1Please enter your password to";
+  expect(questions).toEqual([
+    `Password Authentication${question} unlock the DG.CloseApply Changes`,
+    `DG Switch On${question} switch on the DG.CloseApply Changes`,
+  ]);
+  const confirmed = { password: "secret", thing_id: 1, client_id: 5, application_id: 16 };
+  expect(ask.mock.calls).toEqual(
+    ["dg_unlock", "dg_start"].map((command) => ["trigger_thing_command", { command, ...confirmed }]),
+  );
+});
+
+test.each([
+  ["compressor", kinds.compressorHeader, "Make - Norval Model - N9 Lifetime Runhour - 02 : 30 Hrs Running"],
+  [
+    "tank",
+    kinds.fuelTankHeader,
+    "Make - Norval Model - N9 125 KVA Lifetime Runhour - 02 : 30 Hrs Switched On ON OFF",
+  ],
+  ["tower", kinds.cellTowerHeader, "DG Status: Switched On ON OFF"],
+])("the header of a %s", async (_name, header, expected) => {
+  vi.setSystemTime("2026-01-10T10:07Z");
+  const thing_details = { make: "Norval", model: "N9", serial_no: "S7", kva: 125 };
+  const parameters = [
+    { key: "mc_st", name: "mc_st", value: 1 },
+    { key: "rnhr", name: "rnhr", value: 2.5 },
+  ];
+  const things = [{ ...thingOf(1), thing_details, parameters }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  render(
+    <OneThingPage page={pageAt("?thing_id=1")} options={{ ...options, header }}>
+      {body}
+    </OneThingPage>,
+  );
+  await settle();
+  expect(headerText()).toBe(`Machine 1 10 Jan 2026, 10:07 ${expected}`);
+});
+
+test("choices are those of one user, and one partner's users begin with the active faults alone", () => {
+  const page = pageAt("");
+  setThingPreference(page, 2);
+  expect([getThingPreference(page), getThingPreference({ ...page, user_id: 4 })]).toEqual([2, undefined]);
+  expect([getFaultPreference(page), getFaultPreference({ ...page, vendor_id: 1140 })]).toEqual([false, true]);
 });
 
 const without = { getRemoteAccess: () => false, getRemoteLockAccess: () => false };
