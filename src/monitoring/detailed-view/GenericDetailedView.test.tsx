@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { cloneDeep } from "es-toolkit";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -8,7 +8,12 @@ import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
 import { GenericDetailedView } from "./GenericDetailedView";
+// They are loaded when they are first shown, which on a busy machine takes longer than a test may.
+import "../pieces/generator-view/GeneratorDetailedView";
+import "./camera/CameraView";
+import "./flow/FlowAndMotorView";
 import type { TrendViewProps } from "../pieces/sub-view-props";
+import { textOf } from "../pieces/text-of";
 
 let socket: FakeSocket;
 vi.mock("@/data/socket/open", () => ({
@@ -17,17 +22,39 @@ vi.mock("@/data/socket/open", () => ({
 }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: vi.fn(),
-  getApplicationThingCategories: () => Promise.resolve({ status: "success" }),
+  getApplicationThingCategories: () =>
+    Promise.resolve({
+      status: "success",
+      things_categories: [{ id: 45, parameter_details: [{ key: "temp", order: 1 }] }],
+    }),
+  getThingCategoryDetails: () =>
+    Promise.resolve({
+      status: "success",
+      thing_category_details: {
+        sections: [{ form_items: [{ name: "make", data: [{ value: "3", name: "Norval" }] }] }],
+      },
+    }),
 }));
 vi.mock("@/data/maintenance", async (original) => ({
   ...(await original<object>()),
-  askMaintenanceOrders: () => Promise.resolve({}),
+  askMaintenanceOrders: () =>
+    Promise.resolve({ data: [{ id: 1, entity_id: 4, status: 0, due_at: now() + 3 * A_DAY, due_hours: 12 }] }),
 }));
-vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: () => new Promise(() => {}) }));
+vi.mock("@/kit/maps/places", async (original) => ({
+  ...(await original<object>()),
+  reverseGeocodeAddress: () => Promise.resolve("1 Mill Lane, Old Town, Pune, Maharashtra, India"),
+}));
+vi.mock("@/data/endpoints/data", () => ({
+  getThingsParameterData: () => new Promise(() => {}),
+  getEventsList: () => new Promise(() => {}),
+  getMissionList: () => new Promise(() => {}),
+}));
 vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: () => Promise.resolve({}) }));
 vi.mock("./parameters/ParameterView", () => ({
-  ParameterView: ({ thing, row, status }: TrendViewProps) => (
-    <output>{`${thing.name} ${status} ${row.data["temp"]}`}</output>
+  ParameterView: ({ thing, row, status, trend }: TrendViewProps) => (
+    <output title={trend.parameters.map(({ key }) => key).join()}>
+      {`${thing.name} ${status} ${row.data["temp"]}`}
+    </output>
   ),
 }));
 
@@ -94,6 +121,67 @@ it("follows the address, and at once what its thing says, until that is silent f
   expect(screen.getByText("No Thing Found")).toBeTruthy();
   unmount();
   expect(socket.isClosed).toBe(true);
+});
+
+it("the header tells of the thing, and leads to its other view, to other things and back", async () => {
+  const generator = {
+    ...thingOf(4),
+    name: "DG 4",
+    category: 18,
+    latitude: 18.5,
+    longitude: 73.8,
+    thing_details: { make: "3", model: "N9", kva: 125 },
+  };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [...things(), generator] });
+  await open(
+    <GenericDetailedView {...pageAt("?from=panel&thing_id=4&selected_param=temp&time_duration=today")} />,
+  );
+  expect(textOf(screen.getAllByRole("banner")[0]!)).toBe(
+    "DG 4 Running 01 Jan 2026, 00:00 Make: Norval Model: N9 125 kva Location: 1 Mill Lane, Old Town, Pune " +
+      "Maintenance due at 12 Run Hrs or 3 days Detailed View Analog View",
+  );
+  fireEvent.click(screen.getByText("Analog View"));
+  fireEvent.click(screen.getByRole("button", { name: "Other things" }));
+  const others = within(screen.getByRole("list", { name: "Things" })).getAllByRole("listitem");
+  expect(others.map(({ textContent }) => textContent)).toEqual([
+    "Store 3Online",
+    "Store 1Online",
+    "Store 2Offline",
+    "DG 4Running",
+  ]);
+  fireEvent.click(screen.getByText("Store 1"));
+  fireEvent.click(screen.getByRole("button", { name: "Close" }));
+  expect(history.push.mock.calls.flat()).toEqual([
+    "/real-time?from=panel&thing_id=4",
+    "/detailed-view?from=panel&thing_id=1&selected_param=temp&time_duration=today",
+    "/panel-view?view=panel",
+  ]);
+});
+
+it.each([
+  ["a generator", ThingCategoryId.generator, "dg_detailed_view_generic"],
+  ["a water station", ThingCategoryId.waterStation, "flow_and_motor_detailed_view"],
+  ["a camera", ThingCategoryId.ipCamera, "streaming_player"],
+])("%s has a view of its own", async (_name, category, id) => {
+  const total_data = { things: [{ ...thingOf(1), category }] };
+  await open(
+    <GenericDetailedView
+      {...pageAt("")}
+      total_data={total_data}
+      socket={socket.asPlatformSocket}
+      selected_id={1}
+    />,
+  );
+  await act(() => vi.dynamicImportSettled());
+  expect(document.getElementById(id)).toBeTruthy();
+});
+
+it("parameters stand in the platform's order", async () => {
+  const store = thingOf(1);
+  store.parameters!.unshift({ key: "humid", name: "humid", allowed_visualizations: ["raw"] });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [store] });
+  await open(<GenericDetailedView {...pageAt("")} />);
+  expect(screen.getByRole("status").title).toBe("temp,humid");
 });
 
 it("inside another page leaves that page's list, address and socket alone", async () => {

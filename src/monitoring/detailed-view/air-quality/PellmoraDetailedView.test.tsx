@@ -6,7 +6,11 @@ import { PellmoraDetailedView } from "./PellmoraDetailedView";
 
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => (
-    <output>{(graphData.config!.xAxis as { title: { text: string } }).title.text}</output>
+    <output
+      title={(graphData.series_data as { data: number[][] }[])[0]?.data.map((point) => point[1]).join()}
+    >
+      {(graphData.config!.xAxis as { title: { text: string } }).title.text}
+    </output>
   ),
 }));
 
@@ -20,8 +24,20 @@ const show = (key: string) => {
     selected: parameters.find((parameter) => parameter.key === key),
     window: [0, 100],
     points: [],
-    hours: [[0, 420]],
-    indices: [[0, key === "aqi" ? 420 : 230]],
+    hours: [
+      [0, 400],
+      [1, 440],
+    ],
+    indices:
+      key === "aqi"
+        ? [
+            [0, 400],
+            [1, 440],
+          ]
+        : [
+            [0, 150],
+            [1, 310],
+          ],
     average: "50.00",
     minimum: { value: "1.00", time: 0 },
     maximum: { value: "99.00", time: 0 },
@@ -46,10 +62,12 @@ it.each<[string, string | undefined, readings: boolean, hours: boolean]>([
   ["aqi", "Severe", false, true],
 ])("what is shown of %s", (key, gauge, readings, hours) => {
   show(key);
+  // The index has no readings to sum up, but hours.
+  expect(has(screen.queryByText(readings ? "50.00" : "420.00"))).toBe(true);
   expect(screen.queryByRole("img", { name: /Good|Poor|Severe/ })?.getAttribute("aria-label")).toBe(gauge);
   expect(has(screen.queryByText("Raw Trend"))).toBe(readings);
   expect(has(screen.queryByText(/^Realtime Value/))).toBe(readings);
-  expect(has(screen.queryByText("Hourly Average"))).toBe(hours);
+  expect(screen.queryByText("Hourly Average")?.title).toBe(hours ? "400,440" : undefined);
   // The index is no reading, and has no value of the moment in the list either.
   expect(has(screen.queryByText("3.00"))).toBe(false);
 });

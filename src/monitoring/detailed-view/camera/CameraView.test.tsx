@@ -45,6 +45,31 @@ it("a press turns the camera that watches the station, and it stops even when th
   expect(notifyUser).toHaveBeenCalledExactlyOnceWith("error", "The camera could not be moved.", "corner");
 });
 
+it("each button of the pad moves the camera its own way", async () => {
+  show(camera);
+  const words = {
+    "Left-Up": "TopLeft",
+    Up: "Up",
+    "Right-Up": "TopRight",
+    Left: "Left",
+    Right: "Right",
+    "Left-Down": "BottomLeft",
+    Down: "Down",
+    "Right-Down": "BottomRight",
+    "Zoom -": "ZoomOut",
+    "Zoom +": "ZoomIn",
+  };
+  for (const [name, word] of Object.entries(words)) {
+    press(name);
+    await act(() => vi.advanceTimersByTimeAsync(200));
+    const moved = sent().filter(([command], place, all) => command !== all[place - 1]?.[0]);
+    expect(moved.slice(-2)).toEqual([
+      [`start${word}`, 5],
+      [`stop${word}`, 5],
+    ]);
+  }
+});
+
 it("a partner, whose list has stations alone, sees what the camera sees", () => {
   show(station({ camera_id: 5 }), [camera]);
   expect(screen.getByRole("status").textContent).toBe("rtsp://gate");

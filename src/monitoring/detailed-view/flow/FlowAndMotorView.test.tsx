@@ -1,11 +1,14 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { pick } from "es-toolkit";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
 import type { SubViewProps } from "../../pieces/sub-view-props";
+import { textOf } from "../../pieces/text-of";
 import { FlowAndMotorView } from "./FlowAndMotorView";
 import type { StationGraph } from "./StationGraph";
 
@@ -74,6 +77,72 @@ it("figures, graphs and the connection follow what the station says", async () =
 
   rerender(<FlowAndMotorView {...propsOf(standing, "2")} />);
   expect(screen.getByTitle("Not Connected")).toBeTruthy();
+});
+
+it("each part of a station tells its own figures, and the highest of its day", async () => {
+  const units = {
+    water_level: "m",
+    flow_rate_1: "m³/h",
+    totalized_flow_1: "m³",
+    flow_rate_2: "L/s",
+    totalized_flow_2: "L",
+    motor_current_1: "A",
+    motor_status_1: "",
+  };
+  const parameters = Object.entries(units).map(([key, unit]) => ({ key, name: `The ${key}`, unit }));
+  const data = {
+    water_level: 3.5,
+    flow_rate_1: 12,
+    totalized_flow_1: 345,
+    flow_rate_2: 7,
+    totalized_flow_2: 89,
+    motor_current_1: 9.5,
+    motor_status_1: "On",
+  };
+  const highest = {
+    level_sensor: 4,
+    flow_rate_1: 20,
+    flow_rate_2: 8,
+    motor_current_1: 11,
+    motor_status_1: 1,
+  };
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { parameters: asked }) => ({
+    status: "success",
+    data: [
+      { thing_id: 7, time: now() - 60, parameter_values: pick(highest, asked as (keyof typeof highest)[]) },
+    ],
+  }));
+  const station = { ...thing, parameters };
+  const push = vi.fn<(path: string) => void>();
+  const { page, ...props } = propsOf(data);
+  const other = {
+    ...page,
+    client_id: 5,
+    logged_in_user_client_id: 5,
+    application_id: 16,
+    location: { search: "" },
+    history: { push },
+  } as unknown as PageProps;
+  const things = [
+    station,
+    { ...thing, id: 8, name: "Station 8" },
+    { ...thing, id: 9, category: 18, name: "DG 9" },
+  ];
+  const { container } = render(
+    <FlowAndMotorView {...props} page={other} thing={station} totalData={{ things }} />,
+  );
+  await act(async () => {});
+  const cards = [...container.querySelectorAll(".klvr-card")];
+  expect(cards.map(textOf)).toEqual([
+    "The water_level Water Level : 3.50 m [4]",
+    "The flow_rate_1 Max flow rate for the day: 20.00 m³/h Flow Rate : 12.00 m³/h Totalized Flow : 345.00 m³ [20]",
+    "The flow_rate_2 Max flow rate for the day: 8.00 L/s Flow Rate : 7.00 L/s Totalized Flow : 89.00 L [8]",
+    "The motor_current_1 On Max Current for the day: 11.00 A Current : 9.50 A [11] [1]",
+  ]);
+  const tabs = screen.getAllByRole("tab");
+  expect(tabs.map(({ textContent }) => textContent)).toEqual(["Station", "Station 8"]);
+  fireEvent.click(tabs[1]!);
+  expect(push.mock.calls).toEqual([["/detailed-view?from=map&thing_id=8"]]);
 });
 
 it("a station's first reading is in its graph, too", async () => {

@@ -1,10 +1,16 @@
 import { render, screen } from "@testing-library/react";
 import { expect, it, vi } from "vitest";
 import type { SeriesPoint } from "@/data/series";
+import type { GraphData } from "@/kit/charts/graph-data";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { QuarterHours } from "./QuarterHours";
+// It is loaded when it is first shown, which on a busy machine takes longer than a test waits.
+import "../fifteen-minutes/FifteenMinGraphSection";
 
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData?: GraphData }) =>
+    graphData && <output>{(graphData.config!.xAxis as { title: { text: string } }).title.text}</output>,
+}));
 
 it.each<[range: string, quarterHours: SeriesPoint[], last: string]>([
   [
@@ -37,11 +43,14 @@ it.each<[range: string, quarterHours: SeriesPoint[], last: string]>([
     window: [0, 3600],
   };
   const props = {
-    trend: { ...trend, points: [], period: 0, average: "NA", minimum: none, maximum: none },
+    trend: { ...trend, points: [[60_000, 7]], period: 0, average: "NA", minimum: none, maximum: none },
     thing: { id: 7 },
-    row: { time: 60, data: {} },
+    row: { time: 60, data: { totalizer: 7 } },
     page: { user_preferences: {} },
   };
   render(<QuarterHours {...(props as unknown as TrendViewProps)} />);
   expect((await screen.findByText(/^Last 15 Min/)).textContent).toBe(`Last 15 Min Average ${last}`);
+  expect(screen.getByText(/^Realtime/).textContent).toBe("Realtime 7.00");
+  const graphs = screen.getAllByRole("status").map(({ textContent }) => textContent);
+  expect(graphs).toEqual(["Raw Trend", ...(last === "NA" ? [] : ["15 Min Average Trend"])]);
 });

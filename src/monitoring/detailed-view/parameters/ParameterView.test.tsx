@@ -1,0 +1,112 @@
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { getThingAlertRules } from "@/data/endpoints/alerts";
+import { getThingsParameterData } from "@/data/endpoints/data";
+import type { Thing } from "@/data/records";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { now, setUserZone } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { ParameterTrends, type TrendChoice } from "../../pieces/parameters/ParameterTrends";
+import type { SubViewProps } from "../../pieces/sub-view-props";
+import { textOf } from "../../pieces/text-of";
+import { ParameterView } from "./ParameterView";
+
+vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
+vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: vi.fn() }));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData: { config, series_data } }: { graphData: GraphData }) => {
+    const { title, plotLines } = config!.yAxis as { title: { text: string }; plotLines: { value: number }[] };
+    const [{ name, data }] = series_data as [{ name: string; data: [at: number, value: number | null][] }];
+    const values = data.flatMap(([, value]) => value ?? []);
+    return (
+      <output>{`${name} (${title.text}) ${values.join()}, limits ${plotLines.map(({ value }) => value).join()}`}</output>
+    );
+  },
+}));
+
+beforeEach(() => {
+  setUserZone("UTC");
+  vi.useFakeTimers({ now: Date.parse("2026-01-10T12:00Z") });
+});
+afterEach(() => {
+  setUserZone("Asia/Kolkata");
+  vi.useRealTimers();
+});
+
+it("shows what a thing measures, and how the chosen parameter went", async () => {
+  const thing: Thing = {
+    id: 7,
+    name: "Store",
+    category: 45,
+    parameters: ["temperature", "humidity", "door"].map((key, place) => ({
+      key,
+      name: key,
+      unit: ["°C", "%", ""][place],
+      allowed_visualizations: ["raw"],
+    })),
+  };
+  vi.mocked(getThingAlertRules).mockResolvedValue({
+    status: "success",
+    alert_rules: [{ id: 1, is_active: true, tags: ["Danger", "temperature"], rule_data: { ul_danger: 8 } }],
+  } as never);
+  vi.mocked(getThingsParameterData).mockResolvedValue({
+    status: "success",
+    data: [4, 9, 5].map((value, hour) => ({
+      thing_id: 7,
+      time: now() - 10_800 + hour * 3600,
+      parameter_values: { temperature: value, humidity: value * 10 },
+    })),
+  });
+  const choose = vi.fn<(choice: TrendChoice) => void>();
+  const subject = {
+    thing,
+    row: { thing_id: 7, time: now(), data: { temperature: 9.5, humidity: 55, door: "" } },
+    totalData: { things: [thing], things_categories: [] },
+    page: { client_id: 5, application_id: 16, user_preferences: {} },
+    socket: new FakeSocket(),
+  } as unknown as SubViewProps;
+  const { container } = render(
+    <ParameterTrends
+      {...subject}
+      catalogue={[]}
+      choice={{ selected_param: "temperature", time_duration: "last_24_hrs" }}
+      onChoose={choose}
+      onSettle={() => {}}
+      view={ParameterView}
+    />,
+  );
+  await act(async () => {});
+  const parameters = screen.getByRole("region", { name: "Parameters" });
+  const listed = () => within(parameters).getAllByRole("listitem").map(textOf);
+  expect(listed()).toEqual(["temperature (°C) Threshold: 8 9.50", "humidity (%) 55.00", "door NA"]);
+  expect(container.querySelector(".danger")?.textContent).toBe("9.50");
+  const graph = screen.getByRole("region", { name: "Graph" });
+  expect([...graph.querySelectorAll("header, dl, output")].map(textOf)).toEqual([
+    "temperature (°C) Realtime Value 9.50 °C",
+    "Average 6.00 Minimum 4.00 (On 10 Jan, 09:00) Maximum 9.00 (On 10 Jan, 10:00)",
+    "temperature (°C) 4,9,5, limits 8",
+  ]);
+
+  fireEvent.change(screen.getByPlaceholderText("Search Parameter"), { target: { value: "hum" } });
+  expect(listed()).toEqual(["humidity (%) 55.00"]);
+  fireEvent.click(within(parameters).getByRole("button", { name: /^humidity/ }));
+  fireEvent.click(screen.getByRole("button", { name: "Yesterday" }));
+  expect(choose.mock.calls.flat()).toEqual([
+    { selected_param: "humidity", time_duration: "last_24_hrs" },
+    { selected_param: "temperature", time_duration: "yesterday" },
+  ]);
+  expect(vi.mocked(getThingsParameterData).mock.calls).toEqual([
+    [
+      { client_id: 5, application_id: 16 },
+      {
+        data_type: "raw",
+        aggregation_period: 0,
+        parameters: ["temperature"],
+        parameter_attributes: [],
+        things: [7],
+        from_time: now() - 86_400,
+        upto_time: now(),
+      },
+    ],
+  ]);
+});
