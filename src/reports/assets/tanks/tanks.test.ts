@@ -88,7 +88,10 @@ test("fills and dispenses add up over chambers and days, and a day without data 
   ]);
   expect(section.columns[3]).toEqual({ dataIndex: "fuel_filled_c3", title: "Fuel Filled (Chamber-2) (L)" });
   expect(summaryValuesOf(section)).toEqual(["120.50 L", "30.00 L"]);
-  expect(section.charts![0]!.series![0]).toMatchObject({ data: [120.5, null, 0] });
+  expect(section.charts![0]!.series).toMatchObject([
+    { name: "Fuel Fill", data: [120.5, null, 0] },
+    { name: "Fuel Dispense", data: [0, null, 30] },
+  ]);
   expect(sections.map(({ columns }) => columns.length)).toEqual([7, 3, 1]);
 });
 

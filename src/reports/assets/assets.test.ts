@@ -1,0 +1,473 @@
+import { mapValues, memoize, pick } from "es-toolkit";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { getCustomersAlertUsage, getThingsAlertUsage } from "@/data/endpoints/alerts";
+import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/customers";
+import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
+import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
+import { type AggregateValues, type Thing, ThingCategoryId as Category } from "@/data/records";
+import { rangeNow, readIsoTime } from "@/data/time";
+import { csvJob } from "@/kit/report/csv.worker";
+import { pack } from "@/kit/report/packing";
+import type { Section } from "../framework/builder";
+import { contextOf } from "../framework/context";
+import type { ReportDefinition, ReportProps } from "../framework/definition";
+import { periodOf } from "../framework/period";
+import { ReportWork } from "../framework/ReportWork";
+import { sampleRun, sampleThing } from "../framework/samples";
+import { firstSelection } from "../framework/selection";
+import { loadThings } from "../framework/things";
+import { AlertsSubscriptionCustomers } from "./alert-usage/AlertsSubscriptionCustomers";
+import { AlertSubscriptionThingsReport } from "./alert-usage/AlertSubscriptionThingsReport";
+import { ElectricalMachinesDailyReport } from "./meters/ElectricalMachinesDailyReport";
+import { EnergyMeterAvailabilityReport } from "./meters/EnergyMeterAvailabilityReport";
+import { EnergyMeterDailyReport } from "./meters/EnergyMeterDailyReport";
+import { FlowMeterDailyReport } from "./meters/FlowMeterDailyReport";
+import { FuelTankDailyReports } from "./tanks/FuelTankDailyReports";
+import { FuelTankFillReport } from "./tanks/FuelTankFillReport";
+import { FuelTankSnapShotReports } from "./tanks/FuelTankSnapShotReports";
+import { TankerTruckFuelFilledDispenseReports } from "./tanks/TankerTruckFuelFilledDispenseReports";
+import { TankerTruckFuelTankerDailyReports } from "./tanks/TankerTruckFuelTankerDailyReports";
+import { ElectricalMachinesTripReports } from "./trips/ElectricalMachinesTripReports";
+import { FleetTripReports } from "./trips/FleetTripReports";
+import { TankerTruckTripReports } from "./trips/TankerTruckTripReports";
+import { FleetDailyReports } from "./vehicles/FleetDailyReports";
+import { TankerTruckVehicleDailyReports } from "./vehicles/TankerTruckVehicleDailyReports";
+import { ComplianceViolationReport } from "./violations/ComplianceViolationReport";
+
+/* Each report from the platform's records to what it shows and writes. The page around it is tested in a browser. */
+
+vi.mock("@/data/endpoints/alerts");
+vi.mock("@/data/endpoints/customers");
+vi.mock("@/data/endpoints/data");
+vi.mock("@/data/endpoints/things");
+vi.mock("../framework/ReportPage", () => ({ reportPage: (definition: unknown) => definition }));
+
+// A worker's job is done here.
+const jobs = vi.hoisted(() => [] as ((input: unknown) => unknown)[]);
+vi.mock("@/data/backyard/answer-with", () => ({ answerWith: (job: never) => jobs.push(job) }));
+vi.mock("@/data/backyard/Backyard", () => {
+  const jobOf = memoize(async (path: string) => {
+    await import(/* @vite-ignore */ path);
+    return jobs.at(-1)!;
+  });
+  return {
+    Backyard: class {
+      readonly answer: Promise<unknown>;
+      constructor({ url }: { url: URL }, input: unknown) {
+        this.answer = jobOf(url.pathname).then((job) => job(input));
+      }
+    },
+  };
+});
+
+const DAY = "2026-03-01";
+
+/** What the platform made of this day, and of its one run. */
+const values: Record<string, AggregateValues> = {
+  calculated_runhour: { sum: 7200 },
+  distance_travelled: { sum: 60 },
+  speed: { avg: 31 },
+  fuel: { initial: 50, snapshot: 44 },
+  fuel_consumption: { sum: 9 },
+  fuel_filled: { sum: 20 },
+  fuel_c1: { initial: 60, snapshot: 75 },
+  fuel_filled_c1: { sum: 100 },
+  fuel_dispensed_c1: { sum: 70 },
+  enrg: { initial: 900, snapshot: 912.5 },
+  calculated_energy: { sum: 12.5 },
+  mt_energy: { initial: 100, snapshot: 140 },
+  calculated_mains_energy: { sum: 40 },
+  t_flow: { initial: 30, snapshot: 55 },
+  calculated_avl: { sum: 43_200 },
+};
+
+const names: Record<string, string> = { fuel_c1: "Chamber 1" };
+const station = sampleThing(1, [], {
+  name: "Station",
+  category: Category.cemsStation,
+  parameters: [{ key: "so2", name: "SO2" }],
+});
+const others = {
+  Van: Category.vehicle,
+  "E-Car": Category.electricVehicle,
+  Tanker: Category.tankerTruck,
+  Tank: Category.fuelTank,
+  "DC meter": Category.dcEnergyMeter,
+  Meter: Category.energyMeter,
+  Crane: Category.electricalMachine,
+  "Flow meter": Category.flowMeter,
+  Camera: Category.ipCamera,
+  Board: Category.displayBoard,
+};
+const things: Thing[] = [
+  station,
+  ...Object.entries(others).map(([name, category], place) =>
+    sampleThing(place + 2, [], {
+      name,
+      category,
+      parameters: Object.keys(values).map((key) => ({ key, name: names[key] ?? key, unit: "m<sup>3</sup>" })),
+      thing_details: { capacity: "200", number_of_chambers: 1, capacity_c1: 2000 },
+    }),
+  ),
+];
+
+const at = readIsoTime(`${DAY}T15:00`);
+const rule = { rule_data: { param_view_name: "SO2", param_view_unit: "ppm", param_threshold: "80" } };
+const events = [
+  { tags: ["so2", "Warning"], details: { param_value: 81.5, rule } },
+  { tags: ["so2", "Danger"], details: { param_value: 120, rule } },
+  {
+    tags: ["Fuel", "Fuel Filled"],
+    details: { data: { fuel_filling_start_value: 40, fuel_filled: 20, fuel: 50 } },
+  },
+];
+
+const months = ["2025-02-01", "2025-03-01", "2026-03-01"].map(readIsoTime);
+const sms = { opening_balance: 100, subscription: 50, consumption: 130, closing_balance: 20 };
+
+/** It answers what it is asked for, and nothing else. */
+function answerAsPlatform() {
+  const answerWith = (request: unknown, replyTo: (...asked: never[]) => object) =>
+    vi.mocked(request as () => Promise<object>).mockImplementation(async (...asked) => ({
+      status: "success",
+      ...replyTo(...(asked as never[])),
+    }));
+  type Asked = Parameters<typeof getThingsParameterData>[1];
+  const isAsked = (time: number, { from_time, upto_time }: Pick<Asked, "from_time" | "upto_time">) =>
+    time >= from_time && time <= upto_time;
+
+  answerWith(getClientThingsList, () => ({ things }));
+  answerWith(getVendorThingsList, () => ({ things }));
+  answerWith(getThingsParameterData, (_ids: never, asked: Asked) => {
+    const isRaw = asked.data_type === "raw";
+    const time = isRaw ? readIsoTime("2026-03-03T11:59:30") : readIsoTime(DAY);
+    const parameter_values = mapValues(pick(values, asked.parameters), (all) =>
+      isRaw ? String(all.snapshot) : pick(all, asked.parameter_attributes),
+    );
+    return {
+      data: isAsked(time, asked)
+        ? asked.things.map((thing_id) => ({ thing_id, time, parameter_values }))
+        : [],
+    };
+  });
+  answerWith(getMissionList, ({ thing_list }: Parameters<typeof getMissionList>[0]) => ({
+    Missions: thing_list!.map((id) => sampleRun(id, `${DAY}T08:00`, `${DAY}T10:00`, values)),
+  }));
+  answerWith(
+    getEventsList,
+    (_ids: never, { entity_id, tag }: { entity_id: number; tag: { each: string[] } }) => ({
+      events: events
+        .filter(({ tags }) => tags.some((one) => tag.each.includes(one)))
+        .map((event) => ({ ...event, entity_id, generated_at: at })),
+    }),
+  );
+  answerWith(getCustomerInfo, () => ({
+    application_details: [
+      { application_id: 17, alert_delivery_media: ["whatsapp"] },
+      { application_id: 16, alert_delivery_media: ["sms", "email"] },
+    ],
+  }));
+  answerWith(getClientCustomersList, () => ({ customers: [{ id: 7, name: "Mills" }] }));
+  answerWith(getThingsAlertUsage, (_id: never, asked: Parameters<typeof getThingsAlertUsage>[1]) => ({
+    things: [
+      {
+        thing_id: 1,
+        kpi: { sms },
+        data: asked.monthly && months.filter((time) => isAsked(time, asked)).map((time) => ({ time, sms })),
+      },
+    ],
+  }));
+  answerWith(getCustomersAlertUsage, () => ({ things: [{ thing_id: 1, customer_id: 7, sms }] }));
+}
+
+beforeAll(() => {
+  vi.useFakeTimers({ toFake: ["Date"], now: readIsoTime("2026-03-03T12:00") * 1000 });
+  vi.stubGlobal(
+    "Worker",
+    class {
+      constructor(readonly url: URL) {}
+    },
+  );
+  answerAsPlatform();
+});
+afterAll(() => vi.unstubAllGlobals());
+
+const page = {
+  client_id: 5,
+  application_id: 16,
+  client_name: "Millbrook",
+  location: { search: "" },
+} as ReportProps;
+
+/** Each name beside its value. Of the days those with data. */
+const linesOf = ({ info = [], summary = [], columns, rows }: Section) => {
+  const leaves = columns.flatMap(({ children, ...column }) =>
+    children ? children.map((one) => ({ ...one, title: `${column.title} ${one.title}` })) : column,
+  );
+  return [
+    ...info,
+    summary.map(({ name, value }) => `${name}: ${value}`).join(" | "),
+    ...rows
+      .filter((row) => leaves.slice(1).some(({ dataIndex }) => row[dataIndex] !== "-"))
+      .map((row) => leaves.map(({ title, dataIndex }) => `${title}: ${row[dataIndex]}`).join(" | ")),
+  ].filter(Boolean);
+};
+
+/** What the page offers, and tells of the first thing at first. */
+async function opened(definition: ReportDefinition) {
+  const ids = { client_id: 5, application_id: 16 };
+  const offered = await loadThings(definition, ids, page);
+  const first = offered.slice(0, 1);
+  const period = periodOf(undefined, definition.period);
+  const range = rangeNow(period.start(), period.presets)!;
+  const context = contextOf(definition, page, firstSelection(definition, first, range), range, false);
+  const work = new ReportWork(definition, () => page);
+  const loaded = await work.load(ids, first, context);
+  const screen = (await work.sections(loaded)).flatMap(linesOf);
+  const file = await work.file(loaded);
+  const csv = "description" in file ? await csvJob(await pack(file.description)).text() : "";
+  const [title, days, ...lines] = csv
+    .replaceAll('"', "")
+    .split(/[\r\n]+/)
+    .filter(Boolean);
+  return { things: offered.map(({ name }) => name).join(", "), screen, title, days, lines };
+}
+
+test.each([
+  {
+    report: FleetDailyReports,
+    title: "Daily Report - Millbrook",
+    things: "Van, E-Car",
+    screen: [
+      "Total Distance: 60.00 Km | Total Runhour: 02:00:00 Hrs | Total Fuel Consumed: 9.00 L | Average Speed: 30.00 km/Hr",
+      "Date: 01 Mar 2026 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02:00:00 | Start Fuel Level (L): 100.00 | Fuel Consumed (L): 9.00 | End Fuel Level (L): 88.00 | Average Speed (Km/Hr): 31.00",
+    ],
+    file: [
+      "Date,Distance (Km),Runhour (HH:MM:SS),Start Fuel Level (L),Fuel Consumed (L),End Fuel Level (L),Average Speed (Km/Hr)",
+      "01 Mar 2026,60.00,02:00:00,100.00,9.00,88.00,31.00",
+    ],
+  },
+  {
+    report: TankerTruckVehicleDailyReports,
+    title: "Vehicle Daily Report - Millbrook",
+    things: "Tanker",
+    screen: [
+      "Total Distance: 60.00 Km | Total Runhour: 02:00:00 Hrs | Total Fuel Consumed: 9.00 L | Average Speed: 30.00 km/Hr",
+      "Date: 01 Mar 2026 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02:00:00 | Start Fuel Level (L): 100.00 | Fuel Consumed (L): 9.00 | End Fuel Level (L): 88.00 | Average Speed (Km/Hr): 31.00",
+    ],
+    file: [
+      "Date,Distance (Km),Runhour (HH:MM:SS),Start Fuel Level (L),Fuel Consumed (L),End Fuel Level (L),Average Speed (Km/Hr)",
+      "01 Mar 2026,60.00,02:00:00,100.00,9.00,88.00,31.00",
+    ],
+  },
+  {
+    report: FleetTripReports,
+    title: "Trip Report - Millbrook",
+    things: "Van, E-Car",
+    screen: [
+      "Total Distance: 60.00 Km | Total Runhour: 02:00:00 Hrs | Total Fuel Consumed: 9.00 L | Average Speed: 30.00 Km/Hr | Total Trips: 1 | Avg. Trip Distance: 60.00 Km",
+      "Date: 01 Mar 2026 | Trips: Trip-1 | Start Time: 08:00 | End Time: 10:00 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02 : 00 : 00 | Fuel Before Trip (L): 100.00 | Fuel Consumed (L): 9.00 | Fuel After Trip (L): 88.00 | Mileage (Km/L): 6.67 | Average Speed (Km/Hr): 31.00 | Details: reports/fleet/trip-reports/details?trip=1&trip_id=1772352002&thing_id=2&start_time=1772352000&end_time=1772359200",
+    ],
+    file: [
+      "Date,Trips,Start Time,End Time,Distance (Km),Runhour (HH:MM:SS),Fuel Before Trip (L),Fuel Consumed (L),Fuel After Trip (L),Mileage (L/Km),Average Speed (Km/Hr)",
+      "01 Mar 2026,Trip 1,08:00,10:00,60.00,02 : 00 : 00,100.00,9.00,88.00,0.15,31.00",
+    ],
+  },
+  {
+    report: TankerTruckTripReports,
+    title: "Trip Report - Millbrook",
+    things: "Tanker",
+    screen: [
+      "Total Distance: 60.00 Km | Total Runhour: 02:00:00 Hrs | Total Fuel Consumed: 9.00 L | Average Speed: 30.00 Km/Hr | Total Trips: 1 | Avg. Trip Distance: 60.00 Km",
+      "Date: 01 Mar 2026 | Trips: Trip-1 | On Time: 08:00 | Off Time: 10:00 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02 : 00 : 00 | Fuel Level Before Trip (L): 100.00 | Fuel Consumed (L): 9.00 | Fuel Level After Trip (L): 88.00 | Mileage (Km/L): 6.67 | Average Speed (Km/Hr): 31.00 | Details: reports/tanker-truck/trip-reports/details?trip=1&trip_id=1772352004&thing_id=4&start_time=1772352000&end_time=1772359200",
+    ],
+    file: [
+      "Date,Trips,On Time,Off Time,Distance(Km),Runhour(HH:MM:SS),Fuel Level Before Trip(L),Fuel Consumed (L),Fuel Level After Trip(L),Mileage(L/Km),Average Speed (Km/Hr)",
+      "01 Mar 2026,Trip 1,08:00,10:00,60.00,02 : 00 : 00,100.00,9.00,88.00,0.15,31.00",
+    ],
+  },
+  {
+    report: ElectricalMachinesTripReports,
+    title: "Trip Report - Millbrook",
+    things: "Crane",
+    screen: [
+      "Total Runhour: 02:00:00 Hrs | Total Energy Consumed: 40.00 kWh | Total Trips: 1",
+      "Date: 01 Mar 2026 | Trips: Trip-1 | On Time: 08:00 | Off Time: 10:00 | Runhour (HH:MM:SS): 02 : 00 : 00 | Energy Before Trip (kWh): 100.00 | Energy Consumed (kWh): 40.00 | Energy After Trip (kWh): 140.00",
+    ],
+    file: [
+      "Date,Trips,On Time,Off Time,Runhour(HH:MM:SS),Start Energy (kWh),Energy Consumed (kWh),Stop Energy (kWh)",
+      "01 Mar 2026,Trip 1,08:00,10:00,02 : 00 : 00,100.00,40.00,140.00",
+    ],
+  },
+  {
+    report: FuelTankDailyReports,
+    title: "Daily Report - Millbrook",
+    things: "Tank",
+    screen: [
+      "Fuel tank capacity - 200 L",
+      "Date: 01 Mar 2026 | Start Fuel Level (L): 100.00 | Fuel Dispensed (L): 9.00 | End Fuel Level (L): 88.00 | Fuel Filled (L): 20.00",
+    ],
+    file: [
+      "Date,Start Fuel Level (L),Fuel Dispensed (L),End Fuel Level (L),Fuel Filled (L)",
+      "01 Mar 2026,100.00,9.00,88.00,20.00",
+    ],
+  },
+  {
+    report: FuelTankFillReport,
+    title: "Fuel Fill Report - Millbrook",
+    things: "Tank",
+    screen: [
+      "Total Fuel Filled: 20.00 L",
+      "Date & time: 01 Mar 2026, 15:00 | Fuel before refill (L): 80.00 | Fuel Filled (L): 20.00 | Fuel after refill (L): 100.00",
+    ],
+    file: [
+      "Date & time,Fuel before refill (L),Fuel Filled (L),Fuel after refill (L)",
+      "01 Mar 2026, 15:00,80.00,20.00,100.00",
+    ],
+  },
+  {
+    report: FuelTankSnapShotReports,
+    title: "Snapshot Report For Fuel Tank - Millbrook",
+    things: "Tank",
+    period: "At: 03 Mar 2026, 11:59",
+    screen: ["Things: Tank | Fuel Level (L): 88.00"],
+    file: ["Things,Fuel Level (L)", "Tank,88.00"],
+  },
+  {
+    report: TankerTruckFuelTankerDailyReports,
+    title: "Fuel Tanker Daily Report - Millbrook",
+    things: "Tanker",
+    screen: [
+      "Date: 01 Mar 2026 | Start Chamber 1 (L): 1200.00 | End Chamber 1 (L): 1500.00 | Total Fuel Filled (L): 100.00 | Total Fuel Dispensed (L): 70.00",
+    ],
+    file: [
+      "Date,Start Chamber 1 (L),End Chamber 1 (L),Total Fuel Filled (L),Total Fuel Dispensed (L)",
+      "01 Mar 2026,1200.00,1500.00,100.00,70.00",
+    ],
+  },
+  {
+    report: TankerTruckFuelFilledDispenseReports,
+    title: "Fuel Fill & Dispense Report - Millbrook",
+    things: "Tanker",
+    screen: [
+      "Total Fuel Fill: 100.00 L | Total Fuel Dispense: 70.00 L",
+      "Date: 01 Mar 2026 | Fuel Filled (Chamber-1) (L): 100.00 | Fuel Dispensed (Chamber-1) (L): 70.00",
+    ],
+    file: ["Date,Fuel Filled (Chamber-1) (L),Fuel Dispensed (Chamber-1) (L)", "01 Mar 2026,100.00,70.00"],
+  },
+  {
+    report: EnergyMeterDailyReport,
+    title: "Daily Report - Millbrook",
+    things: "DC meter, Meter",
+    screen: [
+      "Total Energy Consumed: 12.50 kWh",
+      "Date: 01 Mar 2026 | Start Energy (kWh): 900.00 | Energy Consumed (kWh): 12.50 | End Energy (kWh): 912.50",
+    ],
+    file: [
+      "Date,Start Energy (kWh),Energy Consumed (kWh),Stop Energy (kWh)",
+      "01 Mar 2026,900.00,12.50,912.50",
+    ],
+  },
+  {
+    report: EnergyMeterAvailabilityReport,
+    title: "Dc Energy Meter Availability Report - Millbrook",
+    things: "DC meter",
+    period: "From: 25 Feb 2026, 00:00 to 03 Mar 2026, 23:59",
+    screen: [
+      "Asset Name: DC meter | Overall: 7.14 % | 03-Mar-2026: 0.00% | 02-Mar-2026: 0.00% | 01-Mar-2026: 50.00 % | 28-Feb-2026: 0.00% | 27-Feb-2026: 0.00% | 26-Feb-2026: 0.00% | 25-Feb-2026: 0.00%",
+    ],
+    file: [
+      "Asset Name,Overall,03-Mar-2026,02-Mar-2026,01-Mar-2026,28-Feb-2026,27-Feb-2026,26-Feb-2026,25-Feb-2026",
+      "DC meter,7.14 %,0.00 %,0.00 %,50.00 %,0.00 %,0.00 %,0.00 %,0.00 %",
+    ],
+  },
+  {
+    report: ElectricalMachinesDailyReport,
+    title: "Daily Report - Millbrook",
+    things: "Crane",
+    screen: [
+      "Total Runhour: 02:00:00 Hrs | Total Runs: 1 | Total Energy Consumed: 40.00 kWh",
+      "Date: 01 Mar 2026 | Runhour (HH:MM:SS): 02:00:00 | Number of Runs: 1 | Start Energy (kWh): 100.00 | Energy Consumed (kWh): 40.00 | Stop Energy (kWh): 140.00",
+    ],
+    file: [
+      "Date,Runhour (HH:MM:SS),Number of Runs,Start Energy (kWh),Energy Consumed (kWh),Stop Energy (kWh)",
+      "01 Mar 2026,02:00:00,1,100.00,40.00,140.00",
+    ],
+  },
+  {
+    report: FlowMeterDailyReport,
+    title: "Daily Report - Millbrook",
+    things: "Flow meter",
+    screen: [
+      "Make - NA",
+      "Model - NA",
+      "Serial No. - NA",
+      "Total volume: 25.00 m³",
+      "Date: 01 Mar 2026 | Start Totalizer Reading (m³): 30.00 | End Totalizer Reading (m³): 55.00 | Total Volume (m³): 25.00",
+    ],
+    file: [
+      "Date,Start Totalizer Reading (m³),End Totalizer Reading (m³),Total Volume  (m³)",
+      "01 Mar 2026,30.00,55.00,25.00",
+    ],
+  },
+  {
+    report: ComplianceViolationReport,
+    title: "Violation Summary - Millbrook",
+    things: "Station, Van, E-Car, Tanker, Tank, DC meter, Meter, Crane, Flow meter",
+    screen: [
+      "Station: Station | Total Warning: 1 | Total Exceedance: 1 | SO2 Warning: 1 | SO2 Exceedance: 1",
+      "Date & time: 01 Mar 2026, 15:00 | Parameter Name: SO2 | Type: Warning | Parameter Value: 81.50 ppm | Threshold Value: 80.00 ppm",
+      "Date & time: 01 Mar 2026, 15:00 | Parameter Name: SO2 | Type: Exceedance | Parameter Value: 120.00 ppm | Threshold Value: 80.00 ppm",
+    ],
+    file: [
+      "Summary",
+      "Station,Warning,Exceedance,SO2(Warning),SO2(Exceedance)",
+      "Station,1,1,1,1",
+      "Station",
+      "Date & time,Parameter Name,Type,Parameter Value,Threshold Value",
+      "01 Mar 2026, 15:00,SO2,Warning,81.50 ppm,80.00 ppm",
+      "01 Mar 2026, 15:00,SO2,Exceedance,120.00 ppm,80.00 ppm",
+    ],
+  },
+  {
+    report: AlertSubscriptionThingsReport,
+    title: "Alert Usage Report",
+    things: "Station, Van, E-Car, Tanker, Tank, DC meter, Meter, Crane, Flow meter, Camera, Board",
+    period: "From: Mar, 2025 to Mar, 2026",
+    screen: [
+      "Month: Mar 2025 | SMS Opening Balance: 100 | SMS Closing Balance: 20 | SMS Usage: 130",
+      "Month: Mar 2026 | SMS Opening Balance: 100 | SMS Closing Balance: 20 | SMS Usage: 130",
+    ],
+    file: [
+      "SMS,",
+      "Closing Balance,20",
+      "Opening Balance,100",
+      "New Subscription added,50",
+      "SMS Usage,130",
+      "Detailed Data",
+      "Month,SMS Opening Balance,SMS Closing Balance,SMS Average daily Usage",
+      "Mar, 2025,100,20,130",
+      "Mar, 2026,100,20,130",
+    ],
+  },
+  {
+    report: AlertsSubscriptionCustomers,
+    title: "Alert Usage Report",
+    things: "Station, Van, E-Car, Tanker, Tank, DC meter, Meter, Crane, Flow meter, Camera, Board",
+    period: "From: Mar, 2025 to Mar, 2026",
+    screen: [
+      "Thing: Station | Customer: Mills | SMS Opening Balance: 100 | SMS Consumption: 130 | SMS New Subscription Added: 50 | SMS Closing balance: 20",
+    ],
+    file: [
+      "Thing,Customer,SMS Opening Balance,SMS Consumption,New Subscription Added,SMS Closing balance",
+      "Station,Mills,100,130,50,20",
+    ],
+  },
+])(
+  "$title of $things",
+  async ({ report, period = "From: 01 Feb 2026, 00:00 to 03 Mar 2026, 23:59", file, ...shown }) => {
+    const { days, lines, ...told } = await opened(report as never);
+    expect(told).toEqual(shown);
+    expect([days, ...lines.slice(-file.length)]).toEqual([period, ...file]);
+  },
+);
