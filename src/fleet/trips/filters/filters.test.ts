@@ -1,3 +1,4 @@
+import { pickBy } from "es-toolkit";
 import { expect, test } from "vitest";
 import { lastDays } from "@/data/time";
 import { filterAddress } from "@/kit/filters/address";
@@ -68,6 +69,51 @@ test.each([
   ["order_purpose:sales_demo", "order_purpose", undefined],
   ["", "summary_parameters", undefined],
 ])("%s asks with %s = %s", (text, key, value) => expect(queryFor(text)[key]).toBe(value));
+
+test("a filtered, sorted and turned list is asked for in one question", () => {
+  const numbers = ["kva", "fuel_tank_capacity", "rated_power_factor", "lifetime_runhour", "trip_runhour"];
+  const amounts = ["fuel_consumption", "fuel_filled", "fuel_theft", "energy_generated", "load_percentage"];
+  const fields = [...numbers, ...amounts, "peak_load"].map((name, place) => `${name}:>_${place}`);
+  const asked = filter(
+    `category:76,vendor_id:10,client_id:11,thing_id:1,date_range:1767225600-1767311999,model:is_X,${fields.join()}`,
+  );
+  const paging = { page: 3, pageSize: 50, sort: { key: "speed,max", order: "desc" as const } };
+  const query = tripsQueryOf(asked, paging, { application_id: 16, isTestDrive: false }, true);
+  expect(pickBy(query, (value) => value !== undefined)).toEqual({
+    page_no: 3,
+    results_per_page: 50,
+    order_key: "speed,max",
+    order_by: "desc",
+    tag_options: true,
+    application_id: 16,
+    start_after: "2026-01-01T00:00:00.000Z",
+    start_before: "2026-01-01T23:59:59.000Z",
+    category_id: 76,
+    vendor_id: 10,
+    client_id: 11,
+    thing_list: 1,
+    thing_model: "is_X",
+    thing_kva: ">_0",
+    thing_tankCapacity: ">_1",
+    thing_power_factor: ">_2",
+    lifetime_runhour: ">_3",
+    calculated_runhour: ">_4",
+    fuel_consumption: ">_5",
+    fuel_filled: ">_6",
+    fuel_theft: ">_7",
+    calculated_energy: ">_8",
+    load_percentage: ">_9",
+    peak_load: ">_10",
+    parameters: '["distance_travelled","calculated_runhour","speed","vbat_consumed"]',
+    trip_graph: true,
+    summary_parameters: '["total_distance","total_runhour","avarage_speed","top_speed","avg_trip_distance"]',
+    task_type: 1,
+    GetDetails: true,
+    get_counts: false,
+    get_summary: false,
+    get_trends: false,
+  });
+});
 
 test("a purpose filters test drives", () => {
   expect(queryFor("order_purpose:sales_demo", true)["order_purpose"]).toBe("sales_demo");

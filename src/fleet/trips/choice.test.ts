@@ -1,0 +1,207 @@
+import { mapValues, pick } from "es-toolkit";
+import { beforeEach, expect, test, vi } from "vitest";
+import { getMissionList, getThingsParameterData, getTripsList } from "@/data/endpoints/data";
+import type { AggregateValues, Mission, ThingDataQuery } from "@/data/records";
+import { readIsoTime } from "@/data/time";
+import { csvJob } from "@/kit/report/csv.worker";
+import type { ReportDescriptor } from "@/kit/report/description";
+import { pack } from "@/kit/report/packing";
+import { type Choice, columnsOf, loadInput, prepareFile } from "./choice";
+import { titleOf } from "./columns";
+import { filterOf } from "./filters/filter";
+import { tripsJob } from "./job";
+import type { PageType } from "./kinds";
+import type { Sheet } from "./sheet";
+
+vi.mock("@/data/endpoints/data");
+vi.mock("./worker", () => ({
+  buildDescription: async (input: never, file: never) => tripsJob({ input, file }),
+}));
+
+/** What the platform has of one trip, and of its day. */
+const values: Record<string, AggregateValues> = {
+  calculated_runhour: { sum: 7200 },
+  distance_travelled: { sum: 60 },
+  speed: { avg: 31, max: 80 },
+  fuel: { initial: 50, snapshot: 44 },
+  fuel_litre: { initial: 100, snapshot: 88 },
+  fuel_consumption: { sum: 12 },
+  fuel_filled: { sum: 20 },
+  fuel_theft: { sum: 3 },
+  fuel_consumption_p_calculated_runhour: { snapshot: 6 },
+  enrg: { initial: 900, snapshot: 948 },
+  calculated_energy: { sum: 48 },
+  fuel_consumption_p_calculated_energy: { snapshot: 0.25 },
+  calculated_energy_p_fuel_consumption: { snapshot: 4 },
+  load_percentage: { avg: 35, max: 70 },
+  th_fuel_consumption: { sum: 13 },
+  th_fuel_consumption_p_calculated_runhour: { snapshot: 6.5 },
+  distance_travelled_p_fuel_consumption: { snapshot: 5 },
+  vbat_consumed: { sum: 15 },
+};
+
+/** Of all trips that the filters leave. */
+const sums = {
+  total_runhour: 36_000,
+  total_distance: 300,
+  total_fuel_consumed: 61,
+  avarage_speed: 30,
+  top_speed: 95,
+  avg_trip_distance: 50,
+  fuel_cons_per_hr: 6.1,
+  total_energy: 240,
+  fuel_cons_per_kwh: 0.26,
+  energy_gen_per_litre: 3.9,
+};
+
+const trip: Mission = {
+  Id: 77,
+  Devices: ["7"],
+  StartDate: "2026-03-01T08:00",
+  EndDate: "2026-03-01T10:00",
+  tags: [1],
+};
+const withDetails = (aggregate_data: Mission["Details"]) => ({ ...trip, Details: { aggregate_data } });
+
+/** It answers what it is asked for, and nothing else. */
+beforeEach(() => {
+  const answerWith = (request: unknown, replyTo: (...asked: never[]) => object) =>
+    vi.mocked(request as () => Promise<object>).mockImplementation(async (...asked) => ({
+      status: "success",
+      ...replyTo(...(asked as never[])),
+    }));
+  answerWith(getTripsList, (_ids: never, asked: Record<string, string>) => ({
+    response: {
+      status: "success",
+      Missions: [withDetails(pick(values, JSON.parse(asked["parameters"]!)) as never)],
+      total_mission_count: 1,
+      trip_summary: pick(sums, JSON.parse(asked["summary_parameters"] ?? "[]")),
+      tag_options: [{ tag_id: 1, tag_name: "Night", tag_color: "blue" }],
+    },
+  }));
+  answerWith(getThingsParameterData, (_ids: never, asked: ThingDataQuery) => {
+    const known = asked.parameters.length > 0 ? pick(values, asked.parameters) : values;
+    const parameter_values = mapValues(known, (all) => pick(all, asked.parameter_attributes));
+    return {
+      data: asked.things.map((thing_id) => ({ thing_id, time: readIsoTime("2026-03-01"), parameter_values })),
+    };
+  });
+  answerWith(getMissionList, () => ({ Missions: [withDetails(values as never)] }));
+});
+
+const page = {
+  client_id: 5,
+  application_id: 16,
+  client_name: "Millbrook",
+  t: () => [],
+  user_preferences: { time_format: "24_hr" },
+} as unknown as Choice["page"];
+
+async function shownOf(pageType: PageType, category: number) {
+  const thing = {
+    id: 7,
+    name: "Seven",
+    category,
+    thing_details: { capacity: "200" },
+    parameters: ["calculated_energy", "load_percentage"].map((key) => ({ key, name: key })),
+  };
+  const days = [readIsoTime("2026-03-01"), readIsoTime("2026-03-03T23:59:59")].join("-");
+  const filter = filterOf(`?filter=category:${category},date_range:${days}`, category)!;
+  const catalogue = { things: [thing], categories: [], customers: [] };
+  const choice: Choice = { page, pageType, filter, catalogue };
+  const paging = { page: 1, pageSize: 25 };
+  const input = await loadInput(choice, paging, true);
+  const { rows, summary } = tripsJob({ input }) as Sheet;
+  const columns = columnsOf(choice);
+  const cells = columns.map(({ dataIndex }) => rows[0]![dataIndex]);
+  const { description } = (await prepareFile(choice, { input, paging })) as { description: ReportDescriptor };
+  const csv = await csvJob(await pack(description)).text();
+  const [heads, ...lines] = csv
+    .replaceAll('"', "")
+    .split(/[\r\n]+/)
+    .filter(Boolean)
+    .slice(-2);
+  expect(lines).toEqual([cells.join()]);
+  return {
+    summary: summary.map(({ name, value }) => `${name}: ${value}`).join(" | "),
+    row: columns.map((column, place) => `${titleOf(column)}: ${cells[place]}`).join(" | "),
+    heads,
+  };
+}
+
+test.each<[PageType, string, number, object]>([
+  [
+    "trips",
+    "generator",
+    18,
+    {
+      summary:
+        "Total Runhour: 10:00:00 Hrs | Total Fuel Consumed: 61.00 L | Fuel consumption per hr: 6.10 L/Hr | Total Energy: 240.00 kWh | Fuel Consumed Per unit kWh: 0.26 L/kWh | Energy Generated per Unit Litre Fuel Consumed: 3.90 kWh/L | Total Trips: 1",
+      row: "Sl No: #1 | Thing: Seven | Start Time: 01 Mar, 08:00 | End Time: 01 Mar, 10:00 | Runhour (HH:MM:SS): 02 : 00 : 00 | Start Fuel (L): 100.00 | Fuel Consumed (L): 12.00 | End Fuel (L): 88.00 | Fuel Filled (L): 20.00 | Fuel Drained (L): 3.00 | Fuel consumption per Hr (L/Hr): 6.00 | Energy Generated (kWh): 48.00 | Fuel Consumed per unit kWh (L/kWh): 0.25 | Energy Generated per unit Litre fuel consumption (kWh/L): 4.00 | Load (%): 35.00 | Peak Load (%): 70.00 | Expected fuel consumption (L): 13.00 | Expected fuel consumption per Hr (L/Hr): 6.50 | Tags: Night",
+      heads:
+        "Sl No,Thing,Start Time,End Time,Runhour (HH:MM:SS),Start Fuel (L),Fuel Consumed (L),End Fuel (L),Fuel Filled (L),Fuel Drained (L),Fuel consumption per Hr (L/Hr),Energy Generated (kWh),Fuel Consumed per unit kWh (L/kWh),Energy Generated per unit Litre fuel consumption (kWh/L),Load %,Peak Load %,Expected Fuel Consumption (L),Expected fuel consumption per Hr (L/Hr),Tags",
+    },
+  ],
+  [
+    "trips",
+    "vehicle",
+    67,
+    {
+      summary:
+        "Total Distance: 300.00 Km | Total Runhour: 10:00:00 Hrs | Total Fuel Consumed: 61.00 L | Average Speed: 30.00 Km/Hr | Top Speed: 95.00 Km/Hr | Total Trips: 1 | Avg. Trip Distance: 50.00 Km",
+      row: "Sl No: #1 | Thing: Seven | Start Time: 01 Mar, 08:00 | End Time: 01 Mar, 10:00 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02 : 00 : 00 | Fuel Before Trip (L): 100.00 | Fuel Consumed (L): 12.00 | Fuel After Trip (L): 88.00 | Mileage (Km/L): 5.00 | Average Speed (Km/Hr): 31.00 | Top Speed (Km/Hr): 80.00 | Tags: Night",
+      heads:
+        "Sl No,Thing,Start Time,End Time,Distance (Km),Runhour (HH:MM:SS),Fuel Before Trip (L),Fuel Consumed (L),Fuel After Trip (L),Mileage (Km/L),Average Speed (Km/Hr),Top Speed (Km/Hr),Tags",
+    },
+  ],
+  [
+    "trips",
+    "electric vehicle",
+    76,
+    {
+      summary:
+        "Total Distance: 300.00 Km | Total Runhour: 10:00:00 Hrs | Average Speed: 30.00 Km/Hr | Top Speed: 95.00 Km/Hr | Total Trips: 1 | Avg. Trip Distance: 50.00 Km",
+      row: "Sl No: #1 | Thing: Seven | Start Time: 01 Mar, 08:00 | End Time: 01 Mar, 10:00 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02 : 00 : 00 | Top Speed (Km/Hr): 80.00 | Average Speed (Km/Hr): 31.00 | Battery Consumed (%): 15.00 | Tags: Night",
+      heads:
+        "Sl No,Thing,Start Time,End Time,Distance (Km),Runhour (HH:MM:SS),Top Speed (Km/Hr),Average Speed (Km/Hr),Battery Consumed (%),Tags",
+    },
+  ],
+  [
+    "daily",
+    "generator",
+    18,
+    {
+      summary:
+        "Total Runhour: 02 : 00 : 00 | Total Fuel Consumed: 12.00 | Fuel consumption per hr: 6.00 | Total Energy: 48.00 | Fuel Consumed Per unit kWh: 0.25 | Energy Generated per Unit Litre Fuel Consumed: 4.00 | Load %: 35.00 | Total Fuel Filled: 20.00 | Total Fuel Drained: 3.00",
+      row: "Date: 01 Mar 2026 | Thing: Seven | Runhour (HH:MM:SS): 02:00:00 | Total Trips: 1 | Fuel Consumed (L): 12.00 | Energy Generated (kWh): 48.00 | Start Energy (kWh): 900.00 | End Energy (kWh): 948.00 | Fuel consumption per Hr (L/Hr): 6.00 | Start Fuel (L): 100.00 | End Fuel (L): 88.00 | Fuel Consumed per unit kWh (L/kWh): 0.25 | Energy Generated per unit Litre Fuel Consumed (kWh/L): 4.00 | Load (%): 35.00 | Fuel Filled (L): 20.00 | Fuel Drained (L): 3.00",
+      heads:
+        "Date,Thing,Runhour (HH:MM:SS),Total Trips,Fuel Consumed (L),Energy Generated (kWh),Start Energy (kWh),End Energy (kWh),Fuel consumption per hr (Litre/Hr),Start Fuel (L),End Fuel (L),Fuel Consumed per unit kWh (L/kWh),Energy Generated per unit Litre Fuel Consumed (kWh/L),Load (%),Fuel Filled (L),Fuel Drained (L)",
+    },
+  ],
+  [
+    "daily",
+    "vehicle",
+    67,
+    {
+      summary:
+        "Total Distance: 60.00 Km | Total Runhour: 02:00:00 Hrs | Total Fuel Consumed: 12.00 L | Average Speed: 30.00 Km/Hr | Total Trips: 1 | Avg. Trip Distance: 60.00 Km",
+      row: "Sl No: #1 | Thing: Seven | Date: 01 Mar 2026 | Total Trips: 1 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02:00:00 | Fuel Before (L): 100.00 | Fuel Consumed (L): 12.00 | Fuel After (L): 88.00 | Mileage (Km/L): 5.00 | Average Speed (Km/Hr): 31.00",
+      heads:
+        "Sl No,Thing,Date,Total Trips,Distance(Km),Runhour (HH:MM:SS),Fuel Before (L),Fuel Consumed (L),Fuel After (L),Mileage (Km/L),Average Speed (Km/Hr)",
+    },
+  ],
+  [
+    "daily",
+    "electric vehicle",
+    76,
+    {
+      summary:
+        "Total Distance: 60.00 Km | Total Runhour: 02:00:00 Hrs | Average Speed: 30.00 Km/Hr | Total Trips: 1 | Avg. Trip Distance: 60.00 Km",
+      row: "Sl No: #1 | Thing: Seven | Date: 01 Mar 2026 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02:00:00 | Average Speed (Km/Hr): 31.00",
+      heads: "Sl No,Thing,Date,Distance(Km),Runhour(HH:MM:SS),Average Speed (Km/Hr)",
+    },
+  ],
+])(
+  "%s of a %s: each figure beside its name, on the screen and in a file",
+  async (pageType, _, category, shown) => expect(await shownOf(pageType, category)).toEqual(shown),
+);
