@@ -1,9 +1,16 @@
-import { beforeAll, expect, it } from "vitest";
+import { beforeAll, expect, it, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getMissionList } from "@/data/endpoints/data";
 import type { Mission } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
+import { csvJob } from "@/kit/report/csv.worker";
+import { pack } from "@/kit/report/packing";
 import { buildDeliveryKpis, deliveryChartOf, shareText } from "./figures";
-import type { DeliveryData } from "./load";
-import { shownTransactions, transactionsOf } from "./rows";
+import { describeTransactions } from "./file";
+import { type DeliveryData, type DeliveryKind, fetchDeliveryData } from "./load";
+import { columns, shownTransactions, type Transaction, transactionsOf } from "./rows";
+
+vi.mock("@/data/endpoints/data");
 
 beforeAll(() => setUserZone("Europe/London"));
 
@@ -43,6 +50,82 @@ it("a dispense shows what was noted of it, and a mark for what was not", () => {
   ]);
 });
 
+const told = (kind: DeliveryKind, row: Transaction) =>
+  columns[kind].map(({ title, key }) => `${title}: ${row[key]}`);
+
+it("each figure of a dispense, of its day and of the month stands beside its name", async () => {
+  const whole = {
+    trnn: { snapshot: "D1" },
+    nzid: { snapshot: "N2" },
+    volm: { sum: 40 },
+    totv: { snapshot: 900 },
+    em_name: "Asha",
+    emid: { snapshot: 4 },
+  };
+  const summary = {
+    today_dispensed_volume: 40,
+    this_month_dispensed_volume: 350.5,
+    total_dispensed_volume: 900,
+  };
+  const things = [
+    { id: 1, name: "North", category: 82 },
+    { id: 2, name: "South", category: 82 },
+  ];
+  const day = { time: String(readIsoTime("2026-10-23T23:00:00Z")) };
+  const trend = [{ ...day, parameter_values: { task_count: 2, volm: { sum: 40 } } }];
+  const Missions = [mission(2, 2, whole), mission(1, 1, { trnn: { snapshot: "D0" } })];
+  vi.mocked(getMissionList).mockResolvedValue({
+    response: { status: "success", Missions, summary, trend },
+  } as never);
+
+  const { range } = dataOf("beacon", {});
+  const page = { client_id: 5, application_id: 16 } as PageProps;
+  const data = await fetchDeliveryData(page, "fuel_dispenser", things, range);
+  expect(getMissionList).toHaveBeenCalledWith({
+    client_id: 5,
+    application_id: 16,
+    thing_list: [1, 2],
+    StartAfter: "2026-10-23T23:00:00.000Z",
+    StartBefore: "2026-10-26T23:59:59.000Z",
+    OrderBy: "desc",
+    ResultsPerPage: 1000,
+    GetDetails: true,
+    task_type: 1,
+  });
+  expect(told("fuel_dispenser", transactionsOf(data)[0]!)).toEqual([
+    "Dispense ID: D1",
+    "Date & Time: 24 Oct 2026, 10:00",
+    "Nozzle ID: N2",
+    "Thing Name: South",
+    "Dispensed Volume (L): 40.00",
+    "Totalized Dispensed Volume (L): 900.00",
+    "Employee Name (Employee ID): Asha (4)",
+  ]);
+  const figures = [
+    "Total Transactions : 2",
+    "Today's Dispensed Volume (L) : 40.00",
+    "This Month Dispensed (L) : 350.50",
+    "Total Dispensed Volume (L) : 900.00",
+  ];
+  expect(buildDeliveryKpis(data).map(({ text, value }) => `${text} : ${value}`)).toEqual(figures);
+  expect(deliveryChartOf(data, 100).series).toMatchObject([
+    { name: "Fuel Dispense", data: [40, null, null] },
+    { name: "Transactions", data: [2, null, null] },
+  ]);
+
+  const csv = await csvJob(await pack(describeTransactions(data, "", [2]))).text();
+  const lines = csv
+    .replaceAll('"', "")
+    .split(/[\r\n]+/)
+    .filter(Boolean);
+  expect(lines).toEqual([
+    "Transactions from 24 Oct 2026, 00:00 to 26 Oct 2026, 23:59",
+    ...figures,
+    columns.fuel_dispenser.map(({ title }) => title).join(),
+    "D1,24 Oct 2026, 10:00,N2,South,40.00,900.00,Asha (4)",
+  ]);
+});
+
 it.each([
   ["aB", [], ["3", "2"]],
   ["", [2], ["2"]],
@@ -52,12 +135,15 @@ it.each([
 });
 
 it("a beacon's run that goes on has no end and no length, and is found by its thing", () => {
-  const Missions = [mission(2, 1, {}), mission(1, 2, {}, "2026-10-24T10:05:59Z")];
+  const Missions = [
+    mission(2, 1, { device_sl: { snapshot: "B7" } }),
+    mission(1, 2, {}, "2026-10-24T10:05:59Z"),
+  ];
   const data = dataOf("beacon", { Missions, summary: { today_transaction: 0, this_month_transaction: 2 } });
   const rows = shownTransactions(transactionsOf(data), "", [1, 2]);
-  expect(rows.map(({ end_date, duration }) => [end_date, duration])).toEqual([
-    ["-", "00:00"],
-    ["24 Oct 2026, 11:05", "01:05"],
+  expect(rows.map((row) => told("beacon", row).join(" | "))).toEqual([
+    "Start Date: 24 Oct 2026, 10:00 | End Date: - | Device: B7 | Time (HH:MM): 00:00",
+    "Start Date: 24 Oct 2026, 10:00 | End Date: 24 Oct 2026, 11:05 | Device: - | Time (HH:MM): 01:05",
   ]);
   expect(buildDeliveryKpis(data).map(({ value }) => value)).toEqual([2, "-", 2]);
 });

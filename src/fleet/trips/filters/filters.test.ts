@@ -1,16 +1,22 @@
 import { pickBy } from "es-toolkit";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { lastDays } from "@/data/time";
 import { filterAddress } from "@/kit/filters/address";
 import type { FilterValue } from "@/kit/filters/items";
 import { addressFilters, withChoice } from "@/kit/filters/panel";
-import { pageTypeOf } from "../kinds";
+import { type PageType, pageTypeOf } from "../kinds";
 import { tripsQueryOf } from "../list/query";
 import { createFilterData } from "./bar";
-import type { Catalogue } from "./catalogue";
+import { type Catalogue, loadCatalogue } from "./catalogue";
 import { unset } from "./fields";
 import { filterOf } from "./filter";
-import { getSelectedThings } from "./options";
+import { getSelectedThings, ownerOptionsOf } from "./options";
+
+vi.mock("@/data/endpoints/customers");
+vi.mock("@/data/endpoints/things");
 
 const catalogue: Catalogue = {
   categories: [{ value: 18 }, { value: 67 }],
@@ -148,6 +154,39 @@ test("a change clears what depends on it, and each choice narrows the options be
   });
   const hidden = ofCategory.next.filter(({ hideField }) => hideField).map(({ url_name }) => url_name);
   expect([hidden.includes("kva"), hidden.includes("make")]).toEqual([true, false]);
+});
+
+const ofPartner = { vendor_id: 5, application_id: 17 };
+const active = { without_device: false, status: "active" };
+
+test.each<[PageType, number, typeof getClientThingsList, object[]]>([
+  ["daily", 16, getClientThingsList, [{ client_id: 5, application_id: 16 }]],
+  ["trips", 17, getVendorThingsList as never, [ofPartner, { ...active, lite: true }]],
+  ["daily", 17, getVendorThingsList as never, [ofPartner, { ...active, parameters: true }]],
+])("for %s, application %i offers its things that make trips", async (type, application_id, list, asked) => {
+  vi.mocked(list).mockResolvedValue({
+    status: "success",
+    things: [18, 71, 67].map((category, id) => ({ id, name: "A", category })),
+    things_categories: [{ id: 18, name: "DG Set" }],
+  } as never);
+  vi.mocked(getClientCustomersList).mockResolvedValue({
+    status: "success",
+    customers: [{ id: 11 }],
+  } as never);
+  const page = { client_id: 5, application_id } as PageProps;
+  const { things, categories, customers } = await loadCatalogue(page, type);
+  expect(vi.mocked(list).mock.lastCall).toEqual(asked);
+  expect(things.map(({ category }) => category)).toEqual([18, 67]);
+  expect(categories).toEqual([
+    { value: 18, title: "DG Set" },
+    { value: 67, title: "Type 67" },
+  ]);
+  expect(customers).toHaveLength(application_id === 16 ? 0 : 1);
+});
+
+test("only the owner's people choose among partners", () => {
+  const offered = ownerOptionsOf(catalogue, { category: 18 }, false);
+  expect(Object.values(offered).map((options) => options.length)).toEqual([0, 3, 3]);
 });
 
 test("days are those of the chosen vendor's things", () => {

@@ -1,0 +1,45 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { Mission } from "@/data/records";
+import { filterOf } from "./filters/filter";
+import type { RowsProps } from "./rows-props";
+import { SheetTable } from "./SheetTable";
+
+test("a head sorts all trips from the first page on, a name opens its trip, and fuel that came or went stands out", () => {
+  const onPageChange = vi.fn<RowsProps["onPageChange"]>();
+  const onOpen = vi.fn<RowsProps["onOpen"]>();
+  const trip = (Id: number, tags: number[]) => ({ Id, tags }) as Mission;
+  const page = { currentUserPreferences: {} } as RowsProps["choice"]["page"];
+  const { container } = render(
+    <SheetTable
+      choice={{ page, pageType: "trips", filter: filterOf("", 18)!, catalogue: {} as never }}
+      rows={[
+        { thing_name: "North", fuel_filled: "20.00", fuel_theft: "3.00" },
+        { thing_name: "South", fuel_filled: "20.00", fuel_theft: "0.00" },
+        { thing_name: "West", fuel_filled: "-", fuel_theft: "-" },
+      ]}
+      trips={[trip(7, [1]), trip(8, []), trip(9, [])]}
+      tags={{ 1: { tag_name: "Night", tag_color: "blue" } }}
+      total={60}
+      paging={{ page: 3, pageSize: 25 }}
+      isLoading={false}
+      onPageChange={onPageChange}
+      onOpen={onOpen}
+    />,
+  );
+  fireEvent.click(screen.getAllByText("Runhour")[0]!);
+  expect(onPageChange.mock.lastCall).toEqual([
+    { page: 1, pageSize: 25, sort: { key: "calculated_runhour,sum", order: "asc" } },
+  ]);
+  fireEvent.click(screen.getByText("2"));
+  expect(onPageChange.mock.lastCall).toEqual([{ page: 2, pageSize: 25 }]);
+  fireEvent.click(screen.getByText("South"));
+  expect(onOpen).toHaveBeenCalledExactlyOnceWith(8);
+  const rows = [...container.querySelectorAll("tr.ant-table-row")];
+  expect(rows.map(({ className }) => /fuel-\w+/.exec(className)?.[0])).toEqual([
+    "fuel-theft",
+    "fuel-filled",
+    undefined,
+  ]);
+  expect(rows.map((row) => row.lastElementChild!.textContent)).toEqual(["Night", "-", "-"]);
+});

@@ -1,0 +1,127 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getThingsParameterData } from "@/data/endpoints/data";
+import { getClientThingsList } from "@/data/endpoints/things";
+import type { Mission, ThingDataQuery } from "@/data/records";
+import { getThingMakeNames } from "@/data/things";
+import { shortAddressOf } from "@/kit/maps/places";
+import { csvJob } from "@/kit/report/csv.worker";
+import { pack } from "@/kit/report/packing";
+import { getTripsCatwiseColumns } from "../list/columns";
+import { describeTrip, windowOf } from "./trip";
+import { TripDetailsPanel } from "./TripDetailsPanel";
+
+vi.mock("@/data/endpoints/data");
+vi.mock("@/data/endpoints/things");
+vi.mock("@/data/things", async (original) => ({
+  ...(await original<object>()),
+  getThingMakeNames: vi.fn<typeof getThingMakeNames>(),
+}));
+vi.mock("@/kit/maps/places");
+vi.mock("@/kit/maps/TripMap", () => ({ TripMap: () => null }));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+
+const trip: Mission = { Id: 77, Devices: ["7"], StartDate: "2026-03-01T08:00", EndDate: "2026-03-01T10:00" };
+const range = windowOf(trip);
+
+const row = {
+  distance: "60.00",
+  runhour: "02 : 00 : 00",
+  start_fuel: "100.00",
+  fuel_cons: "12.00",
+  speed: "30.00",
+  top_speed: "72.00",
+};
+const columns = getTripsCatwiseColumns(67, {});
+
+beforeEach(() => {
+  Element.prototype.scrollIntoView = () => {};
+  const thing_details = { make: "3", model: "X5", kva: "" };
+  const parameters = [{ key: "speed", name: "Speed", unit: "km/h" }];
+  vi.mocked(getClientThingsList).mockResolvedValue({
+    status: "success",
+    things: [{ id: 7, name: "Van", category: 67, thing_details, parameters }],
+  } as never);
+  vi.mocked(getThingMakeNames).mockResolvedValue({ 3: "Tarrow" });
+  vi.mocked(getThingsParameterData).mockImplementation((async (_: object, { from_time }: ThingDataQuery) => ({
+    status: "success",
+    data: [0, 3600, 7200].map((after) => ({
+      thing_id: 7,
+      time: from_time + after,
+      parameter_values: { lat: 18 + after / 7200, long: 73, speed: after / 100 },
+    })),
+  })) as never);
+  vi.mocked(shortAddressOf).mockImplementation(async ({ lat }) => `Street ${lat}`);
+});
+
+test("a partner sees a customer's trip with its vehicle, its figures, its way and what was measured", async () => {
+  const goBack = vi.fn(() => {});
+  const { container } = render(
+    <TripDetailsPanel
+      page={{ client_id: 5, application_id: 17, user_preferences: {} } as PageProps}
+      trip={trip}
+      row={row}
+      columns={columns}
+      things={[{ id: 7, name: "Van", category: 67, customer_id: 11 }]}
+      category={67}
+      isNarrow={false}
+      goBack={goBack}
+    />,
+  );
+  await screen.findAllByText("Street 19");
+  await screen.findByText("72.00", { selector: ".trip-trends *" });
+  await screen.findByText(/Tarrow/);
+  const nodes = document.createTreeWalker(container, NodeFilter.SHOW_TEXT);
+  const texts: string[] = [];
+  while (nodes.nextNode()) texts.push(nodes.currentNode.textContent!);
+  const shown = texts.join("|");
+  expect(shown.split("|Select Parameter")[0]).toBe(
+    [
+      "Van|Make: Tarrow · Model: X5|01 Mar 2026, 08:00 to 01 Mar 2026, 10:00|Download PDF",
+      "Distance (Km)|60.00|Runhour (HH:MM:SS)|02 : 00 : 00|Fuel Consumed (L)|12.00",
+      "Average Speed (Km/Hr)|30.00|Top Speed (Km/Hr)|72.00",
+      "Start: |01 Mar 2026, 08:00|Street 18|End: |01 Mar 2026, 10:00|Street 19",
+      "Street 18|08:00|Street 18.5|09:00|Street 19|10:00",
+    ].join("|"),
+  );
+  expect(shown).toContain("Average|36.00");
+  expect(shown).toContain("Maximum|72.00|(On |01 Mar, 10:00");
+
+  const asked = vi.mocked(getThingsParameterData).mock.calls.map(([ids, query]) => ({ ...ids, ...query }));
+  expect(asked).toMatchObject(
+    [["fuel", "speed", "lat", "long"], ["speed"]].map((parameters) => ({
+      client_id: 11,
+      application_id: 16,
+      things: [7],
+      from_time: range[0],
+      upto_time: range[1],
+      parameters,
+    })),
+  );
+  fireEvent.click(screen.getByRole("button", { name: "Close" }));
+  expect(goBack).toHaveBeenCalledOnce();
+});
+
+test("a trip's file names its vehicle, its time and its main figures", async () => {
+  const thing = { id: 7, name: "Van", category: 67 };
+  const readings = { path: [], speed: [], fuel: [] };
+  const csv = await csvJob(await pack(describeTrip({ thing, range, row, columns, readings }))).text();
+  expect(
+    csv
+      .replaceAll('"', "")
+      .split(/[\r\n]+/)
+      .filter(Boolean),
+  ).toEqual([
+    "Van",
+    "(From 01 Mar 2026, 08:00 to 01 Mar 2026, 10:00)",
+    "Parameter,Value",
+    "Distance (Km),60.00",
+    "Runhour (HH:MM:SS),02 : 00 : 00",
+    "Fuel Consumed (L),12.00",
+    "Average Speed (Km/Hr),30.00",
+    "Top Speed (Km/Hr),72.00",
+    "Speed",
+    "Fuel Level",
+  ]);
+});

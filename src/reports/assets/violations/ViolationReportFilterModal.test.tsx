@@ -1,0 +1,58 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { periodOf } from "../../framework/period";
+import { sampleThing } from "../../framework/samples";
+import { firstChoice, type ViolationChoice } from "./choice";
+import { ViolationReportFilterModal } from "./ViolationReportFilterModal";
+
+vi.mock("../../framework/ReportFilterDrawer", () => ({
+  RangeField: () => null,
+  ThingsField: ({ onChange }: { onChange(ids: number[]): void }) => (
+    <button onClick={() => onChange([1, 2])}>Both</button>
+  ),
+}));
+
+const [so2, nox, ph] = ["so2", "nox", "ph"].map((key) => ({ label: key, value: key }));
+
+test("levels and parameters are chosen for all things or for each, and other things begin with all of theirs", () => {
+  const things = [sampleThing(1, ["so2", "nox"]), sampleThing(2, ["so2", "ph"])];
+  const onApply = vi.fn<(selection: { ids: number[]; choice: ViolationChoice }) => void>();
+  render(
+    <ViolationReportFilterModal
+      isOpen
+      things={things}
+      selection={{ ids: [1], range: "Last 30 Days", choice: firstChoice([things[0]!]) }}
+      period={periodOf(undefined)}
+      onApply={onApply}
+      onCancel={() => {}}
+    />,
+  );
+  const press = (...names: string[]) => names.forEach((name) => fireEvent.click(screen.getByText(name)));
+  const applied = () => {
+    press("Apply");
+    return onApply.mock.lastCall?.[0];
+  };
+
+  press("so2", "Both", "Warning", "ph");
+  expect(applied()).toEqual({
+    ids: [1, 2],
+    range: "Last 30 Days",
+    choice: {
+      violation_type: ["Exceedance"],
+      param_type_radio: "total",
+      tpara: [so2, nox],
+      thing_wise_param: { 1: [so2, nox], 2: [so2, ph] },
+    },
+  });
+
+  press("Select Thing Wise", "nox", "Thing 2", "ph");
+  expect(applied()?.choice).toEqual({
+    violation_type: ["Exceedance"],
+    param_type_radio: "thing_wise",
+    tpara: [so2, nox, ph],
+    thing_wise_param: { 1: [so2], 2: [so2] },
+  });
+
+  press("Exceedance", "Apply");
+  expect(onApply).toHaveBeenCalledTimes(2);
+});
