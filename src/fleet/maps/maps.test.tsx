@@ -1,0 +1,171 @@
+import { act, render } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
+import { getClientThingsList } from "@/data/endpoints/things";
+import type { Thing } from "@/data/records";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { readIsoTime } from "@/data/time";
+import type { FleetPointer } from "@/kit/maps/FleetMapGoogle";
+import { FleetMapView } from "./FleetMapView";
+import { VehicleTrackingMapView } from "./VehicleTrackingMapView";
+
+vi.mock("@/data/socket/open", () => ({ openSocket: () => new FakeSocket(), closeSocket() {} }));
+vi.mock("@/data/endpoints/things");
+vi.mock("@/data/endpoints/data");
+vi.mock("@/data/endpoints/services", () => ({ getServicesList: () => Promise.resolve({}) }));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+vi.mock("@/kit/maps/places");
+vi.mock("@/kit/maps/FleetMapGoogle", () => ({
+  FleetMapGoogle: ({ pointers }: { pointers: FleetPointer[] }) => (
+    <output>{pointers?.map(({ hoverText }) => hoverText).join(", ")}</output>
+  ),
+}));
+
+const readings = {
+  fuel: 50,
+  fuel_c1: 75,
+  ext_fuel_tank_volume: 1500,
+  speed: 42,
+  vbat: 12.6,
+  vbat_percentage: 80,
+  es_range: 90,
+  lifetime_distance: 5000,
+  lat: 18,
+  long: 73,
+  // Of the trip under way.
+  start_time: readIsoTime("2026-03-03T10:30"),
+  trip_dist: 90,
+  trip_vbat_consumed: 25,
+  trip_fuel_consumption: 14,
+  fuel_consumption: 0,
+};
+
+const vehicle = (id: number, name: string, category: number, mc_st: number): Thing => ({
+  id,
+  name,
+  category,
+  status: "online",
+  last_data_received_time: readIsoTime("2026-03-03T12:00"),
+  thing_details: { capacity: 200, number_of_chambers: 1, capacity_c1: 2000 },
+  parameters: Object.entries({ ...readings, mc_st }).map(([key, value]) => ({
+    key,
+    name: `The ${key}`,
+    value,
+  })),
+  latest_events: {
+    tags: {
+      "Fuel Filled": { data: { fuel_filled: 20 }, event_time: readIsoTime("2026-03-01T15:00") },
+      "Fuel Filled C1": { data: { fuel_filled_c1: 900 }, event_time: readIsoTime("2026-03-02T16:00") },
+    },
+  },
+});
+
+const lastTrip = {
+  Id: 9,
+  StartDate: "2026-03-03T08:00",
+  EndDate: "2026-03-03T10:00",
+  Details: {
+    aggregate_data: {
+      calculated_runhour: { sum: 7200 },
+      distance_travelled: { sum: 60 },
+      speed: { avg: 31 },
+      fuel_consumption: { sum: 9 },
+    },
+  },
+};
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.useFakeTimers({ toFake: ["Date"], now: readIsoTime("2026-03-03T12:00") * 1000 });
+  vi.stubGlobal("innerWidth", 1440);
+  vi.mocked(getClientThingsList).mockResolvedValue({
+    status: "success",
+    things: [
+      vehicle(1, "Van", 67, 1),
+      vehicle(2, "Car", 67, 0),
+      vehicle(3, "E-Car", 76, 1),
+      vehicle(4, "Tanker", 74, 1),
+      vehicle(5, "Generator", 18, 1),
+    ],
+  });
+  vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events: [] } });
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
+  vi.mocked(getMissionList).mockImplementation(async ({ thing_list = [] }) => ({
+    response: {
+      Status: "success",
+      Missions: thing_list.map((id) => ({ ...lastTrip, Devices: [String(id)] })),
+    },
+  }));
+});
+afterEach(() => vi.unstubAllGlobals());
+
+/** All that the page says, and what its charts have asked for. */
+async function opened(View: typeof FleetMapView, thing_id: number) {
+  const location = { pathname: "/map-view", search: `?thing_id=${thing_id}`, hash: "" };
+  const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history: { location } };
+  const { container } = render(<View {...(page as unknown as PageProps)} />);
+  for (let turn = 0; turn < 5; turn++) await act(async () => {});
+  const nodes = document.createTreeWalker(container, NodeFilter.SHOW_TEXT);
+  const texts: string[] = [];
+  while (nodes.nextNode()) texts.push(nodes.currentNode.textContent!.trim());
+  return {
+    texts: texts.filter(Boolean).join(" "),
+    asked: vi.mocked(getThingsParameterData).mock.calls.map(([, { parameters }]) => parameters.join()),
+  };
+}
+
+const vehicles = "3 All Vehicles 2 Moving 1 Stopped 0 Not Connected";
+const place = "03 Mar 2026, 12:00 Moving Current Location : 18.0000000, 73.0000000";
+
+test.each([
+  [
+    "a car that stands",
+    FleetMapView,
+    2,
+    [
+      `${vehicles} Car Stopped ${place.replace("Moving", "Stopped")}`,
+      "Last Trip 03 Mar 2026, 08:00 to 10:00 (02 : 00 Hr) Route",
+      "Average Speed 31.00 km/hr Distance 60.00 km The fuel_consumption 9.00 L",
+      "Lifetime Total Distance 5000 km Parameters 200L 100.00 L ( 50.00 % )",
+      "The vbat 12.60 The speed 42.00 The fuel 50.00",
+      "Last Fuel Filled: 20.00 L (Filled on 01 Mar 2026, 15:00 )",
+      "Runhour - Fuel Trend last 7 Days Fuel Level Distance vs Fuel Consumption Runhour",
+    ],
+    ["fuel", "distance_travelled,fuel_consumption,calculated_runhour"],
+  ],
+  [
+    "an electric car on its way",
+    FleetMapView,
+    3,
+    [
+      `${vehicles} E-Car Moving ${place}`,
+      "Current Trip 03 Mar 2026, 10:30 to Ongoing Route",
+      "Average Speed 60.00 km/hr Distance 90.00 km Battery Consumed 25.00 %",
+      "Lifetime Total Distance 5000 km Parameters + 80% -",
+      "The vbat 12.60 The es_range 90.00 The speed 42.00",
+      "Trend Analytics last 7 Days Battery Voltage Distance and Runhour",
+    ],
+    ["vbat", "distance_travelled,calculated_runhour"],
+  ],
+  [
+    "a tanker on its way",
+    VehicleTrackingMapView,
+    4,
+    [
+      `1 All Vehicles 1 Moving 0 Stopped 0 Not Connected Tanker Moving ${place}`,
+      "Current Trip 03 Mar 2026, 10:30 to Ongoing Route",
+      "Average Speed 60.00 km/hr Distance 90.00 km The fuel_consumption 14.00 L",
+      "Vehicle Data Lifetime Total Distance: 5000 km Current Fuel Level: 100.00 L",
+      "Show vehicle parameters & trends",
+      "External Fuel Tank Total Capacity: 2000.00 L - 1 Chamber(s) Current Volume: 1500.00",
+      "Fuel Trend last 7 Days Chamber 1 2000L 1500.00 L ( 75.00 % )",
+      "Last Fuel Filled: 900.00 L (Filled on 02 Mar 2026, 16:00 ) Fuel",
+    ],
+    ["fuel_c1"],
+  ],
+])(
+  "%s: the states of all, its own trip, readings and fills, and its trends",
+  async (_, View, id, texts, asked) =>
+    expect(await opened(View, id)).toEqual({ texts: texts.join(" "), asked }),
+);
