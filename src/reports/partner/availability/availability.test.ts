@@ -81,7 +81,10 @@ test("in the sheet an asset reaches over the lines of its devices", () => {
       { id: 5, qr_code: "Q5", assigned_thing_count: 2, diagnostic_error: { PRC: 0, TMO: 1, CRC: 4 } },
     ],
   };
-  const [, ...lines] = sheetOf({ rows: rowsOf(reply, catalogue), titles: ["Overall", "01-Mar-2020"] });
+  const [heads, ...lines] = sheetOf({ rows: rowsOf(reply, catalogue), titles: ["Overall", "01-Mar-2020"] });
+  expect(heads!.map((cell) => cell?.value).join("|")).toBe(
+    "Asset Name|Asset Category|Start Date|Partner Name|Customer Name|Device QR Code|Device Type|Firmware Version|Hardware Version|Signal Strength|No. of Assets with Device|PRC|CRC|Errors|Overall|01-Mar-2020",
+  );
   expect(lines.map((line) => line.map((cell) => cell?.value).join("|"))).toEqual([
     "Thing 1|DG|-|Partner 10|Customer 11||||||||||98.25|0",
     "-|DG|-|Partner 10|Customer 11|-|-|-|-|-|-|-|-|-|-|-",

@@ -1,0 +1,35 @@
+import { render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { getCustomersSummary } from "@/data/endpoints/customers";
+import { getServicesList } from "@/data/endpoints/services";
+import { endOf, startOf } from "@/data/time";
+import type { ReportProps } from "../framework/definition";
+import { FuelDeliveryReport } from "./FuelDeliveryReport";
+
+vi.mock("@/data/endpoints/customers");
+vi.mock("@/data/endpoints/services");
+
+test("the calls for fuel since a week ago, and what came of them", async () => {
+  vi.mocked(getCustomersSummary).mockResolvedValue({
+    status: "success",
+    summary: { active_customers: 12 },
+  } as never);
+  const data = [1, 1, 0].map((status, id) => ({ id, status, ticket_data: { fuel_filled: 50 } }));
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data } as never);
+  const page = { client_id: 5, location: { search: "" } } as ReportProps;
+  const { container } = render(<FuelDeliveryReport {...page} />);
+  await screen.findByText("Current Active Customers");
+  expect(vi.mocked(getServicesList).mock.calls).toEqual([
+    [5, { type: "fuel_delivery", start_time: startOf("day") - 7 * 86_400, end_time: endOf("day") }],
+  ]);
+  const facts = Array.from(container.querySelectorAll("dl > div"), ({ children }) =>
+    Array.from(children, ({ textContent }) => textContent).join(": "),
+  );
+  expect(facts).toEqual([
+    "Current Active Customers: 12",
+    "Total Delivery Alert Triggers: 3",
+    "Total Fuel Deliveries: 2",
+    "Delivery Success (%): 66.67 %",
+    "Amount of Fuel Delivered: 100 L",
+  ]);
+});
