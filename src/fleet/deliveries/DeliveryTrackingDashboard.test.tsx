@@ -49,10 +49,32 @@ test("a file that is being prepared follows each other period, also while the pa
   expect(fetchWholeDeliveryData).toHaveBeenCalledTimes(3);
 });
 
+test("the list holds the dispenses of the chosen things alone", async () => {
+  const things = [1, 2].map((id) => ({ id, name: `Pump ${id}`, category: 82 }));
+  const Missions = things.map(({ id }) => ({ Id: id, Name: `${id}-1`, Details: {} }));
+  vi.mocked(fetchDeliveryData).mockResolvedValue({
+    category_name: "fuel_dispenser",
+    things,
+    range: [0, 1],
+    mission: { Missions } as unknown as DeliveryData["mission"],
+  });
+  render(<DeliveryTrackingDashboard {...({ match: { params: {} } } as PageProps)} />);
+  const pumps = async () => {
+    await act(async () => {});
+    return screen.getAllByRole("cell", { name: /^Pump/ }).map(({ textContent }) => textContent);
+  };
+  expect(await pumps()).toEqual(["Pump 1", "Pump 2"]);
+  fireEvent.mouseDown(screen.getAllByRole("combobox")[0]!);
+  await act(async () => {});
+  fireEvent.click(screen.getByTitle("Pump 2"));
+  expect(await pumps()).toEqual(["Pump 2"]);
+});
+
 test("a phone opens a dispense whatever its id holds", async () => {
   vi.stubGlobal("innerWidth", 390);
   const id = "A/7 50% #2";
-  const Missions = [{ Id: 1, Details: { aggregate_data: { trnn: { snapshot: id } } } }];
+  const aggregate_data = { trnn: { snapshot: id }, nzid: { snapshot: "N2" }, volm: { sum: 40 } };
+  const Missions = [{ Id: 1, Details: { aggregate_data } }];
   vi.mocked(fetchDeliveryData).mockResolvedValue({
     category_name: "fuel_dispenser",
     things: [],
@@ -69,5 +91,13 @@ test("a phone opens a dispense whatever its id holds", async () => {
   rerender(pageWith(matchPath("/dg-monitoring/dashboard/:id/details", push.mock.lastCall![0])!.params));
   expect(screen.queryByText("No Data Found")).toBeNull();
   expect(screen.getByRole("heading").textContent).toBe(`Dispense ID: ${id}`);
+  const facts = Array.from(document.querySelectorAll("dl > div"), ({ textContent }) => textContent);
+  expect(facts).toEqual([
+    "Date & Time:-",
+    "Nozzle ID:N2",
+    "Dispensed Volume (L):40.00",
+    "Totalized Dispensed Volume (L):-",
+    "Employee Name (Employee ID):-",
+  ]);
   vi.unstubAllGlobals();
 });

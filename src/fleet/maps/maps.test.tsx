@@ -87,6 +87,7 @@ beforeEach(() => {
       vehicle(3, "E-Car", 76, 1),
       vehicle(4, "Tanker", 74, 1),
       vehicle(5, "Generator", 18, 1),
+      { ...vehicle(6, "Lost", 67, 1), status: "offline" },
     ],
   });
   vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events: [] } });
@@ -115,7 +116,7 @@ async function opened(View: typeof FleetMapView, thing_id: number) {
   };
 }
 
-const vehicles = "3 All Vehicles 2 Moving 1 Stopped 0 Not Connected";
+const vehicles = "4 All Vehicles 2 Moving 1 Stopped 1 Not Connected";
 const place = "03 Mar 2026, 12:00 Moving Current Location : 18.0000000, 73.0000000";
 
 test.each([

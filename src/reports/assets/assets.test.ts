@@ -213,7 +213,7 @@ const linesOf = ({ info = [], summary = [], columns, rows }: Section) => {
   ].filter(Boolean);
 };
 
-/** What the page offers, and tells of the first thing at first. */
+/** What the page offers, and tells of the first thing at first. The platform knows a scheduled report by its name. */
 async function opened(definition: ReportDefinition) {
   const ids = { client_id: 5, application_id: 16 };
   const offered = await loadThings(definition, ids, page);
@@ -230,12 +230,22 @@ async function opened(definition: ReportDefinition) {
     .replaceAll('"', "")
     .split(/[\r\n]+/)
     .filter(Boolean);
-  return { things: offered.map(({ name }) => name).join(", "), screen, title, days, lines };
+  return {
+    schedule: definition.texts.scheduleType,
+    hasRunSwitch: definition.hasRunSwitch,
+    things: offered.map(({ name }) => name).join(", "),
+    screen,
+    title,
+    days,
+    lines,
+  };
 }
 
 test.each([
   {
     report: FleetDailyReports,
+    schedule: "Car Daily Report",
+    hasRunSwitch: true,
     title: "Daily Report - Millbrook",
     things: "Van, E-Car",
     screen: [
@@ -249,6 +259,8 @@ test.each([
   },
   {
     report: TankerTruckVehicleDailyReports,
+    schedule: "Tanker Truck Vehicle Daily Report",
+    hasRunSwitch: true,
     title: "Vehicle Daily Report - Millbrook",
     things: "Tanker",
     screen: [
@@ -262,6 +274,7 @@ test.each([
   },
   {
     report: FleetTripReports,
+    schedule: "Car Trip Report",
     title: "Trip Report - Millbrook",
     things: "Van, E-Car",
     screen: [
@@ -275,6 +288,7 @@ test.each([
   },
   {
     report: TankerTruckTripReports,
+    schedule: "Tanker Truck Trip Report",
     title: "Trip Report - Millbrook",
     things: "Tanker",
     screen: [
@@ -301,6 +315,7 @@ test.each([
   },
   {
     report: FuelTankDailyReports,
+    schedule: "Fuel Tank Daily Report",
     title: "Daily Report - Millbrook",
     things: "Tank",
     screen: [
@@ -314,6 +329,7 @@ test.each([
   },
   {
     report: FuelTankFillReport,
+    schedule: "Fuel Tank Fuel Fill Report",
     title: "Fuel Fill Report - Millbrook",
     things: "Tank",
     screen: [
@@ -335,6 +351,8 @@ test.each([
   },
   {
     report: TankerTruckFuelTankerDailyReports,
+    schedule: "Tanker Truck Fuel Tanker Daily Report",
+    hasRunSwitch: true,
     title: "Fuel Tanker Daily Report - Millbrook",
     things: "Tanker",
     screen: [
@@ -347,6 +365,8 @@ test.each([
   },
   {
     report: TankerTruckFuelFilledDispenseReports,
+    schedule: "Tanker Truck Fuel Fill & Dispense Report",
+    hasRunSwitch: true,
     title: "Fuel Fill & Dispense Report - Millbrook",
     things: "Tanker",
     screen: [
@@ -357,6 +377,7 @@ test.each([
   },
   {
     report: EnergyMeterDailyReport,
+    schedule: "Energy Meter Daily Report",
     title: "Daily Report - Millbrook",
     things: "DC meter, Meter",
     screen: [
@@ -396,6 +417,7 @@ test.each([
   },
   {
     report: FlowMeterDailyReport,
+    schedule: "Flow Meter Daily Report",
     title: "Daily Report - Millbrook",
     things: "Flow meter",
     screen: [
@@ -412,6 +434,7 @@ test.each([
   },
   {
     report: ComplianceViolationReport,
+    schedule: "Compliance Violation Report",
     title: "Violation Summary - Millbrook",
     things: "Station, Van, E-Car, Tanker, Tank, DC meter, Meter, Crane, Flow meter",
     screen: [
@@ -431,6 +454,7 @@ test.each([
   },
   {
     report: AlertSubscriptionThingsReport,
+    schedule: "DG Alert Usage Report",
     title: "Alert Usage Report",
     things: "Station, Van, E-Car, Tanker, Tank, DC meter, Meter, Crane, Flow meter, Camera, Board",
     period: "From: Mar, 2025 to Mar, 2026",
