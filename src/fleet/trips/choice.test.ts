@@ -132,7 +132,7 @@ async function shownOf(pageType: PageType, category: number) {
 test.each<[PageType, string, number, object]>([
   [
     "trips",
-    "generator",
+    "generators",
     18,
     {
       summary:
@@ -144,7 +144,7 @@ test.each<[PageType, string, number, object]>([
   ],
   [
     "trips",
-    "vehicle",
+    "vehicles",
     67,
     {
       summary:
@@ -156,7 +156,7 @@ test.each<[PageType, string, number, object]>([
   ],
   [
     "trips",
-    "electric vehicle",
+    "electric vehicles",
     76,
     {
       summary:
@@ -168,7 +168,7 @@ test.each<[PageType, string, number, object]>([
   ],
   [
     "daily",
-    "generator",
+    "generators",
     18,
     {
       summary:
@@ -180,7 +180,7 @@ test.each<[PageType, string, number, object]>([
   ],
   [
     "daily",
-    "vehicle",
+    "vehicles",
     67,
     {
       summary:
@@ -192,7 +192,7 @@ test.each<[PageType, string, number, object]>([
   ],
   [
     "daily",
-    "electric vehicle",
+    "electric vehicles",
     76,
     {
       summary:
@@ -202,6 +202,6 @@ test.each<[PageType, string, number, object]>([
     },
   ],
 ])(
-  "%s of a %s: each figure beside its name, on the screen and in a file",
+  "%s of %s: each figure beside its name, on the screen and in a file",
   async (pageType, _, category, shown) => expect(await shownOf(pageType, category)).toEqual(shown),
 );

@@ -5,11 +5,12 @@ import { getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Mission, ThingDataQuery } from "@/data/records";
 import { getThingMakeNames } from "@/data/things";
+import { readIsoTime, type TimeRange } from "@/data/time";
 import { shortAddressOf } from "@/kit/maps/places";
 import { csvJob } from "@/kit/report/csv.worker";
 import { pack } from "@/kit/report/packing";
 import { getTripsCatwiseColumns } from "../list/columns";
-import { describeTrip, windowOf } from "./trip";
+import { describeTrip } from "./trip";
 import { TripDetailsPanel } from "./TripDetailsPanel";
 
 vi.mock("@/data/endpoints/data");
@@ -23,7 +24,7 @@ vi.mock("@/kit/maps/TripMap", () => ({ TripMap: () => null }));
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 
 const trip: Mission = { Id: 77, Devices: ["7"], StartDate: "2026-03-01T08:00", EndDate: "2026-03-01T10:00" };
-const range = windowOf(trip);
+const range: TimeRange = [readIsoTime("2026-03-01T08:00"), readIsoTime("2026-03-01T10:00")];
 
 const row = {
   distance: "60.00",

@@ -50,9 +50,8 @@ test.each([
     const vehicle = sampleThing(1, [], { category, thing_details: { capacity: "200" } });
     const shown = tripFiguresOf({ vehicle, missions }).map(({ name, value }) => `${name}: ${value}`);
     expect(shown.map((text) => text.replace("Consumed (%)", "Consumed(%)"))).toEqual(figures);
-    const charts = tripCharts(readings, vehicle);
-    expect(Object.fromEntries(charts.map(({ title, chart }) => [title, chart.series![0]!.data]))).toEqual(
-      curves,
+    expect(tripCharts(readings, vehicle)).toMatchObject(
+      Object.entries(curves).map(([title, data]) => ({ title, chart: { series: [{ data }] } })),
     );
 
     const range: TimeRange = [readIsoTime("2026-03-01T08:00"), readIsoTime("2026-03-01T09:02:05")];
@@ -65,7 +64,7 @@ test.each([
       ...Object.keys(curves).map((name) => (name === "Fuel" ? "Fuel Level" : name)),
     ]);
     const drawn = file.data.flat().flatMap((data) => (data as ChartData).series ?? []);
-    expect(drawn.map(({ data }) => data)).toEqual(Object.values(curves));
+    expect(drawn).toMatchObject(Object.values(curves).map((data) => ({ data })));
   },
 );
 

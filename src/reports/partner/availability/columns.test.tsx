@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { render } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { getDataAvailabilityList } from "@/data/endpoints/data";
@@ -53,11 +54,14 @@ test("a page of assets is asked for with all filters, and holds each figure unde
     { page_no: 3, results_per_page: 25, category_id: 18, vendor_id: 10, client_id: 11 },
   );
   const columns = getTableColumns(filters.range);
+  const cellOf = ({ dataIndex, render: draw }: (typeof columns)[number]) => {
+    const value = rows[0]![dataIndex as never];
+    return (draw ? draw(value, rows[0]!, 0) : value) as ReactNode;
+  };
   const { container } = render(
-    columns.map(({ title, dataIndex, render: draw }) => (
-      <div key={String(title)}>
-        {String(title)}:{" "}
-        {draw ? draw(rows[0]![dataIndex as never], rows[0]!, 0) : rows[0]![dataIndex as never]}
+    columns.map((column) => (
+      <div key={String(column.title)}>
+        {String(column.title)}: {cellOf(column)}
       </div>
     )),
   );
