@@ -65,7 +65,7 @@ test("vehicles: speed goes by exact hours, and the mean trip by those that have 
     day(1, 2, { calculated_runhour: 7140, distance_travelled: 100, fuel_consumption: 0 }),
     day(2, 2, { calculated_runhour: 3600 }),
   ];
-  const { rows, summary } = sheetOf(67, days, [
+  const { rows, summary, chart } = sheetOf(67, days, [
     run(1, "2026-03-02T23:40", { distance_travelled: 30 }),
     run(1, "2026-03-02T23:50", { distance_travelled: 40 }),
     run(1, "NA", { distance_travelled: 30 }),
@@ -82,6 +82,10 @@ test("vehicles: speed goes by exact hours, and the mean trip by those that have 
     "33.52 Km/Hr",
     3,
     "33.33 Km",
+  ]);
+  expect(chart.series).toMatchObject([
+    { name: "Distance (Km)", data: [100] },
+    { name: "Fuel Consumption (L)", data: [0] },
   ]);
   expect(sheetOf(67, days).summary.at(-1)).toMatchObject({ value: "0 Km" });
 });
