@@ -1,10 +1,12 @@
 import { expect, it, vi } from "vitest";
+import type { AccessKey } from "@/data/access";
 import type { Device } from "@/data/records";
 import { wholeDevice } from "@/data/records/whole-devices";
+import { filterBarOf } from "@/kit/filters/named";
 import type { DevicePageProps } from "../shared/paths";
 import { listDeriver } from "./derive";
 import { type DeviceFilterValues, readAddress, writeAddress } from "./filters";
-import { columnKeysOf, listViewOf, sectionKeysOf } from "./list-view";
+import { columnKeysOf, type ListView, listViewOf, sectionKeysOf } from "./list-view";
 import { catalogueOf, withChange } from "./rows";
 
 const pageOf = (facts: Partial<DevicePageProps>) =>
@@ -18,15 +20,18 @@ const pageOf = (facts: Partial<DevicePageProps>) =>
   }) as DevicePageProps;
 
 const owner = listViewOf(pageOf({ application_id: 12 }), "assigned");
+const stocked = listViewOf(pageOf({}), "unassigned");
+const ofCustomer = listViewOf(pageOf({ is_application_filter: true }), "assigned");
 const devices: Device[] = [
-  { id: 1, qr_code: "A.B1", status_code: 1, type_id: 4, client_id: 30, vendor_id: 11 },
-  { id: 2, qr_code: "AXB2", status_code: 3, type_id: 4, client_id: 31, vendor_id: 12 },
-  { id: 3, qr_code: "C(3", status_code: 7, type_id: 9, client_id: 30, vendor_id: 11 },
+  { id: 1, qr_code: "A.B1", status_code: 1, type_id: 4, client_id: 30, vendor_id: 11, application_id: 16 },
+  { id: 2, qr_code: "AXB2", status_code: 3, type_id: 4, client_id: 31, vendor_id: 12, project_id: 2 },
+  { id: 3, qr_code: "C(3", status_code: 7, type_id: 9, client_id: 30, vendor_id: 11, application_id: 18 },
   wholeDevice({ id: "4", qr_code: null, status_code: null } as unknown as Device),
 ];
-const stock = { devices, catalogue: catalogueOf({ status: "success" }), isLoading: false };
+const clients = [{ id: 30, name: "Axle Mill" }];
+const stock = { devices, catalogue: catalogueOf({ status: "success", clients }), isLoading: false };
 
-it.each<[DeviceFilterValues, string, number[]]>([
+it.each<[DeviceFilterValues, string, number[], ListView?]>([
   [{}, "a.b", [1]],
   [{}, "(", [3]],
   [{ connectivity: 2 }, "", [2, 3]],
@@ -35,8 +40,57 @@ it.each<[DeviceFilterValues, string, number[]]>([
   [{ vendor: 11, types: [4] }, "", [1]],
   [readAddress("?customer=[30]&type=[9]", "assigned"), "", [3]],
   [readAddress("?type=[4", "assigned"), "", [1, 2, 3, 4]],
-])("%j and the search '%s' find %j", (values, search, ids) => {
-  expect(listDeriver()(stock, owner, values, search, []).found.map(({ id }) => id)).toEqual(ids);
+  [{ client: 31 }, "", [2]],
+  [{ applications: [18] }, "", [3]],
+  [readAddress("?project=[2]", "unassigned"), "", [2], stocked],
+  [{}, "ax", [2]],
+  // There, a customer's name is searched as well.
+  [{}, "ax", [1, 2, 3], ofCustomer],
+])("%j and the search '%s' find %j", (values, search, ids, view = owner) => {
+  expect(listDeriver()(stock, view, values, search, []).found.map(({ id }) => id)).toEqual(ids);
+});
+
+it.each<[DeviceFilterValues, string]>([
+  [{ account: "production" }, "Northgate Westgate | Dairy Mill | 16 18 20"],
+  [{ account: "sandbox" }, "| Trial | 16 18 20"],
+  [{ account: "production", vendor: 11 }, "Northgate Westgate | Mill | 16 18"],
+  [{ account: "production", vendor: 11, client: 30 }, "Northgate Westgate | Mill | 18"],
+])("to the staff who chose %j the partners, customers and applications %s are offered", (values, offered) => {
+  const customers = [
+    { id: 11, name: "Northgate", is_vendor: 1, applications: [16], access_applications: [18] },
+    { id: 12, name: "Westgate", is_vendor: 1, applications: [20] },
+    { id: 31, name: "Dairy", vendor_id: 12, applications: [20] },
+    { id: 30, name: "Mill", vendor_id: 11, applications: [18] },
+    { id: 32, name: "Trial", vendor_id: 11, applications: [16], account_type: "sandbox" },
+  ].map((customer) => ({ account_type: "production", ...customer }));
+  const applications = [16, 18, 20].map((id) => ({ id, name: String(id) }));
+  const { bar } = listDeriver()(
+    { ...stock, clientele: { customers, applications } },
+    owner,
+    values,
+    "",
+    [],
+  ).filters;
+  const titles = bar.slice(1, 4).map(({ item }) => item.optionData!.map(({ title }) => title).join(" "));
+  expect(titles.join(" | ").trim()).toBe(offered);
+
+  const changed = vi.fn<(values: DeviceFilterValues) => void>();
+  filterBarOf(bar, { ...values, types: [4], status: 6 }, changed).applyFilterSelect("development", 0);
+  expect(changed.mock.calls[0]![0]).toEqual({ account: "development", status: 6 });
+});
+
+it.each([
+  [
+    owner,
+    "Account Type, All Vendors, All Clients, All Applications, Device Type, Connectivity Status, Device Status",
+  ],
+  [listViewOf(pageOf({}), "assigned"), "All Clients, All Applications, Device Type, Connectivity Status"],
+  [stocked, "Device Type, Project, Connectivity Status, Device Status"],
+  [listViewOf(pageOf({ application_id: 16 }), "assigned"), "Device Type, Connectivity Status, Device Status"],
+  [ofCustomer, ""],
+])("$side can narrow the $assignment devices by selects of their own", (view, selects) => {
+  const { bar } = listDeriver()(stock, view, {}, "", []).filters;
+  expect(bar.map(({ item }) => item.placeholder).join(", ")).toBe(selects);
 });
 
 it("hides nothing by a select that a turned phone no longer shows", () => {
@@ -70,6 +124,24 @@ it("lets nobody change devices who may only view them", () => {
   expect(Object.values(listViewOf(pageOf({ enabled_features }), "assigned").may)).not.toContain(true);
   const manager = pageOf({ enabled_features, getViewAccess: () => true });
   expect(Object.values(listViewOf(manager, "assigned").may)).not.toContain(false);
+});
+
+it.each<[AccessKey, string]>([
+  ["DeviceManagement:View", ""],
+  ["DeviceManagement:DeviceManagement", "change updateFirmware"],
+  ["DeviceManagement:Assign", "change assign updateFirmware"],
+  ["DeviceManagement:DeviceDeactivate", "change block updateFirmware"],
+  ["DeviceManagement:Delete", "change delete updateFirmware"],
+  ["FirmwareManagement:FirmwareManagement", "updateFirmware"],
+])("a right opens what it is for, and no more: %s", (right, opened) => {
+  const getViewAccess: DevicePageProps["getViewAccess"] = (keys = []) => keys.includes(right);
+  const enabled_features: AccessKey[] = ["FirmwareManagement:FirmwareManagement"];
+  const { may } = listViewOf(pageOf({ getViewAccess, enabled_features }), "assigned");
+  expect(
+    Object.keys(may)
+      .filter((key) => may[key as keyof typeof may])
+      .join(" "),
+  ).toBe(opened);
 });
 
 it.each<[Partial<DevicePageProps>, string, string]>([

@@ -3,7 +3,8 @@ import type { Customer, SimDetail } from "@/data/records";
 import { assignmentOf, choicesFor } from "./assignment";
 import { devicesOfSheet } from "./bulk-rows";
 import { draftOf, recordOf } from "./device-draft";
-import { buildsFor, shareFirmware } from "./firmware-choices";
+import { applicationsFor, buildsFor, shareFirmware } from "./firmware-choices";
+import { catalogueOf } from "./rows";
 import { simDraftOf, simLines, simsOf } from "./sims";
 
 describe("the serial of a device", () => {
@@ -84,12 +85,16 @@ describe("a sheet of devices", () => {
   ])("is refused whole: %s", (problem, ...lines) => expect(read(lines)).toEqual({ problem }));
 
   it("gives serials as the cells hold them", () => {
-    expect(
-      read([
-        [2, "007", "T"],
-        [3, 8, "T"],
-      ]),
-    ).toMatchObject({ devices: [{ serial_no: "007" }, { serial_no: 8 }] });
+    const records = [
+      { row: 2, cells: { "Device serial no": "007", "Device type": "Gateway", Description: " Shelf " } },
+      { row: 3, cells: { "Device serial no": 8, "Device type": "Tracker", Description: null } },
+    ];
+    expect(devicesOfSheet(records)).toEqual({
+      devices: [
+        { serial_no: "007", device_type: "Gateway", description: "Shelf" },
+        { serial_no: 8, device_type: "Tracker" },
+      ],
+    });
   });
 });
 
@@ -115,6 +120,18 @@ describe("an assignment", () => {
     expect(assignmentOf([], chosen, { application_id: 16, vendor_id: 1 }, 11).device_vendor_id).toBe(vendor);
   });
 
+  it("names the devices, the customer, the application and the vendor", () => {
+    const devices = [{ id: 7, qr_code: "KQ7", client_id: 0, type_id: 4 }];
+    const choice = { application_id: 18, convert_to_things: true };
+    expect(assignmentOf(devices, customer, choice, 5)).toEqual({
+      device_ids: [{ id: 7, serial_no: "KQ7" }],
+      customer_id: 30,
+      application_id: 18,
+      device_vendor_id: 11,
+      convert_device_to_things: true,
+    });
+  });
+
   it("always makes things for the client that asks for it", () => {
     expect(assignmentOf([], customer, { application_id: 16 }, 392).convert_device_to_things).toBe(true);
   });
@@ -137,6 +154,13 @@ describe("firmware", () => {
   ])("for type %i is one of %j", (type_id, ids) => {
     const types = [1, 11, 5].map((id) => ({ id, firmwares }));
     expect(buildsFor({ ...device, type_id }, types, "release").map(({ value }) => value)).toEqual(ids);
+  });
+
+  it("of a device without a customer is offered for what its type can run", () => {
+    const applications = [17, 18, 16, 20].map((id) => ({ id, name: id === 18 ? "Energy" : `Fleet ${id}` }));
+    const device_types = [{ id: 1, name: "Gateway", apps: [16, 17, 18] }];
+    const catalogue = catalogueOf({ status: "success", applications, device_types } as never);
+    expect(applicationsFor(device, catalogue).map(({ name }) => name)).toEqual(["Energy", "Fleet 16"]);
   });
 
   it.each([
