@@ -49,7 +49,37 @@ describe("communication", () => {
 });
 
 describe("configuration", () => {
-  const carried = { device_id: 7, station_id: 9, device_auth_token: "key", lat: 18.5, enable_data_push: 1 };
+  const carried = {
+    device_id: 7,
+    station_id: 9,
+    device_auth_token: "key",
+    location_id: 3,
+    location_name: "Boiler",
+    location_type: 1,
+    city_id: 4,
+    lat: 18.5,
+    long: 73.8,
+    device_mac_id: "aa:bb",
+    station_full_address: "Gate 4",
+    device_qr_code: "KQ7",
+    device_firmware_version: "2.1.0",
+    iot_board_qr_code: "B1",
+    iot_board_version: "1.1.0",
+    shield_qr_code: "S1",
+    sensor_board_qr_code: "N1",
+    sensor_board_version: "1.2.0",
+    sensor_no: "5",
+    sim_operator: "Airline",
+    sim_sl_no: "8991",
+    sim_mobile_no: "900",
+    sim_type: "m2m",
+    device_archive_status: 0,
+    connectivity_gprs: 1,
+    connectivity_wifi: 0,
+    connectivity_ethernet: 1,
+    publicly_accessible: 1,
+    enable_data_push: 1,
+  };
   const stored: DeviceDetails = {
     ...carried,
     application_id: "",
