@@ -7,7 +7,7 @@ import { deviceErrorReport, rawLogReport } from "./csv-files";
 import { filterConfigOf, namesOf, reducedFilter, summaryOf } from "./errors";
 import { offlineLogRows, rawLogRows } from "./rows";
 import { queryWithTab, tabOfAddress } from "./tabs";
-import { firstWindows, readSelectedRange } from "./windows";
+import { firstWindows, getDeviceDebugRanges, readSelectedRange } from "./windows";
 
 vi.mock("@/data/endpoints/device-diagnostics");
 afterEach(() => vi.resetAllMocks());
@@ -33,6 +33,19 @@ test("the windows of a silent device end where it fell silent", () => {
   expect(firstWindows(false, now - 1800, now)).toMatchObject({
     months: [fromNow.months[0], now - 1800],
     areDated: false,
+  });
+});
+
+test("the periods to choose from are whole days and months of the platform's staff", () => {
+  const tonight = at("05-02T23:59:59");
+  const now = at("05-02T01:00:00");
+  expect(getDeviceDebugRanges(now)).toEqual({
+    ranges: {
+      "Last 3 Months": [at("03-01T00:00:00"), tonight],
+      "This Month": [at("05-01T00:00:00"), tonight],
+      "Last 15 Days": [at("04-17T00:00:00"), tonight],
+    },
+    offline_trend_ranges: { "Last 3 Days": [at("04-29T01:00:00"), now] },
   });
 });
 
@@ -136,6 +149,51 @@ test("the error file holds all pages, on India's clock", async () => {
   expect(report.file_name).toBe("Device_Error_Data 01-03-2024_00-00_01-03-2024_23-59");
   expect(rows.slice(0, 2)).toEqual([["Device Error Data : Device QR - KQ7"], ["From:", "01 Mar 2024 00:00"]]);
   expect(rows.filter((row) => row[1] === "Other Error,E")).toHaveLength(1234);
+});
+
+test("the files hold the counts, the filter and each row under its title", async () => {
+  const error_cumulative = { 2: counted(3, "No SIM"), 1: counted(4, "Low battery") };
+  vi.mocked(endpoints.getDeviceErrorSummary).mockResolvedValue({ status: "success", error_cumulative });
+  vi.mocked(endpoints.getDeviceErrorLogs).mockResolvedValue({
+    status: "success",
+    total_errors: 1,
+    error_logs: [{ timestamp: day[0], error_type: 1, error_name: "Low battery", error_message: "11.2 V" }],
+  });
+  const errors = await deviceErrorReport(device, day, { Power_errors: ["Low battery"] });
+  expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.calls[0]![1].error_name).toEqual(["Low battery"]);
+  const linesOf = (report: typeof errors) =>
+    reportRows(report).flatMap((cells) => (cells.length > 0 ? cells.join(" | ") : []));
+  expect(linesOf(errors).slice(3)).toEqual([
+    "Network Error - 3",
+    "Type | Count",
+    "No SIM | 1",
+    "Power Error - 4",
+    "Type | Count",
+    "Low battery | 1",
+    "Sensor Error - 0",
+    "Type | Count",
+    "- | -",
+    "Other Error - 0",
+    "Type | Count",
+    "- | -",
+    "Device Error",
+    "Error Category | Error Sub-category",
+    "Power_errors | Low battery",
+    "Time Stamp | Tags | Errors",
+    "1st Mar 2024, 00:00:00 | Power Error,Low battery | 11.2 V",
+  ]);
+
+  const raw_logs = [{ timestamp: day[0] * 1000, raw_log_sent_by: 1, message: "{}" }];
+  vi.mocked(endpoints.getDeviceRawLogs).mockResolvedValue({
+    status: "success",
+    raw_logs,
+    total_data_count: 1,
+  });
+  expect(linesOf(await rawLogReport(device, day)).slice(3)).toEqual([
+    "Device QR - KQ7",
+    "Sl No | Date&Time | Message By | Data Packet",
+    "1 | 1st Mar 2024, 00:00:00 | device | {}",
+  ]);
 });
 
 test("a file that would lack rows is a failure", async () => {

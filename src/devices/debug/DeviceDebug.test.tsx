@@ -1,0 +1,207 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import * as endpoints from "@/data/endpoints/device-diagnostics";
+import type { DeviceDebugDetails } from "@/data/records";
+import { DeviceDebug } from "./DeviceDebug";
+
+vi.mock("@/data/endpoints/device-diagnostics");
+interface Chart {
+  graphData?: { series_data: { name: string; data: unknown }[] };
+}
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: Chart) => (
+    <output>{JSON.stringify(graphData?.series_data.map(({ name, data }) => [name, data]))}</output>
+  ),
+}));
+
+const NOW = Date.parse("2026-03-10T15:30+05:30") / 1000;
+const HOUR = 3600;
+const status = "success";
+
+const details: DeviceDebugDetails = {
+  device_is_online: true,
+  device_last_data_received_time: NOW - 60,
+  device_qr_code: "KQ7",
+  firmware_current: "2.1.0",
+  mode_of_operation: "ac",
+  ac_status: true,
+  battery_percent: 87.5,
+  battery_charging: true,
+  current_operating_network: "gprs",
+  current_signal_strength: 21,
+  config_template: "DG standard",
+} as DeviceDebugDetails;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW * 1000 });
+  vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue({ status, ...details });
+  vi.mocked(endpoints.getDeviceOfflineTrend).mockResolvedValue({ status, trends_graph_data: [] });
+  vi.mocked(endpoints.getDeviceNetworkDetails).mockResolvedValue({
+    status,
+    network_usage_data: { gprs: 30, wifi: 10 },
+    network_strength: { gprs: [{ timestamp: NOW, strength: 21 }] },
+    historical_data_count: 12,
+    realtime_data_count: 345,
+  });
+  vi.mocked(endpoints.getDeviceErrorSummary).mockResolvedValue({
+    status,
+    error_cumulative: {
+      1: { total: 2, chart: [{ name: "Low battery", value: 2 }] },
+      3: { total: 1, chart: [{ name: "No reading", value: 1 }] },
+    },
+  });
+  vi.mocked(endpoints.getDeviceErrorLogs).mockResolvedValue({
+    status,
+    total_errors: 1,
+    error_logs: [
+      { timestamp: NOW - HOUR, error_type: 1, error_name: "Low battery", error_message: "11.2 V" },
+    ],
+  });
+  vi.mocked(endpoints.getDeviceDataFiles).mockResolvedValue({
+    status,
+    total_count: 1,
+    total_files: 1,
+    data_file_details: [
+      {
+        timestamp: NOW,
+        name: "KQ7.txt",
+        size: 20,
+        status: "Processed",
+        location: "https://files.example/KQ7.txt",
+      },
+    ],
+  });
+  vi.mocked(endpoints.getDeviceOfflineLogs).mockResolvedValue({
+    status,
+    total_count: 1,
+    offline_data: [{ offline_time: NOW - 3 * HOUR, online_time: NOW - HOUR, duration: 2 * HOUR }],
+  });
+  vi.mocked(endpoints.getDeviceRawLogs).mockResolvedValue({
+    status,
+    total_data_count: 1,
+    raw_logs: [{ timestamp: NOW * 1000, raw_log_sent_by: 1, message: '{"a":1}' }],
+  });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.clearAllMocks();
+});
+
+const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
+async function open(tab: string, facts: Partial<PageProps> = {}) {
+  const location = { pathname: "/debug", search: `?tab=${tab}`, hash: "" };
+  const page = {
+    client_id: 1,
+    application_id: 12,
+    location,
+    history: { location },
+    ...facts,
+  } as unknown as PageProps;
+  render(<DeviceDebug page={page} deviceDetails={{ device_id: "7" }} />);
+  await settle();
+}
+
+test("a device tells at a glance how it runs, to whoever has it in stock", async () => {
+  await open("offline_trend", { application_id: 16, client_id: 30, vendor_id: 5 });
+  expect(vi.mocked(endpoints.getDeviceDebugDetails).mock.calls[0]![0]).toEqual({
+    client_id: 5,
+    device_id: "7",
+  });
+  expect([...document.querySelectorAll(".debug-facts > *")].map(({ textContent }) => textContent)).toEqual([
+    " Online",
+    "Last Data Received at : 10th Mar 2026, 15:29",
+    "Firmware : 2.1.0",
+    "Power Status :  ON",
+    "Battery (87.50%)",
+    "Network Mode : GPRS",
+    "Signal Strength: 21 (Excellent)",
+    "Template : DG standard",
+  ]);
+});
+
+/** As the platform counts: from January's first to this midnight, in India. */
+const months = {
+  from_time: Date.parse("2026-01-01T00:00+05:30") / 1000,
+  upto_time: Date.parse("2026-03-10T23:59:59+05:30") / 1000,
+  rental: false,
+};
+const today = { ...months, from_time: Date.parse("2026-03-10T00:00+05:30") / 1000 };
+
+test.each<[string, (...asked: never[]) => unknown, question: object, texts: string[]]>([
+  [
+    "network_details",
+    endpoints.getDeviceNetworkDetails,
+    months,
+    [
+      'Last 3 Months Network Usage[["Network Used",[{"name":"GPRS","y":30},{"name":"WiFi","y":10},{"name":"Ethernet","y":0}]]]',
+      `Last 3 Months Network Strength[["GPRS",[[${NOW * 1000},21]]],["WiFi",[]],["Ethernet",[]]]`,
+    ],
+  ],
+  [
+    "device_error",
+    endpoints.getDeviceErrorLogs,
+    { ...months, page_number: 1, page_size: 10 },
+    [
+      "12 Historical Data Count",
+      "345 Realtime Data Count",
+      "1  Data Files Received",
+      "Network Errors - 0No chart data to show",
+      'Power Errors - 2[["Power Errors",[{"name":"Low battery","y":2}]]]',
+      'Sensor Errors - 1[["Sensor Errors",[{"name":"No reading","y":1}]]]',
+      "Other Errors - 0No chart data to show",
+      "10th Mar 2026, 14:30:00",
+      "Power ErrorLow battery",
+      "Power Error : 11.2 V",
+    ],
+  ],
+  [
+    "raw_log",
+    endpoints.getDeviceRawLogs,
+    { ...today, page_no: 1, results_per_page: 100 },
+    ["1", "10th Mar 2026, 15:30:00", "Device", '{"a":1}'],
+  ],
+  [
+    "offline_logs",
+    endpoints.getDeviceOfflineLogs,
+    { ...months, page_number: 1, page_size: 10 },
+    ["1", "10th Mar 2026, 12:30:00", "10th Mar 2026, 14:30:00", "02:00:00"],
+  ],
+])("the tab %s tells what it asks for", async (tab, endpoint, question, texts) => {
+  await open(tab);
+  expect(vi.mocked(endpoint).mock.calls[0]![1]).toEqual(question);
+  const parts = screen.getByRole("tabpanel").querySelectorAll(".debug-count, figure, td");
+  const textOf = (part: Element) => part.textContent || part.querySelector("[aria-label]")!.ariaLabel;
+  expect([...parts].map(textOf)).toEqual(texts);
+});
+
+test("another period and a chosen error narrow the log", async () => {
+  await open("device_error");
+  const choose = async (select: string, option: string) => {
+    fireEvent.mouseDown(screen.getByLabelText(select));
+    fireEvent.click(screen.getByTitle(option));
+    await settle();
+  };
+  await choose("Date range", "This Month");
+  await choose("Filter", "Power Errors (2)");
+  await choose("Values of Power Errors (2)", "Low battery (2)");
+  expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject({
+    from_time: Date.parse("2026-03-01T00:00+05:30") / 1000,
+    error_name: ["Low battery"],
+  });
+});
+
+test("the files that came late can be had one by one", async () => {
+  await open("device_error");
+  fireEvent.click(screen.getByText("Data Files Received"));
+  await settle();
+  const drawer = screen.getByRole("dialog");
+  expect([...drawer.querySelectorAll("td")].map(({ textContent }) => textContent)).toEqual([
+    "10-03-2026",
+    "KQ7.txt",
+    "20",
+    " Processed",
+    "",
+  ]);
+  expect(drawer.querySelector("td a")!.getAttribute("href")).toBe("https://files.example/KQ7.txt");
+});

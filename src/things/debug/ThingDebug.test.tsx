@@ -1,0 +1,70 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { getThingDataAvailability, getThingDebugData } from "@/data/endpoints/data";
+import type { DevicePageProps } from "@/devices";
+import { ThingDebug } from "./ThingDebug";
+
+vi.mock("@/data/endpoints/data");
+vi.mock("@/devices", async (original) => ({
+  ...(await original<object>()),
+  DeviceDebug: ({ deviceDetails }: { deviceDetails: { device_id: number } }) =>
+    `Debug of ${deviceDetails.device_id}`,
+}));
+afterEach(() => vi.useRealTimers());
+
+const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
+
+test("a thing tells which devices it has, and how much of its data came on a day and in an hour", async () => {
+  const at = (time: string) => Date.parse(`2026-03-${time}+05:30`) / 1000;
+  vi.useFakeTimers({ now: at("10T15:00") * 1000 });
+  vi.mocked(getThingDebugData).mockResolvedValue({
+    status: "success",
+    data_availability: [
+      { timestamp: at("10T00:00"), data_availability: 62.5 },
+      { timestamp: at("09T00:00"), data_availability: 97 },
+    ],
+  } as never);
+  vi.mocked(getThingDataAvailability).mockResolvedValue({
+    status: "success",
+    data_availability: [{ timestamp: at("10T08:00"), data_availability: 40 }],
+  } as never);
+  const location = { pathname: "/iot-platform/things", search: "", hash: "" };
+  const replace = vi.fn<(path: string) => void>();
+  const page = {
+    client_id: 5,
+    application_id: 17,
+    location,
+    history: { location, replace },
+    match: { params: { device_id: "72" } },
+  } as unknown as DevicePageProps;
+  const thing = {
+    thing_id: 9,
+    thing_name: "Boiler",
+    type_name: "DG",
+    customer_id: 30,
+    application_id: 16,
+    devices: [
+      { id: 71, qr_code: "KQ71" },
+      { id: 72, qr_code: "KQ72" },
+    ],
+  };
+  render(<ThingDebug page={page} thingDetails={thing} closeDebug={() => {}} />);
+  await settle();
+  expect(replace).toHaveBeenCalledWith("/iot-platform/things/9/devices/72/debug?tab=offline_trend");
+  screen.getByText("Debug of 72");
+  expect(document.querySelector(".thing-debug-title")!.textContent).toBe(
+    " Boiler (DG) 2 Devices Connected KQ71, KQ72",
+  );
+  const ids = { client_id: 30, application_id: 16, thing_id: 9 };
+  const tonight = at("11T00:00") - 1;
+  expect(vi.mocked(getThingDebugData).mock.calls).toMatchObject([
+    [ids, { from_time: Date.parse("2026-01-01T00:00+05:30") / 1000, upto_time: tonight }],
+  ]);
+  expect(vi.mocked(getThingDataAvailability).mock.calls).toEqual([
+    [ids, { from_time: at("10T00:00"), upto_time: tonight }],
+  ]);
+  const tile = () => document.querySelector(".thing-debug-tile")!.textContent;
+  expect(tile()).toBe("62.50% Data Availability");
+  fireEvent.click(screen.getByLabelText("08:00 Data Availability: 40.00%"));
+  expect(tile()).toBe("40.00% Data Availability");
+});
