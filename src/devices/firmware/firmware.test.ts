@@ -58,6 +58,21 @@ test.each<[Partial<ReleaseDraft>, string | undefined]>([
   expect(firstProblem(problemsOf({ ...draft, ...change }))).toBe(problem);
 });
 
+test("a release goes out with all that was entered", () => {
+  expect(releaseOf(draft, "key")).toEqual({
+    device_type_id: 1,
+    release_type: 2,
+    features: ["Faster"],
+    bugfixes: [],
+    firmware_link: "key",
+    application: 16,
+    build: 1,
+    version: "1.0.0",
+    product_models: [2],
+    circuit_versions: [1, 3],
+  });
+});
+
 test("a development build is a patch, and names circuits only where its product has them", () => {
   expect(releaseOf({ ...draft, kind: "dev" }, "key")).toMatchObject({ release_type: 3, build: 0 });
   expect(releaseOf({ ...draft, type_id: 5 }, "key")).not.toHaveProperty("circuit_versions");
