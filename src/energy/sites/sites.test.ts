@@ -5,7 +5,7 @@ import { readIsoTime, setUserZone } from "@/data/time";
 import { Highcharts, type Options } from "@/kit/charts/library";
 import { energyOf, mainsKeys } from "./meters";
 import { isChosen, type Choice } from "./panel-view/cards";
-import { loadTrends, summaryWithUnit } from "./pop-up/comparison";
+import { comparisonGraph, loadTrends, summaryWithUnit } from "./pop-up/comparison";
 import { generatorParameters, offeredParameters } from "./pop-up/parameters";
 import { withReadings } from "./today";
 import { siteDataFunc, siteSectionFromUptoTime } from "./warehouse/consumption";
@@ -137,7 +137,9 @@ test.each([
   vi.mocked(getThingRows).mockResolvedValue(rows);
   const from = at("2026-01-01T15:00");
   const trends = await loadTrends(ids, 1, ["volt"], [from, from + length]);
-  expect(summaryWithUnit(trends, { key: "volt", name: "Voltage", unit: "V" })).toMatchObject({
+  const voltage = { key: "volt", name: "Voltage", unit: "V" };
+  expect(comparisonGraph(trends, [voltage], thing(1, 80)).series_data).toMatchObject([{ name: "Voltage" }]);
+  expect(summaryWithUnit(trends, voltage)).toMatchObject({
     average: "15.00 V",
     minimum: { value: "10.00 V" },
     maximum: { value: "20.00 V" },

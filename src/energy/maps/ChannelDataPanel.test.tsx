@@ -1,0 +1,35 @@
+import { render } from "@testing-library/react";
+import { expect, test } from "vitest";
+import type { Thing } from "@/data/records";
+import { now } from "@/data/time";
+import type { MapPanelProps } from "@/monitoring";
+import { ChannelDataPanel } from "./ChannelDataPanel";
+
+test("each channel of a meter tells its own counter and readings", () => {
+  const keys = ["enrg", "volt", "curr", "watt"];
+  const thing = {
+    id: 7,
+    name: "Rack",
+    category: 77,
+    thing_details: { number_of_channels: 2, channel_1: "North" },
+    parameters: [1, 2].flatMap((channel) =>
+      keys.map((key, place) => ({ key: key + channel, name: key, unit: ["kWh", "V", "A", "W"][place] })),
+    ),
+  } as unknown as Thing;
+  const data = Object.fromEntries(
+    [1, 2].flatMap((channel) => keys.map((key, place) => [key + channel, 100 * channel + place])),
+  );
+  const page = { client_id: 1, application_id: 16, user_preferences: {} };
+  const props = {
+    page,
+    thing,
+    row: { thing_id: 7, time: now(), data },
+    totalData: {},
+    live: { listen: () => () => {} },
+  } as unknown as MapPanelProps;
+  const { container } = render(<ChannelDataPanel {...props} />);
+  expect([...container.querySelectorAll("section")].map(({ textContent }) => textContent)).toEqual([
+    "NorthView Trends100.00100.00Energy Meter (kWh) Voltage101.00 V Current102.00 A Power103.00 W",
+    "Channel 2View Trends200.00200.00Energy Meter (kWh) Voltage201.00 V Current202.00 A Power203.00 W",
+  ]);
+});

@@ -1,0 +1,82 @@
+import { act, render, screen } from "@testing-library/react";
+import type { ComponentType } from "react";
+import { afterEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getClientThingsList } from "@/data/endpoints/things";
+import type { Thing } from "@/data/records";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { EnergyMeterMapView } from "./EnergyMeterMapView";
+import { MultiChannelEnergyMapView } from "./MultiChannelEnergyMapView";
+
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
+vi.mock("@/data/endpoints/things");
+interface MapProps {
+  mapPointers: { hoverText: string }[];
+  legends: { name: string }[];
+}
+vi.mock("@/kit/maps/ThingMap", () => ({
+  ThingMap: ({ mapPointers, legends }: MapProps) => (
+    <output>
+      {mapPointers.map(({ hoverText }) => hoverText).join(" ")} | {legends.map(({ name }) => name).join(", ")}
+    </output>
+  ),
+}));
+afterEach(() => vi.useRealTimers());
+
+const NOW = Date.parse("2026-03-10T10:00Z") / 1000;
+const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
+
+const thingOf = (
+  id: number,
+  name: string,
+  category: number,
+  mc_st: number,
+  facts: Partial<Thing> = {},
+): Thing => ({
+  id,
+  name,
+  category,
+  status: "online",
+  latitude: id,
+  longitude: id,
+  last_data_received_time: NOW - 60,
+  parameters: [{ key: "mc_st", name: "mc_st", value: mc_st }],
+  ...facts,
+});
+const longAgo = { last_data_received_time: NOW - 86_400 };
+
+test.each<[string, ComponentType<PageProps>, cards: string, map: string]>([
+  [
+    "machines by what they last reported",
+    EnergyMeterMapView,
+    "4All Things2Running1Stopped1Not Connected",
+    "Press Lathe Mill Saw | Running, Stopped, Not Connected",
+  ],
+  [
+    "meters of several channels by what the platform says of their connection",
+    MultiChannelEnergyMapView,
+    "3All Things2Online1Not Connected",
+    "Rack Tower Hut | Running, Not Connected",
+  ],
+])("the map counts %s, and shows no others", async (_, Page, cards, map) => {
+  vi.useFakeTimers({ now: NOW * 1000 });
+  socket = new FakeSocket();
+  const things = [
+    thingOf(1, "Press", 78, 1),
+    thingOf(2, "Lathe", 78, 0),
+    thingOf(3, "Mill", 78, 1, { status: "offline" }),
+    thingOf(4, "Saw", 78, 1, longAgo),
+    thingOf(5, "Rack", 77, 1),
+    thingOf(6, "Tower", 77, 1, { status: "offline" }),
+    thingOf(7, "Hut", 77, 0, longAgo),
+    thingOf(8, "DG", 18, 1),
+  ];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const location = { pathname: "/map-view", search: "", hash: "" };
+  const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history: { location } };
+  render(<Page {...(page as unknown as PageProps)} />);
+  await settle();
+  expect(screen.getByRole("status").textContent).toBe(map);
+  expect(document.body.textContent).toContain(cards);
+});

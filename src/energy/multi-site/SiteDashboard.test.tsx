@@ -1,0 +1,150 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getSitesParameterData, getThingsParameterData } from "@/data/endpoints/data";
+import { getServicesList } from "@/data/endpoints/services";
+import { getClientThingsList } from "@/data/endpoints/things";
+import type { ServiceTicket, Thing } from "@/data/records";
+import { setUserZone } from "@/data/time";
+import { SiteDashboard } from "./SiteDashboard";
+
+vi.mock("@/data/endpoints/data");
+vi.mock("@/data/endpoints/services");
+vi.mock("@/data/endpoints/things");
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+afterEach(() => vi.useRealTimers());
+
+const NOW = Date.parse("2026-03-10T12:00+05:30") / 1000;
+const midnight = NOW - 43_200;
+const at = (day: string) => Date.parse(`${day}T00:00+05:30`) / 1000;
+const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
+
+test("each widget tells the things, work orders and figures of the sites, over its own period", async () => {
+  setUserZone("Asia/Kolkata");
+  vi.useFakeTimers({ now: NOW * 1000 });
+  const atSite = (
+    id: number,
+    category: number,
+    site_id: number,
+    online: boolean,
+    compliance_status: number,
+  ) => ({
+    id,
+    name: `Thing ${id}`,
+    category,
+    site_id: String(site_id),
+    status: online ? "online" : "offline",
+    compliance_status,
+  });
+  const devicesOf = (online_status: number, ...ids: number[]) => ({
+    devices: ids.map((id) => ({ id, online_status })),
+  });
+  const tank = { parameters: [{ key: "fuel", name: "Fuel", value: 25 }], thing_details: { capacity: 200 } };
+  const things = [
+    { ...atSite(1, 18, 1, true, 1), ...devicesOf(1, 71, 72, 73), ...tank },
+    { ...atSite(2, 18, 2, true, 1), ...devicesOf(1, 74) },
+    { ...atSite(3, 80, 2, false, 0), ...devicesOf(2, 75) },
+    { ...atSite(4, 80, 1, true, 0), ...devicesOf(2, 76) },
+    { ...atSite(5, 80, 1, true, 1), ...devicesOf(2, 76) },
+    { id: 6, name: "At no site", category: 80 },
+  ] as unknown as Thing[];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things, things_categories: [] });
+  const [late, soon, critical] = [
+    { due_at: NOW - 60 },
+    { due_at: NOW + 60 },
+    { priority: "critical" as const },
+  ];
+  const orders = [
+    { status: 0, ...late, ...critical },
+    { status: 0, ...soon, ...critical },
+    { status: 0, ...late },
+    { status: 0, ...late },
+    { status: 1, ...late, ...critical, submit_time: NOW },
+  ].map((order, id): ServiceTicket => ({ ...order, id, site_id: 1, entity_id: 1, generated_at: NOW - 3600 }));
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: orders } as never);
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { things }) => ({
+    status: "success",
+    data: things.map((thing_id) => ({
+      thing_id,
+      time: midnight,
+      parameter_values: {
+        calculated_energy: { sum: 300 },
+        fuel_consumption: { sum: 100 },
+        calculated_runhour: { sum: 7200 },
+        load_percentage: { avg: 60 },
+      },
+    })),
+  }));
+  vi.mocked(getSitesParameterData).mockResolvedValue({
+    status: "success",
+    data: [1, 2].map((site_id) => ({
+      site_id,
+      time: midnight,
+      parameter_values: { calculated_mains_energy: { sum: 120_000 * site_id } },
+    })),
+  });
+  const location = { pathname: "/dashboard", search: "", hash: "" };
+  const page = {
+    client_id: 5,
+    application_id: 16,
+    client_name: "Stores",
+    user_preferences: {},
+    location,
+    history: { location, name() {} },
+  } as unknown as PageProps;
+  render(<SiteDashboard {...page} />);
+  await settle();
+  await settle();
+  const said = () =>
+    Object.fromEntries(
+      screen.getAllByRole("region").map((region) => [region.getAttribute("aria-label"), region.textContent]),
+    );
+  const { Territories: territories, ...widgets } = said();
+  expect(widgets).toEqual({
+    Things: "ThingsTotal Things5Offline Things1Non Compliance Things2Compliance Things3",
+    "Work Orders": "Work OrdersOpen4Critical Overdue1Critical2Overdue3",
+    Devices: "DevicesTotal Devices6Online Devices4Offline Devices2",
+    "Energy Assets":
+      "Energy AssetsThis Month3 Total Energy Assets (2 Online, 1 Offline)" +
+      "Total Energy Consumption360.00 kWhAverage Energy Consumption per Site180.00 kWh" +
+      "Average Daily Consumption per Site180.00 kWhPredictive Cost per Site (INR)1800.00 " +
+      "Average Daily Consumption (in kWh) Number of sites up to each value" +
+      "<100015012000250130004000>4000",
+    "DG Sets":
+      "DG SetsThis Month2 Total Assets (2 Online, 0 Offline)" +
+      "Total Energy Generated600.00 kWhEnergy Generated per Site300.00 kWh" +
+      "Total Fuel Consumed200.00 LFuel Consumed per Site100.00 LTotal Remaining Fuel50.00 L" +
+      "Total Runhour4.00 HrsAverage Runhour per Site2.00 HrsEnergy per Litre per Site3.00 kWh/L" +
+      "Average Load per Site60.00 %Fuel Consumed per kWh Site0.33 L/kWh",
+    "Territories and sites": expect.stringContaining(
+      "Online Devices: 4Offline Devices: 2ThingsCompliant Things: 3Non Compliant Things: 2",
+    ),
+    "Work Order Trend":
+      "Work Order TrendTerritoryThing TypeThis MonthTickets Created5Tickets Closed (of these)1",
+  });
+  expect(territories).toBe(
+    "TerritoriesThingsWork OrdersDevices" +
+      "Total ThingsOffline ThingsComplianceNon-Compliance" +
+      "Open TicketsCritical OverdueCriticalOverdueTotal DevicesOffline Devices" +
+      "All Sites5132412362",
+  );
+  fireEvent.click(screen.getByText("Machine Metrics"));
+  await settle();
+  expect(said()["Territories"]).toContain(
+    "Total ThingsEnergy AssetsDG SetsTotal RunhourEnergy GeneratedFuel ConsumedFuel Remaining" +
+      "Energy ConsumptionPredictive cost (Rs)" +
+      "All Sites5324.00 Hrs600.00 kWh200.00 L50.00 L360.00 kWh3600.00 ",
+  );
+
+  const issues = { lite: true, type: "issue", associated_with: "site" };
+  const asked = vi.mocked(getServicesList).mock.calls.map(([, query]) => query);
+  expect(asked).toContainEqual({ ...issues, status: "open" });
+  expect(asked).toContainEqual({ ...issues, start_time: at("2026-03-01"), end_time: at("2026-03-11") - 1 });
+  fireEvent.mouseDown(screen.getByLabelText("Period of DG Sets"));
+  fireEvent.click(screen.getByTitle("Last Month"));
+  await settle();
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({
+    things: [1, 2],
+    upto_time: at("2026-03-01") - 1,
+  });
+});
