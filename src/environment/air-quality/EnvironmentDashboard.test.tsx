@@ -1,0 +1,156 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getThingsParameterData } from "@/data/endpoints/data";
+import { getClientThingsList } from "@/data/endpoints/things";
+import type { Thing } from "@/data/records";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { EnvironmentDashboard } from "./EnvironmentDashboard";
+
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
+vi.mock("@/data/endpoints/things");
+vi.mock("@/data/endpoints/data");
+vi.mock("@/kit/maps/ThingMap", () => ({
+  ThingMap: ({ mapPointers }: { mapPointers: { hoverText: string; lat: number; lng: number }[] }) => (
+    <output>{mapPointers.map(({ hoverText, lat, lng }) => `${hoverText} ${lat} ${lng}`).join(", ")}</output>
+  ),
+}));
+interface Chart {
+  graphData: { series_data: { data: [time: number, value: number | null][] }[] };
+}
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData: { series_data } }: Chart) => {
+    const values = series_data.flatMap(({ data }) => data.map((point) => point[1]));
+    return `[${values.filter((value) => typeof value === "number").join(" ")}]`;
+  },
+}));
+
+const NOW = Date.parse("2026-03-10T10:00Z") / 1000;
+const HOUR = 3600;
+
+const parameters = [
+  { key: "pm2.5", name: "PM2.5", unit: "µg/m³", value: 60 },
+  { key: "co", name: "CO", unit: "mg/m³", value: 1.5 },
+  { key: "temperature", name: "Temperature", unit: "°C", value: 31 },
+  { key: "humidity", name: "Humidity", unit: "%", value: 40 },
+  { key: "wspeed", name: "Wind Speed", unit: "km/h", value: 12 },
+  { key: "wdir", name: "Wind Direction", unit: "°", value: 90 },
+];
+const things = [
+  {
+    id: 1,
+    name: "Park",
+    category: 42,
+    status: "online",
+    latitude: 18.5,
+    longitude: 73.8,
+    last_data_received_time: NOW - 60,
+    parameters,
+  },
+  {
+    id: 2,
+    name: "Mill",
+    category: 42,
+    status: "offline",
+    latitude: 18.6,
+    longitude: 73.9,
+    last_data_received_time: 0,
+    parameters: [],
+  },
+] as unknown as Thing[];
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW * 1000 });
+  socket = new FakeSocket();
+  vi.mocked(getClientThingsList).mockResolvedValue({
+    status: "success",
+    things,
+    things_categories: [{ id: 42, name: "Environment", parent_id: 0 }],
+  } as never);
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { things: ids, data_type }) => {
+    const data = [2, 1].map((ago) => ({
+      thing_id: 1,
+      time: NOW - ago * HOUR,
+      parameter_values:
+        data_type === "raw"
+          ? { "pm2.5": 50 * ago }
+          : {
+              aqi: { value: 100 * ago, responsible_parameter: "pm2.5" },
+              "pm2.5": { aqi_subindex: 100 * ago, avg: 60 * ago },
+              co: { aqi_subindex: 20 * ago },
+            },
+    }));
+    return { status: "success", data: ids.includes(1) ? data : [] };
+  });
+});
+afterEach(() => vi.useRealTimers());
+
+const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
+async function open(search = "") {
+  const location = { pathname: "/environment-monitoring/dashboard", search, hash: "" };
+  const push = vi.fn<(path: string) => void>();
+  const page = {
+    client_id: 5,
+    application_id: 6,
+    user_preferences: { timezone: "UTC" },
+    location,
+    history: { location, push },
+  } as unknown as PageProps;
+  render(<EnvironmentDashboard {...page} />);
+  await settle();
+  act(() => socket.connect());
+  await settle();
+  return push;
+}
+
+test("each station stands on the map and in the list, which leads to it", async () => {
+  const push = await open();
+  expect(screen.getByRole("status").textContent).toBe("Park 18.5 73.8, Mill 18.6 73.9");
+  expect([...document.querySelectorAll(".air-row")].map(({ textContent }) => textContent)).toEqual([
+    "MillOffline Never",
+    "ParkOnline 10 Mar, 09:59 100 AQISatisfactory",
+  ]);
+  fireEvent.click(screen.getByText("Park"));
+  expect(push).toHaveBeenCalledWith("/environment-monitoring/dashboard?thing_id=1");
+});
+
+test("a station tells its index, what it is made of, the wind and the trend of a parameter", async () => {
+  await open("?thing_id=1");
+  expect(document.querySelector(".air-panel")!.textContent).toBe(
+    "ParkOnline 10 Mar 2026, 09:59100 AQI | SatisfactoryMajor Pollutant: PM2.5 (60.00 µg/m³)[200 100] " +
+      "Min100 Max200 Temperature31.00 °C Humidity40.00 %",
+  );
+  const sections = () =>
+    [...document.querySelectorAll(".air-details > section")].map(({ textContent }) => textContent);
+  expect(sections()).toEqual([
+    "Last 24 Hr AQI Parameter Trend[200 100]PM2.5 100 index Min100 Max200[40 20]CO 20 index Min20 Max40",
+    expect.stringMatching(/^Wind Parameters.*12.00 km\/h Wind Speed.*90.00 ° Wind Direction$/),
+    expect.stringContaining(
+      "(Last Data Receive Time: 10 Mar 2026, 09:59)" +
+        "PM2.560.00 µg/m³CO1.50 mg/m³Temperature31.00 °CHumidity40.00 %PM2.5 TrendsPM2.5Last 24 Hours" +
+        "Current60.00 µg/m³ Average75.00 µg/m³ " +
+        "Minimum50.00 µg/m³(On 10 Mar, 09:00) Maximum100.00 µg/m³(On 10 Mar, 08:00)" +
+        "Raw Trend[100 50]Hourly Average Report[120 60]",
+    ),
+  ]);
+
+  fireEvent.click(screen.getByText("Temperature", { selector: ".air-parameters *" }));
+  await settle();
+  expect(sections()[2]).toContain("Temperature TrendsTemperatureLast 24 HoursCurrent31.00 °C");
+  expect(
+    vi
+      .mocked(getThingsParameterData)
+      .mock.calls.slice(-2)
+      .map(([, question]) => question),
+  ).toMatchObject([
+    {
+      data_type: "raw",
+      parameters: ["temperature"],
+      things: [1],
+      from_time: NOW - 24 * HOUR,
+      upto_time: NOW,
+    },
+    { data_type: "aggregate", parameters: ["temperature"], things: [1] },
+  ]);
+});
