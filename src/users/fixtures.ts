@@ -1,4 +1,5 @@
 import type { Role, Territory, UserDetail } from "@/data/records";
+import { fakeAnswers } from "@/data/requests/fake-answers";
 import type { Scope } from "./drawer/scope";
 import { filterTableData } from "./list/rows";
 import type { AppChoice, Setting } from "./place";
@@ -56,3 +57,88 @@ export function scopeFor(
     ...changes,
   };
 }
+
+export const ann: UserDetail = {
+  contact_id: 7,
+  first_name: "Ann",
+  last_name: "Lee",
+  designation: "Fitter",
+  email: "ann@example.com",
+  email_verified: true,
+  mobile_no: ["+919000000001", "+917000000002"],
+  last_login: Date.parse("2024-02-03T08:35:00Z") / 1000,
+  role_details: [entry(16, roleIds.manager), entry(17, roleIds.admin)],
+  activation_status_details: [
+    { application_id: 16, is_active: 0 },
+    { application_id: 17, is_active: 1 },
+  ],
+  applications: [16, 4],
+  things: [5, 6],
+  territory_ids: [3, 4],
+};
+export const bo: UserDetail = {
+  contact_id: 8,
+  first_name: "Bo",
+  mobile_no: ["+919000000003"],
+  role_details: [entry(16, roleIds.tracking)],
+  activation_status_details: [{ application_id: 16, is_active: 1 }],
+  things: "*",
+};
+
+const auditor = {
+  id: 9,
+  name: "Auditor",
+  role_type: roleIds.manager,
+  description: "Reads along",
+  access: ["V:V"],
+  created_by: "Asha",
+  created_on: Date.parse("2024-02-03T08:35:00Z") / 1000,
+  is_deletable: 1,
+};
+
+/** By the end of what is asked. */
+const answers = {
+  "roles/list": {
+    roles_list: [...roles, auditor],
+    access_list: {
+      version: 3,
+      access_groups: [
+        { group_name: "View", access_list: [{ key: "V:V", name: "View" }] },
+        { group_name: "Add", access_list: [{ key: "A:A", name: "Add" }] },
+      ],
+    },
+  },
+  "things/list": {
+    things: [
+      { id: 5, name: "Pump" },
+      { id: 6, name: "Boiler" },
+    ],
+  },
+  "territories/list": { data: territories },
+  "customers/list": {
+    applications: [
+      { id: 4, name: "Flow" },
+      { id: 16, name: "Machines" },
+      { id: 17, name: "Partners" },
+    ],
+    customers: [
+      { id: 1, name: "Owner" },
+      { id: 20, name: "Mill" },
+    ],
+  },
+  details: {
+    client_time_zone: "Asia/Dubai",
+    client_time_format: "12_hr",
+    application_details: [
+      {
+        application_id: 16,
+        application_name: "Machines",
+        role_details: [{ role_id: roleIds.manager, role_name: "Foreman" }],
+      },
+      { application_id: 17, application_name: "Partners" },
+    ],
+  },
+};
+
+/** A platform for what this room asks and sends. */
+export const platformWith = (more: Record<string, object>) => fakeAnswers({ ...answers, ...more });

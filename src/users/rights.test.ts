@@ -48,6 +48,16 @@ test.each([
   expect(isActionEnabled(userRightsOf(who, placeOf(path)), "edit", [target])).toBe(isAllowed);
 });
 
+test.each<[AccessKey, string]>([
+  ["UserManagement:Add", "add"],
+  ["UserManagement:Edit", "edit"],
+  ["UserManagement:Deactivate", "status"],
+  ["UserManagement:Delete", "delete"],
+])("%s gives the right to %s, and no other", (key, right) => {
+  const rights = userRightsOf(viewer(2, [key]), placeOf(own));
+  expect(Object.entries(rights).flatMap(([name, has]) => (has === true ? name : []))).toEqual([right]);
+});
+
 test.each([
   [viewer(2), own, true],
   [viewer(3), own, false],

@@ -14,6 +14,9 @@ const [staff, customer, application] = [scopeFor("staff"), scopeFor("customer"),
 
 const stored: Partial<UserDetail> = {
   last_name: "Lee",
+  designation: "Fitter",
+  employee_id: "E7",
+  tracking_id: "T8",
   mobile_no: ["+919000000001"],
   applications: [16, 99],
   industries: [20, 999],
@@ -42,15 +45,15 @@ describe("an untouched user goes back as it came", () => {
         last_name: "",
         email: "ann@example.com",
         mobile_no: "+919000000001",
-        designation: "",
+        designation: "Fitter",
         application_details: row.role_details,
         applications: [16, 99],
         industries: [20, 999],
         industry_sets: [4],
         things,
         territory_ids: [2, 3, 88],
-        tracking_id: "",
-        employee_id: "",
+        tracking_id: "T8",
+        employee_id: "E7",
       });
     }
   });
@@ -243,7 +246,7 @@ describe("roles", () => {
 });
 
 const mobile = scopeFor("application", { numberName: "Mobile" });
-const nobody = { email: "", phone: "" };
+const nobody = { email: "", phone: "", employee_id: "", tracking_id: "" };
 
 test.each<[typeof staff, number, Partial<UserDraft>, string | undefined]>([
   [staff, fuel, nobody, "Please enter either email or whatsapp number"],

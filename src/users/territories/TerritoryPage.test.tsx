@@ -1,0 +1,72 @@
+import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { askFirst } from "@/kit/feedback/ask-first";
+import { ann, entry, platformWith, roleIds, territories } from "../fixtures";
+import { TerritoryPage } from "./TerritoryPage";
+
+vi.mock("@/kit/feedback/ask-first", async (original) => ({
+  ...(await original<object>()),
+  askFirst: vi.fn(),
+}));
+
+test("a territory shows whom it has, and keeps them with another name", async () => {
+  const cy = {
+    ...ann,
+    contact_id: 9,
+    first_name: "Cy",
+    last_name: "Day",
+    role_details: [entry(17, roleIds.manager)],
+  };
+  const platform = platformWith({
+    "users/list": { user_details: [ann, cy] },
+    "territories/list": {
+      data: territories.map((one) =>
+        one.id === 3 ? { ...one, user_ids: [9], total_customer_count: 1 } : one,
+      ),
+    },
+    "customers/list": {
+      customers: [
+        { id: 20, name: "Mill", vendor_id: 55 },
+        { id: 30, name: "Dairy", vendor_id: 55 },
+      ],
+    },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  // What jsdom leaves out.
+  Element.prototype.scrollIntoView = vi.fn();
+  const pathname = "/iot-platform/user-management/territory/view";
+  const page = {
+    client_id: 55,
+    application_id: 17,
+    logged_in_user_client_id: 55,
+    logged_in_user_role_type: roleIds.manager,
+    enabled_features: ["UserManagement:Territory"],
+    location: { pathname, search: "" },
+  } as unknown as PageProps;
+  render(<TerritoryPage {...page} />, { wrapper: MemoryRouter });
+  const tree = await screen.findByRole("tree");
+  const remove = () => screen.findByRole<HTMLButtonElement>("button", { name: "Delete" });
+  fireEvent.click(within(tree).getByText("West"));
+  expect((await remove()).disabled).toBe(true);
+  fireEvent.click(within(tree).getByText("Pune"));
+  await screen.findByText("Customers Associated: 1");
+  expect((await remove()).disabled).toBe(false);
+  fireEvent.click(screen.getByRole("button", { name: "Show the customers" }));
+  await waitFor(() =>
+    expect(
+      [...document.querySelectorAll(".territory-customer-names li")].map((one) => one.textContent),
+    ).toEqual(["Dairy"]),
+  );
+  expect(document.querySelector(".territory-form .ant-select-multiple")!.textContent).toContain("Cy Day");
+  fireEvent.change(screen.getByLabelText("Name of the territory *"), { target: { value: "Pune City " } });
+  fireEvent.click(screen.getByRole("button", { name: "Apply Changes" }));
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/55/territories/3/edit",
+      { name: "Pune City", parent_id: 2, user_ids: [9], customer_ids: [30] },
+    ],
+  ]);
+});
