@@ -1,4 +1,4 @@
-import type { ProductionInventory, ProductionItem } from "@/data/records";
+import type { ProductionInventory, ProductionItem, ProductionOptions } from "@/data/records";
 import { wholeInventory, wholeOptions } from "@/data/records/whole-production";
 import { lookupsOf } from "./items/lookups";
 import { stockOf } from "./items/rows";
@@ -12,47 +12,48 @@ const sensorSlot = (key: string, type_id: number | number[]) => ({
   sensor_details_required: 1,
 });
 
-export const lookups = lookupsOf(
-  wholeOptions({
-    product_types: [
-      {
-        id: 1,
-        name: "Gateway",
-        models: [{ model_id: 7, model_name: "GW-7" }],
-        config: { circuit_types: [{ id: 1, required: 1 }], no_of_sims: 2 },
+/** What can be built, as the platform tells it. */
+export const options: Partial<ProductionOptions> = {
+  product_types: [
+    {
+      id: 1,
+      name: "Gateway",
+      models: [{ model_id: 7, model_name: "GW-7" }],
+      config: { circuit_types: [{ id: 1, required: 1 }], no_of_sims: 2 },
+    },
+    { id: 51, name: "Monitor", models: [{ model_id: 8, model_name: "PC-100" }], config: {} },
+    { id: 2, name: "Kit", config: {} },
+  ],
+  circuit_types: [
+    { id: 1, name: "Board", versions: { 5: "v2" }, config: { imei_required: 1 } },
+    { id: 2, name: "Power Board", versions: { 6: "v1" }, config: {} },
+  ],
+  composite_item_types: [
+    {
+      id: 2,
+      name: "Box",
+      config: {
+        components: [{ key: "fan", name: "Fan" }],
+        sensors: [
+          sensorSlot("alphasense", [1, 3]),
+          sensorSlot("ec_sense_1", 5),
+          sensorSlot("ec_sense_2", 5),
+          { key: "noise", name: "Noise" },
+          { key: "rain", name: "Rain", types: ["A"], required_fields: [{ key: "area", name: "Area" }] },
+        ],
       },
-      { id: 51, name: "Monitor", models: [{ model_id: 8, model_name: "PC-100" }], config: {} },
-      { id: 2, name: "Kit", config: {} },
-    ],
-    circuit_types: [
-      { id: 1, name: "Board", versions: { 5: "v2" }, config: { imei_required: 1 } },
-      { id: 2, name: "Power Board", versions: { 6: "v1" }, config: {} },
-    ],
-    composite_item_types: [
-      {
-        id: 2,
-        name: "Box",
-        config: {
-          components: [{ key: "fan", name: "Fan" }],
-          sensors: [
-            sensorSlot("alphasense", [1, 3]),
-            sensorSlot("ec_sense_1", 5),
-            sensorSlot("ec_sense_2", 5),
-            { key: "noise", name: "Noise" },
-            { key: "rain", name: "Rain", types: ["A"], required_fields: [{ key: "area", name: "Area" }] },
-          ],
-        },
-      },
-    ],
-    sensor_types: [
-      { id: 1, name: "Alpha Sense", config: { definition_version: 4 } },
-      { id: 2, name: "O2", config: {} },
-      { id: 3, name: "Spec Sense", config: {} },
-      { id: 5, name: "EC Sense", config: {} },
-    ],
-    client_list: { 9: "Harbour" },
-  }),
-);
+    },
+  ],
+  sensor_types: [
+    { id: 1, name: "Alpha Sense", config: { definition_version: 4 } },
+    { id: 2, name: "O2", config: {} },
+    { id: 3, name: "Spec Sense", config: {} },
+    { id: 5, name: "EC Sense", config: {} },
+  ],
+  client_list: { 9: "Harbour" },
+};
+
+export const lookups = lookupsOf(wholeOptions(options));
 
 export const item = (id: number, sl_no: string, more: Partial<ProductionItem> = {}): ProductionItem => ({
   id,

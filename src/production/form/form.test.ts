@@ -4,7 +4,7 @@ import { inComposite, inProduct, item, lookups, stockWith } from "../fixtures";
 import type { Kind } from "../items/kinds";
 import { obstacleTo } from "./checks";
 import { draftOf, emptyDraft, type ItemDraft, recordOf, withCard } from "./draft";
-import { offeredParts, offeredSims } from "./parts";
+import { labelsOf, offeredParts, offeredSims } from "./parts";
 import { withTick } from "./slot-draft";
 
 const slots = {
@@ -65,13 +65,49 @@ test.each<[Kind, object]>([
   expect(recordOf(editing(kind), lookups)).toEqual(record);
 });
 
-test.each<[Kind, Partial<ItemDraft>, object]>([
-  ["circuit", { sl_no: " PB 27 " }, { sl_no: "PB 27" }],
-  ["sensor", { sl_no: "AS-279\t" }, { sl_no: "AS-279" }],
-  ["product", { sd_cards: { 0: " ", 1: "SD1 " } }, { sd_cards: [null, "SD1"] }],
-])("a new %s is sent without the blanks around its numbers", (kind, entered, record) => {
-  expect(recordOf({ ...emptyDraft(kind, 2), ...entered }, lookups)).toMatchObject(record);
-});
+const none = { circuits: {}, composite_items: {}, sim_cards: [], sd_cards: [], config: {} };
+
+test.each<[Kind, number, Partial<ItemDraft>, object]>([
+  [
+    "circuit",
+    1,
+    { sl_no: " PB 27 ", version: "5", imei: "123456789012345" },
+    { type_id: 1, sl_no: "PB 27", version_id: "5", imei_no: "123456789012345" },
+  ],
+  [
+    "sensor",
+    1,
+    { sl_no: "AS-279\t", gasSet: "NO2, CO, SO2", sensor_value: { no2: gas } },
+    { type_id: 1, sl_no: "AS-279", config: { type: "NO2, CO, SO2", definition_version: 4, no2: gas } },
+  ],
+  ["product", 2, { sl_no: "ab12cd34" }, { type_id: 2, sl_no: "AB12CD34", ...none }],
+  [
+    "product",
+    1,
+    {
+      model_id: 7,
+      circuits: { 1: 2, 2: undefined },
+      composite_items: { 2: 1 },
+      sim_cards: { 1: "89-1" },
+      sd_cards: { 0: " ", 1: "SD1 " },
+      components: { case: "Steel" },
+    },
+    {
+      type_id: 1,
+      model_id: 7,
+      circuits: { 1: 2 },
+      composite_items: { 2: 1 },
+      sim_cards: [null, "89-1"],
+      sd_cards: [null, "SD1"],
+      config: { case: "Steel" },
+    },
+  ],
+])(
+  "a new %s of type %i is sent whole, without the blanks around its numbers",
+  (kind, type_id, entered, record) => {
+    expect(recordOf({ ...emptyDraft(kind, type_id), ...entered }, lookups)).toEqual(record);
+  },
+);
 
 test("an edit offers the item's own parts and SIM cards beside the free ones, and no number twice", () => {
   const offered = (row?: ItemDraft["row"]) => offeredParts(stock.circuit, [1], row).map(({ sl_no }) => sl_no);
@@ -83,6 +119,12 @@ test("an edit offers the item's own parts and SIM cards beside the free ones, an
     { 0: null, 1: "b" },
     { 0: "a" },
   ]);
+});
+
+test("after adding an item, the codes of its last circuit and box are printed", () => {
+  const parts = { circuits: { 1: 2, 2: 3, 3: undefined }, composite_items: { 2: 1 } };
+  const labels = labelsOf({ ...emptyDraft("product", 2), ...parts }, stock);
+  expect(labels.map(({ sl_no }) => sl_no)).toEqual(["failed", "BOX"]);
 });
 
 test("a product whose only SIM card is taken out is saved without any", () => {
@@ -97,9 +139,17 @@ describe("sensor slots", () => {
       alphasense: { sensor: { id: 21, type_id: 3 } },
       ec_sense_2: { sensor: { id: 22, type_id: 5 } },
     };
-    const record = recordOf({ ...emptyDraft("composite", 2), slots: { ...drafts, noise: {} } }, lookups);
-    expect(record.config?.["sensors"]).toEqual({ spec: 21, ec_sense_2: 22, noise: true });
-    expect(record.sensors).toEqual({ spec: 21, ec_sense_2: 22 });
+    const entered = { sl_no: "ab12cd34", circuits: { 1: 2 }, components: { fan: "1" } };
+    const draft = { ...emptyDraft("composite", 2), ...entered, slots: { ...drafts, noise: {} } };
+    expect(recordOf(draft, lookups)).toEqual({
+      type_id: 2,
+      sl_no: "AB12CD34",
+      circuits: { 1: 2 },
+      sim_cards: [],
+      sd_cards: [],
+      config: { components: { fan: "1" }, sensors: { spec: 21, ec_sense_2: 22, noise: true } },
+      sensors: { spec: 21, ec_sense_2: 22 },
+    });
   });
 
   test("an unticked slot leaves nothing behind", () => {

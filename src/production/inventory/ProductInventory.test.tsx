@@ -1,15 +1,21 @@
-import { fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { useState } from "react";
+import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getProductionInventory, getProductionOptions } from "@/data/endpoints/production";
-import { wholeInventory, wholeOptions } from "@/data/records/whole-production";
+import { askFirst } from "@/kit/feedback/ask-first";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { inComposite, inProduct, item, options } from "../fixtures";
 import { ProductInventory } from "./ProductInventory";
 
-vi.mock("@/data/endpoints/production");
+vi.mock("@/kit/feedback/ask-first", async (original) => ({
+  ...(await original<object>()),
+  askFirst: vi.fn(),
+}));
+
+afterEach(() => vi.unstubAllGlobals());
 
 test("a status that was just chosen stays while somebody types on", async () => {
-  vi.mocked(getProductionOptions).mockResolvedValue({ status: "success", ...wholeOptions({}) });
-  vi.mocked(getProductionInventory).mockResolvedValue({ status: "success", ...wholeInventory({}) });
+  vi.stubGlobal("fetch", fakeAnswers({ "production/options": options }).fetch);
   // The page follows its address only later.
   const present = { search: "" };
   const go = (path: string) => void (present.search = /\?.*|$/.exec(path)![0]);
@@ -24,4 +30,272 @@ test("a status that was just chosen stays while somebody types on", async () => 
   fireEvent.click(screen.getByTitle("Inactive"));
   fireEvent.change(screen.getByPlaceholderText("Search"), { target: { value: "ab" } });
   expect(present.search).toBe("?filter=[0]&search=ab");
+});
+
+const production_date = Date.parse("2026-07-01T10:00:00+05:30") / 1000;
+const inventory = {
+  products: [
+    item(1, "PROD", {
+      model_id: 7,
+      client_id: 9,
+      status: 51,
+      production_date,
+      qc_test_status: 4,
+      qc_test_progress: 75,
+      sim_cards: [null, "89-2"],
+    }),
+  ],
+  circuits: [
+    item(2, "MB-2", {
+      ...inProduct(1),
+      version_id: 5,
+      imei_no: "123456789012345",
+      qc_test_status: 1,
+      qc_test_progress: 100,
+    }),
+  ],
+  composite_items: [
+    item(3, "BOX", {
+      type_id: 2,
+      ...inProduct(1),
+      production_date,
+      qc_test_status: 3,
+      config: { components: { fan: 1 } },
+    }),
+  ],
+  sensors: [item(4, "AS-4", inComposite(3))],
+};
+
+async function open(path: string, answers: Record<string, object> = {}) {
+  const factory = fakeAnswers({
+    "production/options": options,
+    "production/inventory": inventory,
+    ...answers,
+  });
+  vi.stubGlobal("fetch", factory.fetch);
+  const root = "/hardware-production/production-inventory/";
+  function Page() {
+    const [pathname, go] = useState(root + path);
+    const [, , entity_type, ...ids] = pathname.replace(root, "").split("/").filter(Boolean);
+    const page = {
+      client_id: 1,
+      location: { pathname, search: "" },
+      history: { location: { search: "" }, push: go, replace: go, returnTo: go },
+      match: { params: { entity_type, entity_id: ids.at(-1) } },
+    } as unknown as PageProps;
+    return <ProductInventory {...page} />;
+  }
+  render(<Page />);
+  await waitFor(() => expect(document.querySelector(".ant-table-row, .row-card")).toBeTruthy());
+  return factory;
+}
+
+const textsOf = (selector: string) =>
+  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
+const press = (name: string) => act(async () => fireEvent.click(screen.getByRole("button", { name })));
+
+test.each([
+  [
+    "products",
+    ["PROD", "GatewayGW-7", "Harbour", "Active", "01 Jul 2026, 10:00", "QC incomplete75% tested"],
+    ["Test Status", "Test Reset", "QC Test", "Test Log", "Edit", "Delete"],
+    [
+      "QR code :PROD",
+      "Production Date :01 Jul 2026, 10:00",
+      "Model :GW-7",
+      "Customer :Harbour",
+      "Status :Active",
+      "SIM card :89-2",
+      "QC :QC incomplete",
+      "Serial No : BOX",
+      "Serial No : MB-2",
+      "IMEI No : 123456789012345",
+      "Version : v2",
+    ],
+    ["Gateway (PROD) of Harbour", "/clients/1/production/products/1/delete"],
+  ],
+  [
+    "circuits",
+    ["MB-2", "Board", "v2", "123456789012345", "PROD", "-", "QC passed100% tested"],
+    ["QC Test", "Test Log", "Edit", "Delete"],
+    [
+      "Circuit No. :MB-2",
+      "Production Date :-",
+      "IMEI No : 123456789012345",
+      "Version : v2",
+      "Fitted Into :Gateway (PROD)",
+      "QC :QC passed",
+    ],
+    ["Board (MB-2)", "/clients/1/production/circuits/2/delete"],
+  ],
+  [
+    "composites",
+    ["BOX", "Box", "Fan", "PROD", "01 Jul 2026, 10:00", "QC failed0% tested"],
+    ["QC Test", "Test Log", "Edit", "Delete"],
+    [
+      "QR code :BOX",
+      "Production Date :01 Jul 2026, 10:00",
+      "Fitted Into :Gateway (PROD)",
+      "QC :QC failed",
+      "Fan : Installed",
+    ],
+    ["Box (BOX)", "/clients/1/production/composite-items/3/delete"],
+  ],
+  [
+    "sensors",
+    ["AS-4", "Alpha Sense", "BOX", "-"],
+    ["Edit", "Delete"],
+    ["Serial No. :AS-4", "Production Date :-", "Fitted Into :Box (BOX)"],
+    ["Alpha Sense (AS-4)", "/clients/1/production/sensors/4/delete"],
+  ],
+])("%s are listed, opened and deleted", async (tab, cells, actions, facts, [name, path]) => {
+  const factory = await open(`${tab}/`);
+  const row = document.querySelector(".ant-table-row")!;
+  expect(textsOf(".ant-table-row > td:not(:has(.production-actions))")).toEqual(cells);
+  const buttons = [...row.querySelectorAll(".production-actions button")];
+  expect(buttons.map((button) => button.getAttribute("aria-label"))).toEqual(actions);
+  await press("Delete");
+  const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
+  await act(async () => onOk(() => {}));
+  expect([about, ...factory.taken().flat()]).toEqual([name, path]);
+  await press(cells[0]!);
+  await screen.findByRole("dialog");
+  expect(textsOf(".production-details .facts > *")).toEqual(facts);
+});
+
+test("on a phone each item has a card", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  await open("products/");
+  expect(textsOf(".row-card :is(.row-card-title, .row-card-caption, .facts > *)")).toEqual([
+    "PROD",
+    "Gateway · GW-7",
+    "CustomerHarbour",
+    "StatusActive",
+    "Production Date01 Jul 2026, 10:00",
+  ]);
+});
+
+test("a check of its test gives a product its code, and a reset leaves it untested", async () => {
+  const factory = await open("products/", {
+    "products/1/status": {
+      is_test_pass: true,
+      message: "All well",
+      product_qr: "KP1",
+      qc_test_progress: 90,
+      qc_test_status: 4,
+    },
+    "products/1/reset": { reset_status: "success" },
+  });
+  const row = () => textsOf(".ant-table-row > td").slice(0, 6);
+  const known = ["GatewayGW-7", "Harbour", "Active", "01 Jul 2026, 10:00"];
+  await press("Test Status");
+  expect(row()).toEqual(["KP1", ...known, "QC incomplete90% testedSuccess"]);
+  await press("Test Reset");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  expect(factory.taken()).toEqual([["/clients/1/production/tests/products/1/reset"]]);
+  expect(row()).toEqual(["KP1", ...known, "QC not done0% tested"]);
+});
+
+const type = (label: RegExp, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+function choose(name: RegExp, option: string) {
+  fireEvent.mouseDown(screen.getByRole("combobox", { name }));
+  fireEvent.click(screen.getAllByTitle(option).at(-1)!);
+}
+
+test("a new circuit is sent as entered", async () => {
+  const factory = await open("circuits/");
+  await press("Add Circuit");
+  await screen.findByLabelText(/^Type/);
+  choose(/^Type/, "Board");
+  type(/^Circuit Number/, "MB-9");
+  type(/^IMEI no/, "123 456 789 012 349");
+  choose(/^Version/, "v2");
+  await act(async () =>
+    fireEvent.click(within(screen.getByRole("dialog")).getByRole("button", { name: "Add" })),
+  );
+  expect(factory.taken()).toEqual([
+    [
+      "/clients/1/production/circuits/add",
+      { type_id: 1, sl_no: "MB-9", version_id: "5", imei_no: "123456789012349" },
+    ],
+  ]);
+});
+
+const modules = [
+  {
+    key: "power",
+    name: "Power",
+    tests: [
+      {
+        key: "volt",
+        name: "Voltage",
+        type: "manual",
+        result_type: "custom:float",
+        result_unit: "V",
+        success_condition: "@value@ > 11",
+      },
+      {
+        key: "lamp",
+        name: "Lamp is lit",
+        type: "manual",
+        result_type: "single",
+        result_options: ["Yes", "No"],
+        success_condition: '@value@ == "Yes"',
+      },
+    ],
+  },
+];
+
+test("a tested module is sent with the item, its plan and all values", async () => {
+  const factory = await open("circuits/test/3/5/2/", {
+    "production/inventory": {
+      ...inventory,
+      circuits: [{ ...inventory.circuits[0], test_id: 77, qc_test_status: 0 }],
+    },
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { definition_version: 4, modules } },
+    "results/add": { qc_test_status: 3, qc_test_progress: 100 },
+  });
+  await screen.findByText("Voltage");
+  type(/^Voltage/, "12.1");
+  fireEvent.click(screen.getByLabelText("No"));
+  await press("Submit");
+  expect(factory.taken()).toEqual([
+    [
+      "/clients/1/production/tests/results/add",
+      {
+        ent_id: 2,
+        type_id: 3,
+        test_id: 77,
+        test_results: {
+          definition_version: 4,
+          test_results: {
+            power: { volt: { value: "12.1", status: true }, lamp: { value: "No", status: false } },
+          },
+        },
+      },
+    ],
+  ]);
+  expect(textsOf(".qc-footer output")).toEqual(["QC failed"]);
+});
+
+test("the logs of an item tell who tested it when, and what came out", async () => {
+  const log = (tested_by: string, hour: number, value: string, status: boolean) => ({
+    definition: { modules },
+    values: {
+      tested_by,
+      tested_at: production_date + hour * 3600,
+      test_status: status ? 1 : 3,
+      test_results: { power: { volt: { value, status } } },
+    },
+  });
+  await open("circuits/log/3/2/", {
+    "tests/logs?type_id=3&ent_id=2": { test_logs: [log("Ada", 1, "9", false), log("Bo", 2, "12", true)] },
+  });
+  await screen.findByText("Voltage :", { exact: false });
+  const shown = () => textsOf(".qc-log-list button, .qc-row, .qc-footer output");
+  const tests = ["Bo01 Jul 2026, 12:00", "Ada01 Jul 2026, 11:00"];
+  expect(shown()).toEqual([...tests, "Voltage : 12 VPassed", "QC passed"]);
+  await press("Ada01 Jul 2026, 11:00");
+  expect(shown()).toEqual([...tests, "Voltage : 9 VFailed", "QC failed"]);
 });

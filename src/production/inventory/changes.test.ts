@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { getProductTestStatus } from "@/data/endpoints/production";
 import { item, stockWith } from "../fixtures";
-import { productTestStatus, progressOf } from "./changes";
+import { mayReset, productTestStatus, progressOf } from "./changes";
 
 vi.mock("@/data/endpoints/production");
 vi.mock("@/kit/feedback/notify-user");
@@ -13,4 +13,13 @@ test("a check brings the progress also without the test's status, which then sta
   const news = await productTestStatus(1, row!);
   expect(news?.change).toEqual({ qc_test_progress: 100, sl_no: "PROD1" });
   expect(progressOf(answer)).toEqual({});
+});
+
+test.each([
+  ["in the factory", {}, true],
+  ["the maker's own", { vendor_id: 5, manufacturer_id: 5 }, true],
+  ["the maker's customer has", { vendor_id: 5, manufacturer_id: 5, client_id: 9 }, false],
+  ["a partner has", { vendor_id: 7, manufacturer_id: 5 }, false],
+])("the test of a product that is %s may be reset: %3$s", (_, owners, isAllowed) => {
+  expect(mayReset(item(1, "PROD1", owners))).toBe(isAllowed);
 });

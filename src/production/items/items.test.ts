@@ -93,3 +93,30 @@ test("a composite item's details name its components, sensors and options in the
     { lines: [{ values: ["Installed"] }, { values: ["Funnel Area : 2"] }] },
   ]);
 });
+
+test("a sensor's details show what it was calibrated with", () => {
+  const no2 = { auxzero: "1", wezero: "-2.5", sensitivity: "0" };
+  const { sensor } = stockWith({
+    sensors: [
+      item(1, "AS-1", { config: { type: "NO2, CO, SO2", no2 } }),
+      item(2, "O2-1", { type_id: 2, config: { v_offset: "0.2" } }),
+    ],
+  });
+  expect(sensor.map((row) => sectionsOf(row, lookups, sensor))).toEqual([
+    [
+      {
+        title: "Configuration",
+        lines: [{ label: "Type : ", values: ["NO2, CO, SO2"] }],
+        table: {
+          head: ["Name", "auxzero", "wezero", "sensitivity"],
+          rows: [
+            ["no2", "1", "-2.5", "0"],
+            ["co", "", "", ""],
+            ["so2", "", "", ""],
+          ],
+        },
+      },
+    ],
+    [{ title: "Configuration", lines: [{ label: "V Offset : ", values: ["0.2"] }] }],
+  ]);
+});

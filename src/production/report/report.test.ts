@@ -34,25 +34,43 @@ test("a report gives each test its own result, else that of the part, and names 
   const values = {
     test_status: 3,
     tested_by: "Ada",
-    tested_at: 99,
+    tested_at: NOON + 3600,
     test_results: { a: { a1: { status: 1 }, a2: { value: "3.9" } }, net: { n1: { status: 0 } } },
   };
   const log = { definition: { modules: [{ key: "net", name: "Network" }] }, values };
   const ofPart = { values: { test_results: { a: { a1: { status: 0 } }, b: { b1: { status: true } } } } };
-  const report = reportOf(product("QR", { type_id: 51 }), [{ modules, log: ofPart }], log, NOON);
-  expect(report.tests.flat()).toEqual([
-    ["A", "Pass"],
-    ["B", "Pass"],
-    ["C", "-"],
-    ["Network", "Fail"],
-    ["Data Transmission", "-"],
-    ["Visual QC", "-"],
-    ["Long Term Testing", "-"],
-  ]);
-  expect(report).toMatchObject({
-    report_number: "1-99",
-    fileName: "QR_05-Mar-2026_test_report.pdf",
-    line: { issuer: "Pellmora Pvt. Ltd." },
+  const made = { type_id: 51, model_id: 8, production_date: NOON };
+  const { line, ...report } = reportOf(product("QR", made), [{ modules, log: ofPart }], log, NOON + 86_400);
+  expect(line.issuer).toBe("Pellmora Pvt. Ltd.");
+  expect(report).toEqual({
+    fileName: "QR_06-Mar-2026_test_report.pdf",
+    report_number: `1-${NOON + 3600}`,
+    date: "06 Mar 2026",
+    // By the factory's clock.
+    productFacts: [
+      ["Product", "Monitor"],
+      ["Model", "PC-100"],
+      ["QR code", "QR"],
+      ["Production Date", "05 Mar 2026, 17:30"],
+    ],
+    tests: [
+      [
+        ["A", "Pass"],
+        ["B", "Pass"],
+        ["C", "-"],
+        ["Network", "Fail"],
+      ],
+      [
+        ["Data Transmission", "-"],
+        ["Visual QC", "-"],
+        ["Long Term Testing", "-"],
+      ],
+    ],
+    authentication: [
+      ["Tested By", "Ada"],
+      ["Tested On", "05 Mar 2026, 18:30"],
+      ["Result", "Fail"],
+    ],
   });
 });
 
