@@ -60,6 +60,33 @@ test("an untouched asset is saved as it is stored, without the power that it cou
   expect(recordOf(draftOf(stored, categories), stored, categories)).toMatchObject(stored);
 });
 
+test("a new asset is sent as entered, with what its device provides", () => {
+  const typed = { thingName: " Pump 7 ", latitude: "12.97", longitude: "77.59", address: "Gate 2" };
+  const draft = { ...withThingType(draftOf(), 18, categories), ...typed, devices: [9] };
+  const ticks = handleCheckParams({}, 9, "general", ["curr"]);
+  expect(recordOf({ ...draft, ticks })).toEqual({
+    name: "Pump 7",
+    latitude: "12.97",
+    longitude: "77.59",
+    category: 18,
+    offline_timeout: "",
+    address: "Gate 2",
+    parameter_details: {},
+    configurations: [
+      {
+        source_id: 9,
+        source_type: "device",
+        parameters: [
+          { destination_key: "curr", source_unit: "A", destination_unit: "A" },
+          { destination_key: "uptime" },
+        ],
+      },
+    ],
+    thing_details: {},
+    rental_enabled: true,
+  });
+});
+
 test("ticks change only their own entries", () => {
   const draft = draftOf(stored, categories);
   const ticks = handleCheckParams(handleCheckParams(draft.ticks, 9, "general", ["rpm"]), 9, "general", [

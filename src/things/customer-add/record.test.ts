@@ -30,10 +30,20 @@ const templates = {
 };
 
 test("a generator gets its template's parameters and machine, and is named by its serial", () => {
-  const entries = { ...blank, thing_type: 18, thing_template: 3, device_id: 44, engine_serial_no: "E1" };
-  const { name, thing_details, configurations } = recordOf(entries, { category: generator, templates });
-  expect(name).toBe("ESN-E1");
-  expect(thing_details).toEqual({ kva: "125", engine_sl_no: "E1", genset_sl_no: "" });
+  const typed = { latitude: "12.97", longitude: "77.59 ", engine_serial_no: "E1" };
+  const entries = { ...blank, ...typed, thing_type: 18, thing_template: 3, device_id: 44 };
+  const { configurations, ...record } = recordOf(entries, { category: generator, templates });
+  expect(record).toEqual({
+    name: "ESN-E1",
+    latitude: "12.97",
+    longitude: "77.59",
+    category: 18,
+    thing_templates: { thing_template: 3, machine_info_template: null },
+    offline_timeout: "",
+    address: "",
+    parameter_details: {},
+    thing_details: { kva: "125", engine_sl_no: "E1", genset_sl_no: "" },
+  });
   expect(configurations).toMatchObject([
     {
       source_id: 44,

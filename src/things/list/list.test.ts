@@ -1,6 +1,7 @@
+import { difference } from "es-toolkit";
 import { expect, test } from "vitest";
 import type { AccessKey } from "@/data/access";
-import type { ParameterEntry, Thing } from "@/data/records";
+import type { Customer, ParameterEntry, Thing } from "@/data/records";
 import { keptRows } from "@/kit/filters/named";
 import { deviceTagsOf, getThingParams, machineInfoItems } from "../details/items";
 import { dataPushOf } from "../shared/data-push";
@@ -48,9 +49,11 @@ const rows = [
     customer_id: 7,
     current_assigned_customer: 20,
     functional_status: "breakdown",
+    rental_status: "on_rent",
   }),
   rowOf({
     id: 3,
+    category: 86,
     customer_id: 21,
     is_rental: false,
     is_iot_enabled: false,
@@ -68,8 +71,41 @@ test.each<[number, ThingFilterValues, number[]]>([
   [12, { status: [1, 0] }, []],
   [17, { rental: 0 }, [1, 3]],
   [17, { functional: "breakdown" }, [2]],
+  [17, { rentalStatus: "on_rent" }, [2]],
+  [17, { category: 86 }, [3]],
 ])("in application %i the filters %j keep %j", (application, values, ids) => {
   expect(keptRows(rows, filtersOf(viewOf(application), rows), values).map(({ id }) => id)).toEqual(ids);
+});
+
+test("the owner's filters offer the customers of the chosen account type and partner", () => {
+  const customers = [
+    { id: 7, name: "Norval", is_vendor: 1, account_type: "production" },
+    { id: 20, name: "Mill", vendor_id: 7, account_type: "production" },
+    { id: 21, name: "Dairy", vendor_id: 8, account_type: "production" },
+    { id: 22, name: "Trial", vendor_id: 7, account_type: "sandbox" },
+  ] as Customer[];
+  const offered = (account?: string, vendor?: number) =>
+    filtersOf(viewOf(12), rows, customers, [], account, vendor)
+      .filter(({ name }) => name === "vendor" || name === "client")
+      .map(({ item }) => (item as { optionData: { title: string }[] }).optionData.map(({ title }) => title));
+  expect(offered("production")).toEqual([["Norval"], ["Mill", "Dairy"]]);
+  expect(offered("production", 7)).toEqual([["Norval"], ["Mill"]]);
+  expect(offered(undefined, 7)).toEqual([["Norval"], ["Mill", "Trial"]]);
+});
+
+test.each<[AccessKey, string[], string[], string[]]>([
+  ["ThingManagement:Add", ["add"], ["add"], ["add"]],
+  ["ThingManagement:Edit", ["configure", "switchStatus"], ["configure"], ["configure"]],
+  ["ThingManagement:Delete", ["delete", "switchStatus"], ["delete", "switchStatus"], ["delete"]],
+  ["Analytics:DataAvailability", [], ["seeAvailability"], []],
+])("%s lets the owner, a partner and a customer do %j, %j and %j", (key, ...allowed) => {
+  const mayIn = (application: number, keys: AccessKey[]) =>
+    Object.entries(
+      viewOf(application, { getViewAccess: (asked = []) => asked.some((one) => keys.includes(one)) }).may,
+    ).flatMap(([name, may]) => (may ? name : []));
+  expect(
+    [12, 17, 16].map((application) => difference(mayIn(application, [key]), mayIn(application, []))),
+  ).toEqual(allowed);
 });
 
 test("of two states that exclude each other the later one stays", () => {

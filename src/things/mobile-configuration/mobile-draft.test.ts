@@ -38,7 +38,22 @@ const stored = {
 } as unknown as ThingInfo;
 
 test("an untouched thing is saved as it is stored", () => {
-  expect(recordOf(processData(stored, category))).toMatchObject({
+  const more = {
+    address: "Gate 2",
+    vendor_id: 500,
+    is_rental: 1,
+    rented_to: 8,
+    is_iot_enabled: 1,
+    offline_timeout: 600,
+  };
+  expect(recordOf(processData({ ...stored, ...more }, category))).toEqual({
+    ...more,
+    name: "Van",
+    latitude: 20,
+    longitude: 85,
+    category: 67,
+    thing_templates: {},
+    parameter_details: {},
     configurations,
     thing_details: { make: "a" },
   });

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { Customer } from "@/data/records";
 import type { Offer, ThingType } from "./offer";
-import { isComplete, rowFor } from "./rows";
+import { isComplete, recordOf, rowFor } from "./rows";
 import { fillExcelData } from "./sheet-rows";
 
 const offer: Offer = {
@@ -114,4 +114,35 @@ test("another customer keeps of a row only what that customer can have", () => {
     { type: 2, name: "Tank" },
     { name: "Tank" },
   ]);
+});
+
+const plain = {
+  name: "Tank 7",
+  latitude: 0,
+  longitude: 0,
+  category: 2,
+  offline_timeout: "",
+  address: "",
+  parameter_details: {},
+  configurations: [],
+};
+
+test("a row is sent with its templates, and for rent with its make and model", () => {
+  const row = { type: 2, name: " Tank 7 ", thing_template: 20, machine_info_template: 200 };
+  expect(recordOf(row, { is_rental: false, vendor_id: 500, rents: false })).toEqual({
+    ...plain,
+    vendor_id: 500,
+    is_iot_enabled: 1,
+    thing_details: {},
+    is_rental: false,
+    thing_templates: { thing_template: 20, machine_info_template: 200 },
+  });
+  const own = { type: 2, name: "Tank 7", make: "norval", model: "125 " };
+  expect(recordOf(own, { is_rental: true, rents: true })).toEqual({
+    ...plain,
+    vendor_id: 0,
+    is_iot_enabled: 0,
+    thing_details: { make: "norval", model: "125" },
+    is_rental: true,
+  });
 });

@@ -338,6 +338,47 @@ describe("a new thing", () => {
     expect(keysIn(chosen)).toEqual(keysIn(withSystemTemplates(fresh, [whole])));
   });
 
+  test("is sent whole", () => {
+    const described = withFields(fresh, {
+      vendorName: 11,
+      latitude: " 12.97",
+      longitude: "77.59",
+      address: "Gate 2",
+      thingTemplate: "201",
+    });
+    const rented = withFields({ ...described, is_rental: true }, { rented_to: 8 });
+    const record = {
+      name: "ESN-E1",
+      category: 18,
+      latitude: 12.97,
+      longitude: 77.59,
+      address: "Gate 2",
+      vendor_id: 11,
+      offline_timeout: "",
+      parameter_details: {},
+      is_rental: false,
+      is_iot_enabled: 1,
+      thing_templates: { thing_template: 201, machine_info_template: "custom" },
+      thing_details: { ...ratings, engine_sl_no: "E1", genset_sl_no: "", config_mode: "quick" },
+      configurations: [
+        on(
+          5,
+          { template_id: "1", sampling_interval: 60, protocol: 1, priority: 0 },
+          {
+            ...category.parameter_details![0]!,
+            destination_key: "x",
+            source_unit: "V",
+            destination_unit: "V",
+            address: 1,
+            is_active: 1,
+          },
+        ),
+      ],
+    };
+    expect(recordOf(withSystemTemplates(described, [template("1", 0, ["x"])]))).toEqual(record);
+    expect(recordOf(rented)).toMatchObject({ is_rental: true, rented_to: 8 });
+  });
+
   test("is named after its engine, and a device without systems is saved with its position", () => {
     expect(recordOf(fresh)).toMatchObject({
       name: "ESN-E1",
