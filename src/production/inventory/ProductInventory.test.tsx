@@ -199,7 +199,7 @@ test("a check of its test gives a product its code, and a reset leaves it untest
 const type = (label: RegExp, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 function choose(name: RegExp, option: string) {
-  fireEvent.mouseDown(screen.getByRole("combobox", { name }));
+  fireEvent.mouseDown(screen.getByLabelText(name, { selector: "input" }));
   fireEvent.click(screen.getAllByTitle(option).at(-1)!);
 }
 

@@ -16,10 +16,10 @@ test("a check brings the progress also without the test's status, which then sta
 });
 
 test.each([
-  ["in the factory", {}, true],
-  ["the maker's own", { vendor_id: 5, manufacturer_id: 5 }, true],
-  ["the maker's customer has", { vendor_id: 5, manufacturer_id: 5, client_id: 9 }, false],
-  ["a partner has", { vendor_id: 7, manufacturer_id: 5 }, false],
-])("the test of a product that is %s may be reset: %3$s", (_, owners, isAllowed) => {
+  ["may be reset in the factory", {}, true],
+  ["may be reset at its maker", { vendor_id: 5, manufacturer_id: 5 }, true],
+  ["stands at its maker's customer", { vendor_id: 5, manufacturer_id: 5, client_id: 9 }, false],
+  ["stands at a partner", { vendor_id: 7, manufacturer_id: 5 }, false],
+])("a product's test %s", (_, owners, isAllowed) => {
   expect(mayReset(item(1, "PROD1", owners))).toBe(isAllowed);
 });

@@ -16,9 +16,14 @@ afterEach(() => vi.unstubAllGlobals());
 
 const { admin, manager, tracking } = roleIds;
 
-const platform = platformWith({ "users/list": { user_details: [ann, bo] } });
+let platform: ReturnType<typeof platformWith>;
 
 async function open(path: string, application_id: number, more: Partial<UsersPageProps> = {}) {
+  // A customer's users may have a role in each of its applications.
+  const of = path.includes("customer-management")
+    ? "9/applications/all"
+    : `55/applications/${application_id}`;
+  platform = platformWith({ [`/clients/${of}/users/list`]: { user_details: [ann, bo] } });
   vi.stubGlobal("fetch", platform.fetch);
   function Page() {
     const [pathname, go] = useState(path);
@@ -42,8 +47,9 @@ async function open(path: string, application_id: number, more: Partial<UsersPag
   await screen.findAllByText("Ann Lee", { exact: false, ignore: "[class*=notification] *" });
 }
 
-const press = (name: string | RegExp) =>
-  act(async () => fireEvent.click(screen.getByRole("button", { name })));
+/** By its label, or else its text: looking through all roles takes a busy machine seconds. */
+const press = (name: string) =>
+  act(async () => fireEvent.click(screen.queryByLabelText(name) ?? screen.getByText(name)));
 
 const textsOf = (selector: string) =>
   [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
@@ -56,7 +62,7 @@ const table = () =>
 /** What is asked before a change of Ann, and what is sent after "yes". */
 async function change(action: string | RegExp) {
   await press("Actions for Ann Lee");
-  fireEvent.click(await screen.findByRole("menuitem", { name: action }));
+  fireEvent.click(await screen.findByText(action, { selector: "[role=menuitem] *" }));
   const { title, about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   await act(async () => onOk(() => {}));
   return [title, about, ...platform.taken().flat()];
@@ -133,6 +139,13 @@ test.each([
   expect(await change("Delete")).toEqual(["Do you want to delete ?", ...deleted]);
 });
 
+test("a second press on a title turns the order round", async () => {
+  await open("/user-management/users/view", 16);
+  const names = () => textsOf(".user-name").map((name) => name!.slice(0, 3));
+  for (const _ of "12") fireEvent.click(screen.getAllByRole("columnheader", { name: "Name" })[0]!);
+  expect(names()).toEqual(["Bo ", "Ann"]);
+});
+
 test("on a phone each user has a card", async () => {
   vi.stubGlobal("innerWidth", 390);
   await open("/user-management/users/view", 16);
@@ -175,7 +188,7 @@ test("a user's details name all that somebody on the phone asks for", async () =
 const type = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 function choose(label: RegExp, option: string) {
-  fireEvent.mouseDown(screen.getByRole("combobox", { name: label }));
+  fireEvent.mouseDown(screen.getByLabelText(label));
   fireEvent.click(screen.getByTitle(option));
 }
 
@@ -185,10 +198,10 @@ test("a new user is sent as entered", async () => {
   type("Designation", "Driver");
   type("Email", "cy@example.com");
   type("Whatsapp No", "+91 90000 00009");
-  choose(/^Role/, "tracking");
+  choose(/^Role.\*/, "tracking");
   type("Employee Id", "E7");
   type("Tracking Id", "T8");
-  choose(/^Applications/, "Flow");
+  choose(/^Applications.\*/, "Flow");
   choose(/^Customers/, "Mill");
   await press("Submit");
   expect(platform.taken()).toEqual([
@@ -219,7 +232,7 @@ test("the roles of the plan tell what they may do, and an own one is changed", a
     plan_description: { pre_defined_role_type_ids: [1, 2, 5, 6] },
   });
   await screen.findByText("Master Access");
-  await press(/^Auditor/);
+  await press("Auditor");
   const panels = [...document.querySelectorAll(".role-panel")].map(({ textContent }) => textContent);
   expect(panels).toEqual([
     "adminMaster Access",

@@ -11,7 +11,7 @@ vi.mock("@/kit/feedback/ask-first", async (original) => ({
   askFirst: vi.fn(),
 }));
 
-test("a territory shows whom it has, and keeps them with another name", async () => {
+test("a territory shows whom it has, and keeps them with another name and a further user", async () => {
   const cy = {
     ...ann,
     contact_id: 9,
@@ -20,7 +20,7 @@ test("a territory shows whom it has, and keeps them with another name", async ()
     role_details: [entry(17, roleIds.manager)],
   };
   const platform = platformWith({
-    "users/list": { user_details: [ann, cy] },
+    "users/list": { user_details: [ann, cy, { ...cy, contact_id: 10, first_name: "Di" }] },
     "territories/list": {
       data: territories.map((one) =>
         one.id === 3 ? { ...one, user_ids: [9], total_customer_count: 1 } : one,
@@ -60,13 +60,15 @@ test("a territory shows whom it has, and keeps them with another name", async ()
     ).toEqual(["Dairy"]),
   );
   expect(document.querySelector(".territory-form .ant-select-multiple")!.textContent).toContain("Cy Day");
+  fireEvent.mouseDown(screen.getByLabelText("Add user"));
+  fireEvent.click(screen.getByTitle("Di Day"));
   fireEvent.change(screen.getByLabelText("Name of the territory *"), { target: { value: "Pune City " } });
   fireEvent.click(screen.getByRole("button", { name: "Apply Changes" }));
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(platform.taken()).toEqual([
     [
       "/clients/55/territories/3/edit",
-      { name: "Pune City", parent_id: 2, user_ids: [9], customer_ids: [30] },
+      { name: "Pune City", parent_id: 2, user_ids: [9, 10], customer_ids: [30] },
     ],
   ]);
 });

@@ -1,0 +1,75 @@
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { afterEach, expect, test, vi } from "vitest";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import type { DevicePageProps } from "@/devices";
+import { AssetAdd } from "./AssetAdd";
+
+afterEach(() => vi.unstubAllGlobals());
+
+test("a new asset is added to the chosen application, with what was ticked of its device", async () => {
+  const platform = fakeAnswers({
+    "customers/list": { applications: [{ id: 16 }, { id: 17 }] },
+    "thing-categories/list": {
+      things_categories: [
+        {
+          id: 18,
+          name: "DG Set",
+          parameter_details: [
+            { key: "rpm", name: "Speed" },
+            { key: "volt", name: "Voltage" },
+          ],
+        },
+        { id: 19, name: "Lift" },
+      ],
+      applications: [
+        { id: 16, name: "Machines", categories: [18, 19] },
+        { id: 17, name: "Partners", categories: [] },
+      ],
+    },
+    "?assignment=unassigned": { devices: [{ id: 9, qr_code: "KQ9" }] },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const returnTo = vi.fn();
+  const page = {
+    client_id: 500,
+    application_id: 17,
+    enabled_features: ["ThingManagement:ThingList"],
+    getViewAccess: () => true,
+    location: { pathname: "/rental-assets/add", search: "" },
+    match: { params: {} },
+    history: { returnTo },
+  } as unknown as DevicePageProps;
+  render(<AssetAdd {...page} />, { wrapper: MemoryRouter });
+  const choose = async (name: RegExp, option: string) => {
+    fireEvent.mouseDown(await screen.findByLabelText(name));
+    fireEvent.click(await screen.findByTitle(option));
+  };
+  await choose(/^Application Name/, "Machines");
+  fireEvent.change(screen.getByLabelText(/^Thing Name/), { target: { value: "Pump 7" } });
+  await choose(/^Thing Type/, "DG Set");
+  await choose(/^Add Devices/, "KQ9");
+  fireEvent.click(await screen.findByText("Voltage"));
+  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Save" })));
+  await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/rental-assets"));
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/500/applications/16/things/add",
+      {
+        things: [
+          expect.objectContaining({
+            name: "Pump 7",
+            category: 18,
+            configurations: [
+              {
+                source_id: 9,
+                source_type: "device",
+                parameters: [{ destination_key: "volt", name: "Voltage" }],
+              },
+            ],
+          }),
+        ],
+      },
+    ],
+  ]);
+});

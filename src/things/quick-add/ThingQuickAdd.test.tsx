@@ -1,0 +1,69 @@
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { afterEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { ThingQuickAdd } from "./ThingQuickAdd";
+
+afterEach(() => vi.unstubAllGlobals());
+
+const template = (id: number, name: string) => ({ template_list: [{ id, name }] });
+
+test("typed things go to the chosen customer, with the templates of its partner", async () => {
+  const platform = fakeAnswers({
+    "applications/12/thing-categories/list": {
+      things_categories: [
+        { id: 1, name: "Tank Truck" },
+        { id: 2, name: "Tank" },
+      ],
+      applications: [{ id: 16, name: "Fuel", categories: [1, 2] }],
+    },
+    "customers/list": {
+      customers: [
+        { id: 5, name: "Dairy", vendor_id: 500, applications: [16], status: "active" },
+        { id: 6, name: "Mill", vendor_id: 500, applications: [16], status: "active" },
+      ],
+    },
+    "customers/500/thing-categories/2/templates/list": template(20, "Small"),
+    "customers/500/thing-categories/2/machine-info-templates/list": template(200, "500 litres"),
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const returnTo = vi.fn();
+  const page = {
+    client_id: 500,
+    application_id: 17,
+    customer_type: [2],
+    enabled_features: ["ThingManagement:ThingList"],
+    getViewAccess: () => true,
+    location: { pathname: "/things/quick-add", search: "" },
+    history: { returnTo },
+  } as unknown as PageProps;
+  render(<ThingQuickAdd {...page} />, { wrapper: MemoryRouter });
+  await screen.findByLabelText(/^Customer Name/);
+  const choose = async (name: RegExp, option: string) => {
+    fireEvent.mouseDown(screen.getByLabelText(name));
+    fireEvent.click(await screen.findByTitle(option));
+  };
+  await choose(/^Customer Name/, "Dairy");
+  await choose(/^Thing Type/, "Tank");
+  fireEvent.change(screen.getByLabelText(/^Thing Name/), { target: { value: "Tank 7" } });
+  await choose(/^Thing Template/, "Small");
+  await choose(/^Machine info/, "500 litres");
+  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Add Things" })));
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/5/applications/16/things/add",
+      {
+        things: [
+          expect.objectContaining({
+            name: "Tank 7",
+            category: 2,
+            vendor_id: 500,
+            thing_templates: { thing_template: 20, machine_info_template: 200 },
+          }),
+        ],
+      },
+    ],
+  ]);
+  await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
+});
