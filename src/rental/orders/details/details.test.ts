@@ -1,13 +1,13 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import type { RentalOrder } from "@/data/records";
+import type { RentalBillQuote, RentalOrder } from "@/data/records";
 import { notePlatformTime, now, setUserZone, startOf } from "@/data/time";
 import { nobody } from "../people";
 import { draftOf, withStartDay } from "../forms/order-draft";
 import { inOrderZone, type RentalPageType, setOrderZone, vendorOfType } from "../rules";
 import { actionBodyOf } from "./actions";
-import { createRunhourGraphData, windowOf } from "./charts";
+import { billGraph, consumptionGraph, createRunhourGraphData, windowOf } from "./charts";
 import { createColumns, cycleRows, cyclesOf } from "./cycles";
-import { createKpiData } from "./figures";
+import { createKpiData, createMobileInfoData, type Figure } from "./figures";
 import { createHeaderData } from "./header";
 import { lockWhileRented } from "./lock-command";
 import { orderReportOf } from "./report";
@@ -66,6 +66,167 @@ test.each([
     ["Total Fuel Consumed (L)", "0"],
     [bill, "900.00"],
   ]);
+});
+
+const at = (clock: string, day = 1) => Date.parse(`2022-10-0${day}T${clock}+05:30`) / 1000;
+const told = (figures: Figure[]) =>
+  figures.map(({ name, value, note }) => `${name}: ${value}${note ? ` / ${note}` : ""}`);
+
+test("a day's, a test drive's and a store's order each have their own figures, on a desk and on a phone", () => {
+  const people = {
+    ...nobody,
+    salesExecutiveList: { 70: "Asha" },
+    allUsersList: { 71: "Ravi" },
+    customerMobileMap: { 30: "+9198" },
+  };
+  const look = (type: RentalPageType, changes: Partial<RentalOrder>, billDetails?: RentalBillQuote) => {
+    const one = { ...shown(changes), vendor: vendor(type), people, billDetails };
+    const header = createHeaderData(one.order, one.vendor, people);
+    return { header, desk: told(createKpiData(one)), phone: told(createMobileInfoData(one, header)) };
+  };
+  const closed = { custom_order_id: "NPR/1", order_type: "closed" } as const;
+  expect(look("others", closed).phone).toEqual([
+    "Order ID: NPR/1",
+    "Order Type: Closed order",
+    "Start Date: 01 Oct 2022",
+    "End Date: 07 Oct 2022",
+    "Billing Cycle: Weekly",
+    "Billing Structure: Fixed & Variable",
+  ]);
+
+  const drive = look("test_drive", {
+    custom_order_id: "ENQ-1",
+    customer_id: 30,
+    customer_name: "Ira Bose",
+    purpose: "test_drive",
+    type: "internal_transfer",
+    rent_status: "completed",
+    start_date: at("10:00"),
+    actual_start_time: at("10:15"),
+    end_date: at("12:00"),
+    update_by: 71,
+    update_time: at("12:05"),
+    assigned_to: 70,
+    assets: [{ thing_name: "MH 12", group_name: "Orlan" }],
+    location: { address: "Pune", lat: 18.5, long: 73.8 },
+  });
+  expect(drive.header).toMatchObject({
+    customer_name: "Ira Bose",
+    mobile_no: "+9198",
+    purpose: "Test Drive",
+    update_text: "by Ravi at 01 Oct, 12:05",
+  });
+  expect(drive.desk).toEqual([
+    "Start Date: 01 Oct 2022, 10:00",
+    "Actual start date & time: 01 Oct 2022, 10:15",
+    "Assigned To: Asha",
+    "Asset: MH 12 / Orlan",
+    "Address: Pune",
+    "End Date: 01 Oct 2022, 12:00",
+  ]);
+  expect(drive.phone).toEqual([
+    "Enquiry No: ENQ-1",
+    "Date and Time: 01 Oct 2022, 10:00",
+    "Actual start date & time: 01 Oct 2022, 10:15",
+    "End Date: 01 Oct 2022, 12:00",
+    "Type: Internal Transfer",
+    "Assigned To: Asha",
+    "Asset: MH 12 (Orlan)",
+    "Address: Pune",
+  ]);
+
+  const ride = look(
+    "bike_rental",
+    {
+      custom_order_id: "ZR-1",
+      order_type: "closed",
+      rent_status: "upcoming",
+      start_date: at("10:00"),
+      end_date: at("11:00", 2),
+      asset_count: 3,
+      assets: [{ thing_name: "Bike 7", group_name: "Zip City" }],
+    },
+    {
+      hourly_rate: 60,
+      total_hour: 25,
+      total_bill: 1500,
+      gst_percentage: 18,
+      gst: 270,
+      grand_total_bill: 1770,
+    },
+  );
+  const window = ["Start Date: 01 Oct 2022, 10:00", "End Date: 02 Oct 2022, 11:00"];
+  expect(ride.desk).toEqual([
+    ...window,
+    "Total Duration: 1 day 1 hr",
+    "Hourly Rate: Rs 60",
+    "GST(18%): Rs 270",
+    "Total Bill (Rs): Rs 1770",
+  ]);
+  expect(ride.phone).toEqual([
+    "Order ID: ZR-1",
+    "Order Type: Closed order",
+    ...window,
+    "Total Asset on Rent: 03",
+    "Asset: Bike 7 (Zip City)",
+  ]);
+});
+
+test("a cycle's bill stands part by part under its heads, and in both charts", () => {
+  const whole = {
+    ...cycle,
+    total_consumption: 208_800,
+    extra_consumption: 7200,
+    fixed_bill: 1000,
+    consumption_price: 5000,
+    extra_bill: 240,
+    total_bill: 6240,
+  };
+  const ofThing = { ...whole, total_consumption: 36_000, total_bill: 1500 };
+  const billed: RentalOrder = {
+    ...order,
+    order_data: {
+      billing_cycle_wise_breakup: [whole],
+      thing_wise_breakup: [{ thing_id: 9, thing_billing_cycle_wise_breakup: [ofThing] }],
+    },
+  };
+  const columns = createColumns(billed, "Rs");
+  const [cells] = cycleRows(columns, cyclesOf(billed));
+  expect(columns.map(({ title }, place) => `${title}: ${cells![place]}`)).toEqual([
+    "Billing cycle: 01 Oct-07 Oct",
+    "Fixed price (Rs): 1000.00",
+    "Weekly runhour limit(Hrs): 56.00",
+    "Extra runhour(Hrs): 2.00",
+    "Weekly runhour bill(Rs): 5000.00",
+    "Extra runhour bill(Rs): 240.00",
+    "Total bill(Rs): 6240.00",
+  ]);
+  expect(cycleRows(columns, cyclesOf(billed, 9))[0]!.at(-1)).toBe("1500.00");
+  const categories = ["01 Oct - 07 Oct"];
+  expect(billGraph(cyclesOf(billed), "Rs")).toMatchObject({
+    config: { xAxis: { categories }, yAxis: { title: { text: "Rs" } } },
+    series_data: [{ data: [6240] }],
+  });
+  expect(consumptionGraph(billed, 9)).toMatchObject({
+    config: { xAxis: { categories }, yAxis: { title: { text: "Hrs" }, plotLines: [{ value: 28 }] } },
+    series_data: [{ name: "Runhour", data: [10] }],
+  });
+});
+
+test("an action sends its status, the code, and where the phone was at the start or at the end", () => {
+  const here = { lat: 18.5, long: 73.8 };
+  expect(actionBodyOf("start", [..."123456"], here)).toEqual({
+    otp: "123456",
+    rental_status: "started",
+    location: { order_start: here },
+  });
+  expect(actionBodyOf("cancel", [])).toEqual({ otp: "", rental_status: "cancelled" });
+  expect(actionBodyOf("close", [], here)).toEqual({
+    otp: "",
+    rental_status: "completed",
+    end_date: expect.any(Number),
+    location: { order_end: here },
+  });
 });
 
 test.each([
@@ -194,4 +355,52 @@ test("the file puts the figures of mixed things under their own heads", () => {
       ],
     },
   ]);
+});
+
+test("the file of an order has its figures, its cycles or those of the chosen thing, and its items", () => {
+  const [ofOrder, ofThing] = [cycle, { ...cycle, total_bill: 450 }];
+  const wired = { thing_id: 9, thing_name: "Wired", is_iot_enabled: 1, total_consumption: 1800 };
+  const billed = shown({
+    custom_order_id: "NPR/1",
+    customer_name: "Mill",
+    order_type: "closed",
+    rent_status: "ongoing",
+    billing_structure: { fixed: 1000 },
+    inventory_items: [{ id: 1, name: "Cable", quantity: 20, unit: "m" }],
+    order_data: {
+      summary: { total_consumption: 5400, total_fuel_consumption: 12.5, total_bill: 900 },
+      billing_cycle_wise_breakup: [ofOrder],
+      thing_wise_breakup: [{ ...wired, thing_billing_cycle_wise_breakup: [ofThing] }],
+    },
+  });
+  const cycles = (title: string, bill: string) => ({
+    title,
+    head: ["Billing cycle", "Fixed price (Rs)", "Total bill(Rs)"],
+    rows: [["01\u00A0Oct-07\u00A0Oct", "-", bill]],
+  });
+  const file = {
+    title: "Mill",
+    subtitle: "Order ID: NPR/1  |  Closed order  |  Weekly billing cycle  |  Ongoing",
+    tables: [
+      {
+        head: [
+          "Start Date",
+          "End Date",
+          "Total Runhour (HH:MM)",
+          "Total Fuel Consumed (L)",
+          "Expected Total Bill (Rs)",
+        ],
+        rows: [["01 Oct 2022", "07 Oct 2022", "01:30", "12.50", "900.00"]],
+      },
+      cycles("Billing cycle trend", "900.00"),
+      {
+        title: "Things Summary",
+        head: ["Thing Name", "Runhour (HH:MM)", "Fuel Consumed(L)"],
+        rows: [["Wired", "00:30", "0"]],
+      },
+      { title: "Items", head: ["Item", "Quantity", "Unit"], rows: [["Cable", 20, "m"]] },
+    ],
+  };
+  expect(orderReportOf(billed)).toEqual(file);
+  expect(orderReportOf(billed, 9).tables[1]).toEqual(cycles("Billing cycle trend (Wired)", "450.00"));
 });

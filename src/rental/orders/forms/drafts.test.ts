@@ -217,6 +217,29 @@ describe("an order by the day", () => {
     expect(checkedOrder(later, { ...store, quote: undefined })).toEqual({ problem: "Couldn't fetch price" });
   });
 
+  test("a new ride is sent with its one bike, its hours, what it was quoted at and whether it is paid", () => {
+    const store = { isRentalStore: true, offered: [], free, quote: { grand_total_bill: 283.2 } };
+    const hours = { start_date: at("11-20T10:00:00"), end_date: at("11-20T14:00:00") };
+    const things = free.slice(0, 2);
+    const ride = { ...draftOf(undefined, true), ...hours, things, customer_id: 30, payment_received: false };
+    expect(checkedOrder(ride, store)).toEqual({
+      client_id: 30,
+      body: {
+        ...hours,
+        order_type: "closed",
+        things: [2],
+        inventory_items: [],
+        billing_cycle: "one_time",
+        billing_structure: {
+          one_time: 283,
+          fixed: 0,
+          variable: { consumption_limit: 0, consumption_price: 0, extra_consumption_rate: 0 },
+        },
+        payment_received: false,
+      },
+    });
+  });
+
   test("an assignment needs a thing, and leaves the price alone", () => {
     const assignment = { ...assignmentOf(order), custom_order_id: " ", things: stored.things };
     const { billing_cycle: _cycle, billing_structure: _prices, ...body } = unchanged;

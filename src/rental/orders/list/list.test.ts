@@ -3,11 +3,14 @@ import type { OrderSummary, RentalOrder } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
 import { reportCsv } from "@/kit/report/report-csv";
 import { shapeReport } from "@/kit/report/shape-report";
+import { filterBarOf } from "@/kit/filters/named";
+import type { FilterValue } from "@/kit/filters/items";
 import { nobody } from "../people";
+import { getRentalApiParams, type OrderFilters } from "../request";
 import { type RentalPageType, vendorOfType } from "../rules";
 import { stepRefusal } from "../steps/guard";
 import { documentsStateOf, reviewOf, undecidedOf } from "../steps/review";
-import { getSelectedFiltersString } from "./filters";
+import { filtersOf, getSelectedFiltersString, orderFiltersOf, valuesOf } from "./filters";
 import { billKpisOf, orderKpisOf } from "./kpis";
 import { orderListReport, orderTableOf, shareText } from "./report";
 
@@ -32,20 +35,70 @@ test.each<[RentalPageType, OrderSummary, string]>([
   [
     "test_drive_v2",
     { total_orders: 15, upcoming: 3 },
-    "New Orders -, Upcoming NA, Ongoing -, Completed -, Cancelled -",
+    "New Orders (Pending)-, Upcoming NA, Ongoing -, Completed -, Cancelled -",
+  ],
+  [
+    "test_drive_v2",
+    { ...counts, total_orders: 12 },
+    "Total 12, New Orders (Pending)1, New Orders (Approved)0, Upcoming 5, Ongoing 4, Completed 2, Cancelled -",
+  ],
+  [
+    "others",
+    { ...counts, this_month_order: 6, last_month_order: 8 },
+    "Total 12, Upcoming 3, Ongoing 4, Completed 2, This month order 6 / 8",
   ],
 ])("the counts of %s", (type, summary, shown) => {
   expect(
     orderKpisOf(summary, vendor(type))
-      .map(({ label, value }) => `${label} ${value}`)
+      .map(
+        ({ label, note = "", value, lastMonth }) =>
+          `${label} ${note}${value}${lastMonth ? ` / ${lastMonth}` : ""}`,
+      )
       .join(", "),
   ).toBe(shown);
 });
 
 test("amounts have two decimals, and nothing is a bare 0", () => {
-  expect(billKpisOf({ total_bill_till_now: 1234.5, this_month_income: 0 }, "$")).toMatchObject([
-    { value: "$ 1234.50" },
-    { value: "0", lastMonth: "0" },
+  expect(billKpisOf({ total_bill_till_now: 1234.5, last_month_income: 99 }, "$")).toEqual([
+    { label: "Total Bill till now", value: "$ 1234.50" },
+    { label: "This month income", value: "0", lastMonth: "$ 99.00" },
+  ]);
+});
+
+test("each of the list's filters is asked for as it is chosen, beside the others", () => {
+  const people = {
+    ...nobody,
+    customerOptions: [{ value: 30, label: "Mill", isActive: false }],
+    salesExecutiveList: { 70: "Asha" },
+  };
+  const drives = vendor("test_drive");
+  const filters = orderFiltersOf(drives, people);
+  expect(filters.slice(1, 3).map(({ item }) => item.optionData?.map(({ value }) => value))).toEqual([
+    [30],
+    [70],
+  ]);
+  let chosen: OrderFilters = { status: "ongoing" };
+  const choose = (place: number, value: FilterValue) =>
+    filterBarOf(filters, valuesOf(chosen), (values) => (chosen = filtersOf(values))).applyFilterSelect(
+      value,
+      place,
+    );
+  choose(0, "completed");
+  choose(1, 30);
+  choose(2, 70);
+  choose(3, "1794162600-1794248999");
+  expect(getRentalApiParams(drives, { page: 1, pageSize: 25 }, chosen)).toEqual([
+    { vendor_id: 5, application_id: 16 },
+    {
+      page_no: 1,
+      results_per_page: 25,
+      user_details: true,
+      rental_status: "completed",
+      client_id: 30,
+      assigned_to: 70,
+      from_time: 1_794_162_600,
+      upto_time: 1_794_248_999,
+    },
   ]);
 });
 
@@ -81,6 +134,20 @@ test("a report tells its filters, and its times in the user's zone", () => {
   // Whose name isn't there still has the order.
   const orders = [70, 71, 0].map((assigned_to) => ({ ...order, assigned_to }));
   expect(orderTableOf(orders, assigned).rows.map((row) => row[4])).toEqual(["Asha", "#71", "-"]);
+  const whole = {
+    ...orders[0]!,
+    customer_name: "Mill",
+    end_date: start_date + 86_400,
+    asset_count: 2,
+    bill: 900,
+  };
+  expect(orderTableOf([whole], setting).rows).toEqual([
+    ["A/1", "Mill", "17 Nov 2026", "18 Nov 2026", "close", 2, "ongoing", 900],
+  ]);
+  const driven = { ...whole, assets: [{ thing_name: "MH 12", group_name: "Orlan" }] };
+  expect(orderTableOf([driven], assigned).rows).toEqual([
+    ["A/1", "Mill", "17 Nov 2026, 00:30", "Orlan (MH 12)", "Asha", "Ongoing"],
+  ]);
   expect([1, 350].map((total_order_count) => shareText({ orders: [order], total_order_count }))).toEqual([
     undefined,
     "The first 1 of 350 orders",

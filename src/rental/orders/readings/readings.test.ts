@@ -1,14 +1,20 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { addRunhourReading, editRunhourReading } from "@/data/endpoints/rental";
 import { addTime, endOf, startOf } from "@/data/time";
 import {
   firstDayOffered,
+  getCycleText,
+  getPrevReading,
   isBeforeStart,
   isDayRefused,
   manualRunhoursOf,
+  sendReading,
   START_ROW,
   summaryWith,
   timeOfDay,
 } from "./readings";
+
+vi.mock("@/data/endpoints/rental");
 
 const day = (offset: number, hour = 0) => addTime(startOf("day"), offset, "day") + hour * 3600;
 
@@ -53,5 +59,39 @@ test("a start of 0 is a reading, and stands alone until there are others", () =>
   expect(summaryWith(manualRunhoursOf({ start_runhour: 0, billing_cycle }), summary)).toEqual([
     start,
     ...summary,
+  ]);
+});
+
+test("the latest cycle comes first, and the newest reading stands beside the next one", () => {
+  const at = (clock: string) => Date.parse(`2022-10-${clock}Z`) / 1000;
+  const order = { order_id: 4, start_date: at("01T09:00") };
+  const cycles = [
+    {
+      cycle_start: at("01T00:00"),
+      cycle_end: at("07T23:59"),
+      runhour_readings: [{ id: 2, time: at("05T00:00"), runhour_reading: 130 }],
+    },
+    {
+      cycle_start: at("08T00:00"),
+      runhour_readings: [{ id: 3, time: at("09T00:00"), runhour_reading: 150 }],
+    },
+  ];
+  const runhours = manualRunhoursOf({ start_runhour: 100, billing_cycle: cycles });
+  expect(runhours.cycles.map(getCycleText)).toEqual(["08 Oct - Now", "01 Oct - 07 Oct, 2022"]);
+  expect(getPrevReading(runhours, order)).toBe("Previous Reading: 150 noted on 09 Oct 2022");
+  expect(getPrevReading(manualRunhoursOf({ start_runhour: 100 }), order)).toBe(
+    "Previous Reading: 100 noted on 01 Oct 2022",
+  );
+});
+
+test("a reading is added or corrected for its thing, its day and its order", async () => {
+  const meter = { config_data: { client_id: 5, thing_id: 9 }, order: { order_id: 4 } };
+  await sendReading(meter, { time: 86_400, is_start: true }, 100);
+  expect(vi.mocked(addRunhourReading).mock.calls).toEqual([
+    [meter.config_data, { time: 86_400, is_start: true, data: { rnhr: 100 }, order_id: 4 }],
+  ]);
+  await sendReading(meter, { id: 3, time: 172_800, is_start: false }, 130.5);
+  expect(vi.mocked(editRunhourReading).mock.calls).toEqual([
+    [meter.config_data, { id: 3, time: 172_800, is_start: false, data: { rnhr: 130.5 }, order_id: 4 }],
   ]);
 });

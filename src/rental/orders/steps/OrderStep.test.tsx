@@ -31,6 +31,10 @@ test("a rejection whose answer is lost with the network leaves its remarks, and 
     throw lost;
   });
   await act(async () => screen.getByText("Reject").click());
+  expect(vi.mocked(updateUserDocuments).mock.lastCall).toEqual([
+    { vendor_id: 1, client_id: 7, user_id: 8 },
+    { aadhar_verified: 2, dl_verified: 2, document_remarks: "Blurred" },
+  ]);
   await act(async () => screen.getByText("Try again").click());
 
   const licence = await screen.findByRole<HTMLInputElement>("checkbox", { name: "Driving License" });

@@ -1,9 +1,12 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { getTripsList } from "@/data/endpoints/data";
 import type { Mission } from "@/data/records";
-import { toIsoTime } from "@/data/time";
-import { tripRowsOf } from "./figures";
-import { showsRawData } from "./request";
-import { buildTripPath, pinsOf, rowsWithin } from "./route";
+import { setUserZone, toIsoTime } from "@/data/time";
+import { createSummary, getFilterLabel, tripRowsOf } from "./figures";
+import { getPageData, showsRawData } from "./request";
+import { buildTripPath, pinsOf, routeOf, rowsWithin } from "./route";
+
+vi.mock("@/data/endpoints/data");
 
 const rows = [
   [10, 20],
@@ -75,4 +78,109 @@ test("trips count down, and say where they reach beyond the order", () => {
     { sl_no: "#2", beganBefore: false, endedAfter: false },
     { sl_no: "#1", beganBefore: true, endedAfter: false },
   ]);
+});
+
+test("a drive's trips and totals each have their figures, and both are asked for within the drive", async () => {
+  setUserZone("UTC");
+  const [start, end] = [1_700_000_000, 1_700_004_509];
+  const aggregate_data = {
+    calculated_runhour: { sum: 4509 },
+    distance_travelled: { sum: 12 },
+    fuel_litre: { initial: 40, snapshot: 38.5 },
+    fuel_consumption: { sum: 1.5 },
+    distance_travelled_p_fuel_consumption: { snapshot: 8 },
+    speed: { avg: 31.25 },
+  };
+  const whole: Mission = { ...trip(7, start, end), Details: { aggregate_data } };
+  const summary = {
+    total_runhour: 9018,
+    total_distance: 25,
+    total_fuel_consumed: 3,
+    avarage_speed: 30,
+    top_speed: 61.5,
+  };
+  vi.mocked(getTripsList).mockImplementation(async (_, { results_per_page }) => ({
+    response: {
+      Status: "Success",
+      ...(results_per_page === 1 ? { trip_summary: summary } : { Missions: [whole], total_mission_count: 2 }),
+    },
+  }));
+  const drive = await getPageData({ client_id: 5, application_id: 16 }, 77, [start, end + 80 * 3600]);
+  const asked = {
+    page_no: 1,
+    application_id: 16,
+    category_id: 67,
+    thing_list: 77,
+    start_after: toIsoTime(start),
+    start_before: toIsoTime(end + 80 * 3600),
+  };
+  expect(vi.mocked(getTripsList).mock.calls).toMatchObject([
+    [
+      { client_id: 5, application_id: 16 },
+      { ...asked, results_per_page: 500 },
+    ],
+    [
+      { client_id: 5, application_id: 16 },
+      { ...asked, results_per_page: 1 },
+    ],
+  ]);
+  expect(createSummary(drive.tripSummary, drive.total_trips).map(({ value }) => value)).toEqual([
+    "2",
+    "02:30:18 Hrs",
+    "25.00 Km",
+    "12.50",
+    "3.00 L",
+    "30.00 Km/Hr",
+    "61.50 Km/Hr",
+  ]);
+  const [row] = tripRowsOf(drive.tripList, { order_id: 1, start_date: start, rent_status: "ongoing" });
+  expect(row).toEqual({
+    trip_id: 7,
+    number: 1,
+    sl_no: "#1",
+    date: "14 Nov 2023",
+    on_time: "22:13",
+    off_time: "23:28",
+    beganBefore: false,
+    endedAfter: false,
+    runhour: "01 : 15 : 09",
+    distance: "12.00",
+    start_fuel: "40.00",
+    fuel_cons: "1.50",
+    end_fuel: "38.50",
+    mileage: "8.00",
+    speed: "31.25",
+  });
+  const stops = ["Adyar", undefined, "Guindy"].map((address) => ({ address }));
+  expect(getFilterLabel(row!, stops)).toBe("Trip 1 Adyar → Guindy [12.00 Kms]");
+});
+
+test("a chosen trip has its own part of the way and of the charts", () => {
+  const measured = rows.map((row, at) => ({
+    ...row,
+    parameter_values: { ...row.parameter_values, speed: 10 * at, fuel: 90 - at },
+  }));
+  const tripList = [trip(2, 104, 105), trip(1, 100, 102)];
+  const drive = {
+    range: [100, 105] as [number, number],
+    tripList,
+    total_trips: 2,
+    tripSummary: {},
+    raw_data: measured,
+  };
+  const drawn = (trip_id?: number) => {
+    const { path, graphs } = routeOf(drive, 1, trip_id);
+    const series = graphs.map(({ graph }) => (graph.series_data![0] as { data: [number, number][] }).data);
+    return [
+      path.length,
+      ...series.map((points) =>
+        points
+          .map(([, value]) => value)
+          .join(" ")
+          .trim(),
+      ),
+    ];
+  };
+  expect(drawn()).toEqual([4, "0 10 20 30 40 50", "90 89 88 87 86 85"]);
+  expect(drawn(1)).toEqual([3, "0 10 20", "90 89 88"]);
 });

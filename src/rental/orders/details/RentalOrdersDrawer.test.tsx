@@ -1,0 +1,53 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { expect, test, vi } from "vitest";
+import { getVendorRentalOrders } from "@/data/endpoints/rental";
+import { setUserZone } from "@/data/time";
+import type { OrdersHost } from "../host";
+import { nobody } from "../people";
+import { vendorOfType } from "../rules";
+import { RentalOrdersDrawer } from "./RentalOrdersDrawer";
+
+vi.mock("@/data/endpoints/rental");
+
+test("the other orders are listed by when they were given, of the chosen customer and state, and open at a press", async () => {
+  setUserZone("UTC");
+  const order = { customer_name: "Mill", start_date: Date.parse("2026-11-16") / 1000 };
+  vi.mocked(getVendorRentalOrders).mockResolvedValue({
+    status: "success",
+    data: {
+      total_order_count: 40,
+      orders: [
+        { ...order, order_id: 4, custom_order_id: "A/4", assigned_on: 10 },
+        { ...order, order_id: 5, custom_order_id: "A/5", assigned_on: 20 },
+      ],
+    },
+  });
+  const people = { ...nobody, customerOptions: [{ value: 30, label: "Mill", isActive: true }] };
+  const host = { people, vendor: vendorOfType("others", { vendor_id: 5 }), links: { page: 2, pageSize: 10 } };
+  const open = vi.fn<(id: number) => void>();
+  await act(async () =>
+    render(
+      <RentalOrdersDrawer
+        host={host as unknown as OrdersHost}
+        order_id={4}
+        floatVisible
+        onFloatClick={open}
+        onFloatClose={noop}
+      />,
+    ),
+  );
+  const asked = () => vi.mocked(getVendorRentalOrders).mock.lastCall![1];
+  expect(asked()).toEqual({ page_no: 2, results_per_page: 10 });
+  const orders = screen.getAllByRole("button", { name: /Order Id/ });
+  expect(orders.map(({ textContent }) => textContent)).toEqual([
+    "MMillOrder Id: A/5 (16 Nov 2026)",
+    "MMillOrder Id: A/4 (16 Nov 2026)",
+  ]);
+  fireEvent.click(orders[0]!);
+  expect(open).toHaveBeenCalledWith(5);
+  await act(async () => fireEvent.click(screen.getByText("Completed Rent")));
+  fireEvent.mouseDown(screen.getByLabelText("Customer"));
+  await act(async () => fireEvent.click(screen.getByTitle("Mill")));
+  expect(asked()).toEqual({ page_no: 1, results_per_page: 10, rental_status: "completed", client_id: 30 });
+});

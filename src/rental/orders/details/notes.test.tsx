@@ -1,0 +1,53 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { expect, test, vi } from "vitest";
+import { addOrderFeedback, getOrderFeedbacks, getRentalOrderNotes } from "@/data/endpoints/rental";
+import { setUserZone } from "@/data/time";
+import { vendorOfType } from "../rules";
+import { RentalFeedback } from "./RentalFeedback";
+import { RentalNotesList } from "./RentalNotesList";
+
+vi.mock("@/data/endpoints/rental");
+
+const written = { added_by: 70, added_at: Date.parse("2026-11-17T16:05+05:30") / 1000 };
+const people = { 70: "Asha" };
+
+test("a feedback is sent with its rating and words, and is then listed with who left it", async () => {
+  setUserZone("Asia/Kolkata");
+  vi.mocked(addOrderFeedback).mockResolvedValue({ status: "success" });
+  vi.mocked(getOrderFeedbacks).mockResolvedValue({
+    status: "success",
+    feedbacks: [{ ...written, feedback: { rating: 4, message: "Quiet" } }],
+  });
+  render(<RentalFeedback client_id={5} orderId={4} allUsersList={people} onClose={noop} />);
+  fireEvent.click(screen.getByLabelText("Satisfied"));
+  fireEvent.change(screen.getByLabelText(/Describe/), { target: { value: " Quiet " } });
+  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Save" })));
+  const ids = { client_id: 5, application_id: 16, order_id: 4 };
+  expect(vi.mocked(addOrderFeedback).mock.lastCall).toEqual([
+    ids,
+    { feedback: { rating: 4, message: "Quiet" } },
+  ]);
+  expect(vi.mocked(getOrderFeedbacks).mock.lastCall).toEqual([ids]);
+  const listed = await screen.findByRole("listitem");
+  expect(listed.textContent).toMatch(/^Asha, 17 Nov 04:05 PM.*Satisfied.*Quiet$/);
+});
+
+test("beside a form stands the latest note, until the others are asked for", async () => {
+  setUserZone("Asia/Kolkata");
+  vi.mocked(getRentalOrderNotes).mockResolvedValue({
+    status: "success",
+    notes: [{ ...written, note: "Calls back" }, { note: "Comes late" }],
+  });
+  const vendor = vendorOfType("test_drive", { vendor_id: 5 });
+  await act(async () =>
+    render(<RentalNotesList vendor={vendor} order_id={4} allUsersList={people} viewMore />),
+  );
+  const notes = () => screen.getAllByRole("listitem").map(({ textContent }) => textContent);
+  expect(notes()).toEqual(["Calls backAsha, 17 Nov 04:05 PM"]);
+  fireEvent.click(screen.getByRole("button", { name: "View more" }));
+  expect(notes()).toEqual(["Calls backAsha, 17 Nov 04:05 PM", "Comes late"]);
+  expect(vi.mocked(getRentalOrderNotes).mock.lastCall).toEqual([
+    { vendor_id: 5, application_id: 16, order_id: 4 },
+  ]);
+});

@@ -1,0 +1,63 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { getRentalOrderTrend, getStoreItemGroups } from "@/data/endpoints/rental";
+import { getVendorThingsList } from "@/data/endpoints/things";
+import { setUserZone, startOf } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { nobody } from "../people";
+import { vendorOfType } from "../rules";
+import { AssetFields } from "./AssetFields";
+import { testDriveDraftOf } from "./test-drive-draft";
+
+vi.mock("@/data/endpoints/rental");
+vi.mock("@/data/endpoints/things");
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => (
+    <output>{JSON.stringify([graphData.config?.title, graphData.series_data])}</output>
+  ),
+}));
+
+test("a test drive gets a car of its product, whose drives of today are drawn", async () => {
+  setUserZone("Asia/Kolkata");
+  const status = "success";
+  vi.mocked(getStoreItemGroups).mockResolvedValue({ status, groups: [{ id: 21, name: "Orlan" }] });
+  const things = [
+    { id: 1, name: "Car 1" },
+    { id: 2, name: "Car 2" },
+  ];
+  vi.mocked(getVendorThingsList).mockResolvedValue({ status, things } as never);
+  const trend = [2, 0, 1].map((count, hour) => ({ time: startOf("day") + (9 + hour) * 3600, count }));
+  vi.mocked(getRentalOrderTrend).mockResolvedValue({ status, trend });
+  const people = { ...nobody, assignableList: { 70: "Asha" } };
+  const order = {
+    order_id: 4,
+    assets: [{ thing_id: 1, thing_name: "Car 1", group_id: 21, group_name: "Orlan" }],
+  };
+  const onChange = vi.fn<(change: object) => void>();
+  await act(async () =>
+    render(
+      <AssetFields
+        setting={{ vendor: vendorOfType("test_drive", { vendor_id: 5, role_type: 1 }), people, order }}
+        draft={testDriveDraftOf(order)}
+        onChange={onChange}
+      />,
+    ),
+  );
+  expect(vi.mocked(getVendorThingsList).mock.lastCall).toEqual([
+    { vendor_id: 5, application_id: 16 },
+    { thing_group: 21 },
+  ]);
+  const [nine, twentyOne] = [9, 21].map((hour) => startOf("day") + hour * 3600);
+  expect(vi.mocked(getRentalOrderTrend).mock.lastCall).toEqual([
+    5,
+    { start_time: nine, end_time: twentyOne, thing_id: 1 },
+  ]);
+  expect((await screen.findByRole("status")).textContent).toMatch(/"3 Orders Booked".*"data":\[2,0,1\]/);
+  const choose = async (select: string, option: string) => {
+    fireEvent.mouseDown(screen.getByLabelText(select));
+    await act(async () => fireEvent.click(screen.getByTitle(option)));
+    return onChange.mock.lastCall![0];
+  };
+  expect(await choose("Assign Sales Representative", "Asha")).toEqual({ assigned_to: 70 });
+  expect(await choose("Assign Asset", "Car 2")).toMatchObject({ things: { 21: [{ id: 1 }, { id: 2 }] } });
+});

@@ -1,0 +1,44 @@
+import { expect, test, vi } from "vitest";
+import { getClientCustomersList } from "@/data/endpoints/customers";
+import { getClientUsersList } from "@/data/endpoints/users";
+import { getCustomersList, getSalesExecutiveList } from "./people";
+import { vendorOfType } from "./rules";
+
+vi.mock("@/data/endpoints/customers");
+vi.mock("@/data/endpoints/users");
+
+const vendor = vendorOfType("test_drive", { vendor_id: 5 });
+
+test("an order can go to every customer, told by name and number", async () => {
+  const customers = [
+    { id: 30, name: "Ira", mobile_no: "+9198", status: "active" },
+    { id: 31, name: "Mill", status: "archived" },
+  ];
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", customers });
+  expect(await getCustomersList(vendor)).toEqual({
+    customerOptions: [
+      { value: 30, label: "Ira (+9198)", isActive: true },
+      { value: 31, label: "Mill", isActive: false },
+    ],
+    customerMobileMap: { 30: "+9198" },
+  });
+});
+
+test("a test drive can go to the representatives who still sign in, and every user has a name", async () => {
+  const user = (contact_id: number, first_name: string, role_type: number, is_active: number) => ({
+    contact_id,
+    first_name,
+    last_name: "",
+    role_details: [{ role_type }],
+    activation_status_details: [{ application_id: 17, is_active }],
+  });
+  vi.mocked(getClientUsersList).mockResolvedValue({
+    status: "success",
+    user_details: [user(70, "Asha", 7, 1), user(71, "Sunil", 7, 0), user(72, "Olive", 1, 1)],
+  } as never);
+  expect(await getSalesExecutiveList(vendor)).toEqual({
+    allUsersList: { 70: "Asha", 71: "Sunil", 72: "Olive" },
+    salesExecutiveList: { 70: "Asha", 71: "Sunil" },
+    assignableList: { 70: "Asha" },
+  });
+});
