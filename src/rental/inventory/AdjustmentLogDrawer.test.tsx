@@ -10,12 +10,15 @@ vi.mock("@/data/endpoints/inventory");
 test("today's adjustments are yesterday's once it is past midnight", async () => {
   setUserZone("Asia/Kolkata");
   vi.useFakeTimers({ now: Date.parse("2024-05-10T23:59+05:30") });
-  const data = [{ time: Date.now() / 1000, stock_before_adjust: 1, stock_after_adjust: 2 }];
+  const data = [{ time: Date.now() / 1000, stock_before_adjust: 1, stock_after_adjust: 2, comment: "Found" }];
   vi.mocked(getInventoryChangeLogs).mockResolvedValue({ status: "success", total_count: 1, data });
   await act(async () =>
     render(<AdjustmentLogDrawer customer_id={1} item={{ id: 7, name: "Ramp" }} onClose={noop} />),
   );
   expect(screen.getByText("Today - Friday, May 10, 2024")).toBeTruthy();
+  expect(screen.getByText("Found").closest("li")?.textContent).toBe(
+    "23:59Item adjusted to +01 | Stock in hand after adjustment : 2 Found",
+  );
   act(() => vi.advanceTimersByTime(120_000));
   expect(screen.getByText("Yesterday - Friday, May 10, 2024")).toBeTruthy();
   vi.useRealTimers();

@@ -1,4 +1,5 @@
 import { act, render, screen } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientRentalOrders } from "@/data/endpoints/rental";
@@ -48,4 +49,72 @@ test("a rental that ended yesterday runs no more on a page that is still open, o
   for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
   expect(await shownAfter(1)).toEqual([false, true, ended]);
   vi.useRealTimers();
+});
+
+test("each rental has its number and figures, and the chosen one the runs of its own machines and days", async () => {
+  setUserZone("UTC");
+  const at = (clock: string) => Date.parse(`2024-03-${clock}Z`) / 1000;
+  const things = [{ id: 7, thing_name: "Machine 7" }];
+  const ended: RentalOrder = {
+    order_id: 5,
+    rent_status: "completed",
+    start_date: at("02T09:00"),
+    end_date: at("04T18:00"),
+    asset_count: 1,
+    bill: 4500,
+    things,
+    order_data: { summary: { runhour: 27_000, fuel_consumption: 40.5 } },
+  };
+  const upcoming: RentalOrder = { order_id: 6, rent_status: "upcoming", start_date: at("20T09:00"), things };
+  vi.mocked(getClientRentalOrders).mockResolvedValue({
+    status: "success",
+    data: { total_order_count: 12, orders: [ended, upcoming] },
+  });
+  const sums = { calculated_runhour: 7200, fuel_consumption: 8, calculated_energy: 30 };
+  vi.mocked(getAllRuns).mockResolvedValue([
+    {
+      Id: 1,
+      Devices: ["7"],
+      StartDate: "2024-03-03T08:00:00Z",
+      EndDate: "2024-03-03T10:00:00Z",
+      Details: {
+        aggregate_data: Object.fromEntries(Object.entries(sums).map(([key, sum]) => [key, { sum }])),
+      },
+    },
+  ]);
+  const replace = vi.fn<(to: string) => void>();
+  const summaryAt = (search: string) => {
+    const location = { ...page.location, search };
+    return <RentalSummary {...page} location={location} history={{ location, replace } as never} />;
+  };
+  const rows = () =>
+    screen
+      .getAllByRole("row")
+      .map((row) => [...row.querySelectorAll("td")].map((cell) => cell.textContent).join(" | "));
+  const { rerender } = await act(async () =>
+    render(summaryAt("?page=2&page_size=3"), { wrapper: MemoryRouter }),
+  );
+  expect(vi.mocked(getClientRentalOrders).mock.lastCall).toEqual([
+    { client_id: 1, application_id: 16 },
+    { page_no: 2, results_per_page: 3 },
+  ]);
+  expect(rows().filter((text) => text.startsWith("Rental"))).toEqual([
+    "Rental 9 | Mar 20, 2024, 09:00 | - | - | - | - | - | Upcoming",
+    "Rental 8 | Mar 2, 2024, 09:00 | Mar 4, 2024, 18:00 | 1 | 7.50 Hrs | 40.50 L | 4500 | Closed",
+  ]);
+  await act(async () => screen.getByRole("button", { name: "Rental 8" }).click());
+  expect(replace).toHaveBeenCalledWith(`${page.location.pathname}?page=2&page_size=3&order_id=5`);
+  await act(async () => rerender(summaryAt("?page=2&page_size=3&order_id=5")));
+  expect(vi.mocked(getAllRuns).mock.lastCall).toEqual([
+    { client_id: 1, application_id: 16 },
+    [7],
+    [ended.start_date, ended.end_date],
+    { order_id: 5 },
+  ]);
+  expect(rows().at(-1)).toBe(
+    "1 | Machine 7 03 Mar 2024,  08:00 to 10:00 | 02 : 00 Hr | 8 Litre | 30 KWh | 3.75 KWh/L | 0.25 Hr/L",
+  );
+  const days = `&from=${at("03T00:00")}&upto=${at("10T23:59")}`;
+  await act(async () => rerender(summaryAt(`?page=2&page_size=3&order_id=5${days}`)));
+  expect(vi.mocked(getAllRuns).mock.lastCall![2]).toEqual([at("03T00:00"), ended.end_date]);
 });

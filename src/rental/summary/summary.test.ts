@@ -185,15 +185,17 @@ test("a day's values stay on their day when the rental begins at noon, and a day
   const row = (thing_id: number) => ({
     thing_id,
     time: day(1),
-    parameter_values: { calculated_runhour: { sum: 3600 } },
+    parameter_values: { calculated_runhour: { sum: 3600 }, fuel_consumption: { sum: 4.5 } },
   });
   const { series_data } = criticalKpiGraphFunction([row(1), row(2)], [1, 2], [day(0) + DAY / 2, day(1) + 60]);
-  expect(series_data![0]).toMatchObject({
-    data: [
-      [day(0) * 1000, 0],
-      [day(1) * 1000, 2],
-    ],
-  });
+  const days = (first: number, second: number) => [
+    [day(0) * 1000, first],
+    [day(1) * 1000, second],
+  ];
+  expect(series_data).toMatchObject([
+    { name: "Runhour", data: days(0, 2) },
+    { name: "Fuel Consumption", data: days(0, 9) },
+  ]);
 });
 
 test("without any data there is nothing to draw, rather than machines that stood still", async () => {

@@ -1,0 +1,78 @@
+import { act, render } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getClientRentalOrders } from "@/data/endpoints/rental";
+import { getClientThingsList } from "@/data/endpoints/things";
+import { getAllEvents, getAllRuns } from "@/data/live";
+import { setUserZone } from "@/data/time";
+import { RentalOrderRunDetails } from "./RentalOrderRunDetails";
+
+vi.mock("@/data/endpoints/rental");
+vi.mock("@/data/endpoints/things");
+vi.mock("@/data/live");
+vi.mock("./RunParameterTrends", () => ({ RunParameterTrends: () => null }));
+
+test("a run is told with its machine, its figures and what went wrong in it", async () => {
+  setUserZone("UTC");
+  const at = (clock: string) => Date.parse(`2026-03-03T${clock}Z`) / 1000;
+  const thing = {
+    id: 7,
+    name: "Machine 7",
+    thing_details: { model: "K38", kva: 160 },
+    last_data_received_time: at("11:30"),
+    parameters: [{ key: "rnhr", value: 1.5 }],
+  };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] } as never);
+  const order = {
+    order_id: 5,
+    rent_status: "ongoing" as const,
+    start_date: at("00:00"),
+    things: [{ id: 7 }],
+  };
+  vi.mocked(getClientRentalOrders).mockResolvedValue({
+    status: "success",
+    data: { total_order_count: 1, orders: [order] },
+  });
+  const sums = { calculated_runhour: 7200, fuel_consumption: 8, calculated_energy: 30 };
+  const aggregate_data = Object.fromEntries(Object.entries(sums).map(([key, sum]) => [key, { sum }]));
+  vi.mocked(getAllRuns).mockResolvedValue([
+    {
+      Id: 1,
+      Devices: ["7"],
+      StartDate: "2026-03-03T08:00:00Z",
+      EndDate: "2026-03-03T10:00:00Z",
+      Details: { aggregate_data },
+    },
+  ]);
+  const event = { type: 1, entity_id: 7, message: "Oil pressure low at 9:15", generated_at: at("09:15") };
+  vi.mocked(getAllEvents).mockResolvedValue([
+    event,
+    { ...event, entity_id: 8 },
+    { ...event, type: 2 },
+  ] as never);
+  const page = {
+    client_id: 1,
+    application_id: 16,
+    enabled_features: ["ThingsRental:ThingsRental"],
+    match: { params: { order_id: "5", thing_id: "7" } },
+    location: { search: `?from=${at("08:00")}&upto=${at("10:00")}` },
+  } as unknown as PageProps;
+  const { container } = await act(async () => render(<RentalOrderRunDetails {...page} />));
+  const textsOf = (selector: string) =>
+    [...container.querySelectorAll(selector)].map(({ textContent }) => textContent);
+  expect(textsOf(".rental-run-facts > span")).toEqual([
+    " 03 Mar 2026, 11:30",
+    "Make - NA",
+    "Model - K38",
+    "160 KVA",
+    "Lifetime Runhour - 01 : 30 Hrs",
+  ]);
+  expect(textsOf("section")).toEqual([
+    "03 Mar 2026,  08:00 to 10:00 Run Time02 : 00 Hr Fuel Consumed8 Litre Energy Generated30 KWh Energy Generate per unit litre3.75 KWh/L Mileage0.25 Hr/L",
+    "Violations 1Oil pressure low 03 Mar 2026, 09:15",
+  ]);
+  const ids = { client_id: 1, application_id: 16 };
+  const range = [at("08:00"), at("10:00")];
+  expect(vi.mocked(getAllRuns).mock.lastCall).toEqual([ids, [7], range, { order_id: 5 }]);
+  expect(vi.mocked(getAllEvents).mock.lastCall).toEqual([ids, range, { order_id: 5 }]);
+});

@@ -1,0 +1,30 @@
+import { act, render } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getThingRows } from "@/data/live";
+import type { Thing } from "@/data/records";
+import { RunParameterTrends } from "./RunParameterTrends";
+
+vi.mock("@/data/live", { spy: true });
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+
+test("of a long run the last day is drawn, and the newest value stands above it", async () => {
+  const upto = 1_700_100_000;
+  const values = [48.5, 50.25];
+  vi.mocked(getThingRows).mockImplementation(async (_page, [thing_id], _range, _period, [key]) =>
+    values.map((value, place) => ({
+      thing_id: thing_id!,
+      time: upto - 120 + 60 * place,
+      parameter_values: { [key!]: value },
+    })),
+  );
+  const parameters = [{ key: "hz", name: "Frequency", unit: "Hz", value: 50 }];
+  const thing = { id: 7, name: "DG", category: 18, parameters } as unknown as Thing;
+  const page = { client_id: 1, application_id: 16, user_preferences: {} } as unknown as PageProps;
+  const { container } = await act(async () =>
+    render(<RunParameterTrends page={page} thing={thing} run={[upto - 30 * 3600, upto]} />),
+  );
+  const [, things, range, period] = vi.mocked(getThingRows).mock.lastCall!;
+  expect([things, range, period]).toEqual([[7], [upto - 86_400, upto], 0]);
+  expect(container.querySelector("p")?.textContent).toMatch(/ : 50\.25/);
+});
