@@ -2,9 +2,10 @@ import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getStoreBookings } from "@/data/endpoints/rental";
+import { calculateRentalBill, getStoreBookings } from "@/data/endpoints/rental";
 import { getUserProfile } from "@/data/endpoints/session";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { setUserZone } from "@/data/time";
 import { Bookings } from "./Bookings";
 
 vi.mock("@/data/endpoints/rental");
@@ -27,4 +28,57 @@ test.each([
   await act(async () => end(refuse));
   screen.getByRole("article");
   vi.useRealTimers();
+});
+
+test("the latest ride comes first, with its hours and state, and its details tell what each part costs", async () => {
+  setUserZone("Asia/Kolkata");
+  const at = (clock: string) => Date.parse(`2026-11-${clock}+05:30`) / 1000;
+  const ride = { id: 2, status: "upcoming", start_time: at("17T11:00"), end_time: at("18T12:00") };
+  vi.mocked(getStoreBookings).mockResolvedValue({
+    status: "success",
+    orders: [
+      { ...ride, id: 1, status: "vendor_cancelled" },
+      { ...ride, items: { id: 21, name: "Zip City" } },
+    ],
+  });
+  vi.mocked(getUserProfile).mockResolvedValue({ status: "success", aadhar: { front: "a" } });
+  vi.mocked(calculateRentalBill).mockResolvedValue({
+    status: "success",
+    hourly_rate: 60,
+    total_hour: 25,
+    total_bill: 1500,
+    gst_percentage: 18,
+    gst: 270,
+    grand_total_bill: 1770,
+  });
+  const push = vi.fn<(to: string) => void>();
+  const bookingsAt = (pathname: string) => (
+    <Bookings {...({ location: { pathname }, history: { push } } as unknown as PageProps)} />
+  );
+  const { rerender, container } = await act(async () =>
+    render(bookingsAt("/store/bookings"), { wrapper: MemoryRouter }),
+  );
+  expect(screen.getAllByRole("article").map(({ textContent }) => textContent)).toEqual([
+    expect.stringMatching(/^Upcoming RideTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM/),
+    expect.stringMatching(/^ Cancelled - by Hub Manager/),
+  ]);
+  screen.getByText("Upload documents for hassle-free vehicle pickup from hub!");
+  await act(async () => screen.getAllByRole("button", { name: /Nov 17/ })[0]!.click());
+  expect(push).toHaveBeenCalledWith("/store/bookings/details");
+  await act(async () => rerender(bookingsAt("/store/bookings/details")));
+  const told = [...container.querySelectorAll("dl > div")].map((line) =>
+    [...line.children].map(({ textContent }) => textContent).join(": "),
+  );
+  expect(told.filter((line) => !/^(City|Hub)/.test(line))).toEqual([
+    "Pick up: 17 Nov 2026, 11:00 AM",
+    "Drop: 18 Nov 2026, 12:00 PM",
+    "Duration: 1 day 1 hr",
+    "Total Cost: Rs 1500",
+    "Hourly Rate: Rs 60",
+    "GST (18%): Rs 270",
+    "Grand Total: Rs 1770",
+  ]);
+  expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
+    { id: 21, start_time: ride.start_time, end_time: ride.end_time },
+  ]);
 });
