@@ -5,7 +5,7 @@ import { startingApplications } from "../editor/applications";
 import { newDetails } from "../editor/draft";
 import { sampleOffer } from "../editor/sample-offer";
 import { uploadLogo } from "../editor/save";
-import { administratorProblems, noAdministrator } from "./administrator";
+import { type Administrator, administratorProblems, noAdministrator } from "./administrator";
 import { addCustomer } from "./submit";
 
 const platform = vi.hoisted(() => ({
@@ -37,7 +37,7 @@ beforeEach(() => {
   platform.addClientUser.mockResolvedValue({ status });
 });
 
-function add(sample = {}, first = user) {
+function add(sample = {}, first: Administrator = user) {
   const offer = sampleOffer(sample);
   const draft = { details: newDetails(offer.viewer, {}), applications: startingApplications(offer) };
   return addCustomer(draft, offer, first);
@@ -45,13 +45,41 @@ function add(sample = {}, first = user) {
 
 test("a partner's first user is its administrator, in all that it sells", async () => {
   expect(await add({ types: [2] })).toEqual({ kind: "done", reply: { id: 9 } });
-  expect(platform.addClientUser.mock.calls[0][1]).toMatchObject({
+  const ada = {
+    contact_id: null,
     first_name: "Ada Byron",
+    last_name: "",
+    email: "",
     mobile_no: "+919000",
-    application_details: [{ application_id: 17, role_id: 6 }],
-    applications: [17, 16],
-    industries: "*",
-  });
+    designation: "",
+    industry_sets: [],
+  };
+  expect(platform.addClientUser.mock.lastCall).toEqual([
+    9,
+    {
+      ...ada,
+      application_details: [{ application_id: 17, role_id: 6, reports_to: 0 }],
+      applications: [17, 16],
+      industries: "*",
+      things: [],
+      territory_ids: "*",
+    },
+  ]);
+  // An end customer's sees all its things.
+  await add({}, { ...user, email: "ada@demo.example ", documents: { aadhar_front: "a.png" } });
+  expect(platform.addClientUser.mock.lastCall).toEqual([
+    9,
+    {
+      ...ada,
+      email: "ada@demo.example",
+      application_details: [{ application_id: 16, role_id: 6, reports_to: 0 }],
+      applications: [16],
+      industries: [],
+      things: "*",
+      territory_ids: [],
+      documents: { aadhar: { front: "a.png", back: "", verified: 1 } },
+    },
+  ]);
 });
 
 test("a logo that can't be stored is told, and left out", async () => {

@@ -32,6 +32,70 @@ test("the overview's lines follow the viewer, and a sandbox partner's limit hold
   expect(linesFor(2149)).toEqual({ "Customer Name": "NA", Rating: "NA", "Mobile Number": "+911" });
 });
 
+test.each([
+  [
+    "the owner",
+    1,
+    "Customer Name: Mill, Zoho Customer: Mill Ltd, Customer type: End Customer, Account type: Production, Sales Owner: Olive, Customer Success: Sam, Preferred time zone: Asia/Dubai, Time format: 12 hr, Preferred currency: AED, Territory: Pune, Rating: 4",
+  ],
+  [
+    "a partner",
+    1100,
+    "Customer Name: Mill, Preferred time zone: Asia/Dubai, Time format: 12 hr, Preferred currency: AED, Territory: Pune, Rating: 4",
+  ],
+  [
+    "the rental store",
+    2067,
+    "Customer Name: Mill, Preferred time zone: Asia/Dubai, Territory: Pune, Rating: 4, Mobile Number: +912, Email: mill@demo.example",
+  ],
+])("the overview of a customer for %s", (_, client_id, expected) => {
+  const viewer = customersViewerOf({
+    client_id,
+    application_id: client_id === 1 ? 12 : 17,
+    enabled_features: [],
+    getViewAccess: () => true,
+  } as unknown as PageProps);
+  const info = {
+    customer_name: "Mill",
+    customer_type: [5],
+    account_type: "production",
+    client_time_zone: "Asia/Dubai",
+    client_time_format: "12_hr",
+    client_currency: "aed",
+    rating: 4,
+    contact_details: [{ contact_id: 1, mobile_no: ["+912"], email: "mill@demo.example" }],
+  };
+  const lookedUp = { zohoName: "Mill Ltd", salesOwners: "Olive", successUsers: "Sam", territoryName: "Pune" };
+  const lines = createCardData(info, customer, viewer, lookedUp, true);
+  expect(lines.flatMap((line) => (line ? line.join(": ") : [])).join(", ")).toBe(expected);
+});
+
+test("what the boards know a customer by stands beside its names", () => {
+  const board = {
+    cpcb_category: "Cement",
+    cpcb_category_specific_email: "cement@board.example",
+    cpcb_code: "MH-1",
+    cpcb_industry_in_ganga_basin: 1,
+    cpcb_user_id: "central",
+    spcb_user_id: "state",
+    spcb_user_long_id: "state-0001",
+    spcb_org_name: "Mill Ltd",
+  };
+  expect(createOtherDetails(board, "file").map((line) => line.join(": "))).toEqual([
+    "CPCB Category: Cement",
+    "CPCB Category Specific Email: cement@board.example",
+    "CPCB Code: MH-1",
+    "CPCB Industry in Ganga Basin: Yes",
+    "CTO: file",
+    "CPCB User ID: central",
+    "CPCB Password: NA",
+    "SPCB User ID (Workflow): state",
+    "SPCB Password (Workflow): NA",
+    "SPCB User Long Id (Workflow): state-0001",
+    "SPCB Organization Name (Workflow): Mill Ltd",
+  ]);
+});
+
 test("the boards' passwords are never shown, and 0 is an answer", () => {
   const lines = createOtherDetails(
     { cpcb_password: "secret", spcb_password: "secret", cpcb_industry_in_ganga_basin: 0 },

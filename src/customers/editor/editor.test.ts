@@ -1,4 +1,5 @@
 import { describe, expect, test } from "vitest";
+import type { AccessKey } from "@/data/access";
 import { laidOver } from "@/data/laid-over";
 import type { CustomerApplication, CustomerInfo, ResoldApplication } from "@/data/records";
 import {
@@ -17,6 +18,7 @@ import { draftOf, newDetails, newRecordOf, recordOf } from "./draft";
 import { featureTreeOf, heldIn, withTicks } from "./features";
 import { getAccountTypeOptions, partnerOf } from "./parties";
 import { sampleOffer } from "./sample-offer";
+import { typeChangesOf } from "./type-changes";
 
 const infoOf = (...application_details: CustomerApplication[]): CustomerInfo => ({
   status: "success",
@@ -260,6 +262,48 @@ describe("a new customer", () => {
     expect(featureTreeOf(groups, heldIn(features)).map(({ disabled }) => disabled)).toEqual([false, true]);
   });
 
+  test("is sent with all that was entered", () => {
+    const offer = sampleOffer({ isTerritoryEnabled: true });
+    const address_corp = {
+      country: "India",
+      state: "MH",
+      city: "Pune",
+      address: "4 Mill Lane",
+      pin_code: "411007",
+    };
+    const entered = {
+      customer_name: "Mill ",
+      customer_type: [5],
+      address_corp,
+      address_similar: true,
+      territory_id: 3,
+      zoho_id: 46,
+      account_type: "production",
+      sales_owner_users: [8],
+      customer_success_users: [9],
+      has_fuel_delivery: true,
+    };
+    // It reads times and prices as who adds it.
+    const preferences = { timezone: "Asia/Dubai", currency: "aed", time_format: "12_hr" } as const;
+    const details = { ...newDetails(offer.viewer, preferences), ...entered };
+    const { has_fuel_delivery: _fuel, address_similar: _similar, ...sent } = entered;
+    expect(
+      newRecordOf({ details, applications: [] }, offer, { client_logo: "https://files.example/a.png" }),
+    ).toEqual({
+      ...sent,
+      client_time_zone: "Asia/Dubai",
+      client_currency: "aed",
+      client_time_format: "12_hr",
+      vendor_id: 1,
+      category: "",
+      customer_name: "Mill",
+      address_site: address_corp,
+      application_details: [],
+      client_logo: "https://files.example/a.png",
+      fuel_delivery: [{ id: expect.any(Number), email: expect.any(String), mobile_no: "" }],
+    });
+  });
+
   test("is sent with owners, device count and partner only where they belong", () => {
     const sent = (sample: Parameters<typeof sampleOffer>[0], change = {}) => {
       const offer = sampleOffer(sample);
@@ -304,4 +348,29 @@ test.each([
 ])("under partner %i (%s) an account that is %s may be: %s", (id, account_type, stored, types) => {
   const options = getAccountTypeOptions({ ...partnerOf(id), account_type }, stored);
   expect(options.map(({ value }) => value).join(" ")).toBe(types);
+});
+
+test("what other types change in a partner's rights is told by name", () => {
+  const draft = (feature: AccessKey, plan_ids: number[]) => [
+    { application_id: 17, features: [feature], media: [], resold: { 16: { plan_ids } } },
+  ];
+  const feature = (group_name: string, feature_key: AccessKey) => ({
+    group_name,
+    feature_list: [{ feature_key, feature_name: group_name }],
+  });
+  const feature_groups = [
+    feature("Firmware", "Dashboard:Dashboard"),
+    feature("Rental", "ThingsRental:ThingsRental"),
+  ];
+  const plans = ["Basic", "Advance"].map((plan_name, place) => ({ plan_id: place + 1, plan_name }));
+  const applications = [
+    { id: 17, name: "Platform", features: { feature_groups } },
+    { id: 16, name: "Generators", plans },
+  ];
+  expect(
+    typeChangesOf(draft("Dashboard:Dashboard", [1]), draft("ThingsRental:ThingsRental", [2]), {
+      applications,
+      templates: [],
+    }),
+  ).toEqual(["Added features: Rental", "Removed features: Firmware", "Plans to sell of Generators: Advance"]);
 });

@@ -69,6 +69,28 @@ test.each<[string, boolean, Choice, string]>([
   expect(filters.map(({ name }) => name).join(" ")).toBe(names);
 });
 
+test("each filter of the owner's list offers what it is named after", () => {
+  const applications = [
+    { id: 16, name: "DG Monitoring" },
+    { id: 17, name: "IoT Platform" },
+  ];
+  const full = { ...loaded, whole: { ...whole, applications }, staff: [{ value: 8, title: "Olive" }] };
+  const { filters } = listViewOf(full, all({ account: "sandbox" }), owner, false);
+  const offered = filters.map(
+    ({ item }) => `${item.placeholder}: ${item.optionData?.map(({ title }) => title).join(", ")}`,
+  );
+  expect(offered).toEqual([
+    "Account Type: Production, Sandbox, Development",
+    "Partner: ",
+    "Applications: DG Monitoring, IoT Platform",
+    "Customers: Trial",
+    "Customer Status: Active, Inactive, Archived",
+    "Customer Type: OEM, Reseller, Service Provider, Rental Partner, End Customer",
+    "Customer Success: Olive",
+    "Sales Owner: Olive",
+  ]);
+});
+
 test("on a turned phone, one customer and the filters of a desk take each other's place", () => {
   const choose = (values: Choice["values"], name: string, value: number) => {
     const { filters } = listViewOf(loaded, all(values), owner, true);

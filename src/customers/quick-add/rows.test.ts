@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { sampleOffer } from "../editor/sample-offer";
-import { excelValidate, newRow, validateFields, withApplication } from "./rows";
+import { excelValidate, newRow, quickRecordOf, validateFields, withApplication } from "./rows";
 
 const offer = sampleOffer({ client_id: 1100 });
 const sheetOf = (...rows: (string | number | null)[][]) =>
@@ -38,4 +38,21 @@ test("untouched rows are left out, and the others keep their numbers", () => {
   expect(validateFields([named, blank, withApplication("C", offer, 4)], offer).problem).toBe(
     "Please select a plan in row number 3",
   );
+});
+
+test("a row is sent as an end customer with its one application and plan", () => {
+  expect(quickRecordOf({ name: "Mill", app_id: 16, plan_id: 2 }, offer)).toEqual({
+    customer_name: "Mill",
+    customer_type: [5],
+    application_details: [
+      {
+        application_id: 16,
+        plan_id: 2,
+        template_id: 17,
+        max_users: null,
+        feature_list: ["AccessData:Dashboard", "UserManagement:UserManagement"],
+        alert_delivery_media: ["email", "mobile_app"],
+      },
+    ],
+  });
 });

@@ -1,0 +1,80 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getClientCustomersList, getCustomerInfo, getZohoCustomersList } from "@/data/endpoints/customers";
+import { getClientThingsList } from "@/data/endpoints/things";
+import { getClientUsersList, getTerritoriesList } from "@/data/endpoints/users";
+import { customerRowsOf } from "../list/rows";
+import { customersViewerOf } from "../viewer";
+import { retrieveCustomerDetails } from "./load";
+import { lookUp } from "./look-ups";
+
+vi.mock("@/data/endpoints/customers");
+vi.mock("@/data/endpoints/things");
+vi.mock("@/data/endpoints/users");
+
+const status = "success";
+const customer = {
+  id: 7,
+  name: "Mill",
+  vendor_id: 57,
+  territory_id: 3,
+  customer_type: [5],
+  sales_owner_users: [8],
+  customer_success_users: [9, 8],
+};
+const info = { status, account_type: "sandbox", zoho_id: 46 };
+const viewer = customersViewerOf({
+  client_id: 1,
+  application_id: 12,
+  enabled_features: [],
+  getViewAccess: () => true,
+} as unknown as PageProps);
+
+beforeEach(() => {
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status, customers: [customer] });
+  vi.mocked(getCustomerInfo).mockImplementation(async (id) =>
+    id === 57 ? { status, account_type: "sandbox", client_preferences: { max_device_count: 12 } } : info,
+  );
+});
+
+test("a customer's people, territory and limits are told by their names", async () => {
+  vi.mocked(getZohoCustomersList).mockResolvedValue({
+    status,
+    zoho_customers: [
+      { id: "45", name: "Other" },
+      { id: "46", name: "Mill Ltd" },
+    ],
+  });
+  vi.mocked(getTerritoriesList).mockResolvedValue({ status, data: [{ id: 3, name: "Pune" }] } as never);
+  const user_details = [
+    { contact_id: 8, first_name: "Olive", last_name: "Hart" },
+    { contact_id: 9, first_name: "Sam", last_name: "Roy" },
+  ];
+  vi.mocked(getClientUsersList).mockResolvedValue({ status, user_details } as never);
+  expect(await lookUp({ customer, info, viewer, showsTerritory: true })).toEqual({
+    zohoName: "Mill Ltd",
+    salesOwners: "Olive Hart",
+    successUsers: "Sam Roy, Olive Hart",
+    territoryName: "Pune",
+    partnersDeviceCount: 12,
+  });
+  expect(vi.mocked(getTerritoriesList).mock.lastCall).toEqual([57]);
+});
+
+test.each([
+  ["generators of its own", [{ category: 18 }], { isPomoAvailable: false, hasOnlyRented: false }],
+  ["rented ones alone", [{ category: 18, is_rental: 1 }], { isPomoAvailable: false, hasOnlyRented: true }],
+  [
+    "a station of the boards",
+    [{ category: 18, is_rental: 1 }, { category: 21 }],
+    { isPomoAvailable: true, hasOnlyRented: false },
+  ],
+])("the drawer of a customer with %s", async (_, things, expected) => {
+  vi.mocked(getClientThingsList).mockResolvedValue({ status, things } as never);
+  const [row] = customerRowsOf({ status, customers: [customer] });
+  const details = await retrieveCustomerDetails(viewer, row!);
+  const availableThingCategories = things.map(({ category }) => category);
+  expect(details).toEqual({ row, info, availableThingCategories, lacksThings: false, ...expected });
+  expect(vi.mocked(getClientCustomersList).mock.lastCall).toEqual([1, { account_type: "all", clients: 7 }]);
+  expect(vi.mocked(getCustomerInfo).mock.lastCall).toEqual([7]);
+});

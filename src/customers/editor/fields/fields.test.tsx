@@ -1,0 +1,130 @@
+import { type ComponentType, useState } from "react";
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { expect, test, vi } from "vitest";
+import { getZohoCustomersList } from "@/data/endpoints/customers";
+import { getClientUsersList, getTerritoriesList } from "@/data/endpoints/users";
+import { type CustomerDetails, draftOf } from "../draft";
+import { sampleOffer } from "../sample-offer";
+import { AddressFields } from "./AddressFields";
+import { BoardFields } from "./BoardFields";
+import type { BlockProps } from "./controls";
+import { IdentityFields } from "./IdentityFields";
+import { PreferenceFields } from "./PreferenceFields";
+
+vi.mock("@/data/endpoints/customers");
+vi.mock("@/data/endpoints/users");
+
+const { details: first } = draftOf({ id: 7, name: "Mill" }, { status: "success" });
+
+/** A block of fields with what has been entered in it. */
+function show(Block: ComponentType<BlockProps>) {
+  const entered = { details: first };
+  function Form() {
+    const [details, setDetails] = useState(first);
+    entered.details = details;
+    const onChange = (change: Partial<CustomerDetails>) => setDetails({ ...details, ...change });
+    return <Block details={details} offer={sampleOffer({ isTerritoryEnabled: true })} onChange={onChange} />;
+  }
+  render(<Form />);
+  return entered;
+}
+
+const fill = (place: Pick<typeof screen, "getByLabelText">, texts: Record<string, string>) => {
+  for (const [label, value] of Object.entries(texts))
+    fireEvent.change(place.getByLabelText(label), { target: { value } });
+};
+
+test("each of a firm's two addresses is kept as it is typed, and one can follow the other", () => {
+  const entered = show(AddressFields);
+  const addressIn = (name: string, city: string) => {
+    const texts = {
+      Country: "India",
+      State: "MH",
+      City: city,
+      Address: `4 ${city} Road`,
+      Zipcode: "411 007",
+    };
+    fill(within(screen.getByRole("region", { name })), texts);
+    return { country: "India", state: "MH", city, address: `4 ${city} Road`, pin_code: "411007" };
+  };
+  const addresses = {
+    address_corp: addressIn("Corporate Address", "Pune"),
+    address_site: addressIn("Site Address", "Satara"),
+  };
+  expect(entered.details).toEqual({ ...first, ...addresses });
+  fireEvent.click(screen.getByLabelText("Similar to corporate address"));
+  expect(entered.details.address_similar).toBe(true);
+  expect(screen.getAllByLabelText<HTMLInputElement>("City").map(({ value }) => value)).toEqual([
+    "Pune",
+    "Pune",
+  ]);
+});
+
+test("what the boards know a customer by is kept under its own names", () => {
+  const entered = show((props) => <BoardFields {...props} first={{}} />);
+  fill(screen, {
+    "CPCB Category Specific Email": "cement@board.example",
+    "CPCB Code": "MH-1",
+    "CPCB User ID": "central",
+    "CPCB Password": "secret-1",
+    "SPCB User ID (Workflow)": "state",
+    "SPCB Password (Workflow)": "secret-2",
+    "SPCB User Long Id (Workflow)": "state-0001",
+    "SPCB Organization Name (Workflow)": "Mill Works",
+  });
+  fireEvent.mouseDown(screen.getByLabelText("CPCB Industry in Ganga Basin"));
+  fireEvent.click(screen.getByTitle("No"));
+  expect(entered.details.client_preferences).toEqual({
+    cpcb_category_specific_email: "cement@board.example",
+    cpcb_code: "MH-1",
+    cpcb_industry_in_ganga_basin: 0,
+    cpcb_user_id: "central",
+    cpcb_password: "secret-1",
+    spcb_user_id: "state",
+    spcb_password: "secret-2",
+    spcb_user_long_id: "state-0001",
+    spcb_org_name: "Mill Works",
+  });
+});
+
+test("who looks after a customer, and how it reads times and prices, is kept as it is chosen", async () => {
+  const status = "success";
+  vi.mocked(getZohoCustomersList).mockResolvedValue({
+    status,
+    zoho_customers: [{ id: 46, name: "Mill Ltd" }],
+  });
+  const user_details = [
+    { contact_id: 8, first_name: "Olive", last_name: "" },
+    { contact_id: 9, first_name: "Sam", last_name: "" },
+  ];
+  vi.mocked(getClientUsersList).mockResolvedValue({ status, user_details } as never);
+  vi.mocked(getTerritoriesList).mockResolvedValue({ status, data: [{ id: 3, name: "Pune" }] } as never);
+  const page = { t: (key: string) => key, client_name: "Kelvra" } as never;
+  const entered = show((props) => (
+    <>
+      <IdentityFields {...props} onTypes={noop} />
+      <PreferenceFields {...props} page={page} />
+    </>
+  ));
+  await act(async () => {});
+  const choose = (select: string, option: string) => {
+    fireEvent.mouseDown(screen.getByLabelText(select));
+    fireEvent.click(screen.getAllByTitle(option).at(-1)!);
+  };
+  choose("Zoho Customer", "Mill Ltd");
+  choose("Sales Owner", "Olive");
+  choose("Customer Success", "Sam");
+  choose("Time Format", "12 hours (06:30 PM)");
+  choose("Currency", "Emirati dirham (aed)");
+  choose("Account Type", "Development");
+  expect(entered.details).toEqual({
+    ...first,
+    account_type: "development",
+    zoho_id: 46,
+    sales_owner_users: [8],
+    customer_success_users: [9],
+    client_time_format: "12_hr",
+    client_currency: "aed",
+  });
+});

@@ -1,0 +1,39 @@
+import { useState } from "react";
+import { fireEvent, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { expect, test, vi } from "vitest";
+import { CustomerFloatList, startingView } from "./CustomerFloatList";
+import { customerRowsOf, type Row } from "./rows";
+
+test("another customer is found by name or among the partners, and opened", () => {
+  const customers = [
+    { id: 57, name: "Northfield", is_vendor: 1 },
+    { id: 7, name: "Mill" },
+    { id: 8, name: "North Mill" },
+  ];
+  const onOpen = vi.fn<(row: Row) => void>();
+  function List() {
+    const [view, setView] = useState(startingView);
+    return (
+      <CustomerFloatList
+        {...{ view, setView, onOpen }}
+        floatVisible
+        rows={customerRowsOf({ status: "success", customers })}
+        customer_id={7}
+        offersPartnersOnly
+        onFloatClose={noop}
+      />
+    );
+  }
+  render(<List />);
+  const shown = () =>
+    [...document.querySelectorAll(".customer-float-rows button")].map((row) => row.textContent);
+  expect(shown()).toEqual(["MMill", "NNorth Mill", "NNorthfield *"]);
+  fireEvent.change(screen.getByPlaceholderText("Search by Customer Name"), { target: { value: "mill" } });
+  expect(shown()).toEqual(["MMill", "NNorth Mill"]);
+  fireEvent.click(screen.getByRole("button", { name: "North Mill" }));
+  expect(onOpen.mock.lastCall![0].name).toBe("North Mill");
+  fireEvent.change(screen.getByPlaceholderText("Search by Customer Name"), { target: { value: "" } });
+  fireEvent.click(screen.getByText("Show Partners Only"));
+  expect(shown()).toEqual(["NNorthfield *"]);
+});

@@ -1,0 +1,116 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import {
+  archiveCustomer,
+  deactivateCustomer,
+  deleteCustomerGroup,
+  reactivateCustomer,
+  removeCustomer,
+} from "@/data/endpoints/customers";
+import { setUserZone } from "@/data/time";
+import { customersViewerOf } from "../viewer";
+import { CustomerCard, type RowActions } from "./cells";
+import { confirmChange } from "./changes";
+import { columnsOf } from "./columns";
+import { customerRowsOf, groupedRows, type Row } from "./rows";
+
+vi.mock("@/data/endpoints/customers");
+
+const viewerOf = (client_id: number) =>
+  customersViewerOf({
+    client_id,
+    application_id: client_id === 1 ? 12 : 17,
+    enabled_features: [],
+    getViewAccess: () => true,
+  } as unknown as PageProps);
+
+const done = vi.fn<() => void>();
+const open = vi.fn<RowActions["open"]>();
+const actions: RowActions = {
+  open,
+  edit: noop,
+  change: (change, row) => confirmChange(change, row, done),
+};
+
+const mill = {
+  id: 7,
+  name: "Mill",
+  vendor_id: 57,
+  vendor_name: "Northfield",
+  status: "inactive",
+  date_added_at: Date.parse("2026-01-05T09:00Z") / 1000,
+  applications: [16, 4, 6],
+  user_count: 2,
+  thing_count: 31,
+  device_count: 40,
+};
+const rowsOf = (
+  ...customers: (Partial<typeof mill> & { is_vendor?: number; customer_group_id?: number })[]
+) =>
+  groupedRows(
+    customerRowsOf({
+      status: "success",
+      customers: customers.map((one) => ({ ...mill, ...one })),
+      applications: [
+        { id: 16, name: "DG Monitoring" },
+        { id: 4, name: "Energy" },
+        { id: 6, name: "Air" },
+      ],
+    }),
+    [{ id: 3, name: "Mills" }],
+  );
+
+beforeEach(() => {
+  setUserZone("UTC");
+  vi.clearAllMocks();
+});
+
+function cellsOf(row: Row, client_id: number) {
+  const columns = columnsOf(viewerOf(client_id), actions).filter(({ key }) => key !== "actions");
+  const { container } = render(
+    <>
+      {columns.map(({ key, render: draw }) => (
+        <section key={key}>{draw(row)}</section>
+      ))}
+    </>,
+  );
+  return [...container.querySelectorAll("section")].map(({ textContent }) => textContent?.trim());
+}
+
+test.each([
+  ["a partner's customer, for the owner", rowsOf({}), 1, "MMill InactiveDate added 5 Jan, 2026 Northfield"],
+  ["the same, for the partner", rowsOf({}), 57, "MMill InactiveDate added 5 Jan, 2026"],
+  ["a partner", rowsOf({ is_vendor: 1, status: "active" }), 1, "MMill * Date added 5 Jan, 2026"],
+])("the row of %s", (_, [row], client_id, name) => {
+  expect(cellsOf(row!, client_id)).toEqual([name, "3DG Monitoring, Energy ...", "2", "31", "40"]);
+  fireEvent.click(screen.getByRole("button", { name: "31 Things of Mill" }));
+  expect(open).toHaveBeenCalledWith(row, "things");
+});
+
+test("a group counts for all its members", () => {
+  const [group] = rowsOf({ customer_group_id: 3 }, { id: 8, name: "Mill 2", customer_group_id: 3 });
+  expect(cellsOf(group!, 1)).toEqual(["Mills Group of 2", "", "4", "62", "80"]);
+});
+
+test.each([
+  ["active", "Deactivate", deactivateCustomer],
+  ["inactive", "Activate", reactivateCustomer],
+  ["active", "Archive", archiveCustomer],
+  ["archived", "Activate", reactivateCustomer],
+  ["archived", "Delete", removeCustomer],
+  ["grouped", "Delete", deleteCustomerGroup],
+])("of a customer that is %s, %s is asked about and then sent", async (status, name, endpoint) => {
+  vi.mocked(endpoint).mockResolvedValue({ status: "success" });
+  const isGroup = status === "grouped";
+  const [row] = rowsOf(isGroup ? { customer_group_id: 3 } : { status });
+  render(<CustomerCard row={row!} viewer={viewerOf(1)} actions={actions} />);
+  fireEvent.click(screen.getByRole("button", { name: /^Actions for/ }));
+  await act(async () => fireEvent.click(screen.getByRole("menuitem", { name })));
+  expect(endpoint).not.toHaveBeenCalled();
+  const ok = (await screen.findAllByRole("button", { name: "Ok" })).at(-1)!;
+  await act(async () => fireEvent.click(ok));
+  expect(vi.mocked(endpoint).mock.calls).toEqual([[isGroup ? 3 : 7]]);
+  expect(done).toHaveBeenCalledOnce();
+});
