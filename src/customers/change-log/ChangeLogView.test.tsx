@@ -14,11 +14,18 @@ vi.mock("@/data/endpoints/users");
 test("what was changed today was changed yesterday once it is past midnight", async () => {
   setUserZone("Asia/Kolkata");
   vi.useFakeTimers({ now: Date.parse("2024-05-10T23:59+05:30") });
-  const change_log_data = [{ display_message: "m", activity: "addUser", req_timestamp: Date.now() / 1000 }];
+  const display_message = "{{Asha}} added {{Ravi}}.";
+  const change_log_data = [{ display_message, activity: "addUser", req_timestamp: Date.now() / 1000 }];
   vi.mocked(getChangeLogs).mockResolvedValue({ status: "success", change_log_data });
   const page = { client_id: 1, application_id: 16, location: { search: "" } } as RouteProps & Scope;
   await act(async () => render(<ChangeLogView {...page} only_recent />));
   expect(screen.getByText("Today - Friday, May 10, 2024")).toBeTruthy();
+  const change = screen.getByRole("listitem");
+  expect(change.textContent).toBe("11:59 PMAsha added Ravi.");
+  expect([...change.querySelectorAll("strong")].map(({ textContent }) => textContent)).toEqual([
+    "Asha",
+    "Ravi",
+  ]);
   act(() => vi.advanceTimersByTime(120_000));
   expect(screen.getByText("Yesterday - Friday, May 10, 2024")).toBeTruthy();
   vi.useRealTimers();

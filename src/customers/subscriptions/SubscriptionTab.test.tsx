@@ -3,7 +3,12 @@ import { MemoryRouter } from "react-router";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientCustomersList, getPlatformDashboardData } from "@/data/endpoints/customers";
-import { getSubscriptionsList, getSubscriptionTemplates } from "@/data/endpoints/subscriptions";
+import {
+  addSubscriptionDevices,
+  getSubscriptionDetails,
+  getSubscriptionsList,
+  getSubscriptionTemplates,
+} from "@/data/endpoints/subscriptions";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { SubscriptionList } from "./SubscriptionList";
 
@@ -55,4 +60,37 @@ test("the list stays when the months are chosen again that it shows", async () =
   await choose();
   await choose();
   expect(screen.getByText("No subscriptions found")).toBeTruthy();
+});
+
+test("devices are added to the subscription whose menu was opened, from the chosen day on", async () => {
+  haveCustomers("Kelvra", "", "Asha Mills");
+  const row = { id: 7, owner_id: 2, end_customer_id: 2, plan_type: "paid" as const, max_things: 10 };
+  vi.mocked(getSubscriptionsList).mockResolvedValue({
+    status: "success",
+    subscriptions: [row, { ...row, id: 8 }],
+    summary: { total_mrr: 12_500 },
+    total_counts: 2,
+  });
+  vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: row });
+  vi.mocked(addSubscriptionDevices).mockResolvedValue({ status: "success" });
+  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall).toEqual([1, { page_no: 1, results_per_page: 25 }]);
+  expect(screen.getByText("MRR", { selector: "p" }).textContent).toBe("MRR INR 12,500.00");
+  await act(async () =>
+    fireEvent.click(screen.getByRole("columnheader", { name: /^Start Date/, hidden: true })),
+  );
+  const sorted = { order_key: "start_date", order_by: "ASC" };
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toMatchObject(sorted);
+  fireEvent.click(screen.getByRole("button", { name: "Actions for Asha Mills #7", hidden: true }));
+  await act(async () => fireEvent.click(screen.getByRole("menuitem", { name: "Add Devices", hidden: true })));
+  fireEvent.change(await screen.findByLabelText("Number of Devices *"), { target: { value: "3" } });
+  const from = screen.getByLabelText("Billed From *");
+  fireEvent.mouseDown(from);
+  fireEvent.change(from, { target: { value: "05 Jan 2026" } });
+  fireEvent.keyDown(from, { key: "Enter", keyCode: 13 });
+  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Add", hidden: true })));
+  expect(vi.mocked(addSubscriptionDevices).mock.lastCall).toEqual([
+    { owner_id: 2, subscription_id: 7 },
+    { count: 3, time: Date.parse("2026-01-05T00:00Z") / 1000 },
+  ]);
 });

@@ -24,9 +24,9 @@ import {
   withOwner,
   withType,
 } from "./draft";
-import { getListQuery } from "./filters";
+import { filterItemsOf, getListQuery } from "./filters";
 import { getEndingList, getPaid, getTemplateList, pageOf, saveSubscriptionField, sheetOf } from "./list";
-import type { Row } from "./fields";
+import { fieldsOf, type Row } from "./fields";
 import { getSubscriptionEndLabel } from "./texts";
 
 vi.mock("@/data/endpoints/subscriptions");
@@ -327,4 +327,114 @@ test("templates of a second page are listed and can be edited, too", async () =>
   expect(total).toBe(501);
   await saveSubscriptionField("template", 1, rows.at(-1)!, { buffer_period: 9 });
   expect(vi.mocked(editSubscriptionTemplate).mock.lastCall![1]).toEqual({ ...all[500], buffer_period: 9 });
+});
+
+test("a subscription, a trial and a template each have their figures in their columns", () => {
+  const catalogue = {
+    customer_list: [],
+    customer_names: new Map([
+      [1100, "Northfield"],
+      [3001, "Mill"],
+    ]),
+    thing_types: [{ id: 18, name: "DG Set" }],
+    device_types: [{ id: 18, name: "Gateway" }],
+  };
+  const symbols: Record<string, string> = { inr: "₹", usd: "$" };
+  const told = (tab: "subscription" | "template", row: Partial<Row>) =>
+    fieldsOf(tab, catalogue, (key) => symbols[String(key)] as never).map(
+      ({ pdf_title, valueOf }) => `${pdf_title}: ${valueOf({ id: 7, ...row })}`,
+    );
+  const terms = {
+    thing_type: 18,
+    billing_freq: "half_yearly",
+    fixed_price: 150_000,
+    price_per_thing: 2400,
+    currency: "usd",
+    buffer_period: 5,
+  } as const;
+  const paid = {
+    ...terms,
+    owner_id: 1100,
+    end_customer_id: 3001,
+    status: "overdue",
+    plan_type: "paid",
+    things_no: 12,
+    max_things: 10,
+    mrr: 12_500,
+    start_date: day("2026-01-05"),
+    last_billed: day("2026-07-05"),
+    renew_time: day("2027-01-05"),
+    end_date: day("2027-01-04"),
+    expire_remaining_day: 49,
+  } as const;
+  const prices = ["Billing Frequency: Half Yearly", "Fixed Price: $ 1,50,000.00"];
+  const dates = [
+    "MRR: ₹ 12,500.00",
+    "Start Date: 05 Jan 2026",
+    "Last Billed: 05 Jul 2026",
+    "Renewal: 05 Jan 2027",
+    "Days Left: 49",
+    "Buffer Period (Days): 5",
+  ];
+  expect(told("subscription", paid)).toEqual([
+    "Owner: Northfield",
+    "End Customer: Mill",
+    "Thing Type: DG Set",
+    "Status: Overdue",
+    "Billed Things: 10",
+    "Unbilled Things: 2",
+    ...prices,
+    "Price Per Thing: $ 2,400.00",
+    ...dates,
+  ]);
+  expect(told("subscription", { ...paid, plan_type: "free", basis: "device", max_things: 0 })).toEqual([
+    "Owner: Northfield",
+    "End Customer: Mill",
+    "Thing Type: Gateway",
+    "Status: Overdue",
+    "Billed Things: 12",
+    "Unbilled Things: 12",
+    ...prices,
+    "Price Per Thing: Free-Trial",
+    ...dates,
+  ]);
+  expect(told("template", { ...terms, vendor_id: 1100, no_of_billing_cycle: 0 })).toEqual([
+    "Partner: Northfield",
+    "Thing Type: DG Set",
+    ...prices,
+    "Price Per Thing: $ 2,400.00",
+    "Billing Cycles: Forever",
+    "Buffer Period (Days): 5",
+  ]);
+});
+
+test("each filter of the lists offers what it is named after", () => {
+  const catalogue = {
+    customer_list: [
+      { id: 1100, name: "Northfield", is_vendor: 1 },
+      { id: 3001, name: "Mill" },
+    ],
+    customer_names: new Map(),
+    thing_types: [{ id: 18, name: "DG Set" }],
+    device_types: [{ id: 2, name: "Gateway" }],
+  };
+  const setting = { catalogue, isOwner: true, isPhone: false };
+  const offered = (tab: "subscription" | "template", basis?: string) =>
+    filterItemsOf(tab, { basis }, setting).map(
+      ({ url_name, label, optionData = [] }) =>
+        `${url_name}, ${label}: ${optionData.map(({ title }) => title).join(", ")}`,
+    );
+  expect(offered("subscription", "device")).toEqual([
+    "owner_id, Owner: Northfield, Mill",
+    "end_customer_id, End Customer: Mill",
+    "basis, Basis: Things, Devices",
+    "thing_type, Thing Type: Gateway",
+    "billing_freq, Billing Frequency: Monthly, Quarterly, Half Yearly, Annual",
+    "status, Status: Active, Due, Cancelled, Expired, Overdue, Due Within",
+    "range, Due Within: ",
+    "plan_type, Plan Type: Free Trial, Paid",
+    "start_date, Start Date: ",
+    "last_billed, Last Billed: ",
+  ]);
+  expect(offered("template")).toEqual(["vendor_id, Partner: Northfield", "thing_type, Thing Type: DG Set"]);
 });

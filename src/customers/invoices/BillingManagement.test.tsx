@@ -1,0 +1,57 @@
+import { act, render, screen } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { expect, test, vi } from "vitest";
+import { getInvoicesList } from "@/data/endpoints/customers";
+import { BillingManagement } from "./BillingManagement";
+
+vi.mock("@/data/endpoints/customers");
+
+test("a customer's invoices stand with their days, state and amounts, and each leads to its file", async () => {
+  const invoice = {
+    number: "INV-7",
+    date: "05 Jan 2026",
+    due_date: "20 Jan 2026",
+    status: "Overdue",
+    status_color: "red",
+    amount: "₹ 900",
+    due: "₹ 400",
+    pdf_link: "/invoices/7.pdf",
+  };
+  vi.mocked(getInvoicesList).mockResolvedValue({
+    status: "success",
+    invoices: [invoice, { number: "INV-6", pdf_link: "" }],
+  });
+  await act(async () =>
+    render(<BillingManagement application_id={12} customer_id={3001} />, { wrapper: MemoryRouter }),
+  );
+  expect(vi.mocked(getInvoicesList).mock.lastCall).toEqual([3001]);
+  const titles = screen.getAllByRole("columnheader").map(({ textContent }) => textContent);
+  const rows = screen.getAllByRole("row").map((row) => [...row.querySelectorAll("td")]);
+  const told = rows
+    .map((cells) => cells.map(({ textContent }, place) => `${titles[place]}: ${textContent}`))
+    .filter(([first]) => first?.includes("INV"));
+  expect(told).toEqual([
+    [
+      "Invoice Id: INV-7",
+      "Invoice Generation Date: 05 Jan 2026",
+      "Invoice Due Date: 20 Jan 2026",
+      "Status: Overdue",
+      "Invoice Amount: ₹ 900",
+      "Amount Due: ₹ 400",
+      "Download: ",
+    ],
+    [
+      "Invoice Id: INV-6",
+      ...[
+        "Invoice Generation Date: -",
+        "Invoice Due Date: -",
+        "Status: -",
+        "Invoice Amount: -",
+        "Amount Due: -",
+      ],
+      "Download: -",
+    ],
+  ]);
+  const links = screen.getAllByRole("link").map((link) => link.getAttribute("href"));
+  expect(links).toEqual([expect.stringMatching(/\/invoices\/7\.pdf$/)]);
+});
