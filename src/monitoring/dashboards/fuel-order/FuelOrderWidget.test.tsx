@@ -1,12 +1,19 @@
 import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { getFuelOrderUrl } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { FuelOrderWidget } from "./FuelOrderWidget";
 
-const thing: Thing = { id: 7, name: "Pump", category: 18 };
+const thing: Thing = {
+  id: 7,
+  name: "Pump",
+  category: 18,
+  thing_details: { capacity: "400" },
+  parameters: [{ key: "fuel", name: "Fuel", value: 30 }],
+};
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: () => Promise.resolve({ status: "success", things: [thing] }),
-  getFuelOrderUrl: () => Promise.resolve({ status: "success", url: "https://partner.example/order" }),
+  getFuelOrderUrl: vi.fn(() => Promise.resolve({ status: "success", url: "https://partner.example/order" })),
 }));
 
 const shown = {
@@ -53,4 +60,16 @@ test("only the order page itself closes its frame", async () => {
   expect(frame.getAttribute("src")).toBe("https://partner.example/order");
   await tell("close_tankora", frame.contentWindow, "https://partner.example");
   expect(frame.getAttribute("src")).toBeNull();
+});
+
+test("the chooser tells what is left in each tank, and asks for the order page of the chosen machine", async () => {
+  render(<FuelOrderWidget {...shown} />);
+  await act(async () => screen.getByText("Order fuel").click());
+  const machines = () => screen.queryAllByRole("listitem").map(({ textContent }) => textContent);
+  expect(machines()).toEqual(["PumpFUEL level: 120.00 L / 400.00 L (30.00 %)Order fuel"]);
+  await act(async () => screen.getByRole("switch").click());
+  expect(machines()).toEqual([]);
+  await act(async () => screen.getByRole("switch").click());
+  await act(async () => screen.getByRole("button", { name: "Order fuel" }).click());
+  expect(getFuelOrderUrl).toHaveBeenLastCalledWith(7, { source: "webapp" });
 });

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
+import { getEventsList, getFaultsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { type Thing, WorkOrderStatus } from "@/data/records";
@@ -9,9 +9,11 @@ import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
+import { GeneratorAssetDashboard } from "../asset-dashboard/GeneratorAssetDashboard";
 import { CompressorDashboard } from "../compressor/CompressorDashboard";
 import { FuelTankDashboard } from "../fuel-tank/FuelTankDashboard";
 import { GeneratorDashboard } from "../generator/GeneratorDashboard";
+import { DashboardTemplate24 } from "../template-24/DashboardTemplate24";
 import type { TrendTile } from "../../pieces/trends/tiles";
 // Here already, so that no test waits for it.
 import "./TrendArea";
@@ -23,7 +25,7 @@ vi.mock("@/data/endpoints/services", () => ({ getServicesList: vi.fn(() => Promi
 vi.mock("@/data/endpoints/data", () => ({
   getThingsParameterData: vi.fn(),
   getEventsList: vi.fn(),
-  getFaultsList: () => Promise.resolve({}),
+  getFaultsList: vi.fn(() => Promise.resolve({})),
   getMissionList: vi.fn(() => Promise.resolve({})),
 }));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => null) }));
@@ -401,4 +403,316 @@ test("an open card says that a service was done, though no message tells of it",
   answer(WorkOrderStatus.done);
   await act(async () => void (await vi.advanceTimersByTimeAsync(RENEWAL)));
   expect(screen.getByText(/^Maintenance completed on/)).toBeTruthy();
+});
+
+const reading = (key: string, name: string, value: number, unit = "") => ({ key, name, value, unit });
+/** A machine with all sensors, as the platform lists it. */
+const fitted: Thing = {
+  ...thingOf(9, 1),
+  name: "Mill",
+  status: "online",
+  thing_details: { kva: "125", capacity: "400" },
+  latest_events: { tags: { "Fuel Filled": { data: { fuel_filled: 150 }, event_time: now - 86_400 } } },
+  parameters: [
+    reading("mc_st", "Machine Status", 1),
+    reading("fuel", "Fuel", 50, "%"),
+    reading("fuel_raw", "Fuel", 40, "%"),
+    reading("vbat", "Battery Voltage", 12.6, "V"),
+    reading("temp", "Coolant Temperature", 82, "°C"),
+    reading("press", "Oil Pressure", 4.5, "bar"),
+    reading("volt", "Voltage", 231, "V"),
+    reading("curr", "Current", 20, "A"),
+    reading("watt", "Power", 14.2, "kW"),
+    reading("load_percentage", "Load", 60, "%"),
+    reading("rpm", "Engine Speed", 1500, "rpm"),
+    { ...reading("calculated_runhour", "Runhour", 0), aggregated_value: { lifetime: { sum: 5_400_000 } } },
+    reading("fuel_consumption", "Fuel Consumption", 0, "L"),
+    reading("enrg", "Energy", 0, "kWh"),
+    { key: "f_oil", name: "Fault Low Oil", type: "fault", value: 0 },
+  ],
+};
+const listFitted = (category = 18) =>
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [{ ...fitted, category }] });
+const runOf = (StartDate: string, EndDate: string, hours: number, litres: number) => ({
+  Id: Date.parse(StartDate),
+  StartDate,
+  EndDate,
+  Devices: ["9"],
+  Details: {
+    aggregate_data: {
+      calculated_runhour: { sum: 3600 * hours },
+      fuel_consumption: { sum: litres },
+      enrg: { sum: 90 },
+      load_percentage: { avg: 55.5 },
+      rpm: { avg: 1499 },
+    },
+  },
+});
+
+const readings = [
+  "Battery Voltage12.60 V",
+  "Coolant Temperature82.00 °C",
+  "Oil Pressure4.50 bar",
+  "Voltage231.00 V",
+  "Current20.00 A",
+  "Power14.20 kW",
+];
+const filled = ["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"];
+const lifetime = "Lifetime Runhour 1500 : 00 Hrs";
+const upkeep = ["Maintenance due at 3 days", "Last fault Low Oil at 10 Mar 2026, 08:00 (01:00)"];
+const lastRun = ["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"];
+// 200 litres, of which 4.5 hours took 50.
+const estimate = ["Estimated Runhour", "18 : 00 Hrs"];
+
+test.each<[string, typeof GeneratorDashboard, number, string[]]>([
+  [
+    "a generator",
+    GeneratorDashboard,
+    18,
+    [
+      "RunningMill (125 KVA)",
+      "10 Mar 2026, 10:00",
+      "Running",
+      "400L160.00L(40.00 %)",
+      "Estimated Runhour",
+      "14 : 24 Hrs",
+      ...filled,
+      lifetime,
+      ...readings,
+      ...upkeep,
+      ...lastRun,
+      "Runhour02 : 30 Hrs",
+      "Fuel Consumption30.00 L",
+      "Energy90.00 kWh",
+      "Load55.50 %",
+    ],
+  ],
+  [
+    "one of a customer who counts energy",
+    DashboardTemplate24,
+    18,
+    [
+      "RunningMill (125 KVA)",
+      "10 Mar 2026, 10:00",
+      "Running",
+      "400L200.00L(50.00 %)",
+      ...filled,
+      lifetime,
+      ...readings,
+      ...upkeep,
+      ...lastRun,
+      "Runhour02 : 30 Hrs",
+      "Energy90.00 kWh",
+      "Load55.50 %",
+    ],
+  ],
+  [
+    "one that is watched by its tank",
+    FuelTankDashboard,
+    18,
+    [
+      "RunningMill (125 KVA)",
+      "10 Mar 2026, 10:00",
+      "Switched On",
+      "400L200.00L(50.00 %)",
+      ...estimate,
+      ...filled,
+      lifetime,
+      ...lastRun,
+      "Runhour02 : 30 Hrs",
+      "Fuel Consumption30.00 L",
+    ],
+  ],
+  [
+    "a compressor",
+    CompressorDashboard,
+    73,
+    [
+      "RunningMill",
+      "10 Mar 2026, 10:00",
+      "Running",
+      lifetime,
+      ...readings.slice(0, 3),
+      ...["NANA", "NANA", "NANA"],
+      "Next maintenance due: 250 Hr",
+      upkeep[1]!,
+      "Last Run Details",
+      lastRun[1]!,
+      "Runhour02 : 30 Hrs",
+      "Fuel Consumption30.00 L",
+      "Engine Speed1499.00 rpm",
+    ],
+  ],
+  [
+    "a tank",
+    GeneratorDashboard,
+    71,
+    [
+      "ConnectedMill",
+      "10 Mar 2026, 10:00",
+      "400L160.00L(40.00 %)",
+      "Current Fuel Level",
+      "160.00 L",
+      ...filled,
+      upkeep[0]!,
+    ],
+  ],
+])("the whole card of %s", async (_name, Dashboard, category, lines) => {
+  listFitted(category);
+  const Missions = [
+    runOf("2026-03-10T09:00:00Z", "NA", 1, 8),
+    runOf("2026-03-09T06:00:00Z", "2026-03-09T08:30:00Z", 2.5, 30),
+    runOf("2026-03-08T06:00:00Z", "2026-03-08T07:00:00Z", 1, 12),
+  ];
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } });
+  const faults = [{ thing_id: 9, fault: "f_oil", start_time: now - 7200, end_time: now - 3600 }];
+  vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults } } });
+  const order = { id: 1, entity_id: 9, due_at: now + 3 * 86_400 + 60, status: WorkOrderStatus.open };
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] } as never);
+  await open((own) => <Dashboard {...own} plan_description={undefined} />);
+  await openMachine("Mill");
+  const parts = screen
+    .getByLabelText("Mill")
+    .querySelectorAll("h3, p, dt, dd, li, h4, .panel-card-state, .tank-drawing");
+  expect([...parts].map(({ textContent }) => textContent.trim())).toEqual(lines);
+});
+
+const AmongAssets = (page: PageProps) => (
+  <GeneratorAssetDashboard
+    {...page}
+    totalData={{ status: "success", things: [fitted] }}
+    filteredThingsByCat={[fitted]}
+    selectedCat={18}
+    pageBtn="insights"
+  />
+);
+
+test.each([
+  ["", GeneratorDashboard],
+  ["from=assets&", AmongAssets],
+])("a card leads to the other pages of its machine: ?%sthing_id=9", async (origin, Dashboard) => {
+  listFitted();
+  const push = vi.fn<(path: string) => void>();
+  await open((own) => (
+    <Dashboard
+      {...own}
+      history={{ ...own.history, push }}
+      isServed={() => true}
+      plan_description={undefined}
+    />
+  ));
+  await openMachine("Mill");
+  const ways = within(screen.getByRole("navigation", { name: "Pages of this machine" }));
+  for (const name of ["Real Time", "Detailed View", "Reports"]) {
+    ways.getByRole("button", { name }).click();
+    await settle();
+  }
+  for (const item of screen.getAllByRole("menuitem")) fireEvent.click(item);
+  expect(push.mock.calls.map(([path]) => path)).toEqual(
+    [
+      "real-time",
+      "detailed-view",
+      "reports/template-reports",
+      "reports/critical-trends-reports",
+      "reports/dg-run-reports",
+      "reports/fault-reports",
+    ].map((view) => `/dg-monitoring/${view}?${origin}thing_id=9`),
+  );
+});
+
+const eventOf = (
+  entity_id: number,
+  type: number,
+  generated_at: number,
+  tags: string[],
+  rule_template_name: string,
+) => ({ entity_id, type, generated_at, tags, details: { rule_template_name } });
+
+test.each([
+  [
+    "by their rules",
+    GeneratorDashboard,
+    "Alerts1Low Oil - Machine 110 Mar 2026, 10:00NewLow Fuel - Machine 209 Mar 2026, 10:00",
+  ],
+  [
+    "by what happened",
+    FuelTankDashboard,
+    "AlertsFault: Low Oil - Machine 110 Mar 2026, 10:00Fuel Filled - Machine 209 Mar 2026, 10:00",
+  ],
+])(
+  "other days are asked for whole, and the machines' events are listed %s",
+  async (_name, Dashboard, listed) => {
+    vi.mocked(getEventsList).mockResolvedValue({
+      response: {
+        status: "success",
+        event_types: [{ id: 2, name: "Alerts" }],
+        events: [
+          eventOf(2, 2, now - 86_400, ["Fuel", "Fuel Filled"], "Low Fuel"),
+          eventOf(1, 2, now, ["Fault"], "Low Oil"),
+          eventOf(1, 4, now, ["Fault"], "Of another type"),
+          eventOf(8, 2, now, ["Fault"], "Of another machine"),
+        ],
+      },
+    } as never);
+    await open(Dashboard);
+    fireEvent.mouseDown(screen.getByText("Last 30 Days"));
+    await settle();
+    fireEvent.click(screen.getByText("Last Month"));
+    await settle();
+    const ids = { client_id: 5, application_id: 16 };
+    const [from, upto] = ["2026-02-01T00:00:00Z", "2026-02-28T23:59:59Z"].map((at) => Date.parse(at) / 1000);
+    expect(vi.mocked(getThingsParameterData).mock.lastCall).toEqual([
+      ids,
+      {
+        data_type: "aggregate",
+        aggregation_period: 86_400,
+        parameters: ["calculated_runhour", "enrg", "calculated_energy", "fuel_consumption"],
+        parameter_attributes: ["sum"],
+        things: [1, 2, 3],
+        // The machines' day may begin earlier than the user's.
+        from_time: from! - 43_200,
+        upto_time: upto,
+      },
+    ]);
+    expect(vi.mocked(getEventsList).mock.lastCall).toEqual([
+      ids,
+      { get_details: true, generated_after: from, generated_before: upto },
+    ]);
+    expect(document.querySelector(".machines-events")!.textContent).toBe(listed);
+  },
+);
+
+test.each([
+  ["all", GeneratorDashboard, "All DGs", "06:00"],
+  ["those of the tile", FuelTankDashboard, "Stopped", "02:00"],
+])("a tile narrows list and map; trends are of %s", async (_name, Dashboard, headline, hours) => {
+  await open(Dashboard);
+  screen.getByText("Stopped", { selector: ".caption-class" }).click();
+  await settle();
+  const rows = within(screen.getByRole("list", { name: "Machines" })).getAllByRole("listitem");
+  expect(rows.map(({ textContent }) => textContent)).toEqual(["StoppedMachine 2  10 Mar 2026, 10:00Stopped"]);
+  const { mapPointers = [] } = vi.mocked(MapGoogleLive).mock.lastCall![0];
+  expect(mapPointers.map(({ id }) => id)).toEqual([2]);
+  expect(screen.getByRole("heading", { level: 2 }).textContent).toBe(headline);
+  expect(trends()).toEqual([expect.stringContaining(`Runhour ${hours} Hrs`)]);
+});
+
+test.each([
+  [
+    "generators",
+    GeneratorDashboard,
+    "Runhour 06:00 Hrs, Fuel Consumption 60.00 L, Energy 150.00 kWh, " +
+      "Energy Generation per Unit L 2.50 kWh/L, Fuel Consumption per Hr 10.00 L/Hr",
+  ],
+  ["generators whose energy counts", DashboardTemplate24, "Runhour 06:00 Hrs, Energy 150.00 kWh"],
+  ["generators by their tank", FuelTankDashboard, "Runhour 06:00 Hrs, Fuel Consumption 60.00 L"],
+  ["compressors", CompressorDashboard, "Runhour 06:00 Hrs, Fuel Consumption 60.00 L"],
+])("all the trends of %s", async (_name, Dashboard, told) => {
+  const sums = { calculated_runhour: { sum: 7200 }, fuel_consumption: { sum: 20 }, enrg: { sum: 50 } };
+  const row = { time: now - 36_000, parameter_values: sums };
+  vi.mocked(getThingsParameterData).mockImplementation((_, { things }) =>
+    Promise.resolve({ status: "success", data: things.map((thing_id) => ({ thing_id, ...row })) }),
+  );
+  await open((own) => <Dashboard {...own} plan_description={undefined} />);
+  expect(trends()).toEqual([told]);
 });

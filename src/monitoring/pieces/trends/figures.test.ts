@@ -83,6 +83,32 @@ test("a day without data counts 0, and one to come has no point", () => {
   vi.useRealTimers();
 });
 
+test("each tile has its own figure, and a chart of the same by the day", () => {
+  setUserZone("UTC");
+  const rows = [
+    row(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20, enrg: 50 }),
+    row(1, "2026-03-02", { calculated_runhour: 3600, fuel_consumption: 5, enrg: 30 }),
+  ];
+  const figures = dailyFiguresOf(rows, [1], [thing(1)], range("2026-03-01", "2026-03-02"));
+  const tiles = Object.values(trendTiles(figures, options)).map(({ name, value, graph }) => {
+    const { series_data = [], config } = graph;
+    const [{ type, data }] = series_data as [{ type: string; data: number[][] }];
+    const { yAxis, tooltip } = config as {
+      yAxis: { title: { text: string } };
+      tooltip: { valueSuffix?: string };
+    };
+    const days = data.map(([, figure]) => figure).join();
+    return `${name} ${value}: ${type} ${days} ${yAxis.title.text}${tooltip.valueSuffix ?? ""}`;
+  });
+  expect(tiles).toEqual([
+    "Runhour 03:00 Hrs: column 2,1 Hr",
+    "Fuel Consumption 25.00 L: area 20,5 L L",
+    "Energy 80.00 kWh: area 50,30 kWh kWh",
+    "Energy Generation per Unit L 3.20 kWh/L: line 2.5,6 kWh/L kWh/L",
+    "Fuel Consumption per Hr 8.33 L/Hr: line 10,5 L/Hr L/Hr",
+  ]);
+});
+
 test("on the first of a month its only day has a mark, as no line leads to it", () => {
   setUserZone("UTC");
   vi.useFakeTimers({ now: Date.parse("2026-03-01T12:00Z") });

@@ -1,0 +1,37 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { getClientThingsList } from "@/data/endpoints/things";
+import type { AssetDashboardProps } from "./dashboard-props";
+import { GenericAssetDashboard } from "./GenericAssetDashboard";
+
+vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn() }));
+const told = (kind: string) => (props: AssetDashboardProps) => (
+  <output>{[kind, props.pageBtn, ...props.totalData.things!.map(({ name }) => name)].join(" ")}</output>
+);
+vi.mock("./GeneratorAssetDashboard", () => ({ GeneratorAssetDashboard: told("Generators") }));
+vi.mock("@/environment", () => ({ FlowMeterDashboard: told("Meters") }));
+
+test("each kind of assets has its own dashboard, with a list of its own things that is asked for anew", async () => {
+  const things = [
+    { id: 1, name: "Mill", category: 18 },
+    { id: 2, name: "Inlet", category: 86 },
+    { id: 3, name: "Outlet", category: 86 },
+  ];
+  const ask = vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const page = { client_id: 5, application_id: 16, logged_in_user_client_id: 1, user_preferences: {} };
+  await act(async () => void render(<GenericAssetDashboard {...(page as unknown as PageProps)} />));
+  expect(screen.getByRole("status").textContent).toBe("Generators insights Mill");
+
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Kind of assets" }));
+  await act(async () => void fireEvent.click(screen.getByText("Flow Meter")));
+  expect(screen.getByRole("status").textContent).toBe("Meters insights Inlet Outlet");
+  expect(ask.mock.calls).toEqual(Array(2).fill([{ client_id: 5, application_id: 16 }]));
+  await act(async () => void fireEvent.click(screen.getByRole("button", { name: "Asset Information" })));
+  expect(screen.getByRole("status").textContent).toBe("Meters asset_info Inlet Outlet");
+
+  ask.mockRejectedValue("Unable to load data!");
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Kind of assets" }));
+  await act(async () => void fireEvent.click(screen.getByText("DG Set")));
+  expect(screen.getByRole("alert").textContent).toContain("Unable to load data!");
+});
