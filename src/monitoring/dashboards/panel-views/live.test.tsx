@@ -1,14 +1,17 @@
 import { createElement } from "react";
-import { act, render, screen, within } from "@testing-library/react";
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { mapValues, pick } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { PageProps } from "@/data/access";
+import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
-import { getFaultsList } from "@/data/endpoints/data";
+import { getFaultsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getServicesList } from "@/data/endpoints/services";
 import { type Thing, WorkOrderStatus } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { GeneratorPanelView } from "./generator/GeneratorPanelView";
+import { PanelViewTemplate21 } from "./generator/PanelViewTemplate21";
+import { PanelViewTemplate24 } from "./generator/PanelViewTemplate24";
 import { GenericPanelView } from "./generic/GenericPanelView";
 // Here already, so that no test waits for it.
 import "./generic/AssetList";
@@ -22,8 +25,8 @@ vi.mock("@/data/endpoints/things", () => ({
 vi.mock("@/data/endpoints/services", () => ({ getServicesList: vi.fn(() => Promise.resolve({})) }));
 vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: vi.fn(() => Promise.resolve({})) }));
 vi.mock("@/data/endpoints/data", () => ({
-  getThingsParameterData: () => Promise.resolve({}),
-  getMissionList: () => Promise.resolve({}),
+  getThingsParameterData: vi.fn(() => Promise.resolve({})),
+  getMissionList: vi.fn(() => Promise.resolve({})),
   getFaultsList: vi.fn(),
 }));
 // All cards are in sight here.
@@ -146,3 +149,213 @@ test.each([GeneratorPanelView, GenericPanelView])(
     expect(screen.getByText(/^Maintenance completed on/)).toBeTruthy();
   },
 );
+
+const reading = (key: string, name: string, value: number, unit = "") => ({ key, name, value, unit });
+/** As the platform lists it, whatever its kind. */
+const fitted = (category: number): Thing => ({
+  id: 9,
+  name: "Mill",
+  category,
+  address: "Karjat",
+  last_data_received_time: now - 60,
+  thing_details: { kva: "125", capacity: "400", make: "Acme", model: "X1" } as Thing["thing_details"],
+  latest_events: { tags: { "Fuel Filled": { data: { fuel_filled: 150 }, event_time: now - 86_400 } } },
+  parameters: [
+    reading("mc_st", "Machine Status", 1),
+    reading("fuel", "Fuel", 50, "%"),
+    reading("fuel_raw", "Fuel", 40, "%"),
+    reading("vbat", "Battery Voltage", 12.6, "V"),
+    reading("volt", "Voltage", 231, "V"),
+    reading("curr", "Current", 20, "A"),
+    reading("flow", "Flow Rate", 3.5, "m3/hr"),
+    reading("t_flow", "Totalized Flow", 812, "m3"),
+    reading("speed", "Speed", 48, "km/hr"),
+    { ...reading("calculated_runhour", "Runhour", 0), aggregated_value: { lifetime: { sum: 5_400_000 } } },
+    reading("fuel_consumption", "Fuel Consumption", 0, "L"),
+    reading("distance_travelled", "Distance", 0, "km"),
+    reading("enrg", "Energy", 5120, "kWh"),
+  ],
+});
+/** Of yesterday and of today, each. */
+const sumsOfDay: Record<string, number> = {
+  calculated_runhour: 5400,
+  fuel_consumption: 30,
+  distance_travelled: 12.5,
+};
+function answerAll() {
+  const run = {
+    Id: 1,
+    StartDate: "2026-03-09T06:00:00Z",
+    EndDate: "2026-03-09T08:30:00Z",
+    Devices: ["9"],
+    Details: {
+      aggregate_data: { calculated_runhour: { sum: 9000 }, fuel_consumption: { sum: 30 }, enrg: { sum: 90 } },
+    },
+  };
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [run] } });
+  vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults: [] } } });
+  const order = { id: 1, entity_id: 9, due_at: now + 3 * 86_400 + 60, status: WorkOrderStatus.open };
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] } as never);
+  vi.mocked(getThingsParameterData).mockImplementation((_, { parameters }) =>
+    Promise.resolve({
+      status: "success",
+      data: [now - 122_400, now - 36_000].map((time) => ({
+        thing_id: 9,
+        time,
+        parameter_values: mapValues(pick(sumsOfDay, parameters), (sum) => ({ sum })),
+      })),
+    }),
+  );
+}
+
+const heard = "10 Mar 2026, 09:59";
+const filled = ["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"];
+const lifetime = "Lifetime Runhour 1500 : 00 Hrs";
+const readings = ["Battery Voltage12.60 V", "NANA", "NANA", "Voltage231.00 V", "Current20.00 A", "NANA"];
+const upkeep = ["Maintenance due at 3 days", "Last fault - NA"];
+const details = ["Make: AcmeModel: X1125 kva", "Location: Karjat"];
+
+test.each<[string, React.ComponentType<PageProps>, number, string[]]>([
+  [
+    "a generator",
+    GeneratorPanelView,
+    18,
+    [
+      ...["RunningMill (125 KVA)", heard, "Running"],
+      // 160 litres by the sensor itself, and an hour took 12.
+      ...[
+        "400L160.00L(40.00 %)",
+        "Estimated Runhour",
+        "13 : 20 Hrs",
+        ...filled,
+        lifetime,
+        ...readings,
+        ...upkeep,
+      ],
+      ...["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"],
+      ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L", "Energy90.00 kWh", "NA"],
+    ],
+  ],
+  [
+    "one that is watched by its tank",
+    PanelViewTemplate21,
+    18,
+    [
+      ...["RunningMill (125 KVA)", heard, "Switched On"],
+      ...["400L200.00L(50.00 %)", "Estimated Runhour", "16 : 40 Hrs", ...filled, lifetime],
+      ...["Last DG Run Details", "09 Mar, 06:00 to 08:30"],
+      ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L"],
+    ],
+  ],
+  [
+    "one of a customer who counts energy",
+    PanelViewTemplate24,
+    18,
+    [
+      ...["RunningMill (125 KVA)", heard, "Running"],
+      ...["400L200.00L(50.00 %)", ...filled, lifetime, ...readings, ...upkeep],
+      ...["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"],
+      ...["Runhour02 : 30 Hrs", "Energy90.00 kWh", "NA"],
+    ],
+  ],
+  [
+    "a generator among other things",
+    GenericPanelView,
+    18,
+    [
+      ...["RunningMill", heard, "Running", ...details, upkeep[0]!],
+      ...["Today's Runhour", "1:30:00", "Month's Fuel Consumption", "60.00 L"],
+      ...["FFuel50.00 %", "VVoltage231.00 V", "CCurrent20.00 A", "BBattery Voltage12.60 V"],
+    ],
+  ],
+  [
+    "a flow meter",
+    GenericPanelView,
+    86,
+    ["ConnectedMill", heard, ...details, "Flow Rate3.50 m³/hr", "Totalized Flow812.00 m³"],
+  ],
+  [
+    "an energy meter",
+    GenericPanelView,
+    77,
+    ["ConnectedMill", heard, ...details, "5120.00", "Energy Meter kWh", "Voltage231.00 V", "Current20.00 A"],
+  ],
+  [
+    "a vehicle",
+    GenericPanelView,
+    67,
+    [
+      ...["RunningMill", heard, "Moving", ...details, "Today's Distance", "12.50 km"],
+      ...["SSpeed48.00 km/hr", "FFuel50.00 %", "BBattery Voltage12.60 V"],
+    ],
+  ],
+])("the whole card of %s", async (_name, View, category, lines) => {
+  things = [fitted(category)];
+  answerAll();
+  await open(View);
+  const texts =
+    "h3, p, dt, dd, li, h4, figcaption, .panel-card-state, .state-name, .state-line, .flip-meter .klvr-spoken, .tank-drawing";
+  const parts = screen.getByLabelText("Mill").querySelectorAll(texts);
+  expect([...parts].map(({ textContent }) => textContent.trim())).toEqual(lines);
+});
+
+test("a line of the list has the same figures, each below its name", async () => {
+  things = [fitted(18)];
+  answerAll();
+  await open(GenericPanelView, "?view=list");
+  const [names, ...others] = screen.getAllByRole("row").map((row) => [...row.children]);
+  const cells = others.at(-1)!.map(({ textContent }) => textContent.trim());
+  expect(names!.map(({ textContent }, place) => `${textContent}: ${cells[place]}`)).toEqual([
+    `Asset Name: RunningMill${heard} Make: AcmeModel: X1`,
+    "Status: Running",
+    "Health: Location: KarjatMaintenance due at 3 days",
+    "Today's Runhour: 1:30:00",
+    "Month's Fuel Consumption(L): 60.00 L",
+    "Fuel(%): 50.00",
+    "Voltage(V): 231.00",
+    "Current(A): 20.00",
+    "Battery Voltage(V): 12.60",
+  ]);
+});
+
+test("the generators that are searched stand first and are marked, and those that run are counted", async () => {
+  things = [
+    { ...thingOf(1, 18, "mc_st"), name: "Dock" },
+    { ...thingOf(2, 18, "mc_st"), name: "Mill" },
+    { ...fitted(18), name: "Pump", last_data_received_time: now - 86_400 },
+  ];
+  await open(GeneratorPanelView);
+  expect(screen.getByRole("heading", { level: 1 }).textContent).toBe("2 DG Running | Total 3 DGs");
+  const cards = () =>
+    [...document.querySelectorAll("[aria-label].panel-card")].map(
+      (card) => card.getAttribute("aria-label")! + (card.matches(".searched-panel") ? "*" : ""),
+    );
+  expect(cards()).toEqual(["Dock", "Mill", "Pump"]);
+  fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "mi" } });
+  await wait(1);
+  expect(cards()).toEqual(["Mill*", "Dock", "Pump"]);
+});
+
+test("the air at a station of the brand", async () => {
+  things = [
+    {
+      ...fitted(22),
+      parameters: [
+        reading("pm10", "PM10", 210, "µg/m3"),
+        reading("temp", "Temperature", 31, "°C"),
+        reading("aqi", "AQI", 0),
+      ],
+    },
+  ];
+  const data = [150, 180].map((value, hour) => ({
+    thing_id: 9,
+    time: now - 7200 + 3600 * hour,
+    parameter_values: { aqi: { value }, pm10: { aqi_subindex: value } },
+  }));
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  await open((own) => <GenericPanelView {...own} vendor_id={CustomerSpecificIds.pellmoraVendor} />);
+  expect(screen.getByLabelText("Mill").textContent).toBe(
+    `ConnectedMill${heard} No Active Faults/violationsAQI 180 Moderate` +
+      "31.00Temperature°C210.00PM10µg/m3Let the fresh air in.",
+  );
+});

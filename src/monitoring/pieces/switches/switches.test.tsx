@@ -1,0 +1,82 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { expect, test, vi } from "vitest";
+import type { Thing, ThingCategory } from "@/data/records";
+import type { PlatformSocket } from "@/data/socket";
+import { assetOf } from "../assets/assets";
+import { AssetControls } from "../assets/AssetControls";
+import { GeneratorRow } from "../list-view/GeneratorRow";
+import { listRowsOf } from "../list-view/list-rows";
+
+const allowed = { status: "allowed" } as const;
+const thing: Thing = {
+  id: 7,
+  name: "Mill",
+  category: 18,
+  customer_id: 51,
+  thing_details: {
+    is_start_stop_control_enabled: "enable",
+    is_lock_unlock_control_enabled: "enable",
+    operation_mode: "manual",
+  },
+  commands: { dg_start: allowed, dg_stop: allowed, dg_lock: allowed, dg_unlock: allowed },
+};
+const sets: ThingCategory = {
+  id: 18,
+  name: "DG Set",
+  status_options: ["Stopped"],
+  show_switch: true,
+  show_lock: true,
+};
+const ask = vi.fn<PlatformSocket["ask"]>(() => new Promise(() => {}));
+const context = { application_id: 16, socket: { ask } as unknown as PlatformSocket };
+
+/** In the list of all customers each machine is commanded under its own. */
+function InList({ isRunning, isLocked }: { isRunning: string; isLocked: string }) {
+  const latest = { thing_id: 7, time: 1, data: { dg_lock_status: isLocked } };
+  const [row] = listRowsOf([7], [thing], [latest], () => isRunning, true, true);
+  const user = { client_id: 1, user_preferences: {}, getRemoteAccess: true, getRemoteLockAccess: true };
+  return <GeneratorRow {...context} {...user} row={row!} isTank={false} isChosen={false} onChoose={noop} />;
+}
+function OnCard({ isRunning, isLocked }: { isRunning: string; isLocked: string }) {
+  const row = { thing_id: 7, time: 1, data: { dg_lock_status: isLocked }, OnOffStatus: isRunning };
+  const user = { client_id: 51, getRemoteAccess: true, getRemoteLockAccess: true };
+  return <AssetControls asset={assetOf(thing, row, sets)} context={{ ...context, ...user }} />;
+}
+
+test.each([
+  ["0", "0", "DG Status: Stopped", "switch on", "dg_start"],
+  ["1", "0", "DG Status: Running", "switch off", "dg_stop"],
+  ["0", "0", "DG Status: Unlocked", "lock", "dg_lock"],
+  ["0", "1", "DG Status: Locked", "unlock", "dg_unlock"],
+])(
+  "state %s, lock %s: a press on %j asks for the password to %s the machine, and sends that",
+  async (isRunning, isLocked, name, verb, command) => {
+    for (const Place of [InList, OnCard]) {
+      ask.mockClear();
+      const { unmount } = render(<Place isRunning={isRunning} isLocked={isLocked} />);
+      fireEvent.click(screen.getByLabelText(name));
+      screen.getByText(`Please enter your password to ${verb} the DG.`);
+      fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+      fireEvent.click(screen.getByText("Apply Changes"));
+      expect(ask.mock.calls).toEqual([
+        [
+          "trigger_thing_command",
+          { command, password: "secret", thing_id: 7, client_id: 51, application_id: 16 },
+        ],
+      ]);
+      unmount();
+    }
+  },
+);
+
+test.each([
+  ["start", { getRemoteAccess: true, getRemoteLockAccess: false }, ["DG Status: Stopped"]],
+  ["lock", { getRemoteAccess: false, getRemoteLockAccess: true }, ["DG Status: Unlocked"]],
+])("who may only %s machines has no other switch", (_name, rights, names) => {
+  const row = { thing_id: 7, time: 1, data: {}, OnOffStatus: "0" };
+  render(
+    <AssetControls asset={assetOf(thing, row, sets)} context={{ ...context, client_id: 51, ...rights }} />,
+  );
+  expect(screen.getAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(names);
+});
