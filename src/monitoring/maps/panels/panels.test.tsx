@@ -1,19 +1,23 @@
 import { act, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
-import { getThingsParameterData } from "@/data/endpoints/data";
+import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getServicesList } from "@/data/endpoints/services";
 import { RunStatus, type Thing, WorkOrderStatus } from "@/data/records";
+import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, RENEWAL } from "@/data/time";
+import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import type { LiveListener } from "../../live-things/options";
 import type { MapPanelProps } from "../panel-props";
 import { AirQualityPanel } from "./AirQualityPanel";
 import { GenericPanelHeader } from "./GenericPanelHeader";
+import { PanelContent } from "./PanelContent";
 import { PollutionPanel } from "./PollutionPanel";
 
 vi.mock("@/data/endpoints/alerts");
 vi.mock("@/data/endpoints/data");
 vi.mock("@/data/endpoints/services");
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: vi.fn(() => null) }));
 
 afterEach(() => void vi.useRealTimers());
 
@@ -68,4 +72,152 @@ test("a generator's panel that stays open follows its work orders, also after a 
   answer(WorkOrderStatus.done);
   await renew();
   expect(screen.getByText(/^Maintenance completed on/)).toBeTruthy();
+});
+
+const reading = (key: string, name: string, value: number, unit = "") => ({ key, name, value, unit });
+const fitted = (category: number): Thing => ({
+  id: 7,
+  name: "Mill",
+  category,
+  thing_details: { capacity: "400" },
+  latest_events: {
+    tags: {
+      "Fuel Filled": { data: { fuel_filled: 150 }, event_time: Date.parse("2026-03-09T10:00Z") / 1000 },
+    },
+  },
+  parameters: [
+    reading("fuel", "Fuel", 50, "%"),
+    reading("vbat", "Battery Voltage", 12.6, "V"),
+    reading("volt", "Voltage", 231, "V"),
+    reading("curr", "Current", 20, "A"),
+    reading("watt", "Power", 14.2, "kW"),
+    reading("flow", "Flow", 3.5, "m3/hr"),
+    reading("t_flow", "Total", 812, "m3"),
+    reading("gw_level", "Level", 41, "m"),
+    reading("temperature", "Temperature", 4, "°C"),
+    reading("humidity", "Humidity", 80, "%"),
+    { ...reading("calculated_runhour", "Runhour", 0), aggregated_value: { lifetime: { sum: 5_400_000 } } },
+    reading("fuel_consumption", "Fuel Consumption", 0, "L"),
+    reading("enrg", "Energy", 5120, "kWh"),
+  ],
+});
+
+test.each([
+  [
+    "a generator",
+    18,
+    [
+      ...["400L200.00L(50.00 %)", "Estimated Runhour", "16 : 40 Hrs"],
+      ...["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"],
+      ...["Lifetime Runhour 1500 : 00 Hrs", "Battery Voltage12.60 V", "NANA", "NANA"],
+      ...["Voltage231.00 V", "Current20.00 A", "Power14.20 kW"],
+      ...["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"],
+      ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L", "Energy90.00 kWh", "NA"],
+    ],
+    [],
+  ],
+  [
+    "a fuel tank",
+    71,
+    [
+      ...["400L200.00L(50.00 %)", "Current Fuel Level", "200.00 L"],
+      ...["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"],
+      ...["Parameter Trends", "Fuel Level", "Fuel"],
+    ],
+    ["0 fuel ", "3600 fuel_consumption,fuel_filled sum"],
+  ],
+  [
+    "an energy meter",
+    77,
+    [
+      ...["Today's Energy 64.00 kWh", "5120.00", "Availability %", "50.00 %"],
+      ...["Voltage", "231.00 V", "Current", "20.00 A", "Power", "14.20 kW"],
+      ...["Parameter Trends", "Voltage", "Current", "Power"],
+    ],
+    ["86400 calculated_energy,calculated_avl sum", "0 volt,curr,watt "],
+  ],
+  [
+    "a flow meter",
+    86,
+    [
+      ...["Flow Rate", "3.50 m³/hr", "Totalized Flow Volume", "812.00 m³"],
+      ...["Parameter Trends", "Flow Rate"],
+    ],
+    ["0 flow "],
+  ],
+  ["a borewell", 63, ["Water Level", "41.00 m", "Parameter Trends", "Water Level"], ["0 gw_level "]],
+  [
+    "a cold store",
+    45,
+    ["Temperature", "4.00 °C", "Humidity", "80.00 %", "Parameter Trends", "Temperature", "Humidity"],
+    ["0 temperature,humidity "],
+  ],
+])("the whole panel of %s, and what its charts ask for", async (_name, category, lines, asked) => {
+  vi.mocked(getThingsParameterData).mockClear();
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
+  const aggregate_data = {
+    calculated_runhour: { sum: 9000 },
+    fuel_consumption: { sum: 30 },
+    enrg: { sum: 90 },
+  };
+  const run = {
+    Id: 1,
+    StartDate: "2026-03-09T06:00:00Z",
+    EndDate: "2026-03-09T08:30:00Z",
+    Devices: ["7"],
+    Details: { aggregate_data },
+  };
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [run] } });
+  const parameter_values = { calculated_energy: { sum: 64 }, calculated_avl: { sum: 18_000 } };
+  const data = [{ thing_id: 7, time: now() - 36_000, parameter_values }];
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  const thing = fitted(category);
+  const row = { thing_id: 7, time: now(), data: { fuel: 50, vbat: 12.6, volt: 231, curr: 20, watt: 14.2 } };
+  const socket = new FakeSocket().asPlatformSocket;
+  const { page, ...props } = propsOf(category);
+  const live = { thing, row, socket, status: "1", digest: { param_data: [] } } as unknown as MapPanelProps;
+  const { container } = render(
+    <PanelContent {...props} {...live} page={{ ...page, getRemoteAccess: () => false }} isNarrow={false} />,
+  );
+  await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  const parts = container.querySelectorAll(
+    "h3, p, dt, dd, li, h4, figcaption, .flip-meter .klvr-spoken, .tank-drawing",
+  );
+  const queries = vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
+  expect([
+    [...parts].map(({ textContent }) => textContent.trim()),
+    queries.map((query) =>
+      [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
+    ),
+  ]).toEqual([lines, asked]);
+});
+
+test("the panel of an air-quality station tells of the newest hour, of the day's extremes and of the weather", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
+  const hours = [90, 42, 180].map((value, place) => ({
+    thing_id: 7,
+    time: now() - 3600 * (3 - place),
+    parameter_values: { aqi: { value, responsible_parameter: "pm10" }, pm10: { aqi_subindex: value } },
+  }));
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: hours });
+  const parameters = [
+    reading("pm10", "PM10", 210, "µg/m3"),
+    reading("temp", "Temperature", 31, "°C"),
+    reading("humid", "Humidity", 44, "%"),
+    reading("aqi", "AQI", 0),
+  ];
+  const props = propsOf(22, { pm10: 210, temp: 31, humid: 44 });
+  const { container } = render(
+    <AirQualityPanel {...props} thing={{ ...props.thing, parameters }} isNarrow={false} />,
+  );
+  await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  const parts = container.querySelectorAll("p, dt, dd, li");
+  expect([...parts].map(({ textContent }) => textContent.trim())).toEqual([
+    ...["180 AQI | Moderate", "PM10 (210.00 µg/m3)", "Temperature", "31.00 °C", "Humidity", "44.00 %"],
+    ...["Min", "42", "Max", "180"],
+  ]);
+  const [{ data }] = vi.mocked(GraphHighcharts).mock.lastCall![0].graphData!.series_data as [
+    { data: number[][] },
+  ];
+  expect(data.map(([, value]) => value).slice(-4)).toEqual([90, 42, 180, null]);
 });

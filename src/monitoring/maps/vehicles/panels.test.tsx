@@ -9,6 +9,7 @@ import type { LiveListener } from "../../live-things/options";
 import { PlaceBesideMap } from "../BesideMap";
 import type { MapPanelProps } from "../panel-props";
 import { FleetPanel } from "./FleetPanel";
+import { TankerPanel } from "./TankerPanel";
 import { inFleet, type VehiclePanelProps } from "./options";
 import { BatteryLevelIcon } from "./pictures";
 import { TankLevel } from "./TankLevel";
@@ -207,4 +208,116 @@ test.each([
 ])("a tank with %o", (quantities, texts) => {
   const tank = { key: "fuel", filled: "NA", ...quantities };
   expect(render(<TankLevel tank={tank} />).container.textContent).toBe(texts);
+});
+
+const reading = (key: string, name: string, value: number, unit = "") => ({ key, name, value, unit });
+const fitted = (category: number): Thing => ({
+  id: 7,
+  name: "Truck",
+  category,
+  thing_details: { capacity: "200", number_of_chambers: "2", capacity_c1: "3000", capacity_c2: "2000" },
+  latest_events: {
+    tags: {
+      "Fuel Filled": { data: { fuel_filled: 90 }, event_time: now() - 86_400 },
+      "Fuel Filled C2": { data: { fuel_filled_c2: 1500 }, event_time: now() - 7200 },
+    },
+  },
+  parameters: [
+    reading("speed", "Speed", 48, "km/hr"),
+    reading("fuel", "Fuel", 50, "%"),
+    reading("vbat", "Battery Voltage", 12.6, "V"),
+    reading("vbat_percentage", "Charge", 64, "%"),
+    reading("es_range", "Range", 81, "km"),
+    reading("fuel_c1", "Chamber 1", 40, "%"),
+    reading("fuel_c2", "Chamber 2", 75, "%"),
+    reading("ext_fuel_tank_volume", "Volume", 2700, "L"),
+    {
+      ...reading("distance_travelled", "Distance", 0, "km"),
+      aggregated_value: { lifetime: { sum: 81_250.7 } },
+    },
+    reading("fuel_consumption", "Fuel Consumption", 0, "L"),
+  ].filter(({ key }) => category !== 76 || !key.startsWith("fuel")),
+});
+
+const lastTrip = [
+  ...["Last Trip", "10 Mar 2026, 07:30 to 07:40 (00 : 10 Hr)"],
+  ...["Average Speed", "42.00 km/hr", "Distance", "12.00 km"],
+];
+const tank = [
+  ...["200L100.00L(50.00 %)", "Battery Voltage", "12.60 V"],
+  ...["Speed", "48.00 km/hr", "Fuel", "50.00 %"],
+];
+
+test.each([
+  [
+    "a vehicle",
+    FleetPanel,
+    67,
+    [
+      ...[...lastTrip, "Fuel Consumption", "3.50 L", "Lifetime", "Total Distance", "81250 km"],
+      ...["Parameters", ...tank],
+      "Last Fuel Filled: 90.00 L(Filled on 09 Mar 2026, 10:00)",
+      ...["Parameter Trends", "Fuel Level", "Distance vs Fuel Consumption", "Runhour"],
+    ],
+    ["0 fuel ", "3600 distance_travelled,fuel_consumption,calculated_runhour sum"],
+  ],
+  [
+    "an electric vehicle",
+    FleetPanel,
+    76,
+    [
+      ...[...lastTrip, "Battery Consumed", "4.00 %", "Lifetime", "Total Distance", "81250 km"],
+      ...["Parameters", "+64%-", "Battery Voltage", "12.60 V", "Range", "81.00 km", "Speed", "48.00 km/hr"],
+      ...["Parameter Trends", "Distance", "Runhour"],
+    ],
+    ["3600 distance_travelled,calculated_runhour sum"],
+  ],
+  [
+    "a tanker truck",
+    TankerPanel,
+    74,
+    [
+      ...[...lastTrip, "Fuel Consumption", "3.50 L"],
+      ...["Vehicle Data", "Lifetime Total Distance:", "81250 km", "Current Fuel Level:", "100.00 L"],
+      ...["Parameters", ...tank, "Runhour - Fuel Trend", "Fuel Level", "Runhour"],
+      ...["External Fuel Tank", "Total Capacity: 5000.00 L - 2 Chamber(s)", "Current Volume: 2700.00 L"],
+      ...["Fuel Trend", "Chamber 1", "3000L1200.00L(40.00 %)", "Last Fuel Filled: NA", "Fuel"],
+      ...["Chamber 2", "2000L1500.00L(75.00 %)"],
+      ...["Last Fuel Filled: 1500.00 L(Filled on 10 Mar 2026, 08:00)", "Fuel"],
+    ],
+    ["0 fuel_c1,fuel_c2 ", "0 fuel ", "86400 calculated_runhour sum"],
+  ],
+])("the whole panel of %s, and what its charts ask for", async (_name, Panel, category, lines, asked) => {
+  vi.setSystemTime(Date.parse("2026-03-10T10:00:00Z"));
+  const trip = tripOf(1, now() - 9000, 12);
+  Object.assign(trip.Details!.aggregate_data!, {
+    speed: { avg: 42 },
+    fuel_consumption: { sum: 3.5 },
+    calculated_runhour: { sum: 600 },
+  });
+  answerTrips(trip);
+  const thing = fitted(category);
+  const data = Object.fromEntries(thing.parameters!.map(({ key, value }) => [key, value]));
+  const props = {
+    page: { client_id: 1, application_id: 16, user_preferences: {} },
+    digest: { param_data: [] },
+    socket: new FakeSocket().asPlatformSocket,
+    live: { listen: () => () => {} },
+    thing,
+    row: { thing_id: 7, time: now(), data },
+    status: "0",
+  } as unknown as VehiclePanelProps;
+  const { container } = render(<Panel {...props} />);
+  await pass(0);
+  const more = screen.queryByRole("button", { name: /^Show vehicle parameters/ });
+  if (more) fireEvent.click(more);
+  await pass(0);
+  const parts = container.querySelectorAll(
+    "h3, p, dt, dd, li, h4, figcaption, .tank-drawing, .battery-level",
+  );
+  const texts = [...parts].map(({ textContent }) => textContent.trim());
+  const questions = queries().map((query) =>
+    [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
+  );
+  expect([texts, questions]).toEqual([lines, asked]);
 });

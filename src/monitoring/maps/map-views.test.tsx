@@ -1,0 +1,194 @@
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { updateUserPreferences } from "@/data/endpoints/session";
+import type { Thing } from "@/data/records";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
+import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
+import { thingPin } from "@/kit/maps/pictures";
+import { GeneratorMapView } from "./generator/GeneratorMapView";
+import { GenericMapView } from "./generic/GenericMapView";
+
+let socket: FakeSocket;
+let things: Thing[];
+vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
+vi.mock("@/data/endpoints/things", () => ({
+  getClientThingsList: () => Promise.resolve({ status: "success", things }),
+}));
+vi.mock("@/data/endpoints/services", () => ({
+  getServicesList: () => Promise.resolve({ status: "success", data: [] }),
+}));
+vi.mock("@/data/endpoints/data", () => ({
+  getMissionList: () => Promise.resolve({}),
+  getFaultsList: () => Promise.resolve({}),
+}));
+vi.mock("@/data/endpoints/session", () => ({ updateUserPreferences: vi.fn(() => Promise.resolve({})) }));
+vi.mock("@/kit/maps/FleetMapGoogle", () => ({ FleetMapGoogle: vi.fn(() => null) }));
+vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => null) }));
+
+const now = Date.parse("2026-03-10T10:00:00Z") / 1000;
+const thingOf = (
+  id: number,
+  name: string,
+  category: number,
+  mc_st: number,
+  more?: Partial<Thing>,
+): Thing => ({
+  id,
+  name,
+  category,
+  latitude: 18 + id,
+  longitude: 73,
+  last_data_received_time: now,
+  offline_timeout: 900,
+  parameters: [{ key: "mc_st", name: "mc_st", value: mc_st }],
+  ...more,
+});
+const mill = thingOf(1, "Mill", 18, 0, {
+  address: "Karjat",
+  thing_details: { kva: "125", make: "Acme", model: "X1" } as Thing["thing_details"],
+});
+const silent = { last_data_received_time: now - 7200 };
+
+beforeEach(() => {
+  socket = new FakeSocket();
+  vi.useFakeTimers({ now: now * 1000 });
+  vi.stubGlobal("innerWidth", 1440);
+  // The place service is away.
+  vi.stubGlobal("fetch", () => Promise.reject(new TypeError("Failed to fetch")));
+});
+afterEach(() => {
+  vi.clearAllMocks();
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+const wait = (seconds: number) => act(async () => void (await vi.advanceTimersByTimeAsync(seconds * 1000)));
+async function open(View: React.ComponentType<PageProps>, more: Partial<PageProps> = {}) {
+  const go = vi.fn<(path: string) => void>();
+  const pageAt = (search: string) => {
+    const location = { pathname: "/map-view", search, hash: "" };
+    return {
+      client_id: 5,
+      logged_in_user_client_id: 5,
+      application_id: 16,
+      user_id: 70,
+      user_preferences: {},
+      location,
+      history: { location, replace: go, push: go, name: go },
+      getRemoteAccess: () => false,
+      isServed: () => true,
+      ...more,
+    } as unknown as PageProps;
+  };
+  const { rerender } = render(<View {...pageAt("")} />);
+  await wait(0);
+  act(() => socket.connect());
+  await wait(1);
+  const lead = async (search: string) => {
+    rerender(<View {...pageAt(search)} />);
+    await wait(0.5);
+  };
+  return { lead, went: () => go.mock.calls.map(([path]) => path) };
+}
+const textsIn = (list: string) =>
+  within(screen.getByRole("list", { name: list }))
+    .getAllByRole("listitem")
+    .map(({ textContent }) => textContent);
+
+test("things of any kind: list, pins and counts tell of the same ones, and follow the filter", async () => {
+  things = [mill, thingOf(2, "Truck", 67, 1), thingOf(3, "Meter", 86, 0, silent), thingOf(4, "Dock", 18, 1)];
+  const { lead } = await open(GenericMapView);
+  const map = () => vi.mocked(FleetMapGoogle).mock.lastCall![0];
+  expect(textsIn("Things")).toEqual([
+    "Truck Moving10 Mar 2026, 10:00Moving",
+    "Dock Running10 Mar 2026, 10:00Running",
+    "Meter Not Connected10 Mar 2026, 08:00Offline",
+    "Mill Stopped10 Mar 2026, 10:00Stopped",
+  ]);
+  expect(textsIn("States").join()).toBe("4 Assets,1 Running,1 Moving,1 Stopped,3 Online,1 Offline");
+  expect(map().mapPointers!.map(({ hoverText, lat }) => `${hoverText} ${lat}`)).toEqual([
+    "Meter 21",
+    "Mill 19",
+    "Truck 20",
+    "Dock 22",
+  ]);
+
+  await lead("?filter=category:18,search:m");
+  expect(textsIn("Things")).toEqual(["Mill Stopped10 Mar 2026, 10:00Stopped"]);
+  expect(textsIn("States").join()).toBe("1 Asset,0 Running,1 Stopped,1 Online,0 Offline");
+  expect(map().mapPointers).toEqual([
+    {
+      id: 1,
+      lat: 19,
+      lng: 73,
+      hoverText: "Mill",
+      kva: "(125 KVA)",
+      isRunning: false,
+      icon: expect.stringContaining("%23FF0000"),
+    },
+  ]);
+  expect(map().legends!.map(({ name }) => name)).toEqual(["Running/Online", "Stopped", "Offline"]);
+});
+
+test("a press in the list opens the panel, whose header says what the thing is and leads to its pages", async () => {
+  things = [mill];
+  const { lead, went } = await open(GenericMapView);
+  await lead("?filter=category:18");
+  screen.getByText("Mill").click();
+  await wait(1);
+  const panel = within(screen.getByRole("region", { name: "Mill" }));
+  expect(panel.getByRole("banner").textContent).toBe(
+    "DG SetMillStopped10 Mar 2026, 10:00 Stopped Detailed View Analog View" +
+      "Make: AcmeModel: X1125 kvaCurrent location: KarjatOpen in maps",
+  );
+  for (const name of ["Detailed View", "Analog View"]) panel.getByRole("button", { name }).click();
+  expect(went()).toEqual([
+    "/map-view?filter=category:18&thing_id=1",
+    "/detailed-view?from=map?filter=category:18&thing_id=1",
+    "/real-time?from=map?filter=category:18&thing_id=1",
+  ]);
+});
+
+test("the choice of clusters is kept for the user", async () => {
+  things = [mill];
+  const updateCurrentUserPreference = vi.fn<() => void>();
+  const currentUserPreferences = { timezone: "Asia/Kolkata" };
+  await open(GenericMapView, { updateCurrentUserPreference, currentUserPreferences });
+  const isGrouped = () => vi.mocked(FleetMapGoogle).mock.lastCall![0].isGrouped;
+  expect(isGrouped()).toBe(false);
+  fireEvent.click(screen.getByRole("switch", { name: /Cluster View/ }));
+  expect(isGrouped()).toBe(true);
+  expect(updateUserPreferences).toHaveBeenCalledWith(
+    { user_id: 70, client_id: 5, application_id: 16 },
+    { map_cluster_view: true },
+  );
+  const after = { ...currentUserPreferences, map_cluster_view: true };
+  expect(updateCurrentUserPreference).toHaveBeenCalledWith(after);
+});
+
+test("generators: a card above the map leads to its own machines, in the list as on the map", async () => {
+  things = [mill, thingOf(2, "Dock", 18, 1), thingOf(3, "Pump", 18, 1, silent)];
+  const { lead, went } = await open(GeneratorMapView);
+  const map = () => vi.mocked(MapGoogleLive).mock.lastCall![0];
+  const cards = () => screen.getAllByRole("button", { pressed: false }).map(({ textContent }) => textContent);
+  expect(cards()).toEqual(["1Running", "1Stopped", "1Not Connected"]);
+  screen.getByRole("button", { name: "List View" }).click();
+  await wait(0.5);
+  const stopped = "StoppedMill (125 KVA) 10 Mar 2026, 10:00 KarjatStopped";
+  expect(textsIn("Machines")).toEqual([
+    "RunningDock  10 Mar 2026, 10:00Running",
+    stopped,
+    "Not ConnectedPump  10 Mar 2026, 08:00Not Connected",
+  ]);
+
+  screen.getByText("Stopped", { selector: ".caption-class" }).click();
+  expect(went()).toEqual(["/map-view/?type=switch_off"]);
+  await lead("?type=switch_off");
+  expect(textsIn("Machines")).toEqual([stopped]);
+  expect(map().mapPointers).toMatchObject([
+    { id: 1, lat: 19, lng: 73, hoverText: "Mill", kva: "(125 KVA)", icon: thingPin(18, "stopped") },
+  ]);
+  expect(map().legends!.map(({ name }) => name)).toEqual(["Stopped", "Moving"]);
+});
