@@ -151,6 +151,14 @@ test("a press in the list opens the panel, whose header says what the thing is a
   ]);
 });
 
+test("a vehicle under way is moving, also by the mark beside its name", async () => {
+  things = [thingOf(2, "Truck", 67, 1)];
+  await open(GenericMapView);
+  screen.getByText("Truck").click();
+  await wait(1);
+  expect(screen.getByRole("banner").textContent).toContain("TruckMoving10 Mar 2026, 10:00 Moving");
+});
+
 test("the choice of clusters is kept for the user", async () => {
   things = [mill];
   const updateCurrentUserPreference = vi.fn<() => void>();

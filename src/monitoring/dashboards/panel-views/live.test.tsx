@@ -285,7 +285,7 @@ test.each<[string, React.ComponentType<PageProps>, number, string[]]>([
     GenericPanelView,
     67,
     [
-      ...["RunningMill", heard, "Moving", ...details, "Today's Distance", "12.50 km"],
+      ...["MovingMill", heard, "Moving", ...details, "Today's Distance", "12.50 km"],
       ...["SSpeed48.00 km/hr", "FFuel50.00 %", "BBattery Voltage12.60 V"],
     ],
   ],

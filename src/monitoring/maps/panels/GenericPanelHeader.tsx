@@ -83,6 +83,7 @@ export function GenericPanelHeader(props: MapPanelProps) {
   return (
     <PanelHeader
       {...props}
+      runningName={category?.status_options?.includes("Moving") ? "Moving" : undefined}
       state={isOffline ? offline : isWord && controls}
       aside={isNarrow ? hasPlaceOnTop && <MapsOpener {...place} onlyIcon /> : !isWord && controls}
     >

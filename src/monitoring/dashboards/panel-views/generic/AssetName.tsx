@@ -28,6 +28,7 @@ export function AssetName({ data, context, isOfBrand, children }: Props) {
             <StatusDot
               status={isMachine || status === RunStatus.notConnected ? status : "1"}
               isTank={!isMachine}
+              runningName={status_options.includes("Moving") ? "Moving" : undefined}
             />
           )}
           {header.name}
