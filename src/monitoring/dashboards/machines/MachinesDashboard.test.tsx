@@ -6,6 +6,7 @@ import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { type Thing, WorkOrderStatus } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
+import { removeStorageItem, setStorageItem } from "@/data/storage";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
@@ -14,6 +15,7 @@ import { CompressorDashboard } from "../compressor/CompressorDashboard";
 import { FuelTankDashboard } from "../fuel-tank/FuelTankDashboard";
 import { GeneratorDashboard } from "../generator/GeneratorDashboard";
 import { DashboardTemplate24 } from "../template-24/DashboardTemplate24";
+import { getThingPreference } from "../../one-thing/stored-choices";
 import type { TrendTile } from "../../pieces/trends/tiles";
 // Here already, so that no test waits for it.
 import "./TrendArea";
@@ -88,6 +90,7 @@ beforeEach(() => {
   vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events: [] } });
 });
 afterEach(() => {
+  removeStorageItem("Client-Id");
   vi.clearAllMocks();
   vi.unstubAllGlobals();
   vi.useRealTimers();
@@ -164,9 +167,12 @@ test.each([
   ["lacks", false, 0],
 ] as const)("a partner's customer %s real-time values", async (_name, served, links) => {
   const hub = { dg_in_iot_mode: true, thing_type: 18, is_rental_selected: "all" };
+  // The partner's own.
+  setStorageItem("Client-Id", "1100");
   await open((own) => (
     <GeneratorDashboard {...own} {...hub} isServed={() => true} supportedViewsPage={() => served} />
   ));
+  expect(getClientThingsList).toHaveBeenCalledWith({ client_id: 5, application_id: 16 });
   expect(screen.queryAllByRole("button", { name: /real.?time/i })).toHaveLength(links);
 });
 
@@ -232,6 +238,8 @@ test("the card of a machine on a lorry tells of the way that was loaded, also if
   await settle();
   const loaded = ["66.80 Kmph", "33.40 Km", "00:30 Hrs"];
   expect(way()).toEqual(loaded);
+  const [, query] = vi.mocked(getThingsParameterData).mock.lastCall!;
+  expect(query).toMatchObject({ things: [2], parameters: ["lat", "long"], from_time: now });
   expect(askPlace).toHaveBeenCalledTimes(rows.length);
   await drive(40);
   expect(way()).toEqual(loaded);
@@ -602,6 +610,8 @@ test.each([
     />
   ));
   await openMachine("Mill");
+  // Who goes there by the menu finds it chosen, too.
+  expect(getThingPreference(page)).toBe(9);
   const ways = within(screen.getByRole("navigation", { name: "Pages of this machine" }));
   for (const name of ["Real Time", "Detailed View", "Reports"]) {
     ways.getByRole("button", { name }).click();
@@ -715,4 +725,47 @@ test.each([
   );
   await open((own) => <Dashboard {...own} plan_description={undefined} />);
   expect(trends()).toEqual([told]);
+});
+
+test.each([
+  [
+    "generators are started and locked",
+    GeneratorDashboard,
+    18,
+    ["DG Status: Unlocked", "DG Status: Running"],
+  ],
+  ["generators that are watched by their tank are started", FuelTankDashboard, 18, ["DG Status: Running"]],
+  ["nobody switches compressors", CompressorDashboard, 73, []],
+])("%s from their list, whose machines open their dials", async (_name, Dashboard, category, switches) => {
+  const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
+  const things = [{ ...thingOf(9, 1, category), thing_details }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const openWindow = vi.fn<() => void>();
+  vi.stubGlobal("open", openWindow);
+  const may = () => true;
+  await open((own) => <Dashboard {...own} getRemoteAccess={may} getRemoteLockAccess={may} isServed={may} />);
+  const list = within(screen.getByRole("list", { name: "Machines" }));
+  expect(list.queryAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(switches);
+  for (const dials of list.queryAllByLabelText("Go to real time")) fireEvent.click(dials);
+  expect(openWindow.mock.calls).toEqual([["#/dg-monitoring/real-time?thing_id=9", "_blank"]]);
+});
+
+test("a phone has the parts on tabs, and opens the card of the machine that is chosen by its name", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const events = [eventOf(2, 2, now, ["Fault"], "Low Oil")];
+  vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events } } as never);
+  await open(GeneratorDashboard);
+  const show = async (text: string) => {
+    fireEvent.click(screen.getByText(text));
+    await settle();
+  };
+  await show("Notification");
+  expect(screen.getByText("Low Oil")).toBeTruthy();
+  await show("List View");
+  expect(within(screen.getByRole("list", { name: "Machines" })).getAllByRole("listitem")).toHaveLength(3);
+  fireEvent.mouseDown(screen.getByLabelText("Select DG"));
+  await settle();
+  fireEvent.click(screen.getAllByTitle("Machine 1").at(-1)!);
+  await settle();
+  expect(screen.getByRole("region", { name: "Machine 1" })).toBeTruthy();
 });
