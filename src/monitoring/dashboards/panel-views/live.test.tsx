@@ -100,6 +100,7 @@ test("stations are held to their limits, meters and other things show what they 
   expect(screen.getAllByText("1.00")).toHaveLength(3);
   expect(within(screen.getByLabelText("Thing 21")).getByText("Threshold: 0.5")).toBeTruthy();
   expect(screen.getAllByText(/Threshold/)).toHaveLength(1);
+  expect(getThingAlertRules).toHaveBeenCalledWith({ client_id: 5, application_id: 16, thing_id: 21 });
   expect(document.querySelectorAll(".danger")).toHaveLength(1);
 });
 
@@ -323,6 +324,8 @@ test("the generators that are searched stand first and are marked, and those tha
     { ...thingOf(1, 18, "mc_st"), name: "Dock" },
     { ...thingOf(2, 18, "mc_st"), name: "Mill" },
     { ...fitted(18), name: "Pump", last_data_received_time: now - 86_400 },
+    // It has no card of its own.
+    { ...thingOf(4, 71, "fuel"), name: "Mill Tank" },
   ];
   await open(GeneratorPanelView);
   expect(screen.getByRole("heading", { level: 1 }).textContent).toBe("2 DG Running | Total 3 DGs");
@@ -358,4 +361,47 @@ test("the air at a station of the brand", async () => {
     `ConnectedMill${heard} No Active Faults/violationsAQI 180 Moderate` +
       "31.00Temperature°C210.00PM10µg/m3Let the fresh air in.",
   );
+  const asked = vi
+    .mocked(getThingsParameterData)
+    .mock.calls.find(([, { parameters }]) => parameters[0] === "aqi")!;
+  expect(asked[1]).toMatchObject({
+    aggregation_period: 3600,
+    parameter_attributes: ["value", "responsible_parameter", "aqi_subindex"],
+    things: [9],
+    from_time: now - 86_400,
+    upto_time: now + 3599,
+  });
+});
+
+test("a card leads to the views of its thing, and the list begins with one category", async () => {
+  things = [fitted(18), { ...fitted(86), id: 10, name: "Inlet" }];
+  const push = vi.fn<(path: string) => void>();
+  await open((own) => (
+    <GenericPanelView
+      {...own}
+      history={{ ...own.history, push }}
+      logged_in_user_client_id={5}
+      isServed={() => true}
+    />
+  ));
+  const links = within(screen.getByRole("navigation", { name: "Views of Mill" }));
+  for (const link of links.getAllByRole("button")) fireEvent.click(link);
+  fireEvent.click(screen.getByText("List View"));
+  expect(push.mock.calls.map(([path]) => path)).toEqual([
+    "/detailed-view?from=panel&thing_id=9",
+    "/real-time?from=panel&thing_id=9",
+    "/panel-view?view=list?filter=category:86",
+  ]);
+});
+
+test.each([
+  ["start", true, false, ["DG Status: Running"]],
+  ["lock", false, true, ["DG Status: Unlocked"]],
+])("who may only %s machines has that switch on their cards", async (_name, mayStart, mayLock, names) => {
+  const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
+  things = [{ ...thingOf(9, 18), thing_details }];
+  await open((own) => (
+    <GenericPanelView {...own} getRemoteAccess={() => mayStart} getRemoteLockAccess={() => mayLock} />
+  ));
+  expect(screen.getAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(names);
 });

@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
+import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import type { Thing, ThingCategory } from "@/data/records";
+import { filterItemsOf } from "./filter-items";
 import { readPanelFilters, type Listing } from "./filters";
 
 const categories: ThingCategory[] = [
@@ -34,4 +36,16 @@ test.each<[address: string, listing: Listing, category: unknown, titles: string[
   expect(filters.category).toBe(category);
   expect(filters.categories.map(({ title }) => title)).toEqual(titles);
   expect(filters.onOffStatus).toHaveLength(states);
+});
+
+test.each([
+  ["site", 2],
+  ["category", 86],
+  ["status", "Offline"],
+])("what the filter writes as %s, the page reads", (name, value) => {
+  const page = { client_id: CustomerSpecificIds.multiSiteClient } as PageProps;
+  const chosenIn = (address: string) =>
+    filterItemsOf(page, readPanelFilters(address, cards)).find(({ url_name }) => url_name === name)!;
+  expect(chosenIn("").optionData!.map((option) => option.value)).toContain(value);
+  expect(chosenIn(`?filter=${name}:${value}`).selectValue).toBe(value);
 });

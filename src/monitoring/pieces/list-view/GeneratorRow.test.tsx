@@ -3,7 +3,7 @@ import { noop } from "es-toolkit";
 import { expect, test } from "vitest";
 import { type Thing, type ThingAttributes, ThingCategoryId } from "@/data/records";
 import { GeneratorRow } from "./GeneratorRow";
-import { listRowsOf } from "./list-rows";
+import { listRowsOf, rowsShown } from "./list-rows";
 
 const { compressor, generator } = ThingCategoryId;
 const remote = { is_start_stop_control_enabled: "enable" };
@@ -20,4 +20,14 @@ test.each<[string, number, ThingAttributes]>([
   render(<GeneratorRow {...user} row={row!} isTank={false} isChosen={false} onChoose={noop} />);
   expect(screen.queryAllByRole("switch")).toHaveLength(shown === "switches" ? 1 : 0);
   expect(screen.queryAllByText("Stopped", { selector: "span" })).toHaveLength(shown === "Stopped" ? 1 : 0);
+});
+
+test("machines on a lorry stand first, unless they are lost, and the others by their names", () => {
+  const names = ["Mill", "Dock 2", "Dock 10", "Pump", "Quay"];
+  const things = names.map((name, id) => ({ id, name, category: generator }));
+  const rows = things.map(({ id }) => ({ thing_id: id, time: 1, data: { is_moving: Number(id > 2) } }));
+  const listed = listRowsOf([0, 1, 2, 3, 4], things, rows, ({ thing_id }) => (thing_id === 3 ? "2" : "0"));
+  const shown = (search: string) => rowsShown(listed, search).map(({ name }) => name);
+  expect(shown("")).toEqual(["Quay", "Dock 10", "Dock 2", "Mill", "Pump"]);
+  expect(shown("DOCK")).toEqual(["Dock 10", "Dock 2"]);
 });

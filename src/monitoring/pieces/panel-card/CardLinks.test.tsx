@@ -1,0 +1,28 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { PlanDetails } from "@/data/access";
+import { CardLinks } from "./CardLinks";
+
+const some: PlanDetails = { detailed_view: true, reports: { daily_report: true, fault_report: true } };
+
+test.each<[string, PlanDetails | undefined, boolean, string[]]>([
+  ["of a plan", some, false, ["detailed-view", "reports/template-reports", "reports/fault-reports"]],
+  ["of a plan without reports", { realtime: true, reports: {} }, false, ["real-time"]],
+  [
+    "of a compressor, which has no dials",
+    { ...some, realtime: true },
+    true,
+    [
+      "detailed-view",
+      "reports/compressor/daily-reports",
+      "reports/compressor/run-reports",
+      "reports/fault-reports",
+    ],
+  ],
+])("a card leads to the pages %s", async (_name, plan_description, isCompressor, pages) => {
+  const goTo = vi.fn<(page: string) => void>();
+  render(<CardLinks {...{ goTo, plan_description, isCompressor }} />);
+  for (const button of screen.getAllByRole("button")) await act(async () => fireEvent.click(button));
+  for (const item of screen.queryAllByRole("menuitem")) fireEvent.click(item);
+  expect(goTo.mock.calls.map(([page]) => page)).toEqual(pages);
+});
