@@ -129,7 +129,10 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
       icon: expect.stringContaining("%23FF0000"),
     },
   ]);
-  expect(map().legends!.map(({ name }) => name)).toEqual(["Running/Online", "Stopped", "Offline"]);
+  const legend = () => map().legends!.map(({ name }) => name);
+  expect(legend()).toEqual(["Running/Online", "Stopped", "Offline"]);
+  await lead("?filter=category:86");
+  expect(legend()).toEqual(["Online", "Offline"]);
 });
 
 test("a press in the list opens the panel, whose header says what the thing is and leads to its pages", async () => {
@@ -199,4 +202,18 @@ test("generators: a card above the map leads to its own machines, in the list as
     { id: 1, lat: 19, lng: 73, hoverText: "Mill", kva: "(125 KVA)", icon: thingPin(18, "stopped") },
   ]);
   expect(map().legends!.map(({ name }) => name)).toEqual(["Stopped", "Moving"]);
+});
+
+test("who may only lock machines has that switch in the list, and on the panel", async () => {
+  const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
+  things = [{ ...mill, thing_details }];
+  await open(GenericMapView, { getRemoteLockAccess: () => true });
+  const switches = (place: HTMLElement) =>
+    within(place)
+      .getAllByRole("switch")
+      .map((one) => one.getAttribute("aria-label"));
+  expect(switches(screen.getByRole("list", { name: "Things" }))).toEqual(["DG Status: Unlocked"]);
+  screen.getByText("Mill").click();
+  await wait(1);
+  expect(switches(screen.getByRole("banner"))).toEqual(["DG Status: Unlocked"]);
 });

@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
@@ -8,6 +8,7 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import type { LiveListener } from "../../live-things/options";
+import { TankTrend } from "../../pieces/tank-trend/TankTrend";
 import type { MapPanelProps } from "../panel-props";
 import { AirQualityPanel } from "./AirQualityPanel";
 import { GenericPanelHeader } from "./GenericPanelHeader";
@@ -34,6 +35,11 @@ test("a value that the newest message lacks is held to its limit, too", async ()
   vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
   await act(async () => render(<PollutionPanel {...propsOf(21, { "pm2.5": "" })} />));
   expect(screen.getByTitle("Beyond the threshold").textContent).toBe("150.00");
+  expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent)).toEqual([
+    "PM₂.₅Threshold: 100150.00",
+    "humid150.00",
+  ]);
+  expect(getThingAlertRules).toHaveBeenCalledWith({ client_id: 1, application_id: 16, thing_id: 7 });
 });
 
 test("an indoor monitor's pollutants are underlined in the colour of their index", async () => {
@@ -220,4 +226,47 @@ test("the panel of an air-quality station tells of the newest hour, of the day's
     { data: number[][] },
   ];
   expect(data.map(([, value]) => value).slice(-4)).toEqual([90, 42, 180, null]);
+});
+
+test("another range of a panel's trends is asked for with its own days", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
+  vi.mocked(getThingsParameterData).mockReset().mockResolvedValue({ status: "success", data: [] });
+  const { page, ...props } = propsOf(86);
+  const live = { thing: fitted(86), socket: new FakeSocket().asPlatformSocket } as unknown as MapPanelProps;
+  render(<PanelContent {...props} {...live} page={page} isNarrow={false} />);
+  const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  await settle();
+  fireEvent.mouseDown(screen.getByLabelText("Range of Parameter Trends"));
+  await settle();
+  fireEvent.click(screen.getByTitle("This Month"));
+  await settle();
+  const day = (at: string) => Date.parse(at) / 1000;
+  expect(vi.mocked(getThingsParameterData).mock.calls.slice(1)).toEqual([
+    [
+      { client_id: 1, application_id: 16 },
+      {
+        data_type: "aggregate",
+        aggregation_period: 86_400,
+        parameters: ["flow"],
+        parameter_attributes: ["avg"],
+        things: [7],
+        from_time: day("2026-03-01T00:00Z") - 43_200,
+        upto_time: day("2026-04-01T00:00Z") - 1,
+      },
+    ],
+  ]);
+});
+
+test("the trends on a tank's card begin with the last seven days, reading by reading", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
+  vi.mocked(getThingsParameterData).mockReset().mockResolvedValue({ status: "success", data: [] });
+  const { page } = propsOf(71);
+  render(<TankTrend page={page} thing={fitted(71)} socket={new FakeSocket().asPlatformSocket} />);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  const queries = vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
+  expect(queries.map(({ data_type, parameters }) => [data_type, ...parameters])).toEqual([
+    ["raw", "fuel"],
+    ["aggregate", "fuel_consumption", "fuel_filled"],
+  ]);
+  expect(queries[0]!.from_time).toBe(Date.parse("2026-03-03T00:00Z") / 1000);
 });

@@ -69,4 +69,7 @@ test("trips are the vehicle's own, numbered from the oldest; an open one has no 
   ]);
   expect(periodText(trips[0]!)).toMatch(/^03 Mar 2026, \d\d:\d\d \(00 : 00 Hr\)$/);
   expect(ongoingValuesOf(tanker, rowOf({ trip_dist: 1 }), 1000).speed).toBeUndefined();
+  // Sixty kilometres in an hour and a half.
+  const underWay = { ...rowOf({ trip_dist: 60, trip_fuel_consumption: 8 }), time: 6400 };
+  expect(ongoingValuesOf(tanker, underWay, 1000)).toEqual({ speed: 40, distance: 60, used: 8 });
 });

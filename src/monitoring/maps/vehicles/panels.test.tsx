@@ -173,11 +173,16 @@ test("a trip without points keeps the select, and trips that failed are no empty
   fireEvent.click(screen.getByRole("button", { name: "Route" }));
   await pass(0);
   expect(screen.getByText("No trip data available")).toBeTruthy();
+  const { from_time, upto_time, parameters } = queries().at(-1)!;
+  expect([from_time, upto_time, ...parameters]).toEqual([now() - 9000, now() - 8400, "lat", "long"]);
   expect(screen.getByRole("combobox", { name: "Trip" })).toBeTruthy();
 });
 
 test("in a fleet an electric vehicle shows its battery, and a phone has trips on their own tab", async () => {
-  const { change } = await pick({ status: "0", options: inFleet, isNarrow: true, tab: "parameter" }, 76);
+  const row = { thing_id: 7, time: now(), data: { lat: 5, long: -70 } };
+  const { change } = await pick({ status: "0", options: inFleet, isNarrow: true, tab: "parameter", row }, 76);
+  // As it is told without the place service.
+  expect(screen.getByText("Current Location : 5.0000000, -70.0000000")).toBeTruthy();
   expect(screen.queryByRole("button", { name: "Route" })).toBeNull();
   expect(screen.getByText("Speed").closest(".map-panel-beside")).toBeNull();
   expect(queries().map((query) => [query.aggregation_period, ...query.parameters])).toEqual([
