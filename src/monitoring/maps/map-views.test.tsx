@@ -198,6 +198,7 @@ test("generators: a card above the map leads to its own machines, in the list as
   expect(went()).toEqual(["/map-view/?type=switch_off"]);
   await lead("?type=switch_off");
   expect(textsIn("Machines")).toEqual([stopped]);
+  expect(cards()).toEqual(["3All Things", "1Running", "1Not Connected"]);
   expect(map().mapPointers).toMatchObject([
     { id: 1, lat: 19, lng: 73, hoverText: "Mill", kva: "(125 KVA)", icon: thingPin(18, "stopped") },
   ]);

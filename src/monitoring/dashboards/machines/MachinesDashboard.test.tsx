@@ -689,6 +689,10 @@ test.each([
       { get_details: true, generated_after: from, generated_before: upto },
     ]);
     expect(document.querySelector(".machines-events")!.textContent).toBe(listed);
+    // A card that asks anew begins with the last thirty days.
+    await openMachine("Machine 2");
+    const since = Dashboard === GeneratorDashboard ? Date.parse("2026-02-08T00:00:00Z") / 1000 : from;
+    expect(vi.mocked(getEventsList).mock.lastCall![1]!.generated_after).toBe(since);
   },
 );
 
@@ -768,4 +772,16 @@ test("a phone has the parts on tabs, and opens the card of the machine that is c
   fireEvent.click(screen.getAllByTitle("Machine 1").at(-1)!);
   await settle();
   expect(screen.getByRole("region", { name: "Machine 1" })).toBeTruthy();
+});
+
+test.each([
+  ["by the user's clock", GeneratorDashboard, "10:00 AM"],
+  ["in 24 hours", FuelTankDashboard, "10:00"],
+])("list and card tell times %s", async (_name, Dashboard, time) => {
+  listFitted();
+  await open((own) => <Dashboard {...own} user_preferences={{ time_format: "12_hr" }} />);
+  const heard = () => screen.getAllByText(/^\s*10 Mar 2026, /).map(({ textContent }) => textContent.trim());
+  expect(heard()).toEqual([`10 Mar 2026, ${time}`]);
+  await openMachine("Mill");
+  expect(heard()).toEqual(Array(2).fill(`10 Mar 2026, ${time}`));
 });

@@ -193,7 +193,9 @@ function answerAll() {
       aggregate_data: { calculated_runhour: { sum: 9000 }, fuel_consumption: { sum: 30 }, enrg: { sum: 90 } },
     },
   };
-  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [run] } });
+  vi.mocked(getMissionList).mockImplementation(({ thing_list }) =>
+    Promise.resolve({ response: { Status: "success", Missions: thing_list?.includes(9) ? [run] : [] } }),
+  );
   vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults: [] } } });
   const order = { id: 1, entity_id: 9, due_at: now + 3 * 86_400 + 60, status: WorkOrderStatus.open };
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] } as never);
