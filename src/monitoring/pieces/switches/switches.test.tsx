@@ -7,6 +7,8 @@ import { assetOf } from "../assets/assets";
 import { AssetControls } from "../assets/AssetControls";
 import { GeneratorRow } from "../list-view/GeneratorRow";
 import { listRowsOf } from "../list-view/list-rows";
+import { GeneratorPanelCard } from "../panel-card/GeneratorPanelCard";
+import { getPanelData, type PanelOptions } from "../panel-card/panel-record";
 
 const allowed = { status: "allowed" } as const;
 const thing: Thing = {
@@ -44,6 +46,14 @@ function OnCard({ isRunning, isLocked }: { isRunning: string; isLocked: string }
   return <AssetControls asset={assetOf(thing, row, sets)} context={{ ...context, ...user }} />;
 }
 
+/** It has no lock. */
+function OnGeneratorCard({ isRunning }: { isRunning: string }) {
+  const row = { thing_id: 7, time: 1, data: {}, OnOffStatus: isRunning };
+  const options: PanelOptions = { level: "sensor", estimate: "never", lastRun: [] };
+  const data = getPanelData({ thing, row, digest: { param_data: [] }, options });
+  return <GeneratorPanelCard {...context} data={data} client_id={51} getRemoteAccess />;
+}
+
 test.each([
   ["0", "0", "DG Status: Stopped", "switch on", "dg_start"],
   ["1", "0", "DG Status: Running", "switch off", "dg_stop"],
@@ -52,7 +62,7 @@ test.each([
 ])(
   "state %s, lock %s: a press on %j asks for the password to %s the machine, and sends that",
   async (isRunning, isLocked, name, verb, command) => {
-    for (const Place of [InList, OnCard]) {
+    for (const Place of [InList, OnCard, ...(/lock/.test(command) ? [] : [OnGeneratorCard])]) {
       ask.mockClear();
       const { unmount } = render(<Place isRunning={isRunning} isLocked={isLocked} />);
       fireEvent.click(screen.getByLabelText(name));
