@@ -1,14 +1,17 @@
-import { range, sumBy } from "es-toolkit";
+import { mapValues, pick, range, sumBy } from "es-toolkit";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { getThingRows } from "@/data/live/requests";
 import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
 import { formatTime, nearestDay, readDay, setUserZone } from "@/data/time";
-import type { TextData } from "@/kit/report/description";
+import type { ReportDescriptor, TextData } from "@/kit/report/description";
+import type { ReportProps } from "../framework/definition";
+import { linesOf, readingOf } from "../framework/samples";
 import { type Catalogue, dropAqiParameter, getTotalParamOptions, thingsOf } from "./catalogue";
 import { customReportFile } from "./custom-report-file";
 import { customReportJob } from "./custom-report-job";
 import { changeDraft, type Draft, firstDraft, recordOf } from "./draft";
 import { type CustomReportOptions, isComplete, keysOf, withKeysOfThing } from "./options";
+import { fileOf } from "./order";
 import { type ReportItem, requestGroups } from "./predefined/options";
 import { predefinedReportJob } from "./predefined/predefined-report-job";
 import { attributesOf, loadRows } from "./requests";
@@ -313,6 +316,47 @@ describe("the report", () => {
     const owner = { isPellmora: true, vendor_name: "Pellmora", time_format: "12_hr" as const, askedAt };
     expect(customReportFile([report], optionsOf(own), owner).file_name).toBe(
       "Pellmora - Cumulative Report, 13 Nov 2024, 09:20 AM",
+    );
+  });
+
+  test("of averages asks for what was chosen, and tells it in its file", async () => {
+    const hourly = [
+      { co2: { min: 4, max: 9, avg: 5 }, aqi: { value: 80 } },
+      { co2: { min: 6, max: 8, avg: 7 }, aqi: { value: 90 } },
+      { co2: { min: 1, max: 99, avg: 50 }, aqi: { value: 10 } },
+    ];
+    vi.mocked(getThingRows).mockImplementation(async (_ids, ids, [from, upto], period, keys, attributes) =>
+      ids
+        .flatMap((thing_id) =>
+          hourly.map((values, place) => ({
+            thing_id,
+            time: ten + place * period,
+            parameter_values: mapValues(pick(values, keys as []), (all) => pick(all, attributes as [])),
+          })),
+        )
+        .filter(({ time }) => time >= from && time <= upto),
+    );
+    const options = optionsOf({ device_id_list: [2], tinterval: 3600, upto_time: ten + 7259 });
+    const rows = await loadRows({ client_id: 1, application_id: 1 }, options);
+    const report = reportOf(options, rows, thing(2, "Site 2"));
+    const page = { client_name: "Millbrook", user_preferences: { time_format: "12_hr" } } as ReportProps;
+    const timeTitle = "Date & time (DD MMM, HH:mm - DD MMM YYYY, HH:mm)";
+    const file = fileOf({ page, catalogue, options }, [report], at("2024-11-13T09:20:00"));
+    expect(file).toMatchObject({ look: { isPortrait: true, isPellmora: true } });
+    const { description } = file as { description: ReportDescriptor };
+    expect([description.file_name, ...readingOf(description)]).toEqual(
+      linesOf(`KELVRA - 1 Hr Average Report, 13 Nov 2024, 09:20 AM
+        AVERAGE Report - Millbrook | From: 01 Jan 2024, 10:00 AM to 01 Jan 2024, 12:00 PM
+        Generated on: 13 Nov 2024, 09:20 AM | * All the times are in 12 Hours time format
+        Asset: Site 2 | Make - NA | Model - NA
+        Summary Data
+        Parameter: CO2 (ppm) | Avg: 6.00 | Min: 4.00 | Min at.: 01 Jan 2024, 10:00
+        Max: 9.00 | Max at.: 01 Jan 2024, 10:00
+        Parameter: AQI | Avg: 85.00 | Min: 80.00 | Min at.: 01 Jan 2024, 10:00
+        Max: 90.00 | Max at.: 01 Jan 2024, 11:00
+        Detailed Data
+        ${timeTitle}: 01 Jan, 11:00 - 01 Jan 2024 , 12:00 | CO2 (ppm): 7.00 | AQI: 90.00
+        ${timeTitle}: 01 Jan, 10:00 - 01 Jan 2024 , 11:00 | CO2 (ppm): 5.00 | AQI: 80.00`),
     );
   });
 

@@ -1,7 +1,9 @@
 import type { AggregateValues, Mission, Thing, ThingDataRow } from "@/data/records";
 import { readIsoTime } from "@/data/time";
 import type { Block } from "@/kit/report/blocks";
-import type { TextData } from "@/kit/report/description";
+import type { ReportDescriptor, TextData } from "@/kit/report/description";
+import { shapeReport } from "@/kit/report/shape-report";
+import { leavesOf } from "@/kit/report/tables";
 import type { Context, Section } from "./builder";
 import { planListsOf } from "./context";
 
@@ -64,3 +66,34 @@ export const summaryValuesOf = ({ summary = [] }: Section) => summary.map(({ val
 /** What a file is made of: its texts, each with all its lines, and the names of its other blocks. */
 export const fileTextsOf = (blocks: Block[]) =>
   blocks.flat().map(([{ compo }, data]) => (data as TextData).textData?.join("\n") ?? compo);
+
+/** Of a text that parts them by "|", or begins a new line. */
+export const linesOf = (text: string): string[] =>
+  text
+    .split(/[|\n]/)
+    .map((line) => line.trim())
+    .filter(Boolean);
+
+/** A file as people read it: its texts line by line, and each figure behind its name or the title of its column. */
+export const readingOf = (file: ReportDescriptor): string[] =>
+  shapeReport(file)
+    .flat()
+    .flatMap((shaped) => {
+      const named = ({ name, value }: { name?: unknown; value?: unknown }) => `${name}: ${value}`;
+      switch (shaped.type) {
+        case "text":
+          return shaped.data.textData;
+        case "kpi":
+          return shaped.data.map(named);
+        case "graph":
+          return shaped.block.pdf_caption ? named(shaped.block.pdf_caption) : [];
+        case "table": {
+          const leaves = leavesOf(shaped.block.props.columns);
+          return shaped.data.flatMap((row) =>
+            "value" in row ? named(row) : leaves.map(({ title, dataIndex }) => `${title}: ${row[dataIndex]}`),
+          );
+        }
+      }
+      return [];
+    })
+    .flatMap(linesOf);

@@ -34,13 +34,14 @@ test.each([
 });
 
 test("a day without data has no run time, and is a gap in the other charts", () => {
-  const days = build(full).trends.map(({ chart }) =>
-    (chart.series![0] as { data: unknown[][] }).data.map(([, value]) => value),
-  );
+  const days = build(full).trends.map(({ name, chart }) => [
+    name,
+    ...(chart.series![0] as { data: unknown[][] }).data.map(([, value]) => value),
+  ]);
   expect(days).toEqual([
-    [2, 0, 0.5],
-    [20, null, 5],
-    [80, null, null],
-    [4, null, 0],
+    ["Runhour", 2, 0, 0.5],
+    ["Fuel Consumption", 20, null, 5],
+    ["Energy Generation", 80, null, null],
+    ["Energy Generation per unit Fuel", 4, null, 0],
   ]);
 });

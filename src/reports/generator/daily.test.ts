@@ -79,31 +79,35 @@ test("a set without days or runs has zeros, and dashes for what cannot be comput
 const mechanical = (keys: string[]) =>
   sampleThing(1, keys, { thing_details: { dg_parameter_type: "mechanical" } });
 
-test.each<[Thing, Partial<Context>, string]>([
-  [set, { template_id: 21 }, "date runhour trips fuel_cons mileage start_fuel end_fuel"],
+const fuelTotals =
+  "total_runhour total_fuel_consumed fuel_consumption_per_hr total_fuel_filled total_fuel_drained";
+
+test.each<[Thing, Partial<Context>, string, string]>([
+  [set, { template_id: 21 }, "date runhour trips fuel_cons mileage start_fuel end_fuel", fuelTotals],
   [
     mechanical([]),
     { template_id: 24 },
     "date runhour trips enrg_gen start_energy end_energy start_fuel end_fuel",
+    "total_runhour total_energy load total_fuel_filled total_fuel_drained",
   ],
   [
     mechanical(["fuel"]),
     {},
     "date runhour trips fuel_cons mileage start_fuel end_fuel fuel_filled fuel_drained",
+    fuelTotals,
   ],
-  [mechanical([]), {}, "date runhour"],
+  [mechanical([]), {}, "date runhour", "total_runhour"],
   [
     set,
-    { plan: { summary: [], details: ["end_fuel", "unknown", "rnhr"] } },
+    { plan: { summary: ["enrg", "unknown", "rnhr"], details: ["end_fuel", "unknown", "rnhr"] } },
     "date end_fuel runhour fuel_filled fuel_drained",
+    "total_energy total_runhour",
   ],
-  [set, { plan: { summary: [], details: [] } }, ""],
-])("columns of kind %#", (thing, changes, fields) => {
-  expect(
-    sectionOf(thing, changes)
-      .columns.map(({ dataIndex }) => dataIndex)
-      .join(" "),
-  ).toBe(fields);
+  [set, { plan: { summary: [], details: [] } }, "", ""],
+])("columns and totals of kind %#", (thing, changes, fields, totals) => {
+  const { columns, summary = [] } = sectionOf(thing, changes);
+  expect(columns.map(({ dataIndex }) => dataIndex).join(" ")).toBe(fields);
+  expect(summary.map((item) => item.switch).join(" ")).toBe(totals);
 });
 
 test("yesterday has a line for every set, with the load of its rating and no star", () => {

@@ -29,7 +29,7 @@ const things = [
 ].map((parameters, id) => sampleThing(id, [], { parameters }));
 
 test("a set's own counters go first, and the totals are those of the figures shown", () => {
-  const context = sampleContext({ choice: anyMakeAndKva(), vendor_id: 1062 });
+  const context = sampleContext({ choice: { ...anyMakeAndKva(), kva: "125" }, vendor_id: 1062 });
   const sections = generatorLifetimes.build(undefined, things, context);
   const [section] = sections;
   expect(cellsOf(section!)).toEqual([
@@ -38,6 +38,10 @@ test("a set's own counters go first, and the totals are those of the figures sho
     ["Thing 2", "04:06:00", "0.00", "12.00"],
     ["Thing 3", "00:00:00", "-", "8.00"],
   ]);
+  expect(section).toMatchObject({
+    info: ["KVA - 125"],
+    columns: [{ sort: "text" }, { sort: "number" }, { sort: "number" }, { sort: "number" }],
+  });
   expect(summaryValuesOf(section!)).toEqual(["1239:06:00 SMU", "2.00 L", "20.00 kWh"]);
   const texts = fileTextsOf(generatorLifetimes.blocks!(sections, context));
   expect(texts).toEqual(["\nInsights", "Table", "Detailed data", "Table"]);

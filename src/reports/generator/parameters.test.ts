@@ -10,7 +10,7 @@ import {
 } from "../framework/samples";
 import { generatorParameters } from "./parameters";
 
-const choice = anyMakeAndKva();
+const choice = { ...anyMakeAndKva(), make: "Halden" };
 const things = [1, 2, 3, 4, 5, 6, 7].map((id) =>
   sampleThing(id, [], { thing_details: { kva: id === 1 ? 100 : "" } }),
 );
@@ -28,6 +28,8 @@ test("a row for each set, and the first of the largest consumers", () => {
     ["Thing 3", "00:00:00", "20.00", "0.00", "0.00", "0.00", "-", "-", "0.00", 0],
   ]);
   expect(summaryValuesOf(section!)).toEqual(["40.00 L", "Thing 1 (20.00 L)"]);
+  expect(section!.info).toEqual(["Make - Halden"]);
+  expect(section!.columns.map(({ sort }) => sort)).toEqual(["text", ...Array<string>(9).fill("number")]);
 });
 
 test("a file draws the shares by fives, all on one scale", () => {

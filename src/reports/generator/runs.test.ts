@@ -45,20 +45,29 @@ test("runs are counted over the period, also one that goes on, and the load is t
   expect(idle).toMatchObject({ summary: [], rows: [] });
 });
 
+const fuelTitles = ["Start Fuel (Litres)", "Fuel Consumed (Litres)", "End Fuel (Litres)"];
+
 test.each([
-  ["template 21", full, { template_id: 21 }, "Fuel consumption per hr (L/Hr)", 3],
-  ["template 24", full, { template_id: 24 }, "Load (%)", 3],
-  ["a mechanical set", mechanical([]), {}, "Runhour (HH:MM:SS)", 1],
+  ["template 21", full, { template_id: 21 }, [...fuelTitles, "Fuel consumption per hr (L/Hr)"], 3],
+  [
+    "template 24",
+    full,
+    { template_id: 24 },
+    ["Start Fuel (Litres)", "End Fuel (Litres)", "Energy Generated (kWh)", "Load (%)"],
+    3,
+  ],
+  ["a mechanical set", mechanical([]), {}, [], 1],
   [
     "one with a sensor, in SMU",
     mechanical(["fuel"]),
     { vendor_id: 1062 },
-    "Fuel consumption per hr (L/SMU)",
+    [...fuelTitles, "Fuel consumption per hr (L/SMU)"],
     3,
   ],
-])("%s has its own figures, each with a switch", (_, thing, context, lastTitle, items) => {
+])("%s has its own figures", (_, thing, context, titles, items) => {
   const { columns, summary } = generatorRuns.build(missions, [thing], sampleContext(context))[0]!;
-  expect(columns.at(-1)).toMatchObject({ title: lastTitle, switch: expect.any(String) });
+  // Behind date, number, start, end and run time.
+  expect(columns.slice(5).map(({ title }) => title)).toEqual(titles);
   expect(summary).toHaveLength(items);
 });
 
@@ -70,6 +79,11 @@ test("runs without figures add up to zeros, and have no ratios", () => {
 
 test("the lifetime hours of a counter lose no minute to the fractions of binary numbers", () => {
   const thing = sampleThing(1, [], { parameters: [{ key: "rnhr", name: "", value: "4.1" }] });
-  const context = sampleContext({ machine_info: [{ key: "lifetime_runhour", label: "Lifetime Runhour" }] });
-  expect(generatorRuns.build([], [thing], context)[0]!.info).toEqual(["Lifetime Runhour - 04 : 06 Hrs"]);
+  const machine_info = [{ key: "lifetime_runhour", label: "Lifetime Runhour" }];
+  const infoFor = (vendor_id: number) =>
+    generatorRuns.build([], [thing], sampleContext({ machine_info, vendor_id }))[0]!.info;
+  expect([infoFor(5), infoFor(1062)]).toEqual([
+    ["Lifetime Runhour - 04 : 06 Hrs"],
+    ["Lifetime Runhour - 04 : 06 SMU"],
+  ]);
 });

@@ -1,0 +1,353 @@
+import { mapValues, pick } from "es-toolkit";
+import { readSheet } from "read-excel-file/universal";
+import { beforeEach, expect, test, vi } from "vitest";
+import { CustomerSpecificIds } from "@/data/access";
+import {
+  type AggregateValues,
+  AggregationPeriod,
+  type MissionQuery,
+  type ThingDataQuery,
+} from "@/data/records";
+import { readIsoTime, type TimeRange } from "@/data/time";
+import { contextOf } from "../framework/context";
+import type { ReportDefinition, ReportProps } from "../framework/definition";
+import type { ReportJob } from "../framework/job";
+import { ReportWork } from "../framework/ReportWork";
+import { linesOf, readingOf, sampleRow, sampleRun, sampleThing } from "../framework/samples";
+import { defaultReportColumns } from "../framework/switches";
+import { loadThings } from "../framework/things";
+import { CompDailyReports } from "./CompDailyReports";
+import { CompDgRunReports } from "./CompDgRunReports";
+import { CriticalReports } from "./CriticalReports";
+import { DailyReports } from "./DailyReports";
+import { DgRunReports } from "./DgRunReports";
+import { FaultReports } from "./FaultReports";
+import { FuelFillDrainReport } from "./FuelFillDrainReport";
+import { LifetimeReports } from "./LifetimeReports";
+import { ParameterReports } from "./ParameterReports";
+import { SummaryReports } from "./SummaryReports";
+import { YesterdayDailyFaultReport } from "./YesterdayDailyFaultReport";
+import "./generator.worker";
+
+/* From the platform's records to the lines of a file: each report has asked for all that it tells. */
+
+const workers = vi.hoisted(() => ({ job: undefined as unknown }));
+vi.mock("@/data/backyard/answer-with", () => ({ answerWith: (job: unknown) => (workers.job = job) }));
+vi.mock("@/data/backyard/Backyard", () => ({
+  Backyard: class {
+    answer: Promise<unknown>;
+    constructor(_worker: unknown, input: never) {
+      this.answer = Promise.resolve((workers.job as ReportJob)(input));
+    }
+  },
+}));
+vi.mock("./worker", () => ({ worker: () => undefined }));
+vi.mock("../framework/ReportPage", () => ({ reportPage: (definition: unknown) => definition }));
+
+/** What every machine did on 2 March. */
+const figures: Record<string, AggregateValues> = {
+  calculated_runhour: { sum: 7200 },
+  fuel_consumption: { sum: 20 },
+  enrg: { sum: 79, initial: 900, snapshot: 979 },
+  calculated_energy: { sum: 80 },
+  fuel: { initial: 30, snapshot: 45 },
+  fuel_filled: { sum: 60 },
+  fuel_theft: { sum: 5 },
+  load_percentage: { avg: 40 },
+  rpm: { avg: 1500 },
+};
+const figuresOfAnHour: typeof figures = {
+  calculated_runhour: { sum: 3600 },
+  calculated_energy: { sum: 45 },
+  load_percentage: { avg: 50 },
+};
+const figuresOfRun = {
+  calculated_runhour: 5400,
+  fuel_consumption: 15,
+  calculated_energy: 50,
+  fuel: { initial: 30, snapshot: 25 },
+  load_percentage: { avg: 45 },
+  rpm: { avg: 1490 },
+};
+const at = (clock: string) => readIsoTime(`2026-03-02T${clock}`);
+const fuelEvent = (clock: string, tag: string, data: object) => ({
+  entity_id: 7,
+  generated_at: at(clock),
+  tags: ["Fuel", tag],
+  details: { data },
+});
+const fill = { fuel_filled: 60, fuel_filling_start_value: 25, fuel_filling_end_detection_value: 55 };
+const drain = { fuel_theft: 5, fuel_drain_start_value: 50, fuel: 47.5 };
+const fault = (key: string, start: string, end?: string) => ({
+  thing_id: 7,
+  fault: key,
+  start_time: at(start),
+  end_time: end ? at(end) : 0,
+});
+
+// It answers what it is asked for, and no more.
+vi.mock("@/data/endpoints/data", () => ({
+  getThingsParameterData: async (_ids: unknown, asked: ThingDataQuery) => {
+    const known = asked.aggregation_period === AggregationPeriod.hour ? figuresOfAnHour : figures;
+    const values = mapValues(pick(known, asked.parameters), (all) => pick(all, asked.parameter_attributes));
+    return { status: "success", data: asked.things.map((id) => sampleRow(Number(id), "2026-03-02", values)) };
+  },
+  getMissionList: async ({ thing_list }: MissionQuery) => ({
+    status: "success",
+    Missions: thing_list.map((id) =>
+      sampleRun(Number(id), "2026-03-02T09:00", "2026-03-02T10:30", figuresOfRun),
+    ),
+  }),
+  getEventsList: async (_ids: unknown, { tag }: { tag: { each: string[] } }) => ({
+    status: "success",
+    events: [fuelEvent("11:00", "Fuel Filled", fill), fuelEvent("12:00", "Fuel Drained", drain)].filter(
+      ({ tags }) => tags.some((one) => tag.each.includes(one)),
+    ),
+  }),
+  getFaultsList: async () => ({
+    status: "success",
+    data: {
+      faults: [fault("oil", "08:00", "08:05"), fault("oil", "09:10", "09:40"), fault("heat", "10:20")],
+    },
+  }),
+}));
+
+const machine = (id: number, name: string, category: number) =>
+  sampleThing(id, [], {
+    name,
+    category,
+    address: "Khed",
+    thing_details: { make: "3", model: "H1", kva: 100, capacity: 200 },
+    parameters: [
+      ...["fuel", "enrg", "load_percentage"].map((key) => ({ key, name: key })),
+      { key: "rnhr", name: "", value: 1234.5 },
+      { key: "fuel_consumption", name: "", aggregated_value: { lifetime: { sum: 5000 } } },
+      { key: "calculated_energy", name: "", aggregated_value: { lifetime: { sum: 9000 } } },
+      { key: "oil", name: "Low Oil", type: "fault" },
+      { key: "heat", name: "Overheat", type: "fault" },
+    ],
+  });
+
+vi.mock("@/data/endpoints/things", () => {
+  const make = { name: "make", data: [{ value: 3, name: "Halden" }] };
+  return {
+    getClientThingsList: async () => ({
+      status: "success",
+      things: [machine(7, "Khed DG 1", 18), machine(8, "Khed Air 1", 73), machine(9, "Khed Tank", 71)],
+    }),
+    getThingCategoryDetails: async ({ category_id }: { category_id: number }) => ({
+      status: "success",
+      thing_category_details: { sections: category_id === 18 ? [{ form_items: [make] }] : [] },
+    }),
+  };
+});
+
+const page = {
+  client_id: 5,
+  application_id: 16,
+  client_name: "Millbrook",
+  application_name: "dg",
+  user_preferences: { time_format: "12_hr" },
+  location: { search: "" },
+} as ReportProps;
+
+async function fileOf(report: unknown, changes: Partial<ReportProps> = {}) {
+  const definition = report as ReportDefinition;
+  const shown = { ...page, ...changes };
+  const work = new ReportWork(definition, () => shown);
+  const things = await loadThings(definition, shown, shown);
+  const range: TimeRange = [at("00:00"), at("23:59:59")];
+  const selection = { range, ids: [], choice: definition.firstChoice?.(things) };
+  return work.file(await work.load(shown, things, contextOf(definition, shown, selection, range, false)));
+}
+
+async function readingOfFile(report: unknown, changes?: Partial<ReportProps>) {
+  const file = await fileOf(report, changes);
+  return "description" in file ? [file.description.file_name, ...readingOf(file.description)] : [];
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: at("14:05") * 1000, toFake: ["Date"] });
+});
+
+const info =
+  "Make - Halden | Model - H1 | KVA - 100 KVA | Lifetime Runhour - 1234 : 30 Hrs | Local Name - Khed";
+const periodLines = `
+  From: 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM | Generated on: 02 Mar 2026, 02:05 PM`;
+const band = `${periodLines} | * All the times are in 12 Hours time format`;
+const faultLines = `
+  Insights: Total fault count: 3 | Insights: Highest fault duration- Low Oil (00:30)
+  Fault Percentage | Note: * Represents The Open Fault
+  Date & Time: 02 Mar 2026, 10:20 | Fault Name: Overheat* | Duration(HH:MM):
+  Date & Time: 02 Mar 2026, 09:10 | Fault Name: Low Oil | Duration(HH:MM): 00:30
+  Date & Time: 02 Mar 2026, 08:00 | Fault Name: Low Oil | Duration(HH:MM): 00:05`;
+
+test.each<[string, unknown, string, Partial<ReportProps>?]>([
+  [
+    "Daily Report",
+    DailyReports,
+    `Daily Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
+    Summary
+    Total Runhour (HH:MM:SS): 02 : 00 : 00 | Total Energy (kWh): 80.00 | Total Fuel Consumed(L): 20.00
+    Fuel consumption per hr(L/Hr): 10.00 | Fuel Consumed Per unit kWh (L/kWh): 0.25
+    Energy Generated per Unit Litre Fuel Consumed (kWh/L): 4.00
+    Load %: 45.00 | Total Fuel Filled (L): 60.00 | Total Fuel Drained (L): 5.00
+    Detailed Data
+    Date: 02 Mar 2026 | Runhour (HH:MM:SS): 02:00:00 | DG Runs: 1
+    Fuel Consumed (L): 20.00 | Energy Generated (kWh): 80.00
+    Fuel consumption per hr (Litre/Hr): 10.00 | Start Fuel (L): 60.00 | End Fuel (L): 90.00
+    Fuel Consumed per unit kWh (L/kWh): 0.25
+    Energy Generated per unit Litre Fuel Consumed (kWh/L): 4.00
+    Load Percentage (%): 40.00 | Fuel Filled (L): 60.00`,
+  ],
+  [
+    "Daily Report",
+    DailyReports,
+    `Daily Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
+    Summary
+    Total Runhour (HH:MM:SS): 02 : 00 : 00 | Total Energy (kWh): 80.00 | Total Fuel Consumed(L): 20.00
+    Load %: 45.00 | Total Fuel Filled (L): 60.00 | Total Fuel Drained (L): 5.00
+    Detailed Data
+    Date: 02 Mar 2026 | Runhour (HH:MM:SS): 02:00:00 | DG Runs: 1
+    Fuel Consumed (L): 20.00 | Energy Generated (kWh): 80.00
+    Start Energy (kWh): 900.00 | End Energy (kWh): 979.00 | Start Fuel (L): 60.00 | End Fuel (L): 90.00
+    Load Percentage (%): 40.00 | Fuel Filled (L): 60.00`,
+    { vendor_id: CustomerSpecificIds.meterReadingVendor },
+  ],
+  [
+    "Run Report",
+    DgRunReports,
+    `Run Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
+    Summary
+    Total Runhour (HH:MM:SS): 01 : 30 : 00 | Total Fuel Consumed(L): 15.00
+    Fuel consumption per hr (Litre/Hr): 10.00 | Total Energy(kWh): 50.00
+    Fuel Consumed Per unit kWh (L/kWh): 0.30
+    Energy Generated per Unit Litre Fuel Consumed (kWh/L): 3.33 | Load %: 45.00
+    Detailed View
+    Date: 02 Mar 2026 | DG Runs: DG Run-1 | On Time: 09:00 AM | Off Time: 10:30 AM
+    Runhour (HH:MM:SS): 01 : 30 : 00 | Start Fuel (Litres): 60.00 | Fuel Consumed (Litres): 15.00
+    End Fuel (Litres): 50.00 | Fuel consumption per Hr (L/Hr): 10.00 | Energy Generated (kWh): 50.00
+    Fuel Consumed per unit kWh (L/kWh): 0.30
+    Energy Generated per unit Litre fuel consumption (kWh/L): 3.33 | Load %: 45.00`,
+  ],
+  [
+    "Fuel Fill & Drain Report",
+    FuelFillDrainReport,
+    `Fuel Fill & Drain Report - Millbrook | ${band} | Asset: Khed DG 1
+    Summary | Total Fuel Filled: 60.00 L | Total Fuel Drained: 5.00 L
+    Detailed Data
+    Date & time: 02 Mar 2026, 11:00 AM | Fuel before refill/drain (L): 50.00
+    Fuel Filled (L): 60.00 | Fuel Drained (L): - | Fuel after refill/drain (L): 110.00
+    Date & time: 02 Mar 2026, 12:00 PM | Fuel before refill/drain (L): 100.00
+    Fuel Filled (L): - | Fuel Drained (L): 5.00 | Fuel after refill/drain (L): 95.00`,
+  ],
+  [
+    "Lifetime report",
+    LifetimeReports,
+    `Lifetime Report - Millbrook
+    Generated on: 02 Mar 2026, 02:05 PM | * All the times are in 12 Hours time format
+    Insights | Total Runhour: 1234:30:00 hrs
+    Total Fuel Consumption: 5000.00 L | Total Energy Generated: 9000.00 kWh
+    Detailed data | Things: Khed DG 1 | Runhour (HH:MM:SS): 1234:30:00
+    Fuel Consumed (L): 5000.00 | Energy Generated (kWh): 9000.00`,
+  ],
+  [
+    "Parameters report",
+    ParameterReports,
+    `Parameters Report - Millbrook | ${periodLines}
+    Fuel Consumption
+    Total Fuel Consumption: 20.00 L | Max Fuel Consumption: Khed DG 1 (20.00 L)
+    Detailed data
+    Dgs: Khed DG 1 | Runhour (HH:MM:SS): 02:00:00 | Fuel Consumed (L): 20.00
+    Energy Generated (kWh): 80.00 | Fuel Filled (L): 60.00 | Fuel Drained (L): 5.00
+    Fuel Consumption per hr (Litre/Hr): 10.00 | Fuel Consumed per unit kWh (L/kWh): 0.25
+    Energy Generated per unit Litre Fuel Consumed (kWh/L): 4.00 | Load Percentage (%): 40.00`,
+  ],
+  [
+    "dg - Fault Parameter Report - 02 Mar 2026, 02:05 PM",
+    FaultReports,
+    `Fault Report | Duration: 02-03-2026, 12:00 AM to 02-03-2026, 11:59 PM
+    Khed DG 1 | ${info} | DG Fault Parameter Data | ${faultLines}`,
+  ],
+  [
+    "dg - Daily Summary Report - 02 Mar 2026, 02:05 PM",
+    YesterdayDailyFaultReport,
+    `Daily Report | Date: 02 Mar 2026
+    Daily Data
+    Thing: Khed DG 1 | Runhour (HH:MM:SS): 02:00:00 | Total DG Runs: 1
+    Fuel Consumed (L): 20.00 | Energy Generated (kWh): 80.00
+    Start Energy (kWh): 900.00 | End Energy (kWh): 979.00
+    Fuel consumption per hr (Litre/Hr): 10.00 | Start Fuel (L): 60.00 | End Fuel (L): 90.00
+    Fuel Consumed per unit kWh (L/kWh): 0.25
+    Energy Generated per unit Litre Fuel Consumed (kWh/L): 4.00
+    Load Percentage (%): 40.00 | Fuel Filled (L): 60.00 | Fuel Drained (L): 5.00
+    Fault Data | Khed DG 1 | ${faultLines}`,
+  ],
+  [
+    "dg - Critical Trends Template Report - 02 Mar 2026, 02:05 PM",
+    CriticalReports,
+    `Critical Trends Report | Duration: 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM
+    Khed DG 1 | ${info}
+    Runhour: 02:00 Hrs | Fuel consumption: 20.00 L | Energy Generation: 80.00 kWh
+    Energy Generation per unit Fuel: 4.00 kWh/L
+    Average Energy Generation per Hour: 40.00 kWh | Fuel Consumption per Hour: 10.00 L/Hr
+    Fuel Consumed per Unit Load: 0.25 L/kWh`,
+  ],
+  [
+    "dg - Daily Report - 02 Mar 2026, 14:05",
+    CompDailyReports,
+    `Daily Report | Duration: 02 Mar 2026, 00:00 to 02 Mar 2026, 23:59
+    Khed Air 1 | ${info}
+    Summary Report | Total Runhour (HH:MM:SS): 02 : 00 : 00 | Total Fuel Consumed(L): 20.00
+    Daily Report | Date: 02 Mar 2026 | Runhour (HH:MM:SS): 02:00:00
+    Fuel Consumed (L): 20.00 | Average Engine RPM: 1500.00`,
+  ],
+  [
+    "dg - Run Report - 02 Mar 2026, 14:05",
+    CompDgRunReports,
+    `Run Report | Duration: 02 Mar 2026, 00:00 to 02 Mar 2026, 23:59
+    Khed Air 1 | ${info}
+    Summary Report | Total Runhour (HH:MM:SS): 01 : 30 : 00 | Total Fuel Consumed(L): 15.00
+    Daily Run Report | Date: 02 Mar 2026 | Runs: Run-1 | On Time: 09:00 | Off Time: 10:30
+    Runhour (HH:MM:SS): 01 : 30 : 00 | Fuel Consumed (Litres): 15.00 | Average Engine RPM: 1490.00`,
+  ],
+])("%s tells each figure under its name", async (name, report, told, changes) => {
+  expect(await readingOfFile(report, changes)).toEqual([name, ...linesOf(told)]);
+});
+
+test.each([
+  ["daily_report", DailyReports, ["Summary", "Detailed Data", "Date: 02 Mar 2026"]],
+  ["dg_run_report", DgRunReports, ["Summary", "Detailed View", "Date: 02 Mar 2026", "DG Runs: DG Run-1"]],
+  [
+    "fuel_fill_drain_report",
+    FuelFillDrainReport,
+    [
+      ...["Summary", "Total Fuel Filled: 60.00 L", "Total Fuel Drained: 5.00 L"],
+      ...["Detailed Data", "Date & time: 02 Mar 2026, 11:00 AM", "Date & time: 02 Mar 2026, 12:00 PM"],
+    ],
+  ],
+] as const)("whatever a %s offers to switch off is gone then", async (name, report, left) => {
+  const off = mapValues(defaultReportColumns(5)[name], (switches) => mapValues(switches, () => false));
+  const user_preferences = { ...page.user_preferences, reports: { [name]: off } };
+  const lines = await readingOfFile(report, { user_preferences });
+  expect(lines.slice(lines.indexOf("Summary"))).toEqual(left);
+});
+
+test("the summary of all machines is a sheet with the last day, the month and the life of each", async () => {
+  const file = (await fileOf(SummaryReports)) as { blob: Blob; name: string };
+  expect(file.name).toBe("Summary Report-02 Mar 2026, 14:05:00.xlsx");
+  const [periods, titles, ...rows] = await readSheet(file.blob);
+  const none = null;
+  expect(periods).toEqual([
+    ...[none, "Last 24 Hours", none, none],
+    ...["This Month till Now", none, none, "Life-time", none],
+  ]);
+  const dayTitles = ["Run Hour", "Energy Generated", "Avg.Load Percentage"];
+  expect(titles).toEqual(["Thing Name", ...dayTitles, ...dayTitles, "Run Hour", "Energy Generated"]);
+  expect(rows).toEqual(
+    ["Khed DG 1", "Khed Air 1", "Khed Tank"].map((name) => [
+      ...[name, "01 : 00 : 00", 45, 50],
+      ...["02 : 00 : 00", 80, 40, "1234 : 30 : 00", 9000],
+    ]),
+  );
+});
