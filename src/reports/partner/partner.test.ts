@@ -1,10 +1,100 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { FormWidget, ServiceTicket, Thing } from "@/data/records";
 import { readIsoTime } from "@/data/time";
-import { cellsOf, fileTextsOf, sampleContext, sampleThing, summaryValuesOf } from "../framework/samples";
+import { describe } from "@/kit/report/blocks";
+import { Ask } from "../framework/Ask";
+import type { ReportDefinition, ReportProps } from "../framework/definition";
+import { sectionsOf } from "../framework/job";
+import {
+  cellsOf,
+  fileTextsOf,
+  linesOf,
+  readingOf,
+  sampleContext,
+  sampleThing,
+  summaryValuesOf,
+} from "../framework/samples";
+import { loadThings } from "../framework/things";
 import { generatorStatus } from "./dg-status";
+import { DgStatusReport } from "./DgStatusReport";
 import { fuelDeliverySummary } from "./fuel-delivery";
 import { machineInfo } from "./machine-info";
+import { MachineInforeport } from "./MachineInforeport";
+
+vi.mock("../framework/ReportPage", () => ({ reportPage: (definition: unknown) => definition }));
+
+const set = sampleThing(1, [], {
+  name: "Khed DG 1",
+  status: "online",
+  status_code: 1,
+  customer_id: 7,
+  last_data_received_time: readIsoTime("2026-03-02T22:40"),
+  is_iot_enabled: 1,
+  devices: [{ id: 1, qr_code: "K-77" }],
+  thing_details: { engine_sl_no: "E7", kva: "125", model: "H1", make: "3" },
+});
+const tank = { id: 2, name: "Khed Tank", category: 71, thing_details: { model: "T2" } };
+const parameters = [
+  { key: "rnhr", name: "", value: "1234.5" },
+  { key: "au_m_stat", name: "", value: "0" },
+  { key: "oil", name: "Low oil", type: "fault", value: "1" },
+];
+vi.mock("@/data/endpoints/things", () => ({
+  getVendorThingsList: async (_ids: unknown, query?: { parameters?: boolean }) => ({
+    status: "success",
+    things: [tank, { ...set, parameters: query?.parameters ? parameters : [] }],
+  }),
+  getApplicationThingCategories: async () => ({
+    status: "success",
+    things_categories: [
+      { id: 18, name: "DG Set" },
+      { id: 71, name: "Fuel Tank" },
+    ],
+  }),
+  getThingCategoryDetails: async () => ({
+    status: "success",
+    thing_category_details: formOf(18, ["Ferrant", "Corvid", "Halden"]).details,
+  }),
+}));
+vi.mock("@/data/endpoints/customers", () => ({
+  getClientCustomersList: async () => ({
+    status: "success",
+    customers: [{ id: 7, name: "Mills", territory_id: 3 }],
+  }),
+}));
+vi.mock("@/data/endpoints/users", () => ({
+  getTerritoriesList: async () => ({ status: "success", data: [{ id: 3, name: "West" }] }),
+}));
+
+test.each([
+  [
+    DgStatusReport,
+    `Report Generated at: 03 Mar 2026, 12:00
+    Total Things: 1 | Online Things: 1 | Offline Things: 0
+    Detailed Report
+    Thing Name: Khed DG 1 | Device #: K-77 | Engine Sr.No: E7 | KVA Rating: 125 | Engine Model: H1
+    Territory: West | Customer Name: Mills | Connectivity Status: online | Lifetime Runhour: 1234 : 30
+    Last data received: 02 Mar 2026, 22:40 | Dg State: Manual
+    Fault Status: Active Faults | Fault Names: Low oil`,
+  ],
+  [
+    MachineInforeport,
+    `Summary Table
+    S.No: 1 | Name: Khed DG 1 | Thing Type: DG Set | Make: Halden | Model: H1
+    S.No: 2 | Name: Khed Tank | Thing Type: Fuel Tank | Make: | Model: T2
+    Khed Tank | Thing Type: Fuel Tank | IoT Enabled: NO
+    Khed DG 1 | Thing Type: DG Set | IoT Enabled: Yes | Connectivity Status: Online
+    Last Data Received at: 02 Mar 2026, 22:40 | Engine Serial No.: E7 | KVA: 125 | Make: Halden`,
+  ],
+])("a partner's report has asked for all that it tells, each under its name (%#)", async (report, told) => {
+  const definition = report as unknown as ReportDefinition;
+  const page = { client_id: 9, application_id: 17, location: { search: "" } } as ReportProps;
+  const things = await loadThings(definition, page, page);
+  const context = sampleContext();
+  const data = await definition.load(new Ask(page, [], context.range), things, context);
+  const sections = sectionsOf(definition.builder, { data, things, context });
+  expect(readingOf(describe(definition.builder.blocks!(sections, context)))).toEqual(linesOf(told));
+});
 
 test("the status of a set that tells everything, and of one that tells nearly nothing", () => {
   const things = [
