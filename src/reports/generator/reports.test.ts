@@ -8,10 +8,11 @@ import {
   type MissionQuery,
   type ThingDataQuery,
 } from "@/data/records";
-import { readIsoTime, type TimeRange } from "@/data/time";
+import { rangeNow, readIsoTime, type TimeRange } from "@/data/time";
 import { contextOf } from "../framework/context";
 import type { ReportDefinition, ReportProps } from "../framework/definition";
 import type { ReportJob } from "../framework/job";
+import { periodOf } from "../framework/period";
 import { ReportWork } from "../framework/ReportWork";
 import { linesOf, readingOf, sampleRow, sampleRun, sampleThing } from "../framework/samples";
 import { defaultReportColumns } from "../framework/switches";
@@ -88,9 +89,15 @@ const fault = (key: string, start: string, end?: string) => ({
 // It answers what it is asked for, and no more.
 vi.mock("@/data/endpoints/data", () => ({
   getThingsParameterData: async (_ids: unknown, asked: ThingDataQuery) => {
-    const known = asked.aggregation_period === AggregationPeriod.hour ? figuresOfAnHour : figures;
-    const values = mapValues(pick(known, asked.parameters), (all) => pick(all, asked.parameter_attributes));
-    return { status: "success", data: asked.things.map((id) => sampleRow(Number(id), "2026-03-02", values)) };
+    const isHourly = asked.aggregation_period === AggregationPeriod.hour;
+    const known = pick(isHourly ? figuresOfAnHour : figures, asked.parameters);
+    const values = mapValues(known, (all) => pick(all, asked.parameter_attributes));
+    const times = ["2026-02-27", ...(isHourly ? ["2026-03-02T09:00", "2026-03-02T15:00"] : ["2026-03-02"])];
+    const rows = asked.things.flatMap((id) => times.map((time) => sampleRow(Number(id), time, values)));
+    return {
+      status: "success",
+      data: rows.filter(({ time }) => time >= asked.from_time && time <= asked.upto_time),
+    };
   },
   getMissionList: async ({ thing_list }: MissionQuery) => ({
     status: "success",
@@ -156,24 +163,35 @@ async function fileOf(report: unknown, changes: Partial<ReportProps> = {}) {
   const shown = { ...page, ...changes };
   const work = new ReportWork(definition, () => shown);
   const things = await loadThings(definition, shown, shown);
-  const range: TimeRange = [at("00:00"), at("23:59:59")];
+  // What is written at once has days of its own.
+  const { start, presets } = periodOf(undefined, definition.period);
+  const range: TimeRange =
+    definition.shows === "nothing" ? rangeNow(start(), presets)! : [at("00:00"), at("23:59:59")];
   const selection = { range, ids: [], choice: definition.firstChoice?.(things) };
   return work.file(await work.load(shown, things, contextOf(definition, shown, selection, range, false)));
 }
 
 async function readingOfFile(report: unknown, changes?: Partial<ReportProps>) {
   const file = await fileOf(report, changes);
-  return "description" in file ? [file.description.file_name, ...readingOf(file.description)] : [];
+  if (!("description" in file)) return [];
+  const { description, look } = file;
+  const paper = look?.isPortrait ? "portrait" : "landscape";
+  return [
+    description.file_name,
+    paper,
+    ...linesOf(look?.printed?.clientName ?? ""),
+    ...readingOf(description),
+  ];
 }
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: at("14:05") * 1000, toFake: ["Date"] });
+  vi.useFakeTimers({ now: readIsoTime("2026-03-03T14:05") * 1000, toFake: ["Date"] });
 });
 
 const info =
   "Make - Halden | Model - H1 | KVA - 100 KVA | Lifetime Runhour - 1234 : 30 Hrs | Local Name - Khed";
 const periodLines = `
-  From: 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM | Generated on: 02 Mar 2026, 02:05 PM`;
+  From: 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM | Generated on: 03 Mar 2026, 02:05 PM`;
 const band = `${periodLines} | * All the times are in 12 Hours time format`;
 const faultLines = `
   Insights: Total fault count: 3 | Insights: Highest fault duration- Low Oil (00:30)
@@ -186,7 +204,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   [
     "Daily Report",
     DailyReports,
-    `Daily Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
+    `landscape | Daily Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
     Summary
     Total Runhour (HH:MM:SS): 02 : 00 : 00 | Total Energy (kWh): 80.00 | Total Fuel Consumed(L): 20.00
     Fuel consumption per hr(L/Hr): 10.00 | Fuel Consumed Per unit kWh (L/kWh): 0.25
@@ -203,7 +221,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   [
     "Daily Report",
     DailyReports,
-    `Daily Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
+    `landscape | Daily Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
     Summary
     Total Runhour (HH:MM:SS): 02 : 00 : 00 | Total Energy (kWh): 80.00 | Total Fuel Consumed(L): 20.00
     Load %: 45.00 | Total Fuel Filled (L): 60.00 | Total Fuel Drained (L): 5.00
@@ -217,7 +235,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   [
     "Run Report",
     DgRunReports,
-    `Run Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
+    `landscape | Run Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
     Summary
     Total Runhour (HH:MM:SS): 01 : 30 : 00 | Total Fuel Consumed(L): 15.00
     Fuel consumption per hr (Litre/Hr): 10.00 | Total Energy(kWh): 50.00
@@ -233,7 +251,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   [
     "Fuel Fill & Drain Report",
     FuelFillDrainReport,
-    `Fuel Fill & Drain Report - Millbrook | ${band} | Asset: Khed DG 1
+    `landscape | Fuel Fill & Drain Report - Millbrook | ${band} | Asset: Khed DG 1
     Summary | Total Fuel Filled: 60.00 L | Total Fuel Drained: 5.00 L
     Detailed Data
     Date & time: 02 Mar 2026, 11:00 AM | Fuel before refill/drain (L): 50.00
@@ -244,8 +262,8 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   [
     "Lifetime report",
     LifetimeReports,
-    `Lifetime Report - Millbrook
-    Generated on: 02 Mar 2026, 02:05 PM | * All the times are in 12 Hours time format
+    `portrait | Lifetime Report - Millbrook
+    Generated on: 03 Mar 2026, 02:05 PM | * All the times are in 12 Hours time format
     Insights | Total Runhour: 1234:30:00 hrs
     Total Fuel Consumption: 5000.00 L | Total Energy Generated: 9000.00 kWh
     Detailed data | Things: Khed DG 1 | Runhour (HH:MM:SS): 1234:30:00
@@ -254,7 +272,7 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
   [
     "Parameters report",
     ParameterReports,
-    `Parameters Report - Millbrook | ${periodLines}
+    `portrait | Parameters Report - Millbrook | ${periodLines}
     Fuel Consumption
     Total Fuel Consumption: 20.00 L | Max Fuel Consumption: Khed DG 1 (20.00 L)
     Detailed data
@@ -264,15 +282,15 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
     Energy Generated per unit Litre Fuel Consumed (kWh/L): 4.00 | Load Percentage (%): 40.00`,
   ],
   [
-    "dg - Fault Parameter Report - 02 Mar 2026, 02:05 PM",
+    "dg - Fault Parameter Report - 03 Mar 2026, 02:05 PM",
     FaultReports,
-    `Fault Report | Duration: 02-03-2026, 12:00 AM to 02-03-2026, 11:59 PM
+    `portrait | Millbrook | Fault Report | Duration: 02-03-2026, 12:00 AM to 02-03-2026, 11:59 PM
     Khed DG 1 | ${info} | DG Fault Parameter Data | ${faultLines}`,
   ],
   [
-    "dg - Daily Summary Report - 02 Mar 2026, 02:05 PM",
+    "dg - Daily Summary Report - 03 Mar 2026, 02:05 PM",
     YesterdayDailyFaultReport,
-    `Daily Report | Date: 02 Mar 2026
+    `landscape | Daily Report | Date: 02 Mar 2026
     Daily Data
     Thing: Khed DG 1 | Runhour (HH:MM:SS): 02:00:00 | Total DG Runs: 1
     Fuel Consumed (L): 20.00 | Energy Generated (kWh): 80.00
@@ -284,9 +302,9 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
     Fault Data | Khed DG 1 | ${faultLines}`,
   ],
   [
-    "dg - Critical Trends Template Report - 02 Mar 2026, 02:05 PM",
+    "dg - Critical Trends Template Report - 03 Mar 2026, 02:05 PM",
     CriticalReports,
-    `Critical Trends Report | Duration: 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM
+    `landscape | Millbrook | Critical Trends Report | Duration: 02 Mar 2026, 12:00 AM to 02 Mar 2026, 11:59 PM
     Khed DG 1 | ${info}
     Runhour: 02:00 Hrs | Fuel consumption: 20.00 L | Energy Generation: 80.00 kWh
     Energy Generation per unit Fuel: 4.00 kWh/L
@@ -294,18 +312,18 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
     Fuel Consumed per Unit Load: 0.25 L/kWh`,
   ],
   [
-    "dg - Daily Report - 02 Mar 2026, 14:05",
+    "dg - Daily Report - 03 Mar 2026, 14:05",
     CompDailyReports,
-    `Daily Report | Duration: 02 Mar 2026, 00:00 to 02 Mar 2026, 23:59
+    `portrait | Millbrook | Daily Report | Duration: 02 Mar 2026, 00:00 to 02 Mar 2026, 23:59
     Khed Air 1 | ${info}
     Summary Report | Total Runhour (HH:MM:SS): 02 : 00 : 00 | Total Fuel Consumed(L): 20.00
     Daily Report | Date: 02 Mar 2026 | Runhour (HH:MM:SS): 02:00:00
     Fuel Consumed (L): 20.00 | Average Engine RPM: 1500.00`,
   ],
   [
-    "dg - Run Report - 02 Mar 2026, 14:05",
+    "dg - Run Report - 03 Mar 2026, 14:05",
     CompDgRunReports,
-    `Run Report | Duration: 02 Mar 2026, 00:00 to 02 Mar 2026, 23:59
+    `portrait | Millbrook | Run Report | Duration: 02 Mar 2026, 00:00 to 02 Mar 2026, 23:59
     Khed Air 1 | ${info}
     Summary Report | Total Runhour (HH:MM:SS): 01 : 30 : 00 | Total Fuel Consumed(L): 15.00
     Daily Run Report | Date: 02 Mar 2026 | Runs: Run-1 | On Time: 09:00 | Off Time: 10:30
@@ -335,7 +353,7 @@ test.each([
 
 test("the summary of all machines is a sheet with the last day, the month and the life of each", async () => {
   const file = (await fileOf(SummaryReports)) as { blob: Blob; name: string };
-  expect(file.name).toBe("Summary Report-02 Mar 2026, 14:05:00.xlsx");
+  expect(file.name).toBe("Summary Report-03 Mar 2026, 14:05:00.xlsx");
   const [periods, titles, ...rows] = await readSheet(file.blob);
   const none = null;
   expect(periods).toEqual([
@@ -350,4 +368,15 @@ test("the summary of all machines is a sheet with the last day, the month and th
       ...["02 : 00 : 00", 80, 40, "1234 : 30 : 00", 9000],
     ]),
   );
+});
+
+test("the platform mails the report that its page names", () => {
+  const reports = [
+    ...[DailyReports, DgRunReports, FaultReports, FuelFillDrainReport],
+    ...[CriticalReports, LifetimeReports, ParameterReports],
+  ] as unknown as ReportDefinition[];
+  expect(reports.map(({ texts }) => texts.scheduleType)).toEqual([
+    ...["DG Daily Report", "DG Run Report", "DG Fault Report", "DG Fuel Fill Drain Report"],
+    ...["DG Critical Trends Report", "Summary Lifetime report", "Summary Parameter report"],
+  ]);
 });

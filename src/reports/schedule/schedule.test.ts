@@ -1,5 +1,7 @@
-import { beforeAll, expect, test } from "vitest";
+import { beforeAll, expect, test, vi } from "vitest";
 import type { PageProps, UserAccess } from "@/data/access";
+import { createScheduledReport, updateScheduledReport } from "@/data/endpoints/reports";
+import { getClientUsersList } from "@/data/endpoints/users";
 import { propsOnBehalf } from "@/data/on-behalf";
 import type { ScheduledReport } from "@/data/records";
 import { lastDays, lastThreeMonths, readIsoTime, setUserZone, type TimeRange, today } from "@/data/time";
@@ -13,9 +15,14 @@ import {
   type ScheduleSubject,
   withStart,
 } from "./draft";
+import { durationOptions, durationText } from "./durations";
 import { frequencyOptions, getDateText } from "./frequencies";
 import { partnerFilterOptions, withFilter } from "./partner-filters";
+import { loadChoices, sendSchedule } from "./requests";
 import { detailOf } from "./saved";
+
+vi.mock("@/data/endpoints/reports");
+vi.mock("@/data/endpoints/users");
 
 beforeAll(() => setUserZone("Asia/Kolkata"));
 
@@ -46,6 +53,66 @@ test("an untouched edit changes nothing, and a partner's keeps its customer", ()
     date: "2026-12-04T20:35:00.000Z",
     additional_data: data,
   });
+});
+
+test("a partner keeps the schedule of a customer's report, and its own people get it", async () => {
+  const ofCustomer = {
+    report_type: "DG Run Report",
+    client_id: 3001,
+    app_id: 16,
+    parent_client_id: 1100,
+    parent_application_id: 17,
+    selected_things: [7, 8],
+    period: lastDays(7),
+  };
+  for (const service of [getClientUsersList, createScheduledReport, updateScheduledReport])
+    vi.mocked(service as () => unknown).mockResolvedValue({ status: "success" });
+  await loadChoices(ofCustomer);
+  expect(vi.mocked(getClientUsersList).mock.calls).toEqual([[{ client_id: 1100, application_id: 17 }]]);
+
+  const start = on("2026-12-05");
+  await sendSchedule({ ...draftOf(ofCustomer), name: "Stores", user_ids: [3], start }, ofCustomer);
+  expect(vi.mocked(createScheduledReport).mock.calls).toEqual([
+    [
+      1100,
+      {
+        name: "Stores",
+        report_type: "DG Run Report",
+        frequency: "3",
+        date: "2026-12-04T20:35:00.000Z",
+        start_date: start,
+        things_client_id: 3001,
+        additional_data: {
+          duration: "last_7_days",
+          format: "csv",
+          things: [7, 8],
+          user_ids: [3],
+          recipients: [],
+        },
+      },
+    ],
+  ]);
+  await sendSchedule(draftOf(ofCustomer, saved), ofCustomer, saved);
+  expect(vi.mocked(updateScheduledReport).mock.lastCall?.[0]).toEqual({ customer_id: 1100, report_id: 9 });
+});
+
+test("each duration is named and told as the days that the platform makes of its key", () => {
+  vi.useFakeTimers({ now: on("2026-12-16") * 1000, toFake: ["Date"] });
+  const told = durationOptions(false).map(
+    ({ value, label }) => `${value} | ${label}: ${durationText(value)}`,
+  );
+  vi.useRealTimers();
+  expect(told).toEqual([
+    "today | Today: 00:00 of 16 Dec 2026 to 23:59 of 16 Dec 2026",
+    "yesterday | Yesterday: 00:00 of 15 Dec 2026 to 23:59 of 15 Dec 2026",
+    "this_week | This Week: 00:00 of 13 Dec 2026 to 23:59 of 16 Dec 2026",
+    "last_week | Last Week: 00:00 of 06 Dec 2026 to 23:59 of 12 Dec 2026",
+    "last_7_days | Last 7 Days: 00:00 of 09 Dec 2026 to 23:59 of 16 Dec 2026",
+    "last_month | Last Month: 00:00 of 01 Nov 2026 to 23:59 of 30 Nov 2026",
+    "this_month | This Month: 00:00 of 01 Dec 2026 to 23:59 of 16 Dec 2026",
+    "last_30_days | Last 30 Days: 00:00 of 16 Nov 2026 to 23:59 of 16 Dec 2026",
+    "last_120_days | Last 120 Days: 00:00 of 18 Aug 2026 to 23:59 of 16 Dec 2026",
+  ]);
 });
 
 test("a schedule is listed, also with damaged data", () => {
