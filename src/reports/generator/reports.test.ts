@@ -8,6 +8,8 @@ import {
   type MissionQuery,
   type ThingDataQuery,
 } from "@/data/records";
+import type { TimeWindow } from "@/data/requests/endpoint";
+import type { QueryValues } from "@/data/requests/send";
 import { rangeNow, readIsoTime, type TimeRange } from "@/data/time";
 import { contextOf } from "../framework/context";
 import type { ReportDefinition, ReportProps } from "../framework/definition";
@@ -105,16 +107,23 @@ vi.mock("@/data/endpoints/data", () => ({
       sampleRun(Number(id), "2026-03-02T09:00", "2026-03-02T10:30", figuresOfRun),
     ),
   }),
-  getEventsList: async (_ids: unknown, { tag }: { tag: { each: string[] } }) => ({
+  getEventsList: async (_ids: unknown, asked: QueryValues & { tag: { each: string[] } }) => ({
     status: "success",
     events: [fuelEvent("11:00", "Fuel Filled", fill), fuelEvent("12:00", "Fuel Drained", drain)].filter(
-      ({ tags }) => tags.some((one) => tag.each.includes(one)),
+      ({ tags, generated_at }) =>
+        `${asked["entity_type"]} ${asked["entity_id"]}` === "thing 7" &&
+        generated_at >= Number(asked["generated_after"]) &&
+        generated_at <= Number(asked["generated_before"]) &&
+        tags.some((tag) => asked.tag.each.includes(tag)),
     ),
   }),
-  getFaultsList: async () => ({
+  getFaultsList: async (_ids: unknown, asked: TimeWindow & { thing_id?: number }) => ({
     status: "success",
     data: {
-      faults: [fault("oil", "08:00", "08:05"), fault("oil", "09:10", "09:40"), fault("heat", "10:20")],
+      faults: [fault("oil", "08:00", "08:05"), fault("oil", "09:10", "09:40"), fault("heat", "10:20")].filter(
+        ({ thing_id, start_time }) =>
+          thing_id === asked.thing_id && start_time >= asked.from_time && start_time <= asked.upto_time,
+      ),
     },
   }),
 }));
@@ -231,6 +240,35 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
     Start Energy (kWh): 900.00 | End Energy (kWh): 979.00 | Start Fuel (L): 60.00 | End Fuel (L): 90.00
     Load Percentage (%): 40.00 | Fuel Filled (L): 60.00`,
     { vendor_id: CustomerSpecificIds.meterReadingVendor },
+  ],
+  [
+    "Daily Report",
+    DailyReports,
+    `landscape | Daily Report - Millbrook | ${band} | Asset: Khed DG 1 | Model - H1
+    Summary | Total Fuel Filled (L): 60.00
+    Detailed Data | Date: 02 Mar 2026 | Start Fuel (L): 60.00 | Fuel Filled (L): 60.00`,
+    {
+      machine_info: [{ key: "model", label: "Model" }],
+      plan_description: {
+        reports: {
+          daily_report_summary_params: ["fuel _filled"],
+          daily_report_details_params: ["start_fuel "],
+        },
+      },
+    },
+  ],
+  [
+    "Daily Report",
+    DailyReports,
+    `landscape | Daily Report - Millbrook | ${band} | Asset: Khed DG 1
+    Make - Halden | Model - H1 | KVA - 100 KVA | Lifetime Runhour - 1234 : 30 SMU | Local Name - Khed
+    Summary
+    Total Runhour (SMU): 02 : 00 : 00 | Total Fuel Consumed(L): 20.00
+    Fuel consumption per hr(L/SMU): 10.00 | Total Fuel Filled (L): 60.00 | Total Fuel Drained (L): 5.00
+    Detailed Data
+    Date: 02 Mar 2026 | Runhour (SMU): 02:00:00 | DG Runs: 1 | Fuel Consumed (L): 20.00
+    Fuel consumption per hr (Litre/SMU): 10.00 | Start Fuel (L): 60.00 | End Fuel (L): 90.00`,
+    { vendor_id: 1062, template_id: 21 },
   ],
   [
     "Run Report",
