@@ -1,0 +1,51 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { updateReportsConfiguration } from "@/data/endpoints/customers";
+import type { ReportProps } from "./definition";
+import { ReportColumns } from "./ReportColumns";
+
+vi.mock("@/data/endpoints/customers", () => ({
+  updateReportsConfiguration: vi.fn(async () => ({ status: "success" })),
+}));
+// A colleague has switched off the drained fuel since the page was opened.
+vi.mock("@/data/stored-preferences", () => ({
+  storedPreferences: async () => ({
+    reports: { fuel_fill_drain_report: { table: { fuel_drained: false } } },
+  }),
+}));
+
+afterEach(() => vi.useRealTimers());
+
+test.each<[string, Partial<ReportProps>, number]>([
+  ["a customer's", {}, 5],
+  ["a partner's", { dg_in_iot_mode: true, iotViewsVendorId: 1100 }, 1100],
+])(
+  "%s columns are saved for all its users, whole, with what a colleague has switched",
+  async (_, changes, owner) => {
+    const page = {
+      client_id: 5,
+      user_preferences: {},
+      location: { search: "?x" },
+      ...changes,
+    } as ReportProps;
+    render(<ReportColumns report_name="fuel_fill_drain_report" page={page} onClose={() => {}} />);
+    fireEvent.click(screen.getByRole("checkbox", { name: "Fuel filled" }));
+    fireEvent.click(screen.getByRole("checkbox", { name: "Location" }));
+    // The page would be loaded anew a second later.
+    vi.useFakeTimers({ toFake: ["setTimeout"] });
+    fireEvent.click(screen.getByRole("button", { name: "Save" }));
+    const sent = vi.mocked(updateReportsConfiguration);
+    await vi.waitFor(() => expect(sent).toHaveBeenCalled());
+    const table = {
+      "Fuel before refill/drain": true,
+      fuel_filled: false,
+      fuel_drained: false,
+      "Fuel after refill/drain": true,
+      location: true,
+    };
+    expect(sent.mock.lastCall).toEqual([
+      owner,
+      { reports: { fuel_fill_drain_report: { summary: {}, table } } },
+    ]);
+  },
+);
