@@ -55,7 +55,9 @@ test("a partner schedules a customer's report, edits, pauses and deletes it", as
   await row.getByText(/Weekly/).waitFor();
 
   await choose("Pause");
+  const paused = page.waitForRequest(/scheduled-reports\/\d+\/edit/);
   await button("Yes").click();
+  expect((await paused).postDataJSON()).toEqual({ status: 2 });
   await row.getByText("Paused").waitFor();
 
   await page.reload();

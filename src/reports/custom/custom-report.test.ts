@@ -1,5 +1,6 @@
 import { mapValues, pick, range, sumBy } from "es-toolkit";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { getThingRows } from "@/data/live/requests";
 import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
 import { formatTime, nearestDay, readDay, setUserZone } from "@/data/time";
@@ -10,14 +11,15 @@ import { type Catalogue, dropAqiParameter, getTotalParamOptions, thingsOf } from
 import { customReportFile } from "./custom-report-file";
 import { customReportJob } from "./custom-report-job";
 import { changeDraft, type Draft, firstDraft, recordOf } from "./draft";
-import { type CustomReportOptions, isComplete, keysOf, withKeysOfThing } from "./options";
+import { type CustomReportOptions, isComplete, keysOf, optionsOfHost, withKeysOfThing } from "./options";
 import { fileOf } from "./order";
 import { type ReportItem, requestGroups } from "./predefined/options";
 import { predefinedReportJob } from "./predefined/predefined-report-job";
-import { attributesOf, loadRows } from "./requests";
+import { attributesOf, loadCatalogue, loadRows } from "./requests";
 import { namedRanges } from "./time-ranges";
 
 vi.mock("@/data/live/requests", { spy: true });
+vi.mock("@/data/endpoints/things");
 
 const at = (clock: string) => Date.parse(`${clock}+05:30`) / 1000;
 
@@ -139,6 +141,43 @@ describe("the builder", () => {
     expect(getTotalParamOptions(ordered, after()).map(({ label }) => label)).toEqual(["AQI", "CO2"]);
   });
 
+  test("offers the things of the hub's customer, but for types without this report", async () => {
+    const things = [31, 32, 31].map((current_assigned_customer, place) => ({
+      ...thing(place + 1, `Site ${place + 1}`, place < 2 ? 22 : 44),
+      current_assigned_customer,
+    }));
+    vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things } as never);
+    vi.mocked(getApplicationThingCategories).mockResolvedValue({ status: "success" } as never);
+    const page = { client_id: 5, application_id: 16, report_disabled_cats: [44] } as ReportProps;
+    const offered = async (hub: Partial<ReportProps>) =>
+      (await loadCatalogue({ ...page, ...hub })).things.map(({ id }) => id);
+    expect(await offered({})).toEqual([1, 2]);
+    expect(await offered({ dg_in_iot_mode: true, filter_client_id: 32 })).toEqual([2]);
+  });
+
+  test("a host's record may write numbers as texts, and names only what it needs", () => {
+    const asked = {
+      device_id_list: ["7"],
+      tpara: ["co2"],
+      tinterval: "3600",
+      from_time: "100",
+      upto_time: "200",
+    };
+    expect(optionsOfHost(asked as never)).toEqual({
+      device_id_list: [7],
+      dtype: "average",
+      tinterval: 3600,
+      param_type_radio: "total",
+      tpara: ["co2"],
+      thing_wise_param_selection: {},
+      drva: 1,
+      r_view: ["grid"],
+      graph_view: "different",
+      from_time: 100,
+      upto_time: 200,
+    });
+  });
+
   test("a thing that is chosen without its namesake is told from it", () => {
     const things = [thing(1, "DG 1"), thing(2, "DG 1"), thing(3, "DG 1", 42)];
     const namesOf = (...ids: number[]) => thingsOf({ ...catalogue, things }, ids).map(({ name }) => name);
@@ -176,6 +215,7 @@ describe("the report", () => {
 
   test.each([
     [["aqi"], ["value"]],
+    [["co2"], ["min", "max", "avg"]],
     [
       ["co2", "aqi"],
       ["min", "max", "avg", "value"],
@@ -339,6 +379,18 @@ describe("the report", () => {
     const options = optionsOf({ device_id_list: [2], tinterval: 3600, upto_time: ten + 7259 });
     const rows = await loadRows({ client_id: 1, application_id: 1 }, options);
     const report = reportOf(options, rows, thing(2, "Site 2"));
+    const drawn = report.charts.map(({ title, yAxis, series = [] }) => [
+      (title as { text: string }).text,
+      (yAxis as { title: { text: string } }).title.text,
+      ...series.map(({ name, data }) => [
+        name,
+        ...(data as unknown[][]).map(([, ...values]) => values.join()),
+      ]),
+    ]);
+    expect(drawn).toEqual([
+      ["CO2", "ppm", ["Avg", "5", "7"], ["Min-max range", "4,9", "6,8"]],
+      ["AQI", "", ["Avg", "80", "90"], ["Min-max range", "80,80", "90,90"]],
+    ]);
     const page = { client_name: "Millbrook", user_preferences: { time_format: "12_hr" } } as ReportProps;
     const timeTitle = "Date & time (DD MMM, HH:mm - DD MMM YYYY, HH:mm)";
     const file = fileOf({ page, catalogue, options }, [report], at("2024-11-13T09:20:00"));
