@@ -1,5 +1,6 @@
 import { mapValues, pick, range, sumBy } from "es-toolkit";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import type { PlanDetails } from "@/data/access";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { getThingRows } from "@/data/live/requests";
 import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
@@ -10,6 +11,7 @@ import { linesOf, readingOf } from "../framework/samples";
 import { type Catalogue, dropAqiParameter, getTotalParamOptions, thingsOf } from "./catalogue";
 import { customReportFile } from "./custom-report-file";
 import { customReportJob } from "./custom-report-job";
+import { downloadFormats } from "./download-formats";
 import { changeDraft, type Draft, firstDraft, recordOf } from "./draft";
 import { type CustomReportOptions, isComplete, keysOf, optionsOfHost, withKeysOfThing } from "./options";
 import { fileOf } from "./order";
@@ -124,12 +126,25 @@ describe("the builder", () => {
 
   test.each([
     [1, "Last 7 days", "06 Nov 00:00:00", "13 Nov 10:20:00"],
+    [2, "This week", "10 Nov 00:00:00", "13 Nov 10:20:00"],
     [3, "Last week", "03 Nov 00:00:00", "09 Nov 23:59:59"],
+    [4, "Last 30 days", "14 Oct 00:00:00", "13 Nov 10:20:00"],
+    [5, "Last month", "01 Oct 00:00:00", "31 Oct 23:59:59"],
+    [6, "This month", "01 Nov 00:00:00", "13 Nov 10:20:00"],
     [7, "This quarter (Oct-Dec)", "01 Oct 00:00:00", "31 Dec 23:59:59"],
     [8, "Last quarter (Jul-Sep)", "01 Jul 00:00:00", "30 Sep 23:59:59"],
+    [9, "This year", "01 Jan 00:00:00", "13 Nov 10:20:00"],
   ])("range %i is %s", (code, ...texts) => {
     const { label, range } = namedRanges("average").find(({ value }) => value === code)!;
     expect([label, ...range.map((time) => formatTime(time, "DD MMM HH:mm:ss"))]).toEqual(texts);
+  });
+
+  test.each<[PlanDetails | undefined, string[]]>([
+    [undefined, ["pdf", "csv", "xlsx"]],
+    [{ reports: { download_format: ["xls", "pdf"] } }, ["xlsx", "pdf"]],
+    [{ reports: { download_format: [] } }, ["pdf"]],
+  ])("the plan %j offers files as %j", (plan, formats) => {
+    expect(downloadFormats(plan)).toEqual(formats);
   });
 
   test("parameters are named without markup, in the order of their type", () => {

@@ -1,9 +1,45 @@
-import { render, screen } from "@testing-library/react";
-import { expect, test } from "vitest";
-import { ThingsField } from "./ReportFilterDrawer";
+import { fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { anyMakeAndKva } from "./make-and-kva";
+import { periodOf } from "./period";
+import { ReportCustomizeDrawer } from "./ReportCustomizeDrawer";
+import { ReportFilterDrawer, ThingsField } from "./ReportFilterDrawer";
+import { sampleThing } from "./samples";
 
 test("of two machines with one name, it can be told which one a report is about", () => {
   const things = [5, 6].map((id) => ({ id, name: "DG 1" }));
   render(<ThingsField things={things} ids={[6]} onChange={() => {}} />);
   expect(screen.getByText("DG 1 #6")).toBeTruthy();
+});
+
+const things = [
+  { make: "Halden", kva: 125 },
+  { make: "Corvid", kva: 125 },
+  { make: "Halden", kva: 250 },
+].map((thing_details, place) => sampleThing(place + 1, [], { thing_details }));
+const choose = async (field: string, choice: string) => {
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: field }));
+  fireEvent.click(await screen.findByTitle(choice));
+};
+
+test("a report gets all things, or those of a make and rating", async () => {
+  const onApply = vi.fn((_selection: { ids: number[] }) => {});
+  const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCancel: () => {} };
+  const selection = { ids: [2], range: "Yesterday" as const };
+  const { unmount } = render(
+    <ReportFilterDrawer {...props} selection={{ ...selection, choice: undefined }} />,
+  );
+  await choose("Select Thing", "Select All");
+  fireEvent.click(screen.getByText("Apply"));
+  expect(onApply.mock.lastCall).toEqual([{ ...selection, ids: [1, 2, 3], choice: undefined }]);
+  unmount();
+
+  render(<ReportCustomizeDrawer {...props} selection={{ ...selection, choice: anyMakeAndKva() }} />);
+  await choose("KVA", "250");
+  await choose("Make", "Halden");
+  fireEvent.click(screen.getByText("Apply"));
+  // Another make has other ratings.
+  expect(onApply.mock.lastCall).toEqual([
+    { ...selection, ids: [1, 3], choice: { make: "Halden", kva: "All" } },
+  ]);
 });
