@@ -1,13 +1,14 @@
 import { describe, expect, test } from "vitest";
 import type { PlanDetails, UserPreferences } from "@/data/access";
 import { type ChosenPeriod, lastDays, reportRangePresets, setUserZone } from "@/data/time";
+import { describe as descriptionOf } from "@/kit/report/blocks";
 import { shownIn, shownPartOf, withShown } from "./address";
 import type { Section } from "./builder";
 import type { ReportDefinition } from "./definition";
 import { type FileLayout, sectionBlocks } from "./file-blocks";
 import { anyMakeAndKva, choicesOf, infoOfChoice, thingsWith } from "./make-and-kva";
 import { periodOf, reportRangePresetsSixMonths } from "./period";
-import { fileTextsOf, sampleThing } from "./samples";
+import { fileTextsOf, readingOf, sampleThing } from "./samples";
 import { firstSelection, hostSelection } from "./selection";
 import { type ConfigName, mergeParamConfig, withSwitched, withSwitches } from "./switches";
 import { sorterOf } from "./table-columns";
@@ -169,4 +170,14 @@ test.each<[FileLayout, Partial<Section>, string[]]>([
     ...changes,
   };
   expect(fileTextsOf(sectionBlocks(section, 0, layout))).toEqual(["\nAsset: Truck", ...texts]);
+});
+
+test("a file has its own titles and no links, and says what a star means", () => {
+  const columns = [
+    { dataIndex: "runs", title: "Total DG Runs", fileTitle: "DG Runs" },
+    { dataIndex: "to", title: "", link: "Details" },
+  ];
+  const section = { columns, rows: [{ runs: "2 *", to: "reports/trip" }], note: "Note: * Over midnight" };
+  const lines = readingOf(descriptionOf(sectionBlocks(section, 0)));
+  expect(lines).toEqual(["Detailed Data", "DG Runs: 2 *", "Note: * Over midnight"]);
 });

@@ -17,7 +17,13 @@ vi.mock("@/data/endpoints/things", () => ({
 
 test("of two things with one name, a report tells which is which", async () => {
   const page = { client_id: 5, application_id: 16, location: { search: "" } } as ReportProps;
-  const all = await loadThings({}, page, { ...page, dg_in_iot_mode: false });
-  const shown = [await loadThings({}, page, page), ofHubCustomer(all, page)];
+  const things = await loadThings({}, page, page);
+  expect(things.map(({ name }) => name)).toEqual(["DG 1 #7", "DG 2", "dg 1 #9"]);
+});
+
+test("in the views hub a report is about the things that the chosen customer has now", async () => {
+  const page = { client_id: 5, application_id: 16, location: { search: "" } } as ReportProps;
+  const inHub = { ...page, dg_in_iot_mode: true, filter_client_id: 31 };
+  const shown = [await loadThings({}, page, inHub), ofHubCustomer(await loadThings({}, page, page), inHub)];
   expect(shown.map((things) => things.map(({ name }) => name))).toEqual([["DG 2"], ["DG 2"]]);
 });

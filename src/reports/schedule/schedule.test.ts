@@ -19,7 +19,7 @@ import { durationOptions, durationText } from "./durations";
 import { frequencyOptions, getDateText } from "./frequencies";
 import { partnerFilterOptions, withFilter } from "./partner-filters";
 import { loadChoices, sendSchedule } from "./requests";
-import { detailOf } from "./saved";
+import { detailOf, titleOf } from "./saved";
 
 vi.mock("@/data/endpoints/reports");
 vi.mock("@/data/endpoints/users");
@@ -116,6 +116,10 @@ test("each duration is named and told as the days that the platform makes of its
 });
 
 test("a schedule is listed, also with damaged data", () => {
+  expect([titleOf(saved), titleOf({ ...saved, name: "Stores" })]).toEqual([
+    "DG Run Report",
+    "DG Run Report [Stores]",
+  ]);
   expect(detailOf(saved)).toBe("~ Last Week | Weekly / 05 Dec, 02:05");
   expect(detailOf({ ...saved, frequency: 6, additional_data: "{" })).toBe("~ Monthly / 05 Dec, 02:05");
 });

@@ -1,0 +1,72 @@
+import type { ReactElement } from "react";
+import { render } from "@testing-library/react";
+import { expect, test } from "vitest";
+import type { Thing } from "@/data/records";
+import type { BodyProps, ReportProps } from "../framework/definition";
+import { sampleContext, sampleRow, sampleRun, sampleThing } from "../framework/samples";
+import { SectionBody } from "../framework/SectionBody";
+import { generatorTrends } from "./critical";
+import { CriticalBody } from "./CriticalBody";
+import { generatorDays } from "./daily";
+import { FaultBody } from "./FaultBody";
+import { generatorFaults } from "./faults";
+
+const shown = {
+  texts: { header: "", fileTitle: "", fileName: "" },
+  page: { location: { search: "" } } as ReportProps,
+};
+const machine_info = [{ key: "make", label: "Make" }];
+const context = sampleContext({ machine_info });
+const set: Thing = sampleThing(1, ["fuel"], { thing_details: { make: "Halden" } });
+
+/** What stands on the screen, from top to bottom. */
+const readingOf = (screen: ReactElement) =>
+  [...render(screen).container.querySelectorAll("li, h3, dt, dd, figcaption, p, th, .ant-table-row td")]
+    .map(({ textContent }) => textContent?.trim())
+    .filter(Boolean);
+
+test("the fault report says how many faults there were, the longest, and each with its time", () => {
+  const parameters = ["Low Oil", "Overheat"].map((name) => ({ key: name, name, type: "fault" }));
+  const fault = (name: string, start_time: number, minutes: number) => ({
+    thing_id: 1,
+    fault: name,
+    start_time,
+    end_time: minutes && start_time + 60 * minutes,
+  });
+  const faults = [fault("Low Oil", 3600, 5), fault("Low Oil", 7200, 30), fault("Overheat", 10_800, 0)];
+  const sections = generatorFaults.build(faults, [{ ...set, parameters }], context);
+  const props: BodyProps<(typeof sections)[number]> = { ...shown, context, sections, section: sections[0]! };
+  expect(readingOf(<FaultBody {...props} />)).toEqual([
+    ...["Make - Halden", "Insights", "Total fault count:", "3", "Highest fault duration", "Low Oil (00:30)"],
+    ...["Fault Percentage", "Overheat", "Low Oil", "Note: * Represents The Open Fault"],
+    ...["Date & Time", "Fault Name", "Duration(HH:MM)"],
+    ...["01 Jan 1970, 03:00", "Overheat*", "01 Jan 1970, 02:00", "Low Oil", "00:30"],
+    ...["01 Jan 1970, 01:00", "Low Oil", "00:05"],
+  ]);
+});
+
+test("the critical trends say what stands below each chart, and what an hour costs", () => {
+  const sums = [sampleRow(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20, enrg: 80 })];
+  const sections = generatorTrends.build(sums, [set], context);
+  const props: BodyProps<(typeof sections)[number]> = { ...shown, context, sections, section: sections[0]! };
+  expect(readingOf(<CriticalBody {...props} />)).toEqual([
+    ...["Make - Halden", "Daily Trends", "Runhour 02:00 Hrs", "Fuel Consumption 20.00 L"],
+    ...["Energy Generation 80.00 kWh", "Energy Generation per unit Fuel 4.00 kWh/L", "KPI Values"],
+    ...["Average Energy Generation per Hour", "40.00 kWh", "Fuel Consumption per Hour", "10.00 L/Hr"],
+    ...["Fuel Consumed per Unit Load", "0.25 L/kWh"],
+  ]);
+});
+
+test("every other report has its totals above its days, and below them what a star means", () => {
+  const missions = [sampleRun(1, "2026-03-01T23:00", "2026-03-02T01:00")];
+  const days = { sums: [sampleRow(1, "2026-03-01", { calculated_runhour: 7200 })] };
+  const plan = { summary: ["rnhr"], details: ["dg_runs"] };
+  const sections = generatorDays.build({ days, missions }, [set], { ...context, plan });
+  expect(
+    readingOf(<SectionBody {...shown} context={context} sections={sections} section={sections[0]!} />),
+  ).toEqual([
+    ...["Make - Halden", "Summary", "Total Runhour (HH:MM:SS)", "02 : 00 : 00", "Detailed Data"],
+    ...["Date", "Total DG Runs", "Fuel Filled (L)", "Fuel Drained (L)", "01 Mar 2026", "1 *", "NA", "NA"],
+    "Note: * One or more trips are spanning over more than one date",
+  ]);
+});
