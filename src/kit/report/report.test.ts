@@ -83,7 +83,7 @@ const figures: [ReportBlock, BlockData] = [
 ];
 const runs: [ReportBlock, BlockData] = [
   table([
-    { title: "Thing", dataIndex: "thing" },
+    { title: "Thing", sheetTitle: "Machine", dataIndex: "thing" },
     {
       title: "Fuel",
       dataIndex: "",
@@ -106,7 +106,7 @@ test("a CSV file has a section for each block but charts, and runs nothing", asy
     [
       `"Runs"\n""`,
       `"CO2","3.1"`,
-      `"Thing","Filled","Used"\n"'=cmd(""a"")",,2\n"-",,"12.50"\n"007","m3","007.50"`,
+      `"Machine","Filled","Used"\n"'=cmd(""a"")",,2\n"-",,"12.50"\n"007","m3","007.50"`,
       "",
     ].join("\r\n\r\n"),
   );
@@ -139,7 +139,7 @@ test("a workbook has the headings of groups, each value below its own", async ()
     ["CO2", 3.1, null],
     [null, null, null],
     ["All runs", null, null],
-    ["Thing", "Fuel", null],
+    ["Machine", "Fuel", null],
     [null, "Filled", "Used"],
     ['=cmd("a")', null, 2],
     ["-", null, 12.5],

@@ -5,7 +5,7 @@ import { getApplicationThingCategories, getClientThingsList } from "@/data/endpo
 import { getThingRows } from "@/data/live/requests";
 import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
 import { formatTime, nearestDay, readDay, setUserZone } from "@/data/time";
-import type { ReportDescriptor, TextData } from "@/kit/report/description";
+import type { ChartData, ReportDescriptor, TextData } from "@/kit/report/description";
 import type { ReportProps } from "../framework/definition";
 import { linesOf, readingOf } from "../framework/samples";
 import { type Catalogue, dropAqiParameter, getTotalParamOptions, thingsOf } from "./catalogue";
@@ -394,13 +394,11 @@ describe("the report", () => {
     const options = optionsOf({ device_id_list: [2], tinterval: 3600, upto_time: ten + 7259 });
     const rows = await loadRows({ client_id: 1, application_id: 1 }, options);
     const report = reportOf(options, rows, thing(2, "Site 2"));
-    const drawn = report.charts.map(({ title, yAxis, series = [] }) => [
+    const seriesOf = (chart: ChartData) => chart.series as { name: string; data: unknown[][] }[];
+    const drawn = report.charts.map(({ title, yAxis, ...chart }) => [
       (title as { text: string }).text,
       (yAxis as { title: { text: string } }).title.text,
-      ...series.map(({ name, data }) => [
-        name,
-        ...(data as unknown[][]).map(([, ...values]) => values.join()),
-      ]),
+      ...seriesOf(chart).map(({ name, data }) => [name, ...data.map(([, ...values]) => values.join())]),
     ]);
     expect(drawn).toEqual([
       ["CO2", "ppm", ["Avg", "5", "7"], ["Min-max range", "4,9", "6,8"]],

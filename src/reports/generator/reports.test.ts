@@ -101,7 +101,7 @@ vi.mock("@/data/endpoints/data", () => ({
       data: rows.filter(({ time }) => time >= asked.from_time && time <= asked.upto_time),
     };
   },
-  getMissionList: async ({ thing_list }: MissionQuery) => ({
+  getMissionList: async ({ thing_list = [] }: MissionQuery) => ({
     status: "success",
     Missions: thing_list.map((id) =>
       sampleRun(Number(id), "2026-03-02T09:00", "2026-03-02T10:30", figuresOfRun),
