@@ -22,23 +22,22 @@ const choose = async (field: string, choice: string) => {
   fireEvent.click(await screen.findByTitle(choice));
 };
 
-test("a report gets all things, or those of a make and rating", async () => {
-  const onApply = vi.fn((_selection: { ids: number[] }) => {});
-  const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCancel: () => {} };
-  const selection = { ids: [2], range: "Yesterday" as const };
-  const { unmount } = render(
-    <ReportFilterDrawer {...props} selection={{ ...selection, choice: undefined }} />,
-  );
+const selection = { ids: [2], range: "Yesterday" as const };
+const onApply = vi.fn((_selection: { ids: number[] }) => {});
+const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCancel: () => {} };
+
+test("a report gets all things at once", async () => {
+  render(<ReportFilterDrawer {...props} selection={{ ...selection, choice: undefined }} />);
   await choose("Select Thing", "Select All");
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([{ ...selection, ids: [1, 2, 3], choice: undefined }]);
-  unmount();
+});
 
-  render(<ReportCustomizeDrawer {...props} selection={{ ...selection, choice: anyMakeAndKva() }} />);
-  await choose("KVA", "250");
+test("a report gets the things of a make, which has ratings of its own", async () => {
+  const choice = { ...anyMakeAndKva(), kva: "125" };
+  render(<ReportCustomizeDrawer {...props} selection={{ ...selection, choice }} />);
   await choose("Make", "Halden");
   fireEvent.click(screen.getByText("Apply"));
-  // Another make has other ratings.
   expect(onApply.mock.lastCall).toEqual([
     { ...selection, ids: [1, 3], choice: { make: "Halden", kva: "All" } },
   ]);
