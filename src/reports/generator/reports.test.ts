@@ -418,3 +418,10 @@ test("the platform mails the report that its page names", () => {
     ...["DG Critical Trends Report", "Summary Lifetime report", "Summary Parameter report"],
   ]);
 });
+
+test("a partner's own brand stands on its files, and their clock is the user's", async () => {
+  const brand = { is_white_label: true, vendor_name: "Northlight" };
+  expect(await fileOf(FaultReports, brand)).toMatchObject({
+    look: { ...brand, printed: { clock: "12_hr" } },
+  });
+});
