@@ -42,4 +42,5 @@ test("a finger that begins on a trip's map scrolls the page", async () => {
   const address = `/reports/tanker-truck/trip-reports/details?${trip}`;
   const page = await openAs("generic", address, { hasTouch: true });
   expect(await scrollFrom(page.getByRole("region", { name: "Map" }))).toBeGreaterThan(100);
+  await page.getByText("Two fingers move the map").waitFor();
 });

@@ -61,7 +61,7 @@ export class DrawnMap {
       // `onResize` follows the place and has to see the size that the map had before.
       trackResize: false,
     });
-    this.map.attributionControl.setPrefix(false);
+    this.map.attributionControl.setPrefix(!dragging && "Two fingers move the map");
     // Lines alone: there is nothing to press, and nothing to say.
     this.map.getPane("overlayPane")!.setAttribute("aria-hidden", "true");
     this.overview = this.view = this.findOverview();
