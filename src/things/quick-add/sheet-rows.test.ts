@@ -49,6 +49,13 @@ test("a name is found that only looks the same: iPhones write another apostrophe
   expect(customer).toBe(customers[0]);
 });
 
+test("of two names that look the same, the written one is taken", async () => {
+  const thing_template = ["Tank – 5", "Tank - 5"].map((label, value) => ({ value, label }));
+  const sheet = [{ ...good, "Thing template": "tank - 5", "Machine info template": null }];
+  const { rows } = await fillExcelData(sheet, offer, async () => ({ thing_template }));
+  expect(rows).toMatchObject([{ thing_template: 1 }]);
+});
+
 test("an empty template or make is none, also for a type that has some", async () => {
   const empty = { "Thing template": null, "Machine info template": " ", Make: "" };
   expect((await read([empty])).rows).toEqual([{ type: 2, name: "7" }]);

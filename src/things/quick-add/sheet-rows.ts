@@ -10,11 +10,12 @@ type Cells = SpreadsheetRecord["cells"];
 
 const textOf = (cells: Cells, title: string) => String(cells[title] ?? "");
 
-/** By its very name, else the first whose name holds the text. What looks the same is the same, and case doesn't count. */
+/** By its very name, else the first that looks the same, else the first whose name holds the text. Case doesn't count. */
 function named<Found extends Choice>(choices: readonly Found[] = [], text: string) {
   const wanted = forSearch(text);
   if (!wanted) return undefined;
   return (
+    choices.find(({ label }) => label.toLowerCase() === text.trim().toLowerCase()) ??
     choices.find(({ label }) => forSearch(label) === wanted) ??
     choices.find(({ label }) => forSearch(label).includes(wanted))
   );
