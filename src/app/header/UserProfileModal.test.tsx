@@ -65,7 +65,8 @@ test("a new address is saved by its code, never along with the name", async () =
 
   await press("Verify Now");
   await screen.findByText(/sent to gina@new.example/);
-  type("OTP", "012345");
+  // A thumb presses the last digit twice.
+  type("OTP", "0123455");
   vi.mocked(session.verifyContactOtp).mockResolvedValueOnce({ status: "failure", message: "Wrong" });
   await press(/Verify$/);
   await waitFor(() => expect(messages).toHaveBeenLastCalledWith("error", "Wrong"));

@@ -141,7 +141,7 @@ export class ContactVerification extends Component<Props, State> {
     change: (value) => this.begin("editing", this.props.kind === "email" ? value.trim() : withPlus(value)),
     verifyNow: () => void this.askForCode(false),
     resend: () => void this.askForCode(true),
-    onOtpChange: (text) => this.setState({ otp: codeIn(text) }),
+    onOtpChange: (text) => this.setState({ otp: codeIn(text).slice(0, 6) }),
     verify: () => void this.checkCode(),
     cancel: () => this.begin("shown", ""),
   };
