@@ -5,6 +5,7 @@ import type { RouteProps } from "@/data/access";
 import { getChangeLogs, getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { setUserZone } from "@/data/time";
+import { choose } from "@/kit/fake-user";
 import { ChangeLogView } from "./ChangeLogView";
 import type { Scope } from "./requests";
 
@@ -47,10 +48,6 @@ const pageAt = (search: string) => {
 test("the pages can still be turned when something is chosen again, or unticked in vain", async () => {
   haveChanges(50);
   await act(async () => render(pageAt("")));
-  const choose = async (select: string, option: string) => {
-    fireEvent.mouseDown(screen.getByLabelText(select));
-    await act(async () => fireEvent.click(screen.getByTitle(option)));
-  };
   await choose("Filter", "Entity Type");
   for (const option of ["Thing", "Thing"]) await choose("Values of Entity Type", option);
   expect(screen.getByText(/1-20 of 50/)).toBeTruthy();

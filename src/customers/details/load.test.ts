@@ -69,7 +69,7 @@ test.each([
     [{ category: 18, is_rental: 1 }, { category: 21 }],
     { isPomoAvailable: true, hasOnlyRented: false },
   ],
-])("the drawer of a customer with %s", async (_, things, expected) => {
+])("the drawer of a customer with %s knows which links and cards to show", async (_, things, expected) => {
   vi.mocked(getClientThingsList).mockResolvedValue({ status, things } as never);
   const [row] = customerRowsOf({ status, customers: [customer] });
   const details = await retrieveCustomerDetails(viewer, row!);

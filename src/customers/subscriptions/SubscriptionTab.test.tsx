@@ -10,6 +10,7 @@ import {
   getSubscriptionTemplates,
 } from "@/data/endpoints/subscriptions";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
+import { press, type } from "@/kit/fake-user";
 import { SubscriptionList } from "./SubscriptionList";
 
 vi.mock("@/data/endpoints/customers");
@@ -43,7 +44,7 @@ test("a customer who was added since the page was opened can be billed", async (
   haveCustomers("", "", "Asha Mills");
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   haveCustomers("", "", "Asha Mills", "Borg Dairy");
-  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Add Subscription" })));
+  await press("Add Subscription");
   fireEvent.mouseDown(screen.getByLabelText("Owner *"));
   expect(screen.getByTitle("Borg Dairy")).toBeTruthy();
 });
@@ -76,19 +77,18 @@ test("devices are added to the subscription whose menu was opened, from the chos
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   expect(vi.mocked(getSubscriptionsList).mock.lastCall).toEqual([1, { page_no: 1, results_per_page: 25 }]);
   expect(screen.getByText("MRR", { selector: "p" }).textContent).toBe("MRR INR 12,500.00");
-  await act(async () =>
-    fireEvent.click(screen.getByRole("columnheader", { name: /^Start Date/, hidden: true })),
-  );
+  await press("Start Date");
   const sorted = { order_key: "start_date", order_by: "ASC" };
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toMatchObject(sorted);
-  fireEvent.click(screen.getByRole("button", { name: "Actions for Asha Mills #7", hidden: true }));
-  await act(async () => fireEvent.click(screen.getByRole("menuitem", { name: "Add Devices", hidden: true })));
-  fireEvent.change(await screen.findByLabelText("Number of Devices *"), { target: { value: "3" } });
+  await press("Actions for Asha Mills #7");
+  await press("Add Devices");
+  await screen.findByLabelText("Number of Devices *");
+  type("Number of Devices *", "3");
   const from = screen.getByLabelText("Billed From *");
   fireEvent.mouseDown(from);
   fireEvent.change(from, { target: { value: "05 Jan 2026" } });
   fireEvent.keyDown(from, { key: "Enter", keyCode: 13 });
-  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Add", hidden: true })));
+  await press("Add");
   expect(vi.mocked(addSubscriptionDevices).mock.lastCall).toEqual([
     { owner_id: 2, subscription_id: 7 },
     { count: 3, time: Date.parse("2026-01-05T00:00Z") / 1000 },

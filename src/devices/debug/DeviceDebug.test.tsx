@@ -1,8 +1,9 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import * as endpoints from "@/data/endpoints/device-diagnostics";
 import type { DeviceDebugDetails } from "@/data/records";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { DeviceDebug } from "./DeviceDebug";
 
 vi.mock("@/data/endpoints/device-diagnostics");
@@ -108,7 +109,7 @@ test("a device tells at a glance how it runs, to whoever has it in stock", async
     client_id: 5,
     device_id: "7",
   });
-  expect([...document.querySelectorAll(".debug-facts > *")].map(({ textContent }) => textContent)).toEqual([
+  expect(textsOf(".debug-facts > *")).toEqual([
     " Online",
     "Last Data Received at : 10th Mar 2026, 15:29",
     "Firmware : 2.1.0",
@@ -177,11 +178,6 @@ test.each<[string, (...asked: never[]) => unknown, question: object, texts: stri
 
 test("another period and a chosen error narrow the log", async () => {
   await open("device_error");
-  const choose = async (select: string, option: string) => {
-    fireEvent.mouseDown(screen.getByLabelText(select));
-    fireEvent.click(screen.getByTitle(option));
-    await settle();
-  };
   await choose("Date range", "This Month");
   await choose("Filter", "Power Errors (2)");
   await choose("Values of Power Errors (2)", "Low battery (2)");
@@ -193,15 +189,8 @@ test("another period and a chosen error narrow the log", async () => {
 
 test("the files that came late can be had one by one", async () => {
   await open("device_error");
-  fireEvent.click(screen.getByText("Data Files Received"));
-  await settle();
+  await press("Data Files Received");
   const drawer = screen.getByRole("dialog");
-  expect([...drawer.querySelectorAll("td")].map(({ textContent }) => textContent)).toEqual([
-    "10-03-2026",
-    "KQ7.txt",
-    "20",
-    " Processed",
-    "",
-  ]);
+  expect(textsOf("td", drawer)).toEqual(["10-03-2026", "KQ7.txt", "20", " Processed", ""]);
   expect(drawer.querySelector("td a")!.getAttribute("href")).toBe("https://files.example/KQ7.txt");
 });

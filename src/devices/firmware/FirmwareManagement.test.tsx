@@ -1,10 +1,11 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, render } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/devices";
 import type { FirmwareDeviceType } from "@/data/records";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { FirmwareManagement } from "./FirmwareManagement";
 
 vi.mock("@/data/endpoints/customers");
@@ -12,10 +13,6 @@ vi.mock("@/data/endpoints/devices");
 afterEach(() => vi.useRealTimers());
 
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
-const press = async (name: string) => {
-  fireEvent.click(screen.getByText(name));
-  await settle();
-};
 
 test("each build is listed with who uploaded it, and opens its own log", async () => {
   vi.useFakeTimers();
@@ -72,8 +69,7 @@ test("each build is listed with who uploaded it, and opens its own log", async (
   );
   await settle();
   await settle();
-  const builds = () =>
-    [...document.querySelectorAll(".firmware-build")].map(({ textContent }) => textContent);
+  const builds = () => textsOf(".firmware-build");
   const log = () => document.querySelector(".firmware-log")!.textContent;
   expect(builds()).toEqual([
     "Gateway V2.0.0MajorUploaded by Asha on 10/03/2026",
@@ -87,9 +83,7 @@ test("each build is listed with who uploaded it, and opens its own log", async (
   expect(builds()).toEqual(["Gateway V2.0.1Uploaded by Asha on 10/03/2026Build number: 7"]);
   expect(log()).toContain("News of 13");
 
-  fireEvent.mouseDown(screen.getByLabelText("Application"));
-  fireEvent.click(screen.getByTitle("Energy"));
-  await settle();
+  await choose("Application", "Energy");
   expect(vi.mocked(getFirmwaresList).mock.calls).toEqual([
     [1, { application: 16 }],
     [1, { application: 18 }],

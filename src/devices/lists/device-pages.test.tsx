@@ -3,6 +3,7 @@ import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { requestPlatformApi, type RequestRecord } from "@/data/requests/services";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { choose, press as pressOne, type } from "@/kit/fake-user";
 import type { Assignment, DevicePageProps } from "../shared/paths";
 import { AssignedDevice, UnassignedDevice } from "./device-pages";
 
@@ -148,7 +149,7 @@ const applications = (value: number) => ({ application_select_list: [{ value, na
 
 /** A drawer slides in before it holds its form. */
 async function settle() {
-  for (let step = 0; step < 3; step++) await act(() => vi.advanceTimersByTimeAsync(600));
+  for (let step = 0; step < 2; step++) await act(() => vi.advanceTimersByTimeAsync(600));
 }
 async function open(page: DevicePageProps, assignment: Assignment) {
   const Page = assignment === "assigned" ? AssignedDevice : UnassignedDevice;
@@ -289,7 +290,7 @@ it("the newest devices come first, until the list is sorted by a column", async 
 
 async function press(...names: string[]) {
   for (const name of names) {
-    fireEvent.click(screen.queryByLabelText(name) ?? screen.getAllByText(name).at(-1)!);
+    await pressOne(name);
     await settle();
   }
 }
@@ -354,11 +355,6 @@ it.each<[Assignment, steps: string[], path: string, body: object, told: string]>
 it("the ticked devices go to the chosen customer and application", async () => {
   await open(partner, "unassigned");
   await press("Select KQ71", "Select KT72", "Assign To Customer", "Remove KT72");
-  const choose = async (select: string, option: string) => {
-    fireEvent.mouseDown(screen.getByLabelText(select));
-    fireEvent.click(screen.getByTitle(option));
-    await settle();
-  };
   fireEvent.mouseDown(screen.getByLabelText("Customer *"));
   expect(screen.queryByTitle("Closed Mill")).toBeNull();
   await choose("Customer *", "Millbrook Hospitals");
@@ -378,15 +374,12 @@ it("the ticked devices go to the chosen customer and application", async () => {
   ]);
 });
 
-const type = (field: Element, value: string) => fireEvent.change(field, { target: { value } });
-
 it("devices are added one by one, or those of a sheet together", async () => {
   await open(partner, "unassigned");
   await press("Add Device");
-  fireEvent.mouseDown(screen.getByLabelText("Device type *"));
-  fireEvent.click(screen.getByTitle("Gateway 4G"));
-  type(screen.getByLabelText("Device serial no *"), "80");
-  type(screen.getByLabelText("Description"), "Shelf 4");
+  await choose("Device type *", "Gateway 4G");
+  type("Device serial no *", "80");
+  type("Description", "Shelf 4");
   await press("Submit", "Bulk Add", "Pick a file", "Add Devices");
   const device_type = "Gateway 4G";
   const spare = { device_type, description: "Spare" };
@@ -410,7 +403,9 @@ it("an edit has an address of its own, and sends the device's type, serial and d
 
   const match = { ...partner.match, params: { device_id: "72" } };
   await open({ ...partner, match, location: { ...location, pathname, hash: "" } }, "unassigned");
-  type(screen.getByLabelText("Description"), "Shelf 4");
+  // The form waits for the list.
+  await settle();
+  type("Description", "Shelf 4");
   await press("Submit");
   expect(writes()).toEqual([
     [
@@ -425,7 +420,7 @@ it("a SIM card is changed in its slot", async () => {
   await press("SIM details of KQ71");
   const [first, second] = screen.getAllByLabelText<HTMLInputElement>("Serial No.");
   expect([first!.value, second!.value]).toEqual(["", "8991"]);
-  type(screen.getAllByLabelText("Operator")[1]!, "Skynet");
+  fireEvent.change(screen.getAllByLabelText("Operator")[1]!, { target: { value: "Skynet" } });
   await press("Save");
   screen.getByText("Sim Details Updated Successfully: KQ71");
   expect(writes()).toEqual([
@@ -439,10 +434,8 @@ it("a SIM card is changed in its slot", async () => {
 it("a firmware that fits is sent to the device", async () => {
   await open(partner, "assigned");
   await press("Update firmware of KT72");
-  const versions = screen.getByLabelText("Firmware Version* :");
   expect(sent.at(-1)![0]).toBe("/devices/customers/5/firmwares/list?application=18");
-  fireEvent.mouseDown(versions);
-  fireEvent.click(screen.getByTitle("1.0.1"));
+  await choose("Firmware Version* :", "1.0.1");
   await settle();
   screen.getByText("Wakes up faster");
   socket.connect();

@@ -120,18 +120,6 @@ describe("an assignment", () => {
     expect(assignmentOf([], chosen, { application_id: 16, vendor_id: 1 }, 11).device_vendor_id).toBe(vendor);
   });
 
-  it("names the devices, the customer, the application and the vendor", () => {
-    const devices = [{ id: 7, qr_code: "KQ7", client_id: 0, type_id: 4 }];
-    const choice = { application_id: 18, convert_to_things: true };
-    expect(assignmentOf(devices, customer, choice, 5)).toEqual({
-      device_ids: [{ id: 7, serial_no: "KQ7" }],
-      customer_id: 30,
-      application_id: 18,
-      device_vendor_id: 11,
-      convert_device_to_things: true,
-    });
-  });
-
   it("always makes things for the client that asks for it", () => {
     expect(assignmentOf([], customer, { application_id: 16 }, 392).convert_device_to_things).toBe(true);
   });

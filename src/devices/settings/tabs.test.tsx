@@ -1,10 +1,11 @@
-import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, render, screen } from "@testing-library/react";
 import type { ComponentType } from "react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Device } from "@/data/records";
 import type { ReceivedFromDevices } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { loadDevices } from "../lists/load";
 import { catalogueOf } from "../lists/rows";
 import type { DevicePageProps } from "../shared/paths";
@@ -70,15 +71,6 @@ async function open(
   await receive("dashboard_successfully_connected");
 }
 
-const press = async (name: string) => {
-  fireEvent.click(screen.queryByLabelText(name) ?? screen.getAllByText(name).at(-1)!);
-  await settle();
-};
-const choose = async (field: string, option: string) => {
-  fireEvent.mouseDown(screen.getByLabelText(field));
-  fireEvent.click(screen.getByTitle(option));
-  await settle();
-};
 const shown = () =>
   Object.fromEntries(
     [...document.querySelectorAll("input, textarea")].map((field) => {
@@ -87,8 +79,6 @@ const shown = () =>
     }),
   );
 
-const type = (field: string, value: string) =>
-  fireEvent.change(screen.getByLabelText(field), { target: { value } });
 const lastSent = () => socket.sent.at(-1);
 
 test.each([
@@ -216,10 +206,7 @@ test("a sensor is calibrated without a change to the others", async () => {
     data_sending_configs: { no2: "off", pm10: "on" } as const,
   };
   await receive("update_device_calibrations", stored);
-  const rows = [...document.querySelectorAll(".device-calibrations li")].map(
-    ({ textContent }) => textContent,
-  );
-  expect(rows).toEqual([
+  expect(textsOf(".device-calibrations li")).toEqual([
     "Parameter NameNO2Offset1Multiplier2WEzero3AUXzero4Sensitivity5",
     "Parameter NamePM10Offset0Multiplier1",
   ]);
@@ -253,8 +240,7 @@ test("a packet goes out under its type, and is taken back by its number", async 
     { id: 42, message: '{"b":1}', sent_at, received_at: 0 },
   ];
   await receive("device_message_queue_updated", { messages });
-  const rows = [...document.querySelectorAll("tbody tr")].map(({ textContent }) => textContent);
-  expect(rows).toEqual(['1{"b":1}Delete', '2{"a":1}Today, 14:30']);
+  expect(textsOf("tbody tr")).toEqual(['1{"b":1}Delete', '2{"a":1}Today, 14:30']);
 
   await choose("Type", "Calibration");
   type("Packet", '{"c":1}');

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { inComposite, inProduct, item, options } from "../fixtures";
@@ -89,10 +90,6 @@ async function open(path: string, answers: Record<string, object> = {}) {
   await waitFor(() => expect(document.querySelector(".ant-table-row, .row-card")).toBeTruthy());
   return factory;
 }
-
-const textsOf = (selector: string) =>
-  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
-const press = (name: string) => act(async () => fireEvent.click(screen.getByRole("button", { name })));
 
 test.each([
   [
@@ -196,21 +193,14 @@ test("a check of its test gives a product its code, and a reset leaves it untest
   expect(row()).toEqual(["KP1", ...known, "QC not done0% tested"]);
 });
 
-const type = (label: RegExp, value: string) =>
-  fireEvent.change(screen.getByLabelText(label), { target: { value } });
-function choose(name: RegExp, option: string) {
-  fireEvent.mouseDown(screen.getByLabelText(name, { selector: "input" }));
-  fireEvent.click(screen.getAllByTitle(option).at(-1)!);
-}
-
 test("a new circuit is sent as entered", async () => {
   const factory = await open("circuits/");
   await press("Add Circuit");
   await screen.findByLabelText(/^Type/);
-  choose(/^Type/, "Board");
+  await choose(/^Type/, "Board");
   type(/^Circuit Number/, "MB-9");
   type(/^IMEI no/, "123 456 789 012 349");
-  choose(/^Version/, "v2");
+  await choose(/^Version/, "v2");
   await act(async () =>
     fireEvent.click(within(screen.getByRole("dialog")).getByRole("button", { name: "Add" })),
   );
@@ -296,6 +286,6 @@ test("the logs of an item tell who tested it when, and what came out", async () 
   const shown = () => textsOf(".qc-log-list button, .qc-row, .qc-footer output");
   const tests = ["Bo01 Jul 2026, 12:00", "Ada01 Jul 2026, 11:00"];
   expect(shown()).toEqual([...tests, "Voltage : 12 VPassed", "QC passed"]);
-  await press("Ada01 Jul 2026, 11:00");
+  await press("Ada");
   expect(shown()).toEqual([...tests, "Voltage : 9 VFailed", "QC failed"]);
 });

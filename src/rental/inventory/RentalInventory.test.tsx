@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -11,6 +11,7 @@ import {
   getInventoryList,
 } from "@/data/endpoints/inventory";
 import { setUserZone } from "@/data/time";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { RentalInventory } from "./RentalInventory";
 
 vi.mock("@/data/endpoints/inventory");
@@ -21,21 +22,11 @@ const page = {
   user_preferences: {},
 } as unknown as PageProps;
 
-// What closes leaves only with its animation, which never ends here.
-const last = <One,>(found: One[]) => found.at(-1)!;
-const press = async (name: string) => {
-  const button = last(await screen.findAllByRole("button", { name, hidden: true }));
-  await act(async () => fireEvent.click(button));
-};
-const type = async (label: string, value: string) => {
-  const field = last(await screen.findAllByLabelText(label));
-  await act(async () => void fireEvent.change(field, { target: { value } }));
-};
-const choose = async (item: string, action: string) => {
+/** An entry of an item's menu. */
+async function pick(item: string, action: string) {
   await press(`Actions for ${item}`);
-  const entry = last(await screen.findAllByRole("menuitem", { name: action, hidden: true }));
-  await act(async () => fireEvent.click(entry));
-};
+  await press(action);
+}
 
 beforeEach(async () => {
   setUserZone("UTC");
@@ -52,22 +43,18 @@ beforeEach(async () => {
 });
 
 test("the newest item comes first, with its stock at the hub and with customers, and a search narrows the list", async () => {
-  const rows = () =>
-    screen
-      .getAllByRole("row")
-      .map((row) => [...row.querySelectorAll("td")].map((cell) => cell.textContent).join("|"));
+  const rows = () => screen.getAllByRole("row").map((row) => textsOf("td", row).join("|"));
   expect(rows().filter(Boolean)).toEqual(["Cable|40|-|m|", "Ramp|3|2|Count|"]);
-  await type("Search by Item Name", "ram");
+  type("Search by Item Name", "ram");
   expect(rows().filter(Boolean)).toEqual(["Ramp|3|2|Count|"]);
 });
 
 test("a new item is sent with both its stocks", async () => {
   await press("Add New Item");
-  await type("Item Name *", " Belt ");
-  fireEvent.mouseDown(screen.getByLabelText("Unit *"));
-  await act(async () => fireEvent.click(screen.getByTitle("kgs")));
-  await type("Opening Stock *", "30");
-  await type("Stock on Rent", "4");
+  type("Item Name *", " Belt ");
+  await choose("Unit *", "kgs");
+  type("Opening Stock *", "30");
+  type("Stock on Rent", "4");
   await press("Add Item");
   expect(vi.mocked(addInventoryItem).mock.lastCall).toEqual([
     1100,
@@ -76,8 +63,9 @@ test("a new item is sent with both its stocks", async () => {
 });
 
 test("an item that is renamed is sent without its stocks", async () => {
-  await choose("Ramp", "Edit");
-  await type("Item Name *", "Long ramp");
+  await pick("Ramp", "Edit");
+  await screen.findByLabelText("Item Name *");
+  type("Item Name *", "Long ramp");
   await press("Update Item");
   expect(vi.mocked(editInventoryItem).mock.lastCall).toEqual([
     { customer_id: 1100, item_id: 7 },
@@ -86,9 +74,10 @@ test("an item that is renamed is sent without its stocks", async () => {
 });
 
 test("stock is adjusted with its reason", async () => {
-  await choose("Ramp", "Adjust Stock");
-  await type("Adjust stock", "-2");
-  await type("Comment", "Broken");
+  await pick("Ramp", "Adjust Stock");
+  await screen.findByLabelText("Adjust stock");
+  type("Adjust stock", "-2");
+  type("Comment", "Broken");
   await press("Adjust Item");
   expect(vi.mocked(adjustInventoryStock).mock.lastCall).toEqual([
     { customer_id: 1100, item_id: 7 },
@@ -98,12 +87,12 @@ test("stock is adjusted with its reason", async () => {
 
 test("the log is that of one item, and the pressed one is deleted", async () => {
   vi.mocked(getInventoryChangeLogs).mockResolvedValue({ status: "success", data: [], total_count: 0 });
-  await choose("Cable", "View Adjustment logs");
+  await pick("Cable", "View Adjustment logs");
   expect(vi.mocked(getInventoryChangeLogs).mock.lastCall).toEqual([
     1100,
     { page_no: 1, results_per_page: 10, item_ids: [8], order_by: "DESC" },
   ]);
-  await choose("Cable", "Delete");
+  await pick("Cable", "Delete");
   await press("Yes");
   expect(vi.mocked(deleteInventoryItem).mock.lastCall).toEqual([{ customer_id: 1100, item_id: 8 }]);
 });

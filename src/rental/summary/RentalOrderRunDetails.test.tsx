@@ -5,6 +5,7 @@ import { getClientRentalOrders } from "@/data/endpoints/rental";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { getAllEvents, getAllRuns } from "@/data/live";
 import { setUserZone } from "@/data/time";
+import { textsOf } from "@/kit/fake-user";
 import { RentalOrderRunDetails } from "./RentalOrderRunDetails";
 
 vi.mock("@/data/endpoints/rental");
@@ -57,9 +58,7 @@ test("a run is told with its machine, its figures and what went wrong in it", as
     match: { params: { order_id: "5", thing_id: "7" } },
     location: { search: `?from=${at("08:00")}&upto=${at("10:00")}` },
   } as unknown as PageProps;
-  const { container } = await act(async () => render(<RentalOrderRunDetails {...page} />));
-  const textsOf = (selector: string) =>
-    [...container.querySelectorAll(selector)].map(({ textContent }) => textContent);
+  await act(async () => render(<RentalOrderRunDetails {...page} />));
   expect(textsOf(".rental-run-facts > span")).toEqual([
     " 03 Mar 2026, 11:30",
     "Make - NA",

@@ -1,8 +1,9 @@
-import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import type { DevicePageProps } from "@/devices";
+import { choose, press, type } from "@/kit/fake-user";
 import { AssetAdd } from "./AssetAdd";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -41,16 +42,13 @@ test("a new asset is added to the chosen application, with what was ticked of it
     history: { returnTo },
   } as unknown as DevicePageProps;
   render(<AssetAdd {...page} />, { wrapper: MemoryRouter });
-  const choose = async (name: RegExp, option: string) => {
-    fireEvent.mouseDown(await screen.findByLabelText(name));
-    fireEvent.click(await screen.findByTitle(option));
-  };
+  await screen.findByLabelText(/^Application Name/);
   await choose(/^Application Name/, "Machines");
-  fireEvent.change(screen.getByLabelText(/^Thing Name/), { target: { value: "Pump 7" } });
+  type(/^Thing Name/, "Pump 7");
   await choose(/^Thing Type/, "DG Set");
   await choose(/^Add Devices/, "KQ9");
-  fireEvent.click(await screen.findByText("Voltage"));
-  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Save" })));
+  await press("Voltage");
+  await press("Save");
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/rental-assets"));
   expect(platform.taken()).toEqual([
     [

@@ -1,8 +1,9 @@
-import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { render, screen, waitFor } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
+import { choose, press, type } from "@/kit/fake-user";
 import { CustomerThingAddForm } from "./CustomerThingAddForm";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -33,20 +34,13 @@ test("a customer's new thing comes after its device, which was in the partner's 
     { wrapper: MemoryRouter },
   );
   await screen.findByLabelText("Thing Name");
-  const choose = async (name: RegExp, option: string) => {
-    fireEvent.mouseDown(screen.getByLabelText(name));
-    fireEvent.click(await screen.findByTitle(option));
-  };
-  const type = (name: string, value: string) =>
-    fireEvent.change(screen.getByLabelText(name), { target: { value } });
   await choose(/^Thing Type/, "Truck");
   await choose(/^Add devices/, "KQ9");
   type("Thing Name", "Truck 7");
   type("Latitude", "12.97");
   type("Longitude", "77.59");
-  const save = screen.getByRole<HTMLButtonElement>("button", { name: "Save" });
-  await waitFor(() => expect(save.disabled).toBe(false));
-  fireEvent.click(save);
+  await waitFor(() => expect(screen.getByText("Save").closest("button")!.disabled).toBe(false));
+  await press("Save");
   await waitFor(() => expect(onAdded).toHaveBeenCalled());
   expect(platform.taken()).toEqual([
     [

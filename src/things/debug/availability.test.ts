@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { availabilityOf, deviceCodes, percentWithin } from "./availability";
 
-test("days come in order with their percentage, and one without data has none", () => {
+test("days come in order with their percentage, which is 0 for one without data", () => {
   const days = availabilityOf([
     { timestamp: 172_800, data_availability: 100 },
     { timestamp: 86_400, data_availability: "89.456" as never },

@@ -1,9 +1,10 @@
-import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { act, cleanup, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { press, textsOf } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { ThingDetails } from "../details/ThingDetails";
 import { ThingList } from "./ThingList";
@@ -148,15 +149,10 @@ async function open(
   return platform;
 }
 
-const textsOf = (selector: string) =>
-  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
-
 /** What stands below each title, and where the first thing's links lead. */
 function shown() {
   const [first, second] = document.querySelectorAll(".ant-table-row");
-  const cells = [first!, second!].map((row) =>
-    [...row.querySelectorAll("td")].map((cell) => cell.textContent),
-  );
+  const cells = [first!, second!].map((row) => textsOf("td", row));
   const links = [...first!.querySelectorAll("a")].map((link) => link.getAttribute("href"));
   return {
     rows: textsOf(".ant-table-thead th").map((title, column) => [title, ...cells.map((row) => row[column])]),
@@ -245,23 +241,22 @@ test("on a phone each thing has a card", async () => {
 
 test("a thing is switched off, deleted and repaired under its owner's name", async () => {
   const platform = await open(17, {}, partners, [{ ...generator, devices: [] }, rented]);
-  const press = (name: string) => fireEvent.click(screen.getByRole("button", { name }));
   const agree = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
-  fireEvent.click(screen.getByRole("switch", { name: "DG 2 is active" }));
+  await press("DG 2 is active");
   await agree();
   expect(platform.taken()).toEqual([["/clients/20/applications/16/things/1/deactivate"]]);
-  fireEvent.click(screen.getByRole("switch", { name: "Lift is active" }));
+  await press("Lift is active");
   await agree();
   expect(platform.taken()).toEqual([["/clients/7/applications/16/things/2/activate"]]);
-  press("Delete DG 2");
+  await press("Delete DG 2");
   await agree();
   expect(platform.taken()).toEqual([["/clients/20/applications/16/things/1/delete"]]);
-  press("Change the functional status of Lift");
-  fireEvent.click(await screen.findByRole("menuitem", { name: "Functional" }));
+  await press("Change the functional status of Lift");
+  await press("Functional");
   await screen.findByText(
     "Do you want to change the functional status for Lift from Breakdown to Functional?",
   );
-  press("Yes");
+  await press("Yes");
   await waitFor(() =>
     expect(platform.taken()).toEqual([
       ["/clients/7/applications/16/things/2/functional-status/edit", { functional_status: "functional" }],

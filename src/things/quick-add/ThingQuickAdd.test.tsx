@@ -1,8 +1,9 @@
-import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
+import { choose, press, type } from "@/kit/fake-user";
 import { ThingQuickAdd } from "./ThingQuickAdd";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -40,16 +41,12 @@ test("typed things go to the chosen customer, with the templates of its partner"
   } as unknown as PageProps;
   render(<ThingQuickAdd {...page} />, { wrapper: MemoryRouter });
   await screen.findByLabelText(/^Customer Name/);
-  const choose = async (name: RegExp, option: string) => {
-    fireEvent.mouseDown(screen.getByLabelText(name));
-    fireEvent.click(await screen.findByTitle(option));
-  };
   await choose(/^Customer Name/, "Dairy");
   await choose(/^Thing Type/, "Tank");
-  fireEvent.change(screen.getByLabelText(/^Thing Name/), { target: { value: "Tank 7" } });
+  type(/^Thing Name/, "Tank 7");
   await choose(/^Thing Template/, "Small");
   await choose(/^Machine info/, "500 litres");
-  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Add Things" })));
+  await press("Add Things");
   expect(platform.taken()).toEqual([
     [
       "/clients/5/applications/16/things/add",

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { ann, bo, platformWith, roleIds } from "../fixtures";
 import type { UsersPageProps } from "../place";
@@ -47,17 +48,7 @@ async function open(path: string, application_id: number, more: Partial<UsersPag
   await screen.findAllByText("Ann Lee", { exact: false, ignore: "[class*=notification] *" });
 }
 
-/** By its label, or else its text: looking through all roles takes a busy machine seconds. */
-const press = (name: string) =>
-  act(async () => fireEvent.click(screen.queryByLabelText(name) ?? screen.getByText(name)));
-
-const textsOf = (selector: string) =>
-  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
-
-const table = () =>
-  [...document.querySelectorAll(".ant-table-row")].map((row) =>
-    [...row.querySelectorAll("td")].map(({ textContent }) => textContent),
-  );
+const table = () => [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td", row));
 
 /** What is asked before a change of Ann, and what is sent after "yes". */
 async function change(action: string | RegExp) {
@@ -169,10 +160,8 @@ test("only an administrator changes an administrator, at the address as in the m
 
 test("a user's details name all that somebody on the phone asks for", async () => {
   await open("/iot-platform/user-management/users/7/view", 17);
-  const facts = () =>
-    [...document.querySelectorAll(".user-details .facts > *")].map(({ textContent }) => textContent);
   await waitFor(() =>
-    expect(facts()).toEqual([
+    expect(textsOf(".user-details .facts > *")).toEqual([
       "NameAnn Lee ",
       "Emailann@example.com Verified",
       "Phone+919000000001 Resend Verification",
@@ -185,24 +174,17 @@ test("a user's details name all that somebody on the phone asks for", async () =
   );
 });
 
-const type = (label: string, value: string) =>
-  fireEvent.change(screen.getByLabelText(label), { target: { value } });
-function choose(label: RegExp, option: string) {
-  fireEvent.mouseDown(screen.getByLabelText(label));
-  fireEvent.click(screen.getByTitle(option));
-}
-
 test("a new user is sent as entered", async () => {
   await open("/iot-platform/user-management/users/add", 17);
   type("Full Name *", " Cy Day ");
   type("Designation", "Driver");
   type("Email", "cy@example.com");
   type("Whatsapp No", "+91 90000 00009");
-  choose(/^Role.\*/, "tracking");
+  await choose(/^Role.\*/, "tracking");
   type("Employee Id", "E7");
   type("Tracking Id", "T8");
-  choose(/^Applications.\*/, "Flow");
-  choose(/^Customers/, "Mill");
+  await choose(/^Applications.\*/, "Flow");
+  await choose(/^Customers/, "Mill");
   await press("Submit");
   expect(platform.taken()).toEqual([
     [
@@ -233,8 +215,7 @@ test("the roles of the plan tell what they may do, and an own one is changed", a
   });
   await screen.findByText("Master Access");
   await press("Auditor");
-  const panels = [...document.querySelectorAll(".role-panel")].map(({ textContent }) => textContent);
-  expect(panels).toEqual([
+  expect(textsOf(".role-panel")).toEqual([
     "adminMaster Access",
     "manager",
     "AuditorCreated by Asha on 03 Feb 2024, 08:35View",

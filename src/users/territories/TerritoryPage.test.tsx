@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen, waitFor, within } from "@testing-librar
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { ann, entry, platformWith, roleIds, territories } from "../fixtures";
 import { TerritoryPage } from "./TerritoryPage";
@@ -47,23 +48,18 @@ test("a territory shows whom it has, and keeps them with another name and a furt
   } as unknown as PageProps;
   render(<TerritoryPage {...page} />, { wrapper: MemoryRouter });
   const tree = await screen.findByRole("tree");
-  const remove = () => screen.findByRole<HTMLButtonElement>("button", { name: "Delete" });
+  const remove = async () => (await screen.findByText("Delete")).closest("button")!;
   fireEvent.click(within(tree).getByText("West"));
   expect((await remove()).disabled).toBe(true);
   fireEvent.click(within(tree).getByText("Pune"));
   await screen.findByText("Customers Associated: 1");
   expect((await remove()).disabled).toBe(false);
-  fireEvent.click(screen.getByRole("button", { name: "Show the customers" }));
-  await waitFor(() =>
-    expect(
-      [...document.querySelectorAll(".territory-customer-names li")].map((one) => one.textContent),
-    ).toEqual(["Dairy"]),
-  );
+  await press("Show the customers");
+  await waitFor(() => expect(textsOf(".territory-customer-names li")).toEqual(["Dairy"]));
   expect(document.querySelector(".territory-form .ant-select-multiple")!.textContent).toContain("Cy Day");
-  fireEvent.mouseDown(screen.getByLabelText("Add user"));
-  fireEvent.click(screen.getByTitle("Di Day"));
-  fireEvent.change(screen.getByLabelText("Name of the territory *"), { target: { value: "Pune City " } });
-  fireEvent.click(screen.getByRole("button", { name: "Apply Changes" }));
+  await choose("Add user", "Di Day");
+  type("Name of the territory *", "Pune City ");
+  await press("Apply Changes");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(platform.taken()).toEqual([
     [

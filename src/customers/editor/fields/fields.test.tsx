@@ -4,6 +4,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getZohoCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList, getTerritoriesList } from "@/data/endpoints/users";
+import { choose } from "@/kit/fake-user";
 import { type CustomerDetails, draftOf } from "../draft";
 import { sampleOffer } from "../sample-offer";
 import { AddressFields } from "./AddressFields";
@@ -61,7 +62,7 @@ test("each of a firm's two addresses is kept as it is typed, and one can follow 
   ]);
 });
 
-test("what the boards know a customer by is kept under its own names", () => {
+test("what the boards know a customer by is kept under its own names", async () => {
   const entered = show((props) => <BoardFields {...props} first={{}} />);
   fill(screen, {
     "CPCB Category Specific Email": "cement@board.example",
@@ -73,8 +74,7 @@ test("what the boards know a customer by is kept under its own names", () => {
     "SPCB User Long Id (Workflow)": "state-0001",
     "SPCB Organization Name (Workflow)": "Mill Works",
   });
-  fireEvent.mouseDown(screen.getByLabelText("CPCB Industry in Ganga Basin"));
-  fireEvent.click(screen.getByTitle("No"));
+  await choose("CPCB Industry in Ganga Basin", "No");
   expect(entered.details.client_preferences).toEqual({
     cpcb_category_specific_email: "cement@board.example",
     cpcb_code: "MH-1",
@@ -108,16 +108,12 @@ test("who looks after a customer, and how it reads times and prices, is kept as 
     </>
   ));
   await act(async () => {});
-  const choose = (select: string, option: string) => {
-    fireEvent.mouseDown(screen.getByLabelText(select));
-    fireEvent.click(screen.getAllByTitle(option).at(-1)!);
-  };
-  choose("Zoho Customer", "Mill Ltd");
-  choose("Sales Owner", "Olive");
-  choose("Customer Success", "Sam");
-  choose("Time Format", "12 hours (06:30 PM)");
-  choose("Currency", "Emirati dirham (aed)");
-  choose("Account Type", "Development");
+  await choose("Zoho Customer", "Mill Ltd");
+  await choose("Sales Owner", "Olive");
+  await choose("Customer Success", "Sam");
+  await choose("Time Format", "12 hours (06:30 PM)");
+  await choose("Currency", "Emirati dirham (aed)");
+  await choose("Account Type", "Development");
   expect(entered.details).toEqual({
     ...first,
     account_type: "development",

@@ -3,6 +3,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { setUserZone } from "@/data/time";
+import { choose, press } from "@/kit/fake-user";
 import type { OrdersHost } from "../host";
 import { nobody } from "../people";
 import { vendorOfType } from "../rules";
@@ -46,8 +47,7 @@ test("the other orders are listed by when they were given, of the chosen custome
   ]);
   fireEvent.click(orders[0]!);
   expect(open).toHaveBeenCalledWith(5);
-  await act(async () => fireEvent.click(screen.getByText("Completed Rent")));
-  fireEvent.mouseDown(screen.getByLabelText("Customer"));
-  await act(async () => fireEvent.click(screen.getByTitle("Mill")));
+  await press("Completed Rent");
+  await choose("Customer", "Mill");
   expect(asked()).toEqual({ page_no: 1, results_per_page: 10, rental_status: "completed", client_id: 30 });
 });

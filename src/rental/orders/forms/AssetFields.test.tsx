@@ -1,9 +1,10 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { getRentalOrderTrend, getStoreItemGroups } from "@/data/endpoints/rental";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { setUserZone, startOf } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
+import { choose } from "@/kit/fake-user";
 import { nobody } from "../people";
 import { vendorOfType } from "../rules";
 import { AssetFields } from "./AssetFields";
@@ -53,11 +54,8 @@ test("a test drive gets a car of its product, whose drives of today are drawn", 
     { start_time: nine, end_time: twentyOne, thing_id: 1 },
   ]);
   expect((await screen.findByRole("status")).textContent).toMatch(/"3 Orders Booked".*"data":\[2,0,1\]/);
-  const choose = async (select: string, option: string) => {
-    fireEvent.mouseDown(screen.getByLabelText(select));
-    await act(async () => fireEvent.click(screen.getByTitle(option)));
-    return onChange.mock.lastCall![0];
-  };
-  expect(await choose("Assign Sales Representative", "Asha")).toEqual({ assigned_to: 70 });
-  expect(await choose("Assign Asset", "Car 2")).toMatchObject({ things: { 21: [{ id: 1 }, { id: 2 }] } });
+  await choose("Assign Sales Representative", "Asha");
+  expect(onChange).toHaveBeenLastCalledWith({ assigned_to: 70 });
+  await choose("Assign Asset", "Car 2");
+  expect(onChange.mock.lastCall![0]).toMatchObject({ things: { 21: [{ id: 1 }, { id: 2 }] } });
 });

@@ -1,9 +1,10 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, render } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
+import { press, type } from "@/kit/fake-user";
 import { AccountDetails } from "./AccountDetails";
 
 vi.mock("@/data/endpoints/customers");
@@ -30,10 +31,6 @@ async function open(section?: string) {
   return { container, history };
 }
 
-const type = (label: string, value: string) =>
-  fireEvent.change(screen.getByLabelText(label), { target: { value } });
-const save = () => act(async () => screen.getByRole("button", { name: "Save" }).click());
-
 test("a rider finds the own name, contacts and address", async () => {
   const { container } = await open();
   expect([...container.querySelectorAll("h1, p")].map(({ textContent }) => textContent?.trim())).toEqual([
@@ -50,7 +47,7 @@ test("a rider finds the own name, contacts and address", async () => {
 test("another name is saved as the whole name, and leads back to the account", async () => {
   const { history } = await open("primary");
   type("Full name", "Noor R. ");
-  await save();
+  await press("Save");
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([{ FirstName: "Noor R.", LastName: "" }]);
   expect(history.returnTo).toHaveBeenCalledWith("/store/account");
 });
@@ -58,7 +55,7 @@ test("another name is saved as the whole name, and leads back to the account", a
 test("an address is saved whole when one part of it has changed", async () => {
   await open("address");
   type("PIN Code", "411 045");
-  await save();
+  await press("Save");
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([
     { address: { area: "4 Mill Lane", city: "Pune", state: "MH", pin_code: "411045" } },
   ]);

@@ -1,0 +1,35 @@
+import { act, fireEvent, screen } from "@testing-library/react";
+import { vi } from "vitest";
+
+/**
+ * What somebody does and reads on a page, for tests. Things are found by their label or text: to look for a role and
+ * its name among all that a page holds takes seconds. Of several, the last one is meant, which lies on top.
+ */
+
+type Name = string | RegExp;
+
+/** Until the page has followed, also where the clock stands still. */
+async function answered(deed: () => void) {
+  await act(async () => deed());
+  if (vi.isFakeTimers()) await act(() => vi.advanceTimersByTimeAsync(100));
+}
+
+export const press = (name: Name) =>
+  answered(() => {
+    const labelled = screen.queryAllByLabelText(name);
+    fireEvent.click((labelled.length > 0 ? labelled : screen.getAllByText(name)).at(-1)!);
+  });
+
+const fieldOf = (label: Name) => screen.getAllByLabelText(label, { selector: "input, textarea" }).at(-1)!;
+
+export const type = (field: Name, value: string) =>
+  void fireEvent.change(fieldOf(field), { target: { value } });
+
+/** Opens a select, and takes one of its options. */
+export async function choose(select: Name, option: string) {
+  await act(async () => void fireEvent.mouseDown(fieldOf(select)));
+  await answered(() => void fireEvent.click(screen.getAllByTitle(option).at(-1)!));
+}
+
+export const textsOf = (selector: string, within: ParentNode = document) =>
+  [...within.querySelectorAll(selector)].map(({ textContent }) => textContent);
