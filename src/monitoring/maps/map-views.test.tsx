@@ -179,7 +179,7 @@ test("the choice of clusters is kept for the user", async () => {
   expect(updateCurrentUserPreference).toHaveBeenCalledWith(after);
 });
 
-test("generators: a card above the map leads to its own machines, in the list as on the map", async () => {
+test("generators: a card above the map leads from an open machine to its own machines, in the list as on the map", async () => {
   things = [mill, thingOf(2, "Dock", 18, 1), thingOf(3, "Pump", 18, 1, silent)];
   const { lead, went } = await open(GeneratorMapView);
   const map = () => vi.mocked(MapGoogleLive).mock.lastCall![0];
@@ -194,8 +194,11 @@ test("generators: a card above the map leads to its own machines, in the list as
     "Not ConnectedPump  10 Mar 2026, 08:00Not Connected",
   ]);
 
+  screen.getByText("Dock").click();
+  await wait(0.5);
+  expect(screen.queryByRole("list", { name: "Machines" })).toBeNull();
   screen.getByText("Stopped", { selector: ".caption-class" }).click();
-  expect(went()).toEqual(["/map-view/?type=switch_off"]);
+  expect(went().at(-1)).toBe("/map-view/?type=switch_off");
   await lead("?type=switch_off");
   expect(textsIn("Machines")).toEqual([stopped]);
   expect(cards()).toEqual(["3All Things", "1Running", "1Not Connected"]);
@@ -207,7 +210,11 @@ test("generators: a card above the map leads to its own machines, in the list as
 
 test("who may only lock machines has that switch in the list, and on the panel", async () => {
   const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
-  things = [{ ...mill, thing_details }];
+  things = [
+    { ...mill, thing_details },
+    // Nobody switches a machine that is not connected.
+    thingOf(2, "Pump", 18, 1, { ...silent, thing_details }),
+  ];
   await open(GenericMapView, { getRemoteLockAccess: () => true });
   const switches = (place: HTMLElement) =>
     within(place)

@@ -408,7 +408,7 @@ test("the summary of all machines is a sheet with the last day, the month and th
   );
 });
 
-test("the platform mails the report that its page names", () => {
+test("each report is scheduled by the name under which the platform mails it", () => {
   const reports = [
     ...[DailyReports, DgRunReports, FaultReports, FuelFillDrainReport],
     ...[CriticalReports, LifetimeReports, ParameterReports],

@@ -6,21 +6,24 @@ vi.mock("./requests", () => ({ sendsMessages: async () => true, hasGenerators: a
 
 const [OWNER, PARTNER] = [12, 17];
 const hub = "/iot-platform/reports";
+const inHub = { dg_in_iot_mode: true };
+// The only one that stays in the hub.
+const alertUsageInHub = "Alert Usage Report: /iot-platform/dg-monitoring/oem-reports/alert-delivery-report";
 const section = "/iot-platform/partner-reports";
 const availability = "Reports:DataAvailability";
 
 test.each<[string, Partial<PageProps>, "hub" | "section", string[]]>([
   [
     "a rental partner on the hub's page",
-    { application_id: PARTNER, customer_type: [4] },
+    { ...inHub, application_id: PARTNER, customer_type: [4] },
     "hub",
-    [`MachineInfo Report: ${hub}/machine-info-report`, `Alert Usage Report: ${hub}/alert-delivery-report`],
+    [`MachineInfo Report: ${hub}/machine-info-report`, alertUsageInHub],
   ],
   [
     "a maker of machines on the hub's page",
-    { application_id: PARTNER, customer_type: [1], enabled_features: [availability] },
+    { ...inHub, application_id: PARTNER, customer_type: [1], enabled_features: [availability] },
     "hub",
-    [`Alert Usage Report: ${hub}/alert-delivery-report`, `DG Status Report: ${hub}/dg-status-report`],
+    [alertUsageInHub, `DG Status Report: ${hub}/dg-status-report`],
   ],
   [
     "a reseller in the reports section",
@@ -34,7 +37,7 @@ test.each<[string, Partial<PageProps>, "hub" | "section", string[]]>([
   ],
   [
     "the platform's staff on the hub's page",
-    { application_id: OWNER },
+    { ...inHub, application_id: OWNER },
     "hub",
     ["Fuel Delivery Report: /kelvra-x/reports/fuel-delivery-report"],
   ],

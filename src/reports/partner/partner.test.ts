@@ -68,6 +68,7 @@ vi.mock("@/data/endpoints/users", () => ({
 
 test.each([
   [
+    "status of generators",
     DgStatusReport,
     `Report Generated at: 03 Mar 2026, 12:00
     Total Things: 1 | Online Things: 1 | Offline Things: 0
@@ -78,6 +79,7 @@ test.each([
     Fault Status: Active Faults | Fault Names: Low oil`,
   ],
   [
+    "list of machines",
     MachineInforeport,
     `Summary Table
     S.No: 1 | Name: Khed DG 1 | Thing Type: DG Set | Make: Halden | Model: H1
@@ -86,7 +88,7 @@ test.each([
     Khed DG 1 | Thing Type: DG Set | IoT Enabled: Yes | Connectivity Status: Online
     Last Data Received at: 02 Mar 2026, 22:40 | Engine Serial No.: E7 | KVA: 125 | Make: Halden`,
   ],
-])("a partner's report has asked for all that it tells, each under its name (%#)", async (report, told) => {
+])("a partner's %s has asked for all that it tells, each under its name", async (_name, report, told) => {
   const definition = report as unknown as ReportDefinition;
   const page = { client_id: 9, application_id: 17, location: { search: "" } } as ReportProps;
   const things = await loadThings(definition, page, page);

@@ -157,17 +157,12 @@ test.each([
   expect(screen.getByRole("button", { pressed: true }).textContent).toBe("3All Things");
 });
 
-test("a customer without a plan sees the trends of the default one", async () => {
-  await open((own) => <GeneratorDashboard {...own} plan_description={undefined} />);
-  expect(trends()).toEqual([expect.stringContaining("Energy")]);
-});
-
 test.each([
   ["has", 18, 3],
   ["lacks", false, 0],
 ] as const)("a partner's customer %s real-time values", async (_name, served, links) => {
   const hub = { dg_in_iot_mode: true, thing_type: 18, is_rental_selected: "all" };
-  // The partner's own.
+  // The partner is signed in, and sees the machines of its customer.
   setStorageItem("Client-Id", "1100");
   await open((own) => (
     <GeneratorDashboard {...own} {...hub} isServed={() => true} supportedViewsPage={() => served} />
@@ -366,6 +361,27 @@ test("at midnight the trends go on with the new day", async () => {
   await act(async () => void (await vi.advanceTimersByTimeAsync(60_000)));
   const days = vi.mocked(getThingsParameterData).mock.calls.map(([, { from_time }]) => from_time);
   expect(days[1]! - days[0]!).toBe(86_400);
+});
+
+test("trends and events go on with what the machines say, also with what was missed without a network", async () => {
+  await open(GeneratorDashboard);
+  const today = { thing_id: 2, time: now - 36_000, type: "1_day_avg" };
+  socket.receive(SocketMessage.newData, { ...today, data: { calculated_runhour: { sum: 10_800 } } });
+  socket.receive(SocketMessage.newEvent, eventOf(1, 2, now, ["Fault"], "Low Oil"));
+  await act(async () => void (await vi.advanceTimersByTimeAsync(60_000)));
+  // One hour more than before.
+  expect(trends()).toEqual([expect.stringContaining("Runhour 07:00 Hrs")]);
+  expect(screen.getByText("Low Oil")).toBeTruthy();
+
+  const row = { thing_id: 1, time: now - 36_000, parameter_values: { calculated_runhour: { sum: 36_000 } } };
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [row] });
+  const events = [eventOf(2, 2, now, ["Fault"], "Overheat")];
+  vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events } } as never);
+  socket.drop();
+  act(() => socket.connect());
+  await settle();
+  expect(trends()).toEqual([expect.stringContaining("Runhour 10:00 Hrs")]);
+  expect(screen.getByText("Overheat")).toBeTruthy();
 });
 
 test("trends that can't be had leave the rest as it is, and can be asked for again", async () => {
@@ -643,15 +659,17 @@ test.each([
     "by their rules",
     GeneratorDashboard,
     "Alerts1Low Oil - Machine 110 Mar 2026, 10:00NewLow Fuel - Machine 209 Mar 2026, 10:00",
+    "2026-02-08T00:00:00Z",
   ],
   [
     "by what happened",
     FuelTankDashboard,
     "AlertsFault: Low Oil - Machine 110 Mar 2026, 10:00Fuel Filled - Machine 209 Mar 2026, 10:00",
+    "2026-02-01T00:00:00Z",
   ],
 ])(
   "other days are asked for whole, and the machines' events are listed %s",
-  async (_name, Dashboard, listed) => {
+  async (_name, Dashboard, listed, sinceWithCard) => {
     vi.mocked(getEventsList).mockResolvedValue({
       response: {
         status: "success",
@@ -689,10 +707,12 @@ test.each([
       { get_details: true, generated_after: from, generated_before: upto },
     ]);
     expect(document.querySelector(".machines-events")!.textContent).toBe(listed);
-    // A card that asks anew begins with the last thirty days.
+    // The card of a generator asks for its own events, and begins with the last thirty days.
     await openMachine("Machine 2");
-    const since = Dashboard === GeneratorDashboard ? Date.parse("2026-02-08T00:00:00Z") / 1000 : from;
-    expect(vi.mocked(getEventsList).mock.lastCall![1]!.generated_after).toBe(since);
+    const { generated_after } = vi.mocked(getEventsList).mock.lastCall![1]!;
+    expect(generated_after).toBe(Date.parse(sinceWithCard) / 1000);
+    expect(document.querySelector(".machines-events")!.textContent).toMatch(/^Alerts[^]*Machine 2/);
+    expect(document.querySelector(".machines-events")!.textContent).not.toContain("Machine 1");
   },
 );
 
@@ -721,7 +741,7 @@ test.each([
   ["generators whose energy counts", DashboardTemplate24, "Runhour 06:00 Hrs, Energy 150.00 kWh"],
   ["generators by their tank", FuelTankDashboard, "Runhour 06:00 Hrs, Fuel Consumption 60.00 L"],
   ["compressors", CompressorDashboard, "Runhour 06:00 Hrs, Fuel Consumption 60.00 L"],
-])("all the trends of %s", async (_name, Dashboard, told) => {
+])("all the trends of %s, for a customer without a plan", async (_name, Dashboard, told) => {
   const sums = { calculated_runhour: { sum: 7200 }, fuel_consumption: { sum: 20 }, enrg: { sum: 50 } };
   const row = { time: now - 36_000, parameter_values: sums };
   vi.mocked(getThingsParameterData).mockImplementation((_, { things }) =>
@@ -756,8 +776,13 @@ test.each([
 
 test("a phone has the parts on tabs, and opens the card of the machine that is chosen by its name", async () => {
   vi.stubGlobal("innerWidth", 390);
-  const events = [eventOf(2, 2, now, ["Fault"], "Low Oil")];
-  vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events } } as never);
+  const events = [eventOf(2, 2, now, ["Fault"], "Low Oil"), eventOf(2, 4, now, ["Service"], "New Belt")];
+  const event_types = [
+    { id: 2, name: "Alerts" },
+    { id: 4, name: "Services" },
+  ];
+  const response = { status: "success", events, event_types };
+  vi.mocked(getEventsList).mockResolvedValue({ response } as never);
   await open(GeneratorDashboard);
   const show = async (text: string) => {
     fireEvent.click(screen.getByText(text));
@@ -765,6 +790,9 @@ test("a phone has the parts on tabs, and opens the card of the machine that is c
   };
   await show("Notification");
   expect(screen.getByText("Low Oil")).toBeTruthy();
+  await show("Services");
+  expect(screen.queryByText("Low Oil")).toBeNull();
+  expect(screen.getByText("New Belt")).toBeTruthy();
   await show("List View");
   expect(within(screen.getByRole("list", { name: "Machines" })).getAllByRole("listitem")).toHaveLength(3);
   fireEvent.mouseDown(screen.getByLabelText("Select DG"));

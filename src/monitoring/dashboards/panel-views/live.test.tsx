@@ -302,10 +302,12 @@ test.each<[string, React.ComponentType<PageProps>, number, string[]]>([
   expect([...parts].map(({ textContent }) => textContent.trim())).toEqual(lines);
 });
 
-test("a line of the list has the same figures, each below its name", async () => {
+test("a line of the list has the same figures, each below its name, and a search stays in the list", async () => {
   things = [fitted(18)];
   answerAll();
-  await open(GenericPanelView, "?view=list");
+  const go = vi.fn<(path: string) => void>();
+  const history = { ...page.history, push: go, replace: go, name: go };
+  await open((own) => <GenericPanelView {...own} history={history} />, "?view=list");
   const [names, ...others] = screen.getAllByRole("row").map((row) => [...row.children]);
   const cells = others.at(-1)!.map(({ textContent }) => textContent.trim());
   expect(names!.map(({ textContent }, place) => `${textContent}: ${cells[place]}`)).toEqual([
@@ -319,9 +321,12 @@ test("a line of the list has the same figures, each below its name", async () =>
     "Current(A): 20.00",
     "Battery Voltage(V): 12.60",
   ]);
+  fireEvent.change(screen.getByPlaceholderText(/^Search/), { target: { value: "mi" } });
+  await wait(1);
+  expect(go.mock.lastCall![0]).toMatch(/\/panel-view\?view=list\?filter=category:18,search:mi$/);
 });
 
-test("the generators that are searched stand first and are marked, and those that run are counted", async () => {
+test("the generators that are searched, or in a chosen state, stand first, and those that run are counted", async () => {
   things = [
     { ...thingOf(1, 18, "mc_st"), name: "Dock" },
     { ...thingOf(2, 18, "mc_st"), name: "Mill" },
@@ -339,6 +344,12 @@ test("the generators that are searched stand first and are marked, and those tha
   fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "mi" } });
   await wait(1);
   expect(cards()).toEqual(["Mill*", "Dock", "Pump"]);
+  fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "" } });
+  fireEvent.mouseDown(screen.getByRole("combobox"));
+  await wait(1);
+  fireEvent.click(screen.getAllByTitle("Not Connected").at(-1)!);
+  await wait(1);
+  expect(cards()).toEqual(["Pump", "Dock", "Mill"]);
 });
 
 test("the air at a station of the brand", async () => {
@@ -375,24 +386,34 @@ test("the air at a station of the brand", async () => {
   });
 });
 
-test("a card leads to the views of its thing, and the list begins with one category", async () => {
+test.each([
+  ["", ["Inlet", "Mill"], "2 Assets,1 Running,0 Stopped,2 Online,0 Offline", "", "category:86"],
+  [
+    "?filter=category:18",
+    ["Mill"],
+    "1 Asset,1 Running,0 Stopped,1 Online,0 Offline",
+    "?filter=category:18",
+    "category:18",
+  ],
+])("what is filtered by %j is counted, and stays so on the way to a thing or to the list", async (...row) => {
+  const [search, cards, counts, filter, listed] = row;
   things = [fitted(18), { ...fitted(86), id: 10, name: "Inlet" }];
   const push = vi.fn<(path: string) => void>();
-  await open((own) => (
-    <GenericPanelView
-      {...own}
-      history={{ ...own.history, push }}
-      logged_in_user_client_id={5}
-      isServed={() => true}
-    />
-  ));
-  const links = within(screen.getByRole("navigation", { name: "Views of Mill" }));
-  for (const link of links.getAllByRole("button")) fireEvent.click(link);
+  const history = { ...page.history, location: { ...page.location, search }, push };
+  const more = { history, logged_in_user_client_id: 5, isServed: () => true };
+  await open((own) => <GenericPanelView {...own} {...more} />, search);
+  const links = screen.getAllByRole("navigation", { name: /^Views of/ });
+  expect(links.map((one) => one.getAttribute("aria-label")!.slice(9))).toEqual(cards);
+  const states = within(screen.getByRole("list", { name: "States" })).getAllByRole("listitem");
+  expect(states.map(({ textContent }) => textContent).join()).toBe(counts);
+  const ways = within(screen.getByRole("navigation", { name: "Views of Mill" }));
+  for (const way of ways.getAllByRole("button")) fireEvent.click(way);
   fireEvent.click(screen.getByText("List View"));
   expect(push.mock.calls.map(([path]) => path)).toEqual([
-    "/detailed-view?from=panel&thing_id=9",
-    "/real-time?from=panel&thing_id=9",
-    "/panel-view?view=list?filter=category:86",
+    `/detailed-view?from=panel${filter}&thing_id=9`,
+    `/real-time?from=panel${filter}&thing_id=9`,
+    // It shows one category.
+    `/panel-view?view=list?filter=${listed}`,
   ]);
 });
 

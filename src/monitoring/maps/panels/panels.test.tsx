@@ -250,6 +250,7 @@ test("another range of a panel's trends is asked for with its own days", async (
         parameters: ["flow"],
         parameter_attributes: ["avg"],
         things: [7],
+        // The thing's day may begin earlier than the user's.
         from_time: day("2026-03-01T00:00Z") - 43_200,
         upto_time: day("2026-04-01T00:00Z") - 1,
       },
