@@ -2,6 +2,8 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { useEffect } from "react";
 import { expect, test, vi } from "vitest";
 import { AppLayout } from "./AppLayout";
+// It is loaded when somebody signs in, which on a busy machine takes longer than a test may.
+import "./frame/SignedInFrame";
 import type { SignInProps } from "./sign-in/finish";
 
 vi.mock("./sign-in/LoginPage", () => ({

@@ -57,15 +57,20 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
     told(8, "Fault", "Overload", "2026-11-17T09:30+05:30"),
     told(8, "Maintenance", "Service due", "2026-11-17T08:00+05:30"),
   ];
-  vi.mocked(getEventsList).mockResolvedValue({
-    response: { status: "success", events, event_types: [], total_results: 61 },
-  });
+  vi.mocked(getEventsList).mockImplementation(async (_, { generated_after = 0 } = {}) => ({
+    response: {
+      status: "success",
+      events: events.filter(({ generated_at }) => generated_at! >= Number(generated_after)),
+      event_types: [],
+      total_results: 61,
+    },
+  }));
   const things = [7, 8].map((id) => ({ id, name: `DG ${id}`, category: 18 }));
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const page = { client_id: 5, application_id: 16, user_preferences: {}, location: { search: "" } };
   render(<UserFullNotification {...(page as unknown as PageProps)} />);
   const choose = async (filter: string, option: string) => {
-    fireEvent.mouseDown(await screen.findByRole("combobox", { name: filter }));
+    fireEvent.mouseDown(await screen.findByLabelText(filter));
     // Each notification has its category for a title, too.
     fireEvent.click((await screen.findAllByTitle(option)).at(-1)!);
     await screen.findAllByText(/09:30|08:00/);
@@ -83,7 +88,7 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
 
   await screen.findByText("Overload");
   expect(asked()).toEqual([own, query]);
-  expect(screen.getByRole("heading", { level: 1 }).textContent).toContain("3in last 24 hours");
+  expect(document.querySelector("h1")!.textContent).toContain("2in last 24 hours");
   expect(listed()).toBe(
     "Tuesday, November 17, 2026Overload09:30Service due08:00Monday, November 16, 2026Low oil pressure09:05",
   );
@@ -93,6 +98,9 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
   await choose("All Categories", "Maintenance");
   expect(asked()).toEqual([own, { ...query, entity_type: "thing", entity_id: 8, tag: "Maintenance" }]);
   expect(listed()).toBe("Tuesday, November 17, 2026Service due08:00");
+  await choose("Date range", "This Month");
+  const generated_after = Date.parse("2026-11-01T00:00+05:30") / 1000;
+  expect(asked()![1]).toMatchObject({ generated_after, entity_id: 8, tag: "Maintenance" });
   vi.useRealTimers();
 });
 

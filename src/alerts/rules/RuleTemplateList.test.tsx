@@ -62,15 +62,23 @@ async function choose(filter: string, option: string) {
   fireEvent.click(await screen.findByTitle(option));
 }
 
-test("each rule of a thing says what raises it, and the filters keep those that are asked for", async () => {
+test("each rule of a thing says what raises it, whether it can be changed, and asks before it goes", async () => {
   render(<RuleTemplateList scope={scope} />);
   await screen.findByText("Low Oil");
-  expect(screen.getByRole("heading", { level: 2 }).textContent).toBe("4 Rule Templates for DG 1");
+  expect(document.querySelector("h2")!.textContent).toBe("4 Rule Templates for DG 1");
   expect(rows()).toEqual([lowFuel, started, lowOil, oilChange]);
 
   const locked = document.querySelectorAll("[role=switch]:disabled");
   expect([...locked].map((one) => one.getAttribute("aria-label"))).toEqual(["Low Oil"]);
 
+  fireEvent.click(screen.getByLabelText("Delete Oil change"));
+  const question = await screen.findByText(/^Are you sure to delete/);
+  expect(question.textContent).toBe("Are you sure to delete the rule - Oil change ?");
+});
+
+test("search, status and kind keep the rules that are asked for", async () => {
+  render(<RuleTemplateList scope={scope} />);
+  await screen.findByText("Low Oil");
   const search = screen.getByPlaceholderText("Search Rule Templates");
   fireEvent.change(search, { target: { value: "oil" } });
   expect(rows()).toEqual([lowOil, oilChange]);
@@ -78,17 +86,13 @@ test("each rule of a thing says what raises it, and the filters keep those that 
   expect(rows()).toEqual([oilChange]);
   fireEvent.change(search, { target: { value: "" } });
   expect(rows()).toEqual([lowFuel, oilChange]);
+  await choose("All rules", "Maintenance");
+  expect(rows()).toEqual([oilChange]);
   await choose("Filter by status", "Inactive Templates");
-  expect(rows()).toEqual([started, lowOil]);
+  expect(rows()).toEqual([]);
+  await choose("All rules", "Faults");
+  expect(rows()).toEqual([lowOil]);
   // What is no fault, violation or maintenance is an activity.
   await choose("All rules", "Activity");
   expect(rows()).toEqual([started]);
-  await choose("All rules", "Faults");
-  expect(rows()).toEqual([lowOil]);
-
-  await choose("All rules", "Maintenance");
-  await choose("Filter by status", "Active Templates");
-  fireEvent.click(screen.getByLabelText("Delete Oil change"));
-  const question = await screen.findByText(/^Are you sure to delete/);
-  expect(question.textContent).toBe("Are you sure to delete the rule - Oil change ?");
 });

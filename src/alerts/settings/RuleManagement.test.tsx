@@ -1,5 +1,5 @@
 import { cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { RequestRecord } from "@/data/requests/services";
 import { IotRuleManagement } from "./IotRuleManagement";
 import type { AlertPageProps } from "./page-props";
@@ -34,8 +34,8 @@ const step = (id: number, rule_data: object) => ({
 Object.assign(answers, {
   "/customers/3001/details": {
     application_details: [
-      { application_id: 4, alert_delivery_media: ["email"] },
-      { application_id: 16, alert_delivery_media: all },
+      { application_id: 4, application_name: "Air", alert_delivery_media: ["email"] },
+      { application_id: 16, application_name: "Generators", alert_delivery_media: all },
     ],
   },
   [`${application}/things/list`]: {
@@ -84,14 +84,15 @@ const page = (search: string) =>
 
 /** The switches that are there, each with its state. */
 const switches = () =>
-  screen
-    .getAllByRole("switch")
-    .map((one) => `${one.getAttribute("aria-label")}: ${one.getAttribute("aria-checked")}`);
+  Array.from(
+    document.querySelectorAll("[role=switch]"),
+    (one) => `${one.getAttribute("aria-label")}: ${one.getAttribute("aria-checked")}`,
+  );
 
 test("a user's switches are those of the rules that can reach him, and each change is sent whole", async () => {
   render(<RuleManagement {...page("?section=user")} />);
   await screen.findByText("Low Fuel");
-  expect(screen.getByRole("heading", { name: "Total 3 Things" })).toBeTruthy();
+  expect(document.querySelector("h2")!.textContent).toBe("Total 3 Things");
   expect(switches()).toEqual([
     "Email for Low Fuel: true",
     "SMS for Low Fuel: false",
@@ -103,7 +104,7 @@ test("a user's switches are those of the rules that can reach him, and each chan
     "Whatsapp for Oil change: false",
   ]);
 
-  fireEvent.click(screen.getByRole("switch", { name: "Whatsapp for Low Fuel" }));
+  fireEvent.click(screen.getByLabelText("Whatsapp for Low Fuel"));
   await waitFor(() => expect(sent).toHaveLength(1));
   const flags = { is_email: true, is_sms: false, is_whatsapp: true, is_mobile_app: false };
   const url = `${alerts}/users/1/things/7/alert-rules/edit`;
@@ -111,7 +112,7 @@ test("a user's switches are those of the rules that can reach him, and each chan
   await waitFor(() => expect(switches()).toContain("Whatsapp for Low Fuel: true"));
 
   // The alerts before a maintenance step go with it.
-  fireEvent.click(screen.getByRole("switch", { name: "Email for Oil change" }));
+  fireEvent.click(screen.getByLabelText("Email for Oil change"));
   await waitFor(() => expect(sent).toHaveLength(2));
   const byMail = {
     is_assigned: true,
@@ -126,32 +127,41 @@ test("a user's switches are those of the rules that can reach him, and each chan
 
 test("the things beside the switches are those of the ticked kinds, and found by name", async () => {
   render(<RuleManagement {...page("?section=user")} />);
-  const listed = () =>
-    [...screen.getByRole("list", { name: "Things" }).children].map(({ textContent }) => textContent);
-  fireEvent.click(await screen.findByRole("button", { name: "Filter by category" }));
-  const kinds = await screen.findAllByRole("checkbox", { name: /^(All|DG Set|Flow Meter|AAQMS|Vehicle)$/ });
-  expect(kinds).toHaveLength(4);
+  const listed = () => [...screen.getByLabelText("Things").children].map(({ textContent }) => textContent);
+  fireEvent.click(await screen.findByLabelText("Filter by category"));
+  await screen.findByLabelText("Flow Meter");
+  const boxes = Array.from(document.querySelectorAll("label"), ({ textContent }) => textContent);
+  expect(boxes.slice(-4)).toEqual(["All", "AAQMS", "DG Set", "Flow Meter"]);
   expect(listed()).toEqual(["DG 1", "Meter", "Gate"]);
-  fireEvent.click(screen.getByRole("checkbox", { name: "All" }));
-  fireEvent.click(screen.getByRole("checkbox", { name: "Flow Meter" }));
+  fireEvent.click(screen.getByLabelText("All"));
+  fireEvent.click(screen.getByLabelText("Flow Meter"));
   expect(listed()).toEqual(["Meter"]);
-  fireEvent.click(screen.getByRole("checkbox", { name: "All" }));
-  fireEvent.click(screen.getByRole("button", { name: "Search the things" }));
-  fireEvent.change(screen.getByRole("textbox", { name: "Search the things" }), { target: { value: "dg" } });
+  fireEvent.click(screen.getByLabelText("All"));
+  fireEvent.click(screen.getByLabelText("Search the things"));
+  fireEvent.change(screen.getByLabelText("Search the things"), { target: { value: "dg" } });
   expect(listed()).toEqual(["DG 1"]);
 });
 
 test.each([
   ["Make all templates active for all things", "status", [{ id: 1, is_active: true }]],
   ["Reset to default values for all alert Template for all things", "reset", "all"],
-])("for all things at once: %s", async (box, change, alert_rules) => {
+])("for all things at once, and seen at once: %s", async (box, change, alert_rules) => {
   sent.length = 0;
+  const list = `${alerts}/things/7/alert-rules/list`;
+  const before = answers[list]!;
+  onTestFinished(() => void (answers[list] = before));
   render(<RuleManagement {...page("")} />);
   fireEvent.click(await screen.findByText("Quick Options"));
   fireEvent.click(screen.getByRole("checkbox", { name: box }));
+  answers[list] = { alert_rules: [{ id: 1, name: "As it is now" }] };
   fireEvent.click(screen.getByText("Apply"));
-  await waitFor(() => expect(sent).toHaveLength(1));
+  await screen.findByText("As it is now");
   expect(sent).toEqual([[`${alerts}/things/all/alert-rules/${change}`, { alert_rules }]]);
+});
+
+test("staff see the rules of the application that they have chosen", async () => {
+  render(<RuleManagement {...page("?appId=16")} application_id={12} />);
+  expect(await screen.findByText("Low Fuel")).toBeTruthy();
 });
 
 test("a station's limits are set one by one", async () => {
@@ -200,14 +210,16 @@ test("a partner who rents machines out also sets what its people hear of orders"
         { id: 3, name: "Rental" },
       ],
     },
-    "/clients/1100/applications/17/users/list": { user_details: [person(1, "Abe", 0), person(2, "Mia", 1)] },
+    "/clients/1100/applications/17/users/list": {
+      user_details: [person(1, "Abe", 0), person(3, "Kim", 1), person(2, "Mia", 1)],
+    },
     [`${rental}/categories/3/alert-rules/list`]: {
       alert_rules: [{ id: 8, name: "Order placed", is_active: true }],
     },
     [`${rental}/users/2/categories/3/alert-rules/list`]: { alert_rules: [{ id: 8, is_email: true }] },
   });
   const partner = { application_id: 17, client_id: 1100, customer_type: [4] };
-  render(<IotRuleManagement {...page("?catId=3&section=user")} {...partner} />);
+  render(<IotRuleManagement {...page("?catId=3&section=user&userId=2")} {...partner} />);
   await screen.findByText("Order placed");
   expect(switches()).toEqual(["Email for Order placed: true", "Mobile for Order placed: false"]);
   const mayChange = () => screen.getAllByRole<HTMLButtonElement>("switch").some(({ disabled }) => !disabled);
@@ -216,7 +228,13 @@ test("a partner who rents machines out also sets what its people hear of orders"
   await screen.findByTitle("Rental Things");
 
   cleanup();
-  render(<IotRuleManagement {...page("?catId=3&section=user")} {...partner} logged_in_user_role_type={4} />);
+  render(
+    <IotRuleManagement
+      {...page("?catId=3&section=user&userId=2")}
+      {...partner}
+      logged_in_user_role_type={4}
+    />,
+  );
   await screen.findByText("Order placed");
   expect(mayChange()).toBe(false);
 });

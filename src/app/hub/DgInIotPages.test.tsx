@@ -9,6 +9,7 @@ import { userZone } from "@/data/time";
 import { CustomerOfThing } from "@/kit/generator/CustomerOfThing";
 import { withRouter, type RouterProps } from "../with-router";
 import { DgInIotPages } from "./DgInIotPages";
+import type { ViewsFilterHeader } from "./ViewsFilterHeader";
 
 vi.mock("@/data/endpoints/customers", () => ({ getClientCustomersList: vi.fn() }));
 vi.mock("@/data/endpoints/session", () => ({ getCustomerApplicationDetails: vi.fn() }));
@@ -25,7 +26,10 @@ vi.mock("@/data/endpoints/things", () => ({
     things_categories: [{ id: 18, name: "DG Set" }],
   }),
 }));
-vi.mock("./ViewsFilterHeader", () => ({ ViewsFilterHeader: () => undefined }));
+let header: ViewsFilterHeader["props"];
+vi.mock("./ViewsFilterHeader", () => ({
+  ViewsFilterHeader: (props: ViewsFilterHeader["props"]) => void (header = props),
+}));
 vi.mock("../routes/pages", () => ({
   pages: {
     GeneratorDashboard: async () => (props: PageProps) => (
@@ -86,8 +90,7 @@ const open = (search = "") =>
       </StrictMode>,
     );
   });
-const choose = (id: number) =>
-  act(async () => address.history.push(`?thing_type=18&client_id=${id}&end_iot_views=1`));
+const choose = (id: number) => act(async () => header.onChoose({ ...header.filters!.choice, client_id: id }));
 const reply = (id: number, access_list: UserAccess["access_list"], timezone = "Asia/Dubai") =>
   act(async () =>
     answer[id]!({

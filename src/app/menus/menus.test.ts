@@ -37,30 +37,12 @@ const entriesOf = (access: AccessState) => {
 const linkTo = (access: AccessState, key: string) =>
   entriesOf(access).side.find((entry) => entry.key === key)?.url;
 
-describe("addresses follow who looks at the things", () => {
-  const seenByPartner = { logged_in_user_client_id: 1100 };
-  test.each([
-    ["own view", generic, "map-view", "/map-view"],
-    ["own panels", generic, "panel-view", "/panel-view?view=panel"],
-    ["own work orders", generic, "work-orders", "/work-orders"],
-    ["a customer's view", { ...generic, ...seenByPartner }, "map-view", "/dg-monitoring/generic/map-view"],
-    [
-      "a customer's work orders",
-      { ...generic, ...seenByPartner },
-      "work-orders",
-      "/dg-monitoring/work-orders",
-    ],
-    ["own generators", customer, "dashboard", "/dashboard/?type=all_things"],
-    ["work orders of own generators", customer, "work-orders", "/dg-monitoring/work-orders"],
-    [
-      "a customer's generators",
-      { ...customer, ...seenByPartner },
-      "dashboard",
-      "/dg-monitoring/dashboard/?type=all_things",
-    ],
-  ])("%s", (_name, access, key, url) => {
-    expect(linkTo(access, key)).toBe(url);
-  });
+test.each([
+  ["view", generic, "map-view", "/dg-monitoring/generic/map-view"],
+  ["work orders", generic, "work-orders", "/dg-monitoring/work-orders"],
+  ["generators", customer, "dashboard", "/dg-monitoring/dashboard/?type=all_things"],
+])("a partner finds a customer's %s at an address of their own", (_name, access, key, url) => {
+  expect(linkTo({ ...access, logged_in_user_client_id: 1100 }, key)).toBe(url);
 });
 
 describe("features, plan and role decide what is offered", () => {

@@ -4,7 +4,10 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { ChosenPeriod } from "@/data/time";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import { csvLinesOf } from "@/kit/report/csv-lines";
+import type { ReportDescriptor } from "@/kit/report/description";
 import { DeliveryTrackingDashboard } from "./DeliveryTrackingDashboard";
+import { describeTransactions } from "./file";
 import { type DeliveryData, fetchDeliveryData, fetchWholeDeliveryData } from "./load";
 
 vi.mock("@/kit/feedback/notify-user");
@@ -16,6 +19,7 @@ vi.mock("@/kit/dates/PeriodSelect", () => ({
       </button>
     )),
 }));
+vi.mock("./file", { spy: true });
 vi.mock("./GraphWithZoomModal", () => ({ GraphWithZoomModal: () => null }));
 vi.mock("./load", async (original) => ({
   ...(await original<object>()),
@@ -49,7 +53,7 @@ test("a file that is being prepared follows each other period, also while the pa
   expect(fetchWholeDeliveryData).toHaveBeenCalledTimes(3);
 });
 
-test("the list holds the dispenses of the chosen things alone", async () => {
+test("list and file hold the dispenses of the chosen things alone", async () => {
   const things = [1, 2].map((id) => ({ id, name: `Pump ${id}`, category: 82 }));
   const Missions = things.map(({ id }) => ({ Id: id, Name: `${id}-1`, Details: {} }));
   vi.mocked(fetchDeliveryData).mockResolvedValue({
@@ -61,13 +65,18 @@ test("the list holds the dispenses of the chosen things alone", async () => {
   render(<DeliveryTrackingDashboard {...({ match: { params: {} } } as PageProps)} />);
   const pumps = async () => {
     await act(async () => {});
-    return screen.getAllByRole("cell", { name: /^Pump/ }).map(({ textContent }) => textContent);
+    return screen.getAllByText(/^Pump/, { selector: "td" }).map(({ textContent }) => textContent);
   };
   expect(await pumps()).toEqual(["Pump 1", "Pump 2"]);
   fireEvent.mouseDown(screen.getAllByRole("combobox")[0]!);
   await act(async () => {});
   fireEvent.click(screen.getByTitle("Pump 2"));
   expect(await pumps()).toEqual(["Pump 2"]);
+  fireEvent.click(screen.getByLabelText(/Download/));
+  await act(async () => {});
+  const [file] = vi.mocked(describeTransactions).mock.results;
+  const lines = await csvLinesOf(file!.value as ReportDescriptor);
+  expect(lines.filter((line) => line.includes("Pump"))).toEqual(["-,-,-,Pump 2,-,-,-"]);
 });
 
 test("a phone opens a dispense whatever its id holds", async () => {

@@ -3,8 +3,7 @@ import type { PageProps } from "@/data/access";
 import { getMissionList } from "@/data/endpoints/data";
 import type { Mission } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
-import { csvJob } from "@/kit/report/csv.worker";
-import { pack } from "@/kit/report/packing";
+import { csvLinesOf } from "@/kit/report/csv-lines";
 import { buildDeliveryKpis, deliveryChartOf, shareText } from "./figures";
 import { describeTransactions } from "./file";
 import { type DeliveryData, type DeliveryKind, fetchDeliveryData } from "./load";
@@ -113,12 +112,7 @@ it("each figure of a dispense, of its day and of the month stands beside its nam
     { name: "Transactions", data: [2, null, null] },
   ]);
 
-  const csv = await csvJob(await pack(describeTransactions(data, "", [2]))).text();
-  const lines = csv
-    .replaceAll('"', "")
-    .split(/[\r\n]+/)
-    .filter(Boolean);
-  expect(lines).toEqual([
+  expect(await csvLinesOf(describeTransactions(data, "", [2]))).toEqual([
     "Transactions from 24 Oct 2026, 00:00 to 26 Oct 2026, 23:59",
     ...figures,
     columns.fuel_dispenser.map(({ title }) => title).join(),

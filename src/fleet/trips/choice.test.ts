@@ -3,9 +3,8 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { getMissionList, getThingsParameterData, getTripsList } from "@/data/endpoints/data";
 import type { AggregateValues, Mission, ThingDataQuery } from "@/data/records";
 import { readIsoTime } from "@/data/time";
-import { csvJob } from "@/kit/report/csv.worker";
+import { csvLinesOf } from "@/kit/report/csv-lines";
 import type { ReportDescriptor } from "@/kit/report/description";
-import { pack } from "@/kit/report/packing";
 import { type Choice, columnsOf, loadInput, prepareFile } from "./choice";
 import { titleOf } from "./columns";
 import { filterOf } from "./filters/filter";
@@ -115,13 +114,8 @@ async function shownOf(pageType: PageType, category: number) {
   const columns = columnsOf(choice);
   const cells = columns.map(({ dataIndex }) => rows[0]![dataIndex]);
   const { description } = (await prepareFile(choice, { input, paging })) as { description: ReportDescriptor };
-  const csv = await csvJob(await pack(description)).text();
-  const [heads, ...lines] = csv
-    .replaceAll('"', "")
-    .split(/[\r\n]+/)
-    .filter(Boolean)
-    .slice(-2);
-  expect(lines).toEqual([cells.join()]);
+  const [heads, line] = (await csvLinesOf(description)).slice(-2);
+  expect(line).toBe(cells.join());
   return {
     summary: summary.map(({ name, value }) => `${name}: ${value}`).join(" | "),
     row: columns.map((column, place) => `${titleOf(column)}: ${cells[place]}`).join(" | "),

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { cloneDeep } from "es-toolkit";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -136,21 +136,21 @@ it("the header tells of the thing, and leads to its other view, to other things 
   await open(
     <GenericDetailedView {...pageAt("?from=panel&thing_id=4&selected_param=temp&time_duration=today")} />,
   );
-  expect(textOf(screen.getAllByRole("banner")[0]!)).toBe(
+  expect(textOf(document.querySelector("header")!)).toBe(
     "DG 4 Running 01 Jan 2026, 00:00 Make: Norval Model: N9 125 kva Location: 1 Mill Lane, Old Town, Pune " +
       "Maintenance due at 12 Run Hrs or 3 days Detailed View Analog View",
   );
   fireEvent.click(screen.getByText("Analog View"));
-  fireEvent.click(screen.getByRole("button", { name: "Other things" }));
-  const others = within(screen.getByRole("list", { name: "Things" })).getAllByRole("listitem");
-  expect(others.map(({ textContent }) => textContent)).toEqual([
+  fireEvent.click(screen.getByLabelText("Other things"));
+  const others = screen.getByLabelText("Things", { selector: "ul" }).children;
+  expect(Array.from(others, ({ textContent }) => textContent)).toEqual([
     "Store 3Online",
     "Store 1Online",
     "Store 2Offline",
     "DG 4Running",
   ]);
   fireEvent.click(screen.getByText("Store 1"));
-  fireEvent.click(screen.getByRole("button", { name: "Close" }));
+  fireEvent.click(screen.getByLabelText("Close"));
   expect(history.push.mock.calls.flat()).toEqual([
     "/real-time?from=panel&thing_id=4",
     "/detailed-view?from=panel&thing_id=1&selected_param=temp&time_duration=today",

@@ -6,8 +6,7 @@ import { getEventsList, getMissionList, getThingsParameterData } from "@/data/en
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { type AggregateValues, type Thing, ThingCategoryId as Category } from "@/data/records";
 import { rangeNow, readIsoTime } from "@/data/time";
-import { csvJob } from "@/kit/report/csv.worker";
-import { pack } from "@/kit/report/packing";
+import { csvLinesOf } from "@/kit/report/csv-lines";
 import type { Section } from "../framework/builder";
 import { contextOf } from "../framework/context";
 import type { ReportDefinition, ReportProps } from "../framework/definition";
@@ -225,11 +224,7 @@ async function opened(definition: ReportDefinition) {
   const loaded = await work.load(ids, first, context);
   const screen = (await work.sections(loaded)).flatMap(linesOf);
   const file = await work.file(loaded);
-  const csv = "description" in file ? await csvJob(await pack(file.description)).text() : "";
-  const [title, days, ...lines] = csv
-    .replaceAll('"', "")
-    .split(/[\r\n]+/)
-    .filter(Boolean);
+  const [title, days, ...lines] = "description" in file ? await csvLinesOf(file.description) : [];
   return {
     schedule: definition.texts.scheduleType,
     hasRunSwitch: definition.hasRunSwitch,

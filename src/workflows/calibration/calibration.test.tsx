@@ -105,14 +105,17 @@ test("a calibration's row names its thing and the gases", () => {
   expect(cells).toEqual(["2", "01 Jan 1970, 00:03:20", "01:30", "span", "Stack", "SO2, NOX", "Ongoing"]);
 });
 
-test("the page begins with the calibrations of the last thirty days", async () => {
-  const run = (id: number, daysAgo: number) => ({ id, entity_id: 5, generated_at: now() - daysAgo * 86_400 });
+test("the page begins with the calibrations of the last thirty days, of the thing that its address names", async () => {
+  const run = (id: number, daysAgo: number, entity_id = 5) => ({
+    ...{ id, entity_id },
+    generated_at: now() - daysAgo * 86_400,
+  });
   vi.mocked(getServicesList).mockResolvedValue({
     status: "success",
-    data: [run(1, 0), run(2, 29), run(3, 32)],
+    data: [run(1, 0), run(2, 29), run(3, 32), run(4, 0, 6)],
   });
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
-  const location = { pathname: "/workflow/calibration", search: "?page=1" };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing, meter] });
+  const location = { pathname: "/workflow/calibration", search: "?page=1&filter=thing_id:5" };
   const page = { client_id: 1, application_id: 16, location, history: { location } };
   render(<RemoteCalibration {...(page as unknown as PageProps)} />);
   await screen.findByLabelText("Open calibration 1");
@@ -261,6 +264,8 @@ test("a start whose refusal was lost with the connection can be pressed again, b
   await act(async () => start.click());
   expect(start.className).toContain("loading");
   await act(async () => socket.connect());
+  // What happens to this run is told to whoever asks for it.
+  expect(socket.sent).toEqual([{ name: "subscribe_to_service_details", payload: { service_id: "7" } }]);
   await act(() => vi.advanceTimersByTimeAsync(5000));
   expect(start.className).toContain("loading");
   await act(() => vi.advanceTimersByTimeAsync(15_000));

@@ -1,13 +1,25 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { fireEvent, render, screen, within } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { addWorkflowReport } from "@/data/endpoints/services";
+import type { SelectProps } from "@/kit/controls/plain";
 import { AddWorkflow } from "./AddWorkflow";
 
 vi.mock("@/data/endpoints/services");
-// Four calendars would take most of the test's time.
+// Four calendars and seven opened lists would take most of the test's time.
 vi.mock("@/kit/dates/InstantPicker", () => ({
   InstantPicker: ({ id, onChange }: { id?: string; onChange(at: number): void }) => (
     <input id={id} onChange={({ target }) => onChange(Number(target.value))} />
+  ),
+}));
+vi.mock("@/kit/controls/Select", () => ({
+  Select: ({ options = [], mode, onChange, "aria-labelledby": name }: SelectProps) => (
+    <div aria-labelledby={name}>
+      {options.map(({ value, label }) => (
+        <button key={value} onClick={() => onChange?.(mode ? [value] : value)}>
+          {label ?? value}
+        </button>
+      ))}
+    </div>
   ),
 }));
 
@@ -21,14 +33,8 @@ const catalogue = {
   all_parameters: { so2: "SO2", nox: "NOX", pm: "PM" },
 };
 
-async function choose(label: string, option: string) {
-  fireEvent.mouseDown(screen.getByLabelText(label));
-  fireEvent.click(
-    await screen.findByText(option, {
-      selector: ".ant-select-item-option-content, .ant-select-item-option-content *",
-    }),
-  );
-}
+const choose = (label: string, option: string) =>
+  fireEvent.click(within(screen.getByLabelText(label)).getByText(option));
 const type = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
@@ -38,22 +44,22 @@ test("an event at a station is reported whole, and another category begins anew 
   render(
     <AddWorkflow client_id={1} catalogue={catalogue} isLoading={false} listPath="" openListPage={listed} />,
   );
-  await choose("Select workflow category *", "Power Failure");
-  await choose("Select station type *", "AAQMS");
-  await choose("Select station *", "Gate");
-  await choose("Select workflow category *", "Parameter Exceedance");
-  fireEvent.click(screen.getByRole("button", { name: "Add Workflow" }));
+  choose("Select workflow category *", "Power Failure");
+  choose("Select station type *", "AAQMS");
+  choose("Select station *", "Gate");
+  choose("Select workflow category *", "Parameter Exceedance");
+  fireEvent.click(screen.getByLabelText("Add Workflow"));
   await screen.findByText("Please select a station type !");
-  await choose("Select station type *", "CEMS PLANT");
-  await choose("Select station *", "Stack 1");
-  await choose("Select Parameter *", "NOX");
+  choose("Select station type *", "CEMS PLANT");
+  choose("Select station *", "Stack 1");
+  choose("Select Parameter *", "NOX");
   type("Event Name *", "Storm");
   type("Description *", "A mast came down");
   type("Start Date *", "100");
   type("End Date *", "200");
   type("Time To Respond *", "300");
   type("Time To Action *", "400");
-  fireEvent.click(screen.getByRole("button", { name: "Add Workflow" }));
+  fireEvent.click(screen.getByLabelText("Add Workflow"));
   await vi.waitFor(() => expect(listed).toHaveBeenCalledOnce());
   expect(addWorkflowReport).toHaveBeenCalledWith(1, {
     event: "Storm",

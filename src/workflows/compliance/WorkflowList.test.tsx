@@ -27,8 +27,9 @@ const workflow: WorkflowReport = {
   comment: [{ time: secondsOf("2026-11-11T07:00"), comment: "The crane is ordered" }],
 };
 
-test("each workflow stands in the list with its days and its status, and a press opens it", async () => {
-  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [workflow] });
+test("each workflow that the filter leaves stands there with its days and its status, and a press opens it", async () => {
+  const other = { ...workflow, id: 10, event: "Flood", category: "Site Down" };
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [workflow, other] });
   const open = vi.fn();
   const onView = vi.fn();
   render(
@@ -38,7 +39,7 @@ test("each workflow stands in the list with its days and its status, and a press
         all_stations_list: { CEMS: [{ id: 5, name: "Stack 1", params: [] }] },
         all_parameters: {},
       }}
-      view={{ ...wholeList, page: 2 }}
+      view={{ ...wholeList, filter: { category: "Power Failure" }, page: 2 }}
       onView={onView}
       openAddPage={() => {}}
       openDetailsView={open}
@@ -63,6 +64,7 @@ test("each workflow stands in the list with its days and its status, and a press
     "In Progress",
     "A mast came down",
   ]);
+  expect(screen.queryByText("Flood")).toBeNull();
   fireEvent.click(screen.getByText("Storm"));
   expect(open).toHaveBeenCalledWith(expect.objectContaining({ id: 9 }));
 
@@ -74,7 +76,7 @@ test("each workflow stands in the list with its days and its status, and a press
     fireEvent.click(await screen.findByTitle(option));
   }
   fireEvent.click(screen.getByText("Apply"));
-  const filter = { station_type: "CEMS", station_list: "Stack 1" };
+  const filter = { category: "Power Failure", station_type: "CEMS", station_list: "Stack 1" };
   expect(onView).toHaveBeenLastCalledWith({ filter, page: 1, pageSize: 20 });
 });
 

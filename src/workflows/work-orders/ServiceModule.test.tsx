@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
 import { getServicesList, updateService } from "@/data/endpoints/services";
 import type { ServiceTicket } from "@/data/records";
-import { RENEWAL } from "@/data/time";
+import { lastDays, RENEWAL } from "@/data/time";
 import { loadChoices, noChoices } from "./load";
 import { ServiceModule } from "./ServiceModule";
 
@@ -71,7 +71,8 @@ test.each([
     { status: 1, fuel_filled: 45 },
   ],
 ])("a partner completes what is asked about: %s", async (about, client_id, yes, litres, ids, body) => {
-  listed({ ...order, customer_id: 3001, customer_name: "Mills", entity_name: "DG 1" });
+  const asked = { ...order, customer_id: 3001, customer_name: "Mills", entity_name: "DG 1" };
+  listed(asked);
   vi.mocked(updateService).mockResolvedValue({ status: "success" });
   const address = { location: { pathname: "/iot-platform/work-orders", search: "" }, match: { params: {} } };
   const page = { client_id, application_id: 17, enabled_features: [], ...address };
@@ -81,8 +82,10 @@ test.each([
   expect(question.textContent).toBe(`Are you sure to complete - Service for ${about}?`);
   if (litres)
     fireEvent.change(screen.getByLabelText("Enter Fuel Filled in (Litres)"), { target: { value: litres } });
+  listed({ ...asked, status: 1 });
   fireEvent.click(screen.getByText(yes));
-  await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, body));
+  await screen.findByText("Completed");
+  expect(updateService).toHaveBeenLastCalledWith(ids, body);
 });
 
 async function openList(page: object, id?: string) {
@@ -91,7 +94,7 @@ async function openList(page: object, id?: string) {
   await screen.findAllByText(/Service/);
 }
 
-test("work orders of another type are asked for, whatever the status of the others was", async () => {
+test("work orders of other days and of another type are asked for, whatever the status of the others was", async () => {
   listed(order);
   vi.mocked(loadChoices).mockResolvedValue(noChoices);
   const enabled_features = ["FuelManagement:FuelManagement"];
@@ -100,6 +103,10 @@ test("work orders of another type are asked for, whatever the status of the othe
     fireEvent.mouseDown(screen.getByLabelText(filter));
     fireEvent.click(await screen.findByTitle(option));
   };
+  await choose("Date range", "Last 30 Days");
+  const [start_time, end_time] = lastDays(30);
+  const ofThoseDays = { type: "fuel_management", start_time, end_time };
+  await vi.waitFor(() => expect(getServicesList).toHaveBeenLastCalledWith(3001, ofThoseDays));
   await choose("Status", "Rejected");
   await screen.findByText("No work order matches.");
   await choose("Work-Order Type", "Maintenance");
@@ -177,7 +184,7 @@ test("a manager gives a fuel fill to somebody who can sign in, and others don't"
     logged_in_user_role_type: 1,
   };
   await openList(page, "5");
-  const assignee = () => within(screen.getByRole("dialog")).getByRole("combobox", { name: "Assigned to" });
+  const assignee = () => within(screen.getByRole("dialog")).getByLabelText("Assigned to");
   fireEvent.mouseDown(assignee());
   const cy = await screen.findByTitle("Cy");
   expect([...cy.parentElement!.children].map(({ textContent }) => textContent)).toEqual(["Ann", "Cy"]);

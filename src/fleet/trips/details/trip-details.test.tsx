@@ -7,8 +7,7 @@ import type { Mission, ThingDataQuery } from "@/data/records";
 import { getThingMakeNames } from "@/data/things";
 import { readIsoTime, type TimeRange } from "@/data/time";
 import { shortAddressOf } from "@/kit/maps/places";
-import { csvJob } from "@/kit/report/csv.worker";
-import { pack } from "@/kit/report/packing";
+import { csvLinesOf } from "@/kit/report/csv-lines";
 import { getTripsCatwiseColumns } from "../list/columns";
 import { describeTrip } from "./trip";
 import { TripDetailsPanel } from "./TripDetailsPanel";
@@ -39,7 +38,10 @@ const columns = getTripsCatwiseColumns(67, {});
 beforeEach(() => {
   Element.prototype.scrollIntoView = () => {};
   const thing_details = { make: "3", model: "X5", kva: "" };
-  const parameters = [{ key: "speed", name: "Speed", unit: "km/h" }];
+  const parameters = [
+    { key: "speed", name: "Speed", unit: "km/h" },
+    { key: "fuel", name: "Fuel", unit: "%" },
+  ];
   vi.mocked(getClientThingsList).mockResolvedValue({
     status: "success",
     things: [{ id: 7, name: "Van", category: 67, thing_details, parameters }],
@@ -50,7 +52,7 @@ beforeEach(() => {
     data: [0, 3600, 7200].map((after) => ({
       thing_id: 7,
       time: from_time + after,
-      parameter_values: { lat: 18 + after / 7200, long: 73, speed: after / 100 },
+      parameter_values: { lat: 18 + after / 7200, long: 73, speed: after / 100, fuel: 50 - after / 720 },
     })),
   })) as never);
   vi.mocked(shortAddressOf).mockImplementation(async ({ lat }) => `Street ${lat}`);
@@ -100,6 +102,8 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
       parameters,
     })),
   );
+  fireEvent.click(screen.getByRole("button", { name: /^Fuel/ }));
+  await screen.findByText("45.00", { selector: ".trip-trends *" });
   fireEvent.click(screen.getByRole("button", { name: "Close" }));
   expect(goBack).toHaveBeenCalledOnce();
 });
@@ -107,13 +111,7 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
 test("a trip's file names its vehicle, its time and its main figures", async () => {
   const thing = { id: 7, name: "Van", category: 67 };
   const readings = { path: [], speed: [], fuel: [] };
-  const csv = await csvJob(await pack(describeTrip({ thing, range, row, columns, readings }))).text();
-  expect(
-    csv
-      .replaceAll('"', "")
-      .split(/[\r\n]+/)
-      .filter(Boolean),
-  ).toEqual([
+  expect(await csvLinesOf(describeTrip({ thing, range, row, columns, readings }))).toEqual([
     "Van",
     "(From 01 Mar 2026, 08:00 to 01 Mar 2026, 10:00)",
     "Parameter,Value",

@@ -49,7 +49,8 @@ test.each([
   async (category, figures, curves) => {
     const vehicle = sampleThing(1, [], { category, thing_details: { capacity: "200" } });
     const shown = tripFiguresOf({ vehicle, missions }).map(({ name, value }) => `${name}: ${value}`);
-    expect(shown.map((text) => text.replace("Consumed (%)", "Consumed(%)"))).toEqual(figures);
+    // One name has a blank more on the screen than in the file.
+    expect(shown).toEqual(figures.map((text) => text.replace("Consumed(%)", "Consumed (%)")));
     expect(tripCharts(readings, vehicle)).toMatchObject(
       Object.entries(curves).map(([title, data]) => ({ title, chart: { series: [{ data }] } })),
     );
