@@ -8,19 +8,15 @@ import { CustomerThingAddForm } from "./CustomerThingAddForm";
 
 afterEach(() => vi.unstubAllGlobals());
 
-test("a customer's new thing comes after its device, which was in the partner's stock", async () => {
+const onAdded = vi.fn();
+
+async function open(answers: Record<string, object>) {
   const platform = fakeAnswers({
-    "thing-categories/list": {
-      things_categories: [
-        { id: 67, name: "Truck" },
-        { id: 72, name: "Meter" },
-      ],
-      applications: [{ id: 16, name: "Machines", categories: [67, 72] }],
-    },
     "?assignment=unassigned": { devices: [{ id: 9, qr_code: "KQ9" }] },
+    ...answers,
   });
   vi.stubGlobal("fetch", platform.fetch);
-  const onAdded = vi.fn();
+  onAdded.mockClear();
   render(
     <CustomerThingAddForm
       client_id={500}
@@ -34,14 +30,31 @@ test("a customer's new thing comes after its device, which was in the partner's 
     { wrapper: MemoryRouter },
   );
   await screen.findByLabelText("Thing Name");
+  return platform;
+}
+
+async function save() {
+  await waitFor(() => expect(screen.getByText("Save").closest("button")!.disabled).toBe(false));
+  await press("Save");
+  await waitFor(() => expect(onAdded).toHaveBeenCalled());
+}
+
+test("a customer's new thing comes after its device, which was in the partner's stock", async () => {
+  const platform = await open({
+    "thing-categories/list": {
+      things_categories: [
+        { id: 67, name: "Truck" },
+        { id: 72, name: "Meter" },
+      ],
+      applications: [{ id: 16, name: "Machines", categories: [67, 72] }],
+    },
+  });
   await choose(/^Thing Type/, "Truck");
   await choose(/^Add devices/, "KQ9");
   type("Thing Name", "Truck 7");
   type("Latitude", "12.97");
   type("Longitude", "77.59");
-  await waitFor(() => expect(screen.getByText("Save").closest("button")!.disabled).toBe(false));
-  await press("Save");
-  await waitFor(() => expect(onAdded).toHaveBeenCalled());
+  await save();
   expect(platform.taken()).toEqual([
     [
       "/vendors/500/assign",
@@ -66,5 +79,70 @@ test("a customer's new thing comes after its device, which was in the partner's 
         ],
       },
     ],
+  ]);
+});
+
+test("a customer's new generator is what the partner's template says, and is called after its engine", async () => {
+  const platform = await open({
+    "thing-categories/list": {
+      things_categories: [
+        { id: 18, name: "DG Set", parameter_details: [{ key: "fuel" }, { key: "rpm" }, { key: "lat" }] },
+      ],
+      applications: [{ id: 16, name: "Machines", categories: [18] }],
+    },
+    "customers/500/thing-categories/18/templates/list": {
+      template_list: [
+        {
+          id: 3,
+          name: "Standby",
+          data: {
+            system_details: [{ template_id: 101 }],
+            machine_info_template: 8,
+          },
+        },
+      ],
+    },
+    "clients/5/applications/16/thing-categories/18/system-templates/101/details": {
+      template_details: { param_values: { general: { fuel: { address: 7 } } } },
+    },
+    "customers/500/thing-categories/18/machine-info-templates/list": {
+      template_list: [{ id: 8, name: "N125", data: '{"kva":"125"}' }],
+    },
+  });
+  await choose(/^Thing Type/, "DG Set");
+  await waitFor(() => screen.getByLabelText(/^Thing template/));
+  await choose(/^Thing template/, "Standby");
+  await choose(/^Add devices/, "KQ9");
+  type("Engine serial No.", "E1");
+  await save();
+  const [, added] = platform.taken();
+  expect(added).toEqual([
+    "/clients/5/applications/16/things/add",
+    {
+      things: [
+        {
+          name: "ESN-E1",
+          category: 18,
+          latitude: "",
+          longitude: "",
+          address: "",
+          offline_timeout: "",
+          parameter_details: {},
+          thing_templates: { thing_template: 3, machine_info_template: null },
+          thing_details: { kva: "125", engine_sl_no: "E1", genset_sl_no: "" },
+          configurations: [
+            {
+              source_id: 9,
+              source_type: "device",
+              system_details: { template_id: "101", sampling_interval: 60, priority: 0 },
+              parameters: [
+                { key: "fuel", destination_key: "fuel", address: 7, is_active: 1 },
+                { key: "lat", destination_key: "lat", is_active: 0 },
+              ],
+            },
+          ],
+        },
+      ],
+    },
   ]);
 });

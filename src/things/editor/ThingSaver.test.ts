@@ -3,7 +3,10 @@ import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { draftOf } from "./draft/draft";
 import { withFields } from "./draft/changes";
-import { ThingSaver } from "./ThingSaver";
+import { askFirst } from "@/kit/feedback/ask-first";
+import { asksAboutSerialNo, ThingSaver } from "./ThingSaver";
+
+vi.mock("@/kit/feedback/ask-first", () => ({ askFirst: vi.fn() }));
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -34,3 +37,29 @@ test("a device from stock goes to the thing's customer before the thing does", a
     ["/clients/5/applications/16/things/add", { things: [edited] }],
   ]);
 });
+
+test.each<[string, object, stored: object | undefined, isAsked: boolean]>([
+  ["engine", { engine_sl_no: "E1" }, undefined, true],
+  ["genset", { genset_sl_no: "G1" }, undefined, true],
+  ["engine, which nobody else has,", { engine_sl_no: "E2" }, undefined, false],
+  ["stored engine", { engine_sl_no: "E1" }, { id: 7 }, false],
+])(
+  "whoever adds a thing with the number of a known %s is asked first: %o",
+  async (_, numbers, stored, isAsked) => {
+    const linked = "/clients/5/applications/16/things/serial-numbers/linked";
+    const { fetch } = fakeAnswers({
+      [`${linked}?engine_serial_no=E1`]: { is_linked: true },
+      [`${linked}?genset_serial_no=G1`]: { is_linked: true },
+    });
+    vi.stubGlobal("fetch", fetch);
+    vi.mocked(askFirst).mockClear();
+    const thing = {
+      draft: { ...draftOf(), stored },
+      parties: { holder: 5, application: 16 },
+      edited: { thing_details: numbers },
+    };
+    const question = { title: "Add thing", content: "Once more?", onOk: noop };
+    expect(await asksAboutSerialNo(thing as never, question, noop)).toBe(isAsked);
+    expect(askFirst).toHaveBeenCalledTimes(Number(isAsked));
+  },
+);

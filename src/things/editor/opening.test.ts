@@ -1,12 +1,16 @@
-import { expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { ThingCategory } from "@/data/records";
+import { fakeAnswers } from "@/data/requests/fake-answers";
 import type { DevicePageProps } from "@/devices";
 import { newSystem } from "../shared/systems";
 import { withFields, withOfferedTemplates, withThingType } from "./draft/changes";
 import { draftOf, type ThingDraft } from "./draft/draft";
-import type { Basics } from "./load";
-import { withCustomer } from "./opening";
+import { templateIdOf } from "../shared/systems";
+import { type Basics, thingTypeOptions } from "./load";
+import { openEditor, withCustomer } from "./opening";
 import { partiesOf } from "./parties";
+
+afterEach(() => vi.unstubAllGlobals());
 
 const page = { client_id: 1, vendor_id: 1, application_id: 12 } as unknown as DevicePageProps;
 const basics = {
@@ -109,3 +113,123 @@ test.each<[string, number, number, boolean, Partial<ReturnType<typeof partiesOf>
     });
   },
 );
+
+const category = (id: number, name: string, more = {}) => ({ id, name, ...more });
+const allCustomers = {
+  customers: [
+    { id: 5, vendor_id: 500, status: "active" },
+    { id: 6, vendor_id: 500, status: "archived" },
+    { id: 500, is_vendor: 1, status: "active", customer_type: [2] },
+    { id: 600, is_vendor: 1, status: "active", customer_type: [4] },
+  ],
+};
+const answers = {
+  "clients/1/customers/list": allCustomers,
+  "clients/500/customers/list": { customers: [...allCustomers.customers.slice(0, 2), { id: 7 }] },
+  "clients/600/customers/list": { customers: [{ id: 8, vendor_id: 600 }] },
+  "clients/700/customers/list": { customers: [{ id: 9, vendor_id: 700 }] },
+  "applications/12/thing-categories/list": {
+    things_categories: [
+      category(18, "lift"),
+      category(19, "Crane", { is_available_for_rent: true }),
+      category(20, "Tank", { is_available_for_rent: true }),
+      category(21, "Of another application"),
+    ],
+    applications: [
+      { id: 12, categories: [21] },
+      { id: 16, categories: [18, 19, 20] },
+    ],
+  },
+  "customers/500/details": { allowed_thing_categories: ["18", "19"] },
+  "customers/5/details": { allowed_thing_categories: [20] },
+};
+const viewing = (client_id: number, application_id: number, more = {}) =>
+  ({ client_id, application_id, match: { params: {} }, location: { search: "" }, ...more }) as never;
+const every = ["Crane", "lift", "Tank"];
+
+test.each<[string, never, customers: number[], chosen: object, types: string[]]>([
+  ["staff", viewing(1, 12), [5, 600], {}, every],
+  [
+    "staff at a customer",
+    viewing(1, 12, { match: { params: { customer_id: "5" } } }),
+    [5, 600],
+    { customerName: 5, vendorName: 500 },
+    ["Crane", "lift"],
+  ],
+  [
+    "staff at a partner that rents out",
+    viewing(1, 12, { location: { search: "?customer_id=600" } }),
+    [5, 600],
+    { customerName: 600, vendorName: 600, is_rental: true },
+    ["Crane", "Tank"],
+  ],
+  ["staff at an archived customer", viewing(1, 12, { customer_id: 6 }), [5, 600], {}, every],
+  ["a partner", viewing(500, 17, { customer_type: [2] }), [5, 7], {}, ["Crane", "lift"]],
+  [
+    "a partner of one customer",
+    viewing(700, 17, { customer_type: [2] }),
+    [9],
+    { customerName: 9, vendorName: 700 },
+    every,
+  ],
+  [
+    "a partner that rents out",
+    viewing(600, 17, { customer_type: [4] }),
+    [600, 8],
+    { customerName: 600, vendorName: 600, is_rental: true },
+    ["Crane", "Tank"],
+  ],
+  ["a customer", viewing(5, 16, { vendor_id: 500 }), [5], { customerName: 5, vendorName: 500 }, ["Tank"]],
+])(
+  "a new thing of %s begins with its customer and partner, and is offered the types that these may have",
+  async (_, viewer, customers, chosen, types) => {
+    vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+    const { basics: known, choices, draft } = await openEditor(viewer);
+    expect(known.customers.map(({ id }) => id)).toEqual(customers);
+    const { customerName, vendorName } = draft.fields;
+    const { is_rental } = draft;
+    expect({ customerName, vendorName, is_rental }).toEqual({ is_rental: false, ...chosen });
+    const offered = thingTypeOptions(known, choices.allowed, is_rental, false);
+    expect(offered.map(({ name }) => name)).toEqual(types);
+  },
+);
+
+test("the air-quality brand has names of its own for its stations", () => {
+  const categories = [category(22, "AAQMS"), category(23, "IAQMS"), category(24, "Tank")];
+  const known = { categories, offered: [22, 23, 24] } as unknown as Basics;
+  expect(thingTypeOptions(known, undefined, false, true).map(({ name }) => name)).toEqual([
+    "Indoor AQ Monitor",
+    "Outdoor AQ Monitor",
+    "Tank",
+  ]);
+});
+
+test("a stored thing opens with its customer's partner where it names none, and with the system of its named fuel sensor", async () => {
+  const details = {
+    ...{ id: 7, name: "Set", category: 18 },
+    configurations: [
+      { source_id: 30, parameters: [], system_details: { template_id: 101, fuel_sensor_name: "3" } },
+    ],
+  };
+  const platform = fakeAnswers({
+    ...answers,
+    "clients/5/applications/16/things/7/details": details,
+    "clients/5/applications/16/devices/list": { devices: [{ id: 30, type_id: 1, product_model: "9411" }] },
+    "clients/500/applications/16/thing-categories/18/system-templates/list": {
+      template_list: [{ id: 103, name: "Capvel", template_key: "3" }],
+    },
+    "clients/5/applications/16/thing-categories/18/system-templates/103/details": {
+      template_details: { fuel_sensor_type: "pressure" },
+    },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const params = { customer_id: "5", application_id: "16", thing_id: "7" };
+  const { draft } = await openEditor(viewing(1, 12, { match: { params } }));
+  expect(draft).toMatchObject({
+    fields: { customerName: 5, vendorName: 500, thingType: 18 },
+    device: 30,
+    is_gps_available: true,
+    machine: { fuel_sensor_type: "pressure" },
+  });
+  expect(Object.values(draft.systems).map(templateIdOf)).toEqual(["101", "103"]);
+});

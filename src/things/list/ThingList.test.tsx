@@ -264,9 +264,9 @@ test("a thing is switched off, deleted and repaired under its owner's name", asy
   );
 });
 
-test("a thing's details stand over the list, and on a page of their own on phones", async () => {
+test("a thing's details stand over the list, and on a page of their own on phones, where its subscription can be moved", async () => {
   const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
-  await open(17, { match, location: { pathname: "/things/thing-details" } as never });
+  const platform = await open(17, { match, location: { pathname: "/things/thing-details" } as never });
   await screen.findByText("Machine Info");
   expect(textsOf("#thing_details_desktop :is(.facts > *, [role=tab], .thing-details-parameters li)")).toEqual(
     [
@@ -299,5 +299,24 @@ test("a thing's details stand over the list, and on a page of their own on phone
     "StatusActiveInactive",
     "Functional StatusFunctional",
     "Rental StatusAvailable",
+  ]);
+  vi.mocked(askFirst).mockClear();
+  fireEvent.click(screen.getByLabelText("Delete DG 2"));
+  await screen.findByText("Please delink device to delete");
+  expect(askFirst).not.toHaveBeenCalled();
+
+  fireEvent.click(screen.getByLabelText("Change"));
+  const date = await screen.findByLabelText("Subscribed on");
+  fireEvent.mouseDown(date);
+  fireEvent.click(date);
+  fireEvent.click(await screen.findByTitle("2026-03-10"));
+  fireEvent.click(screen.getByText("Save"));
+  await screen.findByText(/Thing subscription date updated/);
+  // Mill's day begins at its own midnight.
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/20/applications/16/things/1/subscription-date/edit",
+      { subscription_start_time: at("2026-03-10T00:00+05:30") },
+    ],
   ]);
 });

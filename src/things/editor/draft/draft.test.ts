@@ -144,6 +144,12 @@ test.each<[string, ThingInfo]>([
   expect(recordOf(withFields(open(stored), { thingName: "New" }))).toEqual({ ...expected, name: "New" });
 });
 
+test("a generator whose IoT is switched off is only described: it has neither device nor templates", () => {
+  const { id: _id, customer_id: _customer, thing_templates: _templates, ...expected } = twoSystems;
+  const off = withFields(open(twoSystems), { is_iot_enabled: false });
+  expect(recordOf(off)).toEqual({ ...expected, is_iot_enabled: 0, configurations: [] });
+});
+
 describe("changes are laid over the stored record", () => {
   test("a tick, a fault's address and a port", () => {
     const draft = open(twoSystems);
@@ -283,6 +289,14 @@ describe("changes are laid over the stored record", () => {
     };
     expect(problemWith("17", "17", "")).toBeUndefined();
     expect(problemWith("17", "18")).toContain("Unique Serial No.");
+  });
+
+  test("a changed camera is stored of an effluent station alone", () => {
+    const cameraOf = (category: number) => {
+      const draft = open({ ...station, category });
+      return recordOf({ ...draft, station: { ...draft.station, camera_id: "45" } }).thing_details!.camera_id;
+    };
+    expect([23, 22].map(cameraOf)).toEqual(["45", 44]);
   });
 
   test.each([

@@ -2,6 +2,7 @@ import type { ComponentProps } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
+import type { ThingInfo } from "@/data/records";
 import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { noChoices } from "../load";
@@ -50,4 +51,15 @@ test("a system template that hangs looks chosen only as long as the page is cove
   expect(isChosen()).toBe(true);
   await act(() => vi.advanceTimersByTimeAsync(PATIENCE));
   expect(isChosen()).toBe(false);
+});
+
+test("a thing's further devices are named, and not offered in place of its first", () => {
+  const [first, second, other, free] = [5, 6, 7, 8].map((id) => ({ id, qr_code: `KQ${id}` }));
+  const stored = { configurations: [{ source_id: 5 }, { source_id: 6 }] } as ThingInfo;
+  const choices = { ...noChoices, assigned: [first!, second!, other!], unassigned: [free!] };
+  render(choice({ stored, device: 5, choices }));
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: /^Device/ }));
+  const options = [...document.querySelectorAll(".ant-select-item-option")];
+  expect(options.map(({ textContent }) => textContent)).toEqual(["KQ5", "KQ7", "KQ8"]);
+  screen.getByText("Also fitted, and kept as configured: KQ6");
 });

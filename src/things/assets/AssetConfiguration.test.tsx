@@ -1,0 +1,167 @@
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { MemoryRouter } from "react-router";
+import { afterEach, expect, test, vi } from "vitest";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import type { DevicePageProps } from "@/devices";
+import { askFirst } from "@/kit/feedback/ask-first";
+import { openNotification } from "@/kit/feedback/open-notification";
+import { AssetConfiguration } from "./AssetConfiguration";
+
+vi.mock("@/kit/feedback/ask-first", () => ({ askFirst: vi.fn() }));
+vi.mock("@/kit/feedback/open-notification", () => ({ openNotification: vi.fn() }));
+vi.mock("@/data/socket/open", async (original) => ({
+  ...(await original<object>()),
+  openNamespaceSocket: () => new FakeSocket(),
+}));
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.mocked(openNotification).mockClear();
+});
+
+const device = { source_id: 9, source_type: "device" };
+const system = { system_id: 0, template_id: 101, fuel_sensor_name: "0" };
+const speed = { destination_key: "rpm", address: "7" };
+const second = {
+  ...{ source_id: 10, source_type: "device" },
+  parameters: [{ destination_key: "load" }],
+  system_details: [system],
+};
+const stored = {
+  name: "DG",
+  latitude: 12.97,
+  longitude: 77.59,
+  category: 18,
+  offline_timeout: 600,
+  address: "Gate 2",
+  parameter_details: [],
+  configurations: [{ ...device, parameters: [speed], system_details: [system] }, second],
+  thing_details: { kva: "125", make: "Norval" },
+};
+
+const type = async (name: RegExp, value: string) =>
+  fireEvent.change(await screen.findByLabelText(name), { target: { value } });
+
+const replace = vi.fn<(path: string) => void>();
+
+async function open(section: string) {
+  const platform = fakeAnswers({
+    "clients/5/applications/16/things/7/details?rental=true": {
+      ...{ ...stored, id: 7 },
+      devices: [9, 10].map((id) => ({ id, qr_code: `KQ${id}` })),
+    },
+    "things/7/edit?rental=true": {},
+    "things/7/edit": { status: "failure" },
+    "thing-categories/list": {
+      things_categories: [
+        {
+          id: 18,
+          name: "DG Set",
+          parameter_details: [
+            { key: "rpm", name: "Speed" },
+            { key: "volt", name: "Voltage" },
+            { key: "load" },
+          ],
+        },
+      ],
+      applications: [{ id: 16, name: "Machines", categories: [18] }],
+    },
+    "system-templates/list?rental=true": {
+      template_list: [
+        { id: 101, name: "Norval" },
+        { id: 102, name: "Aerlin" },
+      ],
+    },
+    "thing-categories/18/details?rental=true": {
+      thing_category_details: {
+        sections: [
+          {
+            hidden: true,
+            form_items: [{ type: "Input", name: "x", form_item_properties: { label: "KVA" } }],
+          },
+          { form_items: [{ type: "Input", name: "kva", form_item_properties: { label: "KVA" } }] },
+        ],
+      },
+    },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const page = {
+    client_id: 500,
+    application_id: 17,
+    getViewAccess: () => true,
+    location: { pathname: `/rental-assets/7/configuration/${section}`, search: "" },
+    history: { replace },
+    match: { params: { customer_id: "5", application_id: "16", thing_id: "7", section } },
+  } as unknown as DevicePageProps;
+  render(<AssetConfiguration {...page} />, { wrapper: MemoryRouter });
+  await screen.findByText(/^(Configure|Save)$/);
+  return platform;
+}
+
+test.each<[string, () => Promise<unknown>, button: string, object]>([
+  [
+    "general",
+    async () => {
+      await type(/^Thing Name/, "Roof");
+      await type(/^Latitude/, "13.5");
+      fireEvent.click(screen.getByText("Voltage"));
+    },
+    "Configure",
+    {
+      name: "Roof",
+      latitude: "13.5",
+      configurations: [
+        {
+          ...device,
+          parameters: [speed, { destination_key: "volt", name: "Voltage" }],
+          system_details: [system],
+        },
+        second,
+      ],
+    },
+  ],
+  [
+    "device-config",
+    async () => {
+      fireEvent.click(await screen.findByText("KQ10"));
+      const field = await screen.findByLabelText(/^Template/);
+      // That comes with the template.
+      expect(screen.queryByLabelText(/^Sampling Time/)).toBeNull();
+      fireEvent.mouseDown(field);
+      fireEvent.click(await screen.findByTitle("Aerlin"));
+      await waitFor(() => expect(field.closest(".ant-select")!.textContent).toContain("Aerlin"));
+    },
+    "Configure",
+    {
+      configurations: [
+        stored.configurations[0],
+        { ...second, system_details: [{ ...system, template_id: "102" }] },
+      ],
+    },
+  ],
+  ["machine-info", () => type(/^KVA/, "82"), "Save", { thing_details: { kva: "82", make: "Norval" } }],
+])(
+  "what is changed on the tab %s is saved with all else as it is stored",
+  async (section, edit, button, changed) => {
+    const platform = await open(section);
+    await edit();
+    await act(async () => fireEvent.click(screen.getByText(button)));
+    const done = expect.stringMatching(/^Thing configured successfully/i);
+    await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", done));
+    expect(platform.taken()).toEqual([
+      ["/clients/5/applications/16/things/7/edit", { ...stored, ...changed, rental_enabled: true }],
+    ]);
+  },
+);
+
+test("what was typed on one tab isn't lost unasked by a look at another", async () => {
+  await open("general");
+  await type(/^Thing Name/, "Roof");
+  fireEvent.click(screen.getByText("Machine Info"));
+  expect(askFirst).toHaveBeenCalledOnce();
+  expect(replace).not.toHaveBeenCalled();
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
+  expect(replace).toHaveBeenCalledWith("/rental-assets/7/configuration/machine-info");
+});

@@ -1,0 +1,538 @@
+import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { MemoryRouter } from "react-router";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { SystemRecord, ThingInfo } from "@/data/records";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import type { DevicePageProps } from "@/devices";
+import { askFirst } from "@/kit/feedback/ask-first";
+import { keysOf } from "../shared/catalogue";
+import { ThingAdd, ThingConfigure } from "./thing-pages";
+
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", async (original) => ({
+  ...(await original<object>()),
+  openNamespaceSocket: () => socket,
+}));
+vi.mock("@/kit/feedback/ask-first", () => ({ askFirst: vi.fn() }));
+vi.mock("@/kit/maps/LocationMap", () => ({ LocationMap: () => null }));
+
+beforeEach(() => {
+  socket = new FakeSocket();
+  socket.connected = true;
+});
+afterEach(() => vi.unstubAllGlobals());
+
+const formOf = (...names: string[]) => ({
+  Form: {
+    compo: "Form",
+    child: Object.fromEntries(
+      names.map((name) => [
+        name,
+        { compo: "Form.Item", props: { name, label: name }, child: { input: { compo: "Input" } } },
+      ]),
+    ),
+  },
+});
+
+const parameter = (key: string, order: number, more = {}) => ({
+  ...{ key, destination_key: key, name: `Name of ${key}`, default_unit: `${key} unit`, order },
+  ...more,
+});
+const generator = {
+  id: 18,
+  name: "DG Set",
+  parameter_details: [
+    parameter("rpm", 1),
+    parameter("fuel", 2),
+    parameter("volt", 3),
+    parameter("trip", 4, { type: "fault" }),
+    parameter("lat", 5),
+    parameter("used", 6, { source: "derived_optional", derived_from: ["fuel"] }),
+  ],
+};
+const station = { id: 22, name: "Air station", parameter_details: ["so2", "no2", "pm10"].map(parameter) };
+
+/** Partner 500 and its customers. Each list comes only to whom it is meant for. */
+const answers = {
+  "clients/500/customers/list": {
+    customers: [
+      { id: 5, name: "Dairy", vendor_id: 500, status: "active" },
+      { id: 6, name: "Mill", vendor_id: 500, status: "active" },
+      { id: 7, name: "Closed", vendor_id: 500, status: "inactive" },
+    ],
+  },
+  "applications/12/thing-categories/list": {
+    things_categories: [generator, station, { id: 2, name: "Lift" }, { id: 3, name: "Tank" }],
+    applications: [
+      { id: 16, categories: [18, 22, 2] },
+      { id: 17, categories: [3] },
+    ],
+  },
+  "customers/500/details": { allowed_thing_categories: [18, 22] },
+  "clients/5/applications/16/thing-categories/18/details": {
+    thing_category_details: { mandatory: formOf("kva", "capacity", "dg_type"), basic: formOf("make") },
+  },
+  // This model doesn't know its position.
+  "clients/5/applications/16/devices/list": {
+    devices: [{ id: 8, qr_code: "KQ8", type_id: 60, product_model: "9511" }],
+  },
+  "clients/6/applications/16/devices/list": { devices: [{ id: 6, qr_code: "KQ6" }] },
+  "vendors/500/list?assignment=unassigned": {
+    devices: [{ id: 9, qr_code: "KQ9", type_id: 1, product_model: "9411" }],
+  },
+  "customers/500/thing-categories/18/templates/list": {
+    template_list: [
+      {
+        id: 201,
+        name: "Standby",
+        data: {
+          parameters: { general: ["fuel", "rpm"], fault: ["trip"] },
+          system_details: [{ system_id: 1, template_id: 101 }],
+          machine_info_template: 301,
+        },
+      },
+    ],
+  },
+  "customers/500/thing-categories/18/machine-info-templates/list": {
+    template_list: [
+      { id: 301, name: "N125", data: '{"kva":"125","capacity":"250","dg_type":"diesel","make":"Norval"}' },
+    ],
+  },
+  "clients/500/applications/16/thing-categories/18/system-templates/list": {
+    template_list: [{ id: 101, name: "Controller" }],
+  },
+  "clients/5/applications/16/thing-categories/18/system-templates/101/details": {
+    template_details: {
+      protocol_config: { protocol: 1 },
+      param_values: {
+        general: { rpm: { address: 1 }, fuel: { address: 2 }, volt: { address: 3 } },
+        fault: { trip: { address: 4 } },
+      },
+      param_settings: { fuel: { multiplier: 2 } },
+    },
+  },
+  "clients/5/devices/9/link-status": { is_linked: true },
+  "clients/5/applications/16/things/serial-numbers/linked": { is_linked: true },
+};
+
+const returnTo = vi.fn();
+const partner = {
+  client_id: 500,
+  client_name: "Norval",
+  application_id: 17,
+  customer_type: [2],
+  enabled_features: ["ThingManagement:ThingList"],
+  getViewAccess: () => true,
+  location: { pathname: "/things/add", search: "" },
+  match: { params: {} },
+  history: { returnTo },
+} as unknown as DevicePageProps;
+
+/** Of several that are called alike, the one at this place. */
+const field = (name: RegExp, at = 0) =>
+  screen.getAllByLabelText<HTMLInputElement>(name, { selector: "input, textarea" })[at]!;
+async function choose(name: RegExp, option: string, at = 0) {
+  fireEvent.mouseDown(field(name, at));
+  fireEvent.click((await screen.findAllByTitle(option)).at(-1)!);
+}
+const type = (name: RegExp, value: string, at = 0) =>
+  fireEvent.change(field(name, at), { target: { value } });
+const press = (name: string) =>
+  act(async () => fireEvent.click(screen.getByText(name, { selector: "button > span" })));
+
+test("a partner's new generator is sent as its templates describe it, after its device, which then takes its settings", async () => {
+  const platform = fakeAnswers(answers);
+  vi.stubGlobal("fetch", platform.fetch);
+  render(<ThingAdd {...partner} />, { wrapper: MemoryRouter });
+  await screen.findByLabelText(/^Customer Name/);
+  await choose(/^Customer Name/, "Mill");
+  await choose(/^Thing Type/, "DG Set");
+  await choose(/^Device/, "KQ6");
+  await choose(/^Customer Name/, "Dairy");
+  // That device is the former customer's.
+  const device = field(/^Device/).closest(".ant-select")!;
+  await waitFor(() => expect(device.textContent).toBe("Select Device"));
+  type(/^Thing Name/, "Roof");
+  await waitFor(() => field(/^Thing template/));
+  await choose(/^Thing template/, "Standby");
+  await choose(/^Device/, "KQ9");
+  await screen.findByText(/linked to another asset/);
+  await waitFor(() => expect(field(/^kva/).value).toBe("125"));
+  type(/^kva/, "82");
+  type(/^Engine Serial/, "E1");
+  type(/^Enter Latitude/, "12.97");
+  type(/^Enter Longitude/, "77.59");
+  type(/^Address/, "Gate 2");
+  await press("Add Asset");
+  // Another thing has that serial number.
+  await waitFor(() => expect(askFirst).toHaveBeenCalledOnce());
+  expect(platform.taken()).toEqual([]);
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
+  const recorded = (key: string, order: number, more = {}) => ({
+    ...parameter(key, order),
+    ...{ source_unit: `${key} unit`, destination_unit: `${key} unit`, is_active: 1 },
+    ...more,
+  });
+  await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
+  expect(platform.taken()).toEqual([
+    [
+      "/vendors/500/assign",
+      {
+        device_ids: [{ id: 9, serial_no: "KQ9" }],
+        customer_id: 5,
+        application_id: 16,
+        device_vendor_id: 500,
+        convert_device_to_things: false,
+      },
+    ],
+    [
+      "/clients/5/applications/16/things/add",
+      {
+        things: [
+          {
+            name: "Roof",
+            category: 18,
+            latitude: 12.97,
+            longitude: 77.59,
+            address: "Gate 2",
+            vendor_id: 500,
+            offline_timeout: "",
+            parameter_details: {},
+            is_rental: false,
+            is_iot_enabled: 1,
+            thing_templates: { thing_template: 201, machine_info_template: "301" },
+            thing_details: {
+              ...{ kva: "82", capacity: "250", dg_type: "diesel", make: "Norval" },
+              ...{ engine_sl_no: "E1", genset_sl_no: "", config_mode: "quick" },
+            },
+            configurations: [
+              {
+                source_id: 9,
+                source_type: "device",
+                system_details: { template_id: "101", sampling_interval: 60, protocol: 1, priority: 0 },
+                parameters: [
+                  recorded("rpm", 1, { address: 1 }),
+                  recorded("fuel", 2, { address: 2, multiplier: 2 }),
+                  // Its thing template leaves that out.
+                  recorded("volt", 3, { address: 3, is_active: 0 }),
+                  recorded("trip", 4, { address: 4, type: "fault" }),
+                  recorded("lat", 5, { is_active: 0 }),
+                  recorded("used", 6, { source: "derived_optional", derived_from: ["fuel"], is_active: 0 }),
+                ],
+              },
+            ],
+          },
+        ],
+      },
+    ],
+  ]);
+  expect(socket.sent).toEqual([{ name: "sync_settings_to_device", payload: { device_id: "9" } }]);
+});
+
+/** Opens a stored thing and presses "Edit". Saving gives what the platform is sent. */
+async function edit(stored: ThingInfo, more: Record<string, object> = {}, customer_type = [2]) {
+  const { customer_id } = stored;
+  const platform = fakeAnswers({
+    ...answers,
+    [`clients/${customer_id}/applications/16/things/7/details`]: stored,
+    ...more,
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const match = { params: { customer_id: String(customer_id), application_id: "16", thing_id: "7" } };
+  const page = { ...partner, customer_type, match } as unknown as DevicePageProps;
+  render(<ThingConfigure {...page} />, { wrapper: MemoryRouter });
+  fireEvent.click(await screen.findByText("Edit"));
+  await screen.findByLabelText(/^Thing Name/);
+  return async () => {
+    await press("Configure Asset");
+    await waitFor(() =>
+      expect(socket.sent).toEqual([{ name: "sync_settings_to_device", payload: { device_id: "8" } }]),
+    );
+    return platform.taken();
+  };
+}
+
+/** Its address says whose it is. */
+const unsent = { id: undefined, customer_id: undefined };
+
+const stack: ThingInfo = {
+  id: 7,
+  customer_id: 5,
+  name: "Stack",
+  category: 22,
+  vendor_id: 500,
+  latitude: 12.97,
+  longitude: 77.59,
+  address: "Gate 2",
+  offline_timeout: 600,
+  parameter_details: [],
+  is_rental: 0,
+  is_iot_enabled: 1,
+  thing_templates: { thing_template: 0, machine_info_template: 0 },
+  configurations: [
+    {
+      source_id: 8,
+      source_type: "device",
+      system_details: { template_id: "custom", sampling_interval: 45 },
+      parameters: ["so2", "no2", "pm10"].map((destination_key) => ({ destination_key, is_active: 1 })),
+    },
+  ],
+  thing_details: {
+    config_mode: "advanced",
+    parts: [
+      { serial_no: "A1", vendor: "Old", parameters_measured: ["so2"] },
+      { serial_no: "A9", parameters_measured: ["pm10"] },
+    ],
+    cpcb_data_push_details: {
+      ...{ push_data: 0, industry_id: "I1", station_id: "S1" },
+      analyzers: { A1: "17", A9: "3" },
+    },
+    spcb_data_push_details: { server_type: "0" },
+    calibration: { so2: { docs: ["a", "b", "c"].map((name) => ({ name, link: `https://files/${name}` })) } },
+  },
+};
+
+test("what is entered of a station's analysers, boards and cylinders is stored, and nothing else of it changes", async () => {
+  const save = await edit(stack);
+  type(/^Vendor:/, "Mistaken");
+  await press("Reset");
+  expect(field(/^Vendor:/).value).toBe("Old");
+
+  type(/^Vendor:/, "New");
+  await choose(/^Parameters:/, "Name of no2");
+  fireEvent.click(screen.getByLabelText("Remove Analyzer 2"));
+  await press("+ Add Analyzer");
+  type(/^Serial No:/, "A2", 1);
+  await choose(/^Parameters:/, "Name of pm10", 1);
+
+  type(/^Analyzer 2 ID/, "18");
+  fireEvent.click(screen.getByLabelText(/^Push Data/));
+  await choose(/^Protocol/, "Rajasthan (CSV)");
+  type(/^Station ID/, " S9 ", 1);
+  type(/^Unit ID/, "U2", 1);
+  const key = screen.getByText("Site Private Key").parentElement!;
+  const files = [new File(["secret"], "site.txt")];
+  fireEvent.change(key.querySelector("input")!, { target: { files } });
+  await waitFor(() => expect(key.textContent).toContain("••••"));
+
+  const calibration = within(screen.getByLabelText("Calibration Settings", { selector: "section" }));
+  fireEvent.click(calibration.getByLabelText("Name of no2"));
+  type(/^MM/, "2", 1);
+  type(/^SS/, "30", 1);
+  type(/^Cylinder No/, "C7", 1);
+  fireEvent.click(screen.getByLabelText("Delete b"));
+  expect(await save()).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      {
+        ...{ ...stack, ...unsent },
+        thing_details: {
+          config_mode: "advanced",
+          parts: [
+            { serial_no: "A1", vendor: "New", parameters_measured: ["so2", "no2"] },
+            {
+              ...{ serial_no: "A2", vendor: "", make: "", model: "", certification: "", status_flag: "" },
+              parameters_measured: ["pm10"],
+            },
+          ],
+          cpcb_data_push_details: {
+            ...{ push_data: true, industry_id: "I1", station_id: "S1" },
+            analyzers: { A1: "17", A2: "18" },
+          },
+          spcb_data_push_details: {
+            ...{ server_type: "9", station_id: "S9", site_private_key: "secret" },
+            parameter_details: [{ name: "no2", unit_id: "U2" }],
+          },
+          calibration: {
+            so2: { docs: ["a", "c"].map((name) => ({ name, link: `https://files/${name}` })) },
+            no2: { check_duration: 150, cyl_no: "C7" },
+          },
+        },
+      },
+    ],
+  ]);
+  // It is only shown again.
+  await waitFor(() => expect(screen.queryByLabelText(/^Thing Name/)).toBeNull());
+});
+
+test("of a rented-out generator, its renter, ticks, limits and further attributes are stored as they were changed", async () => {
+  const set: ThingInfo = {
+    ...stack,
+    customer_id: 500,
+    category: 18,
+    is_rental: 1,
+    rented_to: 5,
+    configurations: [
+      {
+        source_id: 8,
+        source_type: "device",
+        system_details: { template_id: 101 },
+        parameters: [
+          { destination_key: "rpm", address: 1, is_active: 1 },
+          { destination_key: "fuel", address: 2, is_active: 1 },
+          { destination_key: "volt", address: 3, is_active: 0 },
+          { destination_key: "used" },
+        ],
+      },
+    ],
+    thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
+  };
+  const category = "clients/500/applications/16/thing-categories/18/details";
+  const forms = { basic: formOf("make"), advanced: formOf("panel"), remote_control: formOf("relay") };
+  const renters = { "clients/500/customers/list?lite=true": answers["clients/500/customers/list"] };
+  const save = await edit(set, { ...renters, [category]: { thing_category_details: forms } }, [4]);
+  await choose(/^Rented to/, "Mill");
+  expect(screen.queryByTitle("Closed")).toBeNull();
+  type(/^make/, "Norval");
+  type(/^panel/, "P1");
+  type(/^relay/, "R1");
+  fireEvent.click(screen.getByLabelText("Name of fuel"));
+  type(/^Search Parameters/, "volt");
+  // Those that the search hides stay as they are.
+  fireEvent.click(screen.getAllByLabelText("Select All")[0]!);
+  fireEvent.click(screen.getByLabelText("Settings of Name of volt"));
+  type(/^Max/, "500");
+  expect(await save()).toEqual([
+    [
+      "/clients/500/applications/16/things/7/edit",
+      {
+        ...{ ...set, ...unsent },
+        rented_to: 6,
+        thing_details: { ...set.thing_details, make: "Norval", panel: "P1", relay: "R1" },
+        configurations: [
+          {
+            ...set.configurations![0],
+            parameters: [
+              { destination_key: "rpm", address: 1, is_active: 1 },
+              { destination_key: "fuel", address: 2, is_active: 0 },
+              { destination_key: "volt", address: 3, is_active: 1, range_max: "500" },
+            ],
+          },
+        ],
+      },
+    ],
+  ]);
+});
+
+test("what is set up of a device by hand, in its detailed configuration, is stored as the system's", async () => {
+  const system = { template_id: "custom", sampling_interval: 60, protocol: "1", slave_id: "1", note: "own" };
+  const serial = { hardware_interface: "rs485", baud_rate: "9600" };
+  const set: ThingInfo = {
+    ...stack,
+    category: 18,
+    configurations: [
+      {
+        ...{ source_id: 8, source_type: "device", system_details: { ...system, ...serial } },
+        parameters: ["rpm", "fuel"].map((destination_key) => ({
+          destination_key,
+          address: "1",
+          is_active: 1,
+        })),
+      },
+    ],
+    thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
+  };
+  const save = await edit(set, {
+    "clients/500/applications/16/protocols/list": { protocol_list: [{ id: 1, name: "Modbus" }] },
+    "clients/5/applications/16/protocols/1/config": {
+      config: { protocol_config: formOf("slave_id"), general_config: formOf("address") },
+    },
+  });
+  await press("Detailed Device Configuration");
+  type(/^Sampling Time/, "30");
+  await choose(/^Baud Rate/, "4800");
+  fireEvent.change(await screen.findByLabelText("slave_id"), { target: { value: "7" } });
+
+  fireEvent.click(screen.getByText("General Parameters", { selector: "nav button" }));
+  fireEvent.click(await screen.findByLabelText("Remove Name of fuel"));
+  await choose(/^Select Parameters/, "Name of volt");
+  await press("Add");
+  await waitFor(() => type(/^address/, "40", 1));
+  const [speed] = set.configurations![0]!.parameters!;
+  const units = { source_unit: "volt unit", destination_unit: "volt unit" };
+  expect(await save()).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      {
+        ...{ ...set, ...unsent },
+        configurations: [
+          {
+            ...set.configurations![0],
+            system_details: { ...system, ...serial, sampling_interval: 30, baud_rate: "4800", slave_id: "7" },
+            parameters: [speed, { ...parameter("volt", 3), ...units, address: "40", is_active: 1 }],
+          },
+        ],
+      },
+    ],
+  ]);
+});
+
+test("a flow meter's readings go to the water board as it is set up", async () => {
+  const meter = { ...stack, category: 86, thing_details: { config_mode: "advanced" } };
+  const save = await edit(meter);
+  await choose(/^Protocol/, "Odisha NIC");
+  type(/^Site ID/, "4");
+  expect(await save()).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      {
+        ...{ ...meter, ...unsent },
+        thing_details: { config_mode: "advanced", wrd_data_push_details: { server_type: "1", site_id: "4" } },
+      },
+    ],
+  ]);
+});
+
+test("who edits a thing reads what could not be loaded, and that its device doesn't know of the change", async () => {
+  const templates = "clients/500/applications/16/thing-categories/22/system-templates";
+  await edit(stack, {
+    "clients/500/applications/16/protocols/list": { status: "failure", message: "No protocols." },
+    [`${templates}/list`]: { template_list: [{ id: 101, name: "Analyser" }] },
+    "system-templates/101/details": { status: "failure", message: "No such template." },
+  });
+  screen.getByText(/Some choices could not be loaded/);
+  await choose(/^System Templates/, "Analyser");
+  await screen.findByText("No such template.");
+  expect(field(/^System Templates/).closest(".ant-select")!.textContent).toBe("Custom");
+  socket.connected = false;
+  await press("Configure Asset");
+  await screen.findByText(/^Saved, but the device was not synced/);
+});
+
+test.each([
+  ["a vehicle's", 67, "143: speed"],
+  ["a generator's, of this partner,", 18, "custom: rpm fuel volt lat used"],
+])(
+  "%s first device records what is usual, and an only customer and type are chosen already",
+  async (_, id, recorded) => {
+    const platform = fakeAnswers({
+      "clients/1140/customers/list": { customers: [{ id: 5, name: "Dairy", vendor_id: 1140 }] },
+      "applications/12/thing-categories/list": {
+        things_categories: [generator, { id: 67, name: "Truck", parameter_details: [parameter("speed", 1)] }],
+        applications: [{ id: 16, categories: [18, 67] }],
+      },
+      "customers/1140/details": { allowed_thing_categories: [id] },
+      "thing-categories/18/details": answers["clients/5/applications/16/thing-categories/18/details"],
+      "system-templates/list": { template_list: [{ id: 143, name: "Tracker" }] },
+      "system-templates/143/details": { template_details: { param_values: { general: { speed: {} } } } },
+      "vendors/1140/list?assignment=unassigned": { devices: [{ id: 9, qr_code: "KQ9" }] },
+    });
+    vi.stubGlobal("fetch", platform.fetch);
+    render(<ThingAdd {...partner} client_id={1140} />, { wrapper: MemoryRouter });
+    await waitFor(() => type(/^Thing Name/, "Seven"));
+    await choose(/^Device/, "KQ9");
+    if (id === 67) await screen.findByText("Tracker");
+    else for (const rating of [/^kva/, /^capacity/, /^dg_type/]) type(rating, "250");
+    await press("Add Asset");
+    await waitFor(() => expect(socket.sent).toHaveLength(1));
+    const [, body] = platform.taken().at(-1)!;
+    const [thing] = (body as { things: ThingInfo[] }).things;
+    const read = thing!.configurations!.map(
+      ({ system_details, parameters }) =>
+        `${(system_details as SystemRecord).template_id}: ${keysOf(parameters!).join(" ")}`,
+    );
+    expect([thing!.category, read]).toEqual([id, [recorded]]);
+  },
+);

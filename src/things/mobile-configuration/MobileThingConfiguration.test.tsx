@@ -1,0 +1,130 @@
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { afterEach, expect, test, vi } from "vitest";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import type { DevicePageProps } from "@/devices";
+import { MobileThingConfiguration } from "./MobileThingConfiguration";
+
+const socket = new FakeSocket();
+vi.mock("@/data/socket/open", async (original) => ({
+  ...(await original<object>()),
+  openNamespaceSocket: () => socket,
+}));
+
+afterEach(() => vi.unstubAllGlobals());
+
+test("a new thing goes to its type's application, after its device, with what its template says", async () => {
+  socket.connected = true;
+  const platform = fakeAnswers({
+    "clients/500/customers/list": {
+      customers: [
+        { id: 5, name: "Dairy", vendor_id: 500, applications: [16, 30] },
+        { id: 6, name: "Mill", vendor_id: 500, applications: [16] },
+      ],
+    },
+    "applications/12/thing-categories/list": {
+      things_categories: [
+        {
+          id: 2,
+          name: "Lift",
+          parameter_details: [
+            { key: "load", name: "Load", default_unit: "kg" },
+            { key: "height", name: "Height" },
+          ],
+        },
+        { id: 3, name: "Tank" },
+      ],
+      applications: [
+        { id: 16, categories: [3] },
+        { id: 30, categories: [2] },
+      ],
+    },
+    "vendors/500/list?assignment=unassigned": { devices: [{ id: 9, qr_code: "KQ9" }] },
+    "customers/500/thing-categories/2/templates/list": {
+      template_list: [
+        {
+          id: 201,
+          name: "Standby",
+          data: {
+            parameters: { general: ["load"] },
+            system_details: { template_id: 101 },
+            machine_info: { make: "Norval" },
+          },
+        },
+      ],
+    },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const returnTo = vi.fn();
+  const page = {
+    client_id: 500,
+    application_id: 17,
+    customer_type: [2],
+    enabled_features: ["ThingManagement:ThingList"],
+    getViewAccess: () => true,
+    location: { pathname: "/things/add", search: "" },
+    match: { params: {} },
+    history: { returnTo },
+  } as unknown as DevicePageProps;
+  render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
+  async function choose(name: string, option: string) {
+    fireEvent.mouseDown(await screen.findByLabelText(name, { selector: "input" }));
+    fireEvent.click(await screen.findByTitle(option));
+  }
+  const type = (name: string, value: string) =>
+    fireEvent.change(screen.getByLabelText(name, { selector: "input" }), { target: { value } });
+  await choose("Customer", "Dairy");
+  await choose("Thing Type", "Lift");
+  type("Thing Name", "Lift 7");
+  type("Latitude", "12.97");
+  type("Longitude", "77.59");
+  await choose("Thing Template", "Standby");
+  await choose("Devices", "KQ9");
+  await act(async () => fireEvent.click(screen.getByText("Save Configuration")));
+  await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
+  expect(platform.taken()).toEqual([
+    [
+      "/vendors/500/assign",
+      {
+        device_ids: [{ id: 9, serial_no: "KQ9" }],
+        customer_id: 5,
+        application_id: 30,
+        device_vendor_id: 500,
+        convert_device_to_things: false,
+      },
+    ],
+    [
+      "/clients/5/applications/30/things/add",
+      {
+        things: [
+          {
+            name: "Lift 7",
+            category: 2,
+            latitude: "12.97",
+            longitude: "77.59",
+            address: "",
+            vendor_id: 500,
+            offline_timeout: "",
+            parameter_details: {},
+            is_rental: false,
+            is_iot_enabled: 1,
+            thing_templates: { thing_template: 201, machine_info_template: "custom" },
+            thing_details: { dg_parameter_type: "normal", make: "Norval" },
+            configurations: [
+              {
+                source_id: 9,
+                source_type: "device",
+                system_details: [{ system_id: "1", template_id: 101, fuel_sensor_name: "0" }],
+                parameters: [
+                  { destination_key: "load", name: "Load", source_unit: "kg", destination_unit: "kg" },
+                ],
+              },
+            ],
+          },
+        ],
+      },
+    ],
+  ]);
+  expect(socket.sent).toEqual([{ name: "sync_settings_to_device", payload: { device_id: 9 } }]);
+});
