@@ -1,29 +1,86 @@
-import { act, render } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { fireEvent, render, screen } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import { fakeAnswers } from "@/data/requests/fake-answers";
 import { setUserZone, userZone } from "@/data/time";
 import { NewReportTemplates } from "./NewReportTemplates";
 
-vi.mock("@/data/endpoints/customers", () => ({
-  getClientCustomersList: async () => ({ status: "success", customers: [{ id: 7, name: "Customer" }] }),
+vi.mock("../LoadedPage", () => ({
+  LoadedPage: ({ name, page }: { name: string; page: PageProps }) => (
+    <output>{`${name} of ${page.client_name} (${page.client_id}/${page.application_id})`}</output>
+  ),
 }));
-vi.mock("@/data/endpoints/session", () => ({
-  getCustomerApplicationDetails: async () => ({
-    status: "success",
-    user_preferences: { timezone: "Asia/Dubai" },
-  }),
-}));
-vi.mock("./SectionLanding", () => ({ SectionLanding: () => undefined }));
 
-test("over a customer's tiles, too, times are the customer's", async () => {
+const answers = {
+  "/clients/1100/customers/list": {
+    customers: [
+      { id: 1, name: "Owner" },
+      { id: 31, name: "Dairy" },
+      { id: 32, name: "Mill" },
+    ],
+  },
+  "/clients/32/applications/dg-monitoring/access": {
+    application_id: 16,
+    client_name: "Mill",
+    user_preferences: { timezone: "Asia/Dubai" },
+    plan_details: { reports: { custom_report: true } },
+  },
+  "/clients/32/applications/16/things/list": { things: [{ id: 7, name: "DG", category: 18 }] },
+};
+
+beforeEach(() => {
+  vi.stubGlobal("innerWidth", 1440);
+  setUserZone("Asia/Kolkata");
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  setUserZone();
+});
+
+function open(path: string, changes: Record<string, object> = {}) {
+  vi.stubGlobal("fetch", fakeAnswers({ ...answers, ...changes }).fetch);
+  const location = { pathname: `/iot-platform/reports${path}`, search: "?client_id=32" };
+  const history = { location, push: vi.fn<(path: string) => void>(), name: vi.fn() };
   const partner = {
     client_id: 1100,
+    application_id: 17,
+    app_name: "iot-platform",
     customer_type: [2],
     enabled_features: [],
     user_preferences: { timezone: "Asia/Kolkata" },
-    location: { pathname: "/iot-platform/reports", search: "?client_id=7" },
-  } as unknown as PageProps;
-  setUserZone("Asia/Kolkata");
-  await act(async () => render(<NewReportTemplates {...partner} />));
+    location,
+    history,
+  };
+  render(<NewReportTemplates {...(partner as unknown as PageProps)} />, { wrapper: MemoryRouter });
+  return history;
+}
+
+test("a partner finds the reports that a customer's plan has, on its clock, and goes on to another customer", async () => {
+  const { push } = open("");
+  const tile = await screen.findByRole("link", { name: "Custom Report" });
+  const tiles = screen.getAllByRole("link").map(({ textContent }) => textContent);
+  expect(tiles).toEqual(["Fuel Fill & Drain Report", "Custom Report"]);
+  expect(tile.getAttribute("href")).toBe("/iot-platform/reports/custom-reports?client_id=32&end_iot_views=1");
   expect(userZone()).toBe("Asia/Dubai");
+
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Customer" }));
+  const options = document.querySelectorAll(".ant-select-item-option");
+  expect([...options].map(({ textContent }) => textContent)).toEqual(["Dairy", "Mill"]);
+  fireEvent.click(options[0]!);
+  expect(push).toHaveBeenCalledExactlyOnceWith("/iot-platform/reports?client_id=31");
+});
+
+test.each([
+  ["/dg-test-reports", {}, "FuelFillDrainReport of Mill (32/16)"],
+  ["/elsewhere", {}, "Page not supported !"],
+  ["", { "/clients/1100/customers/list": { status: "403", message: "No list" } }, "No list"],
+  [
+    "/fuel-fill-drain",
+    { "/clients/32/applications/dg-monitoring/access": { status: "403", message: "No right" } },
+    "No right",
+  ],
+])("below the reports of a customer, %s with %j shows: %s", async (path, changes, shown) => {
+  open(path, changes);
+  expect(await screen.findByText(shown)).toBeTruthy();
 });

@@ -1,4 +1,4 @@
-import { render, screen, waitFor } from "@testing-library/react";
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
 import { SectionLanding } from "./SectionLanding";
@@ -19,4 +19,27 @@ test.each<[string, number, AccessKey[], string[]]>([
   );
   const shown = () => screen.getAllByRole("heading").map(({ textContent }) => textContent);
   await waitFor(() => expect(shown()).toEqual(sections));
+});
+
+test.each([
+  ["who only rents things out goes back from a customer to the own ones", [4], [[1100]]],
+  ["other partners always see a customer", [2], []],
+])("%s", async (_name, customer_type, chosen) => {
+  const partner = {
+    client_id: 1100,
+    application_id: 17,
+    customer_type,
+    enabled_features: [],
+    user_preferences: {},
+  };
+  const onCustomer = vi.fn<(id: number) => void>();
+  const customers = [{ id: 31, name: "Dairy" }];
+  render(
+    <SectionLanding partner={partner as unknown as PageProps} {...{ customers, onCustomer }} customer_id={31}>
+      The tiles
+    </SectionLanding>,
+  );
+  await screen.findByText("Dairy");
+  for (const cross of screen.queryAllByLabelText("Clear")) fireEvent.click(cross);
+  expect(onCustomer.mock.calls).toEqual(chosen);
 });

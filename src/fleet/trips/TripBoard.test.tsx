@@ -1,7 +1,9 @@
+import type { ComponentProps } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { now } from "@/data/time";
 import { loadInput } from "./choice";
+import type { TripDetailsPanel } from "./details/TripDetailsPanel";
 import { filterOf } from "./filters/filter";
 import { TripBoard } from "./TripBoard";
 
@@ -13,17 +15,57 @@ vi.mock("@/kit/dates/NewDay", () => ({
   ),
 }));
 vi.mock("./TripTools", () => ({ TripTools: () => null }));
+vi.mock("./details/TripDetailsPanel", () => ({
+  TripDetailsPanel: ({ trip, row, things, category, goBack }: ComponentProps<typeof TripDetailsPanel>) => (
+    <button type="button" onClick={goBack}>
+      {`Trip ${trip.Id} of ${things[0]?.name} (${category}): ${row["distance"]}`}
+    </button>
+  ),
+}));
 vi.mock("./SheetList", () => ({ SheetList: () => null }));
-vi.mock("./choice", () => ({ loadInput: vi.fn<typeof loadInput>() }));
-vi.mock("./worker", () => ({ buildSheet: async () => ({ rows: [{}], summary: [{}], chart: {} }) }));
+vi.mock("./choice", () => ({ loadInput: vi.fn<typeof loadInput>(), columnsOf: () => [] }));
+vi.mock("./worker", () => ({
+  buildSheet: async () => ({ rows: [{}, { distance: "60.00" }], summary: [{}], chart: {} }),
+}));
+
+const press = (name: string) => act(async () => void fireEvent.click(screen.getByRole("button", { name })));
+const replace = vi.fn<(path: string) => void>();
+const boardAt = (search: string) => {
+  const page = { location: { pathname: "/trip-view/trips", search }, history: { replace } } as never;
+  return <TripBoard {...{ page, catalogue, filter }} pageType="trips" isNarrow />;
+};
+const filter = filterOf(`?filter=date_range:1-${now() + 60}`, 67)!;
+const catalogue = { things: [{ id: 3, name: "Van", category: 67 }], categories: [], customers: [] };
+
+beforeEach(() => {
+  replace.mockClear();
+  const reply = { Missions: [{ Id: 8 }, { Id: 7 }] };
+  vi.mocked(loadInput)
+    .mockClear()
+    .mockResolvedValue({ pageType: "trips", reply } as never);
+});
+
+test("a trip that is read at midnight stays open, and the list that it leads back to is of the new day", async () => {
+  const { rerender } = render(boardAt("?filter=search:x&trip=7"));
+  const trip = "Trip 7 of Van (67): 60.00";
+  await screen.findByText(trip);
+  await press("Midnight");
+  expect(loadInput).toHaveBeenCalledTimes(1);
+  await press(trip);
+  expect(replace.mock.calls).toEqual([["/trip-view/trips?filter=search:x"]]);
+  rerender(boardAt("?filter=search:x"));
+  await act(async () => {});
+  expect(loadInput).toHaveBeenCalledTimes(2);
+});
+
+test("an address of a trip that is gone leads to the list", async () => {
+  render(boardAt("?trip=99"));
+  await act(async () => {});
+  expect(replace.mock.calls).toEqual([["/trip-view/trips"]]);
+});
 
 test("the summary is asked for again with the rows when its renewal has failed", async () => {
-  const press = (name: string) => act(async () => void fireEvent.click(screen.getByRole("button", { name })));
-  const filter = filterOf(`?filter=date_range:1-${now() + 60}`, 67)!;
-  const catalogue = { things: [], categories: [], customers: [] };
-  const page = { location: { pathname: "/trip-view/trips", search: "" } } as never;
-  vi.mocked(loadInput).mockResolvedValue({ pageType: "trips", reply: { Missions: [] } } as never);
-  render(<TripBoard {...{ page, catalogue, filter }} pageType="trips" isNarrow />);
+  render(boardAt(""));
   await act(async () => {});
 
   vi.mocked(loadInput).mockRejectedValueOnce(new Error("No network"));

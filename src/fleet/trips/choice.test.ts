@@ -108,12 +108,17 @@ async function shownOf(pageType: PageType, category: number) {
   const filter = filterOf(`?filter=category:${category},date_range:${days}`, category)!;
   const catalogue = { things: [thing], categories: [], customers: [] };
   const choice: Choice = { page, pageType, filter, catalogue };
-  const paging = { page: 1, pageSize: 25 };
+  const paging = { page: 1, pageSize: 25, sort: { key: "speed,max", order: "asc" as const } };
   const input = await loadInput(choice, paging, true);
   const { rows, summary } = tripsJob({ input }) as Sheet;
   const columns = columnsOf(choice);
   const cells = columns.map(({ dataIndex }) => rows[0]![dataIndex]);
   const { description } = (await prepareFile(choice, { input, paging })) as { description: ReportDescriptor };
+  // The file has the order of the screen.
+  const orders = vi
+    .mocked(getTripsList)
+    .mock.calls.map(([, query]) => [query["order_key"], query["order_by"]]);
+  expect(orders).toEqual(orders.map(() => ["speed,max", "asc"]));
   const [heads, line] = (await csvLinesOf(description)).slice(-2);
   expect(line).toBe(cells.join());
   return {

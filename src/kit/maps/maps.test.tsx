@@ -94,6 +94,31 @@ test.each([
   expect(drawn.map((pin) => pin.getAttribute("alt"))).toEqual(names);
 });
 
+test("on the map of all things a moving one says where it is, and a pin opens its thing, but not over a trip", async () => {
+  vi.stubGlobal("innerWidth", 1440);
+  const mapOnClick = vi.fn<(id?: unknown) => void>();
+  const map = (isTrip: boolean) => (
+    <FleetMapGoogle
+      mapPointers={[genset, { ...lorry, isRunning: true }]}
+      data={{ rawData: [], modifiedResponseRaw: {} }}
+      reverseGeocode={async () => "Mumbai"}
+      trip_drawer_visible={isTrip}
+      mapOnClick={mapOnClick}
+    />
+  );
+  const visit = (name: string) => act(async () => void fireEvent.mouseOver(screen.getByAltText(name)));
+  const { rerender } = render(map(false));
+  await visit("Genset");
+  expect(screen.queryByText("Mumbai")).toBeNull();
+  await visit("On a lorry");
+  screen.getByText("Mumbai");
+  fireEvent.click(screen.getByAltText("On a lorry"));
+  expect(mapOnClick).toHaveBeenCalledExactlyOnceWith(2);
+  rerender(map(true));
+  expect(screen.queryByText("Mumbai")).toBeNull();
+  vi.unstubAllGlobals();
+});
+
 test("a legend tells the states apart without their colours", () => {
   const states = ["running", "stopped", "notConnected"] as const;
   const legends = states.map((state) => legendEntry(state, state, "#858787"));

@@ -1,6 +1,7 @@
-import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, within } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import { getThingsParameterData } from "@/data/endpoints/data";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import type { Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
@@ -12,9 +13,11 @@ import { GenericMapView } from "./generic/GenericMapView";
 
 let socket: FakeSocket;
 let things: Thing[];
+let ofCustomers: Thing[];
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: () => Promise.resolve({ status: "success", things }),
+  getVendorThingsList: () => Promise.resolve({ status: "success", things: ofCustomers }),
 }));
 vi.mock("@/data/endpoints/services", () => ({
   getServicesList: () => Promise.resolve({ status: "success", data: [] }),
@@ -22,6 +25,7 @@ vi.mock("@/data/endpoints/services", () => ({
 vi.mock("@/data/endpoints/data", () => ({
   getMissionList: () => Promise.resolve({}),
   getFaultsList: () => Promise.resolve({}),
+  getThingsParameterData: vi.fn(),
 }));
 vi.mock("@/data/endpoints/session", () => ({ updateUserPreferences: vi.fn(() => Promise.resolve({})) }));
 vi.mock("@/kit/maps/FleetMapGoogle", () => ({ FleetMapGoogle: vi.fn(() => null) }));
@@ -135,6 +139,30 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
   expect(legend()).toEqual(["Online", "Offline"]);
 });
 
+test("air-quality stations of the brand tell their newest index, once it can be had", async () => {
+  const parameters = ["aqi", "pm10"].map((key) => ({ key, name: key }));
+  things = [thingOf(1, "Park", 22, 0, { parameters }), thingOf(2, "Quay", 22, 0, { parameters })];
+  const hours = [0, 3600].flatMap((back) =>
+    [1, 2].map((thing_id) => ({
+      thing_id,
+      time: now - back,
+      parameter_values: { aqi: { value: back ? 310 : thing_id * 45 } },
+    })),
+  );
+  vi.mocked(getThingsParameterData)
+    .mockRejectedValueOnce(new Error("Failed to fetch"))
+    .mockResolvedValue({ status: "success", data: hours } as never);
+  await open(GenericMapView, { vendor_id: 1819 });
+  expect(textsIn("Things").join()).not.toMatch(/\d AQI/);
+  screen.getByText("The AQI could not be loaded.");
+  fireEvent.click(screen.getByRole("button", { name: "Try again" }));
+  await wait(1);
+  expect(textsIn("Things")).toEqual([
+    "Park Online10 Mar 2026, 10:00 45 AQIGood",
+    "Quay Online10 Mar 2026, 10:00 90 AQISatisfactory",
+  ]);
+});
+
 test("a press in the list opens the panel, whose header says what the thing is and leads to its pages", async () => {
   things = [mill];
   const { lead, went } = await open(GenericMapView);
@@ -177,6 +205,9 @@ test("the choice of clusters is kept for the user", async () => {
   );
   const after = { ...currentUserPreferences, map_cluster_view: true };
   expect(updateCurrentUserPreference).toHaveBeenCalledWith(after);
+  cleanup();
+  await open(GenericMapView, { currentUserPreferences: after });
+  expect(isGrouped()).toBe(true);
 });
 
 test("generators: a card above the map leads from an open machine to its own machines, in the list as on the map", async () => {
@@ -224,4 +255,22 @@ test("who may only lock machines has that switch in the list, and on the panel",
   screen.getByText("Mill").click();
   await wait(1);
   expect(switches(screen.getByRole("banner"))).toEqual(["DG Status: Unlocked"]);
+});
+
+test("a partner searches the machines of all customers, and locks one under its own", async () => {
+  const thing_details = { is_lock_unlock_control_enabled: "enable", operation_mode: "manual" as const };
+  const commands = { dg_lock: { status: "allowed" as const } };
+  ofCustomers = [{ ...mill, customer_id: 51, thing_details, commands }];
+  const ask = vi.fn(() => new Promise(() => {}));
+  Object.assign(socket, { ask });
+  const hub = { dg_in_iot_mode: true, thing_type: 18, fetch_vendor_list: true };
+  const { went } = await open(GenericMapView, { ...hub, getRemoteLockAccess: () => true });
+  fireEvent.change(screen.getByPlaceholderText("Search Assets"), { target: { value: "mi" } });
+  await wait(1);
+  expect(went()).toEqual(["/iot-platform/dg-monitoring/map-view?filter=search:mi"]);
+  fireEvent.click(screen.getByLabelText("DG Status: Unlocked"));
+  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+  fireEvent.click(screen.getByText("Apply Changes"));
+  const command = { command: "dg_lock", password: "secret", thing_id: 1, client_id: 51, application_id: 16 };
+  expect(ask.mock.calls).toEqual([["trigger_thing_command", command]]);
 });

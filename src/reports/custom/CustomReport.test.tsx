@@ -1,37 +1,164 @@
-import { fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { readIsoTime, setUserZone } from "@/data/time";
 import type { ReportProps } from "../framework/definition";
-import { sampleThing } from "../framework/samples";
 import { CustomReport } from "./CustomReport";
-import type { FormProps } from "./CustomReportBuilderForm";
-import type { Draft } from "./draft";
+import { customReportJob } from "./custom-report-job";
 
-vi.mock("@/data/endpoints/things", () => ({
-  getClientThingsList: async () => ({
-    status: "success",
-    things: [sampleThing(1, [], { parameters })],
-    things_categories: [{ id: 18, agg_intervals: [900] }],
-  }),
-  getApplicationThingCategories: async () => ({ status: "success" }),
-}));
-const parameters = ["co2", "pm10"].map((key) => ({ key, name: key, allowed_visualizations: ["average"] }));
-vi.mock("./CustomReportBuilderForm", () => ({
-  CustomReportBuilderForm: ({ draft, onChange }: FormProps<Draft>) => (
-    <button onClick={() => onChange({ ...draft, tpara: ["pm10"] })}>Chosen: {draft.tpara.join()}</button>
-  ),
-}));
-vi.mock("./CustomReportView", () => ({
-  CustomReportView: ({ options, onBack }: { options: Draft; onBack(): void }) => (
-    <button onClick={onBack}>Report of {options.tpara}</button>
-  ),
+vi.mock("@/data/backyard/Backyard", () => ({
+  Backyard: class {
+    answer: Promise<unknown>;
+    constructor(_worker: Worker, input: Parameters<typeof customReportJob>[0]) {
+      this.answer = Promise.resolve(customReportJob(structuredClone(input)));
+    }
+    terminate() {}
+  },
 }));
 
-test("a custom report is of what was chosen, and the way back leads to that choice", async () => {
+const speed = { key: "rpm", name: "Speed", unit: "RPM", allowed_visualizations: ["raw", "average"] };
+const battery = { key: "vbat", name: "Battery", unit: "V", allowed_visualizations: ["raw", "average"] };
+
+const ten = readIsoTime("2026-03-09T10:00:00+05:30");
+const answers = {
+  "/clients/5/applications/16/things/list": {
+    things: [
+      { id: 8, name: "North", category: 18, parameters: [speed, battery] },
+      {
+        id: 7,
+        name: "South",
+        category: 18,
+        parameters: [battery, { key: "rnhr", value: 12.5 }],
+        thing_details: { make: "3", model: "X5", kva: 125 },
+      },
+    ],
+    things_categories: [{ id: 18, name: "DG Set", agg_intervals: [3600, 86_400] }],
+  },
+  "thing-categories/18/details": {
+    thing_category_details: {
+      sections: [{ form_items: [{ name: "make", data: [{ value: "3", name: "Tarrow" }] }] }],
+    },
+  },
+  "/clients/5/applications/16/things/data": {
+    data: [8, 7].map((thing_id) => ({
+      thing_id,
+      time: ten,
+      parameter_values: {
+        rpm: { min: 1490, max: 1510, avg: 1500 },
+        vbat: { min: thing_id, max: thing_id + 2, avg: thing_id + 1 },
+      },
+    })),
+  },
+};
+let platform: ReturnType<typeof fakeAnswers>;
+
+beforeEach(() => {
+  setUserZone("Asia/Kolkata");
+  vi.useFakeTimers({ now: new Date("2026-03-10T10:20:30+05:30"), toFake: ["Date"] });
+  vi.stubGlobal("Worker", EventTarget);
+  vi.stubGlobal("innerWidth", 1440);
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+  setUserZone();
+});
+
+const press = (text: string) => act(async () => void fireEvent.click(screen.getAllByText(text).at(-1)!));
+const isTicked = (name: string) => screen.getAllByLabelText<HTMLInputElement>(name).at(-1)!.checked;
+/** What the platform was asked about the things since the last time. */
+const asked = () => platform.taken().map(([, query]) => query);
+const textsOfTable = (title: string) => {
+  const rows = screen.getByText(title).closest("section")!.querySelectorAll("tr.ant-table-row");
+  return [...rows].map((row) => [...row.children].map(({ textContent }) => textContent).join(" | "));
+};
+
+async function open(changes: Partial<ReportProps>, refused?: keyof typeof answers) {
+  const refusal = refused && { [refused]: { status: "403", message: "Access denied" } };
+  platform = fakeAnswers({ ...answers, ...refusal });
+  vi.stubGlobal("fetch", platform.fetch);
   const location = { pathname: "/reports/custom-reports", search: "" };
-  const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history: { location } };
+  const page = {
+    client_id: 5,
+    application_id: 16,
+    user_preferences: { time_format: "12_hr" },
+    location,
+    history: { location },
+    ...changes,
+  };
   render(<CustomReport {...(page as unknown as ReportProps)} />);
-  fireEvent.click(await screen.findByText("Chosen: co2,pm10"));
-  fireEvent.click(screen.getByText("Generate Report"));
-  fireEvent.click(screen.getByText("Report of pm10"));
-  expect(screen.getByText("Chosen: pm10")).toBeTruthy();
+  await screen.findByText("Generate Report");
+}
+
+const question = {
+  data_type: "aggregate",
+  aggregation_period: 3600,
+  parameter_attributes: ["min", "max", "avg"],
+  from_time: readIsoTime("2026-03-03T00:00:00+05:30"),
+  upto_time: readIsoTime("2026-03-10T10:19:59+05:30"),
+  things: [8, 7],
+};
+const atTen = "09 Mar 2026, 10:00 AM";
+
+test("each thing of a custom report has the parameters that were chosen for it", async () => {
+  await open({ vendor_id: 1062 });
+  await press("Select Thing Wise");
+  await press("South");
+  expect(screen.queryByLabelText("Speed")).toBeNull();
+  await press("North");
+  await press("Battery");
+  await press("Generate Report");
+  expect(asked()).toEqual([{ ...question, parameters: ["vbat", "rpm"] }]);
+  expect(screen.queryByText("Schedule")).toBeNull();
+  const info = [...document.querySelectorAll(".report-info li")].map(({ textContent }) => textContent);
+  expect(info).toEqual([
+    "Make - Tarrow",
+    "Model - X5",
+    "KVA - 125 KVA",
+    "Fuel Tank Capacity (L) - NA",
+    "Engine Serial No. - NA",
+    "Genset Serial No. - NA",
+    "Lifetime Runhour - 12 : 30 SMU",
+  ]);
+  expect(document.querySelector(".report-header")!.textContent).toContain(
+    "1 Hr average Datafrom 03 Mar 2026, 12:00 AM to 10 Mar 2026, 10:20 AM",
+  );
+  expect(textsOfTable("Summary Data")).toEqual([`Battery (V) | 8.00 | 7.00 | ${atTen} | 9.00 | ${atTen}`]);
+  await press("North");
+  expect(textsOfTable("Summary Data")).toEqual([
+    `Speed (RPM) | 1500.00 | 1490.00 | ${atTen} | 1510.00 | ${atTen}`,
+  ]);
+});
+
+test("a report is changed once its form says Ok, and Back leads to the form as it was left", async () => {
+  await open({ isScheduledReport: true }, "thing-categories/18/details");
+  await press("Generate Report");
+  screen.getByText("Schedule");
+  // The names of makes only decorate it.
+  screen.getByText("Make - 3");
+  expect(asked()).toEqual([{ ...question, parameters: ["rpm", "vbat"] }]);
+
+  await press("Customise your report");
+  await press("Speed");
+  await press("Cancel");
+  expect([asked(), textsOfTable("Detailed Data")]).toEqual([
+    [],
+    ["09 Mar, 10:00 AM - 09 Mar 2026 , 11:00 AM | 8.00"],
+  ]);
+  await press("Customise your report");
+  expect(isTicked("Speed")).toBe(false);
+  await press("Ok");
+  expect(asked()).toEqual([{ ...question, parameters: ["vbat"] }]);
+
+  fireEvent.click(screen.getByLabelText("Back"));
+  expect([isTicked("Speed"), isTicked("Battery")]).toEqual([false, true]);
+});
+
+test("a refusal is said, and there is no report to download", async () => {
+  await open({}, "/clients/5/applications/16/things/data");
+  await press("Generate Report");
+  expect([screen.queryByText("Access denied"), screen.queryByText("Download")]).toEqual([
+    expect.anything(),
+    null,
+  ]);
 });

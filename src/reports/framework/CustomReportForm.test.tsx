@@ -1,10 +1,13 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
+import type { PlanDetails } from "@/data/access";
 import type { Thing } from "@/data/records";
-import { lastDays } from "@/data/time";
+import { lastDays, readIsoTime } from "@/data/time";
 import { CustomReportChooser } from "./CustomReportForm";
 import { periodOf } from "./period";
 import { changeValues, recordOfValues, usualValues } from "./report-form";
+
+afterEach(() => void vi.useRealTimers());
 
 const parameters = [
   { key: "rpm", allowed_visualizations: ["average"] },
@@ -22,6 +25,29 @@ test.each([
   render(<CustomReportChooser isOpen {...props} />);
   fireEvent.click(screen.getByText("Submit"));
   expect(onApply.mock.calls).toEqual(Array.from({ length: times }, () => [selection]));
+});
+
+test("other things and days are handed to the report, within the months of the plan", async () => {
+  vi.useFakeTimers({ now: readIsoTime("2026-05-10T12:00") * 1000, toFake: ["Date"] });
+  const onApply = vi.fn((_selection: unknown) => {});
+  const plan = { maximum_pre_defined_report_time_aggr_allowed: 1 } as PlanDetails;
+  const fleet = [...things, { id: 8, name: "Compressor 8" } as Thing];
+  const selection = { ids: [7], range: lastDays(30), choice: undefined };
+  const props = { selection, period: periodOf(plan), onApply, onCancel: () => {} };
+  render(<CustomReportChooser isOpen things={fleet} {...props} />);
+  fireEvent.mouseDown(screen.getByRole("combobox"));
+  fireEvent.click(await screen.findByTitle("Compressor 8"));
+  fireEvent.click(screen.getByPlaceholderText("From"));
+  const canPick = (day: string) => !screen.getByTitle(day).className.includes("disabled");
+  expect(["2026-03-31", "2026-04-01", "2026-05-10", "2026-05-11"].map(canPick)).toEqual([
+    false,
+    true,
+    true,
+    false,
+  ]);
+  fireEvent.click(screen.getByText("Last 7 days"));
+  fireEvent.click(screen.getByText("Submit"));
+  expect(onApply.mock.calls).toEqual([[{ ...selection, ids: [7, 8], range: lastDays(7) }]]);
 });
 
 test("totals have only a grid and their own parameters; another category has no things yet", () => {

@@ -1,7 +1,9 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { ReportDownload } from "./ReportDownload";
+import { UnattendedFile } from "./UnattendedFile";
 
 vi.mock("@/kit/files/save-report-file-on-device", () => ({ saveReportFileOnDevice: vi.fn() }));
 
@@ -55,4 +57,20 @@ test("a single format is offered where the question names the report", async () 
   fireEvent.click(screen.getByText("Start"));
   const format = await screen.findByRole<HTMLInputElement>("radio");
   expect([format.value, format.checked]).toEqual(["csv", true]);
+});
+
+test("a program that waits for a file isn't told of one before it is saved", async () => {
+  const told = vi.fn<(name: string) => void>();
+  vi.stubGlobal("reportGenerationCompleted", told);
+  const saved = vi.mocked(saveReportFileOnDevice);
+  saved
+    .mockRejectedValueOnce(new RequestFailure("failed", "No room left"))
+    .mockResolvedValueOnce("March_.csv");
+  render(<UnattendedFile format="csv" prepare={async () => ({ blob: new Blob(), name: "March?.csv" })} />);
+  await screen.findByText("No room left");
+  expect(told).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByText("Try again"));
+  await screen.findByText("March_.csv");
+  expect(told.mock.calls).toEqual([["March_.csv"]]);
+  vi.unstubAllGlobals();
 });

@@ -1,20 +1,20 @@
 import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
+import { fakeAnswers } from "@/data/requests/fake-answers";
 import { formatTime, readIsoTime } from "@/data/time";
-import { ReportScheduleDrawer } from "../schedule/ReportScheduleDrawer";
 import type { ReportProps } from "./definition";
 import { reportPage } from "./ReportPage";
 import { sampleThing } from "./samples";
 
-vi.mock("../schedule/ReportScheduleDrawer", () => ({ ReportScheduleDrawer: vi.fn(() => null) }));
-
 const day = (at: number) => formatTime(at, "DD MMM");
+
+let listed: number[];
 
 /** It tells what it was asked to be about. */
 const Report = reportPage({
   id: "sample",
   texts: { header: "Sample Report", fileTitle: "", fileName: "", scheduleType: "Sample" },
-  things: async () => [1, 2].map((id) => sampleThing(id, [])),
+  things: async () => listed.map((id) => sampleThing(id, [])),
   hasRunSwitch: true,
   load: async ({ ids, thing_ids, range }) =>
     `${ids.client_id}/${ids.application_id}, thing ${thing_ids}, ${range.map(day).join(" to ")}`,
@@ -25,8 +25,13 @@ const Report = reportPage({
     ],
   },
   Body: ({ section }) => <p>{section.note}</p>,
-  chooser: ({ isOpen, selection, onApply }) =>
-    isOpen && <button onClick={() => onApply({ ...selection, ids: [1] })}>Only Thing 1</button>,
+  chooser: ({ isOpen, selection, onApply, onCancel }) =>
+    isOpen && (
+      <>
+        <button onClick={() => onApply({ ...selection, ids: [1] })}>Only Thing 1</button>
+        <button onClick={onCancel}>Cancel</button>
+      </>
+    ),
   worker: () => {
     throw new Error("One thing needs none.");
   },
@@ -34,13 +39,14 @@ const Report = reportPage({
 
 const open = (changes: Partial<ReportProps>, search = "") => {
   const location = { pathname: "/reports/sample", search };
-  const history = { location, replace: vi.fn() };
+  const history = { location, replace: vi.fn(), returnTo: vi.fn<(path: string) => void>() };
   const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history, ...changes };
   render(<Report {...(page as unknown as ReportProps)} />);
   return history;
 };
 
 beforeEach(() => {
+  listed = [1, 2];
   vi.useFakeTimers({ now: readIsoTime("2026-03-03T14:05") * 1000, toFake: ["Date"] });
 });
 
@@ -66,20 +72,44 @@ test("a report is about the things in its address and the chosen days, or those 
   await screen.findByText("5/16, thing 2, 02 Mar to 02 Mar, runs");
 });
 
-test("who may schedule a report does so with the things and days on its page; others can't", async () => {
+test("of many things some are chosen first, and who cancels that is back at the reports; later, at the report", async () => {
+  listed = [1, 2, 3, 4, 5, 6, 7];
+  const { returnTo: fromReport } = open({}, "?things=[2]&period=Yesterday");
+  await screen.findByText(/thing 2/);
+  fireEvent.click(screen.getByLabelText("Customize"));
+  fireEvent.click(await screen.findByText("Cancel"));
+  expect(fromReport).not.toHaveBeenCalled();
+  cleanup();
+  const { returnTo } = open({ logged_in_user_client_id: 5 });
+  fireEvent.click(await screen.findByText("Cancel"));
+  expect(returnTo.mock.calls).toEqual([["/reports"]]);
+});
+
+test("only those who may schedule a report can, and begin with its things and period", async () => {
+  vi.stubGlobal("fetch", fakeAnswers({ "users/list": { users: [] } }).fetch);
   open({});
   await screen.findByText(/thing 1/);
-  expect(screen.queryByRole("button", { name: "Schedule" })).toBeNull();
+  expect(screen.queryByLabelText("Schedule")).toBeNull();
   cleanup();
-  open({ isScheduledReport: true });
+  open({ isScheduledReport: true }, "?things=[2]&period=Yesterday");
+  await screen.findByText(/thing 2/);
+  fireEvent.click(screen.getByLabelText("Schedule"));
+  await screen.findByText(/Report Name/);
+  const drawer = screen.getByRole("dialog", { hidden: true });
+  const begun = /Base Report - Sample.*Select Things\*Thing 2Users.*Duration \*Yesterday/;
+  expect(drawer.textContent).toMatch(begun);
+  vi.unstubAllGlobals();
+});
+
+test.each([
+  ["a plan of one month leaves out days of two months ago", 1, false],
+  ["without a limit in the plan, those are offered", undefined, true],
+])("%s", async (_, months, isOffered) => {
+  vi.setSystemTime(readIsoTime("2026-05-10T14:05") * 1000);
+  open({ plan_description: { maximum_pre_defined_report_time_aggr_allowed: months } });
   await screen.findByText(/thing 1/);
-  fireEvent.click(screen.getByRole("button", { name: "Schedule" }));
-  expect(vi.mocked(ReportScheduleDrawer).mock.lastCall![0]).toMatchObject({
-    report_type: "Sample",
-    client_id: 5,
-    app_id: 16,
-    selected_things: [1, 2],
-    all_things_list: [{ id: 1 }, { id: 2 }],
-    period: [readIsoTime("2026-02-01"), readIsoTime("2026-03-03T23:59:59")],
-  });
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Date range" }));
+  fireEvent.click(await screen.findByTitle("Custom"));
+  const day = await screen.findByTitle("2026-03-31");
+  expect(!day.className.includes("disabled")).toBe(isOffered);
 });

@@ -1,66 +1,120 @@
-import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { render, screen, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getScheduledReportsList, updateScheduledReport } from "@/data/endpoints/reports";
 import type { HubProps } from "@/data/page-paths";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { press } from "@/kit/fake-user";
+import { PartnerReportTemplates } from "./PartnerReportTemplates";
 import { ReportTemplates } from "./ReportTemplates";
 
-vi.mock("@/data/endpoints/customers", () => ({
-  getCustomerInfo: async () => ({
-    status: "success",
-    application_details: [{ application_id: 16, alert_delivery_media: ["sms"] }],
-  }),
-}));
-vi.mock("@/data/endpoints/things", () => ({
-  getClientThingsList: async () => ({
-    status: "success",
+afterEach(() => vi.unstubAllGlobals());
+
+const answers = {
+  "/clients/5/applications/16/things/list": {
     things: [
-      { id: 1, name: "Khed Tank", category: 71 },
-      { id: 2, name: "Khed Air", category: 73, current_assigned_customer: 31 },
+      { id: 1, name: "Tank", category: 71 },
+      { id: 2, name: "Air", category: 73, is_rental: 1 },
     ],
-  }),
-}));
-vi.mock("@/data/endpoints/reports", () => ({
-  getScheduledReportsList: vi.fn(async () => ({ status: "success", data: [schedule] })),
-  updateScheduledReport: vi.fn(async () => ({ status: "success" })),
-}));
-const schedule = { id: 9, name: "Stores", report_type: "DG Run Report", frequency: 6, status: 2 };
-
-const open = (changes: Partial<PageProps & HubProps>) => {
-  const page = { client_id: 5, application_id: 16, user_preferences: {}, ...changes } as PageProps;
-  render(<ReportTemplates {...page} />, { wrapper: MemoryRouter });
+  },
+  "/customers/5/details": {
+    application_details: [
+      { application_id: 6, alert_delivery_media: ["email"] },
+      { application_id: 16, alert_delivery_media: ["email", "sms"] },
+    ],
+  },
+  "/customers/5/scheduled-reports/list": { data: [] },
 };
-const offered = async () => {
-  await screen.findByText("Alert Usage Report");
-  return screen.getAllByRole("region").map((group) => group.getAttribute("aria-label"));
-};
+const refusal = { status: "403", message: "Access denied" };
 
-test.each<[string, Partial<PageProps & HubProps>, string[]]>([
-  ["a customer", {}, ["Fuel Tank", "Compressor", "All Assets"]],
-  [
-    "a partner who looks at one customer",
-    { dg_in_iot_mode: true, filter_client_id: 31 },
-    ["Compressor", "All Assets"],
-  ],
+async function open(changes: Partial<PageProps & HubProps> = {}, refused?: keyof typeof answers, more = {}) {
+  const platform = fakeAnswers({ ...answers, ...more, ...(refused && { [refused]: refusal }) });
+  vi.stubGlobal("fetch", platform.fetch);
+  vi.stubGlobal("innerWidth", 1440);
+  const page = {
+    client_id: 5,
+    application_id: 16,
+    logged_in_user_client_id: 5,
+    user_preferences: {},
+    location: { pathname: "/reports", search: "" },
+    ...changes,
+  };
+  render(<ReportTemplates {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter });
+  await screen.findByText(refused ? /Access denied/ : "Custom Report");
+  return platform;
+}
+
+/** Each group with its reports, and where they lead. */
+const offered = () =>
+  screen.queryAllByRole("region").map((group) => {
+    const links = within(group).getAllByRole("link");
+    const texts = links.map((link) => `${link.textContent}: ${link.getAttribute("href")}`);
+    return [group.getAttribute("aria-label"), ...texts];
+  });
+const titles = () => screen.queryAllByRole("heading", { level: 2 }).map(({ textContent }) => textContent);
+
+const tank = [
+  "Fuel Tank",
+  "Daily Report: /reports/fuel-tank/daily-reports",
+  "Fuel Fill Report: /reports/fuel-tank-fill",
+  "Snapshot Report: /reports/fuel-tank/snapshot-reports",
+];
+const compressor = [
+  "Compressor",
+  "Daily Report: /reports/compressor/daily-reports",
+  "Run Report: /reports/compressor/run-reports",
+];
+const custom = "Custom Report: /reports/custom-reports";
+const alertUsage = "Alert Usage Report: /reports/alert-delivery-summary-reports";
+
+test.each([
+  [false, ["Reports"]],
+  [true, ["Reports", "Scheduled Reports"]],
 ])(
-  "%s finds the reports of the machines that there are, and no schedules without the right",
-  async (_, page, groups) => {
-    open(page);
-    expect(await offered()).toEqual(groups);
-    expect(screen.queryByText("Scheduled Reports")).toBeNull();
-    expect(getScheduledReportsList).not.toHaveBeenCalled();
+  "customers find the reports of their things and messages, and with the right to schedule (%s) those lists",
+  async (isScheduledReport, lists) => {
+    await open({ isScheduledReport });
+    expect(offered()).toEqual([tank, compressor, ["All Assets", custom, alertUsage]]);
+    expect(titles()).toEqual(lists);
   },
 );
 
-test("who may schedule reports finds those that are, and starts a paused one again", async () => {
-  open({ isScheduledReport: true });
-  fireEvent.click(await screen.findByRole("button", { name: "Actions for DG Run Report [Stores]" }));
-  fireEvent.click(await screen.findByText("Start"));
-  fireEvent.click(await screen.findByText("Yes"));
-  await waitFor(() => expect(getScheduledReportsList).toHaveBeenCalledTimes(2));
-  expect(getScheduledReportsList).toHaveBeenCalledWith(5);
-  expect(vi.mocked(updateScheduledReport).mock.calls).toEqual([
-    [{ customer_id: 5, report_id: 9 }, { status: 1 }],
-  ]);
+test("a paused schedule starts again", async () => {
+  const schedule = { id: 9, name: "Stores", report_type: "DG Run Report", frequency: 6, status: 2 };
+  const lists = { "/customers/5/scheduled-reports/list": { data: [schedule] } };
+  const platform = await open({ isScheduledReport: true }, undefined, lists);
+  await screen.findByText(/Stores/);
+  for (const name of ["Actions for DG Run Report [Stores]", "Start", "Yes"]) await press(name);
+  expect(platform.taken()).toEqual([["/customers/5/scheduled-reports/9/edit", { status: 1 }]]);
+});
+
+test("partners find only the reports of what they chose to see of a customer, and stay with that customer", async () => {
+  const search = "?client_id=5";
+  const location = { pathname: "/iot-platform/reports", search } as PageProps["location"];
+  await open({ dg_in_iot_mode: true, new_partner_reports: true, is_rental_selected: true, location });
+  const inSection = (line: string) => line.replace(/: (.*)/, `: /iot-platform$1${search}&end_iot_views=1`);
+  expect(offered()).toEqual(
+    [compressor, ["All Assets", custom, alertUsage]].map((group) => group.map(inSection)),
+  );
+});
+
+test("where nobody knows whether messages are sent, the other reports are there, and it says that one may be missing", async () => {
+  await open({}, "/customers/5/details");
+  expect(offered()).toEqual([tank, compressor, ["All Assets", custom]]);
+  screen.getByText(/Some reports could not be listed/);
+});
+
+test("a refused list of things is no customer without reports", async () => {
+  await open({}, "/clients/5/applications/16/things/list");
+  expect([offered(), screen.queryByText("No reports available")]).toEqual([[], null]);
+});
+
+test("the page of a partner's own reports has fewer than the reports section", async () => {
+  const lists = { "/vendors/1100/applications/17/things/list": { things: [{ id: 1, category: 18 }] } };
+  vi.stubGlobal("fetch", fakeAnswers(lists).fetch);
+  const reseller = { client_id: 1100, application_id: 17, enabled_features: ["Reports:DataAvailability"] };
+  const page = { ...reseller, customer_type: [2, 4] } as PageProps;
+  render(<PartnerReportTemplates {...page} />, { wrapper: MemoryRouter });
+  await screen.findByText("MachineInfo Report");
+  expect(screen.getAllByRole("link").map(({ textContent }) => textContent)).toEqual(["MachineInfo Report"]);
 });

@@ -1,8 +1,9 @@
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import { fakeAnswers } from "@/data/requests/fake-answers";
 import { loadPartnerOffer } from "./partner-tiles";
 
-vi.mock("./requests", () => ({ sendsMessages: async () => true, hasGenerators: async () => true }));
+afterEach(() => vi.unstubAllGlobals());
 
 const [OWNER, PARTNER] = [12, 17];
 const hub = "/iot-platform/reports";
@@ -11,6 +12,27 @@ const inHub = { dg_in_iot_mode: true };
 const alertUsageInHub = "Alert Usage Report: /iot-platform/dg-monitoring/oem-reports/alert-delivery-report";
 const section = "/iot-platform/partner-reports";
 const availability = "Reports:DataAvailability";
+
+const answersWith = (application_id: number, category = 18, media = ["whatsapp"]) => ({
+  [`/vendors/1100/applications/${application_id}/things/list`]: { things: [{ id: 1, category }] },
+  "/customers/1100/details": { application_details: [{ application_id, alert_delivery_media: media }] },
+});
+const reseller: Partial<PageProps> = {
+  application_id: PARTNER,
+  customer_type: [2],
+  enabled_features: [availability],
+};
+
+async function offerOf(
+  partner: Partial<PageProps>,
+  place: "hub" | "section",
+  answers: Record<string, object> = answersWith(partner.application_id!),
+) {
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  const page = { client_id: 1100, enabled_features: [], ...partner } as unknown as PageProps;
+  const { tiles, failure } = await loadPartnerOffer(page, place);
+  return [tiles.map(({ label, page }) => `${label}: ${page}`), failure?.message];
+}
 
 test.each<[string, Partial<PageProps>, "hub" | "section", string[]]>([
   [
@@ -27,7 +49,7 @@ test.each<[string, Partial<PageProps>, "hub" | "section", string[]]>([
   ],
   [
     "a reseller in the reports section",
-    { application_id: PARTNER, customer_type: [2], enabled_features: [availability] },
+    reseller,
     "section",
     [
       `Alert Usage Report: ${section}/alert-delivery-report`,
@@ -42,7 +64,23 @@ test.each<[string, Partial<PageProps>, "hub" | "section", string[]]>([
     ["Fuel Delivery Report: /kelvra-x/reports/fuel-delivery-report"],
   ],
 ])("%s is offered its reports", async (_, partner, place, offered) => {
-  const page = { client_id: 1100, enabled_features: [], ...partner } as unknown as PageProps;
-  const { tiles, failure } = await loadPartnerOffer(page, place);
-  expect([tiles.map(({ label, page }) => `${label}: ${page}`), failure]).toEqual([offered, undefined]);
+  expect(await offerOf(partner, place)).toEqual([offered, undefined]);
+});
+
+test.each<[string, Record<string, object>, string[], string | undefined]>([
+  ["without generators or paid messages", answersWith(PARTNER, 71, ["email"]), [], undefined],
+  [
+    "whose generators can't be asked for",
+    {
+      ...answersWith(PARTNER),
+      [`/vendors/1100/applications/${PARTNER}/things/list`]: { status: "403", message: "Access denied" },
+    },
+    [`Alert Usage Report: ${section}/alert-delivery-report`],
+    "Access denied",
+  ],
+])("a reseller %s has no report of them", async (_, answers, offered, failure) => {
+  expect(await offerOf({ ...reseller, enabled_features: [] }, "section", answers)).toEqual([
+    offered,
+    failure,
+  ]);
 });

@@ -1,0 +1,172 @@
+import { fireEvent, render, screen } from "@testing-library/react";
+import { range } from "es-toolkit";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { getMissionList, getThingsParameterData, getTripsList } from "@/data/endpoints/data";
+import type { Mission } from "@/data/records";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { addTime, readIsoTime, setUserZone } from "@/data/time";
+import { tripsJob } from "./job";
+import { TripView } from "./TripView";
+import type { TripPage } from "./viewer";
+
+vi.mock("@/data/endpoints/data");
+vi.mock("./worker", () => ({ buildSheet: async (input: never) => tripsJob({ input }) }));
+
+beforeEach(() => {
+  setUserZone("UTC");
+  vi.useFakeTimers({ now: readIsoTime("2026-03-31T12:00") * 1000, toFake: ["Date"] });
+  vi.stubGlobal("innerWidth", 1440);
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+  setUserZone();
+});
+
+const trip = (Id: number): Mission => ({
+  Id,
+  Devices: ["7"],
+  StartDate: "2026-03-30T08:00",
+  EndDate: "2026-03-30T10:00",
+  Details: { aggregate_data: { distance_travelled: { sum: Id } } },
+});
+
+function open(pathname: string, changes: Partial<TripPage> = {}, search = "") {
+  const things = [{ id: 7, name: "Van", category: 67 }];
+  const lists = {
+    "things/list": { things, things_categories: [{ id: 67, name: "Vehicle" }] },
+    "customers/list": { customers: [] },
+  };
+  vi.stubGlobal("fetch", fakeAnswers(lists).fetch);
+  const location = { pathname, search };
+  const history = { location, push: vi.fn<(path: string) => void>() };
+  const page = {
+    client_id: 5,
+    application_id: 16,
+    enabled_features: [],
+    user_preferences: {},
+    t: () => [],
+    location,
+    history,
+    ...changes,
+  };
+  render(<TripView {...(page as unknown as TripPage)} />);
+  return history;
+}
+
+const shown = () => ({
+  summary: document.querySelector(".report-summary div")?.textContent,
+  rows: [...document.querySelectorAll("tr.ant-table-row")].map((row) =>
+    [...row.children].slice(0, 5).map(({ textContent }) => textContent),
+  ),
+});
+const turnTo = (page: string) => fireEvent.click(screen.getByText(page, { selector: ".ant-pagination *" }));
+
+const refusal = { response: { status: "403", message: "Access denied" } } as never;
+/** Each page has the trip of its number. */
+const answerWithTrips = () =>
+  vi.mocked(getTripsList).mockImplementation((async (_ids: object, query: Record<string, unknown>) => ({
+    response: {
+      status: "success",
+      Missions: [trip(Number(query["page_no"]))],
+      total_mission_count: 60,
+      trip_summary: query["summary_parameters"] && { total_distance: 300 },
+    },
+  })) as never);
+
+test("another page of trips keeps the summary of all, a refused one the trips that are read, and a name opens its trip", async () => {
+  answerWithTrips();
+  const { push } = open("/trip-view/trips");
+  await screen.findByText("#60");
+  const times = ["30 Mar, 08:00", "30 Mar, 10:00"];
+  const summary = "Total Distance300.00 Km";
+  expect(shown()).toEqual({ summary, rows: [["#60", "Van", ...times, "1.00"]] });
+  turnTo("2");
+  await screen.findByText("#35");
+  expect(shown()).toEqual({ summary, rows: [["#35", "Van", ...times, "2.00"]] });
+
+  vi.mocked(getTripsList).mockResolvedValue(refusal);
+  turnTo("3");
+  await screen.findByText(/Access denied/);
+  expect(shown()).toEqual({ summary, rows: [["#35", "Van", ...times, "2.00"]] });
+  fireEvent.click(screen.getByText("Van"));
+  expect(push.mock.calls).toEqual([[`/trip-view/trips?trip=2&start=${readIsoTime("2026-03-30T08:00")}`]]);
+});
+
+test("refused trips are no empty list, and nothing to download", async () => {
+  vi.mocked(getTripsList).mockResolvedValue(refusal);
+  open("/trip-view/trips");
+  await screen.findByText("Access denied");
+  const download = screen.getByLabelText<HTMLButtonElement>("Download");
+  expect([download.disabled, screen.queryByText("No Trip Data Found")]).toEqual([true, null]);
+});
+
+const first = readIsoTime("2026-03-01");
+const ofThirtyDays = `?filter=date_range:${first}-${readIsoTime("2026-03-30T23:59:59")}`;
+/** Each day has an hour, and the kilometres of its date. */
+function answerWithDays() {
+  const parameter_values = (date: number) => ({
+    distance_travelled: { sum: date },
+    calculated_runhour: { sum: 3600 },
+  });
+  vi.mocked(getThingsParameterData).mockResolvedValue({
+    status: "success",
+    data: range(30).map((day) => ({
+      thing_id: 7,
+      time: addTime(first, day, "day"),
+      parameter_values: parameter_values(day + 1),
+    })),
+  } as never);
+  vi.mocked(getMissionList).mockResolvedValue({ status: "success", Missions: [] } as never);
+}
+
+test("days are turned without asking again", async () => {
+  answerWithDays();
+  open("/trip-view/daily", {}, ofThirtyDays);
+  await screen.findByText("30 Mar 2026");
+  vi.mocked(getThingsParameterData).mockClear();
+  turnTo("2");
+  expect(shown()).toEqual({
+    summary: "Total Distance465.00 Km",
+    rows: [5, 4, 3, 2, 1].map((day) => [`#${31 - day}`, "Van", `0${day} Mar 2026`, "0", `${day}.00`]),
+  });
+  expect(getThingsParameterData).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["trips", "", "Last 7 days", "#6030 Mar, 08:00 - 30 Mar, 10:00Van"],
+  ["daily", ofThirtyDays, "01 Mar 2026 - 30 Mar 2026", "#130 Mar 2026Van01:00:00Runhour"],
+])("on a phone %s are a list, under the kind of things and the days", async (type, search, days, item) => {
+  vi.stubGlobal("innerWidth", 900);
+  answerWithTrips();
+  answerWithDays();
+  open(`/trip-view/${type}`, {}, search);
+  await screen.findAllByText("Van");
+  const textOf = (place: string) => document.querySelector(place)?.textContent;
+  expect([textOf(".trip-title"), textOf(".trip-items li")]).toEqual([`Vehicle${days}`, item]);
+});
+
+test.each<[string, Partial<TripPage>, number, number]>([
+  ["customers see a chart of the days", {}, 901, 1],
+  ["a phone has no room for a chart of the days", {}, 900, 0],
+  ["the platform's own people have no chart of the days", { application_id: 12 }, 901, 0],
+])("%s", async (_, viewer, width, charts) => {
+  vi.stubGlobal("innerWidth", width);
+  answerWithTrips();
+  open("/trip-view/trips", viewer);
+  await screen.findAllByText("Van");
+  expect(document.querySelectorAll(".report-chart")).toHaveLength(charts);
+});
+
+const inHub = { application_id: 17, page_name: "trip-view" };
+const [noPage, noType] = ["Page Type not supported!", "Thing Type not supported!"];
+test.each<[string, Partial<TripPage>, string, string]>([
+  ["/trip-view/monthly", {}, "", noPage],
+  ["/trip-view/trips", {}, "?filter=category:74", noType],
+  ["/trip-view/trips", inHub, "", noPage],
+  ["/trip-view/trips", { ...inHub, enabled_features: ["AccessThingData:TripView"] }, "", "#60"],
+])("%s for %j with %j shows: %s", async (path, viewer, search, text) => {
+  answerWithTrips();
+  open(path, viewer, search);
+  expect(await screen.findByText(text)).toBeTruthy();
+});

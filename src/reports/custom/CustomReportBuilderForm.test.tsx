@@ -1,0 +1,70 @@
+import { fireEvent, render, screen, within } from "@testing-library/react";
+import { range } from "es-toolkit";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Thing } from "@/data/records";
+import { readIsoTime } from "@/data/time";
+import { CustomReportBuilderForm } from "./CustomReportBuilderForm";
+import type { ReportProps } from "../framework/definition";
+import { firstDraft } from "./draft";
+import { ParameterField } from "./ParameterField";
+import { CUSTOM } from "./time-ranges";
+
+beforeEach(() => void vi.stubGlobal("innerWidth", 1440));
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+const parameters = [
+  ...range(1, 9).map((phase) => ({ key: `v${phase}`, name: `Voltage ${phase}` })),
+  { key: "coolant", name: "Coolant Temp" },
+  { key: "oil", name: "Oil <sub>temp</sub>" },
+].map((parameter) => ({ ...parameter, allowed_visualizations: ["average"] }));
+const things = [{ id: 7, name: "Set", category: 18, parameters } as Thing];
+const catalogue = { things, things_categories: [], applicationThings: [] };
+
+const boxesIn = (place: Element) => [...place.querySelectorAll<HTMLInputElement>("input[type=checkbox]")];
+
+test("all parameters are searched and unticked behind the first eight, and count once that is confirmed", async () => {
+  const onChange = vi.fn<(changes: object) => void>();
+  const { container } = render(
+    <ParameterField catalogue={catalogue} draft={firstDraft(catalogue)} onChange={onChange} />,
+  );
+  // "Select all" is one more.
+  expect(boxesIn(container)).toHaveLength(9);
+  const openPicker = async () => {
+    fireEvent.click(screen.getByText("Show more >"));
+    return screen.findByRole("dialog", { hidden: true });
+  };
+
+  const left = await openPicker();
+  fireEvent.click(within(left).getByText("Coolant Temp"));
+  fireEvent.click(within(left).getByLabelText("Close"));
+  expect(onChange).not.toHaveBeenCalled();
+
+  const picker = await openPicker();
+  const shown = within(picker);
+  fireEvent.change(shown.getByLabelText("Search here"), { target: { value: "TEMP" } });
+  shown.getByText("Showing 2 parameters out of 10 parameters for Keyword 'TEMP'");
+  expect(boxesIn(picker).map(({ checked }) => checked)).toEqual([true, true]);
+  fireEvent.click(shown.getByText("Coolant Temp"));
+  shown.getByText("Selected Parameters: 9");
+  fireEvent.click(shown.getByText("Ok"));
+  const others = parameters.map(({ key }) => key).filter((key) => key !== "coolant");
+  expect(onChange.mock.calls).toEqual([[{ tpara: others }]]);
+});
+
+test.each([
+  ["a station for air may reach back five years", 22, true],
+  ["a generator only as far as the plan", 18, false],
+])("the report of %s", (_, category, isOffered) => {
+  vi.useFakeTimers({ now: readIsoTime("2026-03-10T12:00") * 1000, toFake: ["Date"] });
+  const own = { ...catalogue, things: [{ id: 7, name: "One", category, parameters: [] }] };
+  const picked = [readIsoTime("2021-04-10"), readIsoTime("2021-04-20")] as [number, number];
+  const draft = { ...firstDraft(own), drva: CUSTOM, picked };
+  render(
+    <CustomReportBuilderForm catalogue={own} page={{} as ReportProps} draft={draft} onChange={() => {}} />,
+  );
+  fireEvent.click(screen.getByDisplayValue(/10 Apr 2021/));
+  expect(!screen.getByTitle("2021-04-15").className.includes("disabled")).toBe(isOffered);
+});
