@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { viewerOf } from "./viewer";
+import { isAdminOrManager, isTerritoryEnabled, viewerOf } from "./viewer";
 
 test.each([
   ["the owner's people", [12, 1, 1], "owner", true, true],
@@ -16,4 +16,21 @@ test.each([
     isStaff,
     isAtHome,
   });
+});
+
+test("territories are the owner's, and those partners' who have the feature", () => {
+  const has = (application_id: number, ...enabled_features: "UserManagement:Territory"[]) =>
+    isTerritoryEnabled({ application_id, enabled_features });
+  expect([has(12), has(17), has(17, "UserManagement:Territory")]).toEqual([true, false, true]);
+});
+
+test("administrators and managers are told from all other roles", () => {
+  const roles = [1, "2", 6, 7, undefined];
+  expect(roles.map((role) => isAdminOrManager({ logged_in_user_role_type: role }))).toEqual([
+    true,
+    true,
+    false,
+    false,
+    false,
+  ]);
 });

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import type { AggregateValues } from "../records";
 import { readIsoTime, setUserZone, type TimeRange, userZone } from "../time";
-import { type DayOptions, daysOfThings, litresAt } from ".";
+import { type DayOptions, daysOfThings, isOfDay, litresAt } from ".";
 
 const zone = userZone();
 afterEach(() => setUserZone(zone));
@@ -27,6 +27,18 @@ test("rows find their days across a clock change", () => {
     ["29 Mar 2026", 29, undefined],
     ["28 Mar 2026", 28, undefined],
   ]);
+});
+
+test("where only levels are known, they say which days there are; what happened belongs to one of them", () => {
+  setUserZone("UTC");
+  const levels = ["02", "03"].map((day) => row(`2026-03-${day}`, { initial: Number(day) }));
+  const days = daysOfThings({ levels }, rangeOf("2026-03-01", "2026-03-04"))(1);
+  expect(days.map(({ date, values }) => [date, values.first("calculated_runhour")])).toEqual([
+    ["03 Mar 2026", 3],
+    ["02 Mar 2026", 2],
+  ]);
+  const times = ["2026-03-02T23:59:59", "2026-03-03", "2026-03-03T23:59:59", "2026-03-04"];
+  expect(times.map((time) => isOfDay(readIsoTime(time), days[0]!))).toEqual([false, true, true, false]);
 });
 
 test.each<[DayOptions, string]>([

@@ -1,17 +1,34 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import type { Endpoint } from "../requests/endpoint";
 import type { RequestRecord } from "../requests/services";
-import { addThingAlertRules, getUserCategoryAlertRules, getUserThingAlertRules } from "./alerts";
+import {
+  addThingAlertRules,
+  getCustomersAlertUsage,
+  getThingsAlertUsage,
+  getUserCategoryAlertRules,
+  getUserThingAlertRules,
+} from "./alerts";
 import { sendCameraCommand } from "./cameras";
 import { getChangeLogs, getInvoicesList } from "./customers";
 import {
   getEventsList,
+  getFaultsList,
   getSitesParameterData,
+  getThingDataAvailability,
   getThingDebugData,
   getThingsParameterData,
   getVendorEventsList,
 } from "./data";
-import { getDeviceDataFiles } from "./device-diagnostics";
+import {
+  getDeviceDataFiles,
+  getDeviceDebugDetails,
+  getDeviceErrorLogs,
+  getDeviceErrorSummary,
+  getDeviceNetworkDetails,
+  getDeviceOfflineLogs,
+  getDeviceOfflineTrend,
+  getDeviceRawLogs,
+} from "./device-diagnostics";
 import {
   addFirmwareRelease,
   assignDevices,
@@ -21,14 +38,29 @@ import {
   updateDeviceStatus,
 } from "./devices";
 import { getInventoryChangeLogs } from "./inventory";
-import { getVendorRentalOrders } from "./rental";
+import { getTestLogs, getTestOptions } from "./production";
+import {
+  calculateRentalBill,
+  getAvailableRentalAssets,
+  getClientRentalOrders,
+  getOrderRunhourReadings,
+  getRentalOrderTrend,
+  getVendorRentalOrders,
+} from "./rental";
 import { sendLoginOtp, updateUserPreferences } from "./session";
 import {
   addThings,
   checkThingSerialLinked,
   getClientThingsList,
+  getFuelOrderUrl,
+  getProtocolConfig,
+  getProtocolsList,
+  getSystemTemplatesList,
+  getThingCategoryDetails,
   getThingInfo,
+  getThingTemplateDetails,
   getVendorThingsList,
+  updateThingDetails,
 } from "./things";
 import { addClientUser, addRole, editUserDetails, editUserRole } from "./users";
 
@@ -336,6 +368,96 @@ describe("arguments that callers give in different ways", () => {
       { mobile_no: "+911" },
     ]);
   });
+});
+
+describe("what callers narrow a question by goes along", () => {
+  const thing = { ...ids, thing_id: 3 };
+  const kind = { ...ids, category_id: 18 };
+  const device = { client_id: 5, device_id: 8 };
+  const rented = { ...window, rental: true };
+  const page = { ...rented, page_size: 20, page_number: 2 };
+  const debug = { ...rented, ...logs, debug_type: "all", filter_type: "power" };
+  const stay = { start_time: 100, end_time: 200 };
+  const times = "from_time=100&upto_time=200";
+  const paged = `page_size=20&page_number=2&${times}`;
+
+  it.each<[string, query: string, () => Promise<unknown>]>([
+    [
+      "the faults of a thing",
+      `${times}&results_per_page=9&thing_id=3`,
+      () => getFaultsList(ids, { ...window, results_per_page: 9, thing_id: 3 }),
+    ],
+    [
+      "the alerts of things by the month",
+      `${times}&monthly=true&filter=sms`,
+      () => getThingsAlertUsage(5, { ...window, monthly: true, filter: "sms" }),
+    ],
+    ["the alerts of customers", times, () => getCustomersAlertUsage(5, window)],
+    [
+      "a page of a renter's orders",
+      "page_no=2&results_per_page=10",
+      () => getClientRentalOrders(ids, orders),
+    ],
+    [
+      "the bookings of an asset",
+      "start_time=100&end_time=200&thing_id=3",
+      () => getRentalOrderTrend(9, { ...stay, thing_id: 3 }),
+    ],
+    [
+      "what can be rented then",
+      `${times}&type=group`,
+      () => getAvailableRentalAssets(vendor, { ...window, type: "group" }),
+    ],
+    [
+      "an order's readings",
+      "order_id=132",
+      () => getOrderRunhourReadings({ client_id: 5, thing_id: 3 }, { order_id: 132 }),
+    ],
+    ["the price of a stay", "start_time=100&end_time=200", () => calculateRentalBill({ id: 4, ...stay })],
+    [
+      "the tests of an item",
+      "type_id=1&ent_type_id=2&ent_id=3",
+      () => getTestOptions(5, { type_id: 1, ent_type_id: 2, ent_id: 3 }),
+    ],
+    ["the test logs of an item", "type_id=1&ent_id=3", () => getTestLogs(5, { type_id: 1, ent_id: 3 })],
+    [
+      "the way to order fuel from a phone",
+      "source=mobile_app",
+      () => getFuelOrderUrl(3, { source: "mobile_app" }),
+    ],
+    // For partners who rent out.
+    ["a rented thing", "rental=true", () => getThingInfo(thing, rented)],
+    [
+      "a change to a rented thing",
+      "rental=true",
+      () => updateThingDetails(thing, { name: "A" } as never, rented),
+    ],
+    ["a rented thing's form", "rental=true", () => getThingCategoryDetails(kind, rented)],
+    ["its template", "rental=true", () => getThingTemplateDetails({ ...kind, template_id: 2 }, rented)],
+    ["templates of its systems", "rental=true", () => getSystemTemplatesList(kind, rented)],
+    ["its protocols", "rental=true", () => getProtocolsList(ids, rented)],
+    ["a protocol's forms", "rental=true", () => getProtocolConfig({ ...ids, protocol_id: 2 }, rented)],
+    ["how much of its data came", `${times}&rental=true`, () => getThingDataAvailability(thing, rented)],
+    [
+      "what its device has sent",
+      `${times}&page_no=1&results_per_page=20&debug_type=all&filter_type=power&rental=true`,
+      () => getDeviceDebugDetails(device, debug),
+    ],
+    [
+      "its device's raw logs, all of them",
+      `${times}&page_no=1&results_per_page=all&rental=true`,
+      () => getDeviceRawLogs(device, { ...rented, page_no: 1, results_per_page: "all" }),
+    ],
+    ["errors in short", `${times}&rental=true`, () => getDeviceErrorSummary(8, rented)],
+    [
+      "errors of one name",
+      `${paged}&error_name=[Low]&rental=true`,
+      () => getDeviceErrorLogs(8, { ...page, error_name: ["Low"] }),
+    ],
+    ["the network", `${times}&rental=true`, () => getDeviceNetworkDetails(8, rented)],
+    ["signal and battery", `${times}&rental=true`, () => getDeviceOfflineTrend(8, rented)],
+    ["when it was offline", `${paged}&rental=true`, () => getDeviceOfflineLogs(8, page)],
+  ])("%s", (_, query, call) => expect(requestOf(call)[0].split("?")[1]).toBe(query));
 });
 
 it("no address belongs to two operations", () => {

@@ -159,6 +159,7 @@ describe("live messages", () => {
     socket.receive(SocketMessage.newData, data(2, 20));
     socket.receive(SocketMessage.newData, data(1, 10));
     socket.receive(SocketMessage.newData, data("1", 1, "1_day_avg"));
+    socket.receive(SocketMessage.newData, data(2, 3, "1_hr_avg"));
     socket.receive(SocketMessage.newEvent, { message: "a" });
     socket.drop();
     socket.connect();
@@ -171,8 +172,21 @@ describe("live messages", () => {
     vi.advanceTimersByTime(120_000);
     expect(onFlush).toHaveBeenCalledTimes(1);
     const bucket = onFlush.mock.calls[0]![0];
-    expect(valuesOf(bucket)).toEqual([[11, 20], [], [1, 2]]);
+    expect(valuesOf(bucket)).toEqual([[11, 20], [3], [1, 2]]);
     expect(bucket.event_data).toStrictEqual([{ message: "a" }, { message: "b" }]);
+  });
+
+  it("a page of one thing hears nothing of the others", () => {
+    const onData = vi.fn<(bucket: LiveBucket) => void>();
+    const { socket } = opened({ onData, thing_id: 1 });
+    for (const thing_id of [1, "1", 2]) {
+      socket.receive(SocketMessage.newData, data(thing_id, 5));
+      socket.receive(SocketMessage.newEvent, { entity_id: thing_id });
+    }
+    vi.advanceTimersByTime(1000);
+    const [[bucket]] = onData.mock.calls as [[LiveBucket]];
+    expect(bucket.raw_data.map(({ thing_id }) => thing_id)).toEqual([1, 1]);
+    expect(bucket.event_data).toEqual([{ entity_id: 1 }, { entity_id: "1" }]);
   });
 
   it("takes what a machine with a wrong clock dates in the future for a reading of now", () => {

@@ -180,6 +180,7 @@ describe("chart points", () => {
     expect(add(180, { fuel: 2 })![1]!["fuel"]).toEqual([...minutes(60), [180_000, 2], end]);
     expect(add(240, { fuel: "", mc_st: 0 })).toBe(series);
     expect(add(240, { mc_st: 0 }, true)![1]!["mc_st"]).toEqual([[240_000, 0]]);
+    expect(add(240, { temp: 2 }, true)).toBe(series);
     expect(payloadRawDataFunc(series, message(2, { fuel: 1 }), 1, ["fuel"])).toBe(series);
   });
 
@@ -192,8 +193,13 @@ describe("chart points", () => {
     const starts = ["2024-01-12T00:00", "2024-01-12T14:00", "2024-01-12T16:00"].map((text) => at(text));
     const series: SeriesByThing = { 1: { enrg: minutes(...starts) } };
     const live = { thing_id: 1, time: at(time), data: { enrg: { sum: 7, avg: 3 } } };
-    const points = payloadAggrDataFunc(series, live, 1, "enrg", "sum", unit)![1]!["enrg"]!;
-    expect(points[place]).toEqual([at(time) * 1000, 7]);
+    const pointsOf = (attribute: "sum" | "avg") =>
+      payloadAggrDataFunc(series, live, 1, "enrg", attribute, unit)![1]!["enrg"]!;
+    const points = pointsOf("sum");
+    expect([points[place], pointsOf("avg")[place]]).toEqual([
+      [at(time) * 1000, 7],
+      [at(time) * 1000, 3],
+    ]);
     expect(points).toHaveLength(place === 2 || place === 3 ? 4 : 3);
   });
 });
@@ -206,7 +212,8 @@ it("the activity of things is newest first and of each thing limited; live event
     tags,
     details: { rule_template_name: `rule ${generated_at}` },
   });
-  const list = addLiveEvents({ events: [event(1, 1), event(2, 2), event(2, 3, "Fuel")], event_types: [] }, [
+  const loaded = [event(1, 1), event(2, 2), event(2, 3, "Fuel"), event(1, 0), event(9, 2)];
+  const list = addLiveEvents({ events: loaded, event_types: [] }, [
     event("1", 4),
     { ...event("1", 5), type: "1" },
   ]);
@@ -214,15 +221,16 @@ it("the activity of things is newest first and of each thing limited; live event
   expect(events[0]!.type).toBe(1);
   // A list that was on its way when they came may hold them already.
   expect(addLiveEvents(list, [{ ...event("1", 5), type: 1 }])).toBe(list);
-  expect(events.map(({ generated_at }) => generated_at)).toEqual([5, 4, 1, 2, 3]);
+  expect(events.map(({ generated_at }) => generated_at)).toEqual([5, 4, 1, 2, 3, 0, 2]);
   const items = getActivityData(events, [1, 2], things, {
     formatDate: (time) => `at ${time}`,
     keep: ({ tags }, thing) => thing?.category !== 71 || tags!.includes("Fuel"),
-    limit: 2,
+    limit: 3,
   });
   expect(items.map(({ name, event: text, date }) => [name, text, date])).toEqual([
     ["Generator", "rule 5", "at 5"],
     ["Generator", "rule 4", "at 4"],
     ["Tank", "rule 3", "at 3"],
+    ["Generator", "rule 1", "at 1"],
   ]);
 });

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { ServiceTicket } from "../records";
 import { setUserZone } from "../time";
-import { getMaintenanceDueText } from ".";
+import { getMaintenanceDueText, getMaintenanceServiceAlerts } from ".";
 
 const now = 1_700_000_000;
 const day = 86_400;
@@ -12,6 +12,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.useRealTimers();
+  vi.unstubAllGlobals();
   setUserZone();
 });
 
@@ -50,4 +51,19 @@ test("a thing without maintenance, and work orders that could not be read", () =
   expect(getMaintenanceDueText({ kind: "failed", message: "" }, 5)).toBe("Maintenance could not be loaded");
   expect(getMaintenanceDueText({ kind: "done", reply: { data: [] } }, 5)).toBeUndefined();
   expect(getMaintenanceDueText(undefined, 5)).toBeUndefined();
+});
+
+test.each([
+  [{ status: "success" }, "Maintenance due at 1 day"],
+  [{ status: 403 }, "Maintenance could not be loaded"],
+])("of a customer's work orders, answered with %j, those of maintenance are told", async (state, text) => {
+  const fetch = vi.fn(async (_address: string) =>
+    Response.json({
+      ...state,
+      data: [orderOf({ entity_id: 6 }), orderOf({ due_at: now + day, due_hours: 0 })],
+    }),
+  );
+  vi.stubGlobal("fetch", fetch);
+  expect(getMaintenanceDueText(await getMaintenanceServiceAlerts(3001), 5)).toBe(text);
+  expect(fetch.mock.lastCall![0]).toMatch(/\/3001\/.*\?type=maintenance$/);
 });

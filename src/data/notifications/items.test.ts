@@ -1,6 +1,12 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
-import { countNotifications, groupByDay, newestOf, notificationsOf } from "@/data/notifications/items";
+import {
+  countNotifications,
+  groupByDay,
+  lastDayQuery,
+  newestOf,
+  notificationsOf,
+} from "@/data/notifications/items";
 
 const event = (tags: string[], entity_type = "thing", generated_at = 0) => ({
   entity_type,
@@ -43,4 +49,11 @@ test("the newest fifty are shown, by the days of the user's zone", () => {
     ["Sunday, March 01, 2026", 40],
   ]);
   expect(days[0]!.items[0]!.timestamp).toBe(midnight + 9 * 60);
+});
+
+test("the bell counts what happened in the last 24 hours", () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: 1_700_000_000_000 });
+  const query = lastDayQuery();
+  vi.useRealTimers();
+  expect(query).toMatchObject({ generated_after: 1_699_913_600, generated_before: 1_700_000_000 });
 });

@@ -1,6 +1,16 @@
 import { expect, test } from "vitest";
 import type { Thing } from "../records";
-import { filterDgInIotThings, filterDgInIotThingsByProps, getPagePath, readQuery, type HubProps } from ".";
+import {
+  filterDgInIotThings,
+  filterDgInIotThingsByProps,
+  getPagePath,
+  hubCustomerOf,
+  readIdList,
+  readQuery,
+  readQueryId,
+  writeQuery,
+  type HubProps,
+} from ".";
 
 const hub = {
   dg_in_iot_mode: true,
@@ -76,6 +86,15 @@ test("a query of several pieces is read as one", () => {
   expect(readQuery("")).toEqual({});
 });
 
+test("what an address holds is read back as it was written", () => {
+  const search = writeQuery({ things: [4, 9], none: [], search: "A&B #1?", unset: "", thing_id: 7 });
+  expect(search).toBe("?things=[4,9]&search=A%26B%20%231%3F&thing_id=7");
+  expect(readQuery(search)).toEqual({ things: "[4,9]", search: "A&B #1?", thing_id: "7" });
+  expect([readQueryId(search, "thing_id"), readQueryId(search, "client_id")]).toEqual([7, undefined]);
+  expect(["[4,9]", "[4,x]", undefined].map(readIdList)).toEqual([[4, 9], [], []]);
+  expect(writeQuery({ unset: undefined, none: [] })).toBe("");
+});
+
 test.each<[string, HubProps, "" | "reports" | "map-view", number[]]>([
   ["of the chosen category", { thing_type: 18, is_rental_selected: "all" }, "", [1, 2, 3]],
   ["for rent", { thing_type: 18, is_rental_selected: true }, "", [1, 2]],
@@ -94,6 +113,12 @@ test.each<[string, HubProps, "" | "reports" | "map-view", number[]]>([
     [2],
   ],
   [
+    "available, on the map",
+    { thing_type: 18, is_rental_selected: "all", rental_status: "available" },
+    "map-view",
+    [1],
+  ],
+  [
     "in a state, elsewhere",
     { thing_type: 18, is_rental_selected: "all", functional_status: "breakdown" },
     "",
@@ -101,7 +126,14 @@ test.each<[string, HubProps, "" | "reports" | "map-view", number[]]>([
   ],
 ])("the hub leaves things %s", (_, filters, view, ids) => {
   const things: Thing[] = [
-    { id: 1, name: "A", category: 18, is_rental: 1, functional_status: "functional" },
+    {
+      id: 1,
+      name: "A",
+      category: 18,
+      is_rental: 1,
+      functional_status: "functional",
+      rental_status: "available",
+    },
     {
       id: 2,
       name: "B",
@@ -119,6 +151,13 @@ test.each<[string, HubProps, "" | "reports" | "map-view", number[]]>([
   expect(reply.things.map(({ id }) => id)).toEqual(ids);
   expect(filterDgInIotThingsByProps({ things }, filters, view).things).toBe(things);
 });
+
+test.each([
+  ["who rents it", { is_rental: 1, current_assigned_customer: 8, customer_id: 5 }, 8],
+  ["its owner while nobody does", { is_rental: 1, customer_id: 5 }, 5],
+  ["its owner, where it isn't for rent", { is_rental: 0, current_assigned_customer: 8, customer_id: 5 }, 5],
+  ["the partner itself", { is_rental: 0, vendor_id: 1100 }, 1100],
+])("the hub shows a thing under %s", (_, thing, customer) => expect(hubCustomerOf(thing)).toBe(customer));
 
 test("a reply without things stays as it is", () => {
   expect(filterDgInIotThingsByProps(null, { dg_in_iot_mode: true })).toBeNull();

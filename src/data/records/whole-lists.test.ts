@@ -1,5 +1,15 @@
 import { expect, test } from "vitest";
-import { wholeApplications, wholeOrders, wholeThingTypes, wholeTrips, wholeUsers } from "./whole-lists";
+import {
+  wholeApplications,
+  wholeCustomerInfo,
+  wholeOrders,
+  wholeRoles,
+  wholeThingTypes,
+  wholeTrips,
+  wholeUsers,
+} from "./whole-lists";
+import { wholeDeviceList } from "./whole-devices";
+import { wholeInventory, wholeOptions } from "./whole-production";
 
 const right = { feature_key: "a", feature_name: "A" };
 
@@ -55,6 +65,77 @@ test.each([
     "trips, whose service need not say that it succeeded",
     wholeTrips({ response: { Status: null, Missions: [{ order_purpose: null }], summary: null } } as never),
     { response: { Missions: [{ order_purpose: null }] } },
+  ],
+  [
+    "a customer, whose other fields go back as they came",
+    wholeCustomerInfo({
+      rating: null,
+      contact_details: null,
+      application_details: [{ application_id: "16", application_name: null, applications: { 18: null } }],
+    } as never),
+    { rating: null, application_details: [{ application_id: 16, applications: { 18: {} } }] },
+  ],
+  [
+    "a role without a name, and a right without one",
+    wholeRoles({
+      roles_list: [{ id: 3, name: "" }],
+      access_list: {
+        access_groups: [{ access_list: [{ key: "View:View" }, { name: "No key" }] }],
+        version: 2,
+      },
+    } as never),
+    {
+      roles_list: [{ id: 3, name: "Role 3" }],
+      access_list: {
+        access_groups: [
+          { group_name: "Others", access_list: [{ key: "View:View", name: "Right View:View" }] },
+        ],
+        version: 2,
+      },
+    },
+  ],
+  [
+    "a device whose numbers came as texts",
+    wholeDeviceList({
+      devices: [
+        {
+          id: "8",
+          qr_code: 4711,
+          name: "DG 1",
+          status_code: "1",
+          online_percentage: "NA",
+          sim_details: null,
+        },
+        { qr_code: "No id" },
+      ],
+    } as never),
+    { devices: [{ id: 8, qr_code: "4711", name: ["DG 1"], status_code: 1, sim_details: [] }] },
+  ],
+  [
+    "products whose numbers came as texts",
+    wholeInventory({
+      products: [
+        { id: "7", type_id: "3", sl_no: 4711, config: [], qc_test_status: null, sensors: [{ id: "9" }] },
+      ],
+    } as never),
+    {
+      products: [{ id: 7, type_id: 3, sl_no: "4711", sensors: [{ id: 9, sl_no: "" }] }],
+      circuits: [],
+      composite_items: [],
+      sensors: [],
+    },
+  ],
+  [
+    "types of products without a configuration",
+    wholeOptions({ product_types: [{ id: "1", name: "Box", config: [] }], sim_card_list: [8991] } as never),
+    {
+      product_types: [{ id: 1, name: "Box", config: {} }],
+      circuit_types: [],
+      composite_item_types: [],
+      sensor_types: [],
+      client_list: {},
+      sim_card_list: ["8991"],
+    },
   ],
   ["a refusal, which is no empty list", wholeThingTypes({ status: 403 }), { status: 403 }],
 ])("%s", (_, mended, expected) => {

@@ -1,8 +1,19 @@
 import { afterEach, expect, it, vi } from "vitest";
 import { sendVerificationOtp } from "../endpoints/session";
 import { deactivateThing, getThingInfo } from "../endpoints/things";
+import { foundAmong } from "./found";
 import { onLostAnswer } from "./lost-answers";
-import { failureIn, newerOf, outcomeOf, replyOf, settled, type Failure } from "./outcome";
+import {
+  awaitedAnew,
+  failureIn,
+  newerOf,
+  outcomeOf,
+  replyOf,
+  settled,
+  shareOf,
+  withReason,
+  type Failure,
+} from "./outcome";
 import { RequestFailure } from "./RequestFailure";
 import { MAY_BE_SAVED } from "./send";
 import { UNABLE_TO_LOAD } from "./services";
@@ -80,9 +91,10 @@ it.each([
   leave();
 });
 
+const refused: Failure = { kind: "refused", message: "Not yours" };
+const failed: Failure = { kind: "failed", message: UNABLE_TO_LOAD };
+
 it("tells what another attempt may mend before a refusal, and keeps what is known over a failure", () => {
-  const refused: Failure = { kind: "refused", message: "Not yours" };
-  const failed: Failure = { kind: "failed", message: UNABLE_TO_LOAD };
   const done = { kind: "done", reply: 1 } as const;
   expect([failureIn(refused, done, failed), failureIn(undefined, refused), failureIn(done)]).toEqual([
     failed,
@@ -94,4 +106,23 @@ it("tells what another attempt may mend before a refusal, and keeps what is know
     failed,
     done,
   ]);
+});
+
+it("a part of a page fails with the answer that it shares, and only what has failed is awaited anew", () => {
+  const done = { kind: "done", reply: { total: 3 } } as const;
+  const totalIn = (outcome?: typeof done | Failure) => shareOf(outcome, ({ total }) => total);
+  expect([totalIn(done), totalIn(refused), totalIn()]).toEqual([
+    { kind: "done", reply: 3 },
+    refused,
+    undefined,
+  ]);
+  expect([done, failed, refused].map(awaitedAnew)).toEqual([done, undefined, undefined]);
+});
+
+it("says what is missing, and the platform's reason where it gave one", () => {
+  const told = [refused, failed, undefined].map((failure) => withReason("Nothing was saved.", failure));
+  expect(told).toEqual(["Nothing was saved. Not yours", "Nothing was saved.", "Nothing was saved."]);
+  const orderOf = (id: number) => foundAmong([{ id: 7 }], (order) => order.id === id, "The order");
+  expect(orderOf(7)).toEqual({ id: 7 });
+  expect(() => orderOf(8)).toThrow("The order could not be found.");
 });

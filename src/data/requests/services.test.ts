@@ -252,6 +252,43 @@ describe("on the phone", () => {
   });
 });
 
+describe("services that aren't the platform's own", () => {
+  afterEach(() => void vi.useRealTimers());
+
+  it("a camera that never answers is given up after ten seconds", async () => {
+    const { requestCameraApi } = await deploy({
+      TW_STRING_REPLACE_IP_CAMERA_API_BASE_PATH: "https://cam.test/",
+    });
+    const fetch = vi.fn(
+      (_address: string, { signal }: RequestInit) =>
+        new Promise((_, reject) => signal!.addEventListener("abort", reject)),
+    );
+    vi.stubGlobal("fetch", fetch);
+    vi.useFakeTimers();
+    const answered = vi.fn<(error: Error) => void>();
+    void requestCameraApi({ url: "command?cmd=stop&cam=8", method: "GET" }).catch(answered);
+    await vi.advanceTimersByTimeAsync(9900);
+    expect([fetch.mock.calls[0]![0], answered.mock.calls.length]).toEqual([
+      "https://cam.test/command?cmd=stop&cam=8",
+      0,
+    ]);
+    await vi.advanceTimersByTimeAsync(200);
+    expect(answered.mock.lastCall![0].message).toBe("Unable to load data!");
+  });
+
+  it.each([
+    ["requestStatisticsApi", "https://web.test/-/api/iot-platform/v1.1.0/count", "omit"],
+    ["requestAddress", "/count", "include"],
+  ] as const)("no token goes along with %s", async (request, address, credentials) => {
+    const requests = await deploy({ PLATFORM_WEB_APP_URL: "https://web.test" });
+    setStorageItem("Auth-Token", "t1");
+    const fetch = answerWith("{}");
+    await requests[request]({ url: "/count", method: "GET" });
+    expect(fetch.mock.calls[0]).toMatchObject([address, { credentials }]);
+    expect(fetch.mock.calls[0]![1]!.headers ?? {}).not.toHaveProperty("auth_token");
+  });
+});
+
 describe("when the token has run out", () => {
   const newToken = { renewal: "done", token: "t2", user: "7" } as const;
   type Kept = { renewal: Renewal; token?: string; user?: string };
@@ -308,6 +345,18 @@ describe("when the token has run out", () => {
     },
   );
 
+  it("the press on a camera that was refused is never sent late, and the next one works", async () => {
+    const { requests, renew, sent } = await expire(newToken, false);
+    await requests.requestCameraApi({ url: "command?cmd=startLeft", method: "GET" });
+    expect([sent.length, renew.mock.calls.length]).toEqual([1, 1]);
+  });
+
+  it("another host's refusal says nothing about the sign-in", async () => {
+    const { requests, renew, sent } = await expire(newToken, false);
+    await requests.requestAddress(post);
+    expect([sent.length, renew.mock.calls.length]).toEqual([1, 0]);
+  });
+
   it("a service that refuses the new one, too, is not asked in circles", async () => {
     const { requests, renew, signInAnew, sent } = await expire({ renewal: "done", token: "t3" }, true);
     for (let times = 0; times < 2; times += 1) {
@@ -317,6 +366,23 @@ describe("when the token has run out", () => {
     expect(renew).toHaveBeenCalledOnce();
     expect(signInAnew).not.toHaveBeenCalled();
   });
+
+  it.each(["before", "while"])(
+    "nobody who signs out %s a sign-in is renewed is asked to sign in again",
+    async (moment) => {
+      const { requests, renew, signInAnew } = await expire({ renewal: "refused" }, true);
+      const { signingOut } = await import("./expiry");
+      const signOut = () => void signingOut(new Promise(() => {}));
+      renew.mockImplementation(async () => {
+        signOut();
+        return "refused";
+      });
+      if (moment === "before") signOut();
+      await expect(requests.requestPlatformApi(post)).resolves.toMatchObject({ message: "Expired." });
+      expect(renew).toHaveBeenCalledTimes(moment === "before" ? 0 : 1);
+      expect(signInAnew).not.toHaveBeenCalled();
+    },
+  );
 
   it.each<[string, Kept, number, isPhone: boolean]>([
     ["somebody else is in by now", { ...newToken, user: "8" }, 0, true],

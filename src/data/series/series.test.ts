@@ -5,6 +5,7 @@ import {
   buildRawGraphSeries,
   buildSeriesOnlyWithRows,
   getVisualizableParameters,
+  inHours,
 } from ".";
 import { setUserZone } from "../time";
 
@@ -78,6 +79,15 @@ describe("aggregated series", () => {
     const odd = [{ thing_id: 5, time: 0 }, null] as unknown as ThingDataRow[];
     expect(buildAggregatedGraphSeries(odd, [5], ["fuel"], 0, 3600, 3600, "sum")[5].fuel).toEqual([[0, null]]);
   });
+});
+
+test("run time is drawn in hours, and a gap stays one", () => {
+  const points = inHours([
+    [0, 5400],
+    [1000, null],
+    [2000, 0],
+  ]);
+  expect(points.map(([, hours]) => hours)).toEqual([1.5, null, 0]);
 });
 
 test("lists what may be drawn of the chosen things, once", () => {

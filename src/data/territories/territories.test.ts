@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { branchOf, convertTerritoryDataToTreeData, isRearranged } from ".";
+import { branchOf, convertTerritoryDataToTreeData, customersIn, isRearranged, topmostOf } from ".";
 
 const listOf = (parents: [id: number, parent_id: number][]) =>
   parents.map(([id, parent_id]) => ({ id, parent_id, name: `T${id}` }));
@@ -49,4 +49,22 @@ test.each<[string, [number, number][], string, boolean]>([
   const nodes = branchOf(convertTerritoryDataToTreeData(listOf(parents)));
   expect(nodes.map(({ key, parent_id }) => `${key}<${parent_id}`).join(" ")).toBe(shape);
   expect(isRearranged(listOf(parents))).toBe(rearranged);
+});
+
+test("who is given a territory is given the customers of all below it, each once", () => {
+  const customers: Record<number, number[]> = { 1: [10], 2: [20], 3: [30, 20], 4: [40] };
+  const parents: [number, number][] = [
+    [1, 0],
+    [2, 1],
+    [3, 2],
+    [4, 1],
+  ];
+  const territories = listOf(parents).map((one) => ({ ...one, customer_ids: customers[one.id] }));
+  const tree = convertTerritoryDataToTreeData(territories);
+  expect(topmostOf(tree, [3, 2, 4]).map(({ key }) => key)).toEqual([2, 4]);
+  expect([customersIn(tree, [2, 3]), customersIn(tree, [4]), customersIn(tree, [])]).toEqual([
+    [20, 30],
+    [40],
+    [],
+  ]);
 });

@@ -4,8 +4,10 @@ import type { FormSection, Thing } from "../records";
 import {
   getFuelChamberKeys,
   getOnlineOfflineStatus,
+  getThingIcon,
   getThingMakeNames,
   getThingsOfCategory,
+  isActiveStatus,
   sortParamsByOrder,
   sortThingsByCategoryPriority,
 } from ".";
@@ -67,6 +69,21 @@ test("a stopped machine is online", () => {
     "online",
     "offline",
     "offline",
+  ]);
+});
+
+test("who is neither inactive nor archived counts as active", () => {
+  const states = ["active", undefined, "trial", "inactive", "archived"];
+  expect(states.map(isActiveStatus)).toEqual([true, true, true, false, false]);
+});
+
+test("only the air-quality brand has a picture of its own, and only for its stations", () => {
+  const iconOf = (category: number, vendor_id: number) =>
+    getThingIcon({ ...thingOf(1, category), thing_category_icon: "kind.svg" }, vendor_id);
+  expect([iconOf(22, 1819) === "kind.svg", iconOf(22, 1100), iconOf(18, 1819)]).toEqual([
+    false,
+    "kind.svg",
+    "kind.svg",
   ]);
 });
 

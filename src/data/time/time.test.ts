@@ -1,20 +1,28 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import {
   addTime,
+  dayText,
   daysBetween,
+  daysOf,
   disableDateBeyondTwoYears,
   endOf,
   formatClockTimeByPreference,
   formatDuration,
+  formatRunTime,
   formatTime,
   formatTimeByPreference,
   getGraphTimeFormats,
   growsUntil,
+  minuteText,
   notePlatformTime,
   now,
   offsetAt,
+  periodText,
   pickedDay,
+  readDay,
   readIsoTime,
+  readPeriod,
+  readStoredDate,
   reportRangePresets,
   setClockDifference,
   setCustomerZone,
@@ -108,6 +116,22 @@ describe("the calendar of the user's zone", () => {
     setUserZone("Europe/London");
     expect(readIsoTime(text)).toBe(at(instant));
   });
+  test("reads dates as machines and addresses hold them", () => {
+    setUserZone("Asia/Kolkata");
+    expect(["1719828000", "1719828000.5", "2024-07-01T10:00:00Z"].map(readStoredDate)).toEqual(
+      Array(3).fill(at("2024-07-01T10:00Z")),
+    );
+    expect(readStoredDate("0")).toBeNaN();
+    const days = ["01-07-2024", "31-06-2024", "2024-07-01", ""].map(readDay);
+    expect(days).toEqual([at("2024-06-30T18:30Z"), undefined, undefined, undefined]);
+  });
+
+  test("each day of a period begins once, also where the clocks change", () => {
+    setUserZone("Europe/London");
+    const days = daysOf([at("2024-03-30T09:00Z"), at("2024-04-01T09:00Z")]);
+    expect(days).toEqual(["2024-03-30T00:00Z", "2024-03-31T00:00Z", "2024-03-31T23:00Z"].map(at));
+  });
+
   test.each(["NA", "", undefined])("%s is no time", (text) => {
     expect(formatTime(readIsoTime(text), "HH:mm")).toBe("");
   });
@@ -160,7 +184,15 @@ describe("formats", () => {
     expect(formatTime(String(afternoon), "HH:mm")).toBe("15:04");
   });
 
-  test("durations go on above a day", () => expect(formatDuration(100 * 3600 + 5 * 60 + 59)).toBe("100:05"));
+  test("durations go on above a day", () => {
+    const seconds = 100 * 3600 + 5 * 60 + 59;
+    expect([formatDuration(seconds), formatRunTime(seconds + 0.9)]).toEqual(["100:05", "100:05:59"]);
+  });
+
+  test("a time that isn't set is no day in 1970", () => {
+    expect([dayText(afternoon), minuteText(afternoon)]).toEqual(["02 Jun 2024", "02 Jun 2024, 15:04"]);
+    expect([dayText(0), minuteText(0), minuteText(undefined, "Never")]).toEqual(["NA", "-", "Never"]);
+  });
 });
 
 describe("periods to choose from", () => {
@@ -172,24 +204,47 @@ describe("periods to choose from", () => {
       Object.fromEntries(Object.entries(ranges()).map(([name, range]) => [name, range.map(shown)]));
     const day = (from: string, upto: string) => [`2024-${from} 00:00:00`, `2024-${upto} 23:59:59`];
 
-    expect(rangesOf(reportRangePresets)).toEqual({
-      Today: day("11-20", "11-20"),
-      Yesterday: day("11-19", "11-19"),
-      "This Week": day("11-17", "11-20"),
-      "Last Week": day("11-10", "11-16"),
-      "Last 7 days": day("11-14", "11-20"),
+    const weeks = { "This Week": day("11-17", "11-20"), "Last Week": day("11-10", "11-16") };
+    const shared = {
+      ...weeks,
       "Last 30 Days": day("10-21", "11-20"),
-      "This Month": day("11-01", "11-20"),
       "Last Month": day("10-01", "10-31"),
       "Last 3 Months": day("08-20", "11-20"),
       "Last 120 Days": day("07-23", "11-20"),
+    };
+    expect(rangesOf(reportRangePresets)).toEqual({
+      ...shared,
+      Today: day("11-20", "11-20"),
+      Yesterday: day("11-19", "11-19"),
+      "Last 7 days": day("11-14", "11-20"),
+      "This Month": day("11-01", "11-20"),
     });
-    expect(rangesOf(tripRangePresets.trips)).toMatchObject({
-      "Last 7 days": day("11-13", "11-20"),
+    // Trips have a day more in a week, and the whole month.
+    const lastDays = { "Last 7 days": day("11-13", "11-20") };
+    expect(rangesOf(tripRangePresets.trips)).toEqual({
+      ...shared,
+      ...lastDays,
       "This Month": day("11-01", "11-30"),
     });
+    expect(rangesOf(tripRangePresets.daily)).toEqual({ ...weeks, ...lastDays });
     vi.setSystemTime("2024-11-20T18:40:00Z");
     expect(rangesOf(reportRangePresets).Today).toEqual(day("11-21", "11-21"));
+  });
+
+  test("stand in addresses by their name, or as two times", () => {
+    const read = (text?: string) => readPeriod(text, reportRangePresets.ranges);
+    expect([periodText("Last 30 Days"), periodText([100, 200]), periodText(undefined)]).toEqual([
+      "Last_30_Days",
+      "100-200",
+      "",
+    ]);
+    expect(["Last_30_Days", "100-200", "Next_Week", "", undefined].map(read)).toEqual([
+      "Last 30 Days",
+      [100, 200],
+      undefined,
+      undefined,
+      undefined,
+    ]);
   });
 
   test("begin and end by the platform's clock, whatever the phone's shows", () => {
@@ -213,14 +268,16 @@ describe("periods to choose from", () => {
   });
 
   test.each([
-    ["tomorrow", 1, true],
-    ["today", 0, false],
-    ["730 days before the end", -730, false],
-    ["731 days before the end", -731, true],
-  ])("%s", (_, days, disabled) => {
+    ["tomorrow", 0, 1, true],
+    ["today", 0, 0, false],
+    ["730 days before the end", 0, -730, false],
+    ["731 days before the end", 0, -731, true],
+    ["730 days after the start", -800, -70, false],
+    ["731 days after the start", -800, -69, true],
+  ])("of a period that is picked anew, %s", (_, picked, days, disabled) => {
     vi.setSystemTime("2024-11-20T12:00:00Z");
-    const today = at("2024-11-20T12:00:00Z");
-    const page = { state: { from_time: today, upto_time: today } };
-    expect(disableDateBeyondTwoYears.call(page, addTime(today, days, "day"))).toBe(disabled);
+    const daysFromNow = (count: number) => addTime(at("2024-11-20T12:00:00Z"), count, "day");
+    const page = { state: { from_time: daysFromNow(picked), upto_time: daysFromNow(picked) } };
+    expect(disableDateBeyondTwoYears.call(page, daysFromNow(days))).toBe(disabled);
   });
 });
