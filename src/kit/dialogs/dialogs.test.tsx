@@ -1,6 +1,8 @@
 import { createRef } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
+import { done } from "@/data/requests/outcome";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { ActionDialog } from "./ActionDialog";
 import { DialogFrame } from "./DialogFrame";
 import { DownloadModal } from "./DownloadModal";
@@ -65,4 +67,31 @@ test("a download is handed over once, in a format that is offered, and is seen w
   expect(dialog.current?.state.downloadOngoing).toBe(true);
   await act(async () => end());
   expect(dialog.current?.state.downloadOngoing).toBe(false);
+
+  act(() => dialog.current?.showModal());
+  fireEvent.click(screen.getByText("XLSX"));
+  fireEvent.click(screen.getByText("Download"));
+  expect(callback.mock.lastCall![0]).toBe("xlsx");
+  await act(async () => end());
+});
+
+test("a dialog that has saved says so, tells its page, and closes", async () => {
+  const told: string[] = [];
+  render(
+    <ThemeProvider>
+      <ActionDialog
+        title="SIM card"
+        about={null}
+        submit={async () => done({})}
+        doneText="The SIM card was saved"
+        onDone={() => told.push("saved")}
+        onClose={() => told.push("closed")}
+      >
+        Fields
+      </ActionDialog>
+    </ThemeProvider>,
+  );
+  fireEvent.click(screen.getByText("Ok"));
+  await screen.findByText("The SIM card was saved");
+  expect(told).toEqual(["saved", "closed"]);
 });

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { formatTime, now } from "@/data/time";
 import { EventActivityPanel } from "./EventActivityPanel";
@@ -67,4 +67,24 @@ test.each([
 ])("without events of type %i the panel says so", (selectedTab, text) => {
   show({ selectedTab, data: undefined });
   expect(screen.getByText(text)).toBeTruthy();
+});
+
+test("who scrolls to the end of a busy day gets the events behind it", () => {
+  const sights: (() => void)[] = [];
+  const arrive = { isIntersecting: true } as IntersectionObserverEntry;
+  vi.stubGlobal(
+    "IntersectionObserver",
+    class {
+      constructor(tell: (entries: IntersectionObserverEntry[]) => void) {
+        sights.push(() => tell([arrive]));
+      }
+      observe() {}
+      disconnect() {}
+    },
+  );
+  show({ data: Array.from({ length: 60 }, (_, index) => item(`Event ${index}`, 2)) });
+  expect(rows()).toHaveLength(50);
+  act(() => sights.at(-1)!());
+  expect(rows()).toHaveLength(60);
+  vi.unstubAllGlobals();
 });

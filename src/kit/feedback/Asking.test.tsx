@@ -1,7 +1,9 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { delay } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Answered } from "./Asked";
+import type { Failure } from "@/data/requests/outcome";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import { Answered, Asked } from "./Asked";
 import { Asking } from "./Asking";
 
 beforeEach(() => void vi.useFakeTimers());
@@ -147,4 +149,37 @@ test("the late answer to a question that was taken back is dropped", async () =>
   rerender(part());
   await act(async () => answer("Rs 283"));
   expect(container.textContent).toBe("");
+});
+
+test.each<[string, Failure, texts: string[], canRetry: boolean]>([
+  [
+    "a refusal",
+    { kind: "refused", message: "Ask your manager." },
+    ["Access Denied", "Ask your manager."],
+    false,
+  ],
+  ["a failure", { kind: "failed", message: "Too many." }, ["Too many."], true],
+])(
+  "%s stands in place of the answer, which is asked for again only where that may help",
+  async (_, failure, texts, canRetry) => {
+    const ask = () => Promise.reject<string>(new RequestFailure(failure.kind, failure.message));
+    render(<Asked ask={ask}>{(text) => text}</Asked>);
+    await act(async () => {});
+    for (const text of texts) screen.getByText(text);
+    expect(screen.queryByText("Try again") !== null).toBe(canRetry);
+  },
+);
+
+test("what needs something else first is asked for once that is there", async () => {
+  const part = (waits: boolean) => (
+    <Asking waits={waits} ask={async () => "Rs 283"}>
+      {({ data }) => data}
+    </Asking>
+  );
+  const { rerender, container } = render(part(true));
+  await act(async () => {});
+  expect(container.textContent).toBe("");
+  rerender(part(false));
+  await act(async () => {});
+  expect(container.textContent).toBe("Rs 283");
 });

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import type { Outcome } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { AntMessage } from "./AntMessage";
-import { notifyUser } from "./notify-user";
+import { firstFailureTeller, notifyUser } from "./notify-user";
 import { openNotification } from "./open-notification";
 
 vi.mock("./AntMessage");
@@ -24,4 +25,14 @@ test("only a failure without a reason is said to be one", () => {
   notifyUser("success", "", "toast");
   notifyUser("error", "", "toast");
   expect(vi.mocked(AntMessage).mock.calls.map(([, text]) => text || "")).toEqual(["", UNABLE_TO_LOAD]);
+});
+
+const lost: Outcome<unknown> = { kind: "failed", message: "No network" };
+
+test.each<[string, Outcome<unknown>[], string[]]>([
+  ["a first load that failed is told once", [lost, lost], ["No network"]],
+  ["what only renews a list fails in silence", [{ kind: "done", reply: {} }, lost], []],
+])("%s", (_, outcomes, told) => {
+  outcomes.forEach(firstFailureTeller());
+  expect(vi.mocked(openNotification).mock.calls.map(([, text]) => text)).toEqual(told);
 });

@@ -7,6 +7,7 @@ import { FuelTankGauge } from "./FuelTankGauge";
 import { Kpis } from "./Kpis";
 import { MapsOpener } from "./MapsOpener";
 import { ParameterWithValue } from "./ParameterWithValue";
+import { ThingStatusCounts } from "./ThingStatusCounts";
 
 test.each([
   [{ tankCapacity: 200, tankLevel: 40 }, "200L80.00L(40.00 %)", "52px"],
@@ -74,4 +75,24 @@ test("a position opens outside, once for a double press, and the card around it 
     ["/maps?saddr=&daddr=12.9,0"],
   ]);
   expect(openCard).not.toHaveBeenCalled();
+});
+
+test.each([
+  [
+    ["Running", "Stopped"],
+    ["9 Trucks", "4 Running", "2 Stopped", "7 Online", "1 Offline"],
+  ],
+  [["Moving"], ["9 Trucks", "3 Moving", "7 Online", "1 Offline"]],
+])("things whose states are %j are counted by them", (status_options, counts) => {
+  const things = (count: number) => Array.from({ length: count });
+  const data = {
+    total_thing: things(9),
+    running_things: things(4),
+    moving_things: things(3),
+    switch_off_things: things(2),
+    thing_with_online_status: things(7),
+    thing_with_offline_status: things(1),
+  };
+  render(<ThingStatusCounts data={data} status_options={status_options} totalAssetName="Trucks" />);
+  expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent)).toEqual(counts);
 });

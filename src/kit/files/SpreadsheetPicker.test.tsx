@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { phone } from "@/phone";
+import { ThemeProvider } from "../theme/ThemeProvider";
 import { spreadsheetFile } from "./spreadsheet";
 import { SpreadsheetDialog } from "./SpreadsheetDialog";
 import { SpreadsheetPicker } from "./SpreadsheetPicker";
@@ -30,4 +31,18 @@ test("a refused sheet has to be picked again: mended since, it would go out with
   fireEvent.click(screen.getByText("Upload"));
   await waitFor(() => expect(screen.queryByText("things.xlsx")).toBeNull());
   expect(onUpload).toHaveBeenCalled();
+});
+
+test("a file of another kind is refused with words, and the page never gets it", async () => {
+  const onPick = vi.fn();
+  const { container } = render(
+    <ThemeProvider>
+      <SpreadsheetPicker sample={{ name: "sample.xlsx", load: vi.fn() }} onPick={onPick} />
+    </ThemeProvider>,
+  );
+  fireEvent.change(container.querySelector("input")!, {
+    target: { files: [new File(["%PDF"], "things.pdf")] },
+  });
+  await screen.findByText("Select a valid file!");
+  expect(onPick).not.toHaveBeenCalled();
 });

@@ -93,7 +93,8 @@ test("the caller learns the true name or the failure, the user that a file was p
   const save = vi.spyOn(phone, "saveFile").mockResolvedValueOnce("saved").mockResolvedValueOnce("opened");
   save.mockRejectedValueOnce(new Error("Unable to download Directory"));
   expect(await saveReportFileOnDevice(new Blob(), "Runs, 10:30.pdf")).toBe("Runs, 10_30.pdf");
+  expect(toasts).toEqual([["success", "Your reports are downloaded"]]);
   await saveReportFileOnDevice(new Blob(), "b.pdf");
   await expect(saveReportFileOnDevice(new Blob(), "c.pdf")).rejects.toThrow("Unable to download Directory");
-  expect(toasts).toEqual([["success", "Your reports are downloaded"]]);
+  expect(toasts).toHaveLength(1);
 });

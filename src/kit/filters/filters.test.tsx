@@ -1,12 +1,15 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { setUserZone } from "@/data/time";
 import { type FilterItem, FilterSelectWithSearch, type FilterValue } from "./FilterSelectWithSearch";
 import { readFilter } from "./address";
+import { DrawerField } from "./DrawerField";
 import { DrawerFilter } from "./DrawerFilter";
 import { GenericFilter, type GenericFilterItem } from "./GenericFilter";
 import { countText, isSet, isWorthShowing, readRange } from "./items";
 import { SelectWithFilter } from "./SelectWithFilter";
 import { suggestionsOf } from "./SuggestBox";
+import { TreeFilterSearchBar } from "./TreeFilterSearchBar";
 
 const options = [
   { value: 0, title: "Stopped" },
@@ -190,4 +193,53 @@ test("the cross beside a tag filter's category empties it, and leaves the tags",
   fireEvent.click(category.querySelector(".ant-select-clear")!);
   expect(category.textContent).toBe("Filter");
   expect(screen.getByRole("button", { name: "Remove Device" })).toBeTruthy();
+});
+
+test("a group chosen in a tree stands below it under its name, and goes without the others", () => {
+  const onFilterChange = vi.fn();
+  const treeData = [
+    { value: "north", title: "North", children: [{ value: 7, title: "Mill" }] },
+    { value: "south", title: "South" },
+  ];
+  render(
+    <TreeFilterSearchBar
+      data={{ treeData, selectedOption: [7, "south"], filterProperty: { treeCheckable: true } }}
+      onFilterChange={onFilterChange}
+    />,
+  );
+  fireEvent.click(screen.getByRole("button", { name: "Remove Mill" }));
+  expect(onFilterChange.mock.calls).toEqual([[["south"]]]);
+});
+
+test("days that are compared begin at the first one's midnight and end with the second", () => {
+  setUserZone("Asia/Kolkata");
+  const at = (time: string) => Date.parse(`${time}+05:30`) / 1000;
+  const changed = vi.fn<(value: FilterValue) => void>();
+  const item: GenericFilterItem = {
+    url_name: "due",
+    label: "Due",
+    type: "date_select",
+    selectValue: "between_-",
+  };
+  const { rerender } = render(<DrawerField item={item} onChange={changed} />);
+  const enter = (place: number, day: string) => {
+    const field = screen.getAllByRole("textbox")[place]!;
+    field.focus();
+    fireEvent.change(field, { target: { value: day } });
+    act(() => field.blur());
+    return changed.mock.lastCall![0];
+  };
+  const first = enter(0, "05 Mar 2026");
+  expect(first).toBe(`between_${at("2026-03-05T00:00:00")}-`);
+  rerender(<DrawerField item={{ ...item, selectValue: first }} onChange={changed} />);
+  expect(enter(1, "07 Mar 2026")).toBe(`between_${at("2026-03-05T00:00:00")}-${at("2026-03-07T23:59:59")}`);
+  setUserZone();
+});
+
+test("months that narrow a list are taken back as a whole", () => {
+  const apply = vi.fn();
+  const item = { type: "range_picker", selectValue: "1700000000-1700003600" };
+  const { container } = render(<FilterSelectWithSearch filterData={[item]} applyFilterSelect={apply} />);
+  fireEvent.click(container.querySelector(".ant-picker-clear")!);
+  expect(apply.mock.calls).toEqual([["", 0]]);
 });

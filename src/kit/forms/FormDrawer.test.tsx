@@ -10,10 +10,10 @@ import { FormDrawer } from "./FormDrawer";
 it("runs one save at a time, can't be left meanwhile, and stays after a failure", async () => {
   let answer!: (outcome: Outcome<unknown>) => void;
   const submit = vi.fn(() => new Promise<Outcome<unknown>>((resolve) => (answer = resolve)));
-  const onClose = vi.fn();
+  const [onDone, onClose] = [vi.fn(), vi.fn()];
   render(
     <ThemeProvider>
-      <FormDrawer title="Add" submit={submit} onClose={onClose}>
+      <FormDrawer title="Add" submit={submit} doneText="Pump 7 was added" onDone={onDone} onClose={onClose}>
         Fields
       </FormDrawer>
     </ThemeProvider>,
@@ -25,12 +25,13 @@ it("runs one save at a time, can't be left meanwhile, and stays after a failure"
   await act(async () => answer({ kind: "refused", message: "Not yours" }));
   await screen.findByText("Not yours");
   expect(submit).toHaveBeenCalledOnce();
-  expect(onClose).not.toHaveBeenCalled();
+  expect([onDone, onClose].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
 
   press("Submit");
   await waitFor(() => expect(submit).toHaveBeenCalledTimes(2));
   await act(async () => answer({ kind: "done", reply: {} }));
-  expect(onClose).toHaveBeenCalledOnce();
+  await screen.findByText("Pump 7 was added");
+  expect([onDone, onClose].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
 it("shows the words for the wait, which no spinner covers", async () => {
@@ -49,10 +50,11 @@ it("shows the words for the wait, which no spinner covers", async () => {
 it("can be left while a save hangs, and goes on saying that a change without an answer may have been made", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   let answer!: (outcome: Outcome<unknown>) => void;
-  const onClose = vi.fn();
+  const [onLost, onClose] = [vi.fn(), vi.fn()];
+  const submit = () => new Promise<Outcome<unknown>>((resolve) => (answer = resolve));
   render(
     <ThemeProvider>
-      <FormDrawer title="Add" submit={() => new Promise((resolve) => (answer = resolve))} onClose={onClose}>
+      <FormDrawer title="Add" submit={submit} onLost={onLost} onClose={onClose}>
         Fields
       </FormDrawer>
     </ThemeProvider>,
@@ -67,7 +69,7 @@ it("can be left while a save hangs, and goes on saying that a change without an 
   await act(async () => answer({ kind: "failed", message: "This may have been saved", mayBeDone: true }));
   vi.useRealTimers();
   screen.getByText("This may have been saved");
-  expect(onClose).toHaveBeenCalledOnce();
+  expect([onLost, onClose].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
 it("leads to the first wrong field instead of saving, and tells of a field that was emptied", async () => {
@@ -108,15 +110,17 @@ it("sends nothing while there are problems, leads to their fields, and begins th
   Element.prototype.scrollIntoView = () => {};
   const submit = vi.fn(async () => undefined);
   const handleStop = vi.fn();
+  const [handlePrevious, handleClose] = [vi.fn(), vi.fn()];
   const form = (step: number) => (
     <ThemeProvider>
       <FormDrawer
         title="Add"
         stepsBehind={step}
+        onPrevious={handlePrevious}
         problems={{ place: false, name: "The name is missing" }}
         onStopped={handleStop}
         submit={submit}
-        onClose={() => {}}
+        onClose={handleClose}
       >
         <Field key={step} label="Name" name="name">
           <Input />
@@ -133,6 +137,8 @@ it("sends nothing while there are problems, leads to their fields, and begins th
   expect(submit).not.toHaveBeenCalled();
   rerender(form(1));
   expect(screen.queryByText("The name is missing")).toBeNull();
+  fireEvent.click(screen.getByText("Previous"));
+  expect([handlePrevious, handleClose].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
 });
 
 it("draws no field anew that stays as it is while others are filled in", () => {

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { Input } from "antd";
 import { expect, it, vi } from "vitest";
+import { onLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { heedFirstPress } from "@/kit/controls/first-press";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
@@ -13,6 +14,8 @@ it("opens the form on what is stored now, or says why it can't", async () => {
     .mockRejectedValueOnce(new RequestFailure("failed", "Not there"));
   ask.mockResolvedValue({ name: "as stored now" });
   const onClose = vi.fn();
+  const loadList = vi.fn();
+  const leave = onLostAnswer(loadList);
   render(
     <ThemeProvider>
       <RecordDrawer title="Edit" ask={ask} draftOf={(stored) => ({ ...stored })} onClose={onClose}>
@@ -27,6 +30,9 @@ it("opens the form on what is stored now, or says why it can't", async () => {
   await screen.findByText("Not there");
   fireEvent.click(screen.getByText("Cancel"));
   expect(onClose).toHaveBeenCalledOnce();
+  // Somebody else may have deleted what the list still offers.
+  expect(loadList).toHaveBeenCalledOnce();
+  leave();
   expect(screen.queryByLabelText("Name")).toBeNull();
 
   fireEvent.click(screen.getByText("Try again"));

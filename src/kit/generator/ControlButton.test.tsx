@@ -73,12 +73,47 @@ test("a command that is no longer allowed is not sent", async () => {
   expect(triggerCommand).not.toHaveBeenCalled();
 });
 
-test("a press on a disabled switch does nothing", () => {
+const lock: Partial<ControlButtonProps> = {
+  featureLockUnlock: true,
+  isOnlyLock: true,
+  isRentalDG: true,
+  onCommand: "dg_lock",
+  offCommand: "dg_unlock",
+  dgLockStatus: 0,
+  operation_mode: "manual",
+  rent_status: "ongoing",
+  thingCommandStatus: { dg_lock: { status: "allowed" } },
+};
+
+test.each<[string, Partial<ControlButtonProps>]>([
+  [
+    "the platform doesn't allow it now",
+    { thingCommandStatus: { dg_start: { status: "disallowed", message: "The DG is locked" } } },
+  ],
+  ["the user lacks the right", { getViewAccess: false }],
+  ["remote control isn't enabled for the machine", { isControlEnabled: 0 }],
+  ["the machine is offline", { dgStatus: "2" }],
+  ["the rental order is closed", { ...lock, rent_status: "completed" }],
+  ["the rented machine switches itself", { ...lock, operation_mode: "auto" }],
+])("nobody is asked for a password where %s", (_, props) => {
   const { change } = setUp();
-  change({ thingCommandStatus: { dg_start: { status: "disallowed", message: "The DG is locked" } } });
+  change(props);
   pressSwitch();
   expect(screen.queryByRole("dialog")).toBeNull();
   expect(screen.queryByText("The DG is locked")).toBeNull();
+});
+
+test("a rented machine is locked while its order is ongoing, and a refusal says which it was", async () => {
+  const { triggerCommand, change } = setUp();
+  change({ ...lock, thing_name: "DG 12" });
+  pressSwitch();
+  screen.getByText("DG 12");
+  screen.getByText("Please enter your password to lock the DG.");
+  confirm();
+  expect(triggerCommand.mock.calls.map((call) => call.slice(1, 6))).toEqual([["dg_lock", "", 7, 3, 16]]);
+  triggerCommand.mock.calls[0]![6]({ status: "failure", message: "Wrong password" });
+  const notice = await screen.findByText("DG 12: Wrong password");
+  expect(notice.closest(".ant-notification-notice")!.innerHTML).toContain("error");
 });
 
 test("a password that was typed and not used is forgotten, and a dialog never moves to another machine", () => {

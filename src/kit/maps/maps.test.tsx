@@ -1,8 +1,9 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FleetMapGoogle } from "./FleetMapGoogle";
 import { MapGoogleLive } from "./MapGoogleLive";
 import { MapLegend } from "./MapLegend";
+import { MapView } from "./MapView";
 import { legendEntry } from "./pictures";
 
 beforeEach(() => {
@@ -124,4 +125,72 @@ test("a legend tells the states apart without their colours", () => {
   const legends = states.map((state) => legendEntry(state, state, "#858787"));
   render(<MapLegend legends={legends} />);
   expect(new Set(Array.from(document.images, ({ src }) => src)).size).toBe(3);
+});
+
+test("a live thing goes on, and changes its look, on the map that is there", () => {
+  const view = { zoom: 8, center: { lat: 18.5, lng: 73.9 } };
+  const looks = () => {
+    const { src, alt, style } = document.querySelector<HTMLImageElement>("img.leaflet-marker-icon")!;
+    return { src, alt, place: [style.transform, style.left, style.top] };
+  };
+  const [before, after] = [
+    { id: 1, lat: 18.5, lng: 73.9, hoverText: "Lorry, stopped", icon: "red.svg" },
+    { id: 1, lat: 18.6, lng: 74.1, hoverText: "Lorry, moving", icon: "green.svg" },
+  ];
+  const { rerender, unmount } = render(<MapView {...view} pins={[before!]} />);
+  const first = looks();
+  rerender(<MapView {...view} pins={[after!]} />);
+  const live = looks();
+  unmount();
+  render(<MapView {...view} pins={[after!]} />);
+  expect(live).toEqual(looks());
+  expect(live.place).not.toEqual(first.place);
+});
+
+test("a press on things that stand close together shows each of them", async () => {
+  const near = { ...genset, id: 3, lat: 18.6, hoverText: "Genset 3" };
+  render(<MapView zoom={5} center={genset} pins={[genset, near]} onPinClick={() => {}} />);
+  expect(pins()).toEqual([]);
+  fireEvent.click(screen.getByTitle("2 here: zoom in"));
+  await waitFor(() => expect(pins().sort()).toEqual(["Genset", "Genset 3"]));
+});
+
+test.each([
+  [2, "On a lorry (125 KVA)Speed40 km/hPosition19.1000000, 72.9000000AddressMumbai"],
+  [1, "On a lorry (125 KVA)SpeedNADistanceNADurationNAPosition19.1000000, 72.9000000AddressMumbai"],
+])("with thing %i open, the card of the second has only figures of its own", async (listId, text) => {
+  const { container } = render(
+    <MapGoogleLive
+      mapPointers={[genset, { ...lorry, kva: "(125 KVA)" }]}
+      listId={listId}
+      calculateSpeed={() => "40 km/h"}
+      reverseGeocode={async () => "Mumbai"}
+    />,
+  );
+  fireEvent.mouseOver(screen.getByAltText("On a lorry"));
+  await screen.findByText("Mumbai");
+  expect(container.querySelector(".klvr-thing-card")!.textContent).toBe(text);
+});
+
+test("a pressed vehicle is opened, and only one that drives has a card on a desk", async () => {
+  vi.stubGlobal("innerWidth", 1440);
+  const mapOnClick = vi.fn();
+  render(
+    <FleetMapGoogle
+      mapPointers={[genset, { ...lorry, isRunning: true }]}
+      data={{ rawData: "rows", modifiedResponseRaw: "digest" }}
+      mapOnClick={mapOnClick}
+      reverseGeocode={async ({ lat }) => `Near ${lat}`}
+    />,
+  );
+  fireEvent.click(screen.getByAltText("On a lorry"));
+  expect(mapOnClick.mock.calls).toEqual([[2]]);
+  fireEvent.mouseOver(screen.getByAltText("On a lorry"));
+  await screen.findByText("Near 19.1");
+  fireEvent.mouseOut(screen.getByAltText("On a lorry"));
+  expect(screen.queryByText(/^Near/)).toBeNull();
+  fireEvent.mouseOver(screen.getByAltText("Genset"));
+  await act(async () => {});
+  expect(screen.queryByText(/^Near/)).toBeNull();
+  vi.unstubAllGlobals();
 });

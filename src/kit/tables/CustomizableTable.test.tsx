@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { UserPreferences } from "@/data/access";
 import { getApplicationDetails, updateUserPreferences } from "@/data/endpoints/session";
@@ -84,4 +84,16 @@ test("a choice without columns is not sent, and a refused one stays in the dialo
   await applyAndRead("No");
   expect(dialog.getByText(/^Hidden columns/).textContent).toBe("Hidden columns - 1/2");
   expect(changed).not.toHaveBeenCalled();
+});
+
+test("Reset offers all columns again, and who looks into a customer's pages can't choose there", async () => {
+  const { dialog } = open();
+  const count = () => dialog.getByText(/^Visible columns/).textContent;
+  fireEvent.click(dialog.getByText("Fuel"));
+  expect(count()).toBe("Visible columns - 1/2");
+  fireEvent.click(dialog.getByText("Reset"));
+  expect(count()).toBe("Visible columns - 2/2");
+  cleanup();
+  render(<CustomizableTable client_id={5} logged_in_user_client_id={1} tableProps={{ columns: [] }} />);
+  expect(screen.queryByText("Customize table")).toBeNull();
 });

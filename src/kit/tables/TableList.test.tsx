@@ -111,6 +111,16 @@ test("only addresses that are safe to open become links", () => {
       <TableList columns={[{ dataIndex: "contact", type: "link" }]} dataSource={[{ contact }]} />
     </MemoryRouter>,
   );
-  expect(screen.getAllByRole("link").map((link) => link.textContent)).toEqual(actions.slice(0, 3));
+  expect(screen.getAllByRole("link").map((link) => link.getAttribute("href"))).toEqual(actions.slice(0, 3));
   expect(screen.getByText("javascript:alert(1)")).toBeTruthy();
+});
+
+test("who wants longer pages begins at the first of them", () => {
+  const onShowSizeChange = vi.fn((_page: number, _size: number) => {});
+  render(<TableList columns={columns} dataSource={rowsOf(57)} onShowSizeChange={onShowSizeChange} />);
+  press("Page 2");
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Page Size" }));
+  fireEvent.click(screen.getByTitle("50 / page"));
+  expect(screen.getByText("1-50 of 57 items")).toBeTruthy();
+  expect(onShowSizeChange.mock.calls).toEqual([[1, 50]]);
 });

@@ -6,12 +6,14 @@ const shown = () => screen.queryAllByRole("listitem").map(({ textContent }) => t
 
 test("things are found by name, say how they are, and are handed over when pressed", () => {
   const thingsDrawerClick = vi.fn((_id: number) => {});
+  const keepSearch = vi.fn((_text: string) => {});
   const drawer = (isOpen: boolean) => (
     <AntDrawerWithSearch
       drawerVisible={isOpen}
       thingId="5372"
       statusText={{ onText: "Running" }}
       thingsDrawerClick={thingsDrawerClick}
+      onSearch={keepSearch}
     />
   );
   const { rerender } = render(drawer(true));
@@ -20,6 +22,7 @@ test("things are found by name, say how they are, and are handed over when press
 
   fireEvent.change(screen.getByPlaceholderText("Search Thing"), { target: { value: "C" } });
   expect(shown()).toEqual(["abcOffline", "ccbedSwitched Off"]);
+  expect(keepSearch.mock.calls).toEqual([["C"]]);
   fireEvent.click(screen.getByText("ccbed"));
   expect(thingsDrawerClick.mock.calls).toEqual([[3481]]);
 

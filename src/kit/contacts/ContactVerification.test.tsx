@@ -1,0 +1,55 @@
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import * as session from "@/data/endpoints/session";
+import { ContactVerification } from "./ContactVerification";
+
+vi.mock("@/data/endpoints/session");
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.resetAllMocks();
+});
+
+test("a new number counts once its code was given, and another code is sent only after a while", async () => {
+  vi.mocked(session.sendVerificationOtp).mockResolvedValue({ status: "success" });
+  vi.mocked(session.verifyContactOtp).mockResolvedValue({ status: "success" });
+  const onVerified = vi.fn();
+  render(
+    <ContactVerification
+      kind="mobile"
+      saved="+919000000005"
+      numberName="Mobile Number"
+      resendAfter={30}
+      onVerified={onVerified}
+    >
+      {({ step, value, wait, change, verifyNow, resend, onOtpChange, verify }) => (
+        <>
+          <output>{`${step} ${value} ${wait}`}</output>
+          <button onClick={() => change("919000000006")}>Type</button>
+          <button onClick={verifyNow}>Verify Now</button>
+          <button onClick={resend}>Resend</button>
+          <button onClick={() => onOtpChange("Your code is 012345")}>Paste</button>
+          <button onClick={verify}>Verify</button>
+        </>
+      )}
+    </ContactVerification>,
+  );
+  const press = (name: string) => act(async () => void fireEvent.click(screen.getByText(name)));
+  const shown = () => screen.getByRole("status").textContent;
+
+  await press("Type");
+  await press("Verify Now");
+  expect(shown()).toBe("code +919000000006 30");
+  await press("Resend");
+  expect(session.sendVerificationOtp).toHaveBeenCalledTimes(1);
+  await act(() => vi.advanceTimersByTimeAsync(30_000));
+  await press("Resend");
+  expect(session.sendVerificationOtp).toHaveBeenCalledTimes(2);
+  expect(onVerified).not.toHaveBeenCalled();
+
+  await press("Paste");
+  await press("Verify");
+  expect(onVerified.mock.calls).toEqual([["+919000000006"]]);
+  expect(shown()).toBe("shown +919000000005 0");
+});

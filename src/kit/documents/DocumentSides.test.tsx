@@ -1,0 +1,19 @@
+import { render, screen } from "@testing-library/react";
+import { expect, test } from "vitest";
+import { APPROVED, REJECTED } from "@/data/identity-documents";
+import { DocumentSides } from "./DocumentSides";
+
+test.each([
+  ["approved", APPROVED, { front: "front.png", back: "back.png" }, "verified"],
+  ["rejected, of which one side was sent", REJECTED, { front: "front.png" }, "Rejected"],
+  ["new", 0, { back: "back.png" }, "Unverified"],
+  ["missing", REJECTED, {}, undefined],
+] as const)("a document that is %s says so beside its pictures", (_, review, pictures, text) => {
+  render(<DocumentSides title="Driving Licence" review={review} pictures={pictures} />);
+  expect(screen.queryByText(/verified|rejected/i)?.textContent.trim()).toBe(text);
+  expect(
+    screen
+      .queryAllByRole("img", { name: /^Driving Licence/ })
+      .map((picture) => (picture as HTMLImageElement).alt),
+  ).toEqual(Object.keys(pictures).map((side) => `Driving Licence, ${side}`));
+});

@@ -1,0 +1,39 @@
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
+import { showToastsWith } from "@/data/toast";
+import { IdentityDocumentUpload } from "./IdentityDocumentUpload";
+
+vi.mock("@/data/identity-documents", { spy: true });
+
+test("each picture is stored as the side that it was chosen for, and a failed one is told", async () => {
+  const toast = vi.fn();
+  showToastsWith(toast);
+  vi.mocked(pictureEndingOf).mockResolvedValue("png");
+  vi.mocked(uploadSide).mockImplementation(async (client_id, side) => ({
+    kind: "done",
+    reply: `${client_id}/${side}.png`,
+  }));
+  const updateProfile = vi.fn();
+  const { container } = render(<IdentityDocumentUpload client_id={3} updateProfile={updateProfile} />);
+  const choose = async (place: number) => {
+    const ended = vi.mocked(uploadSide).mock.calls.length + 1;
+    const files = [new File(["x"], "picture.png", { type: "image/png" })];
+    fireEvent.change(container.querySelectorAll("input[type=file]")[place]!, { target: { files } });
+    await waitFor(() => expect(updateProfile.mock.calls.length + toast.mock.calls.length).toBe(ended));
+    await waitFor(() => expect(screen.queryByRole("button", { name: /^Wait/ })).toBeNull());
+  };
+  for (const place of [0, 1, 2, 3]) await choose(place);
+  const stored = [
+    { aadhar_front: "3/aadhar_front.png" },
+    { aadhar_back: "3/aadhar_back.png" },
+    { driving_front: "3/driving_front.png" },
+    { driving_back: "3/driving_back.png" },
+  ];
+  expect(updateProfile.mock.calls.flat()).toEqual(stored);
+
+  vi.mocked(uploadSide).mockResolvedValue({ kind: "failed", message: "The storage is full" });
+  await choose(3);
+  expect(toast.mock.calls).toEqual([["error", "The storage is full"]]);
+  expect(updateProfile).toHaveBeenCalledTimes(4);
+});

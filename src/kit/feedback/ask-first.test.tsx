@@ -1,0 +1,71 @@
+import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { ConfigProvider } from "antd";
+import { afterEach, expect, test, vi } from "vitest";
+import type { Outcome } from "@/data/requests/outcome";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { againIfRefused, askFirst } from "./ask-first";
+
+afterEach(cleanup);
+
+/** Without motion a dialog is gone once it is closed. */
+const openPage = () =>
+  render(
+    <ConfigProvider theme={{ token: { motion: false } }}>
+      <ThemeProvider>The page</ThemeProvider>
+    </ConfigProvider>,
+  );
+
+const press = (name: string) => fireEvent.click(screen.getByRole("button", { name }));
+const questions = () => screen.queryAllByRole("dialog").length;
+
+test.each<[string, Outcome<unknown>, isAskedAgain: boolean]>([
+  ["was refused is asked once more", { kind: "refused", message: "Not yours" }, true],
+  ["was done is over", { kind: "done", reply: {} }, false],
+  ["may have been done isn't made twice", { kind: "failed", message: "Lost", mayBeDone: true }, false],
+])("a question stays while its work is done, and what %s", async (_, outcome, isAskedAgain) => {
+  openPage();
+  let end!: () => void;
+  const work = vi.fn(() =>
+    new Promise<void>((resolve) => (end = resolve)).then(() => againIfRefused(outcome)),
+  );
+  const onCancel = vi.fn();
+  act(() => void askFirst({ title: "Delete order?", about: ["Order 7", "Acme"], onOk: work, onCancel }));
+  await screen.findByText("Order 7, Acme");
+  press("Ok");
+  press("Cancel");
+  await act(async () => {});
+  expect(questions()).toBe(1);
+  await act(async () => end());
+  await waitFor(() => expect(questions()).toBe(Number(isAskedAgain)));
+  expect(work).toHaveBeenCalledOnce();
+  expect(onCancel).not.toHaveBeenCalled();
+  if (!isAskedAgain) return;
+  press("Cancel");
+  expect(onCancel).toHaveBeenCalledOnce();
+});
+
+test("of two answers each does its own, and leaving the question does neither", async () => {
+  openPage();
+  const told: string[] = [];
+  const tell = (what: string) => () => void told.push(what);
+  const ask = async () => {
+    act(
+      () =>
+        void askFirst({
+          title: "Delete order?",
+          about: null,
+          okText: "Approve",
+          cancelText: "Reject",
+          onOk: tell("approved"),
+          onOther: tell("rejected"),
+        }),
+    );
+    await screen.findByRole("dialog");
+  };
+  for (const name of ["Approve", "Reject", "Close"]) {
+    await ask();
+    press(name);
+    await waitFor(() => expect(questions()).toBe(0));
+  }
+  expect(told).toEqual(["approved", "rejected"]);
+});

@@ -1,0 +1,54 @@
+import { cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { RunStatus, type ThingCommand } from "@/data/records";
+import type { PlatformSocket } from "@/data/socket";
+import { DgControlSwitch } from "./DgControlSwitch";
+
+function setUp(
+  dgStatus: RunStatus,
+  command: ThingCommand,
+  status: "allowed" | "in_process",
+  isEnabled = true,
+) {
+  const ask = vi.fn<PlatformSocket["ask"]>(() => new Promise(() => {}));
+  render(
+    <DgControlSwitch
+      socket={{ ask } as unknown as PlatformSocket}
+      thing_id={7}
+      client_id={51}
+      application_id={16}
+      dgStatus={dgStatus}
+      thingCommandStatus={{ [command]: { status } }}
+      isControlEnabled={isEnabled}
+    />,
+  );
+  return { ask, control: screen.getByRole<HTMLButtonElement>("switch") };
+}
+
+test.each([
+  [RunStatus.stopped, "start", "dg_start"],
+  [RunStatus.running, "stop", "dg_stop"],
+] as const)(
+  "the plain switch of a machine in state %s asks for the password to %s it, and sends that",
+  (dgStatus, verb, command) => {
+    const { ask, control } = setUp(dgStatus, command, "allowed");
+    expect(control.ariaChecked).toBe(String(dgStatus === RunStatus.running));
+    fireEvent.click(control);
+    screen.getByText(`Please enter your password to ${verb} the DG.`);
+    fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+    fireEvent.click(screen.getByText("Apply Changes"));
+    expect(ask.mock.calls).toEqual([
+      [
+        "trigger_thing_command",
+        { command, password: "secret", thing_id: 7, client_id: 51, application_id: 16 },
+      ],
+    ]);
+  },
+);
+
+test("the plain switch stands where a running command leads, and is no use without remote control", () => {
+  const starting = setUp(RunStatus.stopped, "dg_start", "in_process").control;
+  expect([starting.ariaChecked, starting.ariaBusy]).toEqual(["true", "true"]);
+  cleanup();
+  expect(setUp(RunStatus.stopped, "dg_start", "allowed", false).control.disabled).toBe(true);
+});

@@ -1,0 +1,195 @@
+import { type ComponentProps, useState } from "react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import {
+  clearedValues,
+  filterBarOf,
+  type FilterValues,
+  isChosen,
+  keptRows,
+  type NamedFilter,
+} from "../filters/named";
+import { ListPage } from "./ListPage";
+import { SelectionBar } from "./SelectionBar";
+import { askIfHidden } from "./ticked";
+
+afterEach(() => void vi.unstubAllGlobals());
+
+interface Machine {
+  id: number;
+  name: string;
+  kind: number;
+  make: string;
+  account: string;
+}
+const machines: Machine[] = [
+  { id: 1, name: "DG 1", kind: 18, make: "Volta", account: "live" },
+  { id: 2, name: "DG 2", kind: 18, make: "Hertz", account: "live" },
+  { id: 3, name: "Pump 3", kind: 20, make: "Hertz", account: "live" },
+  { id: 4, name: "DG 4", kind: 18, make: "Hertz", account: "trial" },
+];
+
+type Name = "kind" | "make" | "account";
+const optionsOf = (...values: (string | number)[]) =>
+  values.map((value) => ({ value, title: `Only ${value}` }));
+const filters: NamedFilter<Machine, Name>[] = [
+  {
+    name: "kind",
+    item: { placeholder: "Kind", optionData: optionsOf(18, 20) },
+    keeps: ({ kind }, value) => isChosen(value, kind),
+    clears: ["make"],
+  },
+  {
+    name: "make",
+    item: { placeholder: "Make", optionData: optionsOf("Volta", "Hertz") },
+    keeps: ({ make }, value) => isChosen(value, make),
+  },
+  {
+    name: "account",
+    item: { placeholder: "Account", optionData: optionsOf("live", "trial"), allClearDisabled: true },
+    keeps: ({ account }, value) => isChosen(value, account),
+  },
+];
+
+function setUp() {
+  const told = { lock: vi.fn<() => void>(), remove: vi.fn<() => void>() };
+  const List = () => {
+    const [values, setValues] = useState<FilterValues<Name>>({ account: "live" });
+    const [ids, setIds] = useState<number[]>([]);
+    const shown = keptRows(machines, filters, values);
+    const ticked = machines.filter(({ id }) => ids.includes(id));
+    const lock = () => askIfHidden("Lock machines?", ticked, shown, ({ name }) => name, told.lock);
+    return (
+      <ListPage
+        isLoaded
+        onRetry={() => {}}
+        filters={filterBarOf(filters, values, setValues)}
+        onClear={() => setValues(clearedValues(filters, values))}
+        selection={
+          <SelectionBar
+            count={ids.length}
+            text="Machines Selected"
+            onlySelected={false}
+            onOnlySelected={() => {}}
+            onDeselect={() => setIds([])}
+            actions={[
+              { label: "Lock", run: lock },
+              { label: "Remove", allowed: false, run: told.remove },
+              { label: "Start", shown: false },
+            ]}
+          />
+        }
+      >
+        <ul>
+          {shown.map(({ id, name }) => (
+            <li key={id}>
+              <button onClick={() => setIds([...ids, id])}>{name}</button>
+            </li>
+          ))}
+        </ul>
+      </ListPage>
+    );
+  };
+  render(<List />, { wrapper: ThemeProvider });
+  return told;
+}
+
+const press = (name: string) => fireEvent.click(screen.getByRole("button", { name }));
+const shown = () => screen.getAllByRole("listitem").map(({ textContent }) => textContent);
+const choose = (filter: string, title: string) => {
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: filter }));
+  fireEvent.click(screen.getByTitle(title));
+};
+
+test("filters narrow the list together, another choice empties those below it, and clearing keeps what isn't counted", () => {
+  setUp();
+  expect(shown()).toEqual(["DG 1", "DG 2", "Pump 3"]);
+  choose("Kind", "Only 18");
+  choose("Make", "Only Volta");
+  expect(shown()).toEqual(["DG 1"]);
+  choose("Kind", "Only 20");
+  expect(shown()).toEqual(["Pump 3"]);
+  fireEvent.click(screen.getByText("Clear All Filters"));
+  expect(shown()).toEqual(["DG 1", "DG 2", "Pump 3"]);
+});
+
+test("what is done with ticked rows is asked about where a filter hides some, and can't be done without the right", async () => {
+  const { lock, remove } = setUp();
+  expect(screen.queryByText("Lock")).toBeNull();
+  press("DG 1");
+  press("Pump 3");
+  screen.getByText("2 Machines Selected");
+  press("Lock");
+  expect(lock).toHaveBeenCalledTimes(1);
+  press("Remove");
+  expect(remove).not.toHaveBeenCalled();
+  expect(screen.queryByText("Start")).toBeNull();
+
+  choose("Kind", "Only 18");
+  press("Lock");
+  await screen.findByText("2 selected, 1 hidden by the filters");
+  screen.getByText("DG 1, Pump 3");
+  expect(lock).toHaveBeenCalledTimes(1);
+  press("Ok");
+  expect(lock).toHaveBeenCalledTimes(2);
+});
+
+const failure = { kind: "failed", message: "Too many." } as const;
+
+test.each<[string, Partial<ComponentProps<typeof ListPage>>, shown: string[], hidden: string[]]>([
+  ["never came", { isLoaded: false, failure }, ["Try again"], ["DG 1", "Add"]],
+  [
+    "could not be renewed",
+    { isLoaded: true, failure },
+    ["DG 1", "Add", "Try again", "This list could not be loaded. Too many."],
+    [],
+  ],
+  [
+    "is empty",
+    { isLoaded: true, empty: "Nothing was added yet" },
+    ["Add", "Nothing was added yet"],
+    ["DG 1"],
+  ],
+])(
+  "a list that %s says so, and is asked for again when a change got no answer",
+  (_, state, shown, hidden) => {
+    const onRetry = vi.fn<() => void>();
+    render(
+      <ListPage {...state} isLoaded={state.isLoaded!} onRetry={onRetry} add={[{ label: "Add", run() {} }]}>
+        <p>DG 1</p>
+      </ListPage>,
+    );
+    for (const text of shown) screen.getByText(text);
+    for (const text of hidden) expect(screen.queryByText(text)).toBeNull();
+    act(tellLostAnswer);
+    expect(onRetry).toHaveBeenCalledOnce();
+  },
+);
+
+test.each([
+  ["desk", 1440, ["Add", "Upload"]],
+  ["phone", 390, ["Upload"]],
+])("on a %s only what this user may add can be added", (_, width, pressed) => {
+  vi.stubGlobal("innerWidth", width);
+  const run = vi.fn<(label: string) => void>();
+  const add = ["Add", "Upload"].map((label) => ({
+    label,
+    allowed: label === "Upload",
+    run: () => run(label),
+  }));
+  render(<ListPage isLoaded onRetry={() => {}} add={add} />);
+  for (const label of pressed) press(label);
+  expect(screen.getAllByRole("button")).toHaveLength(pressed.length);
+  expect(run.mock.calls).toEqual([["Upload"]]);
+});
+
+test("a phone has the same filters in a drawer, and they count at once", () => {
+  vi.stubGlobal("innerWidth", 390);
+  setUp();
+  expect(screen.queryByRole("combobox", { name: "Kind" })).toBeNull();
+  fireEvent.click(screen.getByText("Filters"));
+  choose("Kind", "Only 20");
+  expect(shown()).toEqual(["Pump 3"]);
+});
