@@ -5,9 +5,18 @@ import type { PageProps } from "@/data/access";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { fakeAnswers } from "@/data/requests/fake-answers";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { inComposite, inProduct, item, options } from "../fixtures";
 import { ProductInventory } from "./ProductInventory";
 
+let socket: FakeSocket;
+vi.mock("@/data/socket", async (original) => ({
+  ...(await original<object>()),
+  openNamespaceSocket: () => (socket = new FakeSocket()),
+}));
+vi.mock("@/kit/files/save-report-file-on-device");
+vi.mock("../report/print-pdf", () => ({ printPdf: async (report: object) => report }));
 vi.mock("@/kit/feedback/ask-first", async (original) => ({
   ...(await original<object>()),
   askFirst: vi.fn(),
@@ -288,4 +297,164 @@ test("the logs of an item tell who tested it when, and what came out", async () 
   expect(shown()).toEqual([...tests, "Voltage : 12 VPassed", "QC passed"]);
   await press("Ada");
   expect(shown()).toEqual([...tests, "Voltage : 9 VFailed", "QC failed"]);
+});
+
+test("a product is edited with its own parts and cards, and goes back with them and the new one", async () => {
+  const factory = await open("products/", {
+    "production/options": { ...options, sim_card_list: ["89-3"] },
+  });
+  await press("Edit");
+  await screen.findByLabelText("Select SIM card 1");
+  expect(textsOf("[role=dialog] .ant-select-content")).toEqual([
+    "MB-2",
+    "Please select the SIM card 1",
+    "89-2",
+  ]);
+  await choose("Select SIM card 1", "89-3");
+  await press("Save");
+  expect(factory.taken()).toEqual([
+    [
+      "/clients/1/production/products/1/edit",
+      {
+        circuits: { 1: 2 },
+        composite_items: { 2: 3 },
+        sim_cards: ["89-3", "89-2"],
+        sd_cards: [],
+        config: {},
+      },
+    ],
+  ]);
+});
+
+test("an automatic test tells what failed and why, beside the manual of its board, and then in the list", async () => {
+  const [power] = modules;
+  const tests = power!.tests.map(({ key, name }) => ({ key, name, type: "auto" }));
+  const stored = { ...inventory, circuits: [{ ...inventory.circuits[0], qc_test_status: 4 }] };
+  await open("circuits/test/3/5/2/", {
+    "production/inventory": stored,
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { modules: [{ ...power, tests }] } },
+  });
+  const manual = await screen.findByText("View testing document");
+  expect(manual.getAttribute("href")).toBe(
+    "/files-storage/download?filename=production%2Fqc%2Ftesting-manuals%2Fmain-board.pdf&app=kelvra",
+  );
+  const tell = (status: object) => act(async () => socket.receive("update_test_status", status));
+  socket.connect();
+  await tell({ details: {}, final_status: 0 });
+  await press("Start Test");
+  expect(socket.sent).toEqual([
+    { name: "connect_to_entity", payload: { entity_type: 3, entity_id: 2 } },
+    { name: "start_test_of_entity" },
+  ]);
+  stored.circuits = [{ ...inventory.circuits[0], qc_test_status: 3 }];
+  const details = { power: { volt: { status: 1 }, lamp: { status: 0 } } };
+  await tell({ details, final_status: 3, failure_reason: "No light" });
+  expect(textsOf(".ant-alert, .qc-row, .qc-footer output, .ant-table-row > td:nth-child(7)")).toEqual([
+    "QC failed100% tested",
+    "No light",
+    "VoltagePassed",
+    "Lamp is litFailed",
+    "QC failed",
+  ]);
+});
+
+test("a report is made of the product's last test, and of its circuit's for what that left out", async () => {
+  const sound = { key: "sound", name: "Sound", tests: [] };
+  const [tested_by, tested_at] = ["Ada", production_date];
+  const passed = { tested_by, tested_at, test_status: 1, test_results: { power: { volt: { status: 1 } } } };
+  const failed = { tested_by: "Bo", test_status: 3, test_results: { sound: { loud: { status: 0 } } } };
+  await open("products/", {
+    "production/inventory": {
+      ...inventory,
+      products: [{ ...inventory.products[0], qc_test_status: 1, qc_test_progress: 100 }],
+    },
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { modules: [...modules, sound] } },
+    "tests/logs?type_id=2&ent_id=1": { test_logs: [{ values: failed }, { values: passed }] },
+    "tests/logs?type_id=3&ent_id=2": { test_logs: [{ values: passed }, { values: failed }] },
+  });
+  await press("Report Download");
+  await waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalled());
+  const [report, name] = vi.mocked(saveReportFileOnDevice).mock.lastCall!;
+  expect(name).toMatch(/^PROD_.*_test_report\.pdf$/);
+  expect(report).toMatchObject({
+    report_number: `1-${production_date}`,
+    tests: [
+      [
+        ["Power", "Pass"],
+        ["Sound", "Fail"],
+        ["Data Transmission", "-"],
+      ],
+      [
+        ["Visual QC", "-"],
+        ["Long Term Testing", "-"],
+      ],
+    ],
+    authentication: [
+      ["Tested By", "Ada"],
+      ["Tested On", "01 Jul 2026, 10:00"],
+      ["Result", "Pass"],
+    ],
+  });
+});
+
+test("a new box is sent with its board, its sensors and their details, and the label of its board is printed", async () => {
+  const [box] = options.composite_item_types!;
+  const config = { ...box!.config, circuit_types: [{ id: 1, required: 1 }] };
+  const factory = await open("composites/", {
+    "production/options": { ...options, composite_item_types: [{ ...box, config }] },
+    "production/inventory": {
+      ...inventory,
+      circuits: [...inventory.circuits, item(5, "MB-5", { qc_test_status: 1 })],
+      sensors: [...inventory.sensors, item(6, "AS-6")],
+    },
+  });
+  await press("Add Composite");
+  await screen.findByLabelText(/^Type/);
+  await choose(/^Type/, "Box");
+  type(/^QR code/, "ab12cd34");
+  await choose(/^Board Serial no/, "MB-5");
+  await press("ALPHASENSE");
+  await choose(/^ALPHASENSE Serial no/, "AS-6");
+  await press("Rain");
+  await press("A");
+  type(/^Area/, "2");
+  await press("Print the label after adding");
+  await press("Add");
+  expect(factory.taken()).toEqual([
+    [
+      "/clients/1/production/composite-items/add",
+      {
+        type_id: 2,
+        sl_no: "AB12CD34",
+        circuits: { 1: 5 },
+        sim_cards: [],
+        sd_cards: [],
+        config: { components: {}, sensors: { alphasense: 6, rain: { type: "A", area: "2" } } },
+        sensors: { alphasense: 6 },
+      },
+    ],
+  ]);
+  const postMessage = vi.fn<(text: string) => void>();
+  vi.stubGlobal("chrome", { webview: { postMessage } });
+  await press("Print QR");
+  expect(postMessage.mock.calls).toEqual([["print_circuit_qr_code::MB-5"]]);
+});
+
+test("a sensor whose calibration is corrected keeps its other values", async () => {
+  const gas = { auxzero: "1", wezero: "-2.5", sensitivity: "0" };
+  const config = { type: "NO2, CO, SO2", definition_version: 2, no2: gas, co: gas, so2: gas };
+  const factory = await open("sensors/", {
+    "production/inventory": { ...inventory, sensors: [item(4, "AS-4", { config })] },
+  });
+  await press("Edit");
+  await screen.findByText("so2");
+  // That of the last gas.
+  type(/^wezero/, "-3");
+  await press("Save");
+  expect(factory.taken()).toEqual([
+    [
+      "/clients/1/production/sensors/4/edit",
+      { id: 4, type_id: 1, sl_no: "AS-4", config: { ...config, so2: { ...gas, wezero: "-3" } } },
+    ],
+  ]);
 });

@@ -27,7 +27,7 @@ const things = [
   { id: 3, name: "Mixer", category: 78, curr_month_data_availability: 20 },
 ];
 
-async function rowsAt(search: string) {
+async function rowsAt(search: string, rights: string[] = []) {
   vi.mocked(getVendorThingsList).mockResolvedValue({ status, things } as never);
   vi.mocked(getClientCustomersList).mockResolvedValue({ status, customers: [{ id: 30, name: "Mill" }] });
   vi.mocked(getApplicationThingCategories).mockResolvedValue({
@@ -40,7 +40,7 @@ async function rowsAt(search: string) {
     application_id: 17,
     app_name: "iot-platform",
     enabled_features: ["ThingsRental:ThingsRental"],
-    getViewAccess: () => false,
+    getViewAccess: (keys: string[]) => keys.some((key) => rights.includes(key)),
     location: { pathname: "/iot-platform/rental-assets", search },
     match: { params: {} },
   } as unknown as DevicePageProps;
@@ -69,4 +69,16 @@ test.each([
   ["asset_search=west", ["DG West"]],
 ])("of the machines, %s leaves %j", async (search, names) => {
   expect((await rowsAt(`?${search}`)).map((text) => text.split("DG Set")[0])).toEqual(names);
+});
+
+test.each([
+  ["look", [], ["Debug DG East"]],
+  ["add machines", ["ThingManagement:Add"], ["Add Thing", "Debug DG East"]],
+  ["configure them", ["ThingManagement:Edit"], ["Configure DG East", "Debug DG East"]],
+  ["deactivate them", ["ThingManagement:Delete"], ["DG East is active", "Debug DG East"]],
+])("who may %s has only the controls for that", async (_, rights, names) => {
+  await rowsAt("?rental_status=on_rent", rights);
+  const controls = [...document.querySelectorAll("button, a")];
+  const named = controls.map((control) => control.getAttribute("aria-label") ?? control.textContent);
+  expect(named.filter((name) => /DG East|Thing/.test(name))).toEqual(names);
 });

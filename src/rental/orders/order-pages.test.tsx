@@ -1,0 +1,647 @@
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { MemoryRouter, useLocation, useNavigate } from "react-router";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type PageProps, RoleType } from "@/data/access";
+import type { RentalOrder } from "@/data/records";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { setUserZone, toIsoTime } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { askFirst } from "@/kit/feedback/ask-first";
+import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
+import { OrdersList } from "./OrdersList";
+// Here already, so that no test waits for it.
+import "./details/RentalOrderDetails";
+import "./steps/OrderDocumentsApproval";
+
+vi.mock("@/kit/feedback/ask-first", async (original) => ({
+  ...(await original<object>()),
+  askFirst: vi.fn(),
+}));
+
+vi.mock("@/kit/files/save-report-file-on-device");
+vi.mock("./plain-pdf", () => ({ plainPdf: async (content: object) => content }));
+
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => (
+    <output>{JSON.stringify(graphData.series_data?.map((one) => (one as { data: unknown }).data))}</output>
+  ),
+}));
+
+const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149], inr: "₹" };
+const administrator: Partial<PageProps> = { user_id: 70, logged_in_user_role_type: RoleType.administrator };
+let user = administrator;
+const STORE = 2067;
+const DRIVES = 2149;
+const DRIVES_WITH_APPROVAL = 2325;
+const DAYS = 1100;
+const ORDERS = "/iot-platform/rental-orders";
+
+const at = (time: string) => Date.parse(`2026-${time}+05:30`) / 1000;
+
+beforeEach(() => {
+  socket = new FakeSocket();
+  user = administrator;
+  setUserZone("Asia/Kolkata");
+  vi.setSystemTime(at("11-17T10:00") * 1000);
+});
+afterEach(() => {
+  vi.clearAllMocks();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+/** A vendor's page, and a platform that keeps one order: `changes` has what a request makes of it. */
+async function open(
+  vendor_id: number,
+  path: string,
+  order: RentalOrder,
+  answers: Record<string, object> = {},
+  changes: Record<string, Partial<RentalOrder>> = {},
+) {
+  let stored = order;
+  const asked: string[] = [];
+  const platform = fakeAnswers({
+    ...answers,
+    "rental-orders/list": {
+      get data() {
+        return { orders: [stored], total_order_count: 60 };
+      },
+    },
+  });
+  vi.stubGlobal("fetch", (address: string, request: RequestInit) => {
+    if (address.includes("rental-orders/list")) asked.push(address.split("?")[1]!);
+    const change = Object.entries(changes).find(([end]) => address.endsWith(end))?.[1];
+    stored = { ...stored, ...change };
+    return platform.fetch(address, request);
+  });
+  function Page() {
+    const { pathname, search } = useLocation();
+    const go = useNavigate();
+    const [order_id, step] = pathname.split("/").slice(3);
+    const page = {
+      client_id: vendor_id,
+      application_id: 17,
+      app_name: "iot-platform",
+      t: (key: keyof typeof texts) => texts[key],
+      user_preferences: {},
+      ...user,
+      location: { pathname, search },
+      history: { location: { search }, push: go, replace: go, returnTo: go },
+      match: {
+        path: step ? `/rental-orders/:order_id/${step}` : "/rental-orders",
+        url: pathname,
+        params: { order_id },
+      },
+    } as unknown as PageProps;
+    return <OrdersList {...page} />;
+  }
+  await act(async () =>
+    render(
+      <MemoryRouter initialEntries={[path]}>
+        <Page />
+      </MemoryRouter>,
+    ),
+  );
+  return { taken: platform.taken, asked };
+}
+
+/** Waits for it. To look for a text or a label meanwhile takes long. */
+const shows = (selector: string) => waitFor(() => expect(document.querySelector(selector)).toBeTruthy());
+
+/** Until it has all that it offers, too. */
+async function formOpens() {
+  await shows(".order-fields");
+  await waitFor(() => expect(document.querySelector(".ant-select-loading")).toBeNull());
+}
+
+/** What is chosen and entered in the open form. */
+function entered() {
+  const form = document.querySelector("[role=dialog]")!;
+  const fields = form.querySelectorAll<HTMLInputElement>(
+    "input:not([type=radio], [type=checkbox]), textarea",
+  );
+  return [...textsOf(".ant-select-content", form), ...[...fields].map(({ value }) => value)].filter(Boolean);
+}
+
+const pricesWith = (agreed: { fixed?: number }) => ({
+  one_time: 0,
+  fixed: 0,
+  variable: { consumption_limit: 0, consumption_price: 0, extra_consumption_rate: 0 },
+  ...agreed,
+});
+
+const picture = { front: "/front.png", back: "/back.png" };
+const ridersOf = (verified?: 1 | 2, more = {}) => {
+  const document = { ...picture, verified };
+  return { user_list: [{ id: 8, documents: { aadhar: document, driving_licence: document, ...more } }] };
+};
+const ride: RentalOrder = {
+  order_id: 4,
+  custom_order_id: "ZR-4",
+  customer_id: 30,
+  customer_name: "Leela",
+  rent_status: "upcoming",
+  order_type: "closed",
+  billing_cycle: "one_time",
+  start_date: at("11-18T10:00"),
+  end_date: at("11-18T14:00"),
+  assets: [{ group_id: 21, group_name: "Zip City" }],
+  ...ridersOf(),
+};
+
+test("whoever rejects a rider's documents reads that in the dialog and in the list", async () => {
+  const rejected = ridersOf(2, { document_remarks: "Blurred" });
+  const page = await open(STORE, ORDERS, ride, {}, { "documents/edit": rejected });
+  const shown = () => textsOf(".order-review, .order-documents");
+  await press("ZR-4");
+  await shows(".order-review");
+  const [rider, sides] = ["Documents ApprovalLeela · ZR-4", "FrontBack"];
+  expect(shown()).toEqual([
+    " To review",
+    `${rider}Aadhaar Unverified${sides}Driving License Unverified${sides}ApproveReject`,
+  ]);
+  type("Remarks", "Blurred");
+  await press("Reject");
+  expect(page.taken()).toEqual([
+    [
+      "/vendors/2067/clients/30/users/8/documents/edit",
+      { aadhar_verified: 2, dl_verified: 2, document_remarks: "Blurred" },
+    ],
+  ]);
+  expect(shown()).toEqual([
+    " Rejected",
+    `${rider}Aadhaar Rejected${sides}Driving License Rejected${sides}Remarks added: Blurred`,
+  ]);
+});
+
+test("a booking gets its bike, its items and another id, and then shows them with its price", async () => {
+  const approved = { ...ride, ...ridersOf(1) };
+  const assets = [{ group_id: 21, group_name: "Zip City", thing_id: 2, thing_name: "Bike 2" }];
+  const bill = {
+    total_hour: 4,
+    hourly_rate: 60,
+    total_bill: 240,
+    gst_percentage: 18,
+    gst: 43.2,
+    grand_total_bill: 283.2,
+  };
+  const page = await open(
+    STORE,
+    ORDERS,
+    approved,
+    {
+      [`available?from_time=${ride.start_date}&upto_time=${ride.end_date}&group_id=21&customer_id=30`]: {
+        things: [
+          { id: 1, name: "Bike 1" },
+          { id: 2, name: "Bike 2" },
+        ],
+      },
+      "inventories/list": { data: [{ id: 7, name: "Helmet", stock_in_hand: 5 }] },
+      [`21/bill?start_time=${ride.start_date}&end_time=${ride.end_date}`]: bill,
+    },
+    { "4/edit": { custom_order_id: "ZR-4B", assets } },
+  );
+  await press("ZR-4");
+  await formOpens();
+  type("Order Id:", "ZR-4B");
+  await choose("Add Things *", "Bike 2");
+  await choose("Item 1", "Helmet");
+  type("Quantity 1", "2");
+  await press("Save");
+  expect(page.taken()).toEqual([
+    [
+      "/vendors/2067/applications/16/clients/30/rental-orders/4/edit",
+      {
+        custom_order_id: "ZR-4B",
+        order_type: "closed",
+        start_date: ride.start_date,
+        end_date: ride.end_date,
+        things: [2],
+        inventory_items: [{ id: 7, quantity: 2 }],
+      },
+    ],
+  ]);
+  expect(textsOf(".order-names, .order-tiles")).toEqual([
+    "Leela UpcomingDocuments verifiedOrder ID: ZR-4B  |  Closed order  |  One Time billing cycle",
+    "Start Date18 Nov 2026, 10:00End Date18 Nov 2026, 14:00Total Duration4 hrsHourly RateRs 60GST(18%)Rs 43.2Total Bill (Rs)Rs 283.2",
+  ]);
+});
+
+test("a booking is cancelled in its customer's name, and the list is asked for as before", async () => {
+  const page = await open(STORE, ORDERS, ride);
+  await press("Page 2");
+  await choose("Order Status", "Ongoing");
+  await press("Page 3");
+  await press("Actions of ZR-4");
+  await press("Cancel");
+  const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
+  await act(async () => onOk(() => {}));
+  expect([about, ...page.taken()]).toEqual([
+    "ZR-4 of Leela",
+    ["/vendors/2067/applications/16/clients/30/rental-orders/4/edit", { rental_status: "cancelled" }],
+  ]);
+  const pageOf = (number: number, status: string) =>
+    `page_no=${number}&results_per_page=25&rental_status=${status}&user_details=true`;
+  expect(page.asked).toEqual([
+    pageOf(1, "upcoming"),
+    pageOf(2, "upcoming"),
+    // Another status begins at its first page.
+    pageOf(1, "ongoing"),
+    pageOf(3, "ongoing"),
+    pageOf(3, "ongoing"),
+  ]);
+});
+
+test("a test drive begins with what is stored, and is saved with its car, its representative and the new note", async () => {
+  const drive: RentalOrder = {
+    order_id: 6,
+    custom_order_id: "ENQ-6",
+    customer_id: 30,
+    customer_name: "Ira",
+    purpose: "test_drive",
+    rent_status: "approval_pending",
+    order_type: "open",
+    created_by: 70,
+    start_date: at("11-18T10:00"),
+    location: { address: "Pune", lat: 18.5, long: 73.8 },
+    assets: [{ group_id: 21, group_name: "Orlan" }],
+  };
+  const person = (contact_id: number, first_name: string) => ({
+    contact_id,
+    first_name,
+    role_details: [{ role_type: 7 }],
+    activation_status_details: [{ application_id: 17, is_active: 1 }],
+  });
+  const page = await open(DRIVES, `${ORDERS}/6/edit`, drive, {
+    "customers/list": {
+      customers: [{ id: 30, name: "Ira", mobile_no: "+919123456780", status: "active" }],
+    },
+    "users/list": { user_details: [person(70, "Asha"), person(71, "Sunil")] },
+    "things/list?thing_group=21": { things: [{ id: 1, name: "Car 1" }] },
+    "notes/list": { notes: [{ added_by: 71, added_at: at("11-16T16:05"), note: "Calls back" }] },
+  });
+  await shows(".rental-notes li");
+  await formOpens();
+  expect(entered()).toEqual([
+    ...["Test Drive", "+91", "Ira (+919123456780)", "Asha", "Orlan", "Select Asset"],
+    ...["ENQ-6", "91234 56780", "18 November", "10:00 AM", "Pune"],
+  ]);
+  expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 04:05 PM"]);
+  await choose("Assign Asset", "Car 1");
+  type("Notes", " Wants red ");
+  await press("Save changes");
+  expect(page.taken()).toEqual([
+    [
+      "/vendors/2149/applications/16/clients/30/rental-orders/6/edit",
+      {
+        order_purpose: "test_drive",
+        custom_order_id: "ENQ-6",
+        order_type: "open",
+        start_date: drive.start_date,
+        end_date: 0,
+        things: [1],
+        inventory_items: [],
+        billing_cycle: "one_time",
+        billing_structure: pricesWith({}),
+        assigned_to: 70,
+        location: drive.location,
+        notes: "Wants red",
+      },
+    ],
+  ]);
+});
+
+const cycle = { cycle_start: at("11-02T00:00"), cycle_end: at("11-09T00:00") - 1 };
+const partOf = (thing_id: number, hours: number) => ({
+  thing_id,
+  thing_name: `Genset ${thing_id}`,
+  is_iot_enabled: 1,
+  total_consumption: hours * 3600,
+  total_fuel_consumption: 4 * hours,
+  thing_billing_cycle_wise_breakup: [
+    { ...cycle, total_consumption: hours * 3600, fixed_bill: 500, total_bill: 100 * hours },
+  ],
+});
+const rental: RentalOrder = {
+  order_id: 5,
+  custom_order_id: "NPR/5",
+  customer_id: 30,
+  customer_name: "Mill",
+  category_id: 18,
+  rent_status: "ongoing",
+  order_type: "closed",
+  billing_cycle: "weekly",
+  billing_structure: { fixed: 1000 },
+  start_date: at("11-02T00:00"),
+  end_date: at("11-30T00:00") - 1,
+  things: [{ id: 7 }, { id: 9 }],
+  inventory_items: [{ id: 1, name: "Cable", quantity: 20, unit: "m" }],
+  order_data: {
+    summary: { total_consumption: 36_000, total_fuel_consumption: 40, total_bill: 1000 },
+    billing_cycle_wise_breakup: [{ ...cycle, fixed_bill: 1000, total_bill: 1000 }],
+    thing_wise_breakup: [partOf(7, 4), partOf(9, 6)],
+  },
+};
+const gensets = [7, 9].map((id) => ({
+  id,
+  name: `Genset ${id}`,
+  category: 18,
+  last_data_received_time: at("11-17T09:59"),
+  customer_id: 1100,
+  parameters: [
+    { key: "mc_st", value: id === 7 ? 1 : 0 },
+    { key: "dg_lock_status", value: id === 7 ? 0 : 1 },
+  ],
+  thing_details: { is_lock_unlock_control_enabled: "enable", operation_mode: "manual" },
+  commands: { dg_unlock: { status: "allowed" } },
+}));
+const partner = { "1100/details": { client_time_zone: "Asia/Kolkata", client_currency: "INR" } };
+
+test("an order's page has its figures, those of the chosen machine and its bill, and closes the order", async () => {
+  const ended = { rent_status: "completed", end_date: at("11-17T10:00") } as const;
+  const page = await open(
+    DAYS,
+    `${ORDERS}/5/details`,
+    rental,
+    { ...partner, "things/list?rental=true": { things: gensets } },
+    { "5/edit": ended },
+  );
+  await shows(".order-things .status-dot");
+  const parts = () => textsOf("#order_details :is(.order-names, .order-tiles, tbody, output)");
+  const whole = (state: string, end: string, bill: string) => [
+    `Mill ${state}Order ID: NPR/5  |  Closed order  |  Weekly billing cycle`,
+    `Start Date02 Nov 2026End Date${end}Total Runhour (HH:MM)10:00Total Fuel Consumed (L)40.00${bill} (Rs)1000.00`,
+  ];
+  const cycles = (fixed: string, total: string) =>
+    `Billing cycleFixed price (Rs)Total bill(Rs)02 Nov-08 Nov${fixed}${total}`;
+  const first = ["Runhour (HH:MM)04:00Fuel Consumed(L)16.00", "[[4]]", "Cable20 m"];
+  const ongoing = whole("Ongoing", "29 Nov 2026", "Expected Total Bill");
+  expect(parts()).toEqual([...ongoing, cycles("1000.00", "1000.00"), ...first]);
+  await press("Genset 9");
+  // Who may not lock machines has no lock.
+  expect(document.querySelector("[role=switch]")).toBeNull();
+  await choose("Thing of the bill", "Genset 7");
+  const second = ["Runhour (HH:MM)06:00Fuel Consumed(L)24.00", "[[6]]", "Cable20 m"];
+  expect(parts()).toEqual([...ongoing, cycles("500.00", "400.00"), ...second]);
+  await press("Download");
+  await waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalled());
+  const [file, name] = vi.mocked(saveReportFileOnDevice).mock.lastCall!;
+  expect([name, file]).toMatchObject([
+    "Order Report NPR/5.pdf",
+    {
+      tables: [
+        {},
+        { title: "Billing cycle trend (Genset 7)", rows: [["02\u00A0Nov-08\u00A0Nov", "500.00", "400.00"]] },
+        {},
+        {},
+      ],
+    },
+  ]);
+  await press("Order actions");
+  await press("Close the order");
+  await press("Yes, close");
+  expect(page.taken()).toEqual([
+    [
+      "/vendors/1100/applications/16/clients/30/rental-orders/5/edit",
+      { otp: "", rental_status: "completed", end_date: ended.end_date },
+    ],
+  ]);
+  expect(parts()).toEqual([
+    ...whole("Completed", "17 Nov 2026", "Total Bill"),
+    cycles("1000.00", "1000.00"),
+    ...first,
+  ]);
+});
+
+test("a machine without a device has its readings cycle by cycle, a new one for today, and old ones corrected", async () => {
+  const [machine] = rental.order_data!.thing_wise_breakup!;
+  const order_data = { ...rental.order_data, thing_wise_breakup: [{ ...machine!, is_iot_enabled: 0 }] };
+  const reading = (id: number, day: string, runhour_reading: number, total_runhour: number) => ({
+    id,
+    time: at(`11-${day}T00:00`),
+    runhour_reading,
+    total_runhour,
+  });
+  const firstCycle = {
+    ...cycle,
+    total_runhour: 30,
+    start_reading: 100,
+    end_reading: 130,
+    runhour_readings: [reading(2, "05", 120, 20), reading(3, "08", 130, 10)],
+  };
+  const present = { cycle_start: at("11-09T00:00"), runhour_readings: [reading(4, "12", 155, 25)] };
+  const page = await open(
+    DAYS,
+    `${ORDERS}/5/details`,
+    { ...rental, order_data },
+    {
+      ...partner,
+      "things/7/runhour-readings/list": { start_runhour: 100, billing_cycle: [firstCycle, present] },
+    },
+  );
+  await press("Add Data");
+  screen.getByText("Previous Reading: 155 noted on 12 Nov 2026");
+  type("Runhour reading at End", "170");
+  await press("Save");
+  await press("02 Nov - 08 Nov, 2026");
+  expect(textsOf(".runhour-browser .facts > *, .runhour-table td:not(:last-child)")).toEqual([
+    ...["Total Run Hour30", "Runhour at start100", "End Runhour130"],
+    ...["05 Nov 2026", "120", "20"],
+    ...["08 Nov 2026", "130", "10"],
+  ]);
+  await press("Edit");
+  type("Runhour Reading", "131");
+  await press("Save");
+  const readings = "/clients/1100/things/7/runhour-readings";
+  expect(page.taken()).toEqual([
+    [`${readings}/add`, { time: at("11-17T00:00"), data: { rnhr: 170 }, order_id: 5 }],
+    [
+      `${readings}/edit`,
+      { id: 3, time: at("11-08T00:00"), is_start: false, data: { rnhr: 131 }, order_id: 5 },
+    ],
+  ]);
+});
+
+test("a rental is stored as its form shows it", async () => {
+  const page = await open(DAYS, `${ORDERS}/5/edit`, rental, {
+    ...partner,
+    "rental-assets/available": {
+      things: [7, 8, 9].map((id) => ({ id, name: `Genset ${id}`, category_id: 18 })),
+    },
+    "inventories/list": {
+      data: [
+        { id: 1, name: "Cable", unit: "m", stock_in_hand: 5 },
+        { id: 2, name: "Ramp", stock_in_hand: 3 },
+      ],
+    },
+  });
+  await formOpens();
+  expect(entered()).toEqual([
+    ...["Mill", "Genset 7Genset 9", "Cable", "Weekly"],
+    ...["NPR/5", "02-11-2026", "29-11-2026", "20", "1000"],
+  ]);
+  type("Order ID", "NPR/5B");
+  await choose("Add Things *", "Genset 8");
+  type("Quantity 1", "25");
+  type("Price/week", "1200");
+  screen.getByText("₹ 4800");
+  await press("Save changes");
+  expect(page.taken()).toEqual([
+    [
+      "/vendors/1100/applications/16/clients/30/rental-orders/5/edit",
+      {
+        custom_order_id: "NPR/5B",
+        order_type: "closed",
+        start_date: rental.start_date,
+        end_date: rental.end_date,
+        things: [7, 9, 8],
+        inventory_items: [{ id: 1, quantity: 25 }],
+        billing_cycle: "weekly",
+        billing_structure: pricesWith({ fixed: 1200 }),
+      },
+    ],
+  ]);
+});
+
+test("who may lock machines unlocks the chosen one from its order's page", async () => {
+  user = { ...administrator, getRemoteLockAccess: () => true };
+  const ask = vi.fn<(name: string, command: object) => Promise<unknown>>(async () => ({}));
+  Object.assign(socket, { ask });
+  await open(DAYS, `${ORDERS}/5/details`, rental, {
+    ...partner,
+    "things/list?rental=true": { things: gensets },
+  });
+  await press("Genset 9");
+  await press("DG Status: Locked");
+  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+  await press("Apply Changes");
+  expect(ask.mock.calls).toEqual([
+    [
+      "trigger_thing_command",
+      { command: "dg_unlock", password: "secret", thing_id: 9, client_id: DAYS, application_id: 17 },
+    ],
+  ]);
+});
+
+test("a test drive's page has the trips of its car, all or the chosen one, and their sums", async () => {
+  const start = at("11-16T10:00");
+  const trip = (Id: number, began: number, km: number) => ({
+    Id,
+    StartDate: toIsoTime(began),
+    EndDate: toIsoTime(began + 1800),
+    Details: { aggregate_data: { distance_travelled: { sum: km } } },
+  });
+  const drive: RentalOrder = {
+    order_id: 6,
+    purpose: "test_drive",
+    rent_status: "completed",
+    start_date: start,
+    end_date: start + 7200,
+    order_data: { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] },
+  };
+  const Missions = [trip(8, start + 3600, 12), trip(7, start, 8)];
+  await open(DRIVES, `${ORDERS}/6/details`, drive, {
+    "trips/list": { response: { Status: "Success", Missions, trip_summary: { total_distance: 20 } } },
+  });
+  await shows(".drive-table");
+  const trips = () => textsOf(".drive-table .ant-table-row");
+  expect(textsOf("#test_drive_trip_reports .order-tiles")).toEqual([
+    "Total Trips2Total Runhour-Total Distance20.00 KmAvg Trip Distance (Km)10.00Fuel Consumed-Average Speed-Top Speed-",
+  ]);
+  const latest = "#216 Nov 202611:0011:3012.00-----";
+  expect(trips()).toEqual([latest, "#116 Nov 202610:0010:308.00-----"]);
+  await choose("Filter by trips", "Trip 2");
+  expect(trips()).toEqual([latest]);
+});
+
+test("a booking whose price can't be had says so, and has no figures in its place", async () => {
+  await open(STORE, `${ORDERS}/4/details`, ride, {
+    "21/bill": { status: "failure", message: "No tariff yet" },
+  });
+  await shows(".order-tiles");
+  screen.getByText("The price could not be loaded.", { exact: false });
+  expect(textsOf(".order-tiles")).toEqual([
+    "Start Date18 Nov 2026, 10:00End Date18 Nov 2026, 14:00Total Duration-Hourly Rate-GST(-)-Total Bill (Rs)-",
+  ]);
+});
+
+test("a drive is rated from the list", async () => {
+  const drive: RentalOrder = {
+    order_id: 6,
+    custom_order_id: "ENQ-6",
+    customer_id: 30,
+    rent_status: "completed",
+  };
+  const page = await open(DRIVES_WITH_APPROVAL, ORDERS, drive);
+  await press("Feedback of ENQ-6");
+  await shows("[role=dialog] input");
+  await press("Satisfied");
+  await press("Save");
+  expect(page.taken()).toEqual([
+    ["/clients/2325/applications/16/rental-orders/6/feedbacks/add", { feedback: { rating: 4 } }],
+  ]);
+});
+
+test("a phone's file has all orders, whatever the list is filtered by", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  user = { ...administrator, client_name: "Northfield" };
+  const page = await open(DAYS, ORDERS, { ...rental, asset_count: 2, bill: 4000 }, partner);
+  await choose("Order Status", "Ongoing Rent");
+  await press("All orders as PDF");
+  await waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalled());
+  expect(page.asked.slice(-2)).toEqual([
+    "page_no=1&results_per_page=25&rental_status=ongoing",
+    "page_no=1&results_per_page=200",
+  ]);
+  const [head, row] = [
+    "Order Id,Customer,Start Date,End Date,Order Type,Things Count,Order Status,Bill(Rs)",
+    ["NPR/5", "Mill", "02 Nov 2026", "29 Nov 2026", "close", 2, "ongoing", 4000],
+  ];
+  expect(vi.mocked(saveReportFileOnDevice).mock.lastCall).toEqual([
+    {
+      title: "Northfield",
+      subtitle: "The first 1 of 60 orders",
+      tables: [{ title: "Rental Orders List", head: head.split(","), rows: [row] }],
+    },
+    "Rental Order List Report for Northfield.pdf",
+  ]);
+});
+
+const LOOKS_ONLY = 3;
+const always = ["Other orders", "Download"];
+test.each<[string, number, number, Partial<RentalOrder>, string[]]>([
+  ["a rental", DAYS, RoleType.manager, {}, ["Billing Details", ...always, "Order actions"]],
+  ["a rental that is only looked at", DAYS, LOOKS_ONLY, {}, ["Billing Details", ...always]],
+  ["a closed rental", DAYS, RoleType.manager, { rent_status: "completed" }, ["Billing Details", ...always]],
+  [
+    "a representative's own drive",
+    DRIVES,
+    RoleType.salesRepresentative,
+    { rent_status: "upcoming", assigned_to: 70 },
+    ["Start", "Notes", ...always, "Order actions"],
+  ],
+  [
+    "somebody else's drive",
+    DRIVES,
+    RoleType.salesRepresentative,
+    { rent_status: "ongoing", assigned_to: 71 },
+    ["Notes", ...always],
+  ],
+  [
+    "a drive that can be rated",
+    DRIVES_WITH_APPROVAL,
+    RoleType.manager,
+    {},
+    ["Notes", "Feedback", ...always, "Order actions"],
+  ],
+])("the page of %s has only the buttons of its user", async (_, vendor_id, role, change, names) => {
+  user = { user_id: 70, logged_in_user_role_type: role };
+  await open(vendor_id, `${ORDERS}/5/details`, { order_id: 5, rent_status: "ongoing", ...change });
+  await shows(".order-buttons");
+  const buttons = [...document.querySelectorAll(".order-buttons button")];
+  expect(buttons.map((button) => button.getAttribute("aria-label") ?? button.textContent)).toEqual(names);
+});
