@@ -1,8 +1,9 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import * as endpoints from "@/data/endpoints/device-diagnostics";
 import type { DeviceDebugDetails } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import { DeviceDebug } from "./DeviceDebug";
 
@@ -90,7 +91,7 @@ afterEach(() => {
 });
 
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
-async function open(tab: string, facts: Partial<PageProps> = {}) {
+async function open(tab: string, facts: Partial<PageProps> = {}, is_rental_asset = false) {
   const location = { pathname: "/debug", search: `?tab=${tab}`, hash: "" };
   const page = {
     client_id: 1,
@@ -99,7 +100,7 @@ async function open(tab: string, facts: Partial<PageProps> = {}) {
     history: { location },
     ...facts,
   } as unknown as PageProps;
-  render(<DeviceDebug page={page} deviceDetails={{ device_id: "7" }} />);
+  render(<DeviceDebug page={page} deviceDetails={{ device_id: "7" }} is_rental_asset={is_rental_asset} />);
   await settle();
 }
 
@@ -121,6 +122,31 @@ test("a device tells at a glance how it runs, to whoever has it in stock", async
   ]);
 });
 
+test.each<[string, Partial<DeviceDebugDetails>, facts: string]>([
+  [
+    "was never heard of",
+    {},
+    "Offline|Last Data Received at : No data received|Firmware : N/A|Power Status :  NA|Network Mode : Unavailable|Signal Strength: No Signal",
+  ],
+  [
+    "runs on its battery, by cable",
+    {
+      device_is_online: true,
+      device_last_data_received_time: NOW,
+      firmware_current: "1.0.0",
+      mode_of_operation: "dc",
+      ac_status: true,
+      battery_percent: 5,
+      current_operating_network: "ethernet",
+    },
+    "Online|Last Data Received at : 10th Mar 2026, 15:30|Firmware : 1.0.0|Power Status :  NA|Battery (5.00%)|Network Mode : Ethernet|Signal Strength: 30",
+  ],
+])("a device that %s", async (_, told, facts) => {
+  vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue({ status, ...told } as never);
+  await open("offline_trend");
+  expect(textsOf(".debug-facts > *").join("|").trim()).toBe(facts);
+});
+
 /** As the platform counts: from January's first to this midnight, in India. */
 const months = {
   from_time: Date.parse("2026-01-01T00:00+05:30") / 1000,
@@ -129,11 +155,22 @@ const months = {
 };
 const today = { ...months, from_time: Date.parse("2026-03-10T00:00+05:30") / 1000 };
 
-test.each<[string, (...asked: never[]) => unknown, question: object, texts: string[]]>([
+const counts = { ...months, page_number: 1, page_size: 0 };
+const firstPage = { ...months, page_number: 1, page_size: 10 };
+const ofClient = { client_id: 1, device_id: 7 };
+/** What was asked for since the page has come, by name. */
+const asked = () =>
+  Object.fromEntries(
+    Object.entries(endpoints).flatMap(([name, endpoint]) => {
+      const calls = vi.isMockFunction(endpoint) ? endpoint.mock.calls : [];
+      return calls.length > 0 && name !== "getDeviceDebugDetails" ? [[name, calls]] : [];
+    }),
+  );
+
+test.each<[string, questions: object, texts: string[]]>([
   [
     "network_details",
-    endpoints.getDeviceNetworkDetails,
-    months,
+    { getDeviceNetworkDetails: [[7, months]] },
     [
       'Last 3 Months Network Usage[["Network Used",[{"name":"GPRS","y":30},{"name":"WiFi","y":10},{"name":"Ethernet","y":0}]]]',
       `Last 3 Months Network Strength[["GPRS",[[${NOW * 1000},21]]],["WiFi",[]],["Ethernet",[]]]`,
@@ -141,8 +178,12 @@ test.each<[string, (...asked: never[]) => unknown, question: object, texts: stri
   ],
   [
     "device_error",
-    endpoints.getDeviceErrorLogs,
-    { ...months, page_number: 1, page_size: 10 },
+    {
+      getDeviceErrorSummary: [[7, months]],
+      getDeviceErrorLogs: [[7, firstPage]],
+      getDeviceNetworkDetails: [[7, months]],
+      getDeviceDataFiles: [[ofClient, counts]],
+    },
     [
       "12 Historical Data Count",
       "345 Realtime Data Count",
@@ -158,39 +199,80 @@ test.each<[string, (...asked: never[]) => unknown, question: object, texts: stri
   ],
   [
     "raw_log",
-    endpoints.getDeviceRawLogs,
-    { ...today, page_no: 1, results_per_page: 100 },
+    { getDeviceRawLogs: [[ofClient, { ...today, page_no: 1, results_per_page: 100 }]] },
     ["1", "10th Mar 2026, 15:30:00", "Device", '{"a":1}'],
   ],
   [
     "offline_logs",
-    endpoints.getDeviceOfflineLogs,
-    { ...months, page_number: 1, page_size: 10 },
+    { getDeviceOfflineLogs: [[7, firstPage]] },
     ["1", "10th Mar 2026, 12:30:00", "10th Mar 2026, 14:30:00", "02:00:00"],
   ],
-])("the tab %s tells what it asks for", async (tab, endpoint, question, texts) => {
+])("the tab %s tells what it asks for", async (tab, questions, texts) => {
   await open(tab);
-  expect(vi.mocked(endpoint).mock.calls[0]![1]).toEqual(question);
+  expect(asked()).toEqual(questions);
   const parts = screen.getByRole("tabpanel").querySelectorAll(".debug-count, figure, td");
   const textOf = (part: Element) => part.textContent || part.querySelector("[aria-label]")!.ariaLabel;
   expect([...parts].map(textOf)).toEqual(texts);
 });
 
 test("another period and a chosen error narrow the log", async () => {
+  vi.mocked(endpoints.getDeviceErrorLogs).mockResolvedValue({ status, total_errors: 11, error_logs: [] });
   await open("device_error");
+  await press("Page 2");
   await choose("Date range", "This Month");
   await choose("Filter", "Power Errors (2)");
   await choose("Values of Power Errors (2)", "Low battery (2)");
   expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject({
     from_time: Date.parse("2026-03-01T00:00+05:30") / 1000,
     error_name: ["Low battery"],
+    page_number: 1,
   });
 });
 
 test("the files that came late can be had one by one", async () => {
-  await open("device_error");
+  await open("device_error&selected-range=01-03-2026to02-03-2026");
   await press("Data Files Received");
+  const days = {
+    from_time: Date.parse("2026-03-01T00:00+05:30") / 1000,
+    upto_time: Date.parse("2026-03-02T23:59:59+05:30") / 1000,
+  };
+  // Their count, and then the files themselves.
+  expect(vi.mocked(endpoints.getDeviceDataFiles).mock.calls).toMatchObject([
+    [ofClient, days],
+    [ofClient, days],
+  ]);
   const drawer = screen.getByRole("dialog");
   expect(textsOf("td", drawer)).toEqual(["10-03-2026", "KQ7.txt", "20", " Processed", ""]);
   expect(drawer.querySelector("td a")!.getAttribute("href")).toBe("https://files.example/KQ7.txt");
+});
+
+test("each page of a log is asked for and numbered on its own, also after a lost network", async () => {
+  const raw_logs = [{ timestamp: NOW * 1000, raw_log_sent_by: 1, message: "{}" }];
+  const answer = { status, total_data_count: 101, raw_logs };
+  vi.mocked(endpoints.getDeviceRawLogs).mockResolvedValue(answer);
+  await open("raw_log");
+  vi.mocked(endpoints.getDeviceRawLogs).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
+  await press("Page 2");
+  screen.getByText("No network");
+  await press("Try again");
+  expect(textsOf("td")[0]).toBe("101");
+  const pages = vi.mocked(endpoints.getDeviceRawLogs).mock.calls.map(([, { page_no }]) => page_no);
+  expect(pages).toEqual([1, 2, 2]);
+});
+
+test("a rental asset's device is asked for as one, on each tab", async () => {
+  await open("raw_log", { client_id: 5, application_id: 17 }, true);
+  for (const tab of ["Network Details", "Device Error", "Offline Logs", "Device Error", "Offline Logs"]) {
+    fireEvent.click(screen.getByRole("tab", { name: tab }));
+    await settle();
+  }
+  // A log goes on while somebody reads another one.
+  expect(endpoints.getDeviceOfflineLogs).toHaveBeenCalledTimes(2);
+  expect(vi.mocked(endpoints.getDeviceDebugDetails).mock.calls).toMatchObject([
+    [{ client_id: 5 }, { rental: true }],
+  ]);
+  const questions = asked();
+  expect(Object.keys(questions)).toHaveLength(6);
+  for (const calls of Object.values(questions))
+    for (const [, question] of calls) expect(question).toMatchObject({ rental: true });
 });

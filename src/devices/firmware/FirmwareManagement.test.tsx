@@ -1,4 +1,4 @@
-import { act, render } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -13,6 +13,20 @@ vi.mock("@/data/endpoints/devices");
 afterEach(() => vi.useRealTimers());
 
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
+
+test("who lacks the feature gets no firmware by the address", () => {
+  const location = { pathname: "/firmware-management", search: "" };
+  const page = {
+    client_id: 5,
+    application_id: 17,
+    location,
+    getViewAccess: () => true,
+    enabled_features: [],
+  };
+  render(<FirmwareManagement {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter });
+  screen.getByText("Access Denied");
+  expect(getClientCustomersList).not.toHaveBeenCalled();
+});
 
 test("each build is listed with who uploaded it, and opens its own log", async () => {
   vi.useFakeTimers();
@@ -88,4 +102,9 @@ test("each build is listed with who uploaded it, and opens its own log", async (
     [1, { application: 16 }],
     [1, { application: 18 }],
   ]);
+  vi.mocked(getFirmwaresList).mockResolvedValue({ status: "failure", message: "Not now" } as never);
+  await choose("Application", "Generators");
+  screen.getByText("Not now");
+  // Those of the former application would be taken for this one's.
+  expect(builds()).toEqual([]);
 });

@@ -1,9 +1,11 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
-import { addFirmwareRelease } from "@/data/endpoints/devices";
+import { addFirmwareRelease, getFirmwaresList } from "@/data/endpoints/devices";
+import type { FirmwareDeviceType } from "@/data/records";
 import type { Outcome } from "@/data/requests/outcome";
 import { fileUploadToS3 } from "@/data/upload";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { FirmwareUploadDrawer } from "./FirmwareUploadDrawer";
 
 vi.mock("@/data/endpoints/devices");
@@ -43,5 +45,64 @@ test("a release is recorded as it stands when its file is stored", async () => {
   await store("new");
   expect(vi.mocked(addFirmwareRelease).mock.calls).toMatchObject([
     [1, { version: "1.0.2", firmware_link: "new" }],
+  ]);
+});
+
+test("an upload begins with what the page shows, and goes out whole, also after a refusal", async () => {
+  const applications = [
+    { value: 16, label: "Generators" },
+    { value: 18, label: "Energy" },
+  ];
+  const types = [
+    { id: 11, name: "Meter" },
+    { id: 1, name: "Gateway", product_models: [3], circuit_versions: [{ id: 2, name: "2.0.1" }] },
+  ] as FirmwareDeviceType[];
+  vi.mocked(fileUploadToS3).mockClear().mockResolvedValue({ kind: "done", reply: "key" });
+  vi.mocked(addFirmwareRelease)
+    .mockClear()
+    .mockResolvedValueOnce({ status: "failure", message: "There is a 1.2.0" });
+  vi.mocked(getFirmwaresList)
+    .mockResolvedValueOnce({ status: "failure", message: "No products" } as never)
+    .mockResolvedValue({ status: "success", device_types: types.slice(1) });
+  const onAdded = vi.fn<() => void>();
+  const page = { client_id: 1, applications, application: 16, types, type_id: 11, kind: "release" as const };
+  const { baseElement } = render(<FirmwareUploadDrawer {...page} onAdded={onAdded} onClose={noop} />);
+  const chosen = () => textsOf(".ant-select-content", baseElement).slice(0, 2);
+
+  await choose("Application *", "Energy");
+  await screen.findByText("No products");
+  expect(chosen()).toEqual(["Generators", "Meter"]);
+  await choose("Application *", "Energy");
+  await waitFor(() => expect(chosen()).toEqual(["Energy", "Gateway"]));
+  await choose("Product Models *", "3");
+  await choose("Circuit Versions *", "2.0.1");
+  await choose("Release Type *", "Minor");
+  type("Version *", "1.2.0");
+  type("Features *", "Faster");
+  await act(async () => {
+    const files = [new File(["x"], "main.bin")];
+    fireEvent.change(baseElement.querySelector("input[type=file]")!, { target: { files } });
+  });
+  await press("Submit");
+  await screen.findByText("There is a 1.2.0");
+  expect(onAdded).not.toHaveBeenCalled();
+  await waitFor(() => expect(baseElement.querySelector(".ant-btn-loading")).toBeNull());
+  await press("Submit");
+  await waitFor(() => expect(onAdded).toHaveBeenCalled());
+  const release = {
+    device_type_id: 1,
+    release_type: 2,
+    features: ["Faster"],
+    bugfixes: [],
+    firmware_link: "key",
+    application: 18,
+    build: 1,
+    version: "1.2.0",
+    product_models: [3],
+    circuit_versions: [2],
+  };
+  expect(vi.mocked(addFirmwareRelease).mock.calls).toEqual([
+    [1, release],
+    [1, release],
   ]);
 });

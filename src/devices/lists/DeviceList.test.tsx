@@ -61,6 +61,12 @@ it("renews the list after a lost connection, until it has worked, and keeps what
   await wait(0);
   shakeHands();
   expect(loadDevices).toHaveBeenCalledTimes(1);
+  socket.receive("unsubscribe_from_devices_successful");
+  // Else nothing would be told of them.
+  expect(socket.sent.at(-1)).toEqual({ name: "subscribe_to_devices", payload: { device_ids: [0, 1] } });
+  const built = { id: 9, qr_code: "built" } as Device;
+  for (let told = 0; told < 2; told++) act(() => socket.receive("new_station_added_successfully", built));
+  screen.getByText("built");
 
   vi.mocked(loadDevices).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
   vi.mocked(loadDevices).mockImplementation(
@@ -162,6 +168,7 @@ it("the customers' selects have their places before the customers come, and lose
   expect(screen.getByRole("combobox", { name: "All Clients" }).hasAttribute("disabled")).toBe(true);
   await act(async () => refuse(new RequestFailure("failed", "No network")));
   expect(screen.queryByRole("combobox", { name: "All Clients" })).toBeNull();
+  screen.getByText(/The customers could not be loaded/);
   screen.getByText("a");
 });
 

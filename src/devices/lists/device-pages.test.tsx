@@ -3,7 +3,8 @@ import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { requestPlatformApi, type RequestRecord } from "@/data/requests/services";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { choose, press as pressOne, type } from "@/kit/fake-user";
+import { openNotification } from "@/kit/feedback/open-notification";
+import { choose, press as pressOne, textsOf, type } from "@/kit/fake-user";
 import type { Assignment, DevicePageProps } from "../shared/paths";
 import { AssignedDevice, UnassignedDevice } from "./device-pages";
 
@@ -16,6 +17,8 @@ vi.mock("@/data/requests/services", async (original) => ({
   ...(await original<object>()),
   requestPlatformApi: vi.fn(),
 }));
+vi.mock("@/kit/feedback/open-notification", () => ({ openNotification: vi.fn() }));
+const notices = () => vi.mocked(openNotification).mock.calls;
 
 /** Stands in for somebody's file. */
 const sheet = {
@@ -91,6 +94,7 @@ const reply = {
     {
       id: 17,
       name: "Third Party",
+      apps: [16, 18],
       firmwares: [
         { id: 3, version: "1.0.1", is_release: 1 },
         { id: 4, version: "1.0.2", is_release: 1 },
@@ -116,14 +120,21 @@ const reply = {
 
 const sent: [path: string, body: unknown][] = [];
 const writes = () => sent.filter(([, body]) => body !== undefined);
+/** What the platform says to a change. */
+let refusal: object | undefined;
+/** In place of some of the reply. */
+let others: object;
 
 beforeEach(() => {
   vi.useFakeTimers({ now: NOW * 1000 });
   socket = new FakeSocket();
   sent.length = 0;
+  refusal = undefined;
+  others = {};
+  vi.mocked(openNotification).mockClear();
   vi.mocked(requestPlatformApi).mockImplementation(async ({ url, body }: RequestRecord) => {
     sent.push([url, body && JSON.parse(body)]);
-    return structuredClone(reply);
+    return structuredClone((body && refusal) || { ...reply, ...others });
   });
 });
 afterEach(() => {
@@ -142,6 +153,10 @@ const partner = {
   enabled_features: ["DeviceManagement:DeviceManagement", "FirmwareManagement:FirmwareManagement"],
   getViewAccess: () => true,
 } as unknown as DevicePageProps;
+const partnerWithAll: DevicePageProps = {
+  ...partner,
+  enabled_features: [...partner.enabled_features, "DeviceManagement:DeviceDeactivate"],
+};
 const owner = { ...partner, client_id: 1, application_id: 12 };
 const customer = { ...partner, client_id: 30, application_id: 16 };
 const ofCustomer = { is_application_filter: true, customer_id: 30 };
@@ -268,6 +283,8 @@ it("a phone tells of a device what the table does", async () => {
     "Power Status Power Status: Off Power Status: Off (87.50%) Charging",
     "SIM NA\n,SIM2 : 8991 (Airline) NA\nSIM2 : 8991 (Airline)",
   ]);
+  await press("Un-assign", "Yes,Sure");
+  expect(writes()).toEqual([["/devices/vendors/5/unassign", { devices: [unassigned[0]], client_id: 5 }]]);
 });
 
 it("the newest devices come first, until the list is sorted by a column", async () => {
@@ -277,7 +294,7 @@ it("the newest devices come first, until the list is sorted by a column", async 
     { id: 3, qr_code: "B1", created_at: 2, name: ["Boiler"], client_id: 30 },
   ];
   const clients = ["Cold", "Dairy", "Mill"].map((name, place) => ({ id: 30 + place, name }));
-  vi.mocked(requestPlatformApi).mockResolvedValue({ ...reply, devices, clients });
+  others = { devices, clients };
   await open(partner, "assigned");
   const serials = () => screen.getAllByText(/^[AB]\d+$/).map(({ textContent }) => textContent);
   const orders = [serials().join(" ")];
@@ -315,41 +332,66 @@ const unassigned = [
   // It lies in a partner's stock.
   { id: 72, customer_id: 6, serial_no: "KT72" },
 ];
-it.each<[Assignment, steps: string[], path: string, body: object, told: string]>([
+/** Tells the reason of a refusal, lets the same be sent once more, and then shows the list as it is by now. */
+async function sendTwice(assignment: Assignment, told: string, ...steps: string[]) {
+  refusal = { status: "failure", message: "Not in this state" };
+  await press(...steps);
+  refusal = undefined;
+  await press(...steps);
+  expect(notices()).toEqual([
+    ["error", "Not in this state"],
+    ["success", told],
+  ]);
+  const [refused, ...accepted] = writes();
+  expect(accepted).toEqual([refused]);
+  expect(sent.at(-1)).toEqual([`/devices/vendors/5/list?assignment=${assignment}`, undefined]);
+}
+it.each<[told: string, Assignment, ticks: string[], steps: string[], path: string, body: object]>([
   [
+    "Device/s unassigned successfully: KQ71, KT72",
     "assigned",
-    [...bothTicked, "Un-assign", "Ok"],
+    bothTicked,
+    ["Un-assign", "Ok"],
     "unassign",
     { devices: unassigned, client_id: 5 },
-    "Device/s unassigned successfully: KQ71, KT72",
   ],
   [
+    "Device/s status updated successfully: KQ71, KT72",
     "assigned",
-    [...bothTicked, "Update Status", "Block", "Ok"],
+    bothTicked,
+    ["Update Status", "Block", "Ok"],
     "status",
     { is_blocked: true, device_ids: [71, 72], client_id: 5 },
-    "Device/s status updated successfully: KQ71, KT72",
   ],
   [
+    "Device/s status updated successfully: KT72",
     "assigned",
+    [],
     ["KT72 is active", "Active"],
     "status",
     { is_blocked: false, device_ids: [72], client_id: 5 },
-    "Device/s status updated successfully: KT72",
   ],
   [
+    "Device/s status updated successfully: KQ71",
+    "assigned",
+    [],
+    ["KQ71 is active", "Inactive"],
+    "status",
+    { is_blocked: true, device_ids: [71], client_id: 5 },
+  ],
+  [
+    "Device/s deleted successfully: KQ71, KT72",
     "unassigned",
-    [...bothTicked, "Delete", "Yes"],
+    bothTicked,
+    ["Delete", "Yes"],
     "delete",
     { device_ids: [71, 72], client_id: 5 },
-    "Device/s deleted successfully: KQ71, KT72",
   ],
-])("the %s devices are changed by %j", async (assignment, steps, path, body, told) => {
-  const enabled_features = [...partner.enabled_features, "DeviceManagement:DeviceDeactivate" as const];
-  await open({ ...partner, enabled_features }, assignment);
-  await press(...steps);
-  screen.getByText(told);
-  expect(writes()).toEqual([[`/devices/vendors/5/${path}`, body]]);
+])("after a refusal it can be tried again: %s", async (told, assignment, ticks, steps, path, body) => {
+  await open(partnerWithAll, assignment);
+  await press(...ticks);
+  await sendTwice(assignment, told, ...steps);
+  expect(writes()[0]).toEqual([`/devices/vendors/5/${path}`, body]);
 });
 
 it("the ticked devices go to the chosen customer and application", async () => {
@@ -359,38 +401,81 @@ it("the ticked devices go to the chosen customer and application", async () => {
   expect(screen.queryByTitle("Closed Mill")).toBeNull();
   await choose("Customer *", "Millbrook Hospitals");
   await choose("Application *", "Energy");
-  await press("Convert devices to things", "Assign");
-  expect(writes()).toEqual([
-    [
-      "/devices/vendors/5/assign",
-      {
-        device_ids: [{ id: 71, serial_no: "KQ71" }],
-        customer_id: 30,
-        application_id: 18,
-        device_vendor_id: 5,
-        convert_device_to_things: true,
-      },
-    ],
+  await press("Convert devices to things");
+  await sendTwice("unassigned", "Devices assigned successfully. KQ71", "Assign");
+  expect(writes()[0]).toEqual([
+    "/devices/vendors/5/assign",
+    {
+      device_ids: [{ id: 71, serial_no: "KQ71" }],
+      customer_id: 30,
+      application_id: 18,
+      device_vendor_id: 5,
+      convert_device_to_things: true,
+    },
   ]);
 });
 
-it("devices are added one by one, or those of a sheet together", async () => {
+it("another customer is assigned devices for an application of its own", async () => {
+  const dairy = { ...reply.customers[0], id: 31, name: "Dairy", applications: [16] };
+  others = { customers: [reply.customers[0], dairy] };
+  await open(partner, "unassigned");
+  await press("Select KQ71", "Assign To Customer");
+  await choose("Customer *", "Millbrook Hospitals");
+  await choose("Application *", "Energy");
+  await choose("Customer *", "Dairy");
+  await press("Assign");
+  expect(writes()).toMatchObject([["/devices/vendors/5/assign", { customer_id: 31, application_id: 16 }]]);
+});
+
+it("a device is added with its type's prefix before its number", async () => {
   await open(partner, "unassigned");
   await press("Add Device");
   await choose("Device type *", "Gateway 4G");
   type("Device serial no *", "80");
   type("Description", "Shelf 4");
-  await press("Submit", "Bulk Add", "Pick a file", "Add Devices");
-  const device_type = "Gateway 4G";
-  const spare = { device_type, description: "Spare" };
-  const added = [
-    [{ serial_no: "KQ80", device_type, description: "Shelf 4" }],
-    [
-      { serial_no: "KQ81", ...spare },
-      { serial_no: "KQ82", ...spare },
-    ],
+  await sendTwice("unassigned", "Device added successfully", "Submit");
+  const devices = [{ serial_no: "KQ80", device_type: "Gateway 4G", description: "Shelf 4" }];
+  expect(writes()[0]).toEqual(["/devices/vendors/5/add", { devices, client_id: 5 }]);
+});
+
+it("the devices of a sheet are added together", async () => {
+  await open(partner, "unassigned");
+  await press("Bulk Add", "Pick a file");
+  await sendTwice("unassigned", "Devices added successfully", "Add Devices");
+  const spare = { device_type: "Gateway 4G", description: "Spare" };
+  const devices = [
+    { serial_no: "KQ81", ...spare },
+    { serial_no: "KQ82", ...spare },
   ];
-  expect(writes()).toEqual(added.map((devices) => ["/devices/vendors/5/add", { devices, client_id: 5 }]));
+  expect(writes()[0]).toEqual(["/devices/vendors/5/add", { devices, client_id: 5 }]);
+});
+
+it("devices that the factory has registered aren't deleted", async () => {
+  const [first, second] = reply.devices;
+  others = { devices: [first, { ...second, is_editable: false }] };
+  await open(partner, "unassigned");
+  await press(...bothTicked, "Delete");
+  expect(notices()).toEqual([["error", "Only bulk or single added device can be deleted"]]);
+  expect(writes()).toEqual([]);
+});
+
+const query = "customer_id=30&application_id=16&device_id=71&device_qr_code=KQ71&type_name=Gateway%204G";
+it.each<[string, DevicePageProps, devices: string]>([
+  ["the list", owner, "/kelvra-x/devices/assigned"],
+  [
+    "a customer's details",
+    { ...owner, ...ofCustomer, ...applications(16) },
+    "/kelvra-x/customer-management/30/applications/16/devices",
+  ],
+])("from %s, links lead to the device's own pages", async (_, page, devices) => {
+  await open({ ...page, location: { ...page.location, pathname: "/kelvra-x/devices/assigned" } }, "assigned");
+  const links = screen.getByText("KQ71").closest("tr")!.querySelectorAll(".device-links a");
+  expect([...links].map((link) => link.getAttribute("href"))).toEqual([
+    `${devices}/71/debug?${query}`,
+    `${devices}/71/debug?${query}&tab=raw_log`,
+    `${devices}/71/communication?type_id=11`,
+    `${devices}/71/custom-command?type_id=11`,
+  ]);
 });
 
 it("an edit has an address of its own, and sends the device's type, serial and description", async () => {
@@ -406,12 +491,10 @@ it("an edit has an address of its own, and sends the device's type, serial and d
   // The form waits for the list.
   await settle();
   type("Description", "Shelf 4");
-  await press("Submit");
-  expect(writes()).toEqual([
-    [
-      "/vendors/vendors/5/devices/72/edit",
-      { serial_no: "KT72", device_type: "Third Party", description: "Shelf 4" },
-    ],
+  await sendTwice("unassigned", "Device edited successfully", "Submit");
+  expect(writes()[0]).toEqual([
+    "/vendors/vendors/5/devices/72/edit",
+    { serial_no: "KT72", device_type: "Third Party", description: "Shelf 4" },
   ]);
 });
 
@@ -421,27 +504,98 @@ it("a SIM card is changed in its slot", async () => {
   const [first, second] = screen.getAllByLabelText<HTMLInputElement>("Serial No.");
   expect([first!.value, second!.value]).toEqual(["", "8991"]);
   fireEvent.change(screen.getAllByLabelText("Operator")[1]!, { target: { value: "Skynet" } });
-  await press("Save");
-  screen.getByText("Sim Details Updated Successfully: KQ71");
-  expect(writes()).toEqual([
-    [
-      "/clients/5/devices/71/sim-details/edit",
-      { sim_details: [{ sim_slot: 2, serial_no: "8991", operator: "Skynet" }] },
-    ],
+  await sendTwice("assigned", "Sim Details Updated Successfully: KQ71", "Save");
+  expect(writes()[0]).toEqual([
+    "/clients/5/devices/71/sim-details/edit",
+    { sim_details: [{ sim_slot: 2, serial_no: "8991", operator: "Skynet" }] },
   ]);
 });
 
-it("a firmware that fits is sent to the device", async () => {
-  await open(partner, "assigned");
-  await press("Update firmware of KT72");
-  expect(sent.at(-1)![0]).toBe("/devices/customers/5/firmwares/list?application=18");
-  await choose("Firmware Version* :", "1.0.1");
+it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids: number[]]>([
+  ["KT72", "assigned", () => press("Update firmware of KT72"), [72]],
+  ["KT71, KT72", "assigned", () => press("Select KT71", "Select KT72", "Update Firmware"), [71, 72]],
+  [
+    "KT72",
+    "unassigned",
+    async () => {
+      await press("Update firmware of KT72");
+      await choose("Application* :", "Energy");
+    },
+    [72],
+  ],
+])(
+  "a firmware that fits is sent to %s, which are %s, also after a refusal",
+  async (serials, assignment, begin, device_ids) => {
+    const [, one] = reply.devices;
+    others = { devices: [{ ...one, id: 71, qr_code: "KT71" }, one] };
+    await open(partner, assignment);
+    await begin();
+    await settle();
+    expect(sent.at(-1)![0]).toBe("/devices/customers/5/firmwares/list?application=18");
+    await choose("Firmware Version* :", "1.0.1");
+    // One of the other sort has to be chosen anew.
+    await press("Dev");
+    expect(screen.getByText("Update").closest("button")!.disabled).toBe(true);
+    await press("Release");
+    await choose("Firmware Version* :", "1.0.1");
+    await settle();
+    screen.getByText("Wakes up faster");
+    socket.connect();
+    const event = "update_device_firmware";
+    const update = { name: event, payload: { firmware_id: 3, device_ids } };
+    for (const [answer, message] of [
+      ["request_refused", { event, message: "Not now" }],
+      ["device_firmware_updated"],
+    ]) {
+      await press("Update");
+      expect(socket.sent.at(-1)).toEqual(update);
+      await act(async () => socket.receive(answer as string, message));
+    }
+    expect(notices()).toEqual([
+      ["error", "Not now"],
+      ["success", `Devices firmware update queued successfully. ${serials}`],
+    ]);
+  },
+);
+
+const serialsShown = () => textsOf(".device-identity > strong");
+
+it("a link shows the devices that it names, and a select narrows them further", async () => {
+  const linked = { ...owner.location, search: "?type=[11,17]&customer=[30]" };
+  await open({ ...owner, location: linked, history: { ...owner.history, location: linked } }, "assigned");
+  expect(serialsShown()).toEqual(["KQ71"]);
+  await choose("Connectivity Status", "Offline");
+  screen.getByText("No Devices Found!");
+});
+
+it("a customer's devices are listed by application, and their links follow", async () => {
+  const replace = vi.fn<(path: string) => void>();
+  const application_select_list = [
+    { value: 16, name: "Generators" },
+    { value: 18, name: "Energy" },
+  ];
+  await open(
+    { ...partner, ...ofCustomer, application_select_list, history: { ...partner.history, replace } },
+    "assigned",
+  );
+  await choose("Application", "Energy");
   await settle();
-  screen.getByText("Wakes up faster");
-  socket.connect();
-  await press("Update");
-  expect(socket.sent.at(-1)).toEqual({
-    name: "update_device_firmware",
-    payload: { firmware_id: 3, device_ids: [72] },
-  });
+  expect(sent.at(-1)![0]).toBe("/clients/30/applications/18/devices/list");
+  const devices = "/iot-platform/customer-management/30/applications/18/devices";
+  expect(replace).toHaveBeenLastCalledWith(`${devices}/list`);
+  const links = screen.getByText("KQ71").closest("tr")!.querySelectorAll(".device-links a");
+  expect(links[0]!.getAttribute("href")).toBe(`${devices}/71/debug?${query}`);
+});
+
+it("a list that is refused says why, and isn't taken for an empty one", async () => {
+  others = { status: 403, message: "Not your devices" };
+  await open(partner, "assigned");
+  screen.getByText("Not your devices");
+  expect(screen.queryByText("No Devices Found!")).toBeNull();
+});
+
+it("a partner without the feature gets no devices by the address", async () => {
+  await open({ ...partner, enabled_features: [] }, "assigned");
+  screen.getByText("Access Denied");
+  expect(sent).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import type { Customer, SimDetail } from "@/data/records";
 import { assignmentOf, choicesFor } from "./assignment";
-import { devicesOfSheet } from "./bulk-rows";
+import { devicesOfSheet, sampleRows } from "./bulk-rows";
 import { draftOf, recordOf } from "./device-draft";
 import { applicationsFor, buildsFor, shareFirmware } from "./firmware-choices";
 import { catalogueOf } from "./rows";
@@ -83,6 +83,24 @@ describe("a sheet of devices", () => {
       [2, 8_991_012_345_678_901_000, "T"],
     ],
   ])("is refused whole: %s", (problem, ...lines) => expect(read(lines)).toEqual({ problem }));
+
+  it("can be the sample as it is", () => {
+    const types = [
+      { id: 1, name: "Gateway", sl_prefix: "AB" },
+      { id: 2, name: "Tracker" },
+    ];
+    const [titles = [], ...examples] = sampleRows(types);
+    const records = examples.map((cells, place) => ({
+      row: place + 2,
+      cells: Object.fromEntries(titles.map((title, at) => [title, cells[at]!])),
+    }));
+    expect(devicesOfSheet(records)).toEqual({
+      devices: [
+        { serial_no: "AB000001", device_type: "Gateway", description: "Example device 1" },
+        { serial_no: "000002", device_type: "Tracker", description: "Example device 2" },
+      ],
+    });
+  });
 
   it("gives serials as the cells hold them", () => {
     const records = [

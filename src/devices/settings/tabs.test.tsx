@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Device } from "@/data/records";
 import type { ReceivedFromDevices } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { openNotification } from "@/kit/feedback/open-notification";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { loadDevices } from "../lists/load";
 import { catalogueOf } from "../lists/rows";
@@ -19,11 +20,13 @@ vi.mock("@/data/socket", async (original) => ({
   ...(await original<object>()),
   openNamespaceSocket: () => socket,
 }));
+vi.mock("@/kit/feedback/open-notification", () => ({ openNotification: vi.fn() }));
 vi.mock("../lists/load", () => ({ loadDevices: vi.fn<typeof loadDevices>() }));
 
 beforeEach(() => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00:00Z") });
   socket = new FakeSocket();
+  vi.mocked(openNotification).mockClear();
   vi.mocked(loadDevices).mockResolvedValue({
     devices: [
       { id: 7, qr_code: "KQ7", type_id: 11, name: ["Boiler"], connection_status: "offline" } as Device,
@@ -118,10 +121,14 @@ test("communication settings are saved as what their fields are called, beside t
     "DNS Server": "192.0.2.53",
   };
   for (const [field, value] of Object.entries(typed)) type(field, value);
-  await press("Save");
-  expect(lastSent()).toEqual({ name: "get_device_configurations", payload: { device_id: "7" } });
-  await receive("update_device_configurations", stored);
-  expect(lastSent()).toEqual({
+  const saved = () => {
+    const { configurations } = lastSent()!.payload as typeof stored;
+    return receive("update_device_configurations", { ...stored, configurations });
+  };
+  // Somebody else has saved something meanwhile.
+  const now = { ...stored, configurations: { ...stored.configurations, later_setting: 6 } };
+  const told = "Configurations saved successfully!";
+  expect(await saveTwice("update_device_configurations", now, saved, told)).toEqual({
     name: "save_device_configurations",
     payload: {
       device_id: "7",
@@ -141,43 +148,99 @@ test("communication settings are saved as what their fields are called, beside t
         subnet_mask: "255.255.255.0",
         default_gateway: "192.0.2.1",
         dns_server: "192.0.2.53",
-        later_setting: 5,
+        later_setting: 6,
       },
     },
   });
+  // There is nothing left to save.
+  expect(screen.getByText("Save").closest("button")!.disabled).toBe(true);
 });
+
+/** Saves after the service has said what is stored by now, is refused, and saves the same again. */
+async function saveTwice<Stored extends keyof ReceivedFromDevices>(
+  name: Stored,
+  now: ReceivedFromDevices[Stored],
+  answer: () => Promise<void>,
+  told: string,
+  button = "Save",
+) {
+  vi.mocked(openNotification).mockClear();
+  await press(button);
+  await receive(name, now);
+  const refused = lastSent()!;
+  await receive("request_refused", { event: refused.name as never, message: "Not in this state" });
+  await press(button);
+  await receive(name, now);
+  expect(lastSent()).toEqual(refused);
+  await answer();
+  expect(vi.mocked(openNotification).mock.calls).toEqual([
+    ["error", "Not in this state"],
+    ["success", told],
+  ]);
+  return refused;
+}
+
+const place = {
+  device_id: 7,
+  station_id: 9,
+  device_qr_code: "KQ7",
+  location_name: "Boiler",
+  application_id: 16,
+  industry_id: 30,
+  lat: 12.97,
+  long: 77.59,
+  station_full_address: "Gate 2",
+  selected_groups: [1],
+  all_groups: { 1: "North" },
+  tag_ids: [17],
+  all_applications: [
+    { id: 16, name: "Generators" },
+    { id: 18, name: "Energy" },
+  ],
+  all_industries: [
+    { id: 30, name: "Mill" },
+    { id: 31, name: "Dairy" },
+  ],
+  all_tags: [
+    { id: 17, name: "Roof" },
+    { id: 18, name: "Rented" },
+  ],
+};
+/** The whole form, as it is read. */
+const placeShown = () => [
+  ...textsOf(".ant-select-single .ant-select-content"),
+  ...textsOf(".device-tags .ant-tag"),
+  ...["Device Name", "Device Latitude", "Device Longitude", "Location Full Address"].map(
+    (label) => shown()[label],
+  ),
+];
 
 test("the place of a device is saved with its customer, once that was asked about", async () => {
   await open(DeviceConfiguration, { station_id: "9" });
   expect(lastSent()).toEqual({ name: "get_device_details", payload: { station_id: "9" } });
-  const stored = {
-    device_id: 7,
-    station_id: 9,
-    device_qr_code: "KQ7",
-    location_name: "Boiler",
-    application_id: 16,
-    industry_id: 30,
-    all_applications: [
-      { id: 16, name: "Generators" },
-      { id: 18, name: "Energy" },
-    ],
-    all_industries: [
-      { id: 30, name: "Mill" },
-      { id: 31, name: "Dairy" },
-    ],
-  };
-  await receive("update_device_details", stored);
+  await receive("update_device_details", place);
+  const first = ["Generators", "Mill", "Roof", "Boiler", "12.97", "77.59", "Gate 2"];
+  expect(placeShown()).toEqual(first);
+  // They are found by the device, which only the record names.
+  expect(screen.getAllByRole("tab")).toHaveLength(3);
+  await choose("Customer Name", "Dairy");
+  screen.getByText("Its customer becomes Dairy.");
+  await press("Cancel");
+  expect(placeShown()).toEqual(first);
+
   type("Device Name", "Pump");
-  type("Device Latitude", "18.5");
   type("Device Longitude", "73.8");
   type("Location Full Address", "Gate 4");
   await choose("Application Name", "Energy");
   await choose("Customer Name", "Dairy");
-  screen.getByText("Its customer becomes Dairy.");
   await press("Ok");
-  await press("Save");
-  await receive("update_device_details", stored);
-  expect(lastSent()).toEqual({
+  await choose("Tags", "Rented");
+  // Somebody else has renamed it meanwhile, and then moved it.
+  await receive("update_location_details_in_dashboard", { station_id: 9, location_name: "Fan" });
+  expect(placeShown()).toEqual(["Energy", "Dairy", "Roof", "Rented", "Pump", "12.97", "73.8", "Gate 4"]);
+  const saved = () => receive("device_details_saved", { station_id: 9 });
+  const now = { ...place, lat: 18.5 };
+  expect(await saveTwice("update_device_details", now, saved, "Details saved successfully!")).toEqual({
     name: "save_device_details",
     payload: {
       device_id: 7,
@@ -186,12 +249,12 @@ test("the place of a device is saved with its customer, once that was asked abou
       location_name: "Pump",
       application_id: 18,
       industry_id: 31,
-      lat: "18.5",
+      lat: 18.5,
       long: "73.8",
       station_full_address: "Gate 4",
-      selected_groups: [],
+      selected_groups: [1],
       new_tags: [],
-      existing_tags: [],
+      existing_tags: [17, 18],
     },
   });
 });
@@ -214,14 +277,17 @@ test("a sensor is calibrated without a change to the others", async () => {
   await press("Actions for NO2");
   await press("Edit");
   type("WEzero", "30");
-  await press("Save");
-  await receive("update_device_calibrations", stored);
   const name = "save_device_calibrations";
   const changed = {
     calibrations: { no2: { ...no2, we_zero: "30" }, pm10 },
     data_sending_configs: stored.data_sending_configs,
   };
-  expect(lastSent()).toEqual({ name, payload: { device_id: "7", ...changed } });
+  const saved = () => receive("update_device_calibrations", { device_id: 7, ...changed });
+  const told = "Calibration saved successfully!";
+  expect(await saveTwice("update_device_calibrations", stored, saved, told)).toEqual({
+    name,
+    payload: { device_id: "7", ...changed },
+  });
 
   await press("Actions for PM10");
   await press("Delete");
@@ -229,6 +295,30 @@ test("a sensor is calibrated without a change to the others", async () => {
   await receive("update_device_calibrations", stored);
   const left = { calibrations: { no2 }, data_sending_configs: { no2: "off" } };
   expect(lastSent()).toEqual({ name, payload: { device_id: "7", ...left } });
+});
+
+test("another sensor is calibrated from its first values on, and sent by the device", async () => {
+  await open(DeviceCalibration, { device_id: "7", form: "add" });
+  const pm10 = { sen_id: "15", offset: "0", multiplier: "1" };
+  const stored = { device_id: 7, calibrations: { pm10 }, data_sending_configs: { pm10: "off" } as const };
+  await receive("update_device_calibrations", stored);
+  await press("Add New");
+  await choose("Parameter Name", "NO2");
+  type("Sensitivity", "0.3");
+  await press("Save");
+  await receive("update_device_calibrations", stored);
+  const no2 = {
+    ...{ sen_id: "4", offset: "0", multiplier: "1" },
+    ...{ we_zero: "0", aux_zero: "0", sensitivity: "0.3" },
+  };
+  expect(lastSent()).toEqual({
+    name: "save_device_calibrations",
+    payload: {
+      device_id: "7",
+      calibrations: { pm10, no2 },
+      data_sending_configs: { pm10: "off", no2: "on" },
+    },
+  });
 });
 
 test("a packet goes out under its type, and is taken back by its number", async () => {
@@ -245,20 +335,77 @@ test("a packet goes out under its type, and is taken back by its number", async 
   await choose("Type", "Calibration");
   type("Packet", '{"c":1}');
   screen.getByText('{"type":"calibration","message":{"c":1},"message_id":"...number"}');
-  await press("Send");
-  await receive("device_message_queue_updated", { messages });
   const device_id = "7";
-  expect(lastSent()).toEqual({
+  const queued = () => receive("device_message_queued_successfully");
+  const told = "Message queued successfully";
+  expect(await saveTwice("device_message_queue_updated", { messages }, queued, told, "Send")).toEqual({
     name: "send_custom_message_to_device",
     payload: { device_id, type: 2, message: '{"c":1}' },
   });
+  expect(shown()["Packet"]).toBe("");
   await press("Today, 14:30");
   await press("Delete");
   expect(lastSent()).toEqual({
     name: "delete_message_from_device_message_queue",
     payload: { device_id, message_id: 41 },
   });
+  await receive("device_message_queue_updated", {
+    messages: [{ ...messages[1]!, id: 43, message: '{"c":1}' }],
+  });
+  await receive("message_deleted_from_device_message_queue", { message_id: 41 });
+  expect(textsOf("tbody code")).toEqual(['{"b":1}', '{"c":1}']);
   await press("Delete all");
   await press("Delete");
   expect(lastSent()).toEqual({ name: "clear_device_message_queue", payload: { device_id } });
+  await receive("device_message_queue_cleared", { device_id: 7 });
+  expect(textsOf("tbody code")).toEqual([]);
+});
+
+test.each([
+  [{ device_sync_status: "not_in_sync" }, "Device not in sync", "sync_settings_to_device"],
+  [{ pending_messages_found: true }, "Waiting for device to connect...", "stop_syncing_settings_to_device"],
+])("a device that says %j reads '%s', and a press asks for %s", async (status, text, name) => {
+  await open(DeviceCalibration, { device_id: "7" });
+  await receive("update_device_calibrations", { device_id: 7 });
+  await receive("update_device_details", { device_id: 8, ...status });
+  screen.getByText("In Sync");
+  await receive("update_device_details", { device_id: 7, ...status });
+  await press(text);
+  await press("Ok");
+  expect(lastSent()).toEqual({ name, payload: { device_id: "7" } });
+});
+
+test("a tab whose device stays silent says so, asks again, and shows why it is refused", async () => {
+  await open(DeviceCommunication, { device_id: "7" });
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  screen.getByText("Unable to load data!");
+  socket = new FakeSocket();
+  await press("Try again");
+  act(() => socket.connect());
+  await receive("dashboard_successfully_connected");
+  const event = "get_device_configurations";
+  expect(socket.sent).toContainEqual({ name: event, payload: { device_id: "7" } });
+  await receive("request_refused", { event, message: "Not your device" });
+  screen.getByText("Not your device");
+});
+
+test("an interval that is no number isn't sent to a device", async () => {
+  await open(DeviceCommunication, { device_id: "7" });
+  await receive("update_device_configurations", { device_id: 7, configurations: { fs_port: 7100 } });
+  const mayBeSaved = () => !screen.getByText("Save").closest("button")!.disabled;
+  const states = [mayBeSaved()];
+  for (const typed of ["5 min", "300"]) {
+    type("Data Sampling Interval", typed);
+    states.push(mayBeSaved());
+  }
+  expect(states).toEqual([false, false, true]);
+});
+
+test.each<[string, ComponentType<DevicePageProps>, Partial<DevicePageProps>]>([
+  ["view devices", DeviceCommunication, { getViewAccess: () => false }],
+  ["send commands", DeviceCustomCommand, { enabled_features: [] }],
+])("who may not %s gets no tab for it by the address", async (_, Tab, facts) => {
+  await open(Tab, { device_id: "7" }, facts);
+  screen.getByText("Access Denied");
+  expect(socket.sent).toEqual([]);
 });

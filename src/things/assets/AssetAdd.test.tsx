@@ -2,30 +2,35 @@ import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { choose, press, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import type { DevicePageProps } from "@/devices";
 import { AssetAdd } from "./AssetAdd";
 
 afterEach(() => vi.unstubAllGlobals());
 
-test("a new asset is added to the chosen application, with what was ticked of its device", async () => {
-  const platform = fakeAnswers({
-    "customers/list": { applications: [{ id: 16 }, { id: 17 }] },
+const categories = [
+  {
+    id: 18,
+    name: "DG Set",
+    parameter_details: [
+      { key: "rpm", name: "Speed" },
+      { key: "volt", name: "Voltage" },
+      { key: "power", name: "Power", source: "derived_optional", derived_from: ["volt", "rpm"] },
+    ],
+  },
+  { id: 19, name: "Lift", parameter_details: [{ key: "trips", name: "Trips" }] },
+];
+const returnTo = vi.fn<(path: string) => void>();
+
+async function open(right = "ThingManagement:Add") {
+  const answers: Record<string, object> = {
+    "customers/list": { applications: [{ id: 16 }, { id: 17 }, { id: 18 }] },
     "thing-categories/list": {
-      things_categories: [
-        {
-          id: 18,
-          name: "DG Set",
-          parameter_details: [
-            { key: "rpm", name: "Speed" },
-            { key: "volt", name: "Voltage" },
-          ],
-        },
-        { id: 19, name: "Lift" },
-      ],
+      things_categories: categories,
       applications: [
         { id: 16, name: "Machines", categories: [18, 19] },
         { id: 17, name: "Partners", categories: [] },
+        { id: 18, name: "Energy", categories: [] },
       ],
     },
     "?assignment=unassigned": {
@@ -34,19 +39,27 @@ test("a new asset is added to the chosen application, with what was ticked of it
         { id: 10, qr_code: "KQ10" },
       ],
     },
-  });
+    "things/add?rental=true": {},
+  };
+  const platform = fakeAnswers(answers);
   vi.stubGlobal("fetch", platform.fetch);
-  const returnTo = vi.fn();
+  returnTo.mockClear();
   const page = {
     client_id: 500,
     application_id: 17,
     enabled_features: ["ThingManagement:ThingList"],
-    getViewAccess: () => true,
+    getViewAccess: (keys: string[]) => keys.includes(right),
     location: { pathname: "/rental-assets/add", search: "" },
     match: { params: {} },
     history: { returnTo },
   } as unknown as DevicePageProps;
   render(<AssetAdd {...page} />, { wrapper: MemoryRouter });
+  await screen.findByText("Add Thing");
+  return { platform, answers };
+}
+
+test("a new asset is added to the chosen application, with what was ticked of its device", async () => {
+  const { platform } = await open();
   await screen.findByLabelText(/^Application Name/);
   await choose(/^Application Name/, "Machines");
   // Things of the partners' own application are added elsewhere.
@@ -62,6 +75,8 @@ test("a new asset is added to the chosen application, with what was ticked of it
   await press("Speed");
   await press("Save & Add New");
   await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>(/^Thing Name/).value).toBe(""));
+  const nothing = ["Select Application Name", "Select Thing Type", "Select Devices"];
+  expect(fields()).toEqual(nothing);
   expect(returnTo).not.toHaveBeenCalled();
   expect(platform.taken()).toEqual([
     [
@@ -75,7 +90,11 @@ test("a new asset is added to the chosen application, with what was ticked of it
               {
                 source_id: 9,
                 source_type: "device",
-                parameters: [{ destination_key: "volt", name: "Voltage" }],
+                parameters: [
+                  { destination_key: "volt", name: "Voltage" },
+                  // It follows from those of both devices.
+                  { destination_key: "power", name: "Power" },
+                ],
               },
               {
                 source_id: 10,
@@ -94,4 +113,68 @@ test("a new asset is added to the chosen application, with what was ticked of it
   await choose(/^Thing Type/, "Lift");
   await press("Save");
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/rental-assets"));
+});
+
+/** What can be ticked on the open device's tab, and what follows by itself. */
+const ticks = () => [
+  ...[...document.querySelectorAll<HTMLInputElement>(".asset-boxes input")].map(
+    ({ checked, disabled, labels }) =>
+      `${labels![0]!.textContent}: ${checked ? "ticked" : disabled ? "another's" : "free"}`,
+  ),
+  ...textsOf(".asset-derived .is-selected"),
+];
+const fields = () => textsOf(".asset-form .ant-select-content");
+
+test("what is chosen of a new asset follows each other choice, and outlasts a refusal", async () => {
+  const { platform, answers } = await open();
+  await screen.findByLabelText(/^Application Name/);
+  await choose(/^Application Name/, "Machines");
+  type(/^Thing Name/, "Pump 7");
+  await choose(/^Thing Type/, "DG Set");
+  await choose(/^Add Devices/, "KQ9");
+  await press("Voltage");
+  await choose(/^Add Devices/, "KQ10");
+  fireEvent.click(screen.getByRole("tab", { name: "KQ10" }));
+  await press("Speed");
+  const both = ["Speed: ticked", "Voltage: another's", "Power"];
+  expect(ticks()).toEqual(both);
+
+  await choose(/^Add Devices/, "KQ9");
+  await press("Cancel");
+  expect(ticks()).toEqual(both);
+  await choose(/^Add Devices/, "KQ9");
+  await press("Delete");
+  expect(ticks()).toEqual(["Speed: ticked", "Voltage: free"]);
+
+  await choose(/^Thing Type/, "Lift");
+  await press("Ok");
+  expect(fields()).toEqual(["Machines", "Lift", "KQ10"]);
+  expect(ticks()).toEqual(["Trips: free"]);
+  await press("Trips");
+
+  answers["things/add?rental=true"] = { status: "failure", message: "Its device is taken" };
+  await press("Save");
+  await screen.findByText("Its device is taken");
+  expect(returnTo).not.toHaveBeenCalled();
+  answers["things/add?rental=true"] = {};
+  await waitFor(() => expect(screen.getByText("Save").closest("button")!.disabled).toBe(false));
+  await press("Save");
+  await waitFor(() => expect(returnTo).toHaveBeenCalled());
+  const [refused, ...accepted] = platform.taken();
+  expect(accepted).toEqual([refused]);
+  expect(refused).toMatchObject([
+    "/clients/500/applications/16/things/add",
+    { things: [{ name: "Pump 7", category: 19, configurations: [{ source_id: 10 }] }] },
+  ]);
+
+  answers["?assignment=unassigned"] = { status: "failure", message: "Not now" };
+  await choose(/^Application Name/, "Energy");
+  await press("Ok");
+  await screen.findByText(/The unassigned devices could not be loaded/);
+  expect(fields()).toEqual(["Energy", "Select Thing Type", "Select Devices"]);
+});
+
+test("who may only edit assets can't add one by its address", async () => {
+  await open("ThingManagement:Edit");
+  expect(screen.queryByText("Save")).toBeNull();
 });

@@ -7,6 +7,7 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { openNotification } from "@/kit/feedback/open-notification";
+import { choose, press } from "@/kit/fake-user";
 import { AssetConfiguration } from "./AssetConfiguration";
 
 vi.mock("@/kit/feedback/ask-first", () => ({ askFirst: vi.fn() }));
@@ -19,6 +20,8 @@ vi.mock("@/data/socket/open", async (original) => ({
 afterEach(() => {
   vi.unstubAllGlobals();
   vi.mocked(openNotification).mockClear();
+  vi.mocked(askFirst).mockClear();
+  replace.mockClear();
 });
 
 const device = { source_id: 9, source_type: "device" };
@@ -27,7 +30,7 @@ const speed = { destination_key: "rpm", address: "7" };
 const second = {
   ...{ source_id: 10, source_type: "device" },
   parameters: [{ destination_key: "load" }],
-  system_details: [system],
+  system_details: [system, { system_id: 1, template_id: 102, fuel_sensor_name: "0" }],
 };
 const stored = {
   name: "DG",
@@ -47,11 +50,12 @@ const type = async (name: RegExp, value: string) =>
 const replace = vi.fn<(path: string) => void>();
 
 async function open(section: string) {
-  const platform = fakeAnswers({
+  const answers: Record<string, object> = {
     "clients/5/applications/16/things/7/details?rental=true": {
       ...{ ...stored, id: 7 },
       devices: [9, 10].map((id) => ({ id, qr_code: `KQ${id}` })),
     },
+    "?assignment=unassigned": { devices: [{ id: 11, qr_code: "KQ11" }] },
     "things/7/edit?rental=true": {},
     "things/7/edit": { status: "failure" },
     "thing-categories/list": {
@@ -85,7 +89,8 @@ async function open(section: string) {
         ],
       },
     },
-  });
+  };
+  const platform = fakeAnswers(answers);
   vi.stubGlobal("fetch", platform.fetch);
   const page = {
     client_id: 500,
@@ -97,7 +102,7 @@ async function open(section: string) {
   } as unknown as DevicePageProps;
   render(<AssetConfiguration {...page} />, { wrapper: MemoryRouter });
   await screen.findByText(/^(Configure|Save)$/);
-  return platform;
+  return { platform, answers };
 }
 
 test.each<[string, () => Promise<unknown>, button: string, object]>([
@@ -123,6 +128,24 @@ test.each<[string, () => Promise<unknown>, button: string, object]>([
     },
   ],
   [
+    "general",
+    async () => {
+      await choose(/^Add Devices/, "KQ10");
+      await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
+      await choose(/^Add Devices/, "KQ11");
+      fireEvent.click(screen.getByRole("tab", { name: "KQ11" }));
+      await press("load");
+    },
+    "Configure",
+    {
+      is_iot_enabled: 1,
+      configurations: [
+        stored.configurations[0],
+        { source_id: 11, source_type: "device", parameters: [{ destination_key: "load" }] },
+      ],
+    },
+  ],
+  [
     "device-config",
     async () => {
       fireEvent.click(await screen.findByText("KQ10"));
@@ -137,27 +160,66 @@ test.each<[string, () => Promise<unknown>, button: string, object]>([
     {
       configurations: [
         stored.configurations[0],
-        { ...second, system_details: [{ ...system, template_id: "102" }] },
+        { ...second, system_details: [{ ...system, template_id: "102" }, second.system_details[1]] },
+      ],
+    },
+  ],
+  [
+    "device-config",
+    async () => {
+      fireEvent.click(await screen.findByLabelText("Add system"));
+      await choose(/^Template/, "Aerlin");
+      await press("KQ10");
+      await press("Remove system-2");
+    },
+    "Configure",
+    {
+      configurations: [
+        {
+          ...stored.configurations[0],
+          system_details: [system, { system_id: 1, template_id: "102", fuel_sensor_name: "0" }],
+        },
+        { ...second, system_details: [system] },
       ],
     },
   ],
   ["machine-info", () => type(/^KVA/, "82"), "Save", { thing_details: { kva: "82", make: "Norval" } }],
 ])(
-  "what is changed on the tab %s is saved with all else as it is stored",
+  "what is changed on the tab %s is saved with all else as it is stored, also after a refusal",
   async (section, edit, button, changed) => {
-    const platform = await open(section);
+    const { platform, answers } = await open(section);
     await edit();
-    await act(async () => fireEvent.click(screen.getByText(button)));
+    const save = () => act(async () => fireEvent.click(screen.getByText(button)));
+    answers["things/7/edit?rental=true"] = { status: "failure", message: "Not in this state" };
+    await save();
+    await waitFor(() => expect(openNotification).toHaveBeenCalledWith("error", "Not in this state"));
+    answers["things/7/edit?rental=true"] = {};
+    await waitFor(() => expect(screen.getByText(button).closest("button")!.matches(":enabled")).toBe(true));
+    await save();
     const done = expect.stringMatching(/^Thing configured successfully/i);
-    await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", done));
-    expect(platform.taken()).toEqual([
-      ["/clients/5/applications/16/things/7/edit", { ...stored, ...changed, rental_enabled: true }],
-    ]);
+    await waitFor(() => expect(openNotification).toHaveBeenLastCalledWith("success", done));
+    const sent = [
+      "/clients/5/applications/16/things/7/edit",
+      { ...stored, ...changed, rental_enabled: true },
+    ];
+    expect(platform.taken()).toEqual([sent, sent]);
+    // There is nothing left to ask about.
+    const [tab, path] = section === "general" ? ["Machine Info", "machine-info"] : ["General", "general"];
+    fireEvent.click(screen.getByRole("tab", { name: tab }));
+    expect(replace).toHaveBeenLastCalledWith(`/rental-assets/7/configuration/${path}`);
   },
 );
 
-test("what was typed on one tab isn't lost unasked by a look at another", async () => {
+test("what was typed on one tab isn't lost unasked, by a look at another or taken back", async () => {
   await open("general");
+  const name = screen.getByLabelText<HTMLInputElement>(/^Thing Name/);
+  await type(/^Thing Name/, "Roof");
+  await press("Discard Changes");
+  expect(name.value).toBe("Roof");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
+  expect(name.value).toBe("DG");
+  vi.mocked(askFirst).mockClear();
+
   await type(/^Thing Name/, "Roof");
   fireEvent.click(screen.getByText("Machine Info"));
   expect(askFirst).toHaveBeenCalledOnce();
