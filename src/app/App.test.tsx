@@ -5,7 +5,8 @@ import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getApplicationDetails } from "@/data/endpoints/session";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
-import { userZone } from "@/data/time";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import { customerZone, userZone } from "@/data/time";
 import { App } from "./App";
 import type { LayoutProps } from "./layout-props";
 
@@ -37,17 +38,21 @@ const record: UserAccess = {
   logged_in_user_name: "Gina",
   access_list: ["View:View"],
   features: ["ServiceManagement:ServiceManagement"],
-  plan_details: { dashboard: true },
+  plan_details: { dashboard: true, remote_control: true },
   user_preferences: { timezone: "Asia/Kolkata", time_format: "24_hr", language: "en" },
+};
+
+const open = () => {
+  const router = { location: { pathname: "/" }, history: {} };
+  render(<App {...({ ...router, t: String } as unknown as App["props"])} />);
 };
 
 test("the pages hear who looks at whose things, and of preferences that have just been changed", async () => {
   const things = [{ id: 5, name: "DG 1", category: 18 }] as Thing[];
   vi.mocked(getApplicationDetails).mockResolvedValue(record);
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" });
-  const router = { location: { pathname: "/" }, history: {} };
-  render(<App {...({ ...router, t: String } as unknown as App["props"])} />);
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_time_zone: "Europe/London" });
+  open();
   await act(async () => void (await layout.getUserAccess(3001)));
   expect(layout.pageProps).toMatchObject({
     ...same,
@@ -56,19 +61,24 @@ test("the pages hear who looks at whose things, and of preferences that have jus
     user_id: 7,
     user_name: "Gina",
     enabled_features: ["ServiceManagement:ServiceManagement"],
-    plan_description: { dashboard: true },
+    plan_description: { dashboard: true, remote_control: true },
     user_preferences: { timezone: "Asia/Kolkata", time_format: "24_hr", language: "en" },
     thing_list: { things },
     get_app: "dg",
   });
+  expect([userZone(), customerZone()]).toEqual(["Asia/Kolkata", "Europe/London"]);
   expect(layout.pageProps.getViewAccess(["View:View"])).toBe(true);
   expect(layout.pageProps.getViewAccess(["DDS:DDS"])).toBe(false);
+  expect(layout.pageProps.getRemoteAccess()).toBe(true);
+  expect(layout.pageProps.getRemoteLockAccess?.()).toBe(false);
   expect(layout.access.head_side_object_data!.header_component.header).toMatchObject({
     logo: "mills.png",
     vendor_logo: "hire.png",
     company_name: "Mills",
   });
 
+  await act(async () => layout.setUserName("Gina Moor"));
+  expect([layout.access.user_name, layout.pageProps.user_name]).toEqual(["Gina Moor", "Gina Moor"]);
   await act(async () => layout.changePreferences({ timezone: "Asia/Dubai", time_format: "12_hr" }));
   expect(layout.pageProps.user_preferences).toEqual({
     timezone: "Asia/Dubai",
@@ -76,4 +86,36 @@ test("the pages hear who looks at whose things, and of preferences that have jus
     language: "en",
   });
   expect(userZone()).toBe("Asia/Dubai");
+});
+
+test("who can't be told what there is to see reads why", async () => {
+  vi.mocked(getApplicationDetails).mockRejectedValueOnce(new RequestFailure("failed", "Not now."));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" });
+  open();
+  await act(async () => void (await layout.getUserAccess(3001)));
+  expect(layout.access.error_API_msg).toBe("Not now.");
+});
+
+test("what an earlier sign-in may see never shows under the next, however late it comes", async () => {
+  const answers: ((record: UserAccess) => void)[] = [];
+  vi.mocked(getApplicationDetails).mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" });
+  open();
+  const shown = () => layout.access.head_side_object_data?.header_component.header.company_name;
+  const signIn = (client_id: number) => act(async () => void layout.getUserAccess(client_id));
+  const answer = (position: number, changes: Partial<UserAccess>) =>
+    act(async () => answers[position]!({ ...record, ...changes }));
+  await signIn(3001);
+  await signIn(3002);
+  await answer(1, { client_name: "Towers", access_list: [] });
+  await answer(0, {});
+  expect([shown(), layout.pageProps.getViewAccess(["View:View"])]).toEqual(["Towers", false]);
+
+  await signIn(3001);
+  expect(shown()).toBeUndefined();
+  await act(async () => layout.clearAccess());
+  await answer(2, {});
+  expect(shown()).toBeUndefined();
 });

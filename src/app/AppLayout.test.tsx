@@ -31,8 +31,11 @@ test.each([
   await screen.findByText("The pages");
 });
 
-test("who may not come in reads why, in place of the pages", async () => {
-  open({ ...loaded, unauthorised_access_msg: "Your account is suspended." });
-  await screen.findByText("Your account is suspended.");
+test.each([
+  ["may not come in", { unauthorised_access_msg: "Not now." }],
+  ["can't be told what there is to see", { error_API_msg: "Not now." }],
+])("who %s reads why, in place of the pages", async (_name, refusal) => {
+  open({ ...loaded, ...refusal });
+  await screen.findByText("Not now.");
   expect(screen.queryByText("The pages")).toBeNull();
 });

@@ -18,22 +18,28 @@ test("what Paytm reports as a failure is a reply all the same", async () => {
   );
   vi.stubGlobal("AllInOneSDK", { startTransaction });
   expect(await pay({ ...payment, paymentGatway: "paytm" }, settings)).toEqual({ reply: "timed out" });
-  expect(startTransaction.mock.calls[0][0]).toMatchObject({
+  expect(startTransaction.mock.calls[0][0]).toEqual({
     mid: "m",
+    orderId: "g1",
+    txnToken: "t",
     amount: "70.8",
     callbackUrl: "https://pay.example/back?id=g1",
+    isStaging: false,
+    restrictAppInvoke: false,
+    enableAssist: false,
   });
 });
 
-test("Razorpay can be cancelled, and a phone without it pays nothing", async () => {
+test("Razorpay takes the order's payment or is cancelled, and a phone without it pays nothing", async () => {
   onPhone();
   expect(await pay(payment, settings)).toBe("unavailable");
-  const heard = new Map<string, () => void>();
-  vi.stubGlobal("RazorpayCheckout", {
-    on: heard.set.bind(heard),
-    open: () => heard.get("payment.cancel")!(),
-  });
+  const heard = new Map<string, (reply?: string) => void>();
+  const open = vi.fn(() => heard.get("payment.cancel")!());
+  vi.stubGlobal("RazorpayCheckout", { on: heard.set.bind(heard), open });
   expect(await pay(payment, settings)).toBe("cancelled");
+  open.mockImplementation(() => heard.get("payment.success")!("signed"));
+  expect(await pay(payment, settings)).toEqual({ reply: "signed" });
+  expect(open).toHaveBeenLastCalledWith({ key: "k", order_id: "g1", theme: { color: "#3399cc" } });
 });
 
 test("a payment is heard after a restart, and no other return disturbs an open checkout", () => {
@@ -53,7 +59,8 @@ test("a payment is heard after a restart, and no other return disturbs an open c
 
 test("a browser hears only its checkout's frame", async () => {
   const result = pay(payment, { ...settings, place: document.body });
-  const frame = document.querySelector("iframe")!.contentWindow;
+  const { src, contentWindow: frame } = document.querySelector("iframe")!;
+  expect(src).toBe("https://pay.example/checkout?order_id=g1&key=k");
   const post = (source: Window | null, origin: string, reply: string) =>
     window.dispatchEvent(
       new MessageEvent("message", { source, origin, data: { type: "payment.reply", reply } }),

@@ -92,6 +92,20 @@ test("a new push token reaches the platform only for a signed-in user, and never
   expect(logged.mock.calls.flat().join()).not.toMatch(/push-3|auth-1|0123456789/);
 });
 
+test("who allows notifications only after signing in gets them, too", async () => {
+  localStorage.setItem("User-Id", "505");
+  localStorage.setItem("Auth-Token", "auth-1");
+  localStorage.setItem("mobileDeviceOS", "2");
+  vi.mocked(updatePushToken).mockClear();
+  push.hasPermission.mockImplementation((done) => done(true));
+  push.grantPermission.mock.calls[0]![0](true);
+  expect(localStorage.getItem("mobileDeviceId")).toBe("push-1");
+  expect(updatePushToken).toHaveBeenCalledExactlyOnceWith("505", "auth-1", {
+    MobileDeviceId: "push-1",
+    MobileDeviceOS: 2,
+  });
+});
+
 test("crash reports name the place without the app's address", () => {
   const root = new URL(".", window.location.href).href;
   const place = { message: "Boom", filename: `${root}assets/index.js`, lineno: 3, colno: 14 };

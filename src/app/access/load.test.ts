@@ -1,8 +1,15 @@
 import { delay } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ApplicationCode } from "@/data/access";
+import { getCustomerInfo } from "@/data/endpoints/customers";
+import { getApplicationDetails } from "@/data/endpoints/session";
+import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { loadAccess } from "./load";
-import type { AccessRequests } from "./requests";
+import { type AccessRequests, askForAccess } from "./requests";
+
+vi.mock("@/data/endpoints/customers");
+vi.mock("@/data/endpoints/session");
+vi.mock("@/data/endpoints/things");
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -18,6 +25,23 @@ test.each([
   const loaded = loadAccess(asked as unknown as AccessRequests);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await loaded).toMatchObject({ customer_zone });
+});
+
+test.each([
+  [12, [], []],
+  [17, [], [[{ vendor_id: 5, application_id: 17 }, { lite: true }]]],
+  [6, [[{ client_id: 5, application_id: 6 }, { lite: true }]], []],
+  [undefined, [[{ client_id: 5, application_id: 16 }, { lite: true }]], []],
+])("application %s goes by the things of who signs in", (application, ofClient, ofVendor) => {
+  const lists = [vi.mocked(getClientThingsList), vi.mocked(getVendorThingsList)];
+  for (const list of lists) list.mockClear().mockResolvedValue({ status: "success" });
+  vi.mocked(getApplicationDetails).mockResolvedValue({ status: "success" });
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" });
+  askForAccess(5, application);
+  expect(lists.map(({ mock }) => mock.calls)).toEqual([ofClient, ofVendor]);
+  expect([vi.mocked(getApplicationDetails).mock.lastCall, vi.mocked(getCustomerInfo).mock.lastCall]).toEqual([
+    ...[["5"], [5]],
+  ]);
 });
 
 const askedBy = (application_id: number, record: object, things: object) =>
@@ -44,4 +68,20 @@ test.each([
   ["a partner whose customers' things are refused", 17, {}, refused, { access: { is_iot_enabled: true } }],
 ])("how far the application opens for %s", async (_name, application_id, record, things, loaded) => {
   expect(await loadAccess(askedBy(application_id, record, things))).toMatchObject(loaded);
+});
+
+test.each([
+  ["that goes by the customer's features", 1, ["AccessData:Dashboard", "RemoteLock:RemoteLock"], false],
+  ["of its own", 0, ["AccessData:Dashboard", "RemoteLock:RemoteLock"], true],
+  ["of a customer without any features", 1, [], true],
+])("what a plan %s offers", async (_name, plan_customizable, features, isWhole) => {
+  const names = ["detailed_view", "realtime", "panel_view", "alert_management", "user_management"];
+  const switches = [...names, "thing_management", "remote_control"];
+  const all = (value: boolean) => Object.fromEntries(switches.map((name) => [name, value]));
+  const kept = { dashboard: true, remote_lock: true, notification: true };
+  const reports = { fault_report: true };
+  const record = { plan_customizable, features, plan_details: { ...kept, ...all(true), reports } };
+  expect(await loadAccess(askedBy(16, record, { status: "success", things: [] }))).toMatchObject({
+    access: { plan_description: { ...kept, ...all(isWhole), reports: isWhole && reports } },
+  });
 });

@@ -1,19 +1,40 @@
-import { render } from "@testing-library/react";
+import { act, render } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
 import { DashboardClubbed } from "./DashboardClubbed";
 import { getPagesMap } from "./dashboards";
 
-test("a partner without any dashboard begins with the customers", () => {
+vi.mock("../routes/pages", () => ({
+  pages: {
+    RentalDashboard: async () => () => "Orders of today",
+    Dashboard: async () => () => "All machines",
+  },
+}));
+
+test.each<[string, AccessKey[], string, string[], string]>([
+  ["without any begins with the customers", [], "/", ["/iot-platform/customer-management"], ""],
+  [
+    "begins with the first",
+    ["Dashboard:Dashboard", "ThingsRental:ThingsRental"],
+    "/iot-platform",
+    ["/iot-platform/rent-dashboard"],
+    "Order DashboardOrders of today",
+  ],
+  [
+    "finds the one that the address names",
+    ["Dashboard:Dashboard", "ThingsRental:ThingsRental"],
+    "/iot-platform/iot-dashboard",
+    [],
+    "OEM DashboardAll machines",
+  ],
+])("a partner with a phone's dashboards %s", async (_name, enabled_features, pathname, addresses, text) => {
   const history = { replace: vi.fn<(path: string) => void>() };
-  const page = { app_name: "iot-platform", application_id: 17, enabled_features: [], history };
-  render(
-    <DashboardClubbed
-      {...(page as unknown as PageProps)}
-      location={{ pathname: "/", search: "", hash: "" }}
-    />,
-  );
-  expect(history.replace.mock.calls).toEqual([["/iot-platform/customer-management"]]);
+  const page = { app_name: "iot-platform", application_id: 17, enabled_features, history };
+  const location = { pathname, search: "", hash: "" };
+  const props = { ...page, location, user_preferences: {} } as unknown as PageProps;
+  const { container } = await act(async () => render(<DashboardClubbed {...props} />));
+  expect(history.replace.mock.calls.flat()).toEqual(addresses);
+  expect(container.textContent).toBe(text);
 });
 
 test.each<[string, number, AccessKey[], boolean, string[]]>([

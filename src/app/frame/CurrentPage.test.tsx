@@ -26,16 +26,27 @@ vi.mock("../routes/pages", async () => {
       Dashboard: async () => ZonePage,
       RentalDashboard: async () => ZonePage,
       MorePage: () => new Promise(() => {}),
+      FaultReports: async () => (page: PageProps) =>
+        `${page.client_name} ${page.type} ${page.match.params["id"]}`,
     },
   };
 });
 
+const menu_items = [
+  { key: "orders", page_name: "Orders", url: "/own" },
+  {
+    ...{ key: "billing", page_name: "Billing", url: "" },
+    submenu_items: [{ key: "invoices", name: "Invoices", url: "/invoices" }],
+  },
+];
 const layout = {
-  access: {},
-  pageProps: { user_preferences: { timezone: "Asia/Kolkata" } },
+  access: { head_side_object_data: { header_component: { sider: { menu_items } } } },
+  pageProps: { client_name: "Mills", user_preferences: { timezone: "Asia/Kolkata" } },
   routes: [
     { path: "/own", exact: true, key: "RentalDashboard" },
     { path: "/customer", exact: true, key: "DgInIotPages" },
+    { path: "/invoices", exact: true, key: "Dashboard" },
+    { path: "/faults/:id", exact: true, key: "FaultReports", props: { type: "custom" } },
     { path: "/slow", exact: true, key: "MorePage" },
   ],
 };
@@ -57,6 +68,27 @@ test("behind the page of a customer in another time zone a page begins with the 
     await act(async () => rerender(pageAt(path!)));
     expect(screen.getByRole("status").textContent).toBe(zone);
   }
+});
+
+test("the window is named after its page, also behind an address without one, which offers the way home", async () => {
+  document.title = "KELVRA";
+  const { rerender } = render(pageAt("/own"));
+  const seen = [];
+  for (const path of ["/own", "/nowhere", "/invoices", "/nowhere", "/own"]) {
+    await act(async () => rerender(pageAt(path)));
+    seen.push([document.title, screen.queryByText("Go To Home Page")?.getAttribute("href")]);
+  }
+  const [own, nowhere] = [
+    ["Orders - KELVRA", undefined],
+    // The user may not see "/".
+    ["Error404 - KELVRA", "/own"],
+  ];
+  expect(seen).toEqual([own, nowhere, ["Invoices - KELVRA", undefined], nowhere, own]);
+});
+
+test("a page knows the customer, what its route adds and what its address says", async () => {
+  const { container } = await act(async () => render(pageAt("/faults/7")));
+  expect(container.textContent).toBe("Mills custom 7");
 });
 
 test.each(["/slow", "/nowhere"])("behind a customer's page times are the user's at %s, too", (path) => {

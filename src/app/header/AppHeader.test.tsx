@@ -3,12 +3,17 @@ import { noop } from "es-toolkit";
 import { beforeEach, expect, test, vi } from "vitest";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getEventsList } from "@/data/endpoints/data";
+import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
+import { press, textsOf, type } from "@/kit/fake-user";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AppHeader } from "./AppHeader";
 import { signOut } from "./sign-out";
+// It is loaded when somebody opens it, which on a busy machine takes longer than a test may.
+import "./UserProfileModal";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/data");
+vi.mock("@/data/endpoints/session");
 vi.mock("@/kit/feedback/notify-user");
 vi.mock("./sign-out");
 
@@ -16,6 +21,8 @@ beforeEach(() => {
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" });
   vi.mocked(getEventsList).mockReturnValue(new Promise(noop));
 });
+
+const setUserName = vi.fn();
 
 function open(application_id: number, setLogoutState = noop) {
   const header = {
@@ -27,11 +34,12 @@ function open(application_id: number, setLogoutState = noop) {
     preference: true,
   };
   const props = {
-    access: { application_id, user_name: "Gina" },
+    access: { application_id, user_name: "Gina", user_id: 7 },
     client_id: 5,
     pageProps: { t: String },
     header,
     setLogoutState,
+    setUserName,
   };
   render(<AppHeader {...(props as unknown as AppHeader["props"])} />);
 }
@@ -46,6 +54,46 @@ test.each([
   const logos = [...document.querySelectorAll("img")].map((logo) => logo.getAttribute("src"));
   expect(logos).toEqual(["mills.png", "hire.png"]);
   expect(getEventsList).toHaveBeenCalledTimes(requests);
+});
+
+test("the header leads to what is the user's own, and to the user's other applications", async () => {
+  vi.mocked(getCustomerInfo).mockResolvedValue({
+    status: "success",
+    contact_details: [
+      { contact_id: 6, application_subscribed: [6, 16, 20] },
+      { contact_id: 7, application_subscribed: [6, 16] },
+    ],
+    application_details: [
+      { application_id: 16, application_name: "DG Monitoring" },
+      { application_id: 6, application_name: "Environment Monitoring" },
+      { application_id: 20, application_name: "Temperature Monitoring" },
+    ],
+  });
+  open(16);
+  const links = () =>
+    [...document.querySelectorAll("a")].map((link) => `${link.textContent}: ${link.getAttribute("href")}`);
+  await screen.findByLabelText("Applications");
+  await press("Applications");
+  expect(links()).toEqual(["Environment Monitoring: /enterprise/5/environment-monitoring/"]);
+  await press("Account of Gina");
+  expect(textsOf("[role=menuitem]")).toEqual([
+    "preferences",
+    "change_password",
+    "User Profile",
+    "Privacy Policy",
+    "logout",
+  ]);
+  expect(links()).toContain("change_password: /password");
+
+  const profile = { Status: "Success", FirstName: "Gina", LastName: "Marsh" };
+  vi.mocked(getUserProfile).mockResolvedValue(profile);
+  vi.mocked(updateUserProfile).mockResolvedValue({ Status: "Success" });
+  await press("User Profile");
+  await screen.findByText("Gina Marsh");
+  await press("Edit Name");
+  type("Name", "Gina Moor");
+  await press("Save");
+  expect(setUserName.mock.calls).toEqual([["Gina Moor"]]);
 });
 
 test("only who is signed out comes to the sign-in page; the others read that they aren't", async () => {

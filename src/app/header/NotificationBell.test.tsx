@@ -5,15 +5,17 @@ import { getEventsList } from "@/data/endpoints/data";
 import type { LiveBucket, LiveOptions } from "@/data/live";
 import { tellDayCount } from "@/data/notifications";
 import type { Event } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { NotificationBell } from "./NotificationBell";
 
 let feed: LiveOptions;
+let next: () => void;
 vi.mock("@/data/endpoints/data");
 vi.mock("@/data/live", async (actual) => ({
   ...(await actual<object>()),
   LiveFeed: class {
     open = (options: LiveOptions) => (feed = options);
-    later = noop;
+    later = (_: number, job: () => void) => (next = job);
     close = noop;
   },
 }));
@@ -25,12 +27,26 @@ test("the bell says what the page below it has counted since", () => {
   expect(screen.getByRole("button", { name: "Notifications, 3 in the last day" })).toBeTruthy();
 });
 
-test("the bell counts the last day's notifications, and those that come", async () => {
+test("the bell counts the last day's notifications and those that come, also behind a lost network", async () => {
   const event = { entity_type: "thing", entity_id: 7, tags: ["Fault"] } as unknown as Event;
-  const events = [event, event, { ...event, tags: ["Fuel Filled"] }];
-  vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events, event_types: [] } });
-  render(<NotificationBell client_id={1} application_id={16} counts onClick={() => {}} />);
-  await screen.findByRole("button", { name: "Notifications, 2 in the last day" });
+  const counted = (faults: number) => {
+    const events = [...Array<Event>(faults).fill(event), { ...event, tags: ["Fuel Filled"] }];
+    return { response: { status: "success", events, event_types: [] } };
+  };
+  const told = () => screen.getByRole("button").getAttribute("aria-label");
+  vi.mocked(getEventsList).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
+  vi.mocked(getEventsList).mockResolvedValueOnce(counted(2)).mockResolvedValueOnce(counted(5));
+  await act(async () =>
+    render(<NotificationBell client_id={1} application_id={16} counts onClick={() => {}} />),
+  );
+  expect(told()).toBe("Notifications");
+  await act(async () => next());
+  expect(told()).toBe("Notifications, 2 in the last day");
+  const [ids, query] = vi.mocked(getEventsList).mock.lastCall!;
+  expect(ids).toEqual({ client_id: 1, application_id: 16 });
+  expect(Number(query!.generated_before) - Number(query!.generated_after)).toBe(86_400);
   act(() => feed.onData!({ event_data: [event] } as unknown as LiveBucket));
-  expect(screen.getByRole("button", { name: "Notifications, 3 in the last day" })).toBeTruthy();
+  expect(told()).toBe("Notifications, 3 in the last day");
+  await act(async () => void feed.catchUp!());
+  expect(told()).toBe("Notifications, 5 in the last day");
 });

@@ -1,9 +1,20 @@
 import { expect, test, vi } from "vitest";
-import { logoutUser } from "@/data/endpoints/session";
+import { loginWithRefreshToken, logoutUser } from "@/data/endpoints/session";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { signOut } from "./sign-out";
 
-vi.mock("@/data/endpoints/session", () => ({ logoutUser: vi.fn() }));
+vi.mock("@/data/endpoints/session", () => ({
+  loginWithRefreshToken: vi.fn(),
+  logoutUser: vi.fn(),
+}));
+
+test("who isn't let go stays signed in", async () => {
+  const stored = { "User-Id": "7", "Auth-Token": "auth", "Refresh-Token": "good", "Client-Id": "5" };
+  for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
+  vi.mocked(logoutUser).mockResolvedValueOnce({ Status: "Failure", message: "Not now." });
+  expect(await signOut()).toMatchObject({ kind: "failed", message: "Not now." });
+  expect({ ...localStorage }).toEqual(stored);
+});
 
 test("whoever pressed twice stays signed out when the first attempt fails at last", async () => {
   const stored = { applicationId: "16", mobileDeviceId: "push-1", "User-Id": "7", "Refresh-Token": "good" };
@@ -15,8 +26,23 @@ test("whoever pressed twice stays signed out when the first attempt fails at las
   await signOut();
   fail(new RequestFailure("failed", "No answer came."));
   await first;
-  expect(localStorage.getItem("Refresh-Token")).toBeNull();
+  // The phone goes on being the same phone.
+  expect({ ...localStorage }).toEqual({ applicationId: "16", mobileDeviceId: "push-1" });
   // Else the phone would go on getting the user's notifications.
   const body = { applicationId: "16", MobileDeviceId: "push-1", userId: "7" };
   expect(logoutUser).toHaveBeenLastCalledWith({}, body);
+});
+
+test("a sign-in that has run out is renewed once more, so that the platform hears of its end", async () => {
+  const stored = { mobileDeviceId: "push-1", "User-Id": "7", "Refresh-Token": "good" };
+  for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
+  const tokens: (string | null)[] = [];
+  vi.mocked(loginWithRefreshToken).mockResolvedValue({ Status: "Success", AuthToken: "new" });
+  vi.mocked(logoutUser).mockImplementation(async () => {
+    tokens.push(localStorage.getItem("Auth-Token"));
+    return { Status: "Success", ...(tokens.length === 1 && { isExpired: true }) };
+  });
+  await signOut();
+  expect(tokens).toEqual([null, "new"]);
+  expect({ ...localStorage }).toEqual({ mobileDeviceId: "push-1" });
 });

@@ -127,9 +127,19 @@ test("a slow answer about an earlier customer never shows under the later one", 
 
 test("a command's question names a machine's customer, but nobody who may have given it back by now", async () => {
   await open();
-  await act(async () => address.history.push("/iot-platform/dg-monitoring/map-view?thing_type=18"));
+  await act(async () => header.openPage("map-view"));
   await reply(5, "*");
   expect(shown()).toBe("Customer 5,undefined");
+});
+
+test.each([
+  [16, "dg-monitoring"],
+  [6, "environment-monitoring"],
+])("the rights at a customer with application %i are those in %s", async (application, application_slug) => {
+  const customer = { id: 5, name: "", applications: [application] };
+  customers.mockResolvedValue({ status: "success", customers: [customer] });
+  await open();
+  expect(asked.mock.lastCall).toEqual([{ client_id: 5, application_slug }]);
 });
 
 test("a failure stands in place of the page, not under the rights of the customer before", async () => {
@@ -169,12 +179,14 @@ test("the address of a machine finds a customer who had none before, and is aske
 
 test("without the list of customers there is the reason, and another try", async () => {
   customers.mockRejectedValue("Unable to load data!");
-  await open("?thing_type=18&client_id=7");
+  await open("?thing_id=7");
   expect(screen.getByRole("alert").textContent).toContain("Unable to load data!");
   customers.mockResolvedValue({ status: "success", customers: [{ id: 7, name: "", applications: [16] }] });
   await act(async () => fireEvent.click(screen.getByRole("button", { name: "Try again" })));
   await reply(7, "*");
   expect(shown()).toBe("7 Customer 7 true");
+  // The page goes on with the machine that the link has named.
+  expect(address.location.search).toBe("?thing_type=18&client_id=7&end_iot_views=1&thing_id=7");
 });
 
 test("on the way to the reports and back customers and things are loaded anew, and what is chosen stays", async () => {

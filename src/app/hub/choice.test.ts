@@ -1,5 +1,5 @@
 import { describe, expect, test } from "vitest";
-import type { PageProps } from "@/data/access";
+import type { PageProps, UserAccess } from "@/data/access";
 import type { Customer, Thing, ThingCategory } from "@/data/records";
 import { hubQuery, saysChoice, tailOf } from "./address";
 import { getFilteredData } from "./catalogue";
@@ -187,6 +187,55 @@ test.each([
   const setting = { ...partner, props: { ...partner.props, user_preferences: {} } };
   const { supportedViewsPage } = createDGProps(choice, setting, { template_id });
   expect(supportedViewsPage!("real-time", [18])).toBe(served);
+});
+
+describe("a page of the hub begins with", () => {
+  const user_preferences = { timezone: "Asia/Kolkata", time_format: "12_hr" as const };
+  const own = { client_name: "Hire", app_name: "iot-platform", user_preferences };
+  const setting = { ...renter, props: { ...renter.props, ...own } };
+  const access: UserAccess = {
+    status: "success",
+    application_id: 16,
+    client_name: "Towers",
+    vendor_id: 1100,
+    template_id: 17,
+    plan_details: { realtime: true, remote_lock: true },
+    features: ["ServiceManagement:ServiceManagement"],
+    access_list: ["Things:Edit"],
+    logged_in_user: 7,
+    logged_in_user_client_id: 1100,
+    user_preferences: { timezone: "Asia/Dubai" },
+  };
+  const customers = {
+    client_name: "Towers",
+    user_preferences: { timezone: "Asia/Dubai", time_format: "12_hr" },
+  };
+  test.each([
+    ["a customer", "map-view?thing_type=18&client_id=7", { client_id: 7, application_id: 16, ...customers }],
+    [
+      "an air-quality customer",
+      "dashboard?thing_type=42&client_id=6",
+      { client_id: 6, application_id: 6, ...customers },
+    ],
+    [
+      "all customers together, under the partner's own name and clock",
+      "map-view?thing_type=18",
+      { client_id: 1100, application_id: 16, client_name: "Hire", user_preferences, fetch_vendor_list: true },
+    ],
+  ])("the rights that the platform gives for %s", (_name, address, facts) => {
+    const [page_name = "", search] = address.split("?");
+    const page = createDGProps(readChoice(page_name, `?${search}`, setting), setting, access);
+    expect(page).toMatchObject({
+      ...{ fetch_vendor_list: false, dg_in_iot_mode: true, iotViewsVendorId: 1100, vendor_id: 1100 },
+      ...{ host_app_name: "iot-platform", template_id: 17, user_id: 7, logged_in_user_client_id: 1100 },
+      plan_description: access.plan_details,
+      enabled_features: access.features,
+      ...facts,
+    });
+    const { getViewAccess, getRemoteAccess, getRemoteLockAccess } = page;
+    const rights = [getViewAccess(["Things:Edit"]), getViewAccess(["Things:Add"])];
+    expect([...rights, getRemoteAccess(), getRemoteLockAccess?.()]).toEqual([true, false, false, true]);
+  });
 });
 
 test("the page gets the customer and every filter that is chosen", () => {

@@ -5,7 +5,9 @@ import { expect, test, vi } from "vitest";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
 import type { LiveBucket, LiveOptions } from "@/data/live";
+import { onDayCount } from "@/data/notifications";
 import type { Event, Thing } from "@/data/records";
+import { press, textsOf } from "@/kit/fake-user";
 import { type AccessState, noAccess } from "../access/state";
 import { buildRoutes } from "../routes";
 import UserNotificationDrawer from "./UserNotificationDrawer";
@@ -58,6 +60,7 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
     things_list: { things: [{ id: 7, name: "DG 1", category: 18 }] as Thing[] },
   };
   open(access);
+  const tellBell = vi.fn();
   const told = () => document.querySelector(".notification-drawer-list [role=tabpanel]")!.textContent;
   await screen.findByText("Overload");
   const older = "Low oilView08:00 AMMonday, November 16, 2026Overload09:05 AM";
@@ -75,6 +78,15 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
   expect(told()).toBe(
     `Received 2 notifications in last 24 hoursTuesday, November 17, 2026Smoke08:30 AM${older}`,
   );
+  // What was missed while there was no connection.
+  events.push(event("Smoke", "17T08:30"), event("Theft", "17T08:45"));
+  const stopListening = onDayCount(tellBell);
+  await act(async () => void feed.catchUp!());
+  expect(told()).toBe(
+    `Received 3 notifications in last 24 hoursTuesday, November 17, 2026Theft08:45 AMSmoke08:30 AM${older}`,
+  );
+  expect(tellBell.mock.calls).toEqual([[3]]);
+  stopListening();
 });
 
 test("the owner is told of one partner after another", async () => {
@@ -104,4 +116,29 @@ test("the owner is told of one partner after another", async () => {
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Application" }));
   fireEvent.click(await screen.findByTitle("Air Monitoring"));
   await screen.findByText("Fault at 1300");
+  const target = { client_id: "all", application_id: 6, vendor_id: 1300 };
+  expect(vi.mocked(getVendorEventsList).mock.lastCall).toEqual([
+    expect.objectContaining(target),
+    { get_details: true, exclude_count: true },
+  ]);
+});
+
+test("a partner is told of its own customers, and why where that fails", async () => {
+  vi.mocked(getClientCustomersList).mockResolvedValue({
+    status: "success",
+    applications: [{ id: 16, name: "DG Monitoring" }],
+    customers: [{ id: 5, name: "Mills", applications: [16] }],
+  });
+  const answer = vi.mocked(getVendorEventsList);
+  answer.mockResolvedValueOnce({ response: { status: "failure", message: "Not now." } } as never);
+  open({ ...noAccess, app_name: "iot-platform", application_id: 17, client_id: 1100 });
+  await screen.findByText("Not now.");
+  expect(screen.queryByText("No notifications")).toBeNull();
+  expect(screen.queryByLabelText("Partner")).toBeNull();
+  const events = [event("Overload", "17T08:00"), { ...event("Filled", "17T09:00"), tags: ["Fuel Filled"] }];
+  answer.mockResolvedValue({ response: { status: "success", events, event_types: [] } } as never);
+  await press("Try again");
+  expect(textsOf("[role=tabpanel]")).toEqual(["Tuesday, November 17, 2026Overload08:00"]);
+  const target = { client_id: "all", application_id: 16, vendor_id: 1100 };
+  expect(answer.mock.lastCall![0]).toMatchObject(target);
 });

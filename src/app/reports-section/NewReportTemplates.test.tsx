@@ -8,7 +8,10 @@ import { NewReportTemplates } from "./NewReportTemplates";
 
 vi.mock("../LoadedPage", () => ({
   LoadedPage: ({ name, page }: { name: string; page: PageProps }) => (
-    <output>{`${name} of ${page.client_name} (${page.client_id}/${page.application_id})`}</output>
+    <output>
+      {`${name} of ${page.client_name} (${page.client_id}/${page.application_id})`}
+      {page.getViewAccess(["Things:Edit"]) && ", with its rights"}
+    </output>
   ),
 }));
 
@@ -23,6 +26,7 @@ const answers = {
   "/clients/32/applications/dg-monitoring/access": {
     application_id: 16,
     client_name: "Mill",
+    access_list: ["Things:Edit"],
     user_preferences: { timezone: "Asia/Dubai" },
     plan_details: { reports: { custom_report: true } },
   },
@@ -72,7 +76,7 @@ test("a partner finds the reports that a customer's plan has, on its clock, and 
 });
 
 test.each([
-  ["/dg-test-reports", {}, "FuelFillDrainReport of Mill (32/16)"],
+  ["/dg-test-reports", {}, "FuelFillDrainReport of Mill (32/16), with its rights"],
   ["/elsewhere", {}, "Page not supported !"],
   ["", { "/clients/1100/customers/list": { status: "403", message: "No list" } }, "No list"],
   [

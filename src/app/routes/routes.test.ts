@@ -177,6 +177,29 @@ test.each<[string, string | undefined, string | undefined]>([
   expect(shown).toEqual([without, withIt]);
 });
 
+test.each<[string, Partial<AccessState>, object]>([
+  [
+    "a customer with schedules",
+    { logged_in_user_client_id: 5, enabled_features: ["Reports:Scheduled"] },
+    { isScheduledReport: true, application_name: undefined },
+  ],
+  [
+    "a partner who looks at the customer",
+    { logged_in_user_client_id: 1100, enabled_features: ["View:View"] },
+    { isScheduledReport: false, application_name: "dg-monitoring" },
+  ],
+])("what the reports know of %s", (_name, facts, props) => {
+  const plan_description = { reports: { fault_report: true } };
+  const customer = { application_id: 16, client_id: 5, template_id: 17, plan_description, ...facts };
+  for (const access of [customer, generic([67, 67], { plan_description, ...facts })]) {
+    const routes = buildRoutes({ ...noAccess, ...access }, { windowWidth: 1440 });
+    expect(matchRoute(routes, "/reports/fault-reports")?.route.props).toMatchObject({
+      ...{ type: "custom", data_api: ["data"], report_disabled_cats: [44, 85] },
+      ...props,
+    });
+  }
+});
+
 test("air-quality customers have their own dashboard, also before their first station", () => {
   const access = { application_id: 6, client_id: 5, app_name: "environment-monitoring" };
   expect(pageAt(access, "/environment-monitoring")).toBe("EnvironmentDashboard");

@@ -58,13 +58,18 @@ beforeEach(() => {
 
 test("a stored refresh token signs in once, without a form, and keeps what the reply leaves out", async () => {
   loginWithRefreshToken.mockResolvedValue({ ...signedIn, ApplicationId: 6 });
+  const posted = vi.spyOn(window, "postMessage");
   await open({ "Refresh-Token": "refresh-1", "User-Id": "7" });
 
   expect(loginWithRefreshToken).toHaveBeenCalledOnce();
   expect(loginWithRefreshToken.mock.calls[0]![0]).toMatchObject({ "Refresh-Token": "refresh-1" });
-  expect(localStorage.getItem("Refresh-Token")).toBe("refresh-1");
-  expect(localStorage.getItem("Auth-Token")).toBe("auth-2");
+  expect({ ...localStorage }).toEqual({
+    ...{ "Refresh-Token": "refresh-1", "Auth-Token": "auth-2", "User-Id": "7", "User-Name": "Gina" },
+    ...{ "Client-Id": "3001", "Application-Id": "6" },
+  });
   expect(root.setLoginFinish).toHaveBeenCalledOnce();
+  // The phone's shell tells the platform where the user's notifications go from now on.
+  expect(posted.mock.calls).toEqual([[{ type: "signedin" }, "/"]]);
   expect(root.history.push).toHaveBeenCalledWith("/environment-monitoring");
   expect(root.execute).toHaveBeenCalledOnce();
 });
@@ -134,6 +139,20 @@ test.each([
   );
   expect(localStorage.getItem("mobileDeviceId")).toBe("push-1");
   expect(root.history.push).toHaveBeenCalledWith("/iot-platform");
+});
+
+test("a number of another country is completed with its code, and a forgotten password is renewed outside", async () => {
+  const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
+  await open();
+  type("Email or Mobile", "7700900123");
+  type("Country", "gb");
+  await press("Next");
+  expect(checkUserAccount).toHaveBeenCalledWith({ mobile_no: "+447700900123" });
+  fireEvent.click(screen.getByText("Forgot Password ?"));
+  expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/\/accounts\/forgot$/)]]);
+  // It is kept for the next sign-in.
+  await press("Back");
+  type("Country", "in");
 });
 
 test("codes can be asked for after 15, 20 and 30 seconds, and no more after the third", async () => {
@@ -252,6 +271,94 @@ test("a failed sign-in gives the button back with the reason", async () => {
   expect(root.setLoginFinish).toHaveBeenCalledOnce();
 });
 
+describe("whoever is refused reads the platform's reason at every step, and goes on from there", () => {
+  const refusal = (message: string) => ({ Status: "Failure", status: "failure", message });
+  const told = () => screen.getByRole("alert").textContent;
+
+  test("by a code or a password", async () => {
+    checkUserAccount.mockResolvedValueOnce(refusal("Nobody is known by this number."));
+    sendLoginOtp.mockResolvedValueOnce(refusal("Too many codes."));
+    await open();
+    await enter("9800000001");
+    expect(told()).toBe("Nobody is known by this number.");
+    await press("Next");
+    await press("Send OTP");
+    expect(told()).toBe("Too many codes.");
+    await press("Send OTP");
+    expect(told()).toBe("OTP sent successfully!");
+    await settle(16_000);
+    sendLoginOtp.mockResolvedValueOnce(refusal("Not so soon."));
+    await press("Resend OTP");
+    expect(told()).toBe("Not so soon.");
+    await press("Login");
+    expect(told()).toBe("Please fill OTP!");
+    await press("Use password");
+    type("Password", "secert");
+    loginUser.mockResolvedValueOnce(refusal("The password is not right."));
+    await press("Login");
+    expect(told()).toBe("The password is not right.");
+    type("Password", "secret");
+    await press("Login");
+    expect(root.history.push).toHaveBeenCalledWith("/iot-platform");
+  });
+
+  test("a new rider of the store, whose account is there in the end", async () => {
+    await import("./StoreLoginForm");
+    const typedCode = () => screen.getAllByLabelText<HTMLInputElement>(/^Digit/).map(({ value }) => value);
+    checkUserAccount.mockResolvedValue({ status: "failure", user_exist: false });
+    sendLoginOtp.mockResolvedValueOnce(refusal("Too many codes."));
+    await open({ package_name: "com.zipparo" });
+    type("Enter your phone number", "9800000009");
+    await press("Proceed");
+    expect(told()).toBe("Too many codes.");
+    await press("Proceed");
+    expect(told()).toBe("OTP sent successfully!");
+    await settle(16_000);
+    sendLoginOtp.mockResolvedValueOnce(refusal("Not so soon."));
+    await press("Resend OTP");
+    expect(told()).toBe("Not so soon.");
+    verifySignupOtp.mockResolvedValueOnce(refusal("The OTP is not right."));
+    type("Digit 1", "111111");
+    await settle();
+    expect([told(), ...typedCode()]).toEqual(["The OTP is not right.", "", "", "", "", "", ""]);
+
+    verifySignupOtp.mockResolvedValue({ status: "success", token: "sign-up-1" });
+    type("Digit 1", "123456");
+    await settle();
+    type("Name*", " ");
+    type("Email Address*", "rhea@demo");
+    fireEvent.click(screen.getByRole("checkbox"));
+    await press("Create Account");
+    expect(told()).toBe("Please fill name field!");
+    type("Name*", "Rhea");
+    await press("Create Account");
+    expect(told()).toBe("Please enter a valid email!");
+    type("Email Address*", "rhea@demo.example");
+    signUpUser.mockResolvedValue(refusal("This address is taken."));
+    await press("Create Account");
+    expect(told()).toBe("This address is taken.");
+    expect(screen.getByLabelText("Name*")).toHaveProperty("value", "Rhea");
+
+    await settle(4000);
+    // The answer that told of the account was lost.
+    checkUserAccount.mockResolvedValue({ status: "success", user_exist: true });
+    await press("Create Account");
+    expect(told()).toContain("Your account is there already.");
+    await press("Proceed");
+    expect(sendLoginOtp).toHaveBeenLastCalledWith({ mobile_no: "+919800000009" }, { purpose: "LOGIN" });
+    type("Digit 1", "012345");
+    await settle();
+    expect(loginUser).toHaveBeenLastCalledWith(
+      { "Api-Key": import.meta.env["APP_SIGN_IN_API_KEY"], "app-id": 2 },
+      {
+        ...{ mobile_no: "+919800000009", otp: 12345, source: "mobile", source_id: 2 },
+        ...{ MobileDeviceId: null, MobileDeviceOS: null },
+      },
+    );
+    expect(root.history.push).toHaveBeenCalledWith("/store/home");
+  });
+});
+
 test("the answer to an identifier that has been changed since is dropped", async () => {
   let answer = (_: object) => {};
   checkUserAccount.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
@@ -275,6 +382,16 @@ test.each([
   await open({ "Refresh-Token": "refresh-1", "User-Id": "6", "Application-Id": "12" });
   expect(root.history.push.mock.calls.flat()).toEqual(path ? [path] : []);
   expect(root.execute).toHaveBeenCalledOnce();
+});
+
+test("a renewed sign-in that comes after another window has signed out brings nobody back", async () => {
+  let answer = (_: object) => {};
+  loginWithRefreshToken.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  await open({ "Refresh-Token": "refresh-1", "User-Id": "7" });
+  forgetSignIn();
+  answer({ ...signedIn, RefreshToken: "refresh-2" });
+  await settle();
+  expect([{ ...localStorage }, root.setLoginFinish.mock.calls]).toEqual([{}, []]);
 });
 
 test("a refused things list is told to the root and ends the sign-in", async () => {

@@ -3,8 +3,13 @@ import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getCustomerInfo } from "@/data/endpoints/customers";
-import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
-import { press, type } from "@/kit/fake-user";
+import {
+  getUserProfile,
+  sendVerificationOtp,
+  updateUserProfile,
+  verifyContactOtp,
+} from "@/data/endpoints/session";
+import { press, textsOf, type } from "@/kit/fake-user";
 import { AccountDetails } from "./AccountDetails";
 
 vi.mock("@/data/endpoints/customers");
@@ -16,7 +21,13 @@ async function open(section?: string) {
     FirstName: "Noor",
     LastName: "Rahman",
     ContactNo: "+9195",
+    mobile_verified: 1,
     EmailId: "noor@example.com",
+    aadhar: { front: "a1.png", back: "a2.png" },
+    aadhar_verified: 1,
+    driving_licence: { front: "d1.png", back: "" },
+    dl_verified: 2,
+    document_remarks: "Blurred",
   });
   vi.mocked(getCustomerInfo).mockResolvedValue({
     status: "success",
@@ -24,14 +35,17 @@ async function open(section?: string) {
   });
   vi.mocked(updateUserProfile).mockResolvedValue({ Status: "Success" });
   const history = { returnTo: vi.fn<(to: string) => void>() };
-  const page = { client_id: 3, match: { params: { section } }, location: { search: "" }, history };
-  const { container } = await act(async () =>
-    render(<AccountDetails {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter }),
+  const pageAt = (params: object) => {
+    const page = { client_id: 3, match: { params }, location: { search: "" }, history };
+    return <AccountDetails {...(page as unknown as PageProps)} />;
+  };
+  const { container, rerender } = await act(async () =>
+    render(pageAt({ section }), { wrapper: MemoryRouter }),
   );
-  return { container, history };
+  return { container, history, goBack: () => act(async () => rerender(pageAt({}))) };
 }
 
-test("a rider finds the own name, contacts and address", async () => {
+test("a rider finds the own name, contacts, address and what the hub says of the documents", async () => {
   const { container } = await open();
   expect([...container.querySelectorAll("h1, p")].map(({ textContent }) => textContent?.trim())).toEqual([
     "Noor Rahman",
@@ -41,15 +55,22 @@ test("a rider finds the own name, contacts and address", async () => {
     "City: Pune",
     "State: MH",
     "PIN: 411007",
+    "Remarks: Blurred",
   ]);
+  expect(textsOf(".document-sides header")).toEqual(["Aadhaar Card verified", "Driving License Rejected"]);
+  const pictures = [...container.querySelectorAll("img")].map((picture) => picture.getAttribute("src"));
+  expect(pictures).toEqual(["a1.png", "a2.png", "d1.png"]);
 });
 
 test("another name is saved as the whole name, and leads back to the account", async () => {
-  const { history } = await open("primary");
+  const { history, goBack } = await open("primary");
   type("Full name", "Noor R. ");
   await press("Save");
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([{ FirstName: "Noor R.", LastName: "" }]);
   expect(history.returnTo).toHaveBeenCalledWith("/store/account");
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success", FirstName: "Noor R." });
+  await goBack();
+  expect(textsOf("h1")).toEqual(["Noor R."]);
 });
 
 test("an address is saved whole when one part of it has changed", async () => {
@@ -59,4 +80,22 @@ test("an address is saved whole when one part of it has changed", async () => {
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([
     { address: { area: "4 Mill Lane", city: "Pune", state: "MH", pin_code: "411045" } },
   ]);
+});
+
+test("a new e-mail address is saved by the code that was sent there, and leads back to the account", async () => {
+  const { history } = await open("primary");
+  vi.mocked(sendVerificationOtp).mockResolvedValue({ status: "success" });
+  vi.mocked(verifyContactOtp)
+    .mockResolvedValueOnce({ status: "failure", message: "The OTP is not right." })
+    .mockResolvedValue({ status: "success" });
+  type("Email id", "noor@new.example");
+  await press("Verify Now");
+  const contact = { email_id: "noor@new.example" };
+  expect(vi.mocked(sendVerificationOtp).mock.lastCall).toEqual([contact, { purpose: "VERIFY_CONTACT" }]);
+  type("OTP", "012345");
+  await press("Verify");
+  expect(history.returnTo).not.toHaveBeenCalled();
+  await press("Verify");
+  expect(vi.mocked(verifyContactOtp).mock.lastCall).toEqual([{ ...contact, otp: 12_345 }]);
+  expect(history.returnTo).toHaveBeenCalledWith("/store/account");
 });

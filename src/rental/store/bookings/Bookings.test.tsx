@@ -6,6 +6,7 @@ import { calculateRentalBill, getStoreBookings } from "@/data/endpoints/rental";
 import { getUserProfile } from "@/data/endpoints/session";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
+import { press, textsOf } from "@/kit/fake-user";
 import { Bookings } from "./Bookings";
 
 vi.mock("@/data/endpoints/rental");
@@ -80,5 +81,39 @@ test("the latest ride comes first, with its hours and state, and its details tel
   ]);
   expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
     { id: 21, start_time: ride.start_time, end_time: ride.end_time },
+  ]);
+});
+
+test("rides that can't be known are no empty list, and who has to send better documents reads why", async () => {
+  vi.mocked(getUserProfile).mockResolvedValue({
+    ...{ Status: "Success", dl_verified: 2, document_remarks: "Blurred" },
+    ...{ aadhar: { front: "a1", back: "a2" }, driving_licence: { front: "d1" } },
+  });
+  vi.mocked(getStoreBookings).mockRejectedValueOnce(new RequestFailure("failed", "Not now."));
+  const page = { client_id: 1, location: { pathname: "/store/bookings" } } as PageProps;
+  await act(async () => render(<Bookings {...page} />, { wrapper: MemoryRouter }));
+  expect(textsOf("[role=alert] p")).toEqual(["Not now."]);
+  expect(screen.queryByText("No Rides Available!")).toBeNull();
+
+  const ride = { start_time: 1e9, end_time: 1e9 + 3600 };
+  const statuses = ["completed", "payment_failure", "ongoing", "payment_due"];
+  vi.mocked(getStoreBookings).mockResolvedValue({
+    status: "success",
+    orders: statuses.map((status, id) => ({ ...ride, id, status })),
+  });
+  await press("Try again");
+  expect(textsOf(".store-warning")).toEqual([
+    'Your document was rejected by the hub manager due to "Blurred."Upload again',
+  ]);
+  expect(screen.getByText("Upload again").getAttribute("href")).toBe(
+    "/store/account/edit/documents?goBackUrl=/store/bookings",
+  );
+  // Only what is due can be paid.
+  const states = screen.getAllByRole("article").map(({ textContent }) => textContent.split(/\w{3}, /)[0]);
+  expect(states).toEqual([
+    "Payment PendingTry Again",
+    "Ongoing",
+    " Cancelled - Payment Failure",
+    "Completed",
   ]);
 });

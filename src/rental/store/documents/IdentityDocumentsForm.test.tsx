@@ -1,10 +1,11 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { beforeEach, expect, test, vi } from "vitest";
 import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
 import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
 import type { Outcome } from "@/data/requests/outcome";
 import { setStorageItem } from "@/data/storage";
+import { textsOf } from "@/kit/fake-user";
 import { IdentityDocumentsForm } from "./IdentityDocumentsForm";
 
 vi.mock("@/data/endpoints/session");
@@ -53,4 +54,30 @@ test("nobody is held by an upload that hangs", async () => {
   vi.advanceTimersByTime(20_000);
   expect(onBusy).toHaveBeenLastCalledWith(false);
   vi.useRealTimers();
+});
+
+test("what the hub has turned down is named until there is a new picture, which a failed upload is not", async () => {
+  const stored = {
+    ...{ aadhar: { front: "a1", back: "a2" }, driving_licence: { front: "d1", back: "" } },
+    ...{ dl_verified: 2, document_remarks: "Blurred" },
+  };
+  vi.mocked(pictureEndingOf).mockResolvedValue("png");
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success", ...stored });
+  vi.mocked(updateUserProfile).mockResolvedValue({ Status: "Success" });
+  const { container } = render(<IdentityDocumentsForm client_id={3} stored={stored} onBusy={noop} />);
+  const sendLicence = async (outcome: Outcome<string>) => {
+    vi.mocked(uploadSide).mockResolvedValueOnce(outcome);
+    const picture = new File(["x"], "front.png", { type: "image/png" });
+    const [, , front] = container.querySelectorAll("input[type=file]");
+    await act(async () => void fireEvent.change(front!, { target: { files: [picture] } }));
+    await vi.waitFor(() => expect(screen.queryByRole("button", { name: /Wait/ })).toBeNull());
+    const pictures = [...container.querySelectorAll("img")].map((image) => image.getAttribute("src"));
+    return [...pictures, ...textsOf(".store-rejection")];
+  };
+  const rejection = 'Rejected: Driving License ("Blurred")';
+  expect(await sendLicence({ kind: "failed", message: "Upload Failed!" })).toEqual([
+    ...["a1", "a2", "d1", rejection],
+  ]);
+  expect(updateUserProfile).not.toHaveBeenCalled();
+  expect(await sendLicence({ kind: "done", reply: "d2" })).toEqual(["a1", "a2", "d2"]);
 });

@@ -2,8 +2,10 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getAvailableRentalAssets, getStoreItemGroups } from "@/data/endpoints/rental";
-import { addTime, startOf } from "@/data/time";
+import { calculateRentalBill, getAvailableRentalAssets, getStoreItemGroups } from "@/data/endpoints/rental";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import { addTime, formatTime, startOf } from "@/data/time";
+import { press, textsOf } from "@/kit/fake-user";
 import { type RideWindow, windowOf } from "../../ride/window";
 import { Home } from "./Home";
 
@@ -41,10 +43,33 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
   fireEvent.change(screen.getByLabelText("Search your ride"), { target: { value: "city" } });
   expect(offered()).toEqual([["Zip City", true]]);
   fireEvent.change(screen.getByLabelText("Search your ride"), { target: { value: "" } });
-  await act(async () => fireEvent.click(screen.getByText("Choose the hours")));
+  vi.mocked(getAvailableRentalAssets).mockRejectedValueOnce(new RequestFailure("failed", "Not now."));
+  await press("Choose the hours");
+  expect(textsOf("[role=alert] p")).toEqual(["Not now."]);
+  await press("Try again");
   expect(offered()).toEqual([["Zip Long", false]]);
   expect(vi.mocked(getAvailableRentalAssets).mock.lastCall).toEqual([
     { vendor_id: 2067, application_id: 17 },
     { from_time: ride.start_time, upto_time: ride.end_time, type: "group" },
+  ]);
+
+  vi.mocked(calculateRentalBill).mockResolvedValue({
+    ...{ status, hourly_rate: 90, total_hour: 2, total_bill: 180 },
+    ...{ gst_percentage: 18, gst: 32.4, grand_total_bill: 212.4 },
+  });
+  await press("Book Now");
+  expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
+    { id: 22, start_time: ride.start_time, end_time: ride.end_time },
+  ]);
+  const told = textsOf(".store-preview dl > div").filter((line) => !/^(City|Hub)/.test(line));
+  const day = formatTime(ride.start_time, "DD MMM YYYY");
+  expect(told).toEqual([
+    `Pick up${day}, 11:00`,
+    `Drop${day}, 13:00`,
+    "Duration2 hrs",
+    "Hourly RateRs 90",
+    "Total CostRs 180",
+    "GST (18%)Rs 32.4",
+    "Grand TotalRs 212.4",
   ]);
 });

@@ -1,0 +1,37 @@
+import { render } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { expect, test, vi } from "vitest";
+import { press } from "@/kit/fake-user";
+import { noAccess, type AccessState } from "../access/state";
+import { buildMenus } from "../menus";
+import { buildRoutes } from "../routes";
+import { AppMenuFrame } from "./AppMenuFrame";
+
+vi.mock("../header/AppHeader", () => ({ AppHeader: () => null }));
+vi.mock("../header/CookieBanner", () => ({ CookieBanner: () => null }));
+
+const partner: AccessState = {
+  ...{ ...noAccess, application_id: 17, client_id: 1100, customer_access: "*", customer_type: [4] },
+  enabled_features: ["ThingsRental:ThingsRental"],
+};
+
+test.each([
+  ["the menu marks the open page and leads to the others", true, "Users", "Orders"],
+  ["the phone's bar marks where the open page belongs", false, "More", "Orders"],
+])("%s, and whoever goes on has done with the notifications", async (_name, isWide, current, next) => {
+  const width = { matches: isWide, addEventListener: vi.fn(), removeEventListener: vi.fn() };
+  vi.spyOn(window, "matchMedia").mockReturnValue(width as unknown as MediaQueryList);
+  const close = vi.fn();
+  const props = {
+    access: { ...partner, ...buildMenus(partner) },
+    routes: buildRoutes(partner),
+    location: { pathname: "/iot-platform/user-management/roles/view" },
+    pageProps: {},
+    handleUserNotificationDrawerClose: close,
+  } as unknown as AppMenuFrame["props"];
+  render(<AppMenuFrame {...props} />, { wrapper: MemoryRouter });
+  const marked = [...document.querySelectorAll("[aria-current=page]")].map(({ textContent }) => textContent);
+  expect(marked).toEqual([current]);
+  await press(next);
+  expect(close).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,36 @@
+import { act, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { updateUserPreferences } from "@/data/endpoints/session";
+import { choose, press, textsOf } from "@/kit/fake-user";
+import { t } from "../texts/t";
+import PreferencesModal from "./PreferencesModal";
+
+vi.mock("@/data/endpoints/session");
+
+test("the dialog begins with what holds, saves only what was changed, and stays when that is refused", async () => {
+  const [onSaved, close] = [vi.fn(), vi.fn()];
+  const ids = { user_id: 7, client_id: 5, application_id: 16 };
+  const stored = { timezone: "Asia/Dubai", time_format: "12_hr" as const, map_cluster_view: true };
+  const handlers = { t, onSaved, closePreferenceModal: close };
+  await act(async () => render(<PreferencesModal {...ids} {...handlers} user_preferences={stored} />));
+  const shown = () => textsOf(".preference-rows .ant-select-content");
+  expect(shown()).toEqual([
+    expect.stringContaining("Asia/Dubai"),
+    expect.stringContaining("12 hours"),
+    "Kelvin (K)",
+    "English",
+  ]);
+
+  vi.mocked(updateUserPreferences).mockResolvedValueOnce({ status: "failure", message: "Not now." });
+  await choose(/^Temperature Unit/, "Degree Celsius (°C)");
+  await press("OK");
+  await screen.findByText("Not now.");
+  expect([onSaved.mock.calls, close.mock.calls]).toEqual([[], []]);
+
+  vi.mocked(updateUserPreferences).mockResolvedValue({ status: "success" });
+  await press("OK");
+  expect(vi.mocked(updateUserPreferences).mock.lastCall).toEqual([ids, { unit: "°C" }]);
+  const held = { timezone: "Asia/Dubai", time_format: "12_hr", unit: "°C", language: "en" };
+  expect(onSaved.mock.calls).toEqual([[held]]);
+  expect(close).toHaveBeenCalledOnce();
+});

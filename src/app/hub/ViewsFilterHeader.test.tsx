@@ -1,0 +1,61 @@
+import { render, screen } from "@testing-library/react";
+import { beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { choose, press } from "@/kit/fake-user";
+import type { HubChoice } from "./choice";
+import { ViewsFilterHeader } from "./ViewsFilterHeader";
+
+const catalogue = {
+  things_categories: [
+    { value: 18, title: "DG Set" },
+    { value: 67, title: "Vehicle" },
+  ],
+  customers: [
+    { value: 5, title: "Mills", applications: [16] },
+    { value: 7, title: "Towers", applications: [16] },
+  ],
+  categoryMap: new Map([
+    [18, new Set([5, 7])],
+    [67, new Set([7])],
+  ]),
+  customerByThing: new Map(),
+  rentals: new Set<number>(),
+};
+const choice: HubChoice = { page_name: "panel-view", thing_type: 18, is_rental: "false", client_id: 5 };
+const openPage = vi.fn();
+const onChoose = vi.fn();
+
+function open(isNarrow: boolean) {
+  const width = { matches: isNarrow, addEventListener: vi.fn(), removeEventListener: vi.fn() };
+  vi.spyOn(window, "matchMedia").mockReturnValue(width as unknown as MediaQueryList);
+  const props = { client_id: 1100, application_id: 17, customer_type: [2] } as PageProps;
+  const pages = [
+    { key: "map-view", title: "Map View" },
+    { key: "panel-view", title: "Panel View" },
+  ];
+  const filters = { choice, setting: { props, catalogue } };
+  render(<ViewsFilterHeader {...{ pages, openPage, onChoose, filters }} page_name="panel-view" />);
+}
+
+beforeEach(() => void vi.clearAllMocks());
+
+test("on a desk a filter holds at once", async () => {
+  open(false);
+  await choose("Customers", "Towers");
+  expect(onChoose.mock.calls).toEqual([[{ ...choice, client_id: 7 }]]);
+});
+
+test("on a phone the page changes once the filters are applied, and its title leads to the others", async () => {
+  open(true);
+  screen.getByText("DG Set · Mills");
+  await press("Filters");
+  await choose("Thing Type", "Vehicle");
+  expect(onChoose).not.toHaveBeenCalled();
+  await press("Apply filters");
+  // The first customer has no vehicles.
+  expect(onChoose.mock.calls).toEqual([[{ ...choice, thing_type: 67, client_id: 7 }]]);
+
+  await press("Panel View");
+  await press("Map View");
+  expect(openPage.mock.calls).toEqual([["map-view"]]);
+});
