@@ -1,13 +1,23 @@
-import { act, render } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getMonthlyDataCount, getPlatformDashboardData } from "@/data/endpoints/customers";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { Dashboard } from "./Dashboard";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("./PlatformThingsMap", () => ({ PlatformThingsMap: () => null }));
 vi.mock("./TrendChart", () => ({ TrendChart: () => null }));
+
+const page = {
+  client_id: 1,
+  application_id: 12,
+  clubbed: true,
+  enabled_features: [],
+  getViewAccess: () => true,
+  location: { pathname: "/kelvra-x/dashboard", search: "" },
+} as unknown as PageProps;
 
 test.each([
   [
@@ -35,14 +45,6 @@ test.each([
       client_count: 12,
       things_array: [{ id: 1, name: "DG", lat: 18.5, long: 73.8, client_id: 5, application_id: 16 }],
     } as never);
-    const page = {
-      client_id: 1,
-      application_id: 12,
-      clubbed: true,
-      enabled_features: [],
-      getViewAccess: () => true,
-      location: { pathname: "/kelvra-x/dashboard", search: "" },
-    } as unknown as PageProps;
     const { container } = await act(async () => render(<Dashboard {...page} />, { wrapper: MemoryRouter }));
     const tiles = [...container.querySelectorAll(".platform-counts li")].map((tile) =>
       [...tile.children]
@@ -54,3 +56,28 @@ test.each([
     vi.unstubAllGlobals();
   },
 );
+
+test("a partner's counts are those of the chosen customer, and nobody else's when these can't be loaded", async () => {
+  const of = (client_count: number) =>
+    ({
+      status: "success",
+      client_count,
+      client_array: [{ id: 5, name: "Mill" }],
+      things_array: [{ id: 1, name: "DG", client_id: 5, application_id: 16 }],
+    }) as never;
+  vi.mocked(getMonthlyDataCount).mockResolvedValue({ status: "success" });
+  vi.mocked(getPlatformDashboardData).mockResolvedValue(of(12));
+  const partner = { ...page, client_id: 57, application_id: 17 };
+  await act(async () => render(<Dashboard {...partner} />, { wrapper: MemoryRouter }));
+  expect(vi.mocked(getMonthlyDataCount).mock.lastCall).toEqual([57]);
+  const customers = () => textsOf(".platform-counts li").filter((text) => text?.startsWith("Customers"));
+  expect(customers()).toEqual(["Customers12"]);
+  vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: "failure", message: "Too busy." });
+  await choose("Filter by Customers", "Mill");
+  await screen.findByText("Too busy.");
+  expect(customers()).toEqual([]);
+  vi.mocked(getPlatformDashboardData).mockResolvedValue(of(1));
+  await press("Try again");
+  expect(customers()).toEqual(["Customers1"]);
+  expect(vi.mocked(getPlatformDashboardData).mock.lastCall).toEqual([57, { clients: [5] }]);
+});

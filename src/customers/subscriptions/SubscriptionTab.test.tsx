@@ -1,21 +1,30 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
+import { readSheet } from "read-excel-file/universal";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getClientCustomersList, getPlatformDashboardData } from "@/data/endpoints/customers";
 import {
+  getClientCustomersList,
+  getCustomerInfo,
+  getPlatformDashboardData,
+} from "@/data/endpoints/customers";
+import {
+  addSubscription,
   addSubscriptionDevices,
   getSubscriptionDetails,
   getSubscriptionsList,
   getSubscriptionTemplates,
 } from "@/data/endpoints/subscriptions";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
-import { press, type } from "@/kit/fake-user";
+import { formatTime, now } from "@/data/time";
+import { press, textsOf, type } from "@/kit/fake-user";
+import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { SubscriptionList } from "./SubscriptionList";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/subscriptions");
 vi.mock("@/data/endpoints/things");
+vi.mock("@/kit/files/save-report-file-on-device", () => ({ saveReportFileOnDevice: vi.fn() }));
 
 const location = { pathname: "/kelvra-x/subscriptions", search: "" };
 const page = {
@@ -49,8 +58,20 @@ test("a customer who was added since the page was opened can be billed", async (
   expect(screen.getByTitle("Borg Dairy")).toBeTruthy();
 });
 
-test("the list stays when the months are chosen again that it shows", async () => {
-  haveCustomers();
+test("the list stays when the months are chosen again that it shows, and the file has theirs", async () => {
+  haveCustomers("Kelvra", "", "Asha Mills", "Borg Dairy");
+  const year = formatTime(now(), "YYYY");
+  const endingOn = (owner_id: number, day: string) => ({
+    id: owner_id,
+    owner_id,
+    end_date: Date.parse(`${year}-${day}T00:00Z`) / 1000,
+  });
+  const subscriptions = [endingOn(2, "02-05"), endingOn(3, "06-05")];
+  vi.mocked(getSubscriptionsList).mockImplementation(async (_, query) => ({
+    status: "success",
+    subscriptions: Number(query?.["page_no"]) > 1 ? [] : subscriptions,
+    total_counts: 2,
+  }));
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   const choose = async () => {
     fireEvent.mouseDown(screen.getByPlaceholderText("Ending from"));
@@ -60,7 +81,11 @@ test("the list stays when the months are chosen again that it shows", async () =
   };
   await choose();
   await choose();
-  expect(screen.getByText("No subscriptions found")).toBeTruthy();
+  expect(textsOf(".ant-table-row td:first-child")).toEqual(["Asha Mills"]);
+  await press("Export");
+  await vi.waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalled());
+  const [titles, , ...rows] = await readSheet(vi.mocked(saveReportFileOnDevice).mock.lastCall![0]);
+  expect([titles![0], ...rows.map(([owner]) => owner)]).toEqual(["Owner", "Asha Mills"]);
 });
 
 test("devices are added to the subscription whose menu was opened, from the chosen day on", async () => {
@@ -93,4 +118,62 @@ test("devices are added to the subscription whose menu was opened, from the chos
     { owner_id: 2, subscription_id: 7 },
     { count: 3, time: Date.parse("2026-01-05T00:00Z") / 1000 },
   ]);
+});
+
+test("a trial goes on as a paid subscription of the same customer, for the same things and from the same day", async () => {
+  haveCustomers("Kelvra", "", "Asha Mills");
+  const billed = {
+    owner_id: 2,
+    end_customer_id: 2,
+    basis: "thing",
+    thing_type: 18,
+    start_date: Date.parse("2026-01-05T00:00Z") / 1000,
+  };
+  const trial = { ...billed, id: 7, plan_type: "free" as const, status: "active", things_no: 10 };
+  vi.mocked(getSubscriptionsList).mockImplementation(async (_, query) => ({
+    status: "success",
+    subscriptions: query?.["plan_type"] === "paid" ? [] : [trial],
+  }));
+  vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: trial });
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "aed" });
+  vi.mocked(addSubscription).mockResolvedValue({ status: "success" });
+  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  await press("Actions for Asha Mills #7");
+  await press("Convert to Paid");
+  await screen.findByLabelText("Fixed Price");
+  type("Fixed Price", "900");
+  await press("Forever");
+  await press("Save");
+  expect(vi.mocked(addSubscription).mock.lastCall).toEqual([
+    2,
+    {
+      ...billed,
+      plan_type: "paid",
+      plan: "auto",
+      billing_freq: "annual",
+      fixed_price: 900,
+      currency: "aed",
+      no_of_billing_cycle: 0,
+      preferred_dates: [],
+      is_past_entry: true,
+      convert_thing_to_paid: true,
+    },
+  ]);
+});
+
+test("a filter whose subscriptions can't be loaded shows no others", async () => {
+  haveCustomers("Kelvra", "", "Asha Mills");
+  const row = { id: 7, owner_id: 2, end_customer_id: 2, plan_type: "paid" as const };
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [row] });
+  const { rerender } = await act(async () =>
+    render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }),
+  );
+  const listed = () => textsOf(".ant-table-row td:first-child");
+  expect(listed()).toEqual(["Asha Mills"]);
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "failure", message: "Too busy." });
+  const search = "?filter=status:due";
+  await act(async () => rerender(<SubscriptionList {...page} location={{ ...page.location, search }} />));
+  await screen.findByText(/Too busy/);
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toMatchObject({ status: "due" });
+  expect(listed()).toEqual([]);
 });

@@ -19,12 +19,17 @@ const { admin, manager, tracking } = roleIds;
 
 let platform: ReturnType<typeof platformWith>;
 
-async function open(path: string, application_id: number, more: Partial<UsersPageProps> = {}) {
+async function open(
+  path: string,
+  application_id: number,
+  more: Partial<UsersPageProps> = {},
+  answers: Record<string, object> = {},
+) {
   // A customer's users may have a role in each of its applications.
   const of = path.includes("customer-management")
     ? "9/applications/all"
     : `55/applications/${application_id}`;
-  platform = platformWith({ [`/clients/${of}/users/list`]: { user_details: [ann, bo] } });
+  platform = platformWith({ [`/clients/${of}/users/list`]: { user_details: [ann, bo] }, ...answers });
   vi.stubGlobal("fetch", platform.fetch);
   function Page() {
     const [pathname, go] = useState(path);
@@ -130,6 +135,19 @@ test.each([
   expect(await change("Delete")).toEqual(["Do you want to delete ?", ...deleted]);
 });
 
+test("the users of a customer with one application are listed and changed in that one", async () => {
+  const details = { application_details: [{ application_id: 16, application_name: "Machines" }] };
+  await open("/iot-platform/customer-management/9/applications/all/users/view", 17, {}, { details });
+  // Active only where this customer has no application.
+  expect(table()[0]![0]).toMatch(/^Ann Lee Inactive/);
+  expect(await change(/ctivate/)).toEqual([
+    "Do you want to activate ?",
+    "Ann Lee",
+    `${at}/status`,
+    { application_details: [16], is_active: 1 },
+  ]);
+});
+
 test("a second press on a title turns the order round", async () => {
   await open("/user-management/users/view", 16);
   const names = () => textsOf(".user-name").map((name) => name!.slice(0, 3));
@@ -204,6 +222,37 @@ test("a new user is sent as entered", async () => {
         territory_ids: [],
         tracking_id: "T8",
         employee_id: "E7",
+      },
+    ],
+  ]);
+});
+
+test("a customer's user is given a thing in one application, and keeps the roles in all", async () => {
+  await open("/iot-platform/customer-management/9/applications/all/users/7/edit", 17);
+  await screen.findByLabelText("Designation");
+  type("Designation", "Driver");
+  await choose("Select Things", "Boiler");
+  await press("Submit");
+  const [manages, administers] = ann.role_details!;
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/9/users/7/edit",
+      {
+        contact_id: 7,
+        first_name: "Ann Lee",
+        last_name: "",
+        email: "ann@example.com",
+        mobile_no: ["+919000000001", "+917000000002"],
+        designation: "Driver",
+        application_details: [{ ...manages, thing_ids: [6] }, administers],
+        applications: [16, 4],
+        industries: [],
+        industry_sets: [],
+        things: null,
+        // An administrator of the partner's platform has all.
+        territory_ids: "*",
+        tracking_id: "",
+        employee_id: "",
       },
     ],
   ]);

@@ -12,6 +12,9 @@ vi.mock("@/kit/feedback/ask-first", async (original) => ({
   askFirst: vi.fn(),
 }));
 
+// What jsdom leaves out.
+Element.prototype.scrollIntoView = vi.fn();
+
 test("a territory shows whom it has, and keeps them with another name and a further user", async () => {
   const cy = {
     ...ann,
@@ -35,8 +38,6 @@ test("a territory shows whom it has, and keeps them with another name and a furt
     },
   });
   vi.stubGlobal("fetch", platform.fetch);
-  // What jsdom leaves out.
-  Element.prototype.scrollIntoView = vi.fn();
   const pathname = "/iot-platform/user-management/territory/view";
   const page = {
     client_id: 55,
@@ -66,5 +67,37 @@ test("a territory shows whom it has, and keeps them with another name and a furt
       "/clients/55/territories/3/edit",
       { name: "Pune City", parent_id: 2, user_ids: [9, 10], customer_ids: [30] },
     ],
+  ]);
+});
+
+test("staff add and remove territories of a partner, and not of their own", async () => {
+  const platform = platformWith({
+    "/clients/9/territories/list": { data: territories },
+    "/clients/9/applications/17/users/list": {
+      user_details: [{ ...ann, role_details: [entry(17, roleIds.manager)] }],
+    },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const page = {
+    client_id: 1,
+    application_id: 12,
+    logged_in_user_client_id: 1,
+    logged_in_user_role_type: roleIds.manager,
+    enabled_features: [],
+    location: { pathname: "/kelvra-x/customer-management/9/territory/view", search: "" },
+  } as unknown as PageProps;
+  render(<TerritoryPage {...page} />, { wrapper: MemoryRouter });
+  fireEvent.click(within(await screen.findByRole("tree")).getByText("South"));
+  await screen.findByText("Delete");
+  await press("Delete");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  await press("Add new territory");
+  await screen.findByLabelText("Name of the territory *");
+  type("Name of the territory *", "East ");
+  await choose("Add user", "Ann Lee");
+  await press("Create");
+  expect(platform.taken()).toEqual([
+    ["/clients/9/territories/4/delete"],
+    ["/clients/9/territories/add", { name: "East", parent_id: 1, user_ids: [7], customer_ids: [] }],
   ]);
 });

@@ -1,10 +1,15 @@
-import { render, screen } from "@testing-library/react";
+import { useState } from "react";
+import { fireEvent, render, screen, within } from "@testing-library/react";
 import { noop } from "es-toolkit";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { getApplicationThingCategories } from "@/data/endpoints/things";
 import type { CustomerApplication } from "@/data/records";
-import { storedApplicationsOf } from "../applications";
+import { choose, press } from "@/kit/fake-user";
+import { assignmentsOf, storedApplicationsOf } from "../applications";
 import { sampleOffer } from "../sample-offer";
 import { ApplicationPlanSelector } from "./ApplicationPlanSelector";
+
+vi.mock("@/data/endpoints/things");
 
 function show(entry: Partial<CustomerApplication>) {
   const application_details = [{ application_id: 16, ...entry }];
@@ -23,4 +28,57 @@ test.each([null, undefined])("a customer whose features are stored as %s can get
   show({ plan_id: 17, features_list: none as undefined });
   const feature = screen.getByRole("treeitem", { name: /Dashboard/ });
   expect(feature.className).not.toMatch(/disabled/);
+});
+
+test("what the owner lets a partner sell and use is sent as it was ticked, with all that stood there", async () => {
+  vi.mocked(getApplicationThingCategories).mockResolvedValue({
+    status: "success",
+    applications: [{ id: 16, categories: [18, 71] }],
+    things_categories: [
+      { id: 18, name: "DG Set" },
+      { id: 71, name: "Tank" },
+    ],
+  } as never);
+  const application_details: CustomerApplication[] = [
+    {
+      application_id: 17,
+      template_id: 1,
+      features_list: ["FirmwareManagement:FirmwareManagement"],
+      alert_delivery_media: ["email"],
+      applications: { 16: { plan_ids: [1], template_ids: [19] }, 99: { plan_ids: [7], template_ids: [9] } },
+    },
+  ];
+  const offer = sampleOffer({ types: [2], stored: application_details });
+  let sent: unknown;
+  function Form() {
+    const [applications, change] = useState(storedApplicationsOf({ status: "success", application_details }));
+    sent = assignmentsOf(applications, offer);
+    return (
+      <ApplicationPlanSelector
+        {...{ offer, applications }}
+        has_fuel_delivery={false}
+        onFuelDelivery={noop}
+        onChange={change}
+      />
+    );
+  }
+  render(<Form />);
+  fireEvent.click(within(screen.getByRole("tree")).getByText("Dashboard"));
+  await press("SMS");
+  await press("Advance");
+  await choose("Select Asset Types", "Tank");
+  expect(sent).toEqual([
+    {
+      application_id: 17,
+      plan_id: 0,
+      template_id: 1,
+      max_users: null,
+      feature_list: ["FirmwareManagement:FirmwareManagement", "Dashboard:Dashboard"],
+      alert_delivery_media: ["email", "sms"],
+      applications: {
+        16: { plan_ids: [1, 2], template_ids: [19], thing_category_ids: [71] },
+        99: { plan_ids: [7], template_ids: [9] },
+      },
+    },
+  ]);
 });

@@ -1,0 +1,445 @@
+import { useState } from "react";
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { delay } from "es-toolkit";
+import { afterEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { CustomerManagement } from "./CustomerManagement";
+
+afterEach(() => vi.unstubAllGlobals());
+
+const applications = [{ id: 16, name: "Machines" }];
+const mill = {
+  id: 7,
+  name: "Mill",
+  vendor_id: 1,
+  account_type: "production",
+  customer_type: [5],
+  applications: [16],
+  user_count: 2,
+  thing_count: 3,
+  device_count: 4,
+  territory_id: 3,
+  sales_owner_users: [8],
+};
+const north = { id: 57, name: "Northfield", vendor_id: 1, is_vendor: 1, account_type: "production" };
+
+const machines = {
+  id: 16,
+  name: "Machines",
+  plans: [
+    { plan_id: 2, plan_name: "Advance" },
+    { plan_id: 3, plan_name: "Premium" },
+  ],
+};
+
+/** The page at an address of its own. `changed` is what the platform answers once something was sent. */
+function open(client_id: number, path: string, answers: Record<string, object>, changed = {}) {
+  const platform = fakeAnswers(answers);
+  let asked: string[] = [];
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    // A file takes longer than the page to draw that it is on its way.
+    if (request.body instanceof FormData) return delay(20).then(() => new Response(null, { status: 204 }));
+    if (address.includes("/customers/list")) asked.push(address.replace(/.*(?=\/clients)/, ""));
+    const answer = await platform.fetch(address, request);
+    if (request.method !== "GET") Object.assign(answers, changed);
+    return answer;
+  });
+  const isOwner = client_id === 1;
+  function Page() {
+    const [address, go] = useState(`/${isOwner ? "kelvra-x" : "iot-platform"}/customer-management${path}`);
+    const [pathname = "", query] = address.split("?");
+    const location = { pathname, search: query ? `?${query}` : "", hash: "" };
+    const page = {
+      client_id,
+      application_id: isOwner ? 12 : 17,
+      logged_in_user_client_id: client_id,
+      logged_in_user_role_type: 1,
+      enabled_features: [],
+      user_preferences: { timezone: "Asia/Dubai", currency: "aed", time_format: "12_hr" },
+      getViewAccess: () => true,
+      t: (key: string) => key,
+      location,
+      history: { location, push: go, replace: go, name: go, returnTo: go },
+      match: { params: {} },
+    } as unknown as PageProps;
+    return <CustomerManagement {...page} />;
+  }
+  render(<Page />, { wrapper: MemoryRouter });
+  return {
+    ...platform,
+    /** Which customers were asked for since the last time. */
+    asked() {
+      const taken = asked;
+      asked = [];
+      return taken;
+    },
+  };
+}
+
+/** The words in each row's cells. */
+const rows = () =>
+  [...document.querySelectorAll(".ant-table-row")].map((row) =>
+    textsOf("td", row).flatMap((text) => text!.trim() || []),
+  );
+const problems = () => textsOf("[role=alert] p");
+
+test("customers that can't be loaded are no empty list, and no answer to a new filter", async () => {
+  const failure = { status: "failure", message: "Too busy." };
+  const answers: Record<string, object> = { "customers/list": failure };
+  const platform = open(1, "", answers);
+  await screen.findByText(/Too busy/);
+  answers["customers/list"] = { customers: [north, mill], applications };
+  await press("Try again");
+  const all = [
+    ["MMill", "1Machines", "2", "3", "4"],
+    ["NNorthfield *", "0", "0", "0", "0"],
+  ];
+  await waitFor(() => expect(rows()).toEqual(all));
+  expect(platform.asked()).toEqual(["/clients/1/customers/list", "/clients/1/customers/list"]);
+
+  answers["customers/list"] = failure;
+  await choose("Partner", "Northfield");
+  await waitFor(() => expect(problems()).toEqual(["This list could not be loaded. Too busy."]));
+  answers["customers/list"] = { customers: [{ ...mill, id: 8, name: "Dairy", vendor_id: 57 }], applications };
+  await press("Try again");
+  await waitFor(() => expect(rows()).toEqual([["DDairy", "1Machines", "2", "3", "4"]]));
+  expect(problems()).toEqual([]);
+  const ofPartner = "/clients/1/customers/list?account_type=production&vendors=57";
+  expect(platform.asked()).toEqual([ofPartner, ofPartner, "/clients/1/customers/list"]);
+});
+
+test("a customer that was renamed has its new name in the drawer and in the list, and keeps the rest", async () => {
+  const info = {
+    customer_name: "Mill",
+    customer_type: [5],
+    account_type: "production",
+    client_time_zone: "Asia/Kolkata",
+    client_currency: "inr",
+    client_time_format: "24_hr",
+    address_corp: { city: "Pune" },
+    address_site: { city: "Satara" },
+    client_logo: "https://files.example/mill.png",
+    rating: 4,
+    application_details: [{ application_id: 16, plan_id: 2, template_id: 17, alert_delivery_media: ["sms"] }],
+  };
+  const trial = { ...mill, id: 6, name: "Trial", account_type: "sandbox" };
+  const answers = {
+    "customers/list": { customers: [mill, trial], applications },
+    "7/details": info,
+    "applications/list": { applications: [machines] },
+  };
+  const platform = open(1, "", answers, {
+    "customers/list": { customers: [{ ...mill, name: "Mill Works" }, trial], applications },
+    "7/details": { ...info, customer_name: "Mill Works" },
+  });
+  fireEvent.click(await screen.findByText("Mill"));
+  await screen.findByText("Asia/Kolkata");
+  await press("Edit customer");
+  await screen.findByLabelText("Customer Name *");
+  type("Customer Name *", "Mill Works ");
+  await press("Save Changes");
+  await screen.findByText("Mill Works", { selector: ".facts *" });
+  expect(platform.taken()).toEqual([
+    [
+      "/customers/7/edit",
+      {
+        ...info,
+        customer_name: "Mill Works",
+        category: "",
+        zoho_id: "",
+        territory_id: 3,
+        sales_owner_users: [8],
+        client_preferences: {},
+        application_details: [
+          {
+            application_id: 16,
+            plan_id: 2,
+            template_id: 17,
+            max_users: null,
+            feature_list: [],
+            applications: [],
+            alert_delivery_media: ["sms"],
+          },
+        ],
+      },
+    ],
+  ]);
+  expect(textsOf("#customer_view_form h2")).toEqual(["Mill Works (ID: 7)"]);
+  await press("Close");
+  // The list still is that of the real accounts.
+  expect(rows()).toEqual([["MMill Works", "1Machines", "2", "3", "4"]]);
+});
+
+test("a rider's new picture stands in the drawer once it is saved, and the other side stays", async () => {
+  const sides = { front: "https://files.example/old.png", back: "https://files.example/back.png" };
+  const infoWith = (aadhar: object) => ({
+    customer_name: "Ria",
+    contact_details: [{ contact_id: 4, first_name: "Ria", mobile_no: ["+911"], aadhar }],
+  });
+  const answers = {
+    "customers/list": { customers: [{ id: 9, name: "Ria", vendor_id: 2067 }] },
+    "9/details": infoWith(sides),
+    "upload?app=kelvra": { data: { url: "https://files.example", fields: {} } },
+  };
+  const renewed = { ...sides, front: "https://files.example/new.png" };
+  const platform = open(2067, "/9/details/view", answers, { "9/details": infoWith(renewed) });
+  const pictures = (within: string) =>
+    [...document.querySelectorAll<HTMLImageElement>(`${within} img`)].map(({ src }) => src);
+  await waitFor(() => expect(pictures(".customer-overview")).toEqual(Object.values(sides)));
+  await press("Edit Documents");
+  const start = new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
+  const png = new File([start], "a.png", { type: "image/png" });
+  const choice = await screen.findByLabelText("Replace: Aadhaar Card, front");
+  fireEvent.change(choice.parentElement!.querySelector("input")!, { target: { files: [png] } });
+  const uploaded = expect.stringMatching(/^https:\/\/files\.example\/.*\/aadhar_front_.*\.png$/);
+  await waitFor(() => expect(pictures("#doc_upload_form")).toEqual([uploaded, sides.back]));
+  await press("Save Changes");
+  await waitFor(() => expect(pictures(".customer-overview")).toEqual(Object.values(renewed)));
+  expect(platform.taken()).toEqual([
+    [
+      "/vendors/2067/clients/9/users/4/documents/edit",
+      { aadhar: { front: uploaded, back: sides.back }, aadhar_verified: 1 },
+    ],
+  ]);
+});
+
+test("a partner's new customer is sent with its first user, and listed whatever was searched for", async () => {
+  const own = {
+    customer_type: [2],
+    application_details: [{ application_id: 17, alert_delivery_media: ["email", "sms"] }],
+  };
+  const answers = {
+    "customers/list": { customers: [{ ...mill, vendor_id: 57 }], applications },
+    "57/details": own,
+    "applications/list": { applications: [machines], templates: [{ id: 17, application_id: 16 }] },
+    "70/applications/16/users/roles/list": { roles_list: [{ id: 6, role_type: 1 }] },
+    "customers/add": { new_customer_id: 70 },
+  };
+  const platform = open(57, "?search=Mill", answers, {
+    "customers/list": {
+      customers: [
+        { ...mill, vendor_id: 57 },
+        { id: 70, name: "Dairy" },
+      ],
+      applications,
+    },
+  });
+  await screen.findByText("Mill");
+  await press("New Customer");
+  await screen.findByLabelText("Customer Name *");
+  type("Customer Name *", "Dairy ");
+  type("Full Name", "Ann Lee");
+  type("Email", "ann@example.com");
+  await press("Continue");
+  await press("Premium");
+  await press("Add Customer");
+  await screen.findByText("Customer added successfully");
+  const noAddress = { country: "", state: "", city: "", address: "", pin_code: "" };
+  expect(platform.taken()).toEqual([
+    [
+      "/customers/add",
+      {
+        customer_name: "Dairy",
+        customer_type: [5],
+        category: "",
+        application_details: [
+          {
+            application_id: 16,
+            plan_id: 3,
+            template_id: 17,
+            max_users: null,
+            feature_list: [],
+            alert_delivery_media: ["email", "sms"],
+          },
+        ],
+        address_corp: noAddress,
+        address_site: noAddress,
+        client_time_zone: "Asia/Dubai",
+        client_currency: "aed",
+        client_time_format: "12_hr",
+        territory_id: 0,
+      },
+    ],
+    [
+      "/clients/70/users/new",
+      {
+        contact_id: null,
+        first_name: "Ann Lee",
+        last_name: "",
+        email: "ann@example.com",
+        mobile_no: "",
+        designation: "",
+        application_details: [{ application_id: 16, role_id: 6, reports_to: 0 }],
+        applications: [16],
+        industries: [],
+        industry_sets: [],
+        things: "*",
+        territory_ids: [],
+      },
+    ],
+  ]);
+  await press("Close");
+  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill"]));
+});
+
+test("a customer's tabs are about that customer, and its users are counted anew behind them", async () => {
+  const change = {
+    display_message: "{{Asha}} added {{Ravi}}.",
+    activity: "addUser",
+    req_timestamp: 1_700_000_000,
+  };
+  const answers: Record<string, object> = {
+    "/clients/1/customers/list": { customers: [mill, north], applications },
+    "clients=7": { customers: [mill], applications },
+    "7/details": { customer_name: "Mill", customer_type: [5] },
+    "invoices/list?customer_id=7": { invoices: [{ number: "INV-7" }] },
+    "/clients/7/applications/all/users/list": {
+      user_details: [
+        { contact_id: 4, first_name: "Ann", role_details: [{ application_id: 16, role_id: 2 }] },
+      ],
+    },
+  };
+  open(1, "", answers);
+  await screen.findByText("Mill");
+  await press("2 Users of Mill");
+  await screen.findByText(/^Ann/);
+  await press("Invoices");
+  await screen.findByText("INV-7");
+  answers["/clients/7/change-logs/list"] = { change_log_data: [change], total_count: 1 };
+  await press("Change Logs");
+  await screen.findByText("Ravi");
+  answers["/clients/1/customers/list"] = { customers: [{ ...mill, user_count: 3 }], applications };
+  await press("Close");
+  await waitFor(() => expect(rows()).toEqual([["MMill", "1Machines", "3", "3", "4"]]));
+});
+
+test("a customer is shown without what couldn't be loaded, which is said where it is missing", async () => {
+  const failure = { status: "failure", message: "Too busy." };
+  open(1, "/7/details/view", {
+    "/customers/list": { customers: [mill], applications },
+    "7/details": { customer_name: "Mill", customer_type: [5], account_type: "production", zoho_id: 4 },
+    "things/list": failure,
+    "zoho-customers/list": failure,
+    "users/list": { user_details: [{ contact_id: 8, first_name: "Olive" }] },
+    "/clients/1/territories/list": { data: [{ id: 3, name: "Pune" }] },
+  });
+  await screen.findByText("Olive");
+  expect(problems()).toEqual([
+    "The customer's things could not be loaded. What depends on them is left out.",
+  ]);
+  expect(textsOf(".customer-section .facts > *")).toEqual([
+    "Customer NameMill",
+    "Zoho CustomerCould not be loaded",
+    "Customer typeEnd Customer",
+    "Account typeProduction",
+    "Sales OwnerOlive",
+    "Customer SuccessNA",
+    "Preferred time zoneNA",
+    "Time format24 hr",
+    "Preferred currencyNA",
+    "TerritoryPune",
+    "RatingNA",
+  ]);
+});
+
+test("a filter still holds after a customer was deactivated, until all are cleared", async () => {
+  const dairy = { ...mill, id: 8, name: "Dairy", vendor_id: 57 };
+  const trial = { ...mill, id: 9, name: "Trial", account_type: "sandbox" };
+  const answers = {
+    "vendors=57": { customers: [dairy], applications },
+    "list?account_type=production": { customers: [north, mill, dairy], applications },
+    "/customers/list": { customers: [north, mill, dairy, trial], applications },
+  };
+  const platform = open(1, "", answers, {
+    "vendors=57": { customers: [{ ...dairy, status: "inactive" }], applications },
+  });
+  await screen.findByText("Mill");
+  await choose("Partner", "Northfield");
+  await waitFor(() => expect(rows()).toHaveLength(1));
+  await press("Actions for Dairy");
+  await press("Deactivate");
+  await press("Ok");
+  await screen.findByText("Inactive", { selector: ".ant-table-row *" });
+  expect(platform.taken()).toEqual([["/customers/8/deactivate"]]);
+  expect(rows()).toEqual([["DDairy Inactive", "1Machines", "2", "3", "4"]]);
+  await press("Clear All Filters");
+  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill", "NNorthfield *"]));
+});
+
+test("a customer that is deleted in its drawer on a phone is gone from the list", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const customers = [mill, { ...mill, id: 8, name: "Dairy" }];
+  const platform = open(
+    1,
+    "/7/details/view",
+    { "customers/list": { customers, applications }, "7/details": { customer_name: "Mill" } },
+    { "customers/list": { customers: customers.slice(1), applications } },
+  );
+  await screen.findByText("Account type");
+  await press("Delete customer");
+  await press("Ok");
+  await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
+  expect(platform.taken()).toEqual([["/customers/7/delete"]]);
+  await waitFor(() => expect(textsOf(".row-card-title")).toEqual(["Dairy"]));
+});
+
+test.each([
+  ["things", { things: [{ id: 1, name: "DG 7", category: 18 }] }, "DG 7"],
+  ["devices", { devices: [{ id: 5, qr_code: "KQ5" }] }, "KQ5"],
+])("a customer's %s are those of that customer", async (tab, listed, name) => {
+  open(1, `/7/applications/16/${tab}/list`, {
+    [`/clients/7/applications/16/${tab}/list`]: listed,
+    "/customers/list": { customers: [mill], applications },
+    "7/details": { customer_name: "Mill", application_details: [{ application_id: 16 }] },
+  });
+  expect(await screen.findByText(name)).toBeTruthy();
+});
+
+test.each([
+  ["a real account", 1, "production", ["Sales Owner", "Customer Success"]],
+  ["a trial", 1, "sandbox", ["Max Device Count *"]],
+  ["a partner's trial, whose limit is the partner's own", 57, "sandbox", []],
+])("staff are asked only for what belongs to %s", async (_, vendor_id, account_type, own) => {
+  open(1, "/7/details/address/edit", {
+    "/customers/list": { customers: [{ ...mill, vendor_id, account_type }], applications },
+    "7/details": { customer_name: "Mill", customer_type: [5], account_type },
+    "57/details": { customer_type: [2], account_type: "sandbox" },
+    "applications/list": { applications: [machines] },
+  });
+  await screen.findByLabelText("Customer Name *");
+  const shared = ["Customer Name *", "Customer Type *", "Account Type", "Zoho Customer", "Logo", "Territory"];
+  const asked = textsOf(".customer-edit-dialog label");
+  expect(asked.slice(0, asked.indexOf("Time Zone")).toSorted()).toEqual([...shared, ...own].toSorted());
+});
+
+test("a user limit is saved only while it leaves room for the users that there are", async () => {
+  const entry = { application_id: 16, plan_id: 2, template_id: 17, max_users: 10, alert_delivery_media: [] };
+  const user = (contact_id: number) => ({ contact_id, is_user: 1, application_subscribed: [16] });
+  const platform = open(392, "/7/applications/edit", {
+    "/customers/list": { customers: [{ ...mill, vendor_id: 392 }], applications },
+    "7/details": {
+      customer_name: "Mill",
+      customer_type: [5],
+      application_details: [entry],
+      contact_details: [user(1), user(2)],
+    },
+    "applications/list": { applications: [machines] },
+  });
+  await screen.findByLabelText("Maximum Users");
+  type("Maximum Users", "1");
+  await press("Save");
+  await press("Ok");
+  expect(platform.taken()).toEqual([]);
+  expect(screen.getByLabelText<HTMLInputElement>("Maximum Users").value).toBe("10");
+  type("Maximum Users", "2");
+  await press("Premium");
+  await press("Save");
+  await waitFor(() => expect(document.querySelector(".application-settings")).toBeNull());
+  const sent = platform.taken();
+  expect(sent).toMatchObject([
+    ["/customers/7/edit", { application_details: [{ max_users: 2, plan_id: 3 }] }],
+  ]);
+});
