@@ -2,6 +2,7 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { UserAlertRule } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { channelsOf, entriesFor } from "./entries";
 import type { ChannelScope } from "./scopes";
@@ -150,13 +151,14 @@ test("no switch undoes a bulk change under way, which says where the channel can
 test.each([
   ["Activate", true],
   ["Deactivate", false],
-])("%s sets a channel of all ticked rules, and no other", async (action, is_email) => {
+])("%s sets one channel of the ticked rules, and nothing else", async (action, is_email) => {
   const save = vi.fn((_entries: UserAlertRule[]) => Promise.resolve());
-  const loadRules = async () => [2, 3].map((id) => ({ id, is_active: true }));
+  const loadRules = async () => [2, 3, 4].map((id) => ({ id, is_active: true }));
   const loadRecords = async () => [{ id: 2, is_email: !is_email, is_sms: true }];
-  render(<UserRuleList scope={scopeWith({ save, loadRules, loadRecords })} />);
-  await screen.findAllByLabelText("Select Low Fuel");
-  fireEvent.click(screen.getByLabelText("Select all"));
+  const nameOf = ({ id }: { id: number }) => `Rule ${id}`;
+  render(<UserRuleList scope={scopeWith({ save, loadRules, loadRecords, nameOf })} />);
+  fireEvent.click(await screen.findByLabelText("Select Rule 2"));
+  fireEvent.click(screen.getByLabelText("Select Rule 4"));
   fireEvent.click(screen.getByText(action));
   fireEvent.click(await screen.findByRole("menuitem", { name: "Email" }));
   await waitFor(() => expect(save).toHaveBeenCalledOnce());
@@ -164,7 +166,7 @@ test.each([
   expect(save.mock.lastCall).toEqual([
     [
       { id: 2, ...flags, is_sms: true },
-      { id: 3, key: 3, ...flags, is_sms: false },
+      { id: 4, key: 4, ...flags, is_sms: false },
     ],
   ]);
 });
@@ -214,4 +216,16 @@ test("a phone that is turned shows all rules again: its list has no ticks", asyn
   rerender(table());
   expect(screen.getByLabelText("Email for Rule 3")).toBeTruthy();
   vi.unstubAllGlobals();
+});
+
+test("a refused switch says so and goes back", async () => {
+  const save = () => Promise.reject(new RequestFailure("refused", "Access denied"));
+  const loadRecords = async () => [{ id: 2, is_email: true }];
+  render(<UserRuleList scope={scopeWith({ save, loadRecords })} />);
+  const email = await channel("Email");
+  fireEvent.click(email);
+  await waitFor(() =>
+    expect(vi.mocked(notifyUser).mock.lastCall).toEqual(["error", "Access denied", "toast"]),
+  );
+  expect(email.getAttribute("aria-checked")).toBe("true");
 });

@@ -101,6 +101,14 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
   await choose("Date range", "This Month");
   const generated_after = Date.parse("2026-11-01T00:00+05:30") / 1000;
   expect(asked()![1]).toMatchObject({ generated_after, entity_id: 8, tag: "Maintenance" });
+  await choose("Date range", "Last 3 Months");
+  const event_data = [
+    told(8, "Maintenance", "Oil change due", "2026-11-17T09:59+05:30"),
+    told(7, "Fault", "Overspeed", "2026-11-17T09:58+05:30"),
+  ];
+  act(() => feed.onData!({ event_data } as LiveBucket));
+  expect(listed()).toBe("Tuesday, November 17, 2026Oil change due09:59Service due08:00");
+  expect(document.querySelector("h1 [title]")!.getAttribute("title")).toBe("4");
   vi.useRealTimers();
 });
 
@@ -140,4 +148,15 @@ test("the owner looks into one partner after another, and at one of its customer
   expect(screen.queryByTitle("Mills")).toBeNull();
   fireEvent.click(dairy);
   await screen.findByText("Of 1200, 3002, 16");
+  const ofDairy = { client_id: 3002, application_id: 16 };
+  expect(vi.mocked(getClientThingsList).mock.lastCall).toEqual([ofDairy, { lite: true }]);
+});
+
+test("refused notifications are not told as none", async () => {
+  vi.mocked(getEventsList).mockResolvedValue({
+    response: { status: "403", message: "Access denied" },
+  } as never);
+  const page = { client_id: 5, application_id: 16, user_preferences: {}, location: { search: "" } };
+  render(<UserFullNotification {...(page as unknown as PageProps)} />);
+  expect(await screen.findByText("Access denied")).toBeTruthy();
 });

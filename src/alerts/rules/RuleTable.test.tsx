@@ -1,8 +1,10 @@
 // @vitest-environment jsdom
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { AlertRule } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { displayName } from "../records/rules";
 import { RuleTable } from "./RuleTable";
 import type { RuleScope } from "./scopes";
@@ -80,17 +82,22 @@ test("a station's warning is switched on, also when its new limit is saved right
 });
 
 test.each([
-  ["Make Active", true],
-  ["Make Inactive", false],
-])("%s switches all ticked rules", async (action, is_active) => {
-  const setStatus = vi.fn(async () => ({}));
-  const load = async () => [lowFuel, { ...lowFuel, id: 8, name: "High Load" }];
-  const scope = { key: "DG", load, setStatus, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
+  ["Make Active", "setStatus", [7, 9].map((id) => ({ id, is_active: true }))],
+  ["Make Inactive", "setStatus", [7, 9].map((id) => ({ id, is_active: false }))],
+  ["Reset to default", "reset", [7, 9]],
+])("%s changes the ticked rules, and no others", async (action, change, sent) => {
+  const calls = { setStatus: vi.fn(async () => ({})), reset: vi.fn(async () => ({})) };
+  const load = async () => ["Low Fuel", "High Load", "Overspeed"].map((name, at) => ({ id: 7 + at, name }));
+  const scope = { key: "DG", load, ...calls, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
   render(<RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />);
-  await screen.findByText("High Load");
-  fireEvent.click(screen.getByLabelText("Select all"));
-  fireEvent.click(screen.getByText(action));
-  await waitFor(() => expect(setStatus).toHaveBeenCalledWith([7, 8].map((id) => ({ id, is_active }))));
+  fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
+  fireEvent.click(screen.getByLabelText("Select Overspeed"));
+  // A question of the test before may still be fading.
+  fireEvent.click(screen.getAllByText(action).at(-1)!);
+  const confirm = () =>
+    fireEvent.click(document.querySelector(".ant-modal:not(.ant-zoom-leave) .ant-btn-dangerous")!);
+  if (change === "reset") await waitFor(confirm);
+  await waitFor(() => expect(calls[change as "reset"].mock.calls).toEqual([[sent]]));
 });
 
 test("what is ticked stays so when the answer to a change is lost", async () => {
@@ -115,4 +122,17 @@ test("a phone that is turned shows all rules again: its list has no ticks", asyn
   rerender(table());
   expect(screen.getByText("High Load")).toBeTruthy();
   vi.unstubAllGlobals();
+});
+
+test("a refused switch of a rule says so and goes back", async () => {
+  const setStatus = () => Promise.reject(new RequestFailure("refused", "Access denied"));
+  const load = async () => [{ ...lowFuel, is_active: true }];
+  const scope = { key: "DG", load, setStatus, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
+  render(<RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />);
+  const toggle = await screen.findByLabelText("Low Fuel");
+  fireEvent.click(toggle);
+  await waitFor(() =>
+    expect(vi.mocked(notifyUser).mock.lastCall).toEqual(["error", "Access denied", "toast"]),
+  );
+  expect(toggle.getAttribute("aria-checked")).toBe("true");
 });

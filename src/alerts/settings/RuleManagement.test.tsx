@@ -3,6 +3,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import type { RequestRecord } from "@/data/requests/services";
 import { IotRuleManagement } from "./IotRuleManagement";
 import type { AlertPageProps } from "./page-props";
+import { choose } from "@/kit/fake-user";
 import { RuleManagement } from "./RuleManagement";
 
 const { answers, sent } = vi.hoisted(() => ({
@@ -191,10 +192,15 @@ test("the same channel is set for everybody at once", async () => {
     fireEvent.click(within(screen.getByRole("radiogroup", { name: channel })).getByText(way));
   choose("SMS Alerts for all Users", "Deactivate");
   choose("App alert for all users", "Activate");
+  const list = `${alerts}/users/1/things/7/alert-rules/list`;
+  const before = answers[list]!;
+  onTestFinished(() => void (answers[list] = before));
+  answers[list] = { alert_rules: [{ id: 1, is_email: false, is_mobile_app: true }] };
   fireEvent.click(screen.getByText("Apply"));
   await waitFor(() => expect(sent).toHaveLength(1));
   const entry = { id: 1, is_assigned: true, is_sms: false, is_mobile_app: true };
   expect(sent).toEqual([[`${alerts}/users/all/things/all/alert-rules/edit`, { alert_rules: [entry] }]]);
+  await waitFor(() => expect(switches()).toContain("Email for Low Fuel: false"));
 });
 
 test("a partner who rents machines out also sets what its people hear of orders", async () => {
@@ -219,13 +225,20 @@ test("a partner who rents machines out also sets what its people hear of orders"
     [`${rental}/users/2/categories/3/alert-rules/list`]: { alert_rules: [{ id: 8, is_email: true }] },
   });
   const partner = { application_id: 17, client_id: 1100, customer_type: [4] };
-  render(<IotRuleManagement {...page("?catId=3&section=user&userId=2")} {...partner} />);
+  const replace = vi.fn();
+  const history = {
+    replace,
+    location: { search: "?catId=3&section=user" },
+  } as unknown as AlertPageProps["history"];
+  render(<IotRuleManagement {...page("?catId=3&section=user&userId=2")} {...partner} history={history} />);
   await screen.findByText("Order placed");
   expect(switches()).toEqual(["Email for Order placed: true", "Mobile for Order placed: false"]);
   const mayChange = () => screen.getAllByRole<HTMLButtonElement>("switch").some(({ disabled }) => !disabled);
   expect(mayChange()).toBe(true);
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Category" }));
   await screen.findByTitle("Rental Things");
+  await choose("User Name", "Kim");
+  expect(replace.mock.calls).toEqual([["/alerts?catId=3&section=user&userId=3"]]);
 
   cleanup();
   render(
@@ -237,4 +250,34 @@ test("a partner who rents machines out also sets what its people hear of orders"
   );
   await screen.findByText("Order placed");
   expect(mayChange()).toBe(false);
+});
+
+test("another thing or application that is chosen stands in the address", async () => {
+  const replace = vi.fn();
+  const history = { replace, location: { search: "" } } as unknown as AlertPageProps["history"];
+  render(<RuleManagement {...page("?appId=16")} application_id={12} history={history} />);
+  await screen.findByText("Low Fuel");
+  await choose("Things :", "Meter");
+  await choose("Application :", "Air");
+  expect(replace.mock.calls).toEqual([["/alerts?thingId=9"], ["/alerts?appId=4"]]);
+});
+
+test("on a partner's own page a user hears of its things by the partner's channels alone", async () => {
+  const details = answers["/customers/3001/details"]!;
+  onTestFinished(() => void (answers["/customers/3001/details"] = details));
+  answers["/customers/3001/details"] = {
+    application_details: [
+      { application_id: 16, application_name: "Generators", alert_delivery_media: all },
+      { application_id: 17, application_name: "Partners", alert_delivery_media: ["email"] },
+    ],
+  };
+  answers["/clients/3001/applications/all/users/list"] = { user_details: [user(1, "Abe")] };
+  render(<IotRuleManagement {...page("?section=user&appId=16")} application_id={17} />);
+  await screen.findByText("Low Fuel");
+  expect(switches()).toEqual([
+    "Email for Low Fuel: true",
+    "Email for Low Oil: false",
+    "Email for Silent: false",
+    "Email for Oil change: false",
+  ]);
 });

@@ -1,11 +1,15 @@
-import { render } from "@testing-library/react";
-import { expect, test } from "vitest";
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { now } from "@/data/time";
 import type { MapPanelProps } from "@/monitoring";
 import { ChannelDataPanel } from "./ChannelDataPanel";
 
-test("each channel of a meter tells its own counter and readings", () => {
+vi.mock("@/data/endpoints/data");
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+
+test("each channel of a meter tells its own counter and readings, and opens its own trends", async () => {
   const keys = ["enrg", "volt", "curr", "watt"];
   const thing = {
     id: 7,
@@ -32,4 +36,10 @@ test("each channel of a meter tells its own counter and readings", () => {
     "NorthView Trends100.00100.00Energy Meter (kWh) Voltage101.00 V Current102.00 A Power103.00 W",
     "Channel 2View Trends200.00200.00Energy Meter (kWh) Voltage201.00 V Current202.00 A Power203.00 W",
   ]);
+
+  fireEvent.click(screen.getAllByText("View Trends")[1]!);
+  await act(async () => {});
+  expect(screen.getByRole("dialog").textContent).toMatch(/^Channel 2Trend Analytics/);
+  const asked = vi.mocked(getThingsParameterData).mock.calls.flatMap(([, { parameters }]) => parameters);
+  expect(asked).toEqual(["volt2", "curr2", "watt2", "calculated_energy_2"]);
 });

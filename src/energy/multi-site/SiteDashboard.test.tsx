@@ -1,6 +1,6 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
-import type { PageProps } from "@/data/access";
+import type { PageProps, UserPreferences } from "@/data/access";
 import { getSitesParameterData, getThingsParameterData } from "@/data/endpoints/data";
 import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
@@ -19,7 +19,7 @@ const midnight = NOW - 43_200;
 const at = (day: string) => Date.parse(`${day}T00:00+05:30`) / 1000;
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
 
-test("each widget tells the things, work orders and figures of the sites, over its own period", async () => {
+async function open(user_preferences: UserPreferences = {}) {
   setUserZone("Asia/Kolkata");
   vi.useFakeTimers({ now: NOW * 1000 });
   const atSite = (
@@ -48,7 +48,11 @@ test("each widget tells the things, work orders and figures of the sites, over i
     { ...atSite(5, 80, 1, true, 1), ...devicesOf(2, 76) },
     { id: 6, name: "At no site", category: 80 },
   ] as unknown as Thing[];
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things, things_categories: [] });
+  const kinds = [
+    { id: 18, name: "DG Set" },
+    { id: 80, name: "Freezer" },
+  ];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things, things_categories: kinds });
   const [late, soon, critical] = [
     { due_at: NOW - 60 },
     { due_at: NOW + 60 },
@@ -88,17 +92,23 @@ test("each widget tells the things, work orders and figures of the sites, over i
     client_id: 5,
     application_id: 16,
     client_name: "Stores",
-    user_preferences: {},
+    user_preferences,
     location,
     history: { location, name() {} },
   } as unknown as PageProps;
   render(<SiteDashboard {...page} />);
   await settle();
   await settle();
-  const said = () =>
-    Object.fromEntries(
-      screen.getAllByRole("region").map((region) => [region.getAttribute("aria-label"), region.textContent]),
-    );
+}
+
+/** Each widget by its name. */
+const said = () =>
+  Object.fromEntries(
+    screen.getAllByRole("region").map((region) => [region.getAttribute("aria-label"), region.textContent]),
+  );
+
+test("each widget tells the things, work orders and figures of the sites, over its own period", async () => {
+  await open();
   const { Territories: territories, ...widgets } = said();
   expect(widgets).toEqual({
     Things: "ThingsTotal Things5Offline Things1Non Compliance Things2Compliance Things3",
@@ -146,5 +156,33 @@ test("each widget tells the things, work orders and figures of the sites, over i
   expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({
     things: [1, 2],
     upto_time: at("2026-03-01") - 1,
+  });
+});
+
+const chooseIn = async (widget: string, place: number, option: string) => {
+  fireEvent.mouseDown(within(screen.getByLabelText(widget)).getAllByRole("combobox")[place]!);
+  fireEvent.click(screen.getAllByTitle(option).at(-1)!);
+  await settle();
+};
+
+test("the tiles are the user's own, the trend is of the chosen kind of things, and a refused widget says so alone", async () => {
+  const own = {
+    energy_asset: [{ key: "total_energy_con", title: "Energy" }],
+    dg_set: [{ key: "total_remaining_fuel", title: "Fuel left" }],
+  };
+  await open({ pages: { site_dashboard: own } });
+  const before = said();
+  expect(before["Energy Assets"]).toMatch(/\(2 Online, 1 Offline\)Energy360.00 kWhAverage Daily/);
+  expect(before["DG Sets"]).toMatch(/\(2 Online, 0 Offline\)Fuel left50.00 L$/);
+  // All work orders are a generator's.
+  await chooseIn("Work Order Trend", 1, "Freezer");
+  expect(said()["Work Order Trend"]).toContain("No workorders available");
+
+  vi.mocked(getSitesParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
+  await chooseIn("Energy Assets", 0, "Last Month");
+  expect(said()).toEqual({
+    ...before,
+    "Work Order Trend": expect.stringContaining("No workorders available"),
+    "Energy Assets": expect.stringMatching(/3 Total Energy Assets \(2 Online, 1 Offline\)Access denied$/),
   });
 });

@@ -1,12 +1,14 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import type { ComponentType } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { PageProps } from "@/data/access";
-import { getThingsParameterData } from "@/data/endpoints/data";
+import { CustomerSpecificIds, type PageProps } from "@/data/access";
+import { getFaultsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { setUserZone } from "@/data/time";
+import { readIsoTime, setUserZone } from "@/data/time";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { SitePanelView } from "./panel-view/SitePanelView";
 import { SiteWarehouseView } from "./warehouse/SiteWarehouseView";
 
@@ -78,7 +80,7 @@ afterEach(() => vi.useRealTimers());
 
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
 
-async function open(Page: ComponentType<PageProps>) {
+async function open(Page: ComponentType<PageProps>, changes: Partial<PageProps> = {}) {
   const location = { pathname: "/", search: "", hash: "" };
   const page = {
     client_id: 5,
@@ -87,6 +89,7 @@ async function open(Page: ComponentType<PageProps>) {
     location,
     history: { location },
     getRemoteAccess: () => true,
+    ...changes,
   } as unknown as PageProps;
   render(<Page {...page} />);
   await settle();
@@ -126,4 +129,119 @@ test("the warehouse adds up its generator and the mains, beside its cold rooms a
     `ConnectedFreezer 10 Mar 2026, 09:59Temperature -18.00 °C${ofDay("Temperature", 1)}`,
     mainMeter + ofDay("Power", 1),
   ]);
+});
+
+const NO_CONTROL = "Remote ON/OFF access not available";
+test.each([
+  ["may be switched on the panel view", SitePanelView, true, "DG Status: Running"],
+  ["can't be by whoever lacks the right", SitePanelView, false, NO_CONTROL],
+  ["can't be switched from the warehouse", SiteWarehouseView, true, NO_CONTROL],
+])(
+  "a generator's card tells its fuel, its last run and fault, and %s",
+  async (_, Page, mayControl, control) => {
+    const id = CustomerSpecificIds.warehouse.generator;
+    const listed = thingOf(id, 18, "DG", {
+      mc_st: ["Status", "", 1],
+      fuel: ["Fuel", "%", 50],
+      volt: ["Voltage", "V", 231],
+      rnhr: ["Runhour", "Hr", 1480],
+      fuel_consumption: ["Fuel Consumption", "L", 0],
+    });
+    const generator = {
+      ...listed,
+      parameters: [...listed.parameters!, { key: "f_oil", name: "Low Oil", type: "fault", value: 0 }],
+      thing_details: { kva: "125", capacity: "400", is_start_stop_control_enabled: "enable" },
+    } as unknown as Thing;
+    vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [generator] });
+    const run = {
+      Id: 1,
+      Devices: [String(id)],
+      StartDate: "2026-03-09T18:00:00Z",
+      EndDate: "2026-03-09T20:30:00Z",
+      Details: { aggregate_data: { calculated_runhour: { sum: 9000 }, fuel_consumption: { sum: 30 } } },
+    };
+    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [run] } });
+    const faults = [{ thing_id: id, fault: "f_oil", start_time: NOW - 7200, end_time: NOW - 3600 }];
+    vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults } } });
+    await open(Page, { user_preferences: { time_format: "12_hr" }, getRemoteAccess: () => mayControl });
+    const card = screen.getByLabelText("DG");
+    // 200 litres last for 16:40 hours at 12 an hour, and the fourth service is due after 1750 hours.
+    for (const part of [
+      /^RunningDG \(125 KVA\) 10 Mar 2026, 09:59 Running400L200.00L\(50.00 %\)Estimated Runhour16 : 40 Hrs/,
+      /Lifetime Runhour 1480 : 00 Hrs.*Voltage231.00 V.* Next maintenance due: 270 Hr/,
+      / Last fault Low Oil at 10 Mar 2026, 08:00 \(01:00\)Last DG Run Details/,
+      /09 Mar 2026, 18:00 to 20:30Run Hour02 : 30 HrsFuel Consumption30.00 L/,
+    ])
+      expect(card.textContent).toMatch(part);
+    expect(screen.getByRole("switch").getAttribute("aria-label")).toBe(control);
+  },
+);
+
+test("a live value joins its card and trend, and stays with a word of warning when nothing newer can be had", async () => {
+  await open(SitePanelView);
+  vi.mocked(getThingsParameterData).mockRejectedValue(new Error("No network"));
+  const reading = { thing_id: 9114, time: NOW + 30, type: "raw", data: { mt_power: 15 } };
+  // After an outage a meter also sends what it had stored.
+  for (const time of [MIDNIGHT - 60, reading.time])
+    socket.receive(SocketMessage.newData, { ...reading, time });
+  await act(() => vi.advanceTimersByTimeAsync(360_000));
+  screen.getByText("These figures could not be refreshed.");
+  const trend = `[["Power",[[${MIDNIGHT * 1000},1],[${(NOW + 30) * 1000},15]]]]`;
+  expect(cards()[0]).toBe(mainMeter.replace("09:59", "10:00").replace("12.00 kW", "15.00 kW") + trend);
+});
+
+test("energy that is refused is said to be, beside the readings and trends that came", async () => {
+  const refusal = { status: "failure", message: "Access denied" };
+  vi.mocked(getThingsParameterData).mockImplementation(
+    async (_, { data_type }) => (data_type === "raw" ? { status: "success", data: [] } : refusal) as never,
+  );
+  await open(SitePanelView);
+  expect(cards()[0]).toBe(
+    "ConnectedMain meter 10 Mar 2026, 09:59Today's energy could not be loaded. Access deniedTry again" +
+      "12.00 kW Power230.00 V Voltage7.00 A Current0.90 Power Factor[]",
+  );
+});
+
+test("things of other sites are there once all sites are chosen, and one kind of them alone", async () => {
+  const elsewhere = [thingOf(50, 79, "Shop meter", {}), thingOf(51, 81, "Shop freezer room", {})];
+  const things_categories = [{ id: 79, name: "Energy Meter" }];
+  const list = { status: "success" as const, things: [...things, ...elsewhere], things_categories };
+  vi.mocked(getClientThingsList).mockResolvedValue(list);
+  await open(SitePanelView);
+  const shown = () => textsOf(".site-card h3").join();
+  expect(shown()).toBe("ConnectedMain meter,ConnectedCold room,ConnectedFreezer");
+  await choose("Select Site:", "All");
+  expect(shown()).toBe(
+    "ConnectedMain meter,ConnectedShop meter,ConnectedCold room,ConnectedShop freezer room,ConnectedFreezer",
+  );
+  await choose("Select Thing Category:", "Energy Meter");
+  expect(shown()).toBe("ConnectedMain meter,ConnectedShop meter");
+  screen.getByText("Showing 2 of 5 things");
+});
+
+test("the trends of a thing are today's until other days are chosen, which stay for the next thing", async () => {
+  await open(SitePanelView);
+  const asked = () => vi.mocked(getThingsParameterData).mock.lastCall![1];
+  await press("Trends of Freezer");
+  await settle();
+  expect(textsOf(".site-pop-up")).toEqual([
+    expect.stringMatching(/^FreezerParameter TrendsVoltagePowerCurrent Average1.00 V /),
+  ]);
+  const ofFreezer = { things: [2], parameters: ["volt", "watt", "curr"] };
+  expect(asked()).toMatchObject({ ...ofFreezer, from_time: MIDNIGHT, upto_time: MIDNIGHT + 86_399 });
+
+  for (const [place, value] of ["01 Mar 2026, 06:00", "02 Mar 2026, 06:00"].entries()) {
+    const input = document.querySelectorAll(".site-pop-up .ant-picker input")[place]!;
+    fireEvent.mouseDown(input);
+    fireEvent.focus(input);
+    fireEvent.change(input, { target: { value } });
+    fireEvent.keyDown(input, { key: "Enter", code: "Enter" });
+  }
+  await settle();
+  const chosen = { from_time: readIsoTime("2026-03-01T06:00"), upto_time: readIsoTime("2026-03-02T06:00") };
+  expect(asked()).toMatchObject({ ...ofFreezer, ...chosen });
+  await press("Close");
+  await press("Trends of Cold room");
+  await settle();
+  expect(asked()).toMatchObject({ things: [9122], parameters: ["temp"], ...chosen });
 });

@@ -1,10 +1,12 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { press, textsOf } from "@/kit/fake-user";
 import { EnvironmentDashboard } from "./EnvironmentDashboard";
 
 let socket: FakeSocket;
@@ -87,7 +89,7 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
-async function open(search = "") {
+async function open(search = "", changes: object = {}) {
   const location = { pathname: "/environment-monitoring/dashboard", search, hash: "" };
   const push = vi.fn<(path: string) => void>();
   const page = {
@@ -96,6 +98,7 @@ async function open(search = "") {
     user_preferences: { timezone: "UTC" },
     location,
     history: { location, push },
+    ...changes,
   } as unknown as PageProps;
   render(<EnvironmentDashboard {...page} />);
   await settle();
@@ -104,7 +107,7 @@ async function open(search = "") {
   return push;
 }
 
-test("each station stands on the map and in the list, which leads to it", async () => {
+test("each station stands on the map and in the list, which leads to it; things of other kinds have no list", async () => {
   const push = await open();
   expect(screen.getByRole("status").textContent).toBe("Park 18.5 73.8, Mill 18.6 73.9");
   expect([...document.querySelectorAll(".air-row")].map(({ textContent }) => textContent)).toEqual([
@@ -113,6 +116,9 @@ test("each station stands on the map and in the list, which leads to it", async 
   ]);
   fireEvent.click(screen.getByText("Park"));
   expect(push).toHaveBeenCalledWith("/environment-monitoring/dashboard?thing_id=1");
+  cleanup();
+  await open("?thing_category=21");
+  expect(textsOf(".air-row")).toEqual([]);
 });
 
 test("a station tells its index, what it is made of, the wind and the trend of a parameter", async () => {
@@ -153,4 +159,42 @@ test("a station tells its index, what it is made of, the wind and the trend of a
     },
     { data_type: "aggregate", parameters: ["temperature"], things: [1] },
   ]);
+});
+
+const panel = () => document.querySelector(".air-panel")?.textContent;
+
+test("an open station follows what it sends, in its panel, its readings and the trend", async () => {
+  await open("?thing_id=1");
+  const data = { "pm2.5": 80, co: 1.5, temperature: 33, wspeed: 20 };
+  socket.receive(SocketMessage.newData, { thing_id: 1, time: NOW + 30, type: "raw", data });
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect(panel()).toMatch(
+    /^ParkOnline 10 Mar 2026, 10:00.*PM2.5 \(80.00 µg.*Temperature33.00 °C Humidity40.00 %$/,
+  );
+  const details = document.querySelector(".air-details")!.textContent;
+  expect(details).toMatch(/20.00 km\/h Wind Speed.*Current80.00 µg\/m³ Average76.67.*Raw Trend\[100 50 80\]/);
+});
+
+test("beside a partner's other pages of a customer, a station opens in its place and closes again", async () => {
+  const push = await open("", { dg_in_iot_mode: true, thing_type: 42 });
+  const listed = () => document.querySelectorAll(".air-row").length;
+  await press("Park");
+  expect([listed(), panel()]).toEqual([0, expect.stringMatching(/^ParkOnline.*100 AQI/)]);
+  await press("Close");
+  expect([listed(), panel()]).toEqual([2, undefined]);
+  expect(push).not.toHaveBeenCalled();
+});
+
+test("where the index is refused, stations keep their readings, and each part says what it lacks", async () => {
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
+  await open();
+  screen.getByText("The AQI could not be loaded. Access denied");
+  expect(textsOf(".air-row")).toEqual(["MillOffline Never", "ParkOnline 10 Mar, 09:59"]);
+  cleanup();
+  await open("?thing_id=1");
+  expect(panel()).toBe(
+    "ParkOnline 10 Mar 2026, 09:59The AQI could not be loaded. Access denied Temperature31.00 °C Humidity40.00 %",
+  );
+  for (const part of ["AQI trends", "trend"])
+    screen.getByText(`The ${part} could not be loaded. Access denied`);
 });

@@ -25,10 +25,14 @@ beforeEach(() => {
   receive(BoardMessage.current, { current_message: "Old\\nnews", sent_at: 5 });
 });
 
-test("the board shows what was sent, and what was typed meanwhile stays", () => {
+test("the board of the customer shows what was sent, and what was typed meanwhile stays", () => {
   expect(board()).toBe("Old\nnews");
   type("First");
   send();
+  expect(socket.sent).toEqual([
+    { name: BoardMessage.getCurrent, payload: { industry_id: 7 } },
+    { name: BoardMessage.send, payload: { industry_id: 7, message: "First" } },
+  ]);
   type("Second");
   receive(BoardMessage.sent, { status: "success", message: "Done" });
   expect([board(), box().value]).toEqual(["First", "Second"]);

@@ -82,8 +82,11 @@ test("list and file hold the dispenses of the chosen things alone", async () => 
 test("a phone opens a dispense whatever its id holds", async () => {
   vi.stubGlobal("innerWidth", 390);
   const id = "A/7 50% #2";
-  const aggregate_data = { trnn: { snapshot: id }, nzid: { snapshot: "N2" }, volm: { sum: 40 } };
-  const Missions = [{ Id: 1, Details: { aggregate_data } }];
+  // Two dispensers may give the same id.
+  const Missions = ["N1", "N2"].map((nozzle, place) => ({
+    Id: place,
+    Details: { aggregate_data: { trnn: { snapshot: id }, nzid: { snapshot: nozzle }, volm: { sum: 40 } } },
+  }));
   vi.mocked(fetchDeliveryData).mockResolvedValue({
     category_name: "fuel_dispenser",
     things: [],
@@ -96,7 +99,9 @@ test("a phone opens a dispense whatever its id holds", async () => {
   );
   const { rerender } = render(pageWith({}));
   await act(async () => {});
-  fireEvent.click(screen.getByText(id));
+  const rows = Array.from(document.querySelectorAll(".delivery-rows li"), ({ textContent }) => textContent);
+  expect(rows).toEqual(Missions.map(() => `Dispense ID: ${id}Dispensed Volume (L): 40.00`));
+  fireEvent.click(screen.getAllByText(id)[1]!);
   rerender(pageWith(matchPath("/dg-monitoring/dashboard/:id/details", push.mock.lastCall![0])!.params));
   expect(screen.queryByText("No Data Found")).toBeNull();
   expect(screen.getByRole("heading").textContent).toBe(`Dispense ID: ${id}`);

@@ -28,14 +28,25 @@ const trip = (Id: number): Mission => ({
   Devices: ["7"],
   StartDate: "2026-03-30T08:00",
   EndDate: "2026-03-30T10:00",
+  tags: [4],
   Details: { aggregate_data: { distance_travelled: { sum: Id } } },
 });
 
 function open(pathname: string, changes: Partial<TripPage> = {}, search = "") {
-  const things = [{ id: 7, name: "Van", category: 67 }];
+  const things = [
+    { id: 7, name: "Van", category: 67, customer_id: 21, vendor_id: 20 },
+    { id: 8, name: "Bus", category: 67, customer_id: 31, vendor_id: 30 },
+  ];
   const lists = {
     "things/list": { things, things_categories: [{ id: 67, name: "Vehicle" }] },
-    "customers/list": { customers: [] },
+    "customers/list": {
+      customers: [
+        { id: 20, name: "Hire", is_vendor: 1, vendor_id: 1 },
+        { id: 30, name: "Power", is_vendor: 1, vendor_id: 1 },
+        { id: 21, name: "Mills", vendor_id: 20 },
+        { id: 31, name: "Dairy", vendor_id: 30 },
+      ],
+    },
   };
   vi.stubGlobal("fetch", fakeAnswers(lists).fetch);
   const location = { pathname, search };
@@ -70,6 +81,7 @@ const answerWithTrips = () =>
       status: "success",
       Missions: [trip(Number(query["page_no"]))],
       total_mission_count: 60,
+      tag_options: [{ tag_id: 4, tag_name: "Night", tag_color: "blue" }],
       trip_summary: query["summary_parameters"] && { total_distance: 300 },
     },
   })) as never);
@@ -81,6 +93,7 @@ test("another page of trips keeps the summary of all, a refused one the trips th
   const times = ["30 Mar, 08:00", "30 Mar, 10:00"];
   const summary = "Total Distance300.00 Km";
   expect(shown()).toEqual({ summary, rows: [["#60", "Van", ...times, "1.00"]] });
+  expect(document.querySelector("tr.ant-table-row")!.lastElementChild!.textContent).toBe("Night");
   turnTo("2");
   await screen.findByText("#35");
   expect(shown()).toEqual({ summary, rows: [["#35", "Van", ...times, "2.00"]] });
@@ -120,10 +133,11 @@ function answerWithDays() {
   vi.mocked(getMissionList).mockResolvedValue({ status: "success", Missions: [] } as never);
 }
 
-test("days are turned without asking again", async () => {
+test("the days of the chosen vehicle alone are asked for, and turned without asking again", async () => {
   answerWithDays();
-  open("/trip-view/daily", {}, ofThirtyDays);
+  open("/trip-view/daily", {}, `${ofThirtyDays},thing_id:7`);
   await screen.findByText("30 Mar 2026");
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![1].things).toEqual([7]);
   vi.mocked(getThingsParameterData).mockClear();
   turnTo("2");
   expect(shown()).toEqual({
@@ -169,4 +183,16 @@ test.each<[string, Partial<TripPage>, string, string]>([
   answerWithTrips();
   open(path, viewer, search);
   expect(await screen.findByText(text)).toBeTruthy();
+});
+
+test.each([
+  ["a customer chooses among its things", 16, ["Select Thing"]],
+  ["a partner among its customers, too", 17, ["Select Client", "Select Thing"]],
+  ["the platform's people also among partners", 12, ["Select Vendor", "Select Client", "Select Thing"]],
+])("%s", async (_, application_id, selects) => {
+  answerWithTrips();
+  open("/trip-view/trips", { application_id });
+  await screen.findByText("#60");
+  const offered = screen.getAllByRole("combobox").map((one) => one.getAttribute("aria-label"));
+  expect(offered).toEqual([...selects, "Date range", "Page Size"]);
 });

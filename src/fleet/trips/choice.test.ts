@@ -4,7 +4,7 @@ import { getMissionList, getThingsParameterData, getTripsList } from "@/data/end
 import type { AggregateValues, Mission, ThingDataQuery } from "@/data/records";
 import { readIsoTime } from "@/data/time";
 import { csvLinesOf } from "@/kit/report/csv-lines";
-import type { ReportDescriptor } from "@/kit/report/description";
+import type { ReportFile } from "@/reports";
 import { type Choice, columnsOf, loadInput, prepareFile } from "./choice";
 import { titleOf } from "./columns";
 import { filterOf } from "./filters/filter";
@@ -92,6 +92,8 @@ const page = {
   client_id: 5,
   application_id: 16,
   client_name: "Millbrook",
+  is_white_label: true,
+  vendor_name: "Hire",
   t: () => [],
   user_preferences: { time_format: "24_hr" },
 } as unknown as Choice["page"];
@@ -113,13 +115,14 @@ async function shownOf(pageType: PageType, category: number) {
   const { rows, summary } = tripsJob({ input }) as Sheet;
   const columns = columnsOf(choice);
   const cells = columns.map(({ dataIndex }) => rows[0]![dataIndex]);
-  const { description } = (await prepareFile(choice, { input, paging })) as { description: ReportDescriptor };
+  const file = (await prepareFile(choice, { input, paging })) as Extract<ReportFile, { look?: unknown }>;
+  expect(file.look).toEqual({ is_white_label: true, vendor_name: "Hire" });
   // The file has the order of the screen.
   const orders = vi
     .mocked(getTripsList)
     .mock.calls.map(([, query]) => [query["order_key"], query["order_by"]]);
   expect(orders).toEqual(orders.map(() => ["speed,max", "asc"]));
-  const [heads, line] = (await csvLinesOf(description)).slice(-2);
+  const [heads, line] = (await csvLinesOf(file.description)).slice(-2);
   expect(line).toBe(cells.join());
   return {
     summary: summary.map(({ name, value }) => `${name}: ${value}`).join(" | "),

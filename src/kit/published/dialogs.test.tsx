@@ -9,9 +9,12 @@ import { CommonModal } from "./CommonModal";
 test("OK hands over, clears the typed password, and does nothing while busy", () => {
   const onOk = vi.fn(() => {});
   const onPasswordUpdate = vi.fn((_value: unknown) => {});
+  const onReset = vi.fn(() => {});
   const dialog = (busy: boolean) => (
     <AntPasswordModal
       isVisible
+      passwordReset
+      onReset={onReset}
       placeholder="Password"
       closeLoading={busy}
       onOk={onOk}
@@ -19,6 +22,8 @@ test("OK hands over, clears the typed password, and does nothing while busy", ()
     />
   );
   const { rerender } = render(dialog(false));
+  fireEvent.click(screen.getByText("Forgot Password"));
+  expect(onReset).toHaveBeenCalledOnce();
   const field = screen.getByPlaceholderText<HTMLInputElement>("Password");
   fireEvent.change(field, { target: { value: "secret" } });
   expect(onPasswordUpdate).toHaveBeenLastCalledWith("secret");

@@ -145,10 +145,13 @@ test("a report is changed once its form says Ok, and Back leads to the form as i
     [],
     ["09 Mar, 10:00 AM - 09 Mar 2026 , 11:00 AM | 8.00"],
   ]);
+  await press("North");
   await press("Customise your report");
   expect(isTicked("Speed")).toBe(false);
   await press("Ok");
   expect(asked()).toEqual([{ ...question, parameters: ["vbat"] }]);
+  // It may be about fewer things now, and begins with the first.
+  expect(document.querySelector(".ant-tabs-tab-active")!.textContent).toBe("South");
 
   fireEvent.click(screen.getByLabelText("Back"));
   expect([isTicked("Speed"), isTicked("Battery")]).toEqual([false, true]);
@@ -161,4 +164,13 @@ test("a refusal is said, and there is no report to download", async () => {
     expect.anything(),
     null,
   ]);
+});
+
+test("a custom report is scheduled for the things that it shows", async () => {
+  await open({ isScheduledReport: true });
+  await press("Generate Report");
+  await press("Schedule");
+  await act(async () => {});
+  const drawer = screen.getByRole("dialog", { hidden: true });
+  expect(drawer.textContent).toMatch(/Base Report - Custom Report.*Select Things\*NorthSouthUsers/);
 });

@@ -1,14 +1,18 @@
 import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { formatTime, readIsoTime } from "@/data/time";
 import type { ReportProps } from "./definition";
+import { choose, press } from "@/kit/fake-user";
 import { reportPage } from "./ReportPage";
 import { sampleThing } from "./samples";
 
 const day = (at: number) => formatTime(at, "DD MMM");
 
 let listed: number[];
+/** Answers at once, unless a test has it refuse or wait. */
+const platform = vi.fn(async (_asked: string) => {});
 
 /** It tells what it was asked to be about. */
 const Report = reportPage({
@@ -16,8 +20,11 @@ const Report = reportPage({
   texts: { header: "Sample Report", fileTitle: "", fileName: "", scheduleType: "Sample" },
   things: async () => listed.map((id) => sampleThing(id, [])),
   hasRunSwitch: true,
-  load: async ({ ids, thing_ids, range }) =>
-    `${ids.client_id}/${ids.application_id}, thing ${thing_ids}, ${range.map(day).join(" to ")}`,
+  load: async ({ ids, thing_ids, range }) => {
+    const asked = `${ids.client_id}/${ids.application_id}, thing ${thing_ids}, ${range.map(day).join(" to ")}`;
+    await platform(asked);
+    return asked;
+  },
   builder: {
     name: "sample",
     build: (asked, _, { onlyRunDays }) => [
@@ -112,4 +119,38 @@ test.each([
   fireEvent.click(await screen.findByTitle("Custom"));
   const day = await screen.findByTitle("2026-03-31");
   expect(!day.className.includes("disabled")).toBe(isOffered);
+});
+
+test("a report that can't be had says so, and is there when it is tried again", async () => {
+  platform.mockRejectedValueOnce(new RequestFailure("failed", "No network"));
+  open({});
+  await screen.findByText("No network");
+  await press("Try again");
+  expect(await screen.findByText(/thing 1/)).toBeTruthy();
+});
+
+test("a file is asked for with all chosen things, whichever tab is open, and its button is busy meanwhile", async () => {
+  open({}, "?things=all&period=Yesterday&tab=2");
+  await screen.findByText("5/16, thing 2, 02 Mar to 02 Mar");
+  platform.mockReturnValueOnce(new Promise(() => {}));
+  await press("Download");
+  expect(platform.mock.lastCall).toEqual(["5/16, thing 1,2, 02 Mar to 02 Mar"]);
+  expect(screen.getByLabelText("Download").className).toContain("loading");
+});
+
+test("a report that stays open is of the new day's yesterday after midnight", async () => {
+  open({}, "?things=[2]&period=Yesterday");
+  await screen.findByText("5/16, thing 2, 02 Mar to 02 Mar");
+  vi.setSystemTime(readIsoTime("2026-03-04T00:05") * 1000);
+  document.dispatchEvent(new Event("visibilitychange"));
+  expect(await screen.findByText("5/16, thing 2, 03 Mar to 03 Mar")).toBeTruthy();
+});
+
+test("on a phone the things of a report are chosen from a list", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  open({});
+  await screen.findByText(/thing 1/);
+  await choose("Thing", "Thing 2");
+  expect(await screen.findByText("5/16, thing 2, 01 Feb to 03 Mar")).toBeTruthy();
+  vi.unstubAllGlobals();
 });

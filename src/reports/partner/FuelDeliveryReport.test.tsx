@@ -2,7 +2,8 @@ import { render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { getCustomersSummary } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
-import { endOf, startOf } from "@/data/time";
+import { endOf, previous, startOf } from "@/data/time";
+import { choose } from "@/kit/fake-user";
 import type { ReportProps } from "../framework/definition";
 import { FuelDeliveryReport } from "./FuelDeliveryReport";
 
@@ -31,5 +32,11 @@ test("the calls for fuel since a week ago, and what came of them", async () => {
     "Total Fuel Deliveries: 2",
     "Delivery Success (%): 66.67 %",
     "Amount of Fuel Delivered: 100 L",
+  ]);
+  await choose("Date range", "Last Month");
+  const [start_time, end_time] = previous("month");
+  expect(vi.mocked(getServicesList).mock.lastCall).toEqual([
+    5,
+    { type: "fuel_delivery", start_time, end_time },
   ]);
 });

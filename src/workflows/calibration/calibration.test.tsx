@@ -119,14 +119,20 @@ test("the page begins with the calibrations of the last thirty days, of the thin
   const page = { client_id: 1, application_id: 16, location, history: { location } };
   render(<RemoteCalibration {...(page as unknown as PageProps)} />);
   await screen.findByLabelText("Open calibration 1");
-  const listed = screen.getAllByLabelText(/^Open calibration/).map(({ textContent }) => textContent);
-  expect(listed).toEqual(["1", "2"]);
+  const listed = () => screen.getAllByLabelText(/^Open calibration/).map(({ textContent }) => textContent);
+  expect(listed()).toEqual(["1", "2"]);
+  fireEvent.mouseDown(screen.getByLabelText("Date range"));
+  fireEvent.click(await screen.findByTitle("Last 7 days"));
+  expect(listed()).toEqual(["1"]);
 });
 
 test("a calibration is raised for a gas of one of its thing's analysers", async () => {
-  vi.mocked(createService).mockResolvedValue({ status: "success" });
+  vi.mocked(createService)
+    .mockResolvedValueOnce({ status: "403", message: "Access denied" } as never)
+    .mockResolvedValue({ status: "success" });
+  const onDone = vi.fn();
   render(
-    <CalibrationWorkflowDrawer client_id={1} things={[thing, meter]} onDone={() => {}} onClose={() => {}} />,
+    <CalibrationWorkflowDrawer client_id={1} things={[thing, meter]} onDone={onDone} onClose={() => {}} />,
   );
   for (const [name, option] of [
     ["Thing", "Stack"],
@@ -137,14 +143,22 @@ test("a calibration is raised for a gas of one of its thing's analysers", async 
     fireEvent.mouseDown(screen.getByLabelText(name));
     fireEvent.click(await screen.findByTitle(option));
   }
-  fireEvent.click(screen.getByRole("button", { name: "Add Calibration" }));
-  await vi.waitFor(() => expect(createService).toHaveBeenCalledOnce());
-  expect(createService).toHaveBeenCalledWith(1, {
+  const add = () => fireEvent.click(screen.getByRole("button", { name: "Add Calibration" }));
+  add();
+  await screen.findByText(/Access denied/);
+  expect(onDone).not.toHaveBeenCalled();
+  add();
+  await vi.waitFor(() => expect(onDone).toHaveBeenCalledOnce());
+  expect(createService).toHaveBeenLastCalledWith(1, {
     entity_id: 5,
     data: { type: "span", analyzer_sl_no: "A1", gas: "nox" },
     priority: "high",
     type: "calibration",
   });
+  // Another thing has other analysers and gases.
+  fireEvent.mouseDown(screen.getByLabelText("Thing"));
+  fireEvent.click(await screen.findByTitle("Flow"));
+  expect(screen.getByRole("button", { name: "Add Calibration" })).toHaveProperty("disabled", true);
 });
 
 const finished = {

@@ -39,7 +39,9 @@ const type = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
 test("an event at a station is reported whole, and another category begins anew with its station", async () => {
-  vi.mocked(addWorkflowReport).mockResolvedValue({ status: "success" });
+  vi.mocked(addWorkflowReport)
+    .mockResolvedValueOnce({ status: "403", message: "Access denied" } as never)
+    .mockResolvedValue({ status: "success" });
   const listed = vi.fn();
   render(
     <AddWorkflow client_id={1} catalogue={catalogue} isLoading={false} listPath="" openListPage={listed} />,
@@ -60,8 +62,12 @@ test("an event at a station is reported whole, and another category begins anew 
   type("Time To Respond *", "300");
   type("Time To Action *", "400");
   fireEvent.click(screen.getByLabelText("Add Workflow"));
+  // A refused one stays as it was filled in.
+  await screen.findByText(/Access denied/);
+  expect(listed).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByLabelText("Add Workflow"));
   await vi.waitFor(() => expect(listed).toHaveBeenCalledOnce());
-  expect(addWorkflowReport).toHaveBeenCalledWith(1, {
+  expect(addWorkflowReport).toHaveBeenLastCalledWith(1, {
     event: "Storm",
     category: "Parameter Exceedance",
     station_type: "cems_plant",

@@ -82,7 +82,9 @@ test("each workflow that the filter leaves stands there with its days and its st
 
 test("an opened workflow tells its story, and a new status is saved with its period", async () => {
   vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: workflow });
-  vi.mocked(updateWorkflowReport).mockResolvedValue({ status: "success" });
+  vi.mocked(updateWorkflowReport)
+    .mockResolvedValueOnce({ status: "403", message: "Access denied" } as never)
+    .mockResolvedValue({ status: "success" });
   render(<WorkflowDetails client_id={1} workflow_id="9" openListPage={() => {}} />);
   await screen.findByText("The crane is ordered");
   const lines = [...document.querySelectorAll("dl > *, ol > *")].map(({ textContent }) => textContent);
@@ -98,9 +100,12 @@ test("an opened workflow tells its story, and a new status is saved with its per
 
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Status" }));
   fireEvent.click(await screen.findByTitle("Closed"));
-  fireEvent.click(screen.getByRole("button", { name: "Update" }));
-  await vi.waitFor(() => expect(updateWorkflowReport).toHaveBeenCalledOnce());
-  expect(updateWorkflowReport).toHaveBeenCalledWith(
+  const update = () => fireEvent.click(screen.getByRole("button", { name: "Update" }));
+  update();
+  await screen.findByText(/Access denied/);
+  update();
+  await screen.findByText("Workflow updated successfully!");
+  expect(updateWorkflowReport).toHaveBeenLastCalledWith(
     { client_id: 1, id: "9" },
     { status: 3, start_time: workflow.start_time, end_time: workflow.end_time },
   );

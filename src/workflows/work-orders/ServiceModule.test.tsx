@@ -197,3 +197,19 @@ test("a manager gives a fuel fill to somebody who can sign in, and others don't"
   await openList({ ...page, logged_in_user_role_type: 5 }, "5");
   expect(assignee()).toHaveProperty("disabled", true);
 });
+
+test("whoever completes a work order in its details is back at the list, and a refused one stays open", async () => {
+  listed({ ...order, customer_id: 3001, entity_name: "DG 1" });
+  vi.mocked(updateService)
+    .mockClear()
+    .mockResolvedValueOnce({ status: "403", message: "Access denied" } as never)
+    .mockResolvedValue({ status: "success" });
+  const returnTo = vi.fn<(path: string) => void>();
+  await openList({ client_id: 3001, application_id: 16, history: { returnTo } }, "5");
+  fireEvent.click(screen.getAllByText("Complete").at(-1)!);
+  const confirm = () => act(async () => void fireEvent.click(screen.getByText("Yes")));
+  await confirm();
+  expect([vi.mocked(updateService).mock.calls.length, returnTo.mock.calls]).toEqual([1, []]);
+  await confirm();
+  await vi.waitFor(() => expect(returnTo.mock.calls).toEqual([["/dg-monitoring/work-orders"]]));
+});

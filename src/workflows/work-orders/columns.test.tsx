@@ -141,6 +141,8 @@ test("the row of a subscription that is to be renewed", () => {
     alerted,
     "Status: CancelRenew",
   ]);
+  // Only the owner may end one.
+  expect(rowOf(renewalColumns(hostOf(17), []), renewal).at(-1)).toBe("Status: Renew");
 });
 
 test.each<[ListedType, number, string]>([

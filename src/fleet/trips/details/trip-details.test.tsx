@@ -1,3 +1,4 @@
+import type { ComponentProps } from "react";
 import { fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -19,8 +20,26 @@ vi.mock("@/data/things", async (original) => ({
   getThingMakeNames: vi.fn<typeof getThingMakeNames>(),
 }));
 vi.mock("@/kit/maps/places");
-vi.mock("@/kit/maps/TripMap", () => ({ TripMap: () => null }));
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+vi.mock("@/kit/maps/TripMap", () => ({
+  TripMap: ({ path }: { path: { lat: number }[] }) => `Way ${path.map(({ lat }) => lat).join(" ")}`,
+}));
+interface Chart {
+  graphData: { series_data: { name: string; data: [time: number, value: number | null][] }[] };
+}
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData: { series_data } }: Chart) =>
+    series_data.map(({ name, data }) => `${name} ${data.map((point) => point[1]).join(" ")}`).join(),
+}));
+
+/** Every chart is in sight. */
+vi.stubGlobal(
+  "IntersectionObserver",
+  class {
+    constructor(private readonly tell: (entries: { isIntersecting: boolean }[]) => void) {}
+    observe = () => this.tell([{ isIntersecting: true }]);
+    disconnect() {}
+  },
+);
 
 const trip: Mission = { Id: 77, Devices: ["7"], StartDate: "2026-03-01T08:00", EndDate: "2026-03-01T10:00" };
 const range: TimeRange = [readIsoTime("2026-03-01T08:00"), readIsoTime("2026-03-01T10:00")];
@@ -84,6 +103,7 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
       "Van|Make: Tarrow · Model: X5|01 Mar 2026, 08:00 to 01 Mar 2026, 10:00|Download PDF",
       "Distance (Km)|60.00|Runhour (HH:MM:SS)|02 : 00 : 00|Fuel Consumed (L)|12.00",
       "Average Speed (Km/Hr)|30.00|Top Speed (Km/Hr)|72.00",
+      "Way 18 18.5 19",
       "Start: |01 Mar 2026, 08:00|Street 18|End: |01 Mar 2026, 10:00|Street 19",
       "Street 18|08:00|Street 18.5|09:00|Street 19|10:00",
     ].join("|"),
@@ -104,6 +124,10 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
   );
   fireEvent.click(screen.getByRole("button", { name: /^Fuel/ }));
   await screen.findByText("45.00", { selector: ".trip-trends *" });
+  // Between readings an hour apart nothing is known.
+  await vi.waitFor(() =>
+    expect(document.querySelector(".trip-trends")!.textContent).toMatch(/Fuel 50 +45 +40$/),
+  );
   fireEvent.click(screen.getByRole("button", { name: "Close" }));
   expect(goBack).toHaveBeenCalledOnce();
 });
@@ -123,4 +147,57 @@ test("a trip's file names its vehicle, its time and its main figures", async () 
     "Speed",
     "Fuel Level",
   ]);
+});
+
+const figures =
+  "Distance (Km)60.00Runhour (HH:MM:SS)02 : 00 : 00Fuel Consumed (L)12.00" +
+  "Average Speed (Km/Hr)30.00Top Speed (Km/Hr)72.00";
+const van = "VanMake: Tarrow · Model: X5";
+const refusal = { status: "403", message: "Access denied" };
+
+test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | undefined, string]>([
+  [
+    "a phone tells all figures of the list below the way, and no trends",
+    { isNarrow: true },
+    undefined,
+    "Van01 Mar 2026, 08:00 - 01 Mar 2026, 10:00Way 18 18.5 19" +
+      "Start: 01 Mar 2026, 08:00Street 18End: 01 Mar 2026, 10:00Street 19" +
+      "Distance (Km)60.00Runhour (HH:MM:SS)02 : 00 : 00" +
+      "Fuel Before Trip (L)100.00Fuel Consumed (L)12.00Fuel After Trip (L)-Mileage (Km/L)-" +
+      "Average Speed (Km/Hr)30.00Top Speed (Km/Hr)72.00Tags-",
+  ],
+  [
+    "a trip that goes on has a last position, and no end yet",
+    { trip: { ...trip, EndDate: "NA" } },
+    undefined,
+    `${van}01 Mar 2026, 08:00 to OngoingDownload PDF${figures}Way 18 18.5 19` +
+      "Start: 01 Mar 2026, 08:00Street 18Last Position: 01 Mar 2026, 10:00Street 19",
+  ],
+  [
+    "without a start there are no readings that could be another trip's",
+    { trip: { ...trip, StartDate: "" } },
+    undefined,
+    `${van}- to 01 Mar 2026, 10:00${figures}It is not known when this trip began`,
+  ],
+  [
+    "refused readings leave the figures of the list",
+    {},
+    refusal,
+    `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figures}Access deniedSelect Parameter`,
+  ],
+])("%s", async (_, changes, answer, shown) => {
+  vi.mocked(getThingsParameterData).mockClear();
+  if (answer) vi.mocked(getThingsParameterData).mockResolvedValue(answer as never);
+  const { container } = render(
+    <TripDetailsPanel
+      page={{ client_id: 5, application_id: 16, user_preferences: {} } as PageProps}
+      // Rented from another, and driven by this customer.
+      things={[{ id: 7, name: "Van", category: 67, customer_id: 11 }]}
+      {...{ trip, row, columns, category: 67, isNarrow: false, goBack: () => {} }}
+      {...changes}
+    />,
+  );
+  await vi.waitFor(() => expect(container.textContent.slice(0, shown.length)).toBe(shown));
+  for (const [ids] of vi.mocked(getThingsParameterData).mock.calls)
+    expect(ids).toEqual({ client_id: 5, application_id: 16 });
 });

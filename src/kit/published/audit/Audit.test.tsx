@@ -4,12 +4,12 @@ import { Audit } from "./Audit";
 
 afterEach(() => vi.unstubAllGlobals());
 
-const form = (name: string, rules: object[] = []) => ({
+const form = (name: string, rules: object[] = [], field: object = { compo: "Input" }) => ({
   Form: {
     compo: "Form",
     props: {},
     child: {
-      item: { compo: "Form.Item", props: { name, label: name, rules }, child: { field: { compo: "Input" } } },
+      item: { compo: "Form.Item", props: { name, label: name, rules }, child: { field } },
       save: { compo: "Button", props: { htmlType: "submit" }, child: `Save ${name}` },
     },
   },
@@ -54,4 +54,67 @@ test("an audit keeps what every form of a section holds, and saves it even with 
     completion_percentage: { inspection_info: 100 },
     details: { inspection_info: { inspector: "Ines", valve: "closed" } },
   });
+});
+
+test("each stack that an audit names has a form of its own, whose values are saved beside the others'", async () => {
+  const request = vi.fn<typeof fetch>(async () => new Response("{}"));
+  vi.stubGlobal("fetch", request);
+  const boxes = { compo: "Checkbox.Group", props: { options: ["Stack 1", "Stack 2"] } };
+  const stacks = { type: "form" as const, config: form("stacks", [], boxes) };
+  const ofStack = { type: "tab" as const, config: form("height"), count_from: "inspection_info.stacks" };
+  const sections = [
+    { key: "inspection_info", name: "Inspection", forms: [stacks] },
+    {
+      key: "observation",
+      name: "Observation",
+      forms: [ofStack, { type: "form" as const, config: form("note") }],
+    },
+  ];
+  render(<Audit edit config={sections} apiUrl="https://audits.example/7" />);
+  fireEvent.click(screen.getByLabelText("Stack 1"));
+  fireEvent.click(screen.getByLabelText("Stack 2"));
+  fireEvent.click(screen.getByRole("button", { name: /^Observation/ }));
+  const measure = (stack: string, height: string) => {
+    const tab = screen.getByRole("tab", { name: stack });
+    fireEvent.click(tab);
+    const panel = document.getElementById(tab.getAttribute("aria-controls")!)!;
+    fireEvent.change(panel.querySelector("input")!, { target: { value: height } });
+  };
+  measure("Stack 1", "30");
+  measure("Stack 2", "45");
+  fireEvent.change(screen.getByLabelText("note"), { target: { value: "Windy" } });
+  fireEvent.click(screen.getByRole("button", { name: "Save note" }));
+  await waitFor(() => expect(request).toHaveBeenCalledOnce());
+  expect(JSON.parse(String(request.mock.lastCall![1]!.body)).details).toEqual({
+    inspection_info: { stacks: ["Stack 1", "Stack 2"] },
+    observation: { "Stack 1": { height: "30" }, "Stack 2": { height: "45" }, note: "Windy" },
+  });
+});
+
+test("whoever reviews an audit reads what is stored, beside a form for remarks", async () => {
+  const details = {
+    inspection_summary: {
+      inspection_summary: "Two leaks",
+      recommendation_for_corrective_measures: "New seals",
+    },
+  };
+  const request = vi.fn<typeof fetch>(async () => Response.json(details));
+  vi.stubGlobal("fetch", request);
+  const sections = [...config, { key: "inspection_summary", name: "Summary" }];
+  const { container } = render(
+    <Audit
+      config={sections}
+      apiUrl="https://audits.example/7"
+      review_form_config={{ review_form_config: form("remarks") }}
+    />,
+  );
+  fireEvent.click(screen.getByRole("button", { name: /^Summary/ }));
+  await screen.findByText("Two leaks");
+  expect(container.querySelector(".audit-content")!.textContent).toBe(
+    "SummaryInspection summary:Two leaksRecommendation for corrective measures:New seals",
+  );
+  screen.getByLabelText("remarks");
+  expect(request.mock.calls.map(([address, { method } = {}]) => [method, address])).toEqual([
+    ["GET", "https://audits.example/7"],
+  ]);
 });

@@ -1,0 +1,32 @@
+import { act, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import type { Thing } from "@/data/records";
+import { getThingMakeNames } from "@/data/things";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { FlowMeterDashboard } from "./FlowMeterDashboard";
+
+vi.mock("@/data/things", async (original) => ({
+  ...(await original<object>()),
+  getThingMakeNames: vi.fn<typeof getThingMakeNames>(async () => ({ 3: "Tarrow" })),
+}));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+
+test("the makes are those of all meters, or of the ones with the wanted capacity", async () => {
+  const things = [
+    { make: "3", capacity: 50 },
+    { make: "Halden", capacity: 100 },
+    { make: "Corvid", capacity: 150 },
+  ].map((thing_details, id) => ({ id, name: "M", category: 86, thing_details })) as unknown as Thing[];
+  const page = { client_id: 5, application_id: 16 } as PageProps;
+  render(<FlowMeterDashboard {...page} totalData={{ status: "success", things }} pageBtn="asset_info" />);
+  await act(async () => {});
+  const makes = () => textsOf("li").map((text) => text!.trim());
+  expect(makes()).toEqual(["Tarrow", "Halden", "Corvid"]);
+  type("Capacity", "100");
+  expect(makes()).toEqual(["Halden"]);
+  await choose("How to compare Capacity", ">=");
+  expect(makes()).toEqual(["Halden", "Corvid"]);
+  await press("Clear the filter");
+  expect([makes().length, screen.getByLabelText<HTMLInputElement>("Capacity").value]).toEqual([3, ""]);
+});

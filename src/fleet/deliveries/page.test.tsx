@@ -1,0 +1,86 @@
+import { act, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { readIsoTime } from "@/data/time";
+import { choose, textsOf } from "@/kit/fake-user";
+import { DeliveryTrackingDashboard } from "./DeliveryTrackingDashboard";
+
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+
+beforeEach(() => vi.useFakeTimers({ now: readIsoTime("2026-03-10T12:00") * 1000, toFake: ["Date"] }));
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+const dispense = (Id: number, thing_id: number, trnn: string) => ({
+  Id,
+  Name: `${thing_id}-${Id}`,
+  StartDate: "2026-03-09T10:00",
+  EndDate: "2026-03-09T10:05",
+  Details: { aggregate_data: { trnn: { snapshot: trnn }, volm: { sum: 40 } } },
+});
+const things = [
+  { id: 3, name: "Truck", category: 67 },
+  { id: 1, name: "North", category: 82 },
+  { id: 2, name: "South", category: 82 },
+  { id: 4, name: "Gate", category: 84 },
+];
+const response = {
+  status: "success",
+  Missions: [dispense(12, 2, "D12"), dispense(11, 1, "D11")],
+  summary: { today_dispensed_volume: 0, this_month_dispensed_volume: 80, total_dispensed_volume: 900 },
+};
+
+const refusal = { status: "403", message: "Access denied" };
+
+async function open(changes: object = {}) {
+  const platform = fakeAnswers({ "things/list": { things }, "missions/list": { response }, ...changes });
+  vi.stubGlobal("fetch", platform.fetch);
+  const location = { pathname: "/dashboard", search: "" };
+  const page = { client_id: 5, application_id: 16, user_preferences: {}, location, match: { params: {} } };
+  render(<DeliveryTrackingDashboard {...(page as unknown as PageProps)} />);
+  await settle();
+  return platform;
+}
+const settle = async () => {
+  for (let turn = 0; turn < 5; turn++) await act(async () => new Promise((resolve) => setTimeout(resolve)));
+};
+
+test("dispensers are told alone, by their figures and dispenses, for the days that are chosen", async () => {
+  const platform = await open();
+  const asked = () => platform.taken().map(([, body]) => body);
+  const ofNorthAndSouth = { client_id: 5, application_id: 16, thing_list: [1, 2] };
+  expect(asked()).toMatchObject([
+    { ...ofNorthAndSouth, StartAfter: "2026-02-08T00:00:00.000Z", StartBefore: "2026-03-10T23:59:59.000Z" },
+  ]);
+  expect(textsOf(".delivery-figures dl > div")).toEqual([
+    "Total Transactions2",
+    "Today's Dispensed Volume (L)0.00",
+    "This Month Dispensed (L)80.00",
+    "Total Dispensed Volume (L)900.00",
+  ]);
+  const rows = ["D1209 Mar 2026, 10:00-South40.00--", "D1109 Mar 2026, 10:00-North40.00--"];
+  expect(textsOf("tr").slice(1)).toEqual(rows);
+
+  await choose("Date range", "Last Month");
+  await settle();
+  expect(asked()).toMatchObject([
+    { ...ofNorthAndSouth, StartAfter: "2026-02-01T00:00:00.000Z", StartBefore: "2026-02-28T23:59:59.000Z" },
+  ]);
+});
+
+test.each([
+  ["refused transactions are no empty list", "missions/list", { response: refusal }, "Access denied"],
+  [
+    "a customer without dispensers and beacons is told so",
+    "things/list",
+    { things: things.slice(0, 1) },
+    "No Thing Found",
+  ],
+])("%s", async (_, path, answer, text) => {
+  await open({ [path]: answer });
+  expect(document.body.textContent).toContain(text);
+  expect(screen.getByLabelText<HTMLButtonElement>("Download").disabled).toBe(true);
+});

@@ -1,0 +1,81 @@
+import { act, render } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { readIsoTime } from "@/data/time";
+import { formattedAddressOf } from "@/kit/maps/places";
+import type { ReportProps } from "../../framework/definition";
+import { sampleRun, sampleThing } from "../../framework/samples";
+import { FleetTripDetails } from "./TripDetails";
+
+vi.mock("@/kit/maps/places");
+vi.mock("@/kit/maps/TripMap", () => ({
+  TripMap: ({ path }: { path: { lat: number }[] }) => <output>{path.map(({ lat }) => lat).join(" ")}</output>,
+}));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+
+const [start, end] = [readIsoTime("2026-03-01T08:00"), readIsoTime("2026-03-01T09:00")];
+const answers = {
+  "things/list": {
+    things: [
+      sampleThing(7, [], { name: "Van", category: 67, thing_details: { capacity: "200" } }),
+      sampleThing(8, [], { name: "Tanker", category: 74 }),
+    ],
+  },
+  "things/data": {
+    data: Array.from({ length: 7 }, (_, place) => ({
+      thing_id: 7,
+      time: start + place * 600,
+      parameter_values: { lat: 18 + place, long: 73, speed: 40, fuel: 50 },
+    })),
+  },
+  "missions/list": {
+    response: {
+      status: "success",
+      Missions: [
+        sampleRun(7, "2026-03-01T08:00", "2026-03-01T09:00", {
+          calculated_runhour: 3600,
+          distance_travelled: 60,
+          fuel_consumption: 12,
+          fuel: { initial: 50, snapshot: 44 },
+          speed: { avg: 58 },
+        }),
+      ],
+    },
+  },
+};
+
+const refusal = { response: { status: "403", message: "Access denied" } };
+
+beforeEach(() => void vi.mocked(formattedAddressOf).mockImplementation(async ({ lat }) => `Street ${lat}`));
+afterEach(() => vi.unstubAllGlobals());
+
+async function open(thing_id: number, changes: object = {}) {
+  vi.stubGlobal("fetch", fakeAnswers({ ...answers, ...changes }).fetch);
+  const search = `?trip=3&thing_id=${thing_id}&start_time=${start}&end_time=${end}`;
+  const location = { pathname: "/reports/fleet/trip-reports/details", search };
+  const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history: { location } };
+  const { container } = render(<FleetTripDetails {...(page as unknown as ReportProps)} />);
+  for (let turn = 0; turn < 10; turn++) await act(async () => new Promise((resolve) => setTimeout(resolve)));
+  return container.textContent;
+}
+
+const FIGURES =
+  "Distance(Km)60.00Runhour(HH:MM:SS)01 : 00 : 00Fuel Level Before Trip(L)100.00Fuel Consumed (L)12.00";
+
+test.each<[string, number, object, string]>([
+  [
+    "a trip has its vehicle, times, figures, its whole way and the addresses of some of its places",
+    7,
+    {},
+    "Van(Trip - 3 from 01 Mar 2026, 08:00 to 01 Mar 2026, 09:00)Download PDF" +
+      `${FIGURES}Fuel Level After Trip(L)88.00Mileage (Km/L)5.00Average Speed (Km/Hr)58.00` +
+      "18 19 20 21 22 23 24Street 1808:00Street 2008:20Street 2208:40Street 2409:00SpeedFuel",
+  ],
+  ["a vehicle of another kind has no trip here", 8, {}, "Trip DetailsNo Trip Data Found"],
+  [
+    "a trip whose figures are refused isn't drawn without them",
+    7,
+    { "missions/list": refusal },
+    "Trip DetailsAccess denied",
+  ],
+])("%s", async (_, thing_id, changes, shown) => expect(await open(thing_id, changes)).toBe(shown));
