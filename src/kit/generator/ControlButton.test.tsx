@@ -103,7 +103,7 @@ test.each<[string, Partial<ControlButtonProps>]>([
   expect(screen.queryByText("The DG is locked")).toBeNull();
 });
 
-test("a rented machine is locked while its order is ongoing, and a refusal says which it was", async () => {
+test("a rented machine is locked while its order is ongoing, and the answer says which it was, and whether it is done", async () => {
   const { triggerCommand, change } = setUp();
   change({ ...lock, thing_name: "DG 12" });
   pressSwitch();
@@ -112,8 +112,14 @@ test("a rented machine is locked while its order is ongoing, and a refusal says 
   confirm();
   expect(triggerCommand.mock.calls.map((call) => call.slice(1, 6))).toEqual([["dg_lock", "", 7, 3, 16]]);
   triggerCommand.mock.calls[0]![6]({ status: "failure", message: "Wrong password" });
-  const notice = await screen.findByText("DG 12: Wrong password");
-  expect(notice.closest(".ant-notification-notice")!.innerHTML).toContain("error");
+  const refused = await screen.findByText("DG 12: Wrong password");
+  expect(refused.closest(".alert-error")).toBeTruthy();
+
+  pressSwitch();
+  confirm();
+  triggerCommand.mock.calls[1]![6]({ status: "success", message: "The DG is locked now" });
+  const done = await screen.findByText("DG 12: The DG is locked now");
+  expect(done.closest(".alert-success")).toBeTruthy();
 });
 
 test("a password that was typed and not used is forgotten, and a dialog never moves to another machine", () => {

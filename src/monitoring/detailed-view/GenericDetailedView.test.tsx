@@ -1,8 +1,8 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { cloneDeep } from "es-toolkit";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getClientThingsList } from "@/data/endpoints/things";
+import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { ThingCategoryId, type Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
@@ -22,11 +22,12 @@ vi.mock("@/data/socket/open", () => ({
 }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: vi.fn(),
-  getApplicationThingCategories: () =>
+  getApplicationThingCategories: vi.fn(() =>
     Promise.resolve({
       status: "success",
       things_categories: [{ id: 45, parameter_details: [{ key: "temp", order: 1 }] }],
     }),
+  ),
   getThingCategoryDetails: () =>
     Promise.resolve({
       status: "success",
@@ -176,11 +177,15 @@ it.each([
   expect(document.getElementById(id)).toBeTruthy();
 });
 
-it("parameters stand in the platform's order", async () => {
+it("parameters stand in the platform's order, once that can be had", async () => {
   const store = thingOf(1);
   store.parameters!.unshift({ key: "humid", name: "humid", allowed_visualizations: ["raw"] });
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [store] });
+  vi.mocked(getApplicationThingCategories).mockRejectedValueOnce("Unable to load data!");
   await open(<GenericDetailedView {...pageAt("")} />);
+  expect(screen.getByRole("status").title).toBe("humid,temp");
+  const notice = screen.getByText("The order of the parameters could not be loaded.").parentElement!;
+  await act(async () => within(notice).getByText("Try again").click());
   expect(screen.getByRole("status").title).toBe("temp,humid");
 });
 

@@ -102,6 +102,9 @@ test("on a page that stays open, things come and go also while the connection ho
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thingOf(3), thingOf(2)] });
   await wait(3700);
   expect(shown()).toMatch(/^3:.* 2:/);
+  // Without that the platform would send nothing of it.
+  const subscribed = { channel_name: "station-raw-data", station_id: 3 };
+  expect(socket.sent.map(({ payload }) => payload)).toContainEqual(subscribed);
 });
 
 test("a thing that the platform gave up stays so until newer data, whatever was still waiting", async () => {

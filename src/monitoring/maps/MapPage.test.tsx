@@ -56,11 +56,16 @@ function show(search = "", options: Partial<PickOptions> = {}) {
     shown = ids;
     rerender(draw());
   };
+  /** The renewed list lacks it. */
+  const lose = (lost: number) => {
+    live.things = live.things.filter(({ id }) => id !== lost);
+    keep(...shown.filter((id) => id !== lost));
+  };
   const lead = (to: string) => {
     page = { ...page, location: { ...page.location, search: to } };
     rerender(draw());
   };
-  return { seen, history, move, keep, lead, filter: (name: string) => rerender(draw(name)) };
+  return { seen, history, move, keep, lose, lead, filter: (name: string) => rerender(draw(name)) };
 }
 
 test("the view changes with a pick, a way, a closed panel and a filter; a moving pick moves its centre alone", () => {
@@ -126,4 +131,14 @@ test("a picked thing that its state takes off the list keeps its pin until its p
   expect(pins()).toEqual([1, 2]);
   fireEvent.click(screen.getByText("Close"));
   expect(pins()).toEqual([1]);
+});
+
+test("the panel of a thing that was removed makes way for the list", () => {
+  const { seen, lose } = show();
+  act(() => seen.map.onPick(2));
+  expect(screen.queryByRole("list")).toBeNull();
+  lose(2);
+  expect(screen.queryByText("Close")).toBeNull();
+  expect(screen.getByRole("list")).toBeTruthy();
+  expect(seen.map.picked).toBeUndefined();
 });

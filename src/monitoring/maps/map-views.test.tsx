@@ -4,6 +4,7 @@ import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import type { Thing } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
@@ -239,6 +240,20 @@ test("generators: a card above the map leads from an open machine to its own mac
   expect(map().legends!.map(({ name }) => name)).toEqual(["Stopped", "Moving"]);
 });
 
+test("a fuel tank among generators doesn't run: it is connected, until the platform says otherwise", async () => {
+  const tankOf = (id: number, status: "online" | "offline") => thingOf(id, `Tank ${id}`, 71, 0, { status });
+  things = [mill, tankOf(2, "online"), tankOf(3, "offline")];
+  await open(GeneratorMapView);
+  screen.getByRole("button", { name: "List View" }).click();
+  await wait(0.5);
+  const listed = () => textsIn("Machines").map((text) => text!.split("10 Mar")[0]!.trim());
+  expect(listed()).toEqual(["StoppedMill (125 KVA)", "ConnectedTank 2", "Not ConnectedTank 3"]);
+  const event = { entity_type: "thing", entity_id: 2, tags: ["Offline"], generated_at: now + 1 };
+  socket.receive(SocketMessage.newEvent, event);
+  await wait(1);
+  expect(listed()).toEqual(["StoppedMill (125 KVA)", "Not ConnectedTank 2", "Not ConnectedTank 3"]);
+});
+
 test("who may only lock machines has that switch in the list, and on the panel", async () => {
   const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
   things = [
@@ -273,4 +288,26 @@ test("a partner searches the machines of all customers, and locks one under its 
   fireEvent.click(screen.getByText("Apply Changes"));
   const command = { command: "dg_lock", password: "secret", thing_id: 1, client_id: 51, application_id: 16 };
   expect(ask.mock.calls).toEqual([["trigger_thing_command", command]]);
+});
+
+test("a partner's map of generators leads to the dials of each under its own customer, and keeps whom it shows", async () => {
+  ofCustomers = [
+    { ...mill, customer_id: 51 },
+    { ...thingOf(2, "Dock", 18, 1), customer_id: 52 },
+  ];
+  const openWindow = vi.fn<(path: string) => void>();
+  vi.stubGlobal("open", openWindow);
+  const hub = { dg_in_iot_mode: true, thing_type: 18, fetch_vendor_list: true };
+  const { lead, went } = await open(GeneratorMapView, hub);
+  await lead("?thing_type=18&client_id=5");
+  screen.getByRole("button", { name: "List View" }).click();
+  await wait(0.5);
+  for (const dials of screen.getAllByLabelText("Go to real time")) fireEvent.click(dials);
+  screen.getByText("Running", { selector: ".caption-class" }).click();
+  const hubOf = (client_id: number) => `?thing_type=18&client_id=${client_id}&end_iot_views=1`;
+  expect([...openWindow.mock.calls.map(([path]) => path), went().at(-1)]).toEqual([
+    `#/iot-platform/dg-monitoring/real-time?thing_id=2${hubOf(52)}`,
+    `#/iot-platform/dg-monitoring/real-time?thing_id=1${hubOf(51)}`,
+    `/iot-platform/dg-monitoring/map-view${hubOf(5)}&type=running`,
+  ]);
 });

@@ -32,13 +32,15 @@ const eventOf = (name: string, age: number, type = 2): Event => ({
 });
 
 test("events of the last weeks stand beside the dials, with those that come and the faults of the moment", async () => {
-  vi.mocked(getEventsList).mockResolvedValue({
-    response: {
-      status: "success",
-      events: [eventOf("DG Started", 3600), eventOf("Fuel", 86_400), eventOf("Overload", 60, 1)],
-      event_types: [],
-    },
-  });
+  vi.mocked(getEventsList)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValue({
+      response: {
+        status: "success",
+        events: [eventOf("DG Started", 3600), eventOf("Fuel", 86_400), eventOf("Overload", 60, 1)],
+        event_types: [],
+      },
+    });
   const socket = new FakeSocket();
   const subject = {
     page: { user_id: 3, client_id: 5, application_id: 16, user_preferences: { time_format: "12_hr" } },
@@ -58,6 +60,9 @@ test("events of the last weeks stand beside the dials, with those that come and 
     act(async () => render(<ActivitySide {...subject} options={options} isBeside />));
   const listed = () => screen.getAllByRole("listitem").map(({ textContent }) => textContent);
   const { unmount } = await show(genericTabs);
+  expect(listed()).toEqual(["Overheated", "Low Oil"]);
+  expect(screen.getByRole("alert").textContent).toContain("The events could not be loaded.");
+  await act(async () => screen.getByText("Try again").click());
   const [generated_after, generated_before] = lastDays(30);
   const ofThing = { entity_type: "thing", entity_id: 7, get_details: true };
   expect(vi.mocked(getEventsList).mock.lastCall).toEqual([

@@ -2,6 +2,7 @@ import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { getFuelOrderUrl } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
+import { press } from "@/kit/fake-user";
 import { FuelOrderWidget } from "./FuelOrderWidget";
 
 const thing: Thing = {
@@ -70,6 +71,15 @@ test("the chooser tells what is left in each tank, and asks for the order page o
   await act(async () => screen.getByRole("switch").click());
   expect(machines()).toEqual([]);
   await act(async () => screen.getByRole("switch").click());
-  await act(async () => screen.getByRole("button", { name: "Order fuel" }).click());
+  vi.mocked(getFuelOrderUrl).mockResolvedValueOnce({
+    status: "failure",
+    message: "Nobody delivers today",
+  } as never);
+  await press("Order fuel");
+  expect(await screen.findByText("Nobody delivers today")).toBeTruthy();
+  await press("Order fuel");
   expect(getFuelOrderUrl).toHaveBeenLastCalledWith(7, { source: "webapp" });
+  expect(screen.getByTitle("Order Fuel From Tankora").getAttribute("src")).toBe(
+    "https://partner.example/order",
+  );
 });

@@ -601,6 +601,39 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
   expect([...parts].map(({ textContent }) => textContent.trim())).toEqual(lines);
 });
 
+test.each([
+  ["the runs", getMissionList, "Estimated Runhour"],
+  ["the last fault", getFaultsList, "Last fault"],
+  ["the maintenance", getServicesList, "Maintenance"],
+])("a card says that %s could not be loaded, and asks again for who wants it", async (_name, ask, line) => {
+  listFitted();
+  const Missions = [runOf("2026-03-09T06:00:00Z", "2026-03-09T08:30:00Z", 2.5, 30)];
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } });
+  const faults = [{ thing_id: 9, fault: "f_oil", start_time: now - 7200, end_time: now - 3600 }];
+  vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults } } });
+  const order = { id: 1, entity_id: 9, due_at: now + 90_000, status: WorkOrderStatus.open };
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] } as never);
+  vi.mocked(ask).mockRejectedValueOnce("Unable to load data!");
+  await open((own) => <GeneratorDashboard {...own} plan_description={undefined} />);
+  await openMachine("Mill");
+  const card = screen.getByLabelText("Mill");
+  const missing = () => /([A-Z][a-z ]+)could not be loaded/i.exec(card.textContent)?.[1];
+  expect(missing()).toContain(line);
+  within(card).getByText("Try again").click();
+  await settle();
+  expect([missing(), within(card).queryByText("Try again")]).toEqual([undefined, null]);
+
+  // After a lost connection it is asked for anew. What is known stays meanwhile.
+  const known = card.textContent;
+  const asked = vi.mocked(ask).mock.calls.length;
+  vi.mocked(ask).mockRejectedValueOnce("Unable to load data!");
+  socket.drop();
+  act(() => socket.connect());
+  await settle();
+  expect(vi.mocked(ask).mock.calls.length).toBe(asked + 1);
+  expect(card.textContent.replace(/Some details.*?Try again/, "")).toBe(known);
+});
+
 const AmongAssets = (page: PageProps) => (
   <GeneratorAssetDashboard
     {...page}
@@ -729,6 +762,18 @@ test.each([
   expect(mapPointers.map(({ id }) => id)).toEqual([2]);
   expect(screen.getByRole("heading", { level: 2 }).textContent).toBe(headline);
   expect(trends()).toEqual([expect.stringContaining(`Runhour ${hours} Hrs`)]);
+});
+
+test.each([
+  ["keeps the open card", GeneratorDashboard, true],
+  ["leads back to the list, where the trends are those of the tile", FuelTankDashboard, false],
+])("a press on a tile %s", async (_name, Dashboard, isKept) => {
+  await open(Dashboard);
+  await openMachine("Machine 2");
+  screen.getByText("Running", { selector: ".caption-class" }).click();
+  await settle();
+  expect(screen.queryByRole("region", { name: "Machine 2" }) !== null).toBe(isKept);
+  expect(trends()).toEqual([expect.stringContaining(`Runhour ${isKept ? "02" : "04"}:00 Hrs`)]);
 });
 
 test.each([

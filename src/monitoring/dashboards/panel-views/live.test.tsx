@@ -197,7 +197,7 @@ function answerAll() {
     Promise.resolve({ response: { Status: "success", Missions: thing_list?.includes(9) ? [run] : [] } }),
   );
   vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults: [] } } });
-  const order = { id: 1, entity_id: 9, due_at: now + 3 * 86_400 + 60, status: WorkOrderStatus.open };
+  const order = { id: 1, entity_id: 9, due_at: now + 3 * 86_400 + 3600, status: WorkOrderStatus.open };
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] } as never);
   vi.mocked(getThingsParameterData).mockImplementation((_, { parameters }) =>
     Promise.resolve({
@@ -212,13 +212,14 @@ function answerAll() {
 }
 
 const heard = "10 Mar 2026, 09:59";
+const later = "10 Mar 2026, 10:01";
 const filled = ["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"];
 const lifetime = "Lifetime Runhour 1500 : 00 Hrs";
 const readings = ["Battery Voltage12.60 V", "NANA", "NANA", "Voltage231.00 V", "Current20.00 A", "NANA"];
 const upkeep = ["Maintenance due at 3 days", "Last fault - NA"];
 const details = ["Make: AcmeModel: X1125 kva", "Location: Karjat"];
 
-test.each<[string, React.ComponentType<PageProps>, number, string[]]>([
+test.each<[string, React.ComponentType<PageProps>, number, string[], string[], string[]]>([
   [
     "a generator",
     GeneratorPanelView,
@@ -238,6 +239,11 @@ test.each<[string, React.ComponentType<PageProps>, number, string[]]>([
       ...["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"],
       ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L", "Energy90.00 kWh", "NA"],
     ],
+    [
+      ...["StoppedMill (125 KVA)", later, "Stopped", "400L140.00L(35.00 %)", "11 : 40 Hrs"],
+      ...["Battery Voltage12.10 V", "Voltage229.00 V"],
+    ],
+    ["Not ConnectedMill (125 KVA)", "Not Connected"],
   ],
   [
     "one that is watched by its tank",
@@ -249,6 +255,8 @@ test.each<[string, React.ComponentType<PageProps>, number, string[]]>([
       ...["Last DG Run Details", "09 Mar, 06:00 to 08:30"],
       ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L"],
     ],
+    ["StoppedMill (125 KVA)", later, "Switched Off", "400L180.00L(45.00 %)", "15 : 00 Hrs"],
+    ["Not ConnectedMill (125 KVA)", "Offline"],
   ],
   [
     "one of a customer who counts energy",
@@ -260,6 +268,11 @@ test.each<[string, React.ComponentType<PageProps>, number, string[]]>([
       ...["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"],
       ...["Runhour02 : 30 Hrs", "Energy90.00 kWh", "NA"],
     ],
+    [
+      ...["StoppedMill (125 KVA)", later, "Stopped", "400L180.00L(45.00 %)"],
+      ...["Battery Voltage12.10 V", "Voltage229.00 V"],
+    ],
+    ["Not ConnectedMill (125 KVA)", "Not Connected"],
   ],
   [
     "a generator among other things",
@@ -270,18 +283,24 @@ test.each<[string, React.ComponentType<PageProps>, number, string[]]>([
       ...["Today's Runhour", "1:30:00", "Month's Fuel Consumption", "60.00 L"],
       ...["FFuel50.00 %", "VVoltage231.00 V", "CCurrent20.00 A", "BBattery Voltage12.60 V"],
     ],
+    ["StoppedMill", later, "Stopped", "FFuel35.00 %", "VVoltage229.00 V", "BBattery Voltage12.10 V"],
+    ["Not ConnectedMill", `${later} Offline`],
   ],
   [
     "a flow meter",
     GenericPanelView,
     86,
     ["ConnectedMill", heard, ...details, "Flow Rate3.50 m³/hr", "Totalized Flow812.00 m³"],
+    [later, "Flow Rate4.50 m³/hr", "Totalized Flow813.00 m³"],
+    ["Not ConnectedMill", `${later} Offline`],
   ],
   [
     "an energy meter",
     GenericPanelView,
     77,
     ["ConnectedMill", heard, ...details, "5120.00", "Energy Meter kWh", "Voltage231.00 V", "Current20.00 A"],
+    [later, "Voltage229.00 V"],
+    ["Not ConnectedMill", `${later} Offline`],
   ],
   [
     "a vehicle",
@@ -291,15 +310,54 @@ test.each<[string, React.ComponentType<PageProps>, number, string[]]>([
       ...["MovingMill", heard, "Moving", ...details, "Today's Distance", "12.50 km"],
       ...["SSpeed48.00 km/hr", "FFuel50.00 %", "BBattery Voltage12.60 V"],
     ],
+    ["StoppedMill", later, "Stopped", "SSpeed3.00 km/hr", "FFuel45.00 %", "BBattery Voltage12.10 V"],
+    ["Not ConnectedMill", `${later} Offline`],
   ],
-])("the whole card of %s", async (_name, View, category, lines) => {
+])("the whole card of %s, and what it says once that has stopped and fallen silent", async (...row) => {
+  const [, View, category, lines, heardLater, silent] = row;
   things = [fitted(category)];
   answerAll();
   await open(View);
   const texts =
     "h3, p, dt, dd, li, h4, figcaption, .panel-card-state, .state-name, .state-line, .flip-meter .klvr-spoken, .tank-drawing";
-  const parts = screen.getByLabelText("Mill").querySelectorAll(texts);
-  expect([...parts].map(({ textContent }) => textContent.trim())).toEqual(lines);
+  const told = () =>
+    [...screen.getByLabelText("Mill").querySelectorAll(texts)].map(({ textContent }) => textContent.trim());
+  expect(told()).toEqual(lines);
+
+  const news = async (seconds: number) => {
+    const known = told();
+    await wait(seconds);
+    return told().filter((line) => !known.includes(line));
+  };
+  const data = { mc_st: 0, fuel: 45, fuel_raw: 35, volt: 229, vbat: 12.1, flow: 4.5, t_flow: 813, speed: 3 };
+  socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data });
+  expect([await news(61), await news(1800)]).toEqual([heardLater, silent]);
+});
+
+test("on the next day yesterday's sums are gone, and what can't be had is named until the connection is back", async () => {
+  things = [fitted(18), thingOf(21, 21, "flow")];
+  answerAll();
+  vi.mocked(getThingAlertRules).mockRejectedValue("Unable to load data!");
+  await open(GenericPanelView);
+  const sumOfToday = () => screen.getByText("Today's Runhour").nextSibling!.textContent;
+  const missing = () => screen.queryByRole("alert")?.textContent;
+  expect([sumOfToday(), missing()]).toEqual(["1:30:00", expect.stringMatching(/^Thresholds could not be/)]);
+  vi.mocked(getThingsParameterData).mockRejectedValue("Unable to load data!");
+  const both = expect.stringMatching(/^Sums and thresholds could not be/);
+  await wait(300);
+  expect([sumOfToday(), missing()]).toEqual(["1:30:00", both]);
+  vi.setSystemTime((now + 86_400) * 1000);
+  await wait(30);
+  expect([sumOfToday(), missing()]).toEqual(["NA", both]);
+
+  const row = { thing_id: 9, time: now + 82_800, parameter_values: { calculated_runhour: { sum: 600 } } };
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [row] });
+  vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success", alert_rules: [] });
+  socket.drop();
+  act(() => socket.connect());
+  await wait(1);
+  await wait(1);
+  expect([sumOfToday(), missing()]).toEqual(["0:10:00", undefined]);
 });
 
 test("a line of the list has the same figures, each below its name, and a search stays in the list", async () => {
@@ -418,11 +476,42 @@ test.each([
 });
 
 test.each([
+  ["leads to its film", true, ["/detailed-view?from=panel&thing_id=9"]],
+  ["leads nowhere for whoever may not see that", false, []],
+])("a press on a camera's picture %s", async (_name, isServed, went) => {
+  things = [{ ...thingOf(9, 44), thing_details: { stream_url: "rtsp://gate" } }];
+  const push = vi.fn<(path: string) => void>();
+  const more = { history: { ...page.history, push }, logged_in_user_client_id: 5, isServed: () => isServed };
+  await open((own) => <GenericPanelView {...own} {...(more as unknown as PageProps)} />);
+  fireEvent.click(screen.getByLabelText("Play"));
+  expect(push.mock.calls.flat()).toEqual(went);
+});
+
+test("of the machines in one state, those alone are shown and counted", async () => {
+  things = [fitted(18), { ...fitted(18), id: 10, name: "Dock", parameters: [reading("mc_st", "", 0)] }];
+  await open(GenericPanelView, "?filter=status:Running");
+  expect(screen.queryByLabelText("Dock")).toBeNull();
+  const states = within(screen.getByRole("list", { name: "States" })).getAllByRole("listitem");
+  expect(states.map(({ textContent }) => textContent)).toEqual([
+    "1 Asset",
+    "1 Running",
+    "0 Stopped",
+    "1 Online",
+    "0 Offline",
+  ]);
+});
+
+test.each([
   ["start", true, false, ["DG Status: Running"]],
   ["lock", false, true, ["DG Status: Unlocked"]],
 ])("who may only %s machines has that switch on their cards", async (_name, mayStart, mayLock, names) => {
   const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
-  things = [{ ...thingOf(9, 18), thing_details }];
+  const mechanical = { ...thing_details, dg_parameter_type: "mechanical" as const };
+  things = [
+    { ...thingOf(9, 18), thing_details },
+    // Nothing in it takes a command.
+    { ...thingOf(10, 18), thing_details: mechanical },
+  ];
   await open((own) => (
     <GenericPanelView {...own} getRemoteAccess={() => mayStart} getRemoteLockAccess={() => mayLock} />
   ));

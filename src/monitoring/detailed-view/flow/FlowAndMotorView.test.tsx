@@ -77,6 +77,14 @@ it("figures, graphs and the connection follow what the station says", async () =
 
   rerender(<FlowAndMotorView {...propsOf(standing, "2")} />);
   expect(screen.getByTitle("Not Connected")).toBeTruthy();
+
+  // What was measured without a connection is not sent again.
+  const data = [rowOf(time, 8, 1), rowOf(time + 120, 7, 0)];
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  socket.connect();
+  socket.drop();
+  await act(async () => socket.connect());
+  expect(graph("Current")).toBe("[8,7]");
 });
 
 it("each part of a station tells its own figures, and the highest of its day", async () => {

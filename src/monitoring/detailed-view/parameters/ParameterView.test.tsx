@@ -45,10 +45,12 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
       allowed_visualizations: ["raw"],
     })),
   };
-  vi.mocked(getThingAlertRules).mockResolvedValue({
-    status: "success",
-    alert_rules: [{ id: 1, is_active: true, tags: ["Danger", "temperature"], rule_data: { ul_danger: 8 } }],
-  } as never);
+  vi.mocked(getThingAlertRules)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValue({
+      status: "success",
+      alert_rules: [{ id: 1, is_active: true, tags: ["Danger", "temperature"], rule_data: { ul_danger: 8 } }],
+    } as never);
   vi.mocked(getThingsParameterData).mockResolvedValue({
     status: "success",
     data: [4, 9, 5].map((value, hour) => ({
@@ -78,6 +80,11 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   await act(async () => {});
   const parameters = screen.getByRole("region", { name: "Parameters" });
   const listed = () => within(parameters).getAllByRole("listitem").map(textOf);
+  // Without its limits no value would be marked, and nobody would know why.
+  expect(listed()[0]).toBe("temperature (°C) 9.50");
+  expect(screen.getByRole("alert").textContent).toContain("Thresholds could not be loaded.");
+  await act(async () => screen.getByText("Try again").click());
+  expect(screen.queryByRole("alert")).toBeNull();
   expect(listed()).toEqual(["temperature (°C) Threshold: 8 9.50", "humidity (%) 55.00", "door NA"]);
   expect(container.querySelector(".danger")?.textContent).toBe("9.50");
   const graph = screen.getByRole("region", { name: "Graph" });

@@ -19,6 +19,11 @@ vi.mock("@/data/endpoints/alerts");
 vi.mock("@/data/endpoints/data");
 vi.mock("@/data/endpoints/services");
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: vi.fn(() => null) }));
+vi.mock("../../detailed-view", () => ({
+  GenericDetailedView: (shown: { selected_id: number; mobile_selected_param?: string }) => (
+    <output>{`${shown.selected_id} ${shown.mobile_selected_param}`}</output>
+  ),
+}));
 
 afterEach(() => void vi.useRealTimers());
 
@@ -40,6 +45,9 @@ test("a value that the newest message lacks is held to its limit, too", async ()
     "humid150.00",
   ]);
   expect(getThingAlertRules).toHaveBeenCalledWith({ client_id: 1, application_id: 16, thing_id: 7 });
+  // A press leads to the graph of that reading alone.
+  fireEvent.click(screen.getByText("humid"));
+  expect((await screen.findByRole("status")).textContent).toBe("7 humid");
 });
 
 test("an indoor monitor's pollutants are underlined in the colour of their index", async () => {
@@ -205,7 +213,9 @@ test("the panel of an air-quality station tells of the newest hour, of the day's
     time: now() - 3600 * (3 - place),
     parameter_values: { aqi: { value, responsible_parameter: "pm10" }, pm10: { aqi_subindex: value } },
   }));
-  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: hours });
+  vi.mocked(getThingsParameterData)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValue({ status: "success", data: hours });
   const parameters = [
     reading("pm10", "PM10", 210, "µg/m3"),
     reading("temp", "Temperature", 31, "°C"),
@@ -216,7 +226,11 @@ test("the panel of an air-quality station tells of the newest hour, of the day's
   const { container } = render(
     <AirQualityPanel {...props} thing={{ ...props.thing, parameters }} isNarrow={false} />,
   );
-  await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  await settle();
+  expect(screen.getByRole("alert").textContent).toContain("The AQI could not be loaded.");
+  fireEvent.click(screen.getByText("Try again"));
+  await settle();
   const parts = container.querySelectorAll("p, dt, dd, li");
   expect([...parts].map(({ textContent }) => textContent.trim())).toEqual([
     ...["180 AQI | Moderate", "PM10 (210.00 µg/m3)", "Temperature", "31.00 °C", "Humidity", "44.00 %"],

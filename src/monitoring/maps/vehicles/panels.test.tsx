@@ -133,6 +133,15 @@ test("a trip whose start nobody tells is current, but never the last one", async
   expect(current.textContent).toMatch(/to Ongoing.*0\.40 km\/hr/);
 });
 
+test("a trip that has ended while the connection was lost is told of once that is back", async () => {
+  const { listeners } = await pick({ status: "0" });
+  const lastTrip = () => screen.getByRole("region", { name: "Last Trip" }).textContent;
+  expect(lastTrip()).toContain("12.00 km");
+  answerTrips(tripOf(1, now() - 9000, 12), tripOf(2, now() - 5400, 91));
+  await act(async () => void (await Promise.all([...listeners].map(({ onCatchUp }) => onCatchUp?.()))));
+  expect(lastTrip()).toContain("91.00 km");
+});
+
 test("another pick cancels the wait for the last trip", async () => {
   const { change, unmount } = await pick({ status: "1" });
   await change({ status: "0" });
@@ -164,13 +173,17 @@ test.each([
   expect(onWay).toHaveBeenLastCalledWith();
 });
 
-test("a trip without points keeps the select, and trips that failed are no empty list", async () => {
+test("a trip without points keeps the select, and trips or a way that failed are no empty list", async () => {
   vi.mocked(getMissionList).mockResolvedValueOnce({ response: { Status: "Failure" } });
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
   await pick({ status: "0" });
   expect(screen.getByRole("alert").textContent).toContain("The trips could not be loaded.");
   fireEvent.click(screen.getByText("Try again"));
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   fireEvent.click(screen.getByRole("button", { name: "Route" }));
+  await pass(0);
+  expect(screen.getByRole("alert").textContent).toContain("The route could not be loaded.");
+  fireEvent.click(screen.getByText("Try again"));
   await pass(0);
   expect(screen.getByText("No trip data available")).toBeTruthy();
   const { from_time, upto_time, parameters } = queries().at(-1)!;

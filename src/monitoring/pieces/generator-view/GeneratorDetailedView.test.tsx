@@ -402,6 +402,28 @@ describe("a day, the last run and the last weeks of a generator", () => {
     expect(screen.queryAllByText(/^0|^NA$/)).toEqual([]);
   });
 
+  test("today's figures don't wait for yesterday's, which can be asked for again", async () => {
+    const ask = vi.mocked(getThingsParameterData);
+    const answer = ask.getMockImplementation()!;
+    ask.mockImplementation((ids, query) =>
+      query.aggregation_period === 3600 && query.upto_time < at("2026-01-10T00:00")
+        ? Promise.reject("Unable to load data!")
+        : answer(ids, query),
+    );
+    await open();
+    expect(told("Today's Section").slice(0, 3)).toEqual([
+      "Yesterday's figures could not be loaded. Try again",
+      "DG's Runhour 01 : 30 Hrs",
+      "Fuel Consumed 12.00 L",
+    ]);
+    ask.mockImplementation(answer);
+    await act(async () => screen.getByText("Try again").click());
+    expect(told("Today's Section").slice(0, 2)).toEqual([
+      "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs",
+      "Fuel Consumed 12.00 L Yesterday 10.00 L",
+    ]);
+  });
+
   test("on a phone each section unfolds under its own name", async () => {
     vi.stubGlobal("innerWidth", 390);
     await open();

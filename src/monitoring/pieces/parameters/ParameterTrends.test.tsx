@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { act, render } from "@testing-library/react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
@@ -89,6 +90,50 @@ it("names what it shows, and never shows one parameter's graph under another's n
   await answer("temp", 4);
   await answer("humid", 70);
   expect(trend).toMatchObject({ isLoading: false, selected: { key: "humid" }, average: "70.00" });
+});
+
+it("each choice is asked for, and what was chosen before goes along as far as it fits", () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00:00Z") });
+  setUserZone("UTC");
+  const Choosing = () => {
+    const [choice, choose] = useState<TrendChoice>({});
+    return (
+      <ParameterTrends
+        {...subject}
+        catalogue={[]}
+        choice={choice}
+        onChoose={choose}
+        onSettle={choose}
+        view={View}
+      />
+    );
+  };
+  render(<Choosing />);
+  const asked = (deed?: () => void) => {
+    if (deed) act(deed);
+    const { parameters, from_time, upto_time } = vi.mocked(getThingsParameterData).mock.lastCall![1];
+    const times = [from_time, upto_time].map((at) => new Date(at * 1000).toISOString().slice(5, 16));
+    return [...parameters, ...times].join(" ");
+  };
+  const morning = ["2026-03-08T06:00Z", "2026-03-08T09:00Z"].map((at) => Date.parse(at) / 1000);
+  expect([
+    asked(),
+    asked(() => trend.setWindow(morning as [number, number])),
+    asked(() => trend.select("humid")),
+    asked(() => trend.leaveCustom()),
+    asked(() => trend.changeRange("yesterday")),
+    asked(() => trend.changeRange("custom")),
+    // It has no readings, and is counted by the hour.
+    asked(() => trend.select("litres")),
+  ]).toEqual([
+    "temp 03-09T10:00 03-10T10:00",
+    "temp 03-08T06:00 03-08T09:00",
+    "humid 03-08T06:00 03-08T09:00",
+    "humid 03-09T10:00 03-10T10:00",
+    "humid 03-09T00:00 03-09T23:59",
+    "humid 03-09T00:00 03-09T23:59",
+    "litres 03-03T00:00 03-10T10:00",
+  ]);
 });
 
 it("averages the wind's direction around the compass", async () => {
