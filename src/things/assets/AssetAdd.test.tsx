@@ -24,7 +24,7 @@ const returnTo = vi.fn<(path: string) => void>();
 
 async function open(right = "ThingManagement:Add") {
   const answers: Record<string, object> = {
-    "customers/list": { applications: [{ id: 16 }, { id: 17 }, { id: 18 }] },
+    "clients/500/customers/list": { applications: [{ id: 16 }, { id: 17 }, { id: 18 }] },
     "thing-categories/list": {
       things_categories: categories,
       applications: [
@@ -33,7 +33,7 @@ async function open(right = "ThingManagement:Add") {
         { id: 18, name: "Energy", categories: [] },
       ],
     },
-    "?assignment=unassigned": {
+    "vendors/500/list?assignment=unassigned": {
       devices: [
         { id: 9, qr_code: "KQ9" },
         { id: 10, qr_code: "KQ10" },
@@ -167,7 +167,7 @@ test("what is chosen of a new asset follows each other choice, and outlasts a re
     { things: [{ name: "Pump 7", category: 19, configurations: [{ source_id: 10 }] }] },
   ]);
 
-  answers["?assignment=unassigned"] = { status: "failure", message: "Not now" };
+  answers["vendors/500/list?assignment=unassigned"] = { status: "failure", message: "Not now" };
   await choose(/^Application Name/, "Energy");
   await press("Ok");
   await screen.findByText(/The unassigned devices could not be loaded/);

@@ -49,13 +49,15 @@ const type = async (name: RegExp, value: string) =>
 
 const replace = vi.fn<(path: string) => void>();
 
-async function open(section: string) {
+const details = "clients/5/applications/16/things/7/details?rental=true";
+
+async function open(section: string, more: Record<string, object> = {}) {
   const answers: Record<string, object> = {
-    "clients/5/applications/16/things/7/details?rental=true": {
+    [details]: {
       ...{ ...stored, id: 7 },
       devices: [9, 10].map((id) => ({ id, qr_code: `KQ${id}` })),
     },
-    "?assignment=unassigned": { devices: [{ id: 11, qr_code: "KQ11" }] },
+    "vendors/5/list?assignment=unassigned": { devices: [{ id: 11, qr_code: "KQ11" }] },
     "things/7/edit?rental=true": {},
     "things/7/edit": { status: "failure" },
     "thing-categories/list": {
@@ -69,16 +71,17 @@ async function open(section: string) {
             { key: "load" },
           ],
         },
+        { id: 30, name: "Lift", parameter_details: [{ key: "trips", name: "Trips" }] },
       ],
-      applications: [{ id: 16, name: "Machines", categories: [18] }],
+      applications: [{ id: 16, name: "Machines", categories: [18, 30] }],
     },
-    "system-templates/list?rental=true": {
+    "clients/5/applications/16/thing-categories/18/system-templates/list?rental=true": {
       template_list: [
         { id: 101, name: "Norval" },
         { id: 102, name: "Aerlin" },
       ],
     },
-    "thing-categories/18/details?rental=true": {
+    "clients/5/applications/16/thing-categories/18/details?rental=true": {
       thing_category_details: {
         sections: [
           {
@@ -89,20 +92,23 @@ async function open(section: string) {
         ],
       },
     },
+    ...more,
   };
   const platform = fakeAnswers(answers);
   vi.stubGlobal("fetch", platform.fetch);
-  const page = {
-    client_id: 500,
-    application_id: 17,
-    getViewAccess: () => true,
-    location: { pathname: `/rental-assets/7/configuration/${section}`, search: "" },
-    history: { replace },
-    match: { params: { customer_id: "5", application_id: "16", thing_id: "7", section } },
-  } as unknown as DevicePageProps;
-  render(<AssetConfiguration {...page} />, { wrapper: MemoryRouter });
+  const pageAt = (tab: string) =>
+    ({
+      client_id: 500,
+      application_id: 17,
+      getViewAccess: () => true,
+      location: { pathname: `/rental-assets/7/configuration/${tab}`, search: "" },
+      history: { replace },
+      match: { params: { customer_id: "5", application_id: "16", thing_id: "7", section: tab } },
+    }) as unknown as DevicePageProps;
+  const { rerender } = render(<AssetConfiguration {...pageAt(section)} />, { wrapper: MemoryRouter });
   await screen.findByText(/^(Configure|Save)$/);
-  return { platform, answers };
+  const turnTo = (tab: string) => rerender(<AssetConfiguration {...pageAt(tab)} />);
+  return { platform, answers, turnTo };
 }
 
 test.each<[string, () => Promise<unknown>, button: string, object]>([
@@ -226,4 +232,96 @@ test("what was typed on one tab isn't lost unasked, by a look at another or take
   expect(replace).not.toHaveBeenCalled();
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
   expect(replace).toHaveBeenCalledWith("/rental-assets/7/configuration/machine-info");
+});
+
+/** What the tab "General" shows: what was typed of the asset, and what is ticked of the open device. */
+const shown = () =>
+  [...document.querySelectorAll<HTMLInputElement>(":is(.asset-form, .asset-boxes) input:enabled")].flatMap(
+    ({ labels, type, checked, value, role }) => {
+      if (type === "checkbox") return checked ? labels![0]!.textContent : [];
+      return role === "combobox" ? [] : value;
+    },
+  );
+
+test("after a save, the form goes on from what is stored now, also where the stock can't be had", async () => {
+  const stock = { "vendors/5/list?assignment=unassigned": { status: "failure", message: "Not now" } };
+  const { platform, answers, turnTo } = await open("general", stock);
+  await screen.findByText(/^The unassigned devices could not be loaded/);
+  await type(/^Thing Name/, "Roof");
+  await type(/^Address/, "Gate 3");
+  await press("Voltage");
+  const save = async (button = "Configure") => {
+    await press(button);
+    await waitFor(() => expect(openNotification).toHaveBeenCalledOnce());
+    vi.mocked(openNotification).mockClear();
+    const [[path, record] = []] = platform.taken();
+    expect(path).toBe("/clients/5/applications/16/things/7/edit");
+    answers[details] = { ...answers[details], ...(record as object) };
+    return record as object;
+  };
+  const saved = await save();
+  const form = ["Roof", "12.97", "77.59", "Gate 3", "Speed", "Voltage"];
+  expect(shown()).toEqual(form);
+
+  await type(/^Thing Name/, "Mistaken");
+  await press("Voltage");
+  await press("Speed");
+  await press("Discard Changes");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
+  expect(shown()).toEqual(form);
+  await type(/^Latitude/, "13.5");
+  const moved = { ...saved, latitude: "13.5" };
+  expect(await save()).toEqual(moved);
+  turnTo("machine-info");
+  await type(/^KVA/, "82");
+  expect(await save("Save")).toEqual({ ...moved, thing_details: { kva: "82", make: "Norval" } });
+});
+
+test("an asset's device and type can be taken back with what was recorded, and another type has its own parameters", async () => {
+  const { platform } = await open("general");
+  const agree = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
+  const stored = shown();
+  await choose(/^Add Devices/, "KQ10");
+  await agree();
+  await choose(/^Add Devices/, "KQ10");
+  fireEvent.click(screen.getByRole("tab", { name: "KQ10" }));
+  expect(shown().slice(4)).toEqual(["load"]);
+  fireEvent.click(screen.getByRole("tab", { name: "KQ9" }));
+
+  await choose(/^Thing Type/, "Lift");
+  expect(shown()).toEqual(stored);
+  expect(vi.mocked(askFirst).mock.lastCall![0].content).toBe(
+    "Are you sure you want to change Thing Type to Lift? The system templates of its devices go with the former type.",
+  );
+  await agree();
+  expect(shown()).toEqual(["DG", "12.97", "77.59", "Gate 2"]);
+  await press("Device Config");
+  expect(openNotification).toHaveBeenLastCalledWith("error", "Please select at least one parameter first");
+  expect(replace).not.toHaveBeenCalled();
+  await choose(/^Thing Type/, "DG Set");
+  await agree();
+  expect(shown()).toEqual(stored);
+
+  await choose(/^Thing Type/, "Lift");
+  await agree();
+  await press("Trips");
+  await choose(/^Add Devices/, "KQ10");
+  await agree();
+  await press("Configure");
+  await waitFor(() => expect(openNotification).toHaveBeenLastCalledWith("success", expect.anything()));
+  expect(platform.taken()).toMatchObject([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      {
+        category: 30,
+        configurations: [
+          {
+            ...device,
+            system_details: {},
+            parameters: [{ destination_key: "trips", name: "Trips" }],
+          },
+        ],
+      },
+    ],
+  ]);
 });

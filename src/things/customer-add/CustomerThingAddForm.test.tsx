@@ -12,7 +12,7 @@ const onAdded = vi.fn();
 
 async function open(answers: Record<string, object>) {
   const platform = fakeAnswers({
-    "?assignment=unassigned": { devices: [{ id: 9, qr_code: "KQ9" }] },
+    "vendors/500/list?assignment=unassigned": { devices: [{ id: 9, qr_code: "KQ9" }] },
     ...answers,
   });
   vi.stubGlobal("fetch", platform.fetch);

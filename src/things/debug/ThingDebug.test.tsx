@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { getThingDataAvailability, getThingDebugData } from "@/data/endpoints/data";
 import type { DevicePageProps } from "@/devices";
+import { choose } from "@/kit/fake-user";
 import { ThingDebug } from "./ThingDebug";
 
 vi.mock("@/data/endpoints/data");
@@ -67,4 +68,50 @@ test("a thing tells which devices it has, and how much of its data came on a day
   expect(tile()).toBe("62.50% Data Availability");
   fireEvent.click(screen.getByLabelText("08:00 Data Availability: 40.00%"));
   expect(tile()).toBe("40.00% Data Availability");
+  fireEvent.click(screen.getByLabelText(/^09 Mar 2026: 97/));
+  await settle();
+  expect(tile()).toBe("97.00% Data Availability");
+  expect(vi.mocked(getThingDataAvailability).mock.lastCall).toEqual([
+    ids,
+    { from_time: at("09T00:00"), upto_time: at("10T00:00") - 1 },
+  ]);
+  await choose("Date range", "This Month");
+  expect(vi.mocked(getThingDebugData).mock.lastCall![1]).toMatchObject({
+    from_time: at("01T00:00"),
+    upto_time: tonight,
+  });
+  expect(tile()).toBe("62.50% Data Availability");
+  fireEvent.click(screen.getByText("Device - KQ71"));
+  expect(replace).toHaveBeenLastCalledWith("/iot-platform/things/9/devices/71/debug?tab=offline_trend");
+});
+
+test("a rental asset is looked up as one, and whoever may not see it reads that in place of its devices", async () => {
+  vi.useFakeTimers();
+  const refusal = { status: "403", message: "It is another partner's" };
+  vi.mocked(getThingDebugData)
+    .mockReset()
+    .mockResolvedValue(refusal as never);
+  vi.mocked(getThingDataAvailability)
+    .mockReset()
+    .mockResolvedValue({ status: "success" } as never);
+  const location = { pathname: "/iot-platform/rental-assets", search: "?rental_status=on_rent", hash: "" };
+  const replace = vi.fn();
+  const page = {
+    ...{ client_id: 5, application_id: 17, location, history: { location, replace }, match: { params: {} } },
+    ...{ is_application_filter: true, customer_id: 30 },
+  } as unknown as DevicePageProps;
+  const thing = { thing_id: 9, thing_name: "Boiler", customer_id: 30, application_id: 16 };
+  const devices = [{ id: 71, qr_code: "KQ71" }];
+  render(
+    <ThingDebug is_rental_asset page={page} thingDetails={{ ...thing, devices }} closeDebug={() => {}} />,
+  );
+  await settle();
+  screen.getByText("It is another partner's");
+  expect(screen.queryByText("Debug of 71")).toBeNull();
+  const options = vi.mocked(getThingDebugData).mock.calls.map(([, { rental }]) => rental);
+  expect(options).toEqual([true]);
+  // The list below keeps its filters.
+  expect(replace.mock.calls).toEqual([
+    ["/iot-platform/customer-management/30/rental-assets/9/devices/71/debug?rental_status=on_rent"],
+  ]);
 });

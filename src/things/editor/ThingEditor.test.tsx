@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { SystemRecord, ThingInfo } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { showToastsWith } from "@/data/toast";
 import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { keysOf } from "../shared/catalogue";
@@ -232,7 +233,7 @@ test("a partner's new generator is sent as its templates describe it, after its 
 });
 
 /** Opens a stored thing and presses "Edit". Saving gives what the platform is sent. */
-async function edit(stored: ThingInfo, more: Record<string, object> = {}, customer_type = [2]) {
+async function edit(stored: ThingInfo, more: Record<string, object> = {}, viewer: object = {}) {
   const { customer_id } = stored;
   const platform = fakeAnswers({
     ...answers,
@@ -241,7 +242,7 @@ async function edit(stored: ThingInfo, more: Record<string, object> = {}, custom
   });
   vi.stubGlobal("fetch", platform.fetch);
   const match = { params: { customer_id: String(customer_id), application_id: "16", thing_id: "7" } };
-  const page = { ...partner, customer_type, match } as unknown as DevicePageProps;
+  const page = { ...partner, ...viewer, match } as unknown as DevicePageProps;
   render(<ThingConfigure {...page} />, { wrapper: MemoryRouter });
   fireEvent.click(await screen.findByText("Edit"));
   await screen.findByLabelText(/^Thing Name/);
@@ -382,7 +383,11 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
   const category = "clients/500/applications/16/thing-categories/18/details";
   const forms = { basic: formOf("make"), advanced: formOf("panel"), remote_control: formOf("relay") };
   const renters = { "clients/500/customers/list?lite=true": answers["clients/500/customers/list"] };
-  const save = await edit(set, { ...renters, [category]: { thing_category_details: forms } }, [4]);
+  const save = await edit(
+    set,
+    { ...renters, [category]: { thing_category_details: forms } },
+    { customer_type: [4] },
+  );
   await choose(/^Rented to/, "Mill");
   expect(screen.queryByTitle("Closed")).toBeNull();
   type(/^make/, "Norval");
@@ -394,6 +399,7 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
   fireEvent.click(screen.getAllByLabelText("Select All")[0]!);
   fireEvent.click(screen.getByLabelText("Settings of Name of volt"));
   type(/^Max/, "500");
+  type(/^Min/, "10");
   expect(await save()).toEqual([
     [
       "/clients/500/applications/16/things/7/edit",
@@ -407,13 +413,52 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
             parameters: [
               { destination_key: "rpm", address: 1, is_active: 1 },
               { destination_key: "fuel", address: 2, is_active: 0 },
-              { destination_key: "volt", address: 3, is_active: 1, range_max: "500" },
+              { destination_key: "volt", address: 3, is_active: 1, range_max: "500", range_min: "10" },
             ],
           },
         ],
       },
     ],
   ]);
+});
+
+test("the platform's staff give a customer's generator to its partner, and then set it up by that one's templates", async () => {
+  const own: ThingInfo = {
+    ...stack,
+    ...{ category: 18, vendor_id: 1 },
+    thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "quick" },
+  };
+  const customers = [
+    { id: 5, name: "Dairy", vendor_id: 500 },
+    { id: 500, name: "Norval", is_vendor: 1, customer_type: [2] },
+    { id: 600, name: "Aerlin", is_vendor: 1, customer_type: [2] },
+  ];
+  const staff = { client_id: 1, client_name: "Kelvra", application_id: 12 };
+  const machines = "customers/500/thing-categories/18/machine-info-templates/list";
+  const larger = { id: 302, name: "N250", data: { kva: "250", capacity: "400", dg_type: "gas" } };
+  const more = {
+    "clients/1/customers/list": { customers },
+    [machines]: { template_list: [...answers[machines].template_list, larger] },
+  };
+  const save = await edit(own, more, staff);
+  for (const settled of [/^Customer Name/, /^Thing Type/])
+    expect(screen.queryByLabelText(settled)).toBeNull();
+  await choose(/^Partner Name/, "Norval");
+  expect(screen.queryByTitle("Aerlin")).toBeNull();
+  await waitFor(() => choose(/^Thing template/, "Standby"));
+  await waitFor(() =>
+    expect(field(/^System Templates/).closest(".ant-select")!.textContent).toBe("Controller"),
+  );
+  await choose(/^Machine Info Template/, "N250");
+  await waitFor(() => expect(field(/^kva/).value).toBe("250"));
+  const [[path, record] = []] = await save();
+  expect(path).toBe("/clients/5/applications/16/things/7/edit");
+  expect(record).toMatchObject({
+    vendor_id: 500,
+    thing_templates: { thing_template: 201, machine_info_template: "302" },
+    thing_details: { kva: "250", capacity: "400", dg_type: "gas" },
+    configurations: [{ source_id: 8, system_details: { template_id: "101" } }],
+  });
 });
 
 test("what is set up of a device by hand, in its detailed configuration, is stored as the system's", async () => {
@@ -536,3 +581,45 @@ test.each([
     expect([thing!.category, read]).toEqual([id, [recorded]]);
   },
 );
+
+test("on a phone an edit goes on after a refusal and after a save, and its device is told only of what was stored", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const details = "clients/5/applications/16/things/7/details";
+  const known: Record<string, object> = {
+    ...answers,
+    [details]: stack,
+    "things/7/edit": { status: "failure", message: "Not in this state" },
+  };
+  const toast = vi.fn<(type: string, text: unknown) => void>();
+  showToastsWith(toast);
+  const platform = fakeAnswers(known);
+  vi.stubGlobal("fetch", platform.fetch);
+  const match = { params: { customer_id: "5", application_id: "16", thing_id: "7" } };
+  render(<ThingConfigure {...({ ...partner, match } as unknown as DevicePageProps)} />, {
+    wrapper: MemoryRouter,
+  });
+  await screen.findByLabelText(/^Thing Name/);
+  type(/^Thing Name/, "Chimney");
+  await press("Configure Asset");
+  await waitFor(() => expect(toast).toHaveBeenCalledWith("error", "Not in this state"));
+  expect(socket.sent).toEqual([]);
+
+  known["things/7/edit"] = {};
+  await press("Configure Asset");
+  const told = { name: "sync_settings_to_device", payload: { device_id: "8" } };
+  await waitFor(() => expect(socket.sent).toEqual([told]));
+  const renamed = { ...stack, ...unsent, name: "Chimney" };
+  const path = "/clients/5/applications/16/things/7/edit";
+  expect(platform.taken()).toEqual([
+    [path, renamed],
+    [path, renamed],
+  ]);
+
+  // Somebody else moves it meanwhile.
+  known[details] = { ...stack, name: "Chimney", address: "Gate 3" };
+  type(/^Thing Name/, "Stack");
+  await press("Configure Asset");
+  await waitFor(() => expect(socket.sent).toEqual([told, told]));
+  expect(platform.taken()).toEqual([[path, { ...renamed, name: "Stack", address: "Gate 3" }]]);
+  expect(field(/^Address/).value).toBe("Gate 3");
+});

@@ -1,24 +1,36 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
+import type { DebuggedThing } from "../debug/paths";
 import { ThingDetails } from "../details/ThingDetails";
 import { ThingList } from "./ThingList";
 import type { ThingPageProps } from "./list-view";
 
+let socket: FakeSocket;
 vi.mock("@/data/socket", async (original) => ({
   ...(await original<object>()),
-  openNamespaceSocket: () => new FakeSocket(),
+  openNamespaceSocket: () => socket,
+}));
+vi.mock("../debug/ThingDebug", () => ({
+  ThingDebug: ({ thingDetails, closeDebug }: { thingDetails: DebuggedThing; closeDebug(): void }) => (
+    <button type="button" onClick={closeDebug}>
+      Debug of {thingDetails.thing_id}
+    </button>
+  ),
 }));
 vi.mock("@/kit/feedback/ask-first", async (original) => ({
   ...(await original<object>()),
   askFirst: vi.fn(),
 }));
 
+beforeEach(() => {
+  socket = new FakeSocket();
+});
 afterEach(() => vi.unstubAllGlobals());
 
 const at = (time: string) => Date.parse(time) / 1000;
@@ -56,8 +68,13 @@ const rented: Thing = {
   rental_status: "on_rent",
 };
 
+const customers = [
+  { id: 20, name: "Mill", client_time_zone: "Asia/Kolkata" },
+  { id: 7, name: "Norval Rentals", is_vendor: 1 },
+];
+const details = "clients/20/applications/16/things/1/details";
 const answers = {
-  "things/1/details": {
+  [details]: {
     ...generator,
     is_rental: 1,
     functional_status: "functional",
@@ -70,7 +87,7 @@ const answers = {
       },
     ],
   },
-  "thing-categories/18/details": {
+  "clients/20/applications/16/thing-categories/18/details": {
     thing_category_details: {
       v2: {
         Form: {
@@ -94,7 +111,9 @@ const answers = {
       },
     },
   },
-  "devices/list": { devices: [{ id: 5, qr_code: "KQ5" }] },
+  "clients/20/applications/16/devices/list": {
+    devices: [{ id: 5, qr_code: "KQ5", last_data_receive_time: at("2026-02-03T10:00:00Z") }],
+  },
   "thing-categories/list": {
     things_categories: [
       {
@@ -110,12 +129,8 @@ const answers = {
     ],
     applications: [{ id: 16, name: "Machines", categories: [18, 30] }],
   },
-  "customers/list": {
-    customers: [
-      { id: 20, name: "Mill", client_time_zone: "Asia/Kolkata" },
-      { id: 7, name: "Norval Rentals", is_vendor: 1 },
-    ],
-  },
+  "clients/7/customers/list": { customers },
+  "clients/all/customers/list": { customers },
 };
 
 const pageIn = (application_id: number, more: Partial<ThingPageProps> = {}) =>
@@ -233,6 +248,215 @@ test.each([
   expect(shown()).toEqual({ rows, links });
 });
 
+test("a partner's user who may only look finds nothing in the list that changes a thing", async () => {
+  await open(17, { getViewAccess: () => false });
+  const controls = ":is(.list-page-head, .ant-table-row) :is(a, button:enabled)";
+  const usable = [...document.querySelectorAll(controls)].map(
+    (control) => control.getAttribute("aria-label") ?? control.querySelector("strong")?.textContent.trim(),
+  );
+  expect(usable).toEqual(["DG 2", "Thing Debug", "Lift"]);
+});
+
+const names = () => textsOf(".ant-table-row .thing-tags strong").map((name) => name.trim());
+
+test("inside a customer, the things of the chosen application are listed, and lead to pages below that customer", async () => {
+  const push = vi.fn<(path: string) => void>();
+  const replace = vi.fn<(path: string) => void>();
+  const pump = { ...generator, id: 3, name: "Pump", active_status: "inactive" };
+  const inside = {
+    is_application_filter: true,
+    customer_id: 20,
+    customer_list: [{ key: 20, name: "Mill" }],
+    application_select_list: [
+      { value: 4, name: "Energy" },
+      { value: 16, name: "Machines" },
+    ],
+    match: { params: { application_id: "16" } } as never,
+    history: { location: { search: "" }, push, replace } as never,
+  };
+  const all = "things/list?status=all&without_device=true";
+  const platform = fakeAnswers({
+    ...answers,
+    [`/clients/20/applications/16/${all}`]: { things: [generator, rented] },
+    [`/clients/20/applications/4/${all}`]: { things: [pump] },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  render(<ThingList {...pageIn(17, inside)} />, { wrapper: MemoryRouter });
+  await screen.findByText("Lift");
+  expect(shown()).toEqual({
+    rows: [
+      ["Asset Name", "DG 2 DG SetAdded on: 10:00, 02 Jan 2026", "Lift RentNon-IoTScissor LiftAdded on: -"],
+      ...inBoth.pictures,
+    ],
+    links: [
+      "/iot-platform/customers/20/applications/16/things/1/thing-details",
+      "/iot-platform/things/1/devices/5/debug",
+      "/iot-platform/customer-management/20/applications/16/things/1/configuration/general?customer_id=20",
+    ],
+  });
+  await choose("Application", "Energy");
+  await screen.findByText("Pump");
+  expect(names()).toEqual(["Pump"]);
+  // Only what is in use is configured from here.
+  expect(screen.queryByLabelText("Configure Thing", { selector: "a" })).toBeNull();
+  await press("Add Thing");
+  await press("Quick Add");
+  const below = "/iot-platform/customer-management/20/applications/4/things";
+  expect([...replace.mock.calls, ...push.mock.calls]).toEqual([
+    [`${below}/list`],
+    [`${below}/add`],
+    [`${below}/quick-add`],
+  ]);
+});
+
+const lift = { ...rented, id: 3, name: "Crane", devices: [{ id: 12, qr_code: "KQ12" }] };
+const staffs = "/vendors/7/applications/12/things/list?account_type=production";
+
+test("the platform's staff see live whether the devices in sight run their stored settings, and push them again", async () => {
+  await open(12, {}, staffs, [generator, rented, lift]);
+  const states = () =>
+    [...document.querySelectorAll(".ant-table-row a[aria-label='Configure Thing'] + button")].map((state) =>
+      state.getAttribute("aria-label"),
+    );
+  const tell = (event: string, message?: object) => act(async () => socket.receive(event, message));
+  await act(async () => socket.connect());
+  await tell("dashboard_successfully_connected");
+  await tell("unsubscribe_from_devices_successful");
+  expect(socket.sent.at(-1)).toEqual({ name: "subscribe_to_devices", payload: { device_ids: [5, 12] } });
+  expect(states()).toEqual(["Fetching sync status...", "Not configured", "Fetching sync status..."]);
+  await tell("update_device_details", { device_id: 5, device_sync_status: "in_sync" });
+  await tell("update_device_details", { device_id: 12, device_sync_status: "not_in_sync" });
+  await tell("update_device_details", { device_id: 12, online_status: 1 });
+  expect(states()).toEqual(["Data synced", "Not configured", "Not synced"]);
+
+  await press("Not synced");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  expect(socket.sent.at(-1)).toEqual({ name: "sync_settings_to_device", payload: { device_id: 12 } });
+  expect(states()[2]).toBe("Syncing is in process");
+  await tell("request_refused", { event: "sync_settings_to_device", message: "It is busy" });
+  await screen.findByText("It is busy");
+  expect(states()[2]).toBe("Not synced");
+
+  await choose(/^All Asset Types/, "Scissor Lift");
+  await tell("unsubscribe_from_devices_successful");
+  expect(socket.sent.slice(-2)).toEqual([
+    { name: "unsubscribe_from_devices", payload: { device_ids: [5, 12] } },
+    { name: "subscribe_to_devices", payload: { device_ids: [12] } },
+  ]);
+  expect(states()).toEqual(["Not configured", "Not synced"]);
+});
+
+test("the platform's staff see the things of one account type, and filter them until they choose another", async () => {
+  const trial: Thing = {
+    ...generator,
+    ...{ id: 4, name: "Trial DG", category: 22, vendor_id: 8, vendor_name: "Aerlin", customer_id: 21 },
+    devices: [{ id: 13, qr_code: "KQ13" }],
+    spcb_status: 1,
+    thing_details: { kva: "125", spcb_data_push_details: { server_type: "3", data_push_medium: "0" } },
+  };
+  const platform = fakeAnswers({
+    ...answers,
+    [staffs]: { things: [generator, rented, { ...generator, id: 3, name: "DG 3", vendor_id: 8 }] },
+    "things/list?account_type=sandbox": { things: [trial, { ...trial, id: 5, name: "Mixer" }] },
+    "clients/all/customers/list": {
+      customers: [
+        ...customers,
+        { id: 8, name: "Aerlin", is_vendor: 1 },
+        { id: 21, name: "Dairy", vendor_id: 8, client_time_zone: "Asia/Kolkata" },
+      ],
+    },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  render(<ThingList {...pageIn(12)} />, { wrapper: MemoryRouter });
+  await screen.findByText("DG 2");
+  type("Search Assets", "dg");
+  await waitFor(() => expect(names()).toEqual(["DG 2", "DG 3"]));
+  await choose(/^All Vendors/, "Norval Rentals");
+  expect(names()).toEqual(["DG 2"]);
+  await choose(/^Account Type/, "Sandbox");
+  await screen.findByText("Trial DG");
+  expect(names()).toEqual(["Trial DG"]);
+  await press("Clear All Filters");
+  expect(names()).toEqual(["Trial DG", "Mixer"]);
+  expect(shown().rows.map(([title, first]) => [title, first])).toEqual([
+    ["Asset Name", "Trial DG Added on: 10:00, 02 Jan 2026"],
+    ["Devices", "KQ13"],
+    ["Customer Name", "DairyAerlin"],
+    ["Data Availability (%) (This Month)", "89.6"],
+    ...["Debug", "Configure", "Dashboard"].map((title) => [title, ""]),
+    ["Subscribed On", "05 Mar 2026"],
+    ["Status", "ActiveInactive"],
+    ["Other Status", "S 3sC"],
+    ["Delete", ""],
+  ]);
+});
+
+test("the platform's staff debug a thing of any account by its address, and then go on with those in production", async () => {
+  const returnTo = vi.fn<(path: string) => void>();
+  const history = { location: { search: "" }, returnTo } as never;
+  const platform = fakeAnswers({
+    ...answers,
+    [staffs]: { things: [generator] },
+    "vendors/7/applications/12/things/list": { things: [generator, { ...generator, id: 4, name: "Trial" }] },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const debugged = {
+    history,
+    match: { params: { thing_id: "4", device_id: "5" } } as never,
+    location: { pathname: "/kelvra-x/things/4/devices/5/debug", search: "" } as never,
+  };
+  const { rerender } = render(<ThingList {...pageIn(12, debugged)} />, { wrapper: MemoryRouter });
+  await screen.findByText("Debug of 4");
+  expect(names()).toEqual(["DG 2", "Trial"]);
+  await press("Debug of 4");
+  expect(returnTo).toHaveBeenCalledWith("/kelvra-x/things");
+  rerender(<ThingList {...pageIn(12, { history })} />);
+  await waitFor(() => expect(names()).toEqual(["DG 2"]));
+  expect(screen.queryByText("Debug of 4")).toBeNull();
+});
+
+test("the list marks what is online and what lacks something, and puts those with the fewest data first", async () => {
+  const place = { latitude: 12.97, longitude: 77.59 };
+  const online: Thing = { ...generator, ...place, status_code: 1, devices: [{ id: 5, qr_code: "KQ5" }] };
+  const [one, other] = [1, 2].map((online_status, id) => ({ id, qr_code: `KQ${id}`, online_status }));
+  await open(17, {}, partners, [
+    { ...online, name: "Whole", devices: [one!, other!] },
+    { ...online, id: 3, name: "Unplaced", status_code: 2, latitude: 0, curr_month_data_availability: 7 },
+    { ...online, id: 4, name: "Bare", thing_details: {}, latitude: 0, curr_month_data_availability: 100 },
+  ]);
+  const marked = () =>
+    [...document.querySelectorAll(".ant-table-row")].map((row) =>
+      [...row.querySelectorAll("strong, .status-circle.green, .state-tag.is-good, .thing-lacks")].map(
+        (mark) => mark.textContent.trim() || mark.getAttribute("title"),
+      ),
+    );
+  const rows = [
+    ["online", "Whole", "KQ0"],
+    ["Unplaced", "The location is missing"],
+    ["online", "Bare", "Details are missing"],
+  ];
+  expect(marked()).toEqual(rows);
+  fireEvent.click(screen.getAllByText(/^Data Availability/)[0]!);
+  expect(marked()).toEqual([rows[1], rows[0], rows[2]]);
+});
+
+test("a list without its customers and types says so, and has them with the next attempt", async () => {
+  const lacking: Record<string, object> = {
+    ...answers,
+    "clients/7/customers/list": { status: "failure", message: "Not now" },
+    [partners]: { things: [generator, rented] },
+  };
+  vi.stubGlobal("fetch", fakeAnswers(lacking).fetch);
+  render(<ThingList {...pageIn(17)} />, { wrapper: MemoryRouter });
+  await screen.findByText(/^The types or customers of the things could not be loaded/);
+  expect(names()).toEqual(["DG 2", "Lift"]);
+  expect(screen.queryByText("Mill")).toBeNull();
+  lacking["clients/7/customers/list"] = { customers };
+  await press("Try again");
+  await waitFor(() => expect(screen.getAllByText("Mill")).toHaveLength(2));
+  expect(screen.queryByText(/could not be loaded/)).toBeNull();
+});
+
 test("on a phone each thing has a card", async () => {
   vi.stubGlobal("innerWidth", 390);
   await open(17);
@@ -288,6 +512,8 @@ test("a thing's details stand over the list, and on a page of their own on phone
       "Speed",
     ],
   );
+  type("Search parameters", "trip");
+  await screen.findByText("No parameters");
   cleanup();
   render(<ThingDetails {...pageIn(17, { match })} />, { wrapper: MemoryRouter });
   await screen.findByText("Machine Info Details");
@@ -300,6 +526,7 @@ test("a thing's details stand over the list, and on a page of their own on phone
     "Functional StatusFunctional",
     "Rental StatusAvailable",
   ]);
+  expect(textsOf(".facts .state-tag.is-good")).toEqual([]);
   vi.mocked(askFirst).mockClear();
   fireEvent.click(screen.getByLabelText("Delete DG 2"));
   await screen.findByText("Please delink device to delete");
@@ -319,4 +546,76 @@ test("a thing's details stand over the list, and on a page of their own on phone
       { subscription_start_time: at("2026-03-10T00:00+05:30") },
     ],
   ]);
+});
+
+test("on a phone a thing is switched off, repaired and deleted from its details, which tell of each change and refusal", async () => {
+  const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
+  const returnTo = vi.fn<(path: string) => void>();
+  const push = vi.fn<(path: string) => void>();
+  const { devices: _, ...bare } = { ...answers[details], configurations: [] };
+  const known: Record<string, object> = {
+    ...answers,
+    [details]: bare,
+    "things/1/deactivate": { status: "failure", message: "It is running" },
+  };
+  const platform = fakeAnswers(known);
+  vi.stubGlobal("fetch", platform.fetch);
+  render(<ThingDetails {...pageIn(17, { match, history: { returnTo, push } as never })} />, {
+    wrapper: MemoryRouter,
+  });
+  const states = () => textsOf(".facts > *").filter((fact) => /^(Devices|Functional)/.test(fact));
+  const agree = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  await screen.findByText("Machine Info Details");
+  await press("DG 2 is active");
+  await agree();
+  await screen.findByText("It is running");
+  const isActive = () => screen.getByLabelText("DG 2 is active").getAttribute("aria-checked");
+  expect(isActive()).toBe("true");
+  known["things/1/deactivate"] = {};
+  bare.active_status = "inactive";
+  await agree();
+  await waitFor(() => expect(isActive()).toBe("false"));
+
+  await press("Change the functional status of DG 2");
+  await press("Breakdown");
+  expect(vi.mocked(askFirst).mock.lastCall![0].content).toBe(
+    "Do you want to change the functional status for DG 2 from Functional to Breakdown?",
+  );
+  bare.functional_status = "breakdown";
+  await agree();
+  await waitFor(() => expect(states()).toEqual(["Devices-", "Functional StatusBreakdown"]));
+
+  await press("Configure Thing");
+  expect(push).toHaveBeenCalledWith(
+    "/iot-platform/customers/20/applications/16/things/1/configuration/general",
+  );
+  await press("Delete DG 2");
+  await agree();
+  await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
+  const of = (client: number) => `/clients/${client}/applications/16/things/1`;
+  expect(platform.taken()).toEqual([
+    [`${of(20)}/deactivate`],
+    [`${of(20)}/deactivate`],
+    // Of the partner, who rents it out.
+    [`${of(7)}/functional-status/edit`, { functional_status: "breakdown" }],
+    [`${of(20)}/delete`],
+  ]);
+});
+
+test.each([
+  [
+    "edit things",
+    "ThingManagement:Edit",
+    ["Configure Thing", "05 Mar 2026", "Change the functional status of DG 2"],
+  ],
+  ["delete them", "ThingManagement:Delete", ["Delete DG 2", "DG 2 is active"]],
+])("on a phone, who may only %s has only the controls for that in the details", async (_, right, names) => {
+  const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  const getViewAccess = (keys: string[] = []) => keys.includes(right);
+  render(<ThingDetails {...pageIn(17, { match, getViewAccess })} />, { wrapper: MemoryRouter });
+  await screen.findByText("Machine Info Details");
+  const controls = [...document.querySelectorAll(".thing-details > header button, .facts button")];
+  const named = controls.map((control) => control.getAttribute("aria-label") ?? control.textContent.trim());
+  expect(named).toEqual(["Back to the things", ...names]);
 });

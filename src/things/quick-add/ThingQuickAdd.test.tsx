@@ -3,8 +3,20 @@ import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { choose, press, type } from "@/kit/fake-user";
+import { showToastsWith } from "@/data/toast";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
+import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import { ThingQuickAdd } from "./ThingQuickAdd";
+
+/** Stands in for somebody's file. */
+let sheet: SpreadsheetRecord[];
+vi.mock("@/kit/files/SpreadsheetPicker", () => ({
+  SpreadsheetPicker: ({ onPick }: { onPick(picked: object): void }) => (
+    <button type="button" onClick={() => onPick({ name: "Things.xlsx", records: sheet })}>
+      Pick a file
+    </button>
+  ),
+}));
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -31,7 +43,7 @@ test("typed things go to the chosen customer, with the templates of its partner"
       ],
       applications: [{ id: 16, name: "Fuel", categories: [1, 2] }],
     },
-    "customers/list": {
+    "clients/500/customers/list": {
       customers: [
         { id: 5, name: "Dairy", vendor_id: 500, applications: [16], status: "active" },
         { id: 6, name: "Mill", vendor_id: 500, applications: [16], status: "active" },
@@ -119,4 +131,118 @@ test("a rental partner's things are its own, of the makes that their type has", 
       },
     ],
   ]);
+});
+
+const told = vi.fn<(type: string, text: unknown) => void>();
+showToastsWith(told);
+
+async function openAsStaff() {
+  const answers: Record<string, object> = {
+    "applications/12/thing-categories/list": {
+      things_categories: [
+        { id: 1, name: "Tank Truck" },
+        { id: 2, name: "Tank" },
+        { id: 3, name: "Lift" },
+      ],
+      applications: [
+        { id: 16, name: "Fuel", categories: [1, 2] },
+        { id: 30, name: "Lifts", categories: [3] },
+      ],
+    },
+    "clients/1/customers/list": {
+      customers: [
+        { id: 5, name: "Dairy", vendor_id: 500, applications: [16, 30], status: "active" },
+        { id: 6, name: "Mill", vendor_id: 600, applications: ["16"], status: "active" },
+      ],
+    },
+    "customers/500/thing-categories/2/templates/list": template(20, "Small"),
+    "customers/600/thing-categories/2/templates/list": { status: "failure", message: "Not now" },
+    "things/add": { status: "failure", message: "That name is taken" },
+  };
+  const platform = fakeAnswers(answers);
+  vi.stubGlobal("fetch", platform.fetch);
+  returnTo.mockClear();
+  render(<ThingQuickAdd {...pageOf([2])} client_id={1} application_id={12} />, { wrapper: MemoryRouter });
+  await screen.findByLabelText(/^Customer Name/);
+  return { platform, answers };
+}
+
+/** The typed names, then what is chosen. */
+const form = () => [
+  ...[...document.querySelectorAll<HTMLInputElement>(".quick-add-row input.ant-input")].map(
+    ({ value }) => value,
+  ),
+  ...textsOf(".quick-add .ant-select-content"),
+];
+const none = ["Select thing template", "Select machine info template"];
+
+test("who chooses another partner's customer keeps the typed things, but for their templates, until they are added", async () => {
+  const { platform, answers } = await openAsStaff();
+  await choose(/^Customer Name/, "Dairy");
+  await choose(/^Thing Type/, "Lift");
+  type(/^Thing Name/, "Lift 7");
+  await press(/^Add more things/);
+  await choose(/^Thing Type/, "Tank");
+  type(/^Thing Name/, "Tank 7");
+  await choose(/^Thing Template/, "Small");
+  await choose(/^Customer Name/, "Mill");
+  // That customer has no lifts.
+  expect(form()).toEqual(["Lift 7", "Tank 7", "Mill", "Select thing type", ...none, "Tank", ...none]);
+  await screen.findByText(/^The templates could not be loaded/);
+  answers["customers/600/thing-categories/2/templates/list"] = template(30, "Large");
+  await press("Try again");
+  await choose(/^Thing Template/, "Large");
+
+  Element.prototype.scrollIntoView = () => {};
+  await press("Add Things");
+  expect(told).toHaveBeenLastCalledWith("error", "Please fill all mandatory fields");
+  expect(platform.taken()).toEqual([]);
+  await press("Remove thing 1");
+  await press(/^Add more things/);
+  await choose(/^Thing Type/, "Tank Truck");
+  type(/^Thing Name/, "Truck 8");
+  await press("Add Things");
+  await screen.findByText("That name is taken");
+  expect(returnTo).not.toHaveBeenCalled();
+  expect(form()).toEqual(["Tank 7", "Truck 8", "Mill", "Tank", "Large", none[1], "Tank Truck", ...none]);
+  answers["things/add"] = {};
+  await press("Add Things");
+  await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/kelvra-x/things"));
+  expect(told).toHaveBeenLastCalledWith("success", "Thing added successfully");
+  const added = [
+    "/clients/6/applications/16/things/add",
+    {
+      things: [
+        { name: "Tank 7", category: 2, thing_templates: { thing_template: 30, machine_info_template: "" } },
+        { name: "Truck 8", category: 1, thing_templates: { thing_template: "", machine_info_template: "" } },
+      ],
+    },
+  ];
+  expect(platform.taken()).toMatchObject([added, added]);
+});
+
+test("a spreadsheet fills the form for its customer, but a faulty one leaves what was typed", async () => {
+  const { platform } = await openAsStaff();
+  await choose(/^Customer Name/, "Mill");
+  type(/^Thing Name/, "Pump 7");
+  const upload = async (...rows: [type: string, name: string, template?: string][]) => {
+    sheet = rows.map(([thingType, name, template], place) => ({
+      row: place + 2,
+      cells: {
+        ...{ "Customer Name": "Dairy", "Thing type": thingType, "Thing name": name },
+        ...(template && { "Thing template": template }),
+      },
+    }));
+    await press("Excel");
+    await press("Pick a file");
+    await press("Upload");
+  };
+  await upload(["Tank", "Tank 7"], ["Crane", "Crane 7"]);
+  const problem = "Invalid Thing Category at row 2";
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith("error", problem));
+  expect(form()).toEqual(["Pump 7", "Dairy", "Select thing type", ...none]);
+  await upload(["Tank", "Tank 7", "Small"], ["Tank Truck", "Truck 8"]);
+  const filled = ["Tank 7", "Truck 8", "Dairy", "Tank", "Small", none[1], "Tank Truck", ...none];
+  await waitFor(() => expect(form()).toEqual(filled));
+  expect(platform.taken()).toEqual([]);
 });

@@ -36,7 +36,7 @@ test("a code is scanned once the devices are there, among which it is looked up"
   const choices = { ...noChoices, unassigned: [{ id: 7, qr_code: "KQ7" }] };
   rerender(choice({ onDevice, isLoading: true, choices }));
   scan();
-  await act(async () => scanner.scan.mock.calls[0]![0](null, "KQ7"));
+  await act(async () => scanner.scan.mock.calls[0]![0](null, "KQ7 "));
   expect(onDevice).toHaveBeenCalledWith(7);
   vi.unstubAllGlobals();
 });
