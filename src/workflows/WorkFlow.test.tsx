@@ -1,8 +1,10 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { getWorkflowReport } from "@/data/endpoints/services";
-import { getClientThingsList } from "@/data/endpoints/things";
+import { getServicesList, getWorkflowReport, getWorkflowReports } from "@/data/endpoints/services";
+import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
+import { now } from "@/data/time";
+import { press } from "@/kit/fake-user";
 import { WorkFlow } from "./WorkFlow";
 
 vi.mock("@/data/endpoints/services");
@@ -47,4 +49,48 @@ test("while the stations are on their way, a workflow isn't given to all of them
   fireEvent.mouseDown(screen.getByLabelText("Select workflow category *"));
   fireEvent.click(screen.getByText("Power Failure"));
   expect(screen.getByLabelText<HTMLInputElement>("Select station type *").disabled).toBe(true);
+});
+
+const workflow = { id: 7, event: "Storm", status: 0 };
+const failure = { status: "failure", message: "The database is down." };
+
+test.each([
+  ["compliance", getWorkflowReports, { workflows: [workflow] }, "Storm", [3001]],
+  ["compliance/details", getWorkflowReport, { data: workflow }, "Storm", [{ client_id: 3001, id: "7" }]],
+  [
+    "calibration",
+    getServicesList,
+    { data: [{ id: 7, entity_id: 5, generated_at: now() }] },
+    "Stack",
+    [3001, { type: "calibration" }],
+  ],
+] as const)(
+  "while the platform fails, %s says why, and another try brings what is the client's",
+  async (place, request, reply, text, asked) => {
+    const ask = vi.mocked<(...asked: never[]) => unknown>(request).mockResolvedValue(failure as never);
+    vi.mocked(getApplicationThingCategories).mockResolvedValue({ status: "success" } as never);
+    const things = [{ id: 5, name: "Stack", category: 21 }];
+    vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+    const location = { pathname: `/workflow/${place}`, search: "?page=1&workflow_id=7" };
+    const page = { ...pageAt(""), client_id: 3001, application_id: 16, location, history: { location } };
+    render(<WorkFlow {...(page as unknown as PageProps)} />);
+    await screen.findByText("The database is down.");
+    ask.mockResolvedValue({ status: "success", ...reply } as never);
+    await press("Try again");
+    await screen.findByText(text);
+    expect(ask.mock.lastCall).toEqual(asked);
+  },
+);
+
+test("without the stations a workflow is still listed and added, and both say what is missing", async () => {
+  vi.mocked(getApplicationThingCategories).mockResolvedValue(failure as never);
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [workflow] });
+  const { rerender } = render(<WorkFlow {...pageAt("")} />);
+  const missing = "The stations could not be loaded. The database is down.";
+  await screen.findByText(missing);
+  await screen.findByText("Storm");
+  rerender(<WorkFlow {...pageAt("add")} />);
+  await screen.findByText(missing);
+  expect(screen.getByLabelText("Event Name *")).toBeTruthy();
 });

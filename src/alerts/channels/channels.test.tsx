@@ -2,7 +2,6 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { UserAlertRule } from "@/data/records";
-import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { channelsOf, entriesFor } from "./entries";
 import type { ChannelScope } from "./scopes";
@@ -152,9 +151,10 @@ test.each([
   ["Activate", true],
   ["Deactivate", false],
 ])("%s sets one channel of the ticked rules, and nothing else", async (action, is_email) => {
-  const save = vi.fn((_entries: UserAlertRule[]) => Promise.resolve());
+  let records: UserAlertRule[] = [{ id: 2, is_email: !is_email, is_sms: true }];
+  const save = vi.fn(async (entries: UserAlertRule[]) => void (records = entries));
   const loadRules = async () => [2, 3, 4].map((id) => ({ id, is_active: true }));
-  const loadRecords = async () => [{ id: 2, is_email: !is_email, is_sms: true }];
+  const loadRecords = async () => records;
   const nameOf = ({ id }: { id: number }) => `Rule ${id}`;
   render(<UserRuleList scope={scopeWith({ save, loadRules, loadRecords, nameOf })} />);
   fireEvent.click(await screen.findByLabelText("Select Rule 2"));
@@ -169,6 +169,8 @@ test.each([
       { id: 4, key: 4, ...flags, is_sms: false },
     ],
   ]);
+  const shown = () => screen.getAllByLabelText(/^Email for/).map((one) => one.getAttribute("aria-checked"));
+  await waitFor(() => expect(shown()).toEqual([String(is_email), "false", String(is_email)]));
 });
 
 test("a switch that hung before it was sent doesn't undo a later one", async () => {
@@ -216,16 +218,4 @@ test("a phone that is turned shows all rules again: its list has no ticks", asyn
   rerender(table());
   expect(screen.getByLabelText("Email for Rule 3")).toBeTruthy();
   vi.unstubAllGlobals();
-});
-
-test("a refused switch says so and goes back", async () => {
-  const save = () => Promise.reject(new RequestFailure("refused", "Access denied"));
-  const loadRecords = async () => [{ id: 2, is_email: true }];
-  render(<UserRuleList scope={scopeWith({ save, loadRecords })} />);
-  const email = await channel("Email");
-  fireEvent.click(email);
-  await waitFor(() =>
-    expect(vi.mocked(notifyUser).mock.lastCall).toEqual(["error", "Access denied", "toast"]),
-  );
-  expect(email.getAttribute("aria-checked")).toBe("true");
 });

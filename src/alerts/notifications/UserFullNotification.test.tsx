@@ -1,13 +1,16 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
-import { expect, test, vi } from "vitest";
+import { MemoryRouter } from "react-router";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { LiveBucket, LiveOptions } from "@/data/live";
+import { onDayCount } from "@/data/notifications";
 import type { Event } from "@/data/records";
 import { now, setUserZone } from "@/data/time";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { UserFullNotification } from "./UserFullNotification";
 
 let feed: LiveOptions;
@@ -24,7 +27,16 @@ vi.mock("@/data/live", async (actual) => ({
 
 const event = (message: string) =>
   ({ entity_type: "thing", entity_id: 7, generated_at: now(), tags: ["Fault"], message }) as unknown as Event;
-const [known, fresh] = [event("Low oil pressure"), event("High water temperature")];
+const [known, fresh] = [event("Low oil pressure"), event("High water temperature")] as const;
+const eventsReply = (events: Event[], total_results = events.length) => ({
+  response: { status: "success", events, event_types: [], total_results },
+});
+const generators = [7, 8].map((id) => ({ id, name: `DG ${id}`, category: 18 }));
+const ofCustomer = {
+  ...{ client_id: 5, application_id: 16, user_preferences: {} },
+  location: { search: "" },
+} as unknown as PageProps;
+const messages = () => textsOf(".notification-text");
 
 test.each([
   ["lacks", [known]],
@@ -36,10 +48,9 @@ test.each([
     const answered = new Promise<void>((resolve) => (answer = resolve));
     vi.mocked(getEventsList).mockImplementation(async () => {
       await answered;
-      return { response: { status: "success", events, event_types: [], total_results: events.length } };
+      return eventsReply(events);
     });
-    const page = { client_id: 5, application_id: 16, user_preferences: {}, location: { search: "" } };
-    render(<UserFullNotification {...(page as unknown as PageProps)} />);
+    render(<UserFullNotification {...ofCustomer} />);
     act(() => feed.onData!({ event_data: [fresh] } as unknown as LiveBucket));
     await act(async () => answer());
     screen.getByText("Low oil pressure");
@@ -57,24 +68,11 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
     told(8, "Fault", "Overload", "2026-11-17T09:30+05:30"),
     told(8, "Maintenance", "Service due", "2026-11-17T08:00+05:30"),
   ];
-  vi.mocked(getEventsList).mockImplementation(async (_, { generated_after = 0 } = {}) => ({
-    response: {
-      status: "success",
-      events: events.filter(({ generated_at }) => generated_at! >= Number(generated_after)),
-      event_types: [],
-      total_results: 61,
-    },
-  }));
-  const things = [7, 8].map((id) => ({ id, name: `DG ${id}`, category: 18 }));
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  const page = { client_id: 5, application_id: 16, user_preferences: {}, location: { search: "" } };
-  render(<UserFullNotification {...(page as unknown as PageProps)} />);
-  const choose = async (filter: string, option: string) => {
-    fireEvent.mouseDown(await screen.findByLabelText(filter));
-    // Each notification has its category for a title, too.
-    fireEvent.click((await screen.findAllByTitle(option)).at(-1)!);
-    await screen.findAllByText(/09:30|08:00/);
-  };
+  vi.mocked(getEventsList).mockImplementation(async (_, { generated_after = 0 } = {}) =>
+    eventsReply(events.filter(({ generated_at }) => generated_at! >= Number(generated_after))),
+  );
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: generators });
+  render(<UserFullNotification {...ofCustomer} />);
   const listed = () => document.querySelector(".notification-card > div")!.textContent;
   const asked = () => vi.mocked(getEventsList).mock.lastCall;
   const query = {
@@ -98,9 +96,17 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
   await choose("All Categories", "Maintenance");
   expect(asked()).toEqual([own, { ...query, entity_type: "thing", entity_id: 8, tag: "Maintenance" }]);
   expect(listed()).toBe("Tuesday, November 17, 2026Service due08:00");
-  await choose("Date range", "This Month");
-  const generated_after = Date.parse("2026-11-01T00:00+05:30") / 1000;
-  expect(asked()![1]).toMatchObject({ generated_after, entity_id: 8, tag: "Maintenance" });
+  for (const [period, begin] of [
+    ["This Month", "2026-11-01T00:00+05:30"],
+    ["Last 15 Days", "2026-11-02T00:00+05:30"],
+  ] as const) {
+    await choose("Date range", period);
+    const generated_after = Date.parse(begin) / 1000;
+    expect(asked()![1]).toEqual({
+      ...{ ...query, generated_after },
+      ...{ entity_type: "thing", entity_id: 8, tag: "Maintenance" },
+    });
+  }
   await choose("Date range", "Last 3 Months");
   const event_data = [
     told(8, "Maintenance", "Oil change due", "2026-11-17T09:59+05:30"),
@@ -128,20 +134,15 @@ test("the owner looks into one partner after another, and at one of its customer
       ...[customer(3001, "Mills", 1100), customer(3002, "Dairy", 1200)],
     ],
   });
-  vi.mocked(getVendorEventsList).mockImplementation(async ({ vendor_id, client_id, application_id }) => ({
-    response: {
-      status: "success",
-      events: [event(`Of ${vendor_id}, ${client_id}, ${application_id}`)],
-      event_types: [],
-    },
-  }));
+  vi.mocked(getVendorEventsList).mockImplementation(async ({ vendor_id, client_id, application_id }) =>
+    eventsReply([event(`Of ${vendor_id}, ${client_id}, ${application_id}`)]),
+  );
   const history = { name: noop, replace: noop, location: { search: "" } };
   const address = { location: { pathname: "/kelvra-x/user-notifications", search: "" }, history };
   const page = { client_id: 1, application_id: 12, user_preferences: {}, ...address };
   render(<UserFullNotification {...(page as unknown as PageProps)} />);
   await screen.findByText("Of 1100, all, 16");
-  fireEvent.mouseDown(screen.getByLabelText("All Partners"));
-  fireEvent.click(await screen.findByTitle("Power"));
+  await choose("All Partners", "Power");
   await screen.findByText("Of 1200, all, 16");
   fireEvent.mouseDown(screen.getByLabelText("All Customers"));
   const dairy = await screen.findByTitle("Dairy");
@@ -150,13 +151,118 @@ test("the owner looks into one partner after another, and at one of its customer
   await screen.findByText("Of 1200, 3002, 16");
   const ofDairy = { client_id: 3002, application_id: 16 };
   expect(vi.mocked(getClientThingsList).mock.lastCall).toEqual([ofDairy, { lite: true }]);
+  // The customer was the other partner's.
+  await choose("All Partners", "Hire");
+  await screen.findByText("Of 1100, all, 16");
 });
 
-test("refused notifications are not told as none", async () => {
-  vi.mocked(getEventsList).mockResolvedValue({
-    response: { status: "403", message: "Access denied" },
-  } as never);
-  const page = { client_id: 5, application_id: 16, user_preferences: {}, location: { search: "" } };
-  render(<UserFullNotification {...(page as unknown as PageProps)} />);
-  expect(await screen.findByText("Access denied")).toBeTruthy();
+test("what can't be loaded is said in its place, and another try brings it", async () => {
+  const failure = { status: "failure", message: "The database is down." };
+  vi.mocked(getEventsList).mockResolvedValue({ response: failure } as never);
+  vi.mocked(getClientThingsList).mockResolvedValue(failure as never);
+  render(<UserFullNotification {...ofCustomer} />);
+  const alerts = () => textsOf("#user-full-notification-view [role=alert]");
+  await screen.findByText("The database is down.");
+  expect(alerts()).toEqual([
+    "The things could not be loaded. The database is down.Try again",
+    "The database is down.Try again",
+  ]);
+
+  vi.mocked(getEventsList).mockResolvedValue(eventsReply([known]));
+  await press("Try again");
+  expect(messages()).toEqual(["Low oil pressure"]);
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: generators });
+  await press("Try again");
+  expect(alerts()).toEqual([]);
+  screen.getByLabelText("All Things");
+
+  // What is known stays below the news that it is old.
+  vi.mocked(getEventsList).mockResolvedValue({ response: failure } as never);
+  await act(async () => void (await feed.catchUp!()));
+  expect(alerts()).toEqual(["The newest notifications could not be loaded. The database is down.Try again"]);
+  expect(messages()).toEqual(["Low oil pressure"]);
+
+  // A refusal is not told as none.
+  const refusal = { status: "403", message: "Access denied" };
+  vi.mocked(getEventsList).mockResolvedValue({ response: refusal } as never);
+  await choose("All Things", "DG 7");
+  screen.getByText("Access denied");
+});
+
+test("new events come on top of the first page, with their work order, and on others they are only counted", async () => {
+  vi.mocked(getEventsList).mockResolvedValue(eventsReply([known], 61));
+  const bell = vi.fn();
+  onTestFinished(onDayCount(bell));
+  const more = { user_preferences: { time_format: "12_hr" }, isServed: () => true };
+  render(<UserFullNotification {...ofCustomer} {...(more as object)} />, { wrapper: MemoryRouter });
+  await screen.findByText("Low oil pressure");
+  expect(bell).toHaveBeenCalledWith(1);
+  const tell = (more: object) =>
+    act(() => feed.onData!({ event_data: [{ ...fresh, ...more }] } as unknown as LiveBucket));
+  const count = () => document.querySelector("h1 sup")!.getAttribute("title");
+  tell({ details: { service_id: 9 } });
+  tell({ tags: ["Fuel Filled"] });
+  expect(messages()).toEqual(["High water temperatureView", "Low oil pressure"]);
+  expect(screen.getByText("View").getAttribute("href")).toBe("/dg-monitoring/work-orders?id=9");
+  expect(textsOf(".notification-entry time")[0]).toMatch(/^\d\d:\d\d [AP]M$/);
+  expect(count()).toBe("2");
+
+  await press("Next Page");
+  const query = { page_no: 2, results_per_page: 30, exclude_count: true };
+  expect(vi.mocked(getEventsList).mock.lastCall![1]).toMatchObject(query);
+  tell({});
+  expect(messages()).toEqual(["Low oil pressure"]);
+  expect(count()).toBe("3");
+  screen.getAllByText("Showing 31-60 of 61");
+});
+
+test("a partner begins with the application that the address names, and its things wait for their customer", async () => {
+  const customer = (id: number, name: string, application: number) => ({
+    ...{ id, name, vendor_id: 1100 },
+    applications: [application],
+  });
+  vi.mocked(getClientCustomersList).mockResolvedValue({
+    status: "success",
+    applications: [
+      { id: 16, name: "Generators" },
+      { id: 6, name: "Air" },
+    ],
+    customers: [customer(3001, "Mills", 16), customer(3002, "City", 6)],
+  });
+  const things = [7, 8].map((id) => ({ id, name: `Gate ${id}`, category: 22 }));
+  vi.mocked(getClientThingsList).mockClear().mockResolvedValue({ status: "success", things });
+  vi.mocked(getVendorEventsList).mockResolvedValue(eventsReply([known]));
+  const replace = vi.fn();
+  const pageAt = (search: string) => {
+    const location = { pathname: "/iot-platform/user-notifications", search };
+    const page = { client_id: 1100, application_id: 17, user_preferences: {}, location };
+    return (
+      <UserFullNotification
+        {...({ ...page, history: { name: noop, replace, location } } as unknown as PageProps)}
+      />
+    );
+  };
+  const { rerender } = render(pageAt("?selected_application=6"));
+  await screen.findByText("Low oil pressure");
+  const asked = () => {
+    const [of, query = {}] = vi.mocked(getVendorEventsList).mock.lastCall!;
+    return [of.vendor_id, of.client_id, of.application_id, query.entity_id, query.tag].filter(Boolean);
+  };
+  expect(asked()).toEqual([1100, "all", 6]);
+  expect(screen.getByLabelText("All Things")).toHaveProperty("disabled", true);
+  expect(getClientThingsList).not.toHaveBeenCalled();
+
+  await choose("All Customers", "City");
+  expect(vi.mocked(getClientThingsList).mock.lastCall![0]).toEqual({ client_id: 3002, application_id: 6 });
+  await choose("All Things", "Gate 7");
+  expect(asked()).toEqual([1100, 3002, 6, 7]);
+
+  await choose("All Categories", "Faults");
+  await choose("All Applications", "Generators");
+  expect(asked()).toEqual([1100, "all", 16, "Fault"]);
+  expect(replace).toHaveBeenLastCalledWith("/iot-platform/user-notifications?selected_application=16");
+  // So do the notifications in the header, with an application of their own.
+  rerender(pageAt("?selected_application=16"));
+  rerender(pageAt("?selected_application=6"));
+  await vi.waitFor(() => expect(asked()).toEqual([1100, "all", 6, "Fault"]));
 });

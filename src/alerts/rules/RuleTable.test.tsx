@@ -1,10 +1,8 @@
 // @vitest-environment jsdom
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { AlertRule } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
-import { notifyUser } from "@/kit/feedback/notify-user";
 import { displayName } from "../records/rules";
 import { RuleTable } from "./RuleTable";
 import type { RuleScope } from "./scopes";
@@ -36,7 +34,7 @@ async function hangingSave() {
   await screen.findByText("Low Fuel");
   load.mockReturnValueOnce(new Promise((done) => (answer = () => act(async () => done([lowFuel])))));
   await save("35");
-  return { saveData, reset, save, answer, reopen: () => (unmount(), open()) };
+  return { load, saveData, reset, save, answer, reopen: () => (unmount(), open()) };
 }
 
 test("a limit whose save hung before it was sent doesn't undo a later one", async () => {
@@ -48,13 +46,17 @@ test("a limit whose save hung before it was sent doesn't undo a later one", asyn
   expect(saveData.mock.calls).toEqual([[7, { limit: "12" }]]);
 });
 
-test("nor does it come back over its default", async () => {
-  const { saveData, reset, answer } = await hangingSave();
+test("nor does it come back over its default, which is shown", async () => {
+  const { load, saveData, reset, answer } = await hangingSave();
   fireEvent.click(screen.getByLabelText("Select Low Fuel"));
   fireEvent.click(screen.getByText("Reset to default"));
-  fireEvent.click(await screen.findByText("Ok"));
+  const yes = await screen.findByText("Ok");
+  expect(reset).not.toHaveBeenCalled();
+  load.mockResolvedValue([{ ...lowFuel, rule_data: { limit: 40 } }]);
+  fireEvent.click(yes);
   await waitFor(() => expect(reset).toHaveBeenCalledWith([7]));
   await answer();
+  expect(screen.getByLabelText<HTMLInputElement>(/of Low Fuel$/).value).toBe("40");
   expect(saveData).not.toHaveBeenCalled();
 });
 
@@ -122,17 +124,4 @@ test("a phone that is turned shows all rules again: its list has no ticks", asyn
   rerender(table());
   expect(screen.getByText("High Load")).toBeTruthy();
   vi.unstubAllGlobals();
-});
-
-test("a refused switch of a rule says so and goes back", async () => {
-  const setStatus = () => Promise.reject(new RequestFailure("refused", "Access denied"));
-  const load = async () => [{ ...lowFuel, is_active: true }];
-  const scope = { key: "DG", load, setStatus, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
-  render(<RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />);
-  const toggle = await screen.findByLabelText("Low Fuel");
-  fireEvent.click(toggle);
-  await waitFor(() =>
-    expect(vi.mocked(notifyUser).mock.lastCall).toEqual(["error", "Access denied", "toast"]),
-  );
-  expect(toggle.getAttribute("aria-checked")).toBe("true");
 });

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { AlertRule } from "@/data/records";
+import { press, type } from "@/kit/fake-user";
 import { RuleTemplateList } from "./RuleTemplateList";
 import type { RuleScope } from "./scopes";
 
@@ -95,4 +96,56 @@ test("search, status and kind keep the rules that are asked for", async () => {
   // What is no fault, violation or maintenance is an activity.
   await choose("All rules", "Activity");
   expect(rows()).toEqual([started]);
+});
+
+test("edited maintenance steps are thrown away or saved together, without the pre-alert that was taken out", async () => {
+  const step = (id: number, isMain: boolean, from: number, upto: number, group = 0): AlertRule => ({
+    ...{ id, name: "Maintenance", is_active: true, tags: ["Maintenance"] },
+    expression: { type: "maintenance" },
+    rule_data: {
+      rule_name: ["Oil change", "Overhaul"][group],
+      maintenance_name: `MNTN_7_${group}`,
+      next_maintenance_name: `MNTN_7_${group + 1}`,
+      maintenance_is_last: isMain,
+      maintenance_min_run_hour: from,
+      maintenance_max_run_hour: upto,
+      maintenance_required_runhour: 250,
+      maintenance_required_timout: 0,
+    },
+  });
+  const last = 999_999_999;
+  const steps = [
+    ...[step(11, false, 200, 230), step(12, false, 230, 250), step(13, true, 250, 500)],
+    step(14, true, 500, last, 1),
+  ];
+  const saveChanges = vi.fn(async () => ({}));
+  const thing = { ...scope.thing!, saveChanges };
+  render(<RuleTemplateList scope={{ ...scope, load: async () => steps, thing }} />);
+  const main = "At Hours, Oil change";
+  const hours = () => screen.getAllByLabelText<HTMLInputElement>(/^At Hours/).map(({ value }) => value);
+  await screen.findByLabelText(main);
+  expect(hours()).toEqual(["250", "200", "230", "500"]);
+
+  type(main, "300");
+  fireEvent.change(screen.getAllByLabelText("Maintenance name")[0]!, { target: { value: "Filters" } });
+  await press("Discard");
+  expect(hours()).toEqual(["250", "200", "230", "500"]);
+  expect(screen.getAllByLabelText<HTMLInputElement>("Maintenance name")[0]!.value).toBe("Oil change");
+
+  type(main, "300");
+  await press("Remove Pre Alert 2 of Oil change");
+  // To delete another step would save these changes unasked.
+  expect(screen.getByLabelText("Delete Overhaul")).toHaveProperty("disabled", true);
+  fireEvent.change(screen.getByPlaceholderText("Search Rule Templates"), { target: { value: "battery" } });
+  expect(hours()).toEqual(["300", "200"]);
+  await press("Save");
+  const due = { maintenance_required_runhour: 300, maintenance_time_period: 0 };
+  expect(saveChanges).toHaveBeenCalledExactlyOnceWith({
+    added_rules: [],
+    updated_rules: [
+      { rule_id: 11, rule_data: { ...steps[0]!.rule_data, ...due, maintenance_max_run_hour: 300 } },
+      { rule_id: 13, rule_data: { ...steps[2]!.rule_data, ...due, maintenance_min_run_hour: 300 } },
+    ],
+    deleted_rules: [12],
+  });
 });

@@ -1,9 +1,11 @@
 import { cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { RequestRecord } from "@/data/requests/services";
+import { showToastsWith } from "@/data/toast";
+import { choose, press, type } from "@/kit/fake-user";
 import { IotRuleManagement } from "./IotRuleManagement";
 import type { AlertPageProps } from "./page-props";
-import { choose } from "@/kit/fake-user";
 import { RuleManagement } from "./RuleManagement";
 
 const { answers, sent } = vi.hoisted(() => ({
@@ -57,7 +59,11 @@ Object.assign(answers, {
   [`${application}/users/list`]: { user_details: [user(2, "Zoe"), user(1, "Abe")] },
   [`${alerts}/things/7/alert-rules/list`]: {
     alert_rules: [
-      { id: 1, name: "Low Fuel", is_active: true, allowed_delivery_media: ["email", "sms"] },
+      {
+        ...{ id: 1, name: "Low Fuel", is_active: true, allowed_delivery_media: ["email", "sms"] },
+        expression: { expression: "{{data_packet::value}} < {{rule_data::limit}}" },
+        rule_data: { rule_param: "fuel", limit: 25 },
+      },
       { id: 2, name: "Low Oil", is_active: true },
       { id: 3, name: "Overload" },
       { id: 4, name: "Silent", is_active: true, expression: { type: "offline" } },
@@ -82,6 +88,21 @@ const page = (search: string) =>
     location: { pathname: "/alerts", search },
     history: {},
   }) as unknown as AlertPageProps;
+
+const failure = { status: "failure", message: "The database is down." };
+
+/** The platform answers so until the test ends, or what this returns is called. */
+function answerWith(url: string, answer: object) {
+  const before = answers[url];
+  const mend = () => {
+    if (before) answers[url] = before;
+    else delete answers[url];
+  };
+  answers[url] = answer;
+  onTestFinished(mend);
+  return mend;
+}
+const breaks = (url: string) => answerWith(url, failure);
 
 /** The switches that are there, each with its state. */
 const switches = () =>
@@ -143,18 +164,18 @@ test("the things beside the switches are those of the ticked kinds, and found by
   expect(listed()).toEqual(["DG 1"]);
 });
 
+const active = "Make all templates active for all things";
+
 test.each([
-  ["Make all templates active for all things", "status", [{ id: 1, is_active: true }]],
-  ["Reset to default values for all alert Template for all things", "reset", "all"],
-])("for all things at once, and seen at once: %s", async (box, change, alert_rules) => {
+  [[active], "status", [{ id: 1, is_active: true }]],
+  // A reset goes alone.
+  [[active, "Reset to default values for all alert Template for all things"], "reset", "all"],
+])("for all things at once, and seen at once: %s", async (boxes, change, alert_rules) => {
   sent.length = 0;
-  const list = `${alerts}/things/7/alert-rules/list`;
-  const before = answers[list]!;
-  onTestFinished(() => void (answers[list] = before));
   render(<RuleManagement {...page("")} />);
   fireEvent.click(await screen.findByText("Quick Options"));
-  fireEvent.click(screen.getByRole("checkbox", { name: box }));
-  answers[list] = { alert_rules: [{ id: 1, name: "As it is now" }] };
+  for (const name of boxes) fireEvent.click(screen.getByRole("checkbox", { name }));
+  answerWith(`${alerts}/things/7/alert-rules/list`, { alert_rules: [{ id: 1, name: "As it is now" }] });
   fireEvent.click(screen.getByText("Apply"));
   await screen.findByText("As it is now");
   expect(sent).toEqual([[`${alerts}/things/all/alert-rules/${change}`, { alert_rules }]]);
@@ -188,19 +209,19 @@ test("the same channel is set for everybody at once", async () => {
   sent.length = 0;
   render(<RuleManagement {...page("?section=user")} />);
   fireEvent.click(await screen.findByText("Quick Options"));
-  const choose = (channel: string, way: string) =>
+  const turn = (channel: string, way: string) =>
     fireEvent.click(within(screen.getByRole("radiogroup", { name: channel })).getByText(way));
-  choose("SMS Alerts for all Users", "Deactivate");
-  choose("App alert for all users", "Activate");
-  const list = `${alerts}/users/1/things/7/alert-rules/list`;
-  const before = answers[list]!;
-  onTestFinished(() => void (answers[list] = before));
-  answers[list] = { alert_rules: [{ id: 1, is_email: false, is_mobile_app: true }] };
+  await press("Apply");
+  expect(sent).toEqual([]);
+  turn("SMS Alerts for all Users", "Deactivate");
+  turn("App alert for all users", "Activate");
+  answerWith(`${alerts}/users/1/things/7/alert-rules/list`, { alert_rules: [{ id: 1, is_sms: true }] });
   fireEvent.click(screen.getByText("Apply"));
-  await waitFor(() => expect(sent).toHaveLength(1));
+  // The table shows at once what the platform has now.
+  const shown = ["Email for Low Fuel: false", "SMS for Low Fuel: true"];
+  await waitFor(() => expect(switches().slice(0, 2)).toEqual(shown));
   const entry = { id: 1, is_assigned: true, is_sms: false, is_mobile_app: true };
   expect(sent).toEqual([[`${alerts}/users/all/things/all/alert-rules/edit`, { alert_rules: [entry] }]]);
-  await waitFor(() => expect(switches()).toContain("Email for Low Fuel: false"));
 });
 
 test("a partner who rents machines out also sets what its people hear of orders", async () => {
@@ -222,7 +243,9 @@ test("a partner who rents machines out also sets what its people hear of orders"
     [`${rental}/categories/3/alert-rules/list`]: {
       alert_rules: [{ id: 8, name: "Order placed", is_active: true }],
     },
-    [`${rental}/users/2/categories/3/alert-rules/list`]: { alert_rules: [{ id: 8, is_email: true }] },
+    [`${rental}/users/2/categories/3/alert-rules/list`]: {
+      alert_rules: [{ id: 8, is_email: true, is_mobile_app_enabled: false }],
+    },
   });
   const partner = { application_id: 17, client_id: 1100, customer_type: [4] };
   const replace = vi.fn();
@@ -235,6 +258,7 @@ test("a partner who rents machines out also sets what its people hear of orders"
   expect(switches()).toEqual(["Email for Order placed: true", "Mobile for Order placed: false"]);
   const mayChange = () => screen.getAllByRole<HTMLButtonElement>("switch").some(({ disabled }) => !disabled);
   expect(mayChange()).toBe(true);
+  expect(screen.getByLabelText("Mobile for Order placed")).toHaveProperty("disabled", true);
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Category" }));
   await screen.findByTitle("Rental Things");
   await choose("User Name", "Kim");
@@ -250,29 +274,137 @@ test("a partner who rents machines out also sets what its people hear of orders"
   );
   await screen.findByText("Order placed");
   expect(mayChange()).toBe(false);
+
+  cleanup();
+  // The owner's people see them, too.
+  const staff = { client_id: 1, customer_id: 1100, logged_in_user_role_type: 4 };
+  render(<IotRuleManagement {...page("?catId=3")} {...partner} {...staff} />);
+  await screen.findByText("Order placed");
+  expect([switches(), mayChange()]).toEqual([["Order placed: true"], false]);
+  await press("Select Order placed");
+  expect(screen.getByText("Make Inactive").closest("button")!.disabled).toBe(true);
+  await press("Select Order placed");
+  await press("Filter by status");
+  await press("Inactive Templates");
+  expect(switches()).toEqual(["Order placed: true"]);
+  await press("Active Templates");
+  expect(switches()).toEqual([]);
 });
 
-test("another thing or application that is chosen stands in the address", async () => {
+test.each([
+  ["the customer", "", "/customers/3001/details"],
+  ["the things", "", `${application}/things/list`],
+  ["the rules", "", `${alerts}/things/7/alert-rules/list`],
+  ["the users", "?section=user", `${application}/users/list`],
+  ["a user's channels", "?section=user", `${alerts}/users/1/things/7/alert-rules/list`],
+])("without %s the page says why, and another try brings the rules", async (_name, search, url) => {
+  const mend = breaks(url);
+  render(<RuleManagement {...page(search)} />);
+  await screen.findByText("The database is down.");
+  expect(screen.queryByRole("switch")).toBeNull();
+  mend();
+  await press("Try again");
+  await screen.findByText("Low Fuel");
+});
+
+function told() {
+  const toasts: unknown[] = [];
+  showToastsWith(noop);
+  showToastsWith((...toast) => toasts.push(toast.join(": ")));
+  return toasts;
+}
+
+test("a rule is switched off and its limit is saved; while that fails, both stay as they were", async () => {
+  sent.length = 0;
+  const list = `${alerts}/things/7/alert-rules`;
+  const toasts = told();
+  const mend = [breaks(`${list}/status`), breaks(`${list}/1/edit`)];
+  render(<RuleManagement {...page("")} />);
+  await screen.findByText("Low Fuel");
+  const limit = () => screen.getByLabelText<HTMLInputElement>("fuel < of Low Fuel").value;
+  const isActive = () => switches().includes("Low Fuel: true");
+  const changeBoth = async () => {
+    await press("Low Fuel");
+    type("fuel < of Low Fuel", "30");
+    await press("Save");
+  };
+  await changeBoth();
+  const why = "error: The database is down.";
+  await waitFor(() => expect(toasts).toEqual([why, why]));
+  expect([isActive(), limit()]).toEqual([true, "30"]);
+  screen.getByText("Save");
+
+  for (const one of mend) one();
+  await changeBoth();
+  await waitFor(() => expect(screen.queryByText("Save")).toBeNull());
+  expect([isActive(), limit()]).toEqual([false, "30"]);
+  const status = [`${list}/status`, { alert_rules: [{ id: 1, is_active: false }] }];
+  const values = [`${list}/1/edit`, { rule_data: { rule_param: "fuel", limit: "30" } }];
+  expect(sent).toEqual([status, values, status, values]);
+});
+
+test("a channel that can't be switched stays as it was, and can be tried again", async () => {
+  const toasts = told();
+  const mend = breaks(`${alerts}/users/1/things/7/alert-rules/edit`);
+  render(<RuleManagement {...page("?section=user")} />);
+  await screen.findByText("Low Fuel");
+  await press("SMS for Low Fuel");
+  await waitFor(() => expect(toasts).toEqual(["error: The database is down."]));
+  expect(switches()).toContain("SMS for Low Fuel: false");
+  mend();
+  await press("SMS for Low Fuel");
+  await waitFor(() => expect(switches()).toContain("SMS for Low Fuel: true"));
+});
+
+test("staff choose another application, thing and user, each of which the address names", async () => {
+  answers["/clients/3001/applications/all/users/list"] = answers[`${application}/users/list`]!;
   const replace = vi.fn();
-  const history = { replace, location: { search: "" } } as unknown as AlertPageProps["history"];
-  render(<RuleManagement {...page("?appId=16")} application_id={12} history={history} />);
+  const history = { replace, location: { search: "?appId=16&section=user" } };
+  const staff = { application_id: 12, history: history as unknown as AlertPageProps["history"] };
+  const { rerender } = render(<RuleManagement {...page("?appId=16&section=user")} {...staff} />);
+  await screen.findByText("Low Fuel");
+  await choose("Users :", "Zoe");
+  expect(replace).toHaveBeenLastCalledWith("/alerts?appId=16&section=user&userId=2");
+  await press("Meter");
+  expect(replace).toHaveBeenLastCalledWith("/alerts?appId=16&section=user&thingId=9");
+  await choose("Application :", "Air");
+  expect(replace).toHaveBeenLastCalledWith("/alerts?appId=4&section=user");
+
+  history.location.search = "?appId=16";
+  rerender(<RuleManagement {...page("?appId=16")} {...staff} />);
   await screen.findByText("Low Fuel");
   await choose("Things :", "Meter");
+  expect(replace).toHaveBeenLastCalledWith("/alerts?appId=16&thingId=9");
   await choose("Application :", "Air");
-  expect(replace.mock.calls).toEqual([["/alerts?thingId=9"], ["/alerts?appId=4"]]);
+  expect(replace).toHaveBeenLastCalledWith("/alerts?appId=4");
 });
 
-test("on a partner's own page a user hears of its things by the partner's channels alone", async () => {
-  const details = answers["/customers/3001/details"]!;
-  onTestFinished(() => void (answers["/customers/3001/details"] = details));
-  answers["/customers/3001/details"] = {
-    application_details: [
-      { application_id: 16, application_name: "Generators", alert_delivery_media: all },
-      { application_id: 17, application_name: "Partners", alert_delivery_media: ["email"] },
-    ],
-  };
-  answers["/clients/3001/applications/all/users/list"] = { user_details: [user(1, "Abe")] };
-  render(<IotRuleManagement {...page("?section=user&appId=16")} application_id={17} />);
+test("a partner sees a customer's own alerts, and nobody else's in place of a user who can't be loaded", async () => {
+  answers["/clients/3001/applications/all/users/list"] = answers[`${application}/users/list`]!;
+  breaks("/clients/1200/applications/17/users/list");
+  const partner = { application_id: 17, client_id: 1200, customer_id: 3001 };
+  const { rerender } = render(<RuleManagement {...page("?appId=16&section=user")} {...partner} />);
+  await screen.findByText("Low Fuel");
+  screen.getByText("Some users could not be loaded. The database is down.");
+  rerender(<RuleManagement {...page("?appId=16&section=user&userId=99")} {...partner} />);
+  expect(switches()).toEqual([]);
+});
+
+test("a partner's people hear of its customers' things by the partner's own channels alone", async () => {
+  const rules = "/alert-management/clients/1100/applications/16";
+  Object.assign(answers, {
+    "/customers/1100/details": {
+      application_details: [
+        { application_id: 16, application_name: "Generators", alert_delivery_media: all },
+        { application_id: 17, application_name: "Partners", alert_delivery_media: ["email"] },
+      ],
+    },
+    "/clients/1100/applications/16/things/list": answers[`${application}/things/list`],
+    "/clients/1100/applications/all/users/list": { user_details: [user(1, "Abe")] },
+    [`${rules}/things/7/alert-rules/list`]: answers[`${alerts}/things/7/alert-rules/list`],
+    [`${rules}/users/1/things/7/alert-rules/list`]: { alert_rules: [{ id: 1, is_email: true }] },
+  });
+  render(<IotRuleManagement {...page("?section=user")} application_id={17} client_id={1100} />);
   await screen.findByText("Low Fuel");
   expect(switches()).toEqual([
     "Email for Low Fuel: true",

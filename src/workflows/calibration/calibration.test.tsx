@@ -1,13 +1,14 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
-import { createService, getServiceDetails, getServicesList } from "@/data/endpoints/services";
 import type { PageProps } from "@/data/access";
+import { createService, getServiceDetails, getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { openSocket } from "@/data/socket";
-import { now } from "@/data/time";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { now } from "@/data/time";
+import { choose, press } from "@/kit/fake-user";
 import { CalibrationDetailsView } from "./CalibrationDetailsView";
 import { CalibrationTable } from "./CalibrationTable";
 import { CalibrationWorkflowDrawer } from "./CalibrationWorkflowDrawer";
@@ -115,15 +116,32 @@ test("the page begins with the calibrations of the last thirty days, of the thin
     data: [run(1, 0), run(2, 29), run(3, 32), run(4, 0, 6)],
   });
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing, meter] });
-  const location = { pathname: "/workflow/calibration", search: "?page=1&filter=thing_id:5" };
-  const page = { client_id: 1, application_id: 16, location, history: { location } };
+  const location = { pathname: "/workflow/calibration", search: "?page=2&filter=thing_id:5" };
+  const push = vi.fn();
+  const page = { client_id: 1, application_id: 16, location, history: { location, push } };
   render(<RemoteCalibration {...(page as unknown as PageProps)} />);
   await screen.findByLabelText("Open calibration 1");
   const listed = () => screen.getAllByLabelText(/^Open calibration/).map(({ textContent }) => textContent);
   expect(listed()).toEqual(["1", "2"]);
-  fireEvent.mouseDown(screen.getByLabelText("Date range"));
-  fireEvent.click(await screen.findByTitle("Last 7 days"));
+  await press("Open calibration 2");
+  expect(push.mock.lastCall![0]).toMatch(/calibration\/details\?page=2&id=2.*filter=thing_id:5$/);
+  await choose("Date range", "Last 7 days");
+  expect(push.mock.lastCall![0]).toMatch(/calibration\?page=1.*filter=thing_id:5$/);
   expect(listed()).toEqual(["1"]);
+});
+
+test("who closes a calibration is back on the page of the list that he came from", async () => {
+  vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [{ id: 7, entity_id: 5 }] });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
+  vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: finished });
+  const location = { pathname: "/workflow/calibration/details", search: "?page=3&id=7&filter=status:1" };
+  const returnTo = vi.fn();
+  const page = { client_id: 1, application_id: 16, location, history: { location, returnTo } };
+  render(<RemoteCalibration {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter });
+  await screen.findByText("Passed");
+  await press("Close");
+  expect(returnTo.mock.lastCall![0]).toMatch(/workflow\/calibration\?page=3.*filter=status:1$/);
 });
 
 test("a calibration is raised for a gas of one of its thing's analysers", async () => {
@@ -134,20 +152,14 @@ test("a calibration is raised for a gas of one of its thing's analysers", async 
   render(
     <CalibrationWorkflowDrawer client_id={1} things={[thing, meter]} onDone={onDone} onClose={() => {}} />,
   );
-  for (const [name, option] of [
-    ["Thing", "Stack"],
-    ["Calibration Type", "Span"],
-    ["Analyzer", "A1(so2, nox)"],
-    ["Parameter", "NOX"],
-  ] as const) {
-    fireEvent.mouseDown(screen.getByLabelText(name));
-    fireEvent.click(await screen.findByTitle(option));
-  }
-  const add = () => fireEvent.click(screen.getByRole("button", { name: "Add Calibration" }));
-  add();
+  await choose("Thing", "Stack");
+  await choose("Calibration Type", "Span");
+  await choose("Analyzer", "A1(so2, nox)");
+  await choose("Parameter", "NOX");
+  await press("Add Calibration");
   await screen.findByText(/Access denied/);
   expect(onDone).not.toHaveBeenCalled();
-  add();
+  await press("Add Calibration");
   await vi.waitFor(() => expect(onDone).toHaveBeenCalledOnce());
   expect(createService).toHaveBeenLastCalledWith(1, {
     entity_id: 5,
@@ -156,8 +168,7 @@ test("a calibration is raised for a gas of one of its thing's analysers", async 
     type: "calibration",
   });
   // Another thing has other analysers and gases.
-  fireEvent.mouseDown(screen.getByLabelText("Thing"));
-  fireEvent.click(await screen.findByTitle("Flow"));
+  await choose("Thing", "Flow");
   expect(screen.getByRole("button", { name: "Add Calibration" })).toHaveProperty("disabled", true);
 });
 
@@ -264,6 +275,29 @@ test("neither a slow reply nor a thin message rolls a run back", async () => {
 
   for (const text of ["ongoing", "Purging", "02:05"]) expect(screen.getByText(text)).toBeTruthy();
   expect(screen.queryByText("Start")).toBeNull();
+});
+
+test.each([
+  ["at once", { status: "failure", message: "The analyser is busy." }, undefined],
+  ["later", { status: "success" }, { message: "The analyser is busy." }],
+])("a start that is refused %s says why, and can be pressed again", async (_name, answer, error) => {
+  const ask = vi.fn(async () => answer);
+  const socket = Object.assign(new FakeSocket(), { ask });
+  vi.mocked(openSocket).mockReturnValue(socket.asPlatformSocket);
+  vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: { rc_status: "pending" } });
+  const { unmount } = render(
+    <CalibrationDetailsView client_id={1} calibrationId="7" thing={thing} onClose={() => {}} />,
+    { wrapper: MemoryRouter },
+  );
+  const start = await screen.findByRole("button", { name: "Start" });
+  await press("Start");
+  if (error) await act(async () => socket.receive("svc::rc::error_occurred", error));
+  await screen.findAllByText("The analyser is busy.");
+  expect(start.className).not.toContain("loading");
+  await press("Start");
+  expect(ask).toHaveBeenCalledTimes(2);
+  unmount();
+  expect(socket.isClosed).toBe(true);
 });
 
 test("a start whose refusal was lost with the connection can be pressed again, but not at once", async () => {

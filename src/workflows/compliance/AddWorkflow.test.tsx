@@ -62,7 +62,7 @@ test("an event at a station is reported whole, and another category begins anew 
   type("Time To Respond *", "300");
   type("Time To Action *", "400");
   fireEvent.click(screen.getByLabelText("Add Workflow"));
-  // A refused one stays as it was filled in.
+  // A refused one stays as it was filled in, and is sent again.
   await screen.findByText(/Access denied/);
   expect(listed).not.toHaveBeenCalled();
   fireEvent.click(screen.getByLabelText("Add Workflow"));

@@ -7,9 +7,10 @@ import { WorkflowDetails } from "./WorkflowDetails";
 vi.mock("@/data/endpoints/services");
 
 test.each([
-  ["The valve is shut.", ""],
-  ["It was cleaned, too.", "It was cleaned, too."],
-])("while a comment is sent, %s leaves %j behind", async (typed, kept) => {
+  ["The valve is shut.", "success", ""],
+  ["The valve is shut.", "failure", "The valve is shut."],
+  ["It was cleaned, too.", "success", "It was cleaned, too."],
+])("while a comment is sent, %s and a %s leave %j behind", async (typed, status, kept) => {
   let answer: (reply: object) => void = noop;
   vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: {} });
   vi.mocked(updateWorkflowReport).mockReturnValue(new Promise((resolve) => (answer = resolve)));
@@ -19,8 +20,18 @@ test.each([
   type("The valve is shut.");
   fireEvent.click(screen.getByRole("button", { name: "Comment" }));
   type(typed);
-  await act(async () => answer({ status: "success" }));
+  await act(async () => answer({ status }));
   expect(field.value).toBe(kept);
   const comment = { comment: "The valve is shut." };
   expect(updateWorkflowReport).toHaveBeenLastCalledWith({ client_id: 1, id: "7" }, comment);
+});
+
+test("a period that ends before it begins is not saved", async () => {
+  vi.mocked(updateWorkflowReport).mockClear();
+  const data = { event: "Storm", start_time: 200, end_time: 100 };
+  vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data } as never);
+  render(<WorkflowDetails client_id={1} workflow_id="7" openListPage={noop} />);
+  fireEvent.click(await screen.findByRole("button", { name: "Update" }));
+  await screen.findByText("End date can't be less than start date!");
+  expect(updateWorkflowReport).not.toHaveBeenCalled();
 });

@@ -3,8 +3,10 @@ import { expect, test, vi } from "vitest";
 import { getWorkflowReport, getWorkflowReports, updateWorkflowReport } from "@/data/endpoints/services";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import type { Thing, WorkflowReport } from "@/data/records";
-import { getStationList } from "./catalogue";
+import { choose, press, type } from "@/kit/fake-user";
+import { emptyCatalogue, getStationList } from "./catalogue";
 import { WorkflowDetails } from "./WorkflowDetails";
+import { WorkflowFilters } from "./WorkflowFilters";
 import { wholeList, WorkflowList } from "./WorkflowList";
 
 vi.mock("@/data/endpoints/services");
@@ -68,23 +70,16 @@ test("each workflow that the filter leaves stands there with its days and its st
   fireEvent.click(screen.getByText("Storm"));
   expect(open).toHaveBeenCalledWith(expect.objectContaining({ id: 9 }));
 
-  for (const [filter, option] of [
-    ["Select station type", "CEMS"],
-    ["Select station", "Stack 1"],
-  ] as const) {
-    fireEvent.mouseDown(screen.getByLabelText(filter));
-    fireEvent.click(await screen.findByTitle(option));
-  }
-  fireEvent.click(screen.getByText("Apply"));
+  await choose("Select station type", "CEMS");
+  await choose("Select station", "Stack 1");
+  await press("Apply");
   const filter = { category: "Power Failure", station_type: "CEMS", station_list: "Stack 1" };
   expect(onView).toHaveBeenLastCalledWith({ filter, page: 1, pageSize: 20 });
 });
 
 test("an opened workflow tells its story, and a new status is saved with its period", async () => {
   vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: workflow });
-  vi.mocked(updateWorkflowReport)
-    .mockResolvedValueOnce({ status: "403", message: "Access denied" } as never)
-    .mockResolvedValue({ status: "success" });
+  vi.mocked(updateWorkflowReport).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   render(<WorkflowDetails client_id={1} workflow_id="9" openListPage={() => {}} />);
   await screen.findByText("The crane is ordered");
   const lines = [...document.querySelectorAll("dl > *, ol > *")].map(({ textContent }) => textContent);
@@ -98,32 +93,60 @@ test("an opened workflow tells its story, and a new status is saved with its per
     "10 Nov 2026, 08:00A mast came down",
   ]);
 
-  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Status" }));
-  fireEvent.click(await screen.findByTitle("Closed"));
-  const update = () => fireEvent.click(screen.getByRole("button", { name: "Update" }));
-  update();
+  await choose("Status", "Closed");
+  await press("Update");
   await screen.findByText(/Access denied/);
-  update();
+  const closed = { ...workflow, status: 3, comment: [{ time: 1, comment: "Closed by the regulator" }] };
+  vi.mocked(updateWorkflowReport).mockImplementation(async () => {
+    vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: closed });
+    return { status: "success" };
+  });
+  await press("Update");
   await screen.findByText("Workflow updated successfully!");
   expect(updateWorkflowReport).toHaveBeenLastCalledWith(
     { client_id: 1, id: "9" },
     { status: 3, start_time: workflow.start_time, end_time: workflow.end_time },
   );
+  await screen.findByText("Closed by the regulator");
+});
+
+test("the list is filtered by moments, too, and another category keeps the station but not its type", async () => {
+  const onApply = vi.fn();
+  const applied = { station_type: "CEMS", station_list: "Stack 1" };
+  render(<WorkflowFilters catalogue={emptyCatalogue} applied={applied} onApply={onApply} />);
+  for (const [name, value] of [
+    ["From", "10/11/2026, 08:00"],
+    ["To", "12/11/2026, 09:30"],
+  ] as const) {
+    type(name, value);
+    fireEvent.blur(screen.getByLabelText(name));
+  }
+  await choose("Select workflow category", "Site Down");
+  expect(onApply).not.toHaveBeenCalled();
+  await press("Apply");
+  expect(onApply).toHaveBeenCalledExactlyOnceWith({
+    category: "Site Down",
+    station_list: "Stack 1",
+    start_time: secondsOf("2026-11-10T08:00"),
+    end_time: secondsOf("2026-11-12T09:30"),
+  });
 });
 
 test("the stations to choose from are the customer's own, by the kinds that its application has", async () => {
   const types = [
     { id: 21, name: "CEMS", parameter_details: [{ key: "so2", name: "SO2" }] },
     { id: 18, name: "DG Set", parameter_details: [{ key: "fuel", name: "Fuel" }] },
+    { id: 44, name: "Camera", parameter_details: [] },
   ];
   vi.mocked(getApplicationThingCategories).mockResolvedValue({
     status: "success",
-    applications: [{ id: 16, categories: [21] }],
+    applications: [{ id: 16, categories: [21, 44] }],
     things_categories: types,
   } as never);
   const things = [
     { id: 5, name: "Stack 1", category: 21, parameters: [{ key: "so2" }] },
     { id: 6, name: "DG 1", category: 18, parameters: [{ key: "fuel" }] },
+    { id: 7, name: "Gate", category: 44 },
   ] as Thing[];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   expect(await getStationList({ client_id: 1, application_id: 16 })).toEqual({

@@ -4,6 +4,8 @@ import type { AccessKey, PageProps } from "@/data/access";
 import { getServicesList, updateService } from "@/data/endpoints/services";
 import type { ServiceTicket } from "@/data/records";
 import { lastDays, RENEWAL } from "@/data/time";
+import { showToastsWith } from "@/data/toast";
+import { choose, press } from "@/kit/fake-user";
 import { loadChoices, noChoices } from "./load";
 import { ServiceModule } from "./ServiceModule";
 
@@ -61,8 +63,10 @@ test("so does a fuel fill, but not below what is typed into it", async () => {
 });
 
 test.each([
-  ["DG 1", 1100, "Yes", "", { customer_id: 3001, service_id: 5 }, { status: 1 }],
+  ["Complete", "DG 1", 1100, "Yes", "", { customer_id: 3001, service_id: 5 }, { status: 1 }],
+  ["Ignore", "DG 1", 1100, "Yes", "", { customer_id: 3001, service_id: 5 }, { status: 2 }],
   [
+    "Complete",
     "DG 1 of Mills",
     1804,
     "Confirm",
@@ -70,21 +74,22 @@ test.each([
     { customer_id: 1804, service_id: 5 },
     { status: 1, fuel_filled: 45 },
   ],
-])("a partner completes what is asked about: %s", async (about, client_id, yes, litres, ids, body) => {
+])("a partner is asked first: %s for %s", async (action, about, client_id, yes, litres, ids, body) => {
   const asked = { ...order, customer_id: 3001, customer_name: "Mills", entity_name: "DG 1" };
   listed(asked);
-  vi.mocked(updateService).mockResolvedValue({ status: "success" });
+  vi.mocked(updateService).mockReset().mockResolvedValue({ status: "success" });
   const address = { location: { pathname: "/iot-platform/work-orders", search: "" }, match: { params: {} } };
   const page = { client_id, application_id: 17, enabled_features: [], ...address };
   render(<ServiceModule {...(page as unknown as PageProps)} />);
-  fireEvent.click(await screen.findByText("Complete"));
-  const question = screen.getByText(/^Are you sure to complete/);
-  expect(question.textContent).toBe(`Are you sure to complete - Service for ${about}?`);
+  fireEvent.click(await screen.findByText(action));
+  const question = screen.getByText(/^Are you sure to/);
+  expect(question.textContent).toBe(`Are you sure to ${action.toLowerCase()} - Service for ${about}?`);
   if (litres)
     fireEvent.change(screen.getByLabelText("Enter Fuel Filled in (Litres)"), { target: { value: litres } });
-  listed({ ...asked, status: 1 });
+  expect(updateService).not.toHaveBeenCalled();
+  listed({ ...asked, status: body.status });
   fireEvent.click(screen.getByText(yes));
-  await screen.findByText("Completed");
+  await screen.findByText(`${action}d`);
   expect(updateService).toHaveBeenLastCalledWith(ids, body);
 });
 
@@ -99,10 +104,6 @@ test("work orders of other days and of another type are asked for, whatever the 
   vi.mocked(loadChoices).mockResolvedValue(noChoices);
   const enabled_features = ["FuelManagement:FuelManagement"];
   await openList({ client_id: 3001, application_id: 16, enabled_features });
-  const choose = async (filter: string, option: string) => {
-    fireEvent.mouseDown(screen.getByLabelText(filter));
-    fireEvent.click(await screen.findByTitle(option));
-  };
   await choose("Date range", "Last 30 Days");
   const [start_time, end_time] = lastDays(30);
   const ofThoseDays = { type: "fuel_management", start_time, end_time };
@@ -111,10 +112,7 @@ test("work orders of other days and of another type are asked for, whatever the 
   await screen.findByText("No work order matches.");
   await choose("Work-Order Type", "Maintenance");
   await screen.findAllByText(/Service/);
-  expect(vi.mocked(getServicesList).mock.lastCall).toEqual([
-    3001,
-    expect.objectContaining({ type: "maintenance" }),
-  ]);
+  expect(vi.mocked(getServicesList).mock.lastCall).toEqual([3001, { type: "maintenance" }]);
 });
 
 test("the owner looks into one partner after another", async () => {
@@ -127,8 +125,7 @@ test("the owner looks into one partner after another", async () => {
     ],
   });
   await openList({ client_id: 1, application_id: 12 });
-  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Partners" }));
-  fireEvent.click(await screen.findByTitle("Power"));
+  await choose("Partners", "Power");
   const query = { type: "maintenance", start_time: undefined, end_time: undefined };
   await vi.waitFor(() => expect(getServicesList).toHaveBeenLastCalledWith(1200, query));
 });
@@ -141,6 +138,7 @@ test.each([
   vi.mocked(updateService).mockResolvedValue({ status: "success" });
   const enabled_features = ["FuelManagement:FuelManagement"];
   await openList({ client_id: 3001, application_id: 16, enabled_features, logged_in_user_role_type: 2 }, "5");
+  expect(within(screen.getByRole("dialog")).getByLabelText("Assigned to")).toHaveProperty("disabled", true);
   fireEvent.click(screen.getByText("Approve / Reject"));
   fireEvent.change(screen.getByPlaceholderText("Write your remarks"), { target: { value: "Receipt" } });
   fireEvent.click(screen.getByText(verdict));
@@ -198,18 +196,62 @@ test("a manager gives a fuel fill to somebody who can sign in, and others don't"
   expect(assignee()).toHaveProperty("disabled", true);
 });
 
-test("whoever completes a work order in its details is back at the list, and a refused one stays open", async () => {
+test("who delivers fuel chooses among the customers that wait for it", async () => {
+  const waiting = (id: number, customer_id: number, customer_name: string) => ({
+    ...{ ...order, id, customer_id, customer_name },
+    entity_name: `Tank ${id}`,
+  });
+  listed(waiting(5, 3001, "Mills"), waiting(6, 3002, "Dairy"));
+  vi.mocked(loadChoices).mockResolvedValue({ ...noChoices, customers: [{ title: "Own", value: 9 }] });
+  await openList({ client_id: 1804, application_id: 17 });
+  await choose("Customers", "Dairy");
+  expect(screen.getByText("Tank 6")).toBeTruthy();
+  expect(screen.queryByText("Tank 5")).toBeNull();
+});
+
+const failure = { status: "failure", message: "The database is down." };
+
+test.each([
+  ["the list", undefined],
+  ["an opened work order", "5"],
+])("while work orders can't be loaded, %s says why, and another try brings them", async (_name, id) => {
+  vi.mocked(getServicesList).mockResolvedValue(failure as never);
+  vi.mocked(loadChoices).mockResolvedValue(noChoices);
+  const address = { location: { pathname: "/work-orders", search: "" }, match: { params: { id } } };
+  const page = { client_id: 3001, application_id: 16, enabled_features: [], ...address };
+  render(<ServiceModule {...(page as unknown as PageProps)} />);
+  await screen.findAllByText("The database is down.");
+  const part = document.querySelector(id ? "#service_details_id" : "#services_module")!;
+  expect(part.textContent).toContain("The database is down.");
+  listed(order);
+  await press("Try again");
+  await screen.findAllByText(/Service$/);
+  expect(screen.queryByText("The database is down.")).toBeNull();
+});
+
+test("a refused change leaves its question open, and a done one leads back to the list; filters without choices say so", async () => {
   listed({ ...order, customer_id: 3001, entity_name: "DG 1" });
+  vi.mocked(loadChoices).mockResolvedValue({
+    ...noChoices,
+    failure: { kind: "failed", message: "The database is down." },
+  });
+  const toasts: unknown[] = [];
+  showToastsWith(() => {});
+  showToastsWith((...toast) => toasts.push(toast.join(": ")));
+  const returnTo = vi.fn();
+  await openList({ client_id: 3001, application_id: 16, history: { returnTo } }, "5");
+  screen.getByText("Some choices of the filters could not be loaded. The database is down.");
   vi.mocked(updateService)
     .mockClear()
-    .mockResolvedValueOnce({ status: "403", message: "Access denied" } as never)
-    .mockResolvedValue({ status: "success" });
-  const returnTo = vi.fn<(path: string) => void>();
-  await openList({ client_id: 3001, application_id: 16, history: { returnTo } }, "5");
-  fireEvent.click(screen.getAllByText("Complete").at(-1)!);
-  const confirm = () => act(async () => void fireEvent.click(screen.getByText("Yes")));
-  await confirm();
-  expect([vi.mocked(updateService).mock.calls.length, returnTo.mock.calls]).toEqual([1, []]);
-  await confirm();
-  await vi.waitFor(() => expect(returnTo.mock.calls).toEqual([["/dg-monitoring/work-orders"]]));
+    .mockResolvedValue({ status: "failure", message: "It was done already." } as never);
+  await press("Complete");
+  await press("Yes");
+  await vi.waitFor(() => expect(toasts).toEqual(["error: It was done already."]));
+  vi.mocked(updateService).mockResolvedValue({ status: "success" });
+  listed({ ...order, customer_id: 3001, entity_name: "DG 1", status: 1 });
+  expect(returnTo).not.toHaveBeenCalled();
+  expect(updateService).toHaveBeenCalledOnce();
+  await press("Yes");
+  await vi.waitFor(() => expect(returnTo).toHaveBeenCalledExactlyOnceWith("/dg-monitoring/work-orders"));
+  expect(toasts.slice(1)).toEqual(["success: DG 1: Updated Successfully!"]);
 });
