@@ -86,6 +86,13 @@ test("the pages hear who looks at whose things, and of preferences that have jus
     language: "en",
   });
   expect(userZone()).toBe("Asia/Dubai");
+  // What is chosen on one page holds for the next.
+  const chosen = { ...layout.pageProps.currentUserPreferences, map_cluster_view: true };
+  await act(async () => layout.pageProps.updateCurrentUserPreference!(chosen));
+  expect(layout.pageProps.currentUserPreferences).toEqual({
+    ...{ timezone: "Asia/Dubai", time_format: "12_hr", language: "en" },
+    map_cluster_view: true,
+  });
 });
 
 test("who can't be told what there is to see reads why", async () => {

@@ -1,6 +1,7 @@
 import { act, render } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
+import { press } from "@/kit/fake-user";
 import { DashboardClubbed } from "./DashboardClubbed";
 import { getPagesMap } from "./dashboards";
 
@@ -35,6 +36,18 @@ test.each<[string, AccessKey[], string, string[], string]>([
   const { container } = await act(async () => render(<DashboardClubbed {...props} />));
   expect(history.replace.mock.calls.flat()).toEqual(addresses);
   expect(container.textContent).toBe(text);
+});
+
+test("the title of a phone's dashboard leads to the others", async () => {
+  const history = { push: vi.fn<(path: string) => void>() };
+  const enabled_features = ["Dashboard:Dashboard", "ThingsRental:ThingsRental"];
+  const page = { app_name: "iot-platform", application_id: 17, enabled_features, history };
+  const location = { pathname: "/iot-platform/rent-dashboard" };
+  const props = { ...page, location, user_preferences: {} } as unknown as PageProps;
+  await act(async () => render(<DashboardClubbed {...props} />));
+  await press("Order Dashboard");
+  await press("OEM Dashboard");
+  expect(history.push.mock.calls).toEqual([["/iot-platform/iot-dashboard"]]);
 });
 
 test.each<[string, number, AccessKey[], boolean, string[]]>([

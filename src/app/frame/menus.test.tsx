@@ -1,13 +1,13 @@
-import { render } from "@testing-library/react";
+import { render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { press } from "@/kit/fake-user";
 import { noAccess, type AccessState } from "../access/state";
 import { buildMenus } from "../menus";
 import { buildRoutes } from "../routes";
 import { AppMenuFrame } from "./AppMenuFrame";
 
-vi.mock("../header/AppHeader", () => ({ AppHeader: () => null }));
+vi.mock("@/data/endpoints/customers", () => ({ getCustomerInfo: async () => ({ status: "success" }) }));
 vi.mock("../header/CookieBanner", () => ({ CookieBanner: () => null }));
 
 const partner: AccessState = {
@@ -15,23 +15,40 @@ const partner: AccessState = {
   enabled_features: ["ThingsRental:ThingsRental"],
 };
 
-test.each([
-  ["the menu marks the open page and leads to the others", true, "Users", "Orders"],
-  ["the phone's bar marks where the open page belongs", false, "More", "Orders"],
-])("%s, and whoever goes on has done with the notifications", async (_name, isWide, current, next) => {
+const close = vi.fn();
+beforeEach(() => close.mockClear());
+
+function open(isWide: boolean) {
   const width = { matches: isWide, addEventListener: vi.fn(), removeEventListener: vi.fn() };
   vi.spyOn(window, "matchMedia").mockReturnValue(width as unknown as MediaQueryList);
-  const close = vi.fn();
   const props = {
     access: { ...partner, ...buildMenus(partner) },
     routes: buildRoutes(partner),
     location: { pathname: "/iot-platform/user-management/roles/view" },
-    pageProps: {},
+    pageProps: { t: String },
     handleUserNotificationDrawerClose: close,
   } as unknown as AppMenuFrame["props"];
   render(<AppMenuFrame {...props} />, { wrapper: MemoryRouter });
+}
+
+test.each([
+  ["the menu marks the open page and leads to the others", true, "Users", "Orders"],
+  ["the phone's bar marks where the open page belongs", false, "More", "Orders"],
+])("%s, and whoever goes on has done with the notifications", async (_name, isWide, current, next) => {
+  open(isWide);
   const marked = [...document.querySelectorAll("[aria-current=page]")].map(({ textContent }) => textContent);
   expect(marked).toEqual([current]);
   await press(next);
   expect(close).toHaveBeenCalledOnce();
+});
+
+test("on a phone the header's button shows all pages, until one is pressed", async () => {
+  open(false);
+  const isOpen = () => screen.getByLabelText("Menu").getAttribute("aria-expanded");
+  expect(screen.queryByText("Audit")).toBeNull();
+  await press("Menu");
+  expect(isOpen()).toBe("true");
+  expect(screen.getByText("Audit").getAttribute("href")).toBe("/iot-platform/change-logs");
+  await press("Audit");
+  expect([isOpen(), close.mock.calls.length]).toEqual(["false", 1]);
 });

@@ -3,12 +3,13 @@ import { noop } from "es-toolkit";
 import { beforeEach, expect, test, vi } from "vitest";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getEventsList } from "@/data/endpoints/data";
-import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
-import { press, textsOf, type } from "@/kit/fake-user";
+import { getUserProfile, updateUserPreferences, updateUserProfile } from "@/data/endpoints/session";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { AppHeader } from "./AppHeader";
 import { signOut } from "./sign-out";
-// It is loaded when somebody opens it, which on a busy machine takes longer than a test may.
+// They are loaded when somebody opens them, which on a busy machine takes longer than a test may.
+import "./PreferencesModal";
 import "./UserProfileModal";
 
 vi.mock("@/data/endpoints/customers");
@@ -23,8 +24,9 @@ beforeEach(() => {
 });
 
 const setUserName = vi.fn();
+const onPreferences = vi.fn();
 
-function open(application_id: number, setLogoutState = noop) {
+function open(application_id: number, setLogoutState = noop, bannerToBeShown = false) {
   const header = {
     logo: "mills.png",
     vendor_logo: "hire.png",
@@ -34,12 +36,13 @@ function open(application_id: number, setLogoutState = noop) {
     preference: true,
   };
   const props = {
-    access: { application_id, user_name: "Gina", user_id: 7 },
+    access: { application_id, user_name: "Gina", user_id: 7, user_preferences: { time_format: "12_hr" } },
     client_id: 5,
-    pageProps: { t: String },
+    pageProps: { t: String, bannerToBeShown },
     header,
     setLogoutState,
     setUserName,
+    onPreferences,
   };
   render(<AppHeader {...(props as unknown as AppHeader["props"])} />);
 }
@@ -94,6 +97,28 @@ test("the header leads to what is the user's own, and to the user's other applic
   type("Name", "Gina Moor");
   await press("Save");
   expect(setUserName.mock.calls).toEqual([["Gina Moor"]]);
+});
+
+test("who reports to a pollution control board is told to stay connected, until that is read", async () => {
+  open(16, noop, true);
+  screen.getByText(/^Keep your stations connected/);
+  await press("Hide");
+  expect(screen.queryByText(/^Keep your stations connected/)).toBeNull();
+});
+
+test("preferences are saved for the user at the own customer, and hold for the pages", async () => {
+  vi.mocked(updateUserPreferences).mockResolvedValue({ status: "success" });
+  open(16);
+  await press("Account of Gina");
+  await press("preferences");
+  await screen.findByText(/^12 hours/);
+  await choose(/^language/, "Italian");
+  await press("ok");
+  const ids = { user_id: 7, client_id: 5, application_id: 16 };
+  expect(vi.mocked(updateUserPreferences).mock.calls).toEqual([[ids, { language: "it" }]]);
+  expect(onPreferences.mock.calls).toEqual([
+    [expect.objectContaining({ time_format: "12_hr", language: "it" })],
+  ]);
 });
 
 test("only who is signed out comes to the sign-in page; the others read that they aren't", async () => {

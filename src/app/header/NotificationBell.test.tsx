@@ -45,8 +45,13 @@ test("the bell counts the last day's notifications and those that come, also beh
   const [ids, query] = vi.mocked(getEventsList).mock.lastCall!;
   expect(ids).toEqual({ client_id: 1, application_id: 16 });
   expect(Number(query!.generated_before) - Number(query!.generated_after)).toBe(86_400);
+  expect(feed.subscriptions!()).toEqual({ events: { client_id: 1, application_id: 16 } });
   act(() => feed.onData!({ event_data: [event] } as unknown as LiveBucket));
   expect(told()).toBe("Notifications, 3 in the last day");
   await act(async () => void feed.catchUp!());
   expect(told()).toBe("Notifications, 5 in the last day");
+  // What happened more than a day ago leaves the count.
+  vi.mocked(getEventsList).mockResolvedValueOnce(counted(1));
+  await act(async () => next());
+  expect(told()).toBe("Notifications, 1 in the last day");
 });

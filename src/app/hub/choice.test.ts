@@ -61,6 +61,13 @@ describe("what an address shows", () => {
       "?thing_type=18&is_rental=true&client_id=undefined",
     ],
     [
+      "who rents out and sells begins with what was sold",
+      renter,
+      "real-time",
+      "",
+      "?thing_type=18&is_rental=false&client_id=5",
+    ],
+    [
       "all filters of a rental partner",
       renter,
       "map-view",
@@ -236,6 +243,13 @@ describe("a page of the hub begins with", () => {
     const rights = [getViewAccess(["Things:Edit"]), getViewAccess(["Things:Add"])];
     expect([...rights, getRemoteAccess(), getRemoteLockAccess?.()]).toEqual([true, false, false, true]);
   });
+});
+
+test("the platform's owner sees what is rented out beside what was sold", () => {
+  const setting = { ...owner, props: { ...owner.props, user_preferences: {} } };
+  const choice = readChoice("map-view", "?thing_type=18&client_id=9", setting);
+  const page = { client_id: 9, is_rental_selected: "all", fetch_vendor_list: false };
+  expect(createDGProps(choice, setting, {})).toMatchObject(page);
 });
 
 test("the page gets the customer and every filter that is chosen", () => {

@@ -131,6 +131,15 @@ test.each([
   expect(entriesOf({ ...partner, ...facts }).phone.map((entry) => entry.key)).toContain(key);
 });
 
+test.each<[string, AccessKey[], string | undefined]>([
+  ["its own business", ["Dashboard:Dashboard"], "/iot-platform/iot-dashboard"],
+  ["its customers' machines", ["AccessThingData:AccessThingData"], "/iot-platform/application-dashboard"],
+  ["neither", [], undefined],
+])("the dashboard on the phone of a partner who sees %s", (_name, enabled_features, url) => {
+  const { phone } = entriesOf({ ...partner, customer_type: [2], enabled_features });
+  expect(phone.find(({ key }) => key === "dashboard")?.url).toBe(url);
+});
+
 describe("every page of the menu, in its order", () => {
   const linesOf = (entries: MenuEntry[], place: string) =>
     entries.flatMap(({ page_name, url, submenu_items }) => [

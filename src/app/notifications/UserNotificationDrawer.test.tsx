@@ -33,6 +33,7 @@ const event = (message: string, time: string, details?: object) =>
     details,
   }) as unknown as Event;
 
+const close = vi.fn();
 const open = (access: AccessState) =>
   render(
     <MemoryRouter>
@@ -40,7 +41,7 @@ const open = (access: AccessState) =>
         clientId={access.client_id}
         access={access}
         routes={buildRoutes(access)}
-        handleAppNotificationClose={noop}
+        handleAppNotificationClose={close}
       />
     </MemoryRouter>,
   );
@@ -74,6 +75,7 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
     "Overload: /detailed-view/?thing_id=7",
     "View All Notifications: /dg-monitoring/user-notifications",
   ]);
+  expect(feed.subscriptions!()).toEqual({ events: { client_id: 5, application_id: 16 } });
   await act(async () => feed.onData!({ event_data: [event("Smoke", "17T08:30")] } as unknown as LiveBucket));
   expect(told()).toBe(
     `Received 2 notifications in last 24 hoursTuesday, November 17, 2026Smoke08:30 AM${older}`,
@@ -87,6 +89,11 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
   );
   expect(tellBell.mock.calls).toEqual([[3]]);
   stopListening();
+  // A work order opens in a window of its own. Whoever goes on to a machine has done with the notifications.
+  expect(screen.getByText("View").getAttribute("target")).toBe("_blank");
+  expect(close).not.toHaveBeenCalled();
+  await press("Overload");
+  expect(close).toHaveBeenCalledOnce();
 });
 
 test("the owner is told of one partner after another", async () => {
@@ -141,4 +148,27 @@ test("a partner is told of its own customers, and why where that fails", async (
   expect(textsOf("[role=tabpanel]")).toEqual(["Tuesday, November 17, 2026Overload08:00"]);
   const target = { client_id: "all", application_id: 16, vendor_id: 1100 };
   expect(answer.mock.lastCall![0]).toMatchObject(target);
+});
+
+test("the rental store's hub is told of its orders, too, and has nothing to choose", async () => {
+  vi.mocked(getClientCustomersList).mockClear();
+  const order = { ...event("Booked", "17T08:00"), entity_type: "order" };
+  vi.mocked(getVendorEventsList).mockResolvedValue({
+    response: { status: "success", events: [order], event_types: [] },
+  } as never);
+  open({ ...noAccess, app_name: "iot-platform", application_id: 17, client_id: 2067 });
+  await screen.findByText("Booked");
+  const target = { client_id: 2067, application_id: "all", vendor_id: 2067 };
+  expect(vi.mocked(getVendorEventsList).mock.lastCall![0]).toMatchObject(target);
+  expect(getClientCustomersList).not.toHaveBeenCalled();
+  expect(screen.queryByLabelText("Application")).toBeNull();
+});
+
+test("who had nothing to be told reads so", async () => {
+  vi.mocked(getEventsList).mockResolvedValue({
+    response: { status: "success", events: [], event_types: [] },
+  });
+  open({ ...noAccess, application_id: 16, client_id: 5, logged_in_user_client_id: 5 });
+  await screen.findByText("No notifications");
+  expect(textsOf("[role=tabpanel]")).toEqual(["No notifications"]);
 });

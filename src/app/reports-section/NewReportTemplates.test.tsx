@@ -42,9 +42,9 @@ afterEach(() => {
   setUserZone();
 });
 
-function open(path: string, changes: Record<string, object> = {}) {
+function open(path: string, changes: Record<string, object> = {}, search = "?client_id=32") {
   vi.stubGlobal("fetch", fakeAnswers({ ...answers, ...changes }).fetch);
-  const location = { pathname: `/iot-platform/reports${path}`, search: "?client_id=32" };
+  const location = { pathname: `/iot-platform/reports${path}`, search };
   const history = { location, push: vi.fn<(path: string) => void>(), name: vi.fn() };
   const partner = {
     client_id: 1100,
@@ -73,6 +73,12 @@ test("a partner finds the reports that a customer's plan has, on its clock, and 
   expect([...options].map(({ textContent }) => textContent)).toEqual(["Dairy", "Mill"]);
   fireEvent.click(options[0]!);
   expect(push).toHaveBeenCalledExactlyOnceWith("/iot-platform/reports?client_id=31");
+});
+
+test("who comes by the menu begins with a customer, whom the address names from then on", async () => {
+  const customers = { "/clients/1100/customers/list": { customers: [{ id: 32, name: "Mill" }] } };
+  const { name } = open("", customers, "");
+  await vi.waitFor(() => expect(name).toHaveBeenCalledWith("/iot-platform/reports?client_id=32"));
 });
 
 test.each([

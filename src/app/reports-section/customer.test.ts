@@ -8,17 +8,32 @@ test.each([
   ["?client_id=32", [4], 32],
   ["?thing_id=7?client_id=32&end_iot_views=1", [2], 32],
   ["?client_id=undefined", [2], 31],
-])("at %j a partner of the types %j sees customer %i", (search, customer_type, id) => {
-  const partner = { client_id: 1100, customer_type, location: { search } } as PageProps;
-  const customers = [31, 32].map((id) => ({ id, name: "Customer" }));
-  expect(selectedCustomer(partner, customers).id).toBe(id);
-});
+  ["", [2], 32, 32],
+  ["", [4], 32, 32],
+  ["?client_id=31", [2], 31, 32],
+  ["", [2], 31, 99],
+])(
+  "at %j a partner of the types %j sees customer %i, after %j",
+  (search, customer_type, id, last?: number) => {
+    const partner = { client_id: 1100, customer_type, location: { search } } as PageProps;
+    const customers = [31, 32].map((id) => ({ id, name: "Customer" }));
+    expect(selectedCustomer(partner, customers, last).id).toBe(id);
+  },
+);
 
 test("naming the customer keeps what a host asks for", () => {
   expect(queryWithCustomer("", 31)).toBe("?client_id=31");
   expect(queryWithCustomer("?download=true&client_id=x&thing_id=7", 31)).toBe(
     "?download=true&thing_id=7?client_id=31",
   );
+});
+
+test("the platform's owner sees the reports of all of a customer's machines, and schedules them", () => {
+  const owner = { client_id: 1, application_id: 12, customer_type: [2], user_preferences: {} };
+  expect(createDGProps(owner as unknown as PageProps, { id: 31 }, {})).toMatchObject({
+    ...{ client_id: 31, is_rental: "false", is_rental_selected: "all", fetch_vendor_list: false },
+    isScheduledReport: true,
+  });
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { describe, expect, test } from "vitest";
+import type { AccessKey } from "@/data/access";
 import type { ThingCategory } from "@/data/records";
 import { noAccess, type AccessState } from "../access/state";
 import { buildRoutes } from "./build";
@@ -175,6 +176,15 @@ test.each<[string, string | undefined, string | undefined]>([
     pageAt({ application_id: 17, client_id: 1100, enabled_features }, `/iot-platform/${path}`),
   );
   expect(shown).toEqual([without, withIt]);
+});
+
+test.each<[string, AccessKey[], string, string]>([
+  ["its own business", ["Dashboard:Dashboard"], "Dashboard", "DashboardClubbed"],
+  ["its customers' machines", ["AccessThingData:AccessThingData"], "CustomerManagement", "DashboardClubbed"],
+])("a partner who sees the figures of %s begins with them where they have a page", (...row) => {
+  const [, enabled_features, ...pages] = row;
+  const access = { application_id: 17, client_id: 1100, enabled_features };
+  expect([1440, 390].map((width) => pageAt(access, "/iot-platform", width))).toEqual(pages);
 });
 
 test.each<[string, Partial<AccessState>, object]>([

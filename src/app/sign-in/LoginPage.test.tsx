@@ -483,6 +483,14 @@ const proceedAsRider = async (number: string, user_exist = true) => {
   fireEvent.click(screen.getByRole("button", { name: "Proceed" }));
 };
 
+test("a rider who presses twice is sent one code", async () => {
+  sendLoginOtp.mockReturnValue(new Promise(() => {}));
+  await proceedAsRider("9800000009");
+  await act(async () => void fireEvent.submit(document.querySelector("form")!));
+  expect(checkUserAccount).toHaveBeenCalledOnce();
+  expect(sendLoginOtp).toHaveBeenCalledOnce();
+});
+
 test.each([
   ["+91 98000 00009", "+919800000009"],
   ["09800000009", "+919800000009"],

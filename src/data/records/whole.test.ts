@@ -22,6 +22,14 @@ test("things get what pages count on, and keep their configuration as it came", 
   ]);
 });
 
+test("kinds of things without a name or an id, and their parameters without a key", () => {
+  const parameter_details = [{ key: "fuel", name: "Fuel" }, { name: "Keyless" }];
+  const things_categories = [{ id: 18, name: null, parameter_details }, { name: "No id" }, null];
+  expect(wholeThingsList({ things_categories } as never).things_categories).toStrictEqual([
+    { id: 18, name: "Type 18", parameter_details: [{ key: "fuel", name: "Fuel" }] },
+  ]);
+});
+
 test("a refusal does not become an empty list", () => {
   expect(wholeThingsList({ status: 403 })).toStrictEqual({ status: 403 });
   expect(wholeRows({ status: 403 } as ThingDataReply, "thing_id", [1])).toStrictEqual({ status: 403 });

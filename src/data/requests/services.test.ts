@@ -96,6 +96,11 @@ describe("addresses", () => {
       { ...unset, KELVRA_DEPLOYMENT: "staging" },
       "https://staging.test/-/api/iot-platform/v1.1.0/things",
     ],
+    [
+      "requestPlatformApi",
+      { ...unset, KELVRA_DEPLOYMENT: "production", PRODUCTION_API_HOST: "https://live.test" },
+      "https://live.test/-/api/iot-platform/v1.1.0/things",
+    ],
   ] as const)("%s with %o", async (request, settings, address) => {
     const requests = await deploy(settings);
     const fetch = answerWith("{}");

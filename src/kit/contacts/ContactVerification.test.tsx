@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import * as session from "@/data/endpoints/session";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import { press } from "@/kit/fake-user";
 import { ContactVerification } from "./ContactVerification";
 
 vi.mock("@/data/endpoints/session");
@@ -53,3 +55,33 @@ test("a new number counts once its code was given, and another code is sent only
   expect(onVerified.mock.calls).toEqual([["+919000000006"]]);
   expect(shown()).toBe("shown +919000000005 0");
 });
+
+test.each([
+  ["has the new address: it counts", "gina@new.example", "gina@new.example"],
+  ["has the old one: it doesn't", "gina@old.example", undefined],
+])(
+  "a code whose answer was lost may have been taken, and the profile %s",
+  async (_name, EmailId, verified) => {
+    vi.useRealTimers();
+    vi.mocked(session.sendVerificationOtp).mockResolvedValue({ status: "success" });
+    vi.mocked(session.verifyContactOtp).mockRejectedValue(new RequestFailure("failed", "No answer", true));
+    vi.mocked(session.getUserProfile).mockResolvedValue({ Status: "Success", EmailId });
+    const onVerified = vi.fn();
+    render(
+      <ContactVerification kind="email" saved="gina@old.example" numberName="Phone" onVerified={onVerified}>
+        {({ step, change, verifyNow, onOtpChange, verify }) => (
+          <>
+            <output>{step}</output>
+            <button onClick={() => change("gina@new.example")}>Type</button>
+            <button onClick={verifyNow}>Verify Now</button>
+            <button onClick={() => onOtpChange("123456")}>Paste</button>
+            <button onClick={verify}>Verify</button>
+          </>
+        )}
+      </ContactVerification>,
+    );
+    for (const name of ["Type", "Verify Now", "Paste", "Verify"]) await press(name);
+    expect(onVerified.mock.calls).toEqual(verified ? [[verified]] : []);
+    expect(screen.getByRole("status").textContent).toBe(verified ? "shown" : "code");
+  },
+);

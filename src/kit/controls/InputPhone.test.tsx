@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { choose } from "@/kit/fake-user";
 import { InputPhone } from "./InputPhone";
 
 test.each([
@@ -76,4 +77,11 @@ test("the open list of countries says what can be searched", () => {
   expect(screen.queryByText("Country")).toBeNull();
   fireEvent.mouseDown(screen.getByRole("combobox"));
   expect(screen.queryByText("Country")).not.toBeNull();
+});
+
+test("a country that is chosen after the number keeps its digits", async () => {
+  render(<Kept first="919876543210" />);
+  await choose("Country code", "Algeria +213");
+  expect(screen.getByRole("textbox")).toHaveProperty("value", "98765 43210");
+  expect(screen.getByRole("status").textContent).toBe("2139876543210");
 });

@@ -34,6 +34,12 @@ test("each picture is stored as the side that it was chosen for, and a failed on
 
   vi.mocked(uploadSide).mockResolvedValue({ kind: "failed", message: "The storage is full" });
   await choose(3);
-  expect(toast.mock.calls).toEqual([["error", "The storage is full"]]);
-  expect(updateProfile).toHaveBeenCalledTimes(4);
+  // The document itself, and no picture of it.
+  vi.mocked(pictureEndingOf).mockResolvedValue(undefined);
+  await choose(3);
+  expect(toast.mock.calls.map(([, text]) => text)).toEqual([
+    "The storage is full",
+    "You can only upload .png, .jpg or .jpeg files!",
+  ]);
+  expect([uploadSide, updateProfile].map((sent) => vi.mocked(sent).mock.calls.length)).toEqual([5, 4]);
 });

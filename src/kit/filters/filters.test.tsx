@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
+import { choose } from "@/kit/fake-user";
 import { type FilterItem, FilterSelectWithSearch, type FilterValue } from "./FilterSelectWithSearch";
 import { readFilter } from "./address";
 import { DrawerField } from "./DrawerField";
@@ -242,4 +243,23 @@ test("months that narrow a list are taken back as a whole", () => {
   const { container } = render(<FilterSelectWithSearch filterData={[item]} applyFilterSelect={apply} />);
   fireEvent.click(container.querySelector(".ant-picker-clear")!);
   expect(apply.mock.calls).toEqual([["", 0]]);
+});
+
+test("what is compared with several choices lists them, and stays when it is compared in another way", async () => {
+  const item: GenericFilterItem = {
+    ...{ url_name: "status", label: "Status", placeholder: "Any status", type: "advance" },
+    ...{ input_type: "select", select_mode: "multiple", optionData: options, selectBefore: true },
+    before_options: [
+      { value: "is", title: "is" },
+      { value: "isNot", title: "is not" },
+    ],
+    selectValue: "is_[1]",
+  };
+  const changed = vi.fn<(value: FilterValue) => void>();
+  const { container } = render(<DrawerField item={item} onChange={changed} />);
+  expect(container.textContent).toMatch(/^Statusis.*Running/);
+  await choose("Any status", "Offline");
+  await choose("How to compare Status", "is not");
+  fireEvent.click(screen.getByRole("button", { name: "Remove Running" }));
+  expect(changed.mock.calls).toEqual([["is_[1,2]"], ["isNot_[1]"], ["is_"]]);
 });

@@ -1,7 +1,8 @@
 import { fireEvent, render, screen, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
-import type { TableListColumn } from "./columns";
+import { choose, textsOf } from "@/kit/fake-user";
+import type { TableListColumn, TableRow } from "./columns";
 import { TableList } from "./TableList";
 
 interface Row {
@@ -123,4 +124,18 @@ test("who wants longer pages begins at the first of them", () => {
   fireEvent.click(screen.getByTitle("50 / page"));
   expect(screen.getByText("1-50 of 57 items")).toBeTruthy();
   expect(onShowSizeChange.mock.calls).toEqual([[1, 50]]);
+});
+
+test("on a phone a group is chosen, and its rows are cards of what they have values for", async () => {
+  const site = (name: string, ...children: TableRow[]): TableRow => ({ site: name, children });
+  const dataSource = [
+    site("Pune", { name: "Genset 1", hours: 7 }, { name: "Genset 2" }),
+    site("Delhi", { name: "Genset 3", hours: 0 }),
+  ];
+  const grouped = ["Site", "Name", "Hours"].map((title) => ({ title, dataIndex: title.toLowerCase() }));
+  const layout = { ...cards, breakPoint2: 5000, isGrouped: true, level: 1 };
+  render(<TableList {...layout} columns={grouped} dataSource={dataSource} />);
+  expect(textsOf(".data-card-body")).toEqual(["NameGenset 1Hours7", "NameGenset 2"]);
+  await choose(/^Site/, "Delhi");
+  expect(textsOf(".data-card-body")).toEqual(["NameGenset 3Hours0"]);
 });

@@ -1,4 +1,4 @@
-import { act, render } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -9,34 +9,38 @@ import {
   updateUserProfile,
   verifyContactOtp,
 } from "@/data/endpoints/session";
+import type { UserProfile } from "@/data/records";
 import { press, textsOf, type } from "@/kit/fake-user";
 import { AccountDetails } from "./AccountDetails";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/session");
 
-async function open(section?: string) {
-  vi.mocked(getUserProfile).mockResolvedValue({
-    Status: "Success",
-    FirstName: "Noor",
-    LastName: "Rahman",
-    ContactNo: "+9195",
-    mobile_verified: 1,
-    EmailId: "noor@example.com",
-    aadhar: { front: "a1.png", back: "a2.png" },
-    aadhar_verified: 1,
-    driving_licence: { front: "d1.png", back: "" },
-    dl_verified: 2,
-    document_remarks: "Blurred",
-  });
-  vi.mocked(getCustomerInfo).mockResolvedValue({
-    status: "success",
-    address_corp: { address: "4 Mill Lane", city: "Pune", state: "MH", pin_code: 411_007 },
-  });
+const known: UserProfile = {
+  Status: "Success",
+  FirstName: "Noor",
+  LastName: "Rahman",
+  ContactNo: "+9195",
+  mobile_verified: 1,
+  EmailId: "noor@example.com",
+  aadhar: { front: "a1.png", back: "a2.png" },
+  aadhar_verified: 1,
+  driving_licence: { front: "d1.png", back: "" },
+  dl_verified: 2,
+  document_remarks: "Blurred",
+};
+const address_corp = { address: "4 Mill Lane", city: "Pune", state: "MH", pin_code: 411_007 };
+
+async function open(
+  section?: string,
+  { search = "", profile = known, customer = { address_corp } as object } = {},
+) {
+  vi.mocked(getUserProfile).mockResolvedValue(profile);
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", ...customer });
   vi.mocked(updateUserProfile).mockResolvedValue({ Status: "Success" });
-  const history = { returnTo: vi.fn<(to: string) => void>() };
+  const history = { push: vi.fn<(to: string) => void>(), returnTo: vi.fn<(to: string) => void>() };
   const pageAt = (params: object) => {
-    const page = { client_id: 3, match: { params }, location: { search: "" }, history };
+    const page = { client_id: 3, match: { params }, location: { search }, history };
     return <AccountDetails {...(page as unknown as PageProps)} />;
   };
   const { container, rerender } = await act(async () =>
@@ -64,6 +68,8 @@ test("a rider finds the own name, contacts, address and what the hub says of the
 
 test("another name is saved as the whole name, and leads back to the account", async () => {
   const { history, goBack } = await open("primary");
+  // The address; the number has been confirmed.
+  screen.getByText("Unverified");
   type("Full name", "Noor R. ");
   await press("Save");
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([{ FirstName: "Noor R.", LastName: "" }]);
@@ -82,15 +88,34 @@ test("an address is saved whole when one part of it has changed", async () => {
   ]);
 });
 
-test("a new e-mail address is saved by the code that was sent there, and leads back to the account", async () => {
+test("a new rider finds what is missing, and each time the form for it", async () => {
+  const { container, history } = await open(undefined, {
+    profile: { Status: "Success", FirstName: "Noor", ContactNo: "+9195" },
+    customer: {},
+  });
+  expect(textsOf("h1, p", container)).toEqual(["Noor", "+9195", "NA"]);
+  for (const prompt of screen.getAllByText(/^Add /)) fireEvent.click(prompt);
+  const forms = ["primary", "address", "documents", "documents"];
+  expect(history.push.mock.calls).toEqual(forms.map((form) => [`/store/account/edit/${form}`]));
+});
+
+test("who came from the rides to send documents goes back there", async () => {
+  const { history } = await open("documents", { search: "?goBackUrl=/store/bookings" });
+  await press("Done");
+  expect(history.returnTo).toHaveBeenCalledWith("/store/bookings");
+});
+
+test.each([
+  ["e-mail address", "Email id", "noor@new.example", { email_id: "noor@new.example" }],
+  ["number", "Mobile", "+919800000009", { mobile_no: "+919800000009" }],
+])("a new %s is saved by the code that was sent there, and leads back", async (_, field, value, contact) => {
   const { history } = await open("primary");
   vi.mocked(sendVerificationOtp).mockResolvedValue({ status: "success" });
   vi.mocked(verifyContactOtp)
     .mockResolvedValueOnce({ status: "failure", message: "The OTP is not right." })
     .mockResolvedValue({ status: "success" });
-  type("Email id", "noor@new.example");
+  type(field, value);
   await press("Verify Now");
-  const contact = { email_id: "noor@new.example" };
   expect(vi.mocked(sendVerificationOtp).mock.lastCall).toEqual([contact, { purpose: "VERIFY_CONTACT" }]);
   type("OTP", "012345");
   await press("Verify");

@@ -2,15 +2,17 @@ import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { calculateRentalBill, getStoreBookings } from "@/data/endpoints/rental";
+import { calculateRentalBill, getStoreBookings, initiatePayment } from "@/data/endpoints/rental";
 import { getUserProfile } from "@/data/endpoints/session";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
 import { press, textsOf } from "@/kit/fake-user";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { Bookings } from "./Bookings";
 
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/endpoints/session");
+vi.mock("../hub", () => ({ storeHub: { city: "Pune", name: "Riverside", lat: "18.5", lng: "73.8" } }));
 
 test.each([
   ["it can't be known", (refuse: () => void) => refuse()],
@@ -52,20 +54,21 @@ test("the latest ride comes first, with its hours and state, and its details tel
     gst: 270,
     grand_total_bill: 1770,
   });
-  const push = vi.fn<(to: string) => void>();
+  const history = { push: vi.fn<(to: string) => void>(), returnTo: vi.fn<(to: string) => void>() };
   const bookingsAt = (pathname: string) => (
-    <Bookings {...({ location: { pathname }, history: { push } } as unknown as PageProps)} />
+    <Bookings {...({ location: { pathname }, history } as unknown as PageProps)} />
   );
   const { rerender, container } = await act(async () =>
     render(bookingsAt("/store/bookings"), { wrapper: MemoryRouter }),
   );
   expect(screen.getAllByRole("article").map(({ textContent }) => textContent)).toEqual([
-    expect.stringMatching(/^Upcoming RideTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM/),
-    expect.stringMatching(/^ Cancelled - by Hub Manager/),
+    // Only who still has to go there is shown the way.
+    "Upcoming RideTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM Pune, RiversideOpen in maps",
+    " Cancelled - by Hub ManagerTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM Pune, Riverside",
   ]);
   screen.getByText("Upload documents for hassle-free vehicle pickup from hub!");
   await act(async () => screen.getAllByRole("button", { name: /Nov 17/ })[0]!.click());
-  expect(push).toHaveBeenCalledWith("/store/bookings/details");
+  expect(history.push).toHaveBeenCalledWith("/store/bookings/details");
   await act(async () => rerender(bookingsAt("/store/bookings/details")));
   const told = [...container.querySelectorAll("dl > div")].map((line) =>
     [...line.children].map(({ textContent }) => textContent).join(": "),
@@ -82,6 +85,8 @@ test("the latest ride comes first, with its hours and state, and its details tel
   expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
     { id: 21, start_time: ride.start_time, end_time: ride.end_time },
   ]);
+  await press("Back");
+  expect(history.returnTo).toHaveBeenCalledWith("/store/bookings");
 });
 
 test("rides that can't be known are no empty list, and who has to send better documents reads why", async () => {
@@ -116,4 +121,33 @@ test("rides that can't be known are no empty list, and who has to send better do
     " Cancelled - Payment Failure",
     "Completed",
   ]);
+});
+
+test("a booking whose time to pay is over says so when somebody pays it, and is not offered again", async () => {
+  vi.mocked(getUserProfile).mockResolvedValue({
+    ...{ Status: "Success", aadhar_verified: 1, dl_verified: 0 },
+    ...{ aadhar: { front: "a1", back: "a2" }, driving_licence: { front: "d1" } },
+  });
+  const listed = (status: string) =>
+    vi.mocked(getStoreBookings).mockResolvedValue({
+      ...{ status: "success" },
+      orders: [{ id: 4, status, start_time: 1e9, end_time: 1e9 + 3600 }],
+    });
+  listed("payment_due");
+  const page = { client_id: 1, location: { pathname: "/store/bookings" } } as PageProps;
+  const rides = (
+    <ThemeProvider>
+      <Bookings {...page} />
+    </ThemeProvider>
+  );
+  await act(async () => render(rides, { wrapper: MemoryRouter }));
+  // The hub has all documents.
+  expect(textsOf(".store-warning")).toEqual([]);
+  vi.mocked(initiatePayment).mockResolvedValue({ status: "failure", message: "Nothing is due." });
+  listed("payment_failure");
+  await press("Try Again");
+  await screen.findByText("Nothing is due.");
+  expect(vi.mocked(initiatePayment).mock.calls).toEqual([[{ purpose: "RENTAL_ORDER", entity_id: 4 }]]);
+  expect(screen.getByRole("article").textContent).toMatch(/^ Cancelled - Payment Failure/);
+  expect(screen.queryByText("Try Again")).toBeNull();
 });

@@ -1,5 +1,7 @@
 import { render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { press } from "@/kit/fake-user";
+import { phone } from "@/phone";
 import { HelpDesk } from "./HelpDesk";
 
 vi.mock("@/data/settings", async (original) => {
@@ -27,4 +29,18 @@ test("a rider who needs help reaches the hub by each of its contacts", () => {
     "Terms & Conditions: https://store.example/terms",
     "Privacy Policy: https://store.example/privacy",
   ]);
+});
+
+test("on a phone a number goes to its dialler, and the terms open over the store", async () => {
+  const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
+  const tellShell = vi.spyOn(window, "postMessage").mockReturnValue();
+  const { platform } = phone;
+  Object.assign(phone, { platform: "android" });
+  render(<HelpDesk />);
+  await press("+91-90001");
+  await press("Terms & Conditions");
+  Object.assign(phone, { platform });
+  expect(openOutside.mock.calls).toEqual([["tel:+9190001"]]);
+  const terms = { type: "newwindow", url: "https://store.example/terms", target: "_blank" };
+  expect(tellShell.mock.calls.map(([message]) => message)).toEqual([terms]);
 });

@@ -72,4 +72,9 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
     "GST (18%)Rs 32.4",
     "Grand TotalRs 212.4",
   ]);
+
+  // Somebody else may have been faster.
+  vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups: [] });
+  await press("Back");
+  screen.getByText("No Bikes Available");
 });
