@@ -49,7 +49,9 @@ test("the pages can still be turned when something is chosen again, or unticked 
   haveChanges(50);
   await act(async () => render(pageAt("")));
   await choose("Filter", "Entity Type");
-  for (const option of ["Thing", "Thing"]) await choose("Values of Entity Type", option);
+  await choose("Values of Entity Type", "Thing");
+  expect(vi.mocked(getChangeLogs).mock.lastCall![1]).toMatchObject({ entity: ["thing"], page_no: 1 });
+  await choose("Values of Entity Type", "Thing");
   expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
   fireEvent.mouseDown(screen.getByText("This Month"));
   await act(async () => fireEvent.click(screen.getAllByText("This Month").at(-1)!));

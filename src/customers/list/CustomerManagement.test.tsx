@@ -5,10 +5,15 @@ import { delay } from "es-toolkit";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
+import { showToastsWith } from "@/data/toast";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { CustomerManagement } from "./CustomerManagement";
 
 afterEach(() => vi.unstubAllGlobals());
+
+const toast = vi.fn<Parameters<typeof showToastsWith>[0]>();
+showToastsWith(toast);
+const told = (...words: string[]) => waitFor(() => expect(toast.mock.lastCall).toEqual(words));
 
 const applications = [{ id: 16, name: "Machines" }];
 const mill = {
@@ -54,6 +59,7 @@ function open(client_id: number, path: string, answers: Record<string, object>, 
     const location = { pathname, search: query ? `?${query}` : "", hash: "" };
     const page = {
       client_id,
+      client_name: "Kelvra",
       application_id: isOwner ? 12 : 17,
       logged_in_user_client_id: client_id,
       logged_in_user_role_type: 1,
@@ -173,7 +179,15 @@ test("a customer that was renamed has its new name in the drawer and in the list
   expect(rows()).toEqual([["MMill Works", "1Machines", "2", "3", "4"]]);
 });
 
-test("a rider's new picture stands in the drawer once it is saved, and the other side stays", async () => {
+/** Chooses a file at the button of this name. */
+async function attach(button: string, type: string, start: readonly number[]) {
+  const choice = await screen.findByLabelText(button);
+  const files = [new File([new Uint8Array(start)], "a.file", { type })];
+  fireEvent.change(choice.parentElement!.querySelector("input")!, { target: { files } });
+}
+const png = ["image/png", [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]] as const;
+
+test("a rider's new pictures stand in the drawer once they are saved, and the other sides stay", async () => {
   const sides = { front: "https://files.example/old.png", back: "https://files.example/back.png" };
   const infoWith = (aadhar: object) => ({
     customer_name: "Ria",
@@ -190,18 +204,22 @@ test("a rider's new picture stands in the drawer once it is saved, and the other
     [...document.querySelectorAll<HTMLImageElement>(`${within} img`)].map(({ src }) => src);
   await waitFor(() => expect(pictures(".customer-overview")).toEqual(Object.values(sides)));
   await press("Edit Documents");
-  const start = new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
-  const png = new File([start], "a.png", { type: "image/png" });
-  const choice = await screen.findByLabelText("Replace: Aadhaar Card, front");
-  fireEvent.change(choice.parentElement!.querySelector("input")!, { target: { files: [png] } });
-  const uploaded = expect.stringMatching(/^https:\/\/files\.example\/.*\/aadhar_front_.*\.png$/);
-  await waitFor(() => expect(pictures("#doc_upload_form")).toEqual([uploaded, sides.back]));
+  const uploaded = (side: string) =>
+    expect.stringMatching(new RegExp(`^https://files\\.example/.*/${side}_.*\\.png$`));
+  const aadhar = { front: uploaded("aadhar_front"), back: sides.back };
+  const licence = { front: uploaded("driving_front"), back: uploaded("driving_back") };
+  await attach("Replace: Aadhaar Card, front", ...png);
+  await waitFor(() => expect(pictures("#doc_upload_form")).toEqual([aadhar.front, aadhar.back]));
+  await attach("Select File: Driving License, front", ...png);
+  await waitFor(() => expect(pictures("#doc_upload_form")).toContainEqual(licence.front));
+  await attach("Select File: Driving License, back", ...png);
+  await waitFor(() => expect(pictures("#doc_upload_form")).toContainEqual(licence.back));
   await press("Save Changes");
   await waitFor(() => expect(pictures(".customer-overview")).toEqual(Object.values(renewed)));
   expect(platform.taken()).toEqual([
     [
       "/vendors/2067/clients/9/users/4/documents/edit",
-      { aadhar: { front: uploaded, back: sides.back }, aadhar_verified: 1 },
+      { aadhar, aadhar_verified: 1, driving_licence: licence, dl_verified: 1 },
     ],
   ]);
 });
@@ -380,6 +398,7 @@ test("a customer that is deleted in its drawer on a phone is gone from the list"
   );
   await screen.findByText("Account type");
   await press("Delete customer");
+  await screen.findAllByText("Do you want to delete Mill ?");
   await press("Ok");
   await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
   expect(platform.taken()).toEqual([["/customers/7/delete"]]);
@@ -396,6 +415,37 @@ test.each([
     "7/details": { customer_name: "Mill", application_details: [{ application_id: 16 }] },
   });
   expect(await screen.findByText(name)).toBeTruthy();
+});
+
+test.each([
+  ["an end customer", 7],
+  ["a partner", 58],
+])("the alerts of %s are set for its own things", async (_, id) => {
+  const customers = [mill, { ...north, id: 58 }].map((one) => ({ ...one, vendor_id: 57 }));
+  open(57, `/${id}/alerts`, {
+    "/customers/list": { customers, applications },
+    [`${id}/details`]: { customer_name: "Mill", application_details: [{ application_id: 16 }] },
+    [`/clients/${id}/applications/16/things/list`]: {
+      things: [{ id: 1, name: "DG 7", category: 18, active_status: "active" }],
+      things_categories: [{ id: 18, name: "DG Set" }],
+    },
+    [`/clients/${id}/applications/16/things/1/alert-rules/list`]: {
+      alert_rules: [{ id: 1, name: "Low Fuel", is_active: true }],
+    },
+  });
+  expect(await screen.findByText("Low Fuel")).toBeTruthy();
+});
+
+test.each([
+  ["a partner's new user may be given its customers", 57, true],
+  ["an end customer's new user has none to be given", 7, false],
+])("%s", async (_, id, hasCustomers) => {
+  open(1, `/${id}/applications/all/users/add`, {
+    "/customers/list": { customers: [mill, north], applications },
+    [`${id}/details`]: { customer_name: "Mill", application_details: [{ application_id: 17 }] },
+  });
+  await screen.findByLabelText("Full Name *");
+  expect(textsOf(".user-form label").includes("Customers")).toBe(hasCustomers);
 });
 
 test.each([
@@ -442,4 +492,185 @@ test("a user limit is saved only while it leaves room for the users that there a
   expect(sent).toMatchObject([
     ["/customers/7/edit", { application_details: [{ max_users: 2, plan_id: 3 }] }],
   ]);
+});
+
+test("customers are merged into the chosen one, after the others were named, and again after a refusal", async () => {
+  const customers = [8, 9].map((id) => ({ ...mill, id, name: id === 8 ? "Dairy" : "Farm", vendor_id: 57 }));
+  const answers = { "customers/list": { customers: [mill, ...customers], applications } };
+  const merge = { status: "failure", message: "Not both." };
+  const platform = open(1, "", { ...answers, "customers/merge": merge });
+  await screen.findByText("Mill");
+  await press("Select Dairy");
+  await press("Select Farm");
+  // Another partner's is none of them.
+  expect(screen.getByLabelText<HTMLInputElement>("Select Mill").disabled).toBe(true);
+  await press("Merge Customers");
+  await press("Merge");
+  await told("error", "Please select a primary customer!");
+  expect(platform.taken()).toEqual([]);
+  await choose("Primary customer", "Farm");
+  expect(screen.getByText(/^Will be deleted/).textContent).toBe("Will be deleted: Dairy");
+  await press("Merge");
+  await told("error", "Not both.");
+  merge.status = "success";
+  await press("Merge");
+  await told("success", "Customer merge successful! Farm");
+  const sent = ["/vendors/57/customers/merge", { primary_customer_id: 9, customer_ids: [8, 9] }];
+  expect(platform.taken()).toEqual([sent, sent]);
+});
+
+test("the owner adds a customer for a partner as that one sells, and is told that its user wasn't added", async () => {
+  const platform = open(1, "/contacts/new", {
+    "customers/list": { customers: [north, mill], applications },
+    "57/details": {
+      customer_type: [2],
+      account_type: "sandbox",
+      application_details: [
+        { application_id: 17, applications: { 16: { plan_ids: [3] } }, alert_delivery_media: ["sms"] },
+      ],
+    },
+    "applications/list": { applications: [machines], templates: [{ id: 17, application_id: 16 }] },
+    "customers/add": { new_customer_id: 70 },
+    "roles/list": { roles_list: [{ id: 6, role_type: 1 }] },
+    "users/new": { status: "failure", message: "This address is taken." },
+  });
+  await screen.findByLabelText("Customer Name *");
+  type("Customer Name *", "Dairy");
+  type("Full Name", "Ann");
+  type("Email", "ann@example.com");
+  await choose("Customer Type *", "End Customer");
+  await screen.findByText("Kelvra");
+  // The list behind has a filter of that name.
+  fireEvent.mouseDown(screen.getAllByLabelText("Partner", { selector: "input" })[0]!);
+  fireEvent.click(await screen.findByTitle("Northfield"));
+  await screen.findByText("Sandbox");
+  await press("Add Customer");
+  await screen.findByText("Customer added successfully");
+  screen.getByText(/This address is taken/, { selector: ".customer-added *" });
+  expect(platform.taken().slice(0, 1)).toMatchObject([
+    [
+      "/customers/add",
+      {
+        customer_name: "Dairy",
+        vendor_id: 57,
+        account_type: "sandbox",
+        application_details: [{ application_id: 16, plan_id: 3, alert_delivery_media: ["sms"] }],
+      },
+    ],
+  ]);
+});
+
+test("an Enterprise plan, which only the owner can change, isn't saved by a partner", async () => {
+  const entry = { application_id: 16, plan_id: 17, plan_customizable: true, alert_delivery_media: [] };
+  open(57, "/7/applications/edit", {
+    "/customers/list": { customers: [{ ...mill, vendor_id: 57 }], applications },
+    "7/details": { customer_name: "Mill", customer_type: [5], application_details: [entry] },
+    "applications/list": { applications: [machines] },
+  });
+  await screen.findByText("Only the platform owner can change an Enterprise plan.");
+  expect(screen.getByLabelText<HTMLButtonElement>("Save").disabled).toBe(true);
+});
+
+test("several customers are added at once, and are still there to be sent again after a refusal", async () => {
+  const own = {
+    customer_type: [2],
+    application_details: [{ application_id: 17, alert_delivery_media: ["email"] }],
+  };
+  const add = { status: "failure", message: "Name is taken." };
+  const platform = open(57, "/contacts/new?quick_add=true", {
+    "customers/list": { customers: [{ ...mill, vendor_id: 57 }], applications },
+    "57/details": own,
+    "applications/list": { applications: [machines], templates: [{ id: 17, application_id: 16 }] },
+    "customers/add": add,
+  });
+  await screen.findByLabelText("Customer Name 1");
+  type("Customer Name 1", "Dairy ");
+  await press("Add New");
+  type("Customer Name 2", "Farm");
+  await choose("Plan 2", "Premium");
+  await press("Add Customers");
+  await screen.findByText("Name is taken.");
+  add.status = "success";
+  await press("Add Customers");
+  await waitFor(() => expect(screen.queryByLabelText("Customer Name 1")).toBeNull());
+  const customer = (customer_name: string, plan_id: number) => ({
+    customer_name,
+    customer_type: [5],
+    application_details: [
+      {
+        application_id: 16,
+        plan_id,
+        template_id: 17,
+        max_users: null,
+        feature_list: [],
+        alert_delivery_media: ["email"],
+      },
+    ],
+  });
+  const sent = ["/customers/add", [customer("Dairy", 2), customer("Farm", 3)]];
+  expect(platform.taken()).toEqual([sent, sent]);
+});
+
+test("the boards' consent goes up with a station's customer, and without it nothing is saved", async () => {
+  const client_preferences = { cpcb_code: "MH-1", cpcb_password: "secret" };
+  const policy = {
+    status: "failure",
+    message: "No storage.",
+    data: { url: "https://files.example", fields: {} },
+  };
+  const platform = open(1, "/7/details/view", {
+    "customers/list": { customers: [mill], applications },
+    "7/details": {
+      customer_name: "Mill",
+      customer_type: [5],
+      application_details: [{ application_id: 16, plan_id: 2 }],
+      client_preferences,
+    },
+    "applications/list": { applications: [machines] },
+    "things/list": { things: [{ id: 1, name: "Stack", category: 21 }] },
+    "upload?app=kelvra": policy,
+  });
+  await screen.findByText("Other Details");
+  await press("Edit Other Details");
+  await screen.findByLabelText("CPCB Code");
+  type("CPCB Code", "MH-2");
+  await attach("CTO", "application/pdf", [...new TextEncoder().encode("%PDF-1.7")]);
+  await screen.findByText("a.file");
+  await press("Save Changes");
+  await told("error", "No storage.");
+  expect(platform.taken()).toEqual([]);
+  policy.status = "success";
+  await press("Save Changes");
+  await waitFor(() => expect(screen.queryByLabelText("CPCB Code")).toBeNull());
+  const cto_file_url = expect.stringMatching(/-a\.file$/);
+  const saved = { client_preferences: { ...client_preferences, cpcb_code: "MH-2", cto_file_url } };
+  expect(platform.taken()).toEqual([["/customers/7/edit", expect.objectContaining(saved)]]);
+});
+
+test("a group shows its members, and leaves them in the list once it is deleted", async () => {
+  const members = [7, 8].map((id) => ({
+    ...mill,
+    id,
+    name: id === 7 ? "Mill" : "Dairy",
+    customer_group_id: 3,
+  }));
+  const groups = { customer_groups: [{ id: 3, name: "Foods" }], applications };
+  const platform = open(
+    1,
+    "",
+    { "customers/list": { customers: members, ...groups }, "3/details": { name: "Foods" } },
+    {
+      "customers/list": { customers: members.map((one) => ({ ...one, customer_group_id: 0 })), applications },
+    },
+  );
+  fireEvent.click(await screen.findByText("Foods"));
+  await waitFor(() =>
+    expect(textsOf("#customer_view_form .ant-table-row strong")).toEqual(["Dairy", "Mill"]),
+  );
+  await press("Delete Group");
+  await screen.findByText(/^All contacts will be deleted/);
+  await press("Ok");
+  await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
+  expect(platform.taken()).toEqual([[expect.stringMatching(/\/customer-groups\/3\/delete$/)]]);
+  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill"]));
 });

@@ -11,13 +11,15 @@ import {
 import {
   addSubscription,
   addSubscriptionDevices,
+  addSubscriptionTemplate,
+  editSubscription,
   getSubscriptionDetails,
   getSubscriptionsList,
   getSubscriptionTemplates,
 } from "@/data/endpoints/subscriptions";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { formatTime, now } from "@/data/time";
-import { press, textsOf, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { SubscriptionList } from "./SubscriptionList";
 
@@ -26,7 +28,7 @@ vi.mock("@/data/endpoints/subscriptions");
 vi.mock("@/data/endpoints/things");
 vi.mock("@/kit/files/save-report-file-on-device", () => ({ saveReportFileOnDevice: vi.fn() }));
 
-const location = { pathname: "/kelvra-x/subscriptions", search: "" };
+const location = { pathname: "/kelvra-x/subscriptions", search: "", hash: "" };
 const page = {
   client_id: 1,
   application_id: 12,
@@ -73,14 +75,14 @@ test("the list stays when the months are chosen again that it shows, and the fil
     total_counts: 2,
   }));
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
-  const choose = async () => {
+  const chooseMonths = async () => {
     fireEvent.mouseDown(screen.getByPlaceholderText("Ending from"));
     fireEvent.click(screen.getByPlaceholderText("Ending from"));
     for (const month of ["Jan", "Mar"])
       await act(async () => fireEvent.click(screen.getAllByText(month)[0]!));
   };
-  await choose();
-  await choose();
+  await chooseMonths();
+  await chooseMonths();
   expect(textsOf(".ant-table-row td:first-child")).toEqual(["Asha Mills"]);
   await press("Export");
   await vi.waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalled());
@@ -176,4 +178,131 @@ test("a filter whose subscriptions can't be loaded shows no others", async () =>
   await screen.findByText(/Too busy/);
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toMatchObject({ status: "due" });
   expect(listed()).toEqual([]);
+});
+
+test("a partner's template is sent with all its terms, also after a refusal", async () => {
+  vi.mocked(getClientCustomersList).mockResolvedValue({
+    status: "success",
+    customers: [
+      { id: 57, name: "Northfield", is_vendor: 1 },
+      { id: 7, name: "Mill" },
+    ],
+  });
+  vi.mocked(getApplicationThingCategories).mockResolvedValue({
+    status: "success",
+    applications: [{ id: 16, categories: [18] }],
+    things_categories: [{ id: 18, name: "DG Set" }],
+  } as never);
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "aed" });
+  vi.mocked(addSubscriptionTemplate)
+    .mockResolvedValueOnce({ status: "failure", message: "There is one." })
+    .mockResolvedValue({ status: "success" });
+  const ofTemplates = { ...page.location, search: "?tab=template" };
+  await act(async () =>
+    render(<SubscriptionList {...page} location={ofTemplates} />, { wrapper: MemoryRouter }),
+  );
+  await press("Add Template");
+  // Only a partner has any.
+  fireEvent.mouseDown(screen.getByLabelText("Partner *"));
+  expect(screen.queryByTitle("Mill")).toBeNull();
+  await choose("Partner *", "Northfield");
+  await press("Things");
+  await choose("Thing Type *", "DG Set");
+  await press("Paid");
+  await choose("Billing Frequency", "Quarterly");
+  type("Price Per Thing", "450");
+  type("Number of Billing Cycles", "4");
+  type("Billed Things", "10");
+  type("Buffer Period (Days)", "7");
+  await choose("Preferred Billing Days", "2 a month");
+  type("Day 1", "5");
+  type("Day 2", "20");
+  await press("Save");
+  await screen.findByText("There is one.");
+  await press("Save");
+  await vi.waitFor(() => expect(screen.queryByLabelText("Partner *")).toBeNull());
+  const template = {
+    vendor_id: 57,
+    basis: "thing",
+    thing_type: 18,
+    plan: "auto",
+    plan_type: "paid",
+    billing_freq: "quarterly",
+    price_per_thing: 450,
+    currency: "aed",
+    no_of_billing_cycle: 4,
+    max_things: 10,
+    buffer_period: 7,
+    no_preferred_dates: 2,
+    preferred_dates: [5, 20],
+  };
+  expect(vi.mocked(addSubscriptionTemplate).mock.calls).toEqual([
+    [57, template],
+    [57, template],
+  ]);
+});
+
+const billed = {
+  id: 7,
+  owner_id: 2,
+  end_customer_id: 2,
+  basis: "thing",
+  thing_type: 18,
+  plan_type: "paid" as const,
+  status: "active",
+  fixed_price: 500,
+  price_per_thing: 0,
+  no_of_billing_cycle: 0,
+  preferred_dates: [],
+  buffer_period: 5,
+};
+function haveOne() {
+  haveCustomers("Kelvra", "", "Asha Mills");
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [billed] });
+  vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: billed });
+}
+
+test("a new price is sent with the answer from when on it holds", async () => {
+  haveOne();
+  vi.mocked(editSubscription).mockResolvedValue({ status: "success" });
+  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  await press("Actions for Asha Mills #7");
+  await press("Edit");
+  await screen.findByLabelText("Fixed Price");
+  type("Fixed Price", "750");
+  await press("Save");
+  await screen.findByText("When do you want to apply updated pricing?");
+  expect(editSubscription).not.toHaveBeenCalled();
+  await press("Immediate");
+  await vi.waitFor(() => expect(editSubscription).toHaveBeenCalled());
+  const { status: _, ...kept } = billed;
+  expect(vi.mocked(editSubscription).mock.lastCall).toEqual([
+    { owner_id: 2, subscription_id: 7 },
+    expect.objectContaining({ ...kept, fixed_price: 750, apply_settings: "immediate" }),
+  ]);
+});
+
+test("a buffer period that is refused gives way to the one that is stored", async () => {
+  haveOne();
+  vi.mocked(editSubscription).mockResolvedValue({ status: "failure", message: "Too long." });
+  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  // The list that comes after it is late.
+  vi.mocked(getSubscriptionsList).mockReturnValue(new Promise(() => {}));
+  const field = () => screen.getByLabelText<HTMLInputElement>("Buffer period of Asha Mills #7");
+  type("Buffer period of Asha Mills #7", "90");
+  await act(async () => fireEvent.blur(field()));
+  await screen.findByText("Too long.");
+  expect(field().value).toBe("5");
+});
+
+test("who may only view subscriptions is offered no change of any", async () => {
+  haveOne();
+  const getViewAccess: PageProps["getViewAccess"] = (keys = []) =>
+    keys.includes("SubscriptionManagement:View");
+  await act(async () =>
+    render(<SubscriptionList {...page} getViewAccess={getViewAccess} />, { wrapper: MemoryRouter }),
+  );
+  expect(textsOf(".ant-table-row td:first-child")).toEqual(["Asha Mills"]);
+  expect(screen.queryByText("Add Subscription")).toBeNull();
+  expect(screen.queryByLabelText(/^(Actions for|Buffer period of)/)).toBeNull();
 });

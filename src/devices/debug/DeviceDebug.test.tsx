@@ -1,13 +1,16 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import * as endpoints from "@/data/endpoints/device-diagnostics";
 import type { DeviceDebugDetails } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { choose, press, textsOf } from "@/kit/fake-user";
+import { openNotification } from "@/kit/feedback/open-notification";
+import { phone } from "@/phone";
 import { DeviceDebug } from "./DeviceDebug";
 
 vi.mock("@/data/endpoints/device-diagnostics");
+vi.mock("@/kit/feedback/open-notification", () => ({ openNotification: vi.fn() }));
 interface Chart {
   graphData?: { series_data: { name: string; data: unknown }[] };
 }
@@ -227,6 +230,59 @@ test("another period and a chosen error narrow the log", async () => {
     error_name: ["Low battery"],
     page_number: 1,
   });
+});
+
+const march = Date.parse("2026-03-01T00:00+05:30") / 1000;
+test.each([
+  ["offline_trend", endpoints.getDeviceOfflineTrend, "Last 3 Days", NOW - 71 * HOUR],
+  ["network_details", endpoints.getDeviceNetworkDetails, "This Month", march],
+  ["offline_logs", endpoints.getDeviceOfflineLogs, "This Month", march],
+])("the tab %s follows a period that is chosen later", async (tab, endpoint, period, from) => {
+  await open(tab);
+  vi.setSystemTime((NOW + HOUR) * 1000);
+  await choose("Date range", period);
+  expect(vi.mocked(endpoint).mock.lastCall![1].from_time).toBeCloseTo(from, -1);
+});
+
+test("a log can be had as a file, of what is chosen, and of no more than a day of raw messages", async () => {
+  const saveFile = vi.spyOn(phone, "saveFile").mockResolvedValue("saved");
+  const told = () => vi.mocked(openNotification).mock.lastCall;
+  await open("device_error");
+  await choose("Date range", "This Month");
+  await choose("Filter", "Power Errors (2)");
+  await choose("Values of Power Errors (2)", "Low battery (2)");
+  vi.mocked(endpoints.getDeviceErrorLogs).mockResolvedValueOnce({ status: "failure", message: "Too many" });
+  await press("Download CSV");
+  expect(told()).toEqual(["error", "Too many"]);
+  await press("Download CSV");
+  await vi.waitFor(() => expect(saveFile).toHaveBeenCalled());
+  const [name, file] = saveFile.mock.lastCall!;
+  expect(name).toBe("Device_Error_Data 01-03-2026_00-00_10-03-2026_23-59.csv");
+  const text = await (file as Blob).text();
+  expect(text).toContain('"Power_errors","Low battery"');
+  expect(text).toContain('"10th Mar 2026, 14:30:00","Power Error,Low battery","11.2 V"');
+  await vi.waitFor(() =>
+    expect(told()).toEqual(["success", "CSV Report Downloaded for Device Error Log Data."]),
+  );
+
+  cleanup();
+  await open("raw_log");
+  for (const [edge, at] of [
+    ["From", "08 Mar 2026, 00:00"],
+    ["To", "09 Mar 2026, 12:00"],
+  ] as const) {
+    const field = screen.getByPlaceholderText(edge);
+    fireEvent.mouseDown(field);
+    fireEvent.focus(field);
+    fireEvent.change(field, { target: { value: at } });
+    fireEvent.keyDown(field, { key: "Enter", keyCode: 13 });
+    await settle();
+  }
+  const picked = ["2026-03-08T00:00+05:30", "2026-03-09T12:00+05:30"].map((at) => Date.parse(at) / 1000);
+  const { from_time, upto_time } = vi.mocked(endpoints.getDeviceRawLogs).mock.lastCall![1];
+  expect([from_time, upto_time]).toEqual(picked);
+  await press("Download CSV");
+  expect(told()).toEqual(["warning", "Please select range between 24 hours"]);
 });
 
 test("the files that came late can be had one by one", async () => {

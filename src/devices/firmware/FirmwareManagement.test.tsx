@@ -108,3 +108,52 @@ test("each build is listed with who uploaded it, and opens its own log", async (
   // Those of the former application would be taken for this one's.
   expect(builds()).toEqual([]);
 });
+
+const firmwares = [{ id: 11, version: "1.2.0", is_release: 1 }];
+const products = [
+  { id: 1, name: "Gateway", firmwares },
+  { id: 2, name: "Meter", firmwares },
+] as FirmwareDeviceType[];
+const pageAt = (pathname: string, push = (_: string) => {}) => {
+  const location = { pathname, search: "", hash: "" };
+  return {
+    client_id: 5,
+    application_id: 17,
+    location,
+    history: { location, name() {}, replace() {}, push },
+    getViewAccess: () => true,
+    enabled_features: ["FirmwareManagement:FirmwareManagement"],
+  } as unknown as PageProps;
+};
+function haveProducts() {
+  const applications = [{ id: 16, name: "Generators" }];
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", applications });
+  vi.mocked(getFirmwaresList).mockResolvedValue({ status: "success", device_types: products });
+  vi.mocked(getFirmwareReleaseLog).mockResolvedValue({ status: "success" } as never);
+}
+
+test("an upload is for the product that is looked at", async () => {
+  haveProducts();
+  const push = vi.fn<(path: string) => void>();
+  const { rerender } = render(<FirmwareManagement {...pageAt("/firmware-management", push)} />, {
+    wrapper: MemoryRouter,
+  });
+  await screen.findByText(/V1\.2\.0/);
+  await press("Meter");
+  await press("Upload");
+  const [[path]] = push.mock.calls as [[string]];
+  rerender(<FirmwareManagement {...pageAt(path)} />);
+  await screen.findByText("Upload Firmware");
+  expect(textsOf("[role=dialog] .ant-select-content").slice(0, 2)).toEqual(["Generators", "Meter"]);
+});
+
+test("who may only view reads the builds, and uploads none, also not by the address", async () => {
+  haveProducts();
+  const getViewAccess: PageProps["getViewAccess"] = (keys = []) => keys.includes("DeviceManagement:View");
+  render(<FirmwareManagement {...pageAt("/firmware-management/1/upload")} getViewAccess={getViewAccess} />, {
+    wrapper: MemoryRouter,
+  });
+  await screen.findByText(/V1\.2\.0/);
+  expect(screen.queryByText("Upload")).toBeNull();
+  expect(screen.queryByText("Upload Firmware")).toBeNull();
+});

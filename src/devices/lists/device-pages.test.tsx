@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import type { AccessKey } from "@/data/access";
 import { requestPlatformApi, type RequestRecord } from "@/data/requests/services";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { openNotification } from "@/kit/feedback/open-notification";
@@ -287,6 +288,18 @@ it("a phone tells of a device what the table does", async () => {
   expect(writes()).toEqual([["/devices/vendors/5/unassign", { devices: [unassigned[0]], client_id: 5 }]]);
 });
 
+it("a phone assigns a device of the stock from its card", async () => {
+  vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
+  await open(partner, "unassigned");
+  await press("KT72", "Assign Now");
+  await choose("Customer *", "Millbrook Hospitals");
+  await choose("Application *", "Energy");
+  await press("Assign");
+  expect(writes()).toMatchObject([
+    ["/devices/vendors/5/assign", { device_ids: [{ id: 72, serial_no: "KT72" }], customer_id: 30 }],
+  ]);
+});
+
 it("the newest devices come first, until the list is sorted by a column", async () => {
   const devices = [
     { id: 1, qr_code: "A2", created_at: 1, name: ["Fan"], client_id: 32 },
@@ -324,7 +337,47 @@ it("a gateway of another make is told how to reach the platform", async () => {
     "Port :  7100  Copy",
     "Authentication Packet : #KT72  Copy",
   ]);
+  const writeText = vi.fn<(text: string) => Promise<void>>().mockResolvedValue();
+  vi.stubGlobal("navigator", { ...navigator, clipboard: { writeText } });
+  await choose("Protocol", "MQTT");
+  for (const button of screen.getAllByText("Copy")) fireEvent.click(button);
+  expect(writeText.mock.calls.flat()).toEqual(["s3cret", "mqtt.example", "203.0.113.1", "1883"]);
+  vi.unstubAllGlobals();
 });
+
+/** Every button that changes something, as far as it may be pressed. */
+const pressable = () =>
+  [...document.querySelectorAll(".list-page-add, .selection-bar-actions, tbody tr")]
+    .flatMap((part) => [...part.querySelectorAll("button:enabled")])
+    .map((button) => button.getAttribute("aria-label") ?? button.textContent!.trim());
+
+const onRow = ["Connect", "Update firmware of KT72", "SIM details of KT72"];
+const adding = ["Bulk Add", "Add Device"];
+it.each<[AccessKey, Assignment, buttons: string[]]>([
+  ["DeviceManagement:View", "assigned", []],
+  ["FirmwareManagement:FirmwareManagement", "assigned", ["Update Firmware", "Update firmware of KT72"]],
+  ["DeviceManagement:Assign", "assigned", ["Un-assign", "Update Firmware", ...onRow]],
+  [
+    "DeviceManagement:DeviceDeactivate",
+    "assigned",
+    ["Update Status", "Update Firmware", ...onRow, "KT72 is active"],
+  ],
+  [
+    "DeviceManagement:Assign",
+    "unassigned",
+    [...adding, "Assign To Customer", "Update Firmware", "Edit", ...onRow],
+  ],
+  ["DeviceManagement:Delete", "unassigned", [...adding, "Update Firmware", "Delete", "Edit", ...onRow]],
+])(
+  "with no right but %s, somebody can change %s devices by no other button",
+  async (right, assignment, buttons) => {
+    others = { devices: reply.devices.slice(1) };
+    const getViewAccess: DevicePageProps["getViewAccess"] = (keys = []) => keys.includes(right);
+    await open({ ...partnerWithAll, getViewAccess }, assignment);
+    await press("Select KT72");
+    expect(pressable().toSorted()).toEqual(buttons.toSorted());
+  },
+);
 
 const bothTicked = ["Select KQ71", "Select KT72"];
 const unassigned = [
@@ -498,16 +551,19 @@ it("an edit has an address of its own, and sends the device's type, serial and d
   ]);
 });
 
-it("a SIM card is changed in its slot", async () => {
+it("a SIM card is changed in its slot, and the other stays as a colleague has entered it since", async () => {
   await open(partner, "assigned");
+  const other = { sim_slot: 1, serial_no: "7700", operator: "Bell" };
+  const [device, ...devices] = reply.devices;
+  others = { devices: [{ ...device, sim_details: [other, ...device!.sim_details!] }, ...devices] };
   await press("SIM details of KQ71");
   const [first, second] = screen.getAllByLabelText<HTMLInputElement>("Serial No.");
-  expect([first!.value, second!.value]).toEqual(["", "8991"]);
+  expect([first!.value, second!.value]).toEqual(["7700", "8991"]);
   fireEvent.change(screen.getAllByLabelText("Operator")[1]!, { target: { value: "Skynet" } });
   await sendTwice("assigned", "Sim Details Updated Successfully: KQ71", "Save");
   expect(writes()[0]).toEqual([
     "/clients/5/devices/71/sim-details/edit",
-    { sim_details: [{ sim_slot: 2, serial_no: "8991", operator: "Skynet" }] },
+    { sim_details: [other, { sim_slot: 2, serial_no: "8991", operator: "Skynet" }] },
   ]);
 });
 
@@ -566,6 +622,14 @@ it("a link shows the devices that it names, and a select narrows them further", 
   expect(serialsShown()).toEqual(["KQ71"]);
   await choose("Connectivity Status", "Offline");
   screen.getByText("No Devices Found!");
+});
+
+it("the ticked devices can be looked at alone, until none is ticked", async () => {
+  await open(partner, "assigned");
+  await press("Select KT72", "Show Selected Only");
+  expect(serialsShown()).toEqual(["KT72"]);
+  await press("Deselect All");
+  expect(serialsShown()).toEqual(["KQ71", "KT72"]);
 });
 
 it("a customer's devices are listed by application, and their links follow", async () => {

@@ -4,7 +4,7 @@ import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
-import { ann, bo, platformWith, roleIds } from "../fixtures";
+import { ann, bo, entry, platformWith, roleIds } from "../fixtures";
 import type { UsersPageProps } from "../place";
 import { UsersManagement } from "./UsersManagement";
 
@@ -12,6 +12,9 @@ vi.mock("@/kit/feedback/ask-first", async (original) => ({
   ...(await original<object>()),
   askFirst: vi.fn(),
 }));
+
+// What jsdom leaves out.
+Element.prototype.scrollIntoView = vi.fn();
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -148,6 +151,39 @@ test("the users of a customer with one application are listed and changed in tha
   ]);
 });
 
+test("of a customer with several applications, the users of one can be listed and changed alone", async () => {
+  await open("/iot-platform/customer-management/9/applications/all/users/view", 17);
+  await choose("Application", "Partners");
+  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee "]));
+  expect(await change("Delete")).toEqual([
+    "Do you want to delete ?",
+    "Ann Lee from Partners",
+    `${at}/delete`,
+    { applications: [17] },
+  ]);
+});
+
+test("a customer's new user gets a role in each chosen application, with its things", async () => {
+  await open("/iot-platform/customer-management/9/applications/all/users/add", 17);
+  type("Full Name *", "Cy");
+  type("Email", "cy@example.com");
+  await choose(/^Applications/, "Machines");
+  await choose(/^Applications/, "Partners");
+  await press("Submit");
+  await waitFor(() => expect(screen.getAllByText("Please select a role")).toHaveLength(2));
+  await choose("Machines *", "Foreman");
+  await choose("Select Things", "Pump");
+  await choose("Partners *", "manager");
+  await press("Submit");
+  const application_details = [
+    { application_id: 16, role_id: manager, reports_to: 0, thing_ids: [5] },
+    { application_id: 17, role_id: manager, reports_to: 0, thing_ids: [] },
+  ];
+  expect(platform.taken()).toMatchObject([
+    ["/clients/9/users/new", { first_name: "Cy", application_details }],
+  ]);
+});
+
 test("a second press on a title turns the order round", async () => {
   await open("/user-management/users/view", 16);
   const names = () => textsOf(".user-name").map((name) => name!.slice(0, 3));
@@ -176,8 +212,29 @@ test("only an administrator changes an administrator, at the address as in the m
   ]);
 });
 
+test("nobody but an administrator changes the own role and reach", async () => {
+  const role_details = [entry(17, manager)];
+  await open(
+    "/iot-platform/user-management/users/7/edit",
+    17,
+    { user_id: 7, logged_in_user_role_type: manager },
+    {
+      "/clients/55/applications/17/users/list": { user_details: [{ ...ann, role_details }] },
+    },
+  );
+  await screen.findByLabelText("Designation");
+  const locked = [/^Role/, /^Applications/, /^Customers/].map((label) =>
+    screen.getByLabelText(label, { selector: "input" }).hasAttribute("disabled"),
+  );
+  expect(locked).toEqual([true, true, true]);
+});
+
 test("a user's details name all that somebody on the phone asks for", async () => {
   await open("/iot-platform/user-management/users/7/view", 17);
+  fireEvent.click(await screen.findByText("Resend Verification", { selector: ".user-details *" }));
+  await waitFor(() =>
+    expect(platform.taken()).toEqual([["/clients/55/users/7/invitation", { channel: "mobile" }]]),
+  );
   await waitFor(() =>
     expect(textsOf(".user-details .facts > *")).toEqual([
       "NameAnn Lee ",
@@ -199,9 +256,11 @@ test("a new user is sent as entered", async () => {
   type("Email", "cy@example.com");
   type("Whatsapp No", "+91 90000 00009");
   await choose(/^Role.\*/, "tracking");
+  await choose(/^Applications.\*/, "Flow");
+  await press("Submit");
+  await screen.findByText("Please enter either tracking or employee id");
   type("Employee Id", "E7");
   type("Tracking Id", "T8");
-  await choose(/^Applications.\*/, "Flow");
   await choose(/^Customers/, "Mill");
   await press("Submit");
   expect(platform.taken()).toEqual([
@@ -225,6 +284,24 @@ test("a new user is sent as entered", async () => {
       },
     ],
   ]);
+});
+
+test("an edit keeps what a colleague has saved since the list was loaded, and is there to be sent again", async () => {
+  const users = { user_details: [ann] };
+  const edit: object = { status: 403, message: "Not your user" };
+  const answers = { "/clients/55/applications/16/users/list": users, "users/7/edit": edit };
+  await open("/user-management/users/view", 16, {}, answers);
+  users.user_details = [{ ...ann, email: "ann@new.example" }];
+  await press("Actions for Ann Lee");
+  fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
+  await screen.findByLabelText("Designation");
+  type("Designation", "Driver");
+  await press("Submit");
+  await screen.findByText("Not your user");
+  Object.assign(edit, { status: "success" });
+  await press("Submit");
+  const sent = ["/clients/55/users/7/edit", { designation: "Driver", email: "ann@new.example" }];
+  expect(platform.taken()).toMatchObject([sent, sent]);
 });
 
 test("a customer's user is given a thing in one application, and keeps the roles in all", async () => {
@@ -287,4 +364,88 @@ test("the roles of the plan tell what they may do, and an own one is changed", a
       },
     ],
   ]);
+});
+
+const ofOwner = { client_id: 1, logged_in_user_client_id: 1 };
+const staffOfOwner = {
+  "/clients/1/applications/12/users/list": { user_details: [{ ...ann, role_details: [entry(12, admin)] }] },
+};
+
+test("a new role is asked for its name, and sent again as it was entered after a refusal", async () => {
+  const answer = { status: "failure", message: "Too many roles" };
+  await open("/kelvra-x/user-management/roles/view", 12, ofOwner, { ...staffOfOwner, "roles/new": answer });
+  await screen.findByText("Auditor");
+  await press("New Role");
+  await screen.findByLabelText("Role Name *");
+  type("Role Name *", " ");
+  type("Description", "Reads along");
+  fireEvent.click(within(screen.getByRole("tree")).getByText("View"));
+  await press("Submit");
+  await screen.findByText("Please enter role name");
+  expect(platform.taken()).toEqual([]);
+  type("Role Name *", "Reader ");
+  await press("Submit");
+  await screen.findByText("Too many roles");
+  answer.status = "success";
+  await press("Submit");
+  await waitFor(() => expect(screen.queryByLabelText("Role Name *")).toBeNull());
+  const role = {
+    client_id: 1,
+    application_id: 12,
+    name: "Reader",
+    description: "Reads along",
+    access: ["V:V"],
+    acl_version: 3,
+  };
+  const sent = ["/clients/1/applications/12/users/roles/new", role];
+  expect(platform.taken()).toEqual([sent, sent]);
+});
+
+test("a role with every right still has it under another name", async () => {
+  const boss = { id: 9, name: "Boss", role_type: manager, access: ["*"], is_deletable: 1 };
+  const catalogue = {
+    version: 3,
+    access_groups: [{ group_name: "View", access_list: [{ key: "V:V", name: "View" }] }],
+  };
+  await open(
+    "/user-management/roles/9/edit",
+    16,
+    {},
+    {
+      "roles/list": { roles_list: [boss], access_list: catalogue },
+    },
+  );
+  await screen.findByLabelText("Role Name *");
+  type("Role Name *", "Chief");
+  await press("Submit");
+  expect(platform.taken()).toMatchObject([
+    ["/clients/55/applications/16/users/roles/9/edit", { name: "Chief", access: "*" }],
+  ]);
+});
+
+test("who may only edit roles can't delete or add any, also not by the address", async () => {
+  const getViewAccess: UsersPageProps["getViewAccess"] = (keys = []) => keys.includes("RoleManagement:Edit");
+  await open("/kelvra-x/user-management/roles/add", 12, { ...ofOwner, getViewAccess }, staffOfOwner);
+  await screen.findByText("Access Denied");
+  const buttons = [...document.querySelectorAll<HTMLButtonElement>(".role-list button:enabled")];
+  const names = buttons.map((button) => button.getAttribute("aria-label") ?? button.textContent);
+  expect(names.filter((name) => /^(Edit|Delete|New) /.test(name))).toEqual(["Edit Auditor"]);
+});
+
+test.each([
+  ["territories", "/iot-platform/user-management", 17],
+  ["things", "/user-management", 16],
+])("a user whose %s can't be loaded keeps them after an edit", async (list, path, application) => {
+  const role_details = [entry(application, manager)];
+  const cy = { ...ann, contact_id: 9, first_name: "Cy", role_details };
+  const answers = {
+    [`/clients/55/applications/${application}/users/list`]: { user_details: [ann, cy] },
+    [`${list}/list`]: { status: "failure", message: "Too busy." },
+  };
+  await open(`${path}/users/9/edit`, application, {}, answers);
+  await screen.findByText(new RegExp(`^The ${list} could not be loaded`));
+  type("Designation", "Driver");
+  await press("Submit");
+  const kept = { things: [5, 6], territory_ids: [3, 4], applications: [16, 4] };
+  expect(platform.taken()).toMatchObject([["/clients/55/users/9/edit", { designation: "Driver", ...kept }]]);
 });

@@ -93,6 +93,8 @@ test("staff add and remove territories of a partner, and not of their own", asyn
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   await press("Add new territory");
   await screen.findByLabelText("Name of the territory *");
+  await press("Create");
+  await screen.findByText("Please fill all mandatory fields");
   type("Name of the territory *", "East ");
   await choose("Add user", "Ann Lee");
   await press("Create");
