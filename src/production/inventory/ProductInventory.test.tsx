@@ -2,6 +2,7 @@ import { useState } from "react";
 import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import type { ProductionItem } from "@/data/records";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { fakeAnswers } from "@/data/requests/fake-answers";
@@ -40,6 +41,10 @@ test("a status that was just chosen stays while somebody types on", async () => 
   fireEvent.click(screen.getByTitle("Inactive"));
   fireEvent.change(screen.getByPlaceholderText("Search"), { target: { value: "ab" } });
   expect(present.search).toBe("?filter=[0]&search=ab");
+  await choose("Date range", "Last Month");
+  expect(present.search).toMatch(/^\?filter=\[0\]&from=01-(\d\d-\d{4})&upto=(28|29|30|31)-\1&search=ab$/);
+  await press("Clear All Filters");
+  expect(present.search).toBe("");
 });
 
 const production_date = Date.parse("2026-07-01T10:00:00+05:30") / 1000;
@@ -76,13 +81,22 @@ const inventory = {
   sensors: [item(4, "AS-4", inComposite(3))],
 };
 
-async function open(path: string, answers: Record<string, object> = {}) {
+/** The page, and a factory whose inventory is another one once something was sent. */
+async function open(
+  path: string,
+  answers: Record<string, object> = {},
+  later?: Partial<Record<keyof typeof inventory, ProductionItem[]>>,
+) {
+  const stored = answers["production/inventory"] ?? { ...inventory };
   const factory = fakeAnswers({
     "production/options": options,
-    "production/inventory": inventory,
     ...answers,
+    "production/inventory": stored,
   });
-  vi.stubGlobal("fetch", factory.fetch);
+  vi.stubGlobal("fetch", (address: string, request: RequestInit) => {
+    if (request.method !== "GET") Object.assign(stored, later);
+    return factory.fetch(address, request);
+  });
   const root = "/hardware-production/production-inventory/";
   function Page() {
     const [pathname, go] = useState(root + path);
@@ -155,18 +169,19 @@ test.each([
     ["Alpha Sense (AS-4)", "/clients/1/production/sensors/4/delete"],
   ],
 ])("%s are listed, opened and deleted", async (tab, cells, actions, facts, [name, path]) => {
-  const factory = await open(`${tab}/`);
+  const factory = await open(`${tab}/`, {}, { products: [], circuits: [], composite_items: [], sensors: [] });
   const row = document.querySelector(".ant-table-row")!;
   expect(textsOf(".ant-table-row > td:not(:has(.production-actions))")).toEqual(cells);
   const buttons = [...row.querySelectorAll(".production-actions button")];
   expect(buttons.map((button) => button.getAttribute("aria-label"))).toEqual(actions);
+  await press(cells[0]!);
+  await screen.findByRole("dialog");
+  expect(textsOf(".production-details .facts > *")).toEqual(facts);
   await press("Delete");
   const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   await act(async () => onOk(() => {}));
   expect([about, ...factory.taken().flat()]).toEqual([name, path]);
-  await press(cells[0]!);
-  await screen.findByRole("dialog");
-  expect(textsOf(".production-details .facts > *")).toEqual(facts);
+  expect(document.querySelector(".ant-table-row")).toBeNull();
 });
 
 test("on a phone each item has a card", async () => {
@@ -179,6 +194,21 @@ test("on a phone each item has a card", async () => {
     "StatusActive",
     "Production Date01 Jul 2026, 10:00",
   ]);
+});
+
+test("a search looks only at what was chosen", async () => {
+  await open("circuits/");
+  const found = () => textsOf(".production-number");
+  type("Search", "prod");
+  expect(found()).toEqual(["MB-2"]);
+  await choose("Search by", "Circuit No.");
+  expect(found()).toEqual([]);
+});
+
+test("the test of a product that a partner has stands", async () => {
+  const sold = { ...inventory.products[0]!, vendor_id: 7, manufacturer_id: 5 };
+  await open("products/", { "production/inventory": { ...inventory, products: [sold] } });
+  expect(screen.getByLabelText<HTMLButtonElement>("Test Reset: Assigned to customer").disabled).toBe(true);
 });
 
 test("a check of its test gives a product its code, and a reset leaves it untested", async () => {
@@ -202,8 +232,8 @@ test("a check of its test gives a product its code, and a reset leaves it untest
   expect(row()).toEqual(["KP1", ...known, "QC not done0% tested"]);
 });
 
-test("a new circuit is sent as entered", async () => {
-  const factory = await open("circuits/");
+test("a new circuit is sent as entered, and then stands in the list", async () => {
+  const factory = await open("circuits/", {}, { circuits: [item(9, "MB-9")] });
   await press("Add Circuit");
   await screen.findByLabelText(/^Type/);
   await choose(/^Type/, "Board");
@@ -219,6 +249,7 @@ test("a new circuit is sent as entered", async () => {
       { type_id: 1, sl_no: "MB-9", version_id: "5", imei_no: "123456789012349" },
     ],
   ]);
+  expect(textsOf(".production-number")).toEqual(["MB-9"]);
 });
 
 const modules = [
@@ -246,15 +277,23 @@ const modules = [
   },
 ];
 
-test("a tested module is sent with the item, its plan and all values", async () => {
-  const factory = await open("circuits/test/3/5/2/", {
-    "production/inventory": {
-      ...inventory,
-      circuits: [{ ...inventory.circuits[0], test_id: 77, qc_test_status: 0 }],
-    },
+test.each([
+  ["leaves others to test", { qc_test_status: 4, qc_test_progress: 50 }, ["MB-2", "QC incomplete50% tested"]],
+  // It brings the item its code.
+  [
+    "is the last",
+    { qc_test_status: 3, qc_test_progress: 100 },
+    ["KP-2", "QC failed100% tested", "QC failed"],
+  ],
+])("a tested module that %s is sent with the item, its plan and all values", async (_, verdict, shown) => {
+  const circuit = { ...inventory.circuits[0]!, test_id: 77, qc_test_status: 0 };
+  const answers = {
+    "production/inventory": { ...inventory, circuits: [circuit] },
     "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { definition_version: 4, modules } },
-    "results/add": { qc_test_status: 3, qc_test_progress: 100 },
-  });
+    "results/add": verdict,
+  };
+  const later = { circuits: [{ ...circuit, ...verdict, sl_no: "KP-2" }] };
+  const factory = await open("circuits/test/3/5/2/", answers, later);
   await screen.findByText("Voltage");
   type(/^Voltage/, "12.1");
   fireEvent.click(screen.getByLabelText("No"));
@@ -275,7 +314,9 @@ test("a tested module is sent with the item, its plan and all values", async () 
       },
     ],
   ]);
-  expect(textsOf(".qc-footer output")).toEqual(["QC failed"]);
+  expect(textsOf(".production-number, .production-qc-state, .qc-footer output").filter(Boolean)).toEqual(
+    shown,
+  );
 });
 
 test("the logs of an item tell who tested it when, and what came out", async () => {
@@ -300,9 +341,11 @@ test("the logs of an item tell who tested it when, and what came out", async () 
 });
 
 test("a product is edited with its own parts and cards, and goes back with them and the new one", async () => {
-  const factory = await open("products/", {
-    "production/options": { ...options, sim_card_list: ["89-3"] },
-  });
+  const factory = await open(
+    "products/",
+    { "production/options": { ...options, sim_card_list: ["89-3"] } },
+    { products: [{ ...inventory.products[0]!, sl_no: "KP-1" }] },
+  );
   await press("Edit");
   await screen.findByLabelText("Select SIM card 1");
   expect(textsOf("[role=dialog] .ant-select-content")).toEqual([
@@ -324,6 +367,7 @@ test("a product is edited with its own parts and cards, and goes back with them 
       },
     ],
   ]);
+  expect(textsOf(".production-number")).toEqual(["KP-1"]);
 });
 
 test("an automatic test tells what failed and why, beside the manual of its board, and then in the list", async () => {
@@ -395,6 +439,100 @@ test("a report is made of the product's last test, and of its circuit's for what
       ["Result", "Pass"],
     ],
   });
+});
+
+test("an infra product has the tests of all its boxes in its report, whose issuer is its brand, and a label of its own", async () => {
+  const plan = (name: string) => ({ options: { modules: [{ key: name, name, tests: [] }] } });
+  const infra = { id: 11, name: "Station", models: [{ model_id: 9, model_name: "PI-500" }], config: {} };
+  const tested = { type_id: 11, model_id: 9, qc_test_status: 1, qc_test_progress: 100 };
+  await open("products/", {
+    "production/options": { ...options, product_types: [infra] },
+    "production/inventory": {
+      products: [item(1, "PROD", tested)],
+      circuits: [item(2, "MB-2", inProduct(1))],
+      composite_items: [3, 4].map((id) => item(id, `BOX-${id}`, { type_id: 2, ...inProduct(1) })),
+    },
+    "tests/options?type_id=1&ent_type_id=2&ent_id=3": plan("Fan"),
+    "tests/options?type_id=1&ent_type_id=2&ent_id=4": plan("Pump"),
+    "tests/logs?type_id=2&ent_id=1": {
+      test_logs: [{ values: { tested_by: "Ada", test_results: { Pump: { flow: { status: 1 } } } } }],
+    },
+  });
+  await press("Report Download");
+  await waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalled());
+  expect(vi.mocked(saveReportFileOnDevice).mock.lastCall![0]).toMatchObject({
+    line: { issuer: "Pellmora Pvt. Ltd.", email: "quality@pellmora.example" },
+    productFacts: [["Product", "Station"], ["Model", "PI-500"], ["QR code", "PROD"], expect.anything()],
+    tests: [
+      [
+        ["Fan", "-"],
+        ["Pump", "Pass"],
+        ["Data Transmission", "-"],
+      ],
+      [
+        ["Visual QC", "-"],
+        ["Long Term Testing", "-"],
+      ],
+    ],
+  });
+  const postMessage = vi.fn<(text: string) => void>();
+  vi.stubGlobal("chrome", { webview: { postMessage } });
+  await press("Print QR");
+  expect(postMessage.mock.calls).toEqual([["print_infra_label::Pellmora Infra,PI-500,PROD"]]);
+});
+
+const confirm = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+
+test.each<[string, string, string, () => unknown, string[]?]>([
+  ["deletes a product", "products/", "products/1/delete", () => press("Delete").then(confirm)],
+  ["resets a test", "products/", "products/1/reset", () => press("Test Reset").then(confirm)],
+  ["asks for a test's status", "products/", "products/1/status", () => press("Test Status")],
+  ["asks for a report", "products/", "tests/logs?type_id=2&ent_id=1", () => press("Report Download")],
+  [
+    "adds a sensor",
+    "sensors/",
+    "sensors/add",
+    async () => {
+      await press("Add Sensor");
+      await screen.findByLabelText(/^Type/);
+      await choose(/^Type/, "O2");
+      type(/^Serial/, "O2-9");
+      type(/^V Offset/, "0.2");
+      await press("Add");
+    },
+    ["O2-9", "0.2"],
+  ],
+  [
+    "submits a module",
+    "circuits/test/3/5/2/",
+    "results/add",
+    async () => {
+      await screen.findByText("Voltage");
+      type(/^Voltage/, "12.1");
+      fireEvent.click(screen.getByLabelText("Yes"));
+      await press("Submit");
+    },
+    ["12.1"],
+  ],
+])("who %s, and is refused, reads why, and keeps the entries", async (who, path, end, work, kept = []) => {
+  const isReport = end.startsWith("tests/logs");
+  await open(path, {
+    "production/inventory": {
+      ...inventory,
+      products: [{ ...inventory.products[0], qc_test_progress: isReport ? 100 : 75 }],
+      circuits: [{ ...inventory.circuits[0], qc_test_status: 0 }],
+    },
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { modules } },
+    [end]: { status: "failure", message: `Nobody ${who}` },
+  });
+  vi.mocked(saveReportFileOnDevice).mockClear();
+  const before = textsOf(".ant-table-row");
+  await work();
+  await waitFor(() => expect(textsOf(".ant-notification-notice-title")).toContain(`Nobody ${who}`));
+  expect(textsOf(".ant-table-row")).toEqual(before);
+  expect(saveReportFileOnDevice).not.toHaveBeenCalled();
+  const entries = [...document.querySelectorAll<HTMLInputElement>("[role=dialog] input[type=text]")];
+  expect(entries.map(({ value }) => value).filter(Boolean)).toEqual(kept);
 });
 
 test("a new box is sent with its board, its sensors and their details, and the label of its board is printed", async () => {

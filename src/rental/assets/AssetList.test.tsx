@@ -1,13 +1,19 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, cleanup, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import { getClientCustomersList } from "@/data/endpoints/customers";
-import { getApplicationThingCategories, getVendorThingsList } from "@/data/endpoints/things";
+import { deactivateThing, getApplicationThingCategories, getVendorThingsList } from "@/data/endpoints/things";
 import type { DevicePageProps } from "@/devices";
+import { press, textsOf, type } from "@/kit/fake-user";
+import { askFirst } from "@/kit/feedback/ask-first";
 import { AssetList } from "./AssetList";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/things");
+vi.mock("@/kit/feedback/ask-first", async (original) => ({
+  ...(await original<object>()),
+  askFirst: vi.fn(),
+}));
 
 const status = "success";
 const things = [
@@ -27,9 +33,19 @@ const things = [
   { id: 3, name: "Mixer", category: 78, curr_month_data_availability: 20 },
 ];
 
-async function rowsAt(search: string, rights: string[] = []) {
-  vi.mocked(getVendorThingsList).mockResolvedValue({ status, things } as never);
-  vi.mocked(getClientCustomersList).mockResolvedValue({ status, customers: [{ id: 30, name: "Mill" }] });
+async function rowsAt(
+  search: string,
+  rights: string[] = [],
+  more: object = {},
+  namesFail = false,
+  listed: object[] = things,
+) {
+  vi.mocked(getVendorThingsList).mockResolvedValue({ status, things: listed } as never);
+  vi.mocked(getClientCustomersList).mockResolvedValue(
+    namesFail
+      ? ({ status: "failure", message: "Not now" } as never)
+      : { status, customers: [{ id: 30, name: "Mill" }] },
+  );
   vi.mocked(getApplicationThingCategories).mockResolvedValue({
     status,
     things_categories: [{ id: 18, name: "DG Set" }],
@@ -43,6 +59,7 @@ async function rowsAt(search: string, rights: string[] = []) {
     getViewAccess: (keys: string[]) => keys.some((key) => rights.includes(key)),
     location: { pathname: "/iot-platform/rental-assets", search },
     match: { params: {} },
+    ...more,
   } as unknown as DevicePageProps;
   await act(async () => render(<AssetList {...page} />, { wrapper: MemoryRouter }));
   return screen
@@ -81,4 +98,64 @@ test.each([
   const controls = [...document.querySelectorAll("button, a")];
   const named = controls.map((control) => control.getAttribute("aria-label") ?? control.textContent);
   expect(named.filter((name) => /DG East|Thing/.test(name))).toEqual(names);
+});
+
+test("a press deactivates a machine at its owner, and the list is asked for again", async () => {
+  await rowsAt("?rental_status=on_rent", ["ThingManagement:Delete"]);
+  vi.mocked(deactivateThing).mockResolvedValue({ status });
+  vi.mocked(getVendorThingsList).mockResolvedValue({
+    status,
+    things: [{ ...things[0], active_status: "inactive" }],
+  } as never);
+  await press("DG East is active");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  expect(vi.mocked(deactivateThing).mock.lastCall).toEqual([
+    { client_id: 1100, application_id: 17, thing_id: 1 },
+  ]);
+  expect(screen.getByLabelText("DG East is active").getAttribute("aria-checked")).toBe("false");
+});
+
+test("who comes back from a machine finds the page and the filter that he has left", async () => {
+  const many = Array.from({ length: 21 }, (_, at) => ({ ...things[0]!, id: at + 1, name: `DG ${at + 1}` }));
+  const location = { pathname: "/iot-platform/rental-assets", search: "" };
+  const history = { location, replace: (path: string) => void (location.search = /\?.*|$/.exec(path)![0]) };
+  await rowsAt("", [], { history }, false, many);
+  type("Search by Rental Thing Name", "dg");
+  await press("Page 2");
+  expect(location.search).toBe("?asset_search=dg&page=2&page_size=20");
+  cleanup();
+  const back = await rowsAt(location.search, [], {}, false, many);
+  expect(back).toEqual([expect.stringMatching(/^DG 21DG Set/)]);
+});
+
+test("without the names of customers the machines are there all the same, and the page says what is missing", async () => {
+  expect(await rowsAt("?rental_status=on_rent", [], {}, true)).toEqual([
+    "DG East-|-|On Rent|#30|90%|01 : 30 Hrs|Active|",
+  ]);
+  screen.getByText(/The types or customers of the things could not be loaded/);
+});
+
+test("among a customer's pages the list is that customer's, and so is all that it leads to", async () => {
+  const [push, returnTo] = [vi.fn<(path: string) => void>(), vi.fn<(path: string) => void>()];
+  const customer = "/iot-platform/customer-management/1100";
+  await rowsAt("", ["ThingManagement:Add", "ThingManagement:Edit"], {
+    client_id: 365,
+    is_application_filter: true,
+    customer_id: 1100,
+    location: { pathname: `${customer}/rental-assets/1/devices/4/debug`, search: "" },
+    application_select_list: [{ value: 16 }],
+    match: { params: { thing_id: "1", device_id: "4" } },
+    history: { location: { search: "" }, push, returnTo, replace: push },
+  });
+  expect(vi.mocked(getVendorThingsList).mock.lastCall).toEqual([
+    { vendor_id: 1100, application_id: 17 },
+    { rental: true },
+  ]);
+  await waitFor(() => expect(document.querySelector(".thing-debug-title")).toBeTruthy());
+  expect(textsOf(".thing-debug-title > span")).toEqual([" DG East (DG Set)"]);
+  expect(screen.getByLabelText("Configure DG East").getAttribute("href")).toBe(
+    `${customer}/applications/17/rental-assets/1/configuration/general`,
+  );
+  await press("Close");
+  expect(returnTo.mock.lastCall).toEqual([`${customer}/applications/16/rental-assets/list`]);
 });

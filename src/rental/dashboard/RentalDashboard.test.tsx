@@ -69,5 +69,24 @@ test("a partner's money, orders and machines stand beside their names, and a tes
     ...others,
     "Revenue Trend [Bill Trend: Oct 2026 100, Nov 2026 300] [Order Trend: Oct 2026 5, Nov 2026 7]",
   ]);
+  expect(vi.mocked(getVendorRentalOrders).mock.lastCall).toEqual([
+    { vendor_id: 1100, application_id: 16 },
+    { page_no: 1, results_per_page: 1 },
+  ]);
+  expect(vi.mocked(getVendorThingsList).mock.lastCall).toEqual([{ vendor_id: 1100, application_id: 17 }]);
   expect(await sectionsFor(2149)).toEqual(others);
+});
+
+test("a dashboard without its orders says so, and still tells of the machines", async () => {
+  vi.mocked(getVendorRentalOrders).mockResolvedValue({
+    status: "failure",
+    message: "No orders today",
+  } as never);
+  vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success" } as never);
+  const [revenue, orders, things] = await sectionsFor(1100);
+  expect([revenue, orders]).toEqual([
+    expect.stringMatching(/^Revenue.*No orders today/),
+    expect.stringMatching(/^Orders.*No orders today/),
+  ]);
+  expect(things).toMatch(/Ongoing Orders/);
 });

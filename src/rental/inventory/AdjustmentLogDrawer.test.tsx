@@ -3,6 +3,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getInventoryChangeLogs } from "@/data/endpoints/inventory";
 import { setUserZone } from "@/data/time";
+import { choose, press } from "@/kit/fake-user";
 import { AdjustmentLogDrawer } from "./AdjustmentLogDrawer";
 
 vi.mock("@/data/endpoints/inventory");
@@ -21,5 +22,25 @@ test("today's adjustments are yesterday's once it is past midnight", async () =>
   );
   act(() => vi.advanceTimersByTime(120_000));
   expect(screen.getByText("Yesterday - Friday, May 10, 2024")).toBeTruthy();
+  vi.useRealTimers();
+});
+
+test("the log of a chosen period is asked for from its first page", async () => {
+  setUserZone("UTC");
+  vi.useFakeTimers({ now: Date.parse("2024-05-10T12:00Z") });
+  vi.mocked(getInventoryChangeLogs).mockResolvedValue({ status: "success", total_count: 25, data: [] });
+  await act(async () =>
+    render(<AdjustmentLogDrawer customer_id={1} item={{ id: 7, name: "Ramp" }} onClose={noop} />),
+  );
+  await press("Page 2");
+  await choose("Date range", "Last Month");
+  const question = { results_per_page: 10, item_ids: [7], order_by: "DESC" };
+  const [from_time, upto_time] = ["2024-04-01T00:00:00Z", "2024-04-30T23:59:59Z"].map(
+    (at) => Date.parse(at) / 1000,
+  );
+  expect(vi.mocked(getInventoryChangeLogs).mock.calls.slice(-2)).toEqual([
+    [1, { ...question, page_no: 2 }],
+    [1, { ...question, page_no: 1, from_time, upto_time }],
+  ]);
   vi.useRealTimers();
 });

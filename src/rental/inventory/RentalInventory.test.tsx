@@ -28,10 +28,20 @@ async function pick(item: string, action: string) {
   await press(action);
 }
 
+const rows = () =>
+  [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td", row).join("|"));
+
+/** What the platform has once something was changed. */
+const changed = { id: 9, name: "Belt", unit: "kgs", stock_in_hand: 30, stock_on_rent: 4 };
+const showsChange = () => expect(rows()).toEqual(["Belt|30|4|kgs|"]);
+
 beforeEach(async () => {
   setUserZone("UTC");
   for (const endpoint of [addInventoryItem, adjustInventoryStock, deleteInventoryItem, editInventoryItem])
-    vi.mocked(endpoint).mockResolvedValue({ status: "success" });
+    vi.mocked(endpoint).mockImplementation(async () => {
+      vi.mocked(getInventoryList).mockResolvedValue({ status: "success", data: [changed] });
+      return { status: "success" };
+    });
   vi.mocked(getInventoryList).mockResolvedValue({
     status: "success",
     data: [
@@ -43,10 +53,9 @@ beforeEach(async () => {
 });
 
 test("the newest item comes first, with its stock at the hub and with customers, and a search narrows the list", async () => {
-  const rows = () => screen.getAllByRole("row").map((row) => textsOf("td", row).join("|"));
-  expect(rows().filter(Boolean)).toEqual(["Cable|40|-|m|", "Ramp|3|2|Count|"]);
+  expect(rows()).toEqual(["Cable|40|-|m|", "Ramp|3|2|Count|"]);
   type("Search by Item Name", "ram");
-  expect(rows().filter(Boolean)).toEqual(["Ramp|3|2|Count|"]);
+  expect(rows()).toEqual(["Ramp|3|2|Count|"]);
 });
 
 test("a new item is sent with both its stocks", async () => {
@@ -60,6 +69,7 @@ test("a new item is sent with both its stocks", async () => {
     1100,
     { name: "Belt", unit: "kgs", stock_in_hand: 30, stock_on_rent: 4 },
   ]);
+  showsChange();
 });
 
 test("an item that is renamed is sent without its stocks", async () => {
@@ -71,6 +81,7 @@ test("an item that is renamed is sent without its stocks", async () => {
     { customer_id: 1100, item_id: 7 },
     { name: "Long ramp", unit: "Count" },
   ]);
+  showsChange();
 });
 
 test("stock is adjusted with its reason", async () => {
@@ -83,6 +94,7 @@ test("stock is adjusted with its reason", async () => {
     { customer_id: 1100, item_id: 7 },
     { stock_adjusted: -2, comment: "Broken" },
   ]);
+  showsChange();
 });
 
 test("the log is that of one item, and the pressed one is deleted", async () => {
@@ -95,4 +107,32 @@ test("the log is that of one item, and the pressed one is deleted", async () => 
   await pick("Cable", "Delete");
   await press("Yes");
   expect(vi.mocked(deleteInventoryItem).mock.lastCall).toEqual([{ customer_id: 1100, item_id: 8 }]);
+  showsChange();
 });
+
+test.each([
+  [
+    "an adjustment",
+    "Adjust Stock",
+    adjustInventoryStock,
+    { "Adjust stock": "-2", Comment: "Broken" },
+    "Adjust Item",
+  ],
+  ["another name", "Edit", editInventoryItem, { "Item Name *": "Long ramp" }, "Update Item"],
+  ["a deletion", "Delete", deleteInventoryItem, {}, "Yes"],
+] as const)(
+  "%s that is refused says why, and what was entered stays",
+  async (what, action, endpoint, entries, button) => {
+    vi.mocked(endpoint).mockResolvedValue({ status: "failure", message: `No to ${what}` } as never);
+    await pick("Ramp", action);
+    for (const [field, value] of Object.entries(entries)) {
+      await screen.findByLabelText(field);
+      type(field, value);
+    }
+    await press(button);
+    expect(textsOf(".ant-notification-notice-title")).toContain(`No to ${what}`);
+    for (const [field, value] of Object.entries(entries))
+      expect(screen.getByLabelText<HTMLInputElement>(field).value).toBe(value);
+    expect(rows()).toEqual(["Cable|40|-|m|", "Ramp|3|2|Count|"]);
+  },
+);

@@ -5,12 +5,20 @@ import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { getClientUsersList } from "@/data/endpoints/users";
+import type { OrderFormProps } from "./host";
 import { OrdersList } from "./OrdersList";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/endpoints/users");
-vi.mock("./forms/OrderForm", () => ({ OrderForm: () => null }));
+vi.mock("./forms/OrderForm", () => ({
+  OrderForm: ({ onSaved }: OrderFormProps) => (
+    <>
+      <button onClick={() => onSaved()}>Done</button>
+      <button onClick={() => onSaved(true)}>Unsure</button>
+    </>
+  ),
+}));
 
 const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149], inr: "₹" };
 const path = "/rental-orders";
@@ -74,4 +82,17 @@ test("customers who have come are not said to be missing when no newer ones do",
   await add();
   expect(asked()).toBe(2);
   expect(screen.queryByRole("alert")).toBeNull();
+});
+
+test.each([
+  ["finds it in the list", "Done", "approval_pending"],
+  ["and got no answer, finds it whatever its status", "Unsure", undefined],
+])("whoever has added an order %s", async (_, button, rental_status) => {
+  await open(answer);
+  await add();
+  haveOrdersOf(30, 31);
+  await act(async () => screen.getByText(button).click());
+  await pass(0);
+  expect(screen.getAllByText(/^#3/).map(({ textContent }) => textContent)).toEqual(["#30", "#31"]);
+  expect(vi.mocked(getVendorRentalOrders).mock.lastCall![1]).toMatchObject({ page_no: 1, rental_status });
 });

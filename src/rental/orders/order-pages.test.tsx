@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter, useLocation, useNavigate } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -6,6 +7,7 @@ import type { RentalOrder } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { setUserZone, toIsoTime } from "@/data/time";
+import { showToastsWith } from "@/data/toast";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
@@ -22,6 +24,9 @@ vi.mock("@/kit/feedback/ask-first", async (original) => ({
 
 vi.mock("@/kit/files/save-report-file-on-device");
 vi.mock("./plain-pdf", () => ({ plainPdf: async (content: object) => content }));
+
+const toast = vi.fn<(type: string, text: ReactNode) => void>();
+showToastsWith(toast);
 
 let socket: FakeSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
@@ -127,6 +132,9 @@ function entered() {
   return [...textsOf(".ant-select-content", form), ...[...fields].map(({ value }) => value)].filter(Boolean);
 }
 
+/** What a menu names and doesn't do now. */
+const barred = () => textsOf(".ant-dropdown-menu-item-disabled");
+
 const pricesWith = (agreed: { fixed?: number }) => ({
   one_time: 0,
   fixed: 0,
@@ -231,8 +239,57 @@ test("a booking gets its bike, its items and another id, and then shows them wit
   ]);
 });
 
+test("a ride that the hub books is sent with its bike and hours, at the price that was shown, and as unpaid", async () => {
+  const hours = { start_date: at("11-18T11:00"), end_date: at("11-19T15:00") };
+  const free = `from_time=${hours.start_date}&upto_time=${hours.end_date}&customer_id=30`;
+  const page = await open(STORE, ORDERS, ride, {
+    "customers/list": { customers: [{ id: 30, name: "Leela", status: "active" }] },
+    [`available?${free}&available_things=true`]: { things: [{ id: 2, name: "Bike 2", group_id: 21 }] },
+    [`21/bill?start_time=${hours.start_date}&end_time=${hours.end_date}`]: { grand_total_bill: 283.2 },
+  });
+  const pick = async (field: string, ...cells: string[]) => {
+    await act(async () => {
+      fireEvent.mouseDown(screen.getByLabelText(field));
+      fireEvent.click(screen.getByLabelText(field));
+    });
+    for (const cell of cells) {
+      const shown = [...document.querySelectorAll(`.ant-picker-dropdown :is([title="${cell}"], li, button)`)];
+      const one = shown.filter((at) => at.getAttribute("title") === cell || at.textContent === cell).at(-1)!;
+      await act(
+        async () => void fireEvent.click(one.querySelector(".ant-picker-time-panel-cell-inner") ?? one),
+      );
+    }
+  };
+  await press("Add New Order");
+  await formOpens();
+  await choose("Customer *", "Leela");
+  await pick("Start date", "2026-11-18");
+  await pick("Start time", "11:00", "OK");
+  await pick("End date", "2026-11-19");
+  await pick("End time", "15:00", "OK");
+  await choose("Add Things *", "Bike 2");
+  await press("Payment received");
+  screen.getByText("Rs 283.2");
+  await press("Add New Order");
+  expect(page.taken()).toEqual([
+    [
+      "/vendors/2067/applications/16/clients/30/rental-orders/add",
+      {
+        ...hours,
+        order_type: "closed",
+        things: [2],
+        inventory_items: [],
+        billing_cycle: "one_time",
+        billing_structure: { ...pricesWith({}), one_time: 283 },
+        payment_received: false,
+      },
+    ],
+  ]);
+});
+
 test("a booking is cancelled in its customer's name, and the list is asked for as before", async () => {
-  const page = await open(STORE, ORDERS, ride);
+  const customers = [{ id: 30, name: "Leela", status: "active" }];
+  const page = await open(STORE, ORDERS, ride, { "customers/list": { customers } });
   await press("Page 2");
   await choose("Order Status", "Ongoing");
   await press("Page 3");
@@ -244,8 +301,10 @@ test("a booking is cancelled in its customer's name, and the list is asked for a
     "ZR-4 of Leela",
     ["/vendors/2067/applications/16/clients/30/rental-orders/4/edit", { rental_status: "cancelled" }],
   ]);
-  const pageOf = (number: number, status: string) =>
-    `page_no=${number}&results_per_page=25&rental_status=${status}&user_details=true`;
+  await choose("Customer", "Leela");
+  await press("Clear All Filters");
+  const pageOf = (number: number, status: string, customer = "") =>
+    `page_no=${number}&results_per_page=25${customer}&rental_status=${status}&user_details=true`;
   expect(page.asked).toEqual([
     pageOf(1, "upcoming"),
     pageOf(2, "upcoming"),
@@ -253,6 +312,8 @@ test("a booking is cancelled in its customer's name, and the list is asked for a
     pageOf(1, "ongoing"),
     pageOf(3, "ongoing"),
     pageOf(3, "ongoing"),
+    pageOf(1, "ongoing", "&client_id=30"),
+    pageOf(1, "ongoing"),
   ]);
 });
 
@@ -401,7 +462,13 @@ test("an order's page has its figures, those of the chosen machine and its bill,
       ],
     },
   ]);
+  await press("Billing Details");
+  expect(textsOf(".order-billing-details")).toEqual([
+    "Billing CycleWeeklyBilling StructureFixedFixedPrice/week: Rs 1000",
+  ]);
+  await press("Close");
   await press("Order actions");
+  expect(barred()).toEqual(["Cancel the order"]);
   await press("Close the order");
   await press("Yes, close");
   expect(page.taken()).toEqual([
@@ -442,11 +509,13 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
       ...partner,
       "things/7/runhour-readings/list": { start_runhour: 100, billing_cycle: [firstCycle, present] },
     },
+    { "readings/add": { order_data: { ...order_data, summary: { total_bill: 1450 } } } },
   );
   await press("Add Data");
   screen.getByText("Previous Reading: 155 noted on 12 Nov 2026");
   type("Runhour reading at End", "170");
   await press("Save");
+  screen.getByText("1450.00");
   await press("02 Nov - 08 Nov, 2026");
   expect(textsOf(".runhour-browser .facts > *, .runhour-table td:not(:last-child)")).toEqual([
     ...["Total Run Hour30", "Runhour at start100", "End Runhour130"],
@@ -507,6 +576,29 @@ test("a rental is stored as its form shows it", async () => {
   ]);
 });
 
+test("a machine of a rental that is billed once shows its own hours, day by day", async () => {
+  const once: RentalOrder = {
+    ...rental,
+    billing_cycle: "one_time",
+    billing_structure: { one_time: 9000 },
+    start_date: at("11-15T00:00"),
+  };
+  const dayOf = (day: number, hours: number) => ({
+    thing_id: 9,
+    time: at(`11-${day}T00:00`),
+    parameter_values: { calculated_runhour: { sum: hours * 3600 } },
+  });
+  const page = await open(DAYS, `${ORDERS}/5/details`, once, {
+    ...partner,
+    "things/data": { data: [dayOf(15, 2), dayOf(17, 3)] },
+  });
+  page.taken();
+  await press("Genset 9");
+  expect(page.taken()).toMatchObject([["/clients/1100/applications/17/things/data", { things: [9] }]]);
+  const drawn = [2, 0, 3].map((hours, day) => [at(`11-${15 + day}T00:00`) * 1000, hours]);
+  expect(textsOf("output")).toEqual([JSON.stringify([drawn])]);
+});
+
 test("who may lock machines unlocks the chosen one from its order's page", async () => {
   user = { ...administrator, getRemoteLockAccess: () => true };
   const ask = vi.fn<(name: string, command: object) => Promise<unknown>>(async () => ({}));
@@ -546,6 +638,7 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   const Missions = [trip(8, start + 3600, 12), trip(7, start, 8)];
   await open(DRIVES, `${ORDERS}/6/details`, drive, {
     "trips/list": { response: { Status: "Success", Missions, trip_summary: { total_distance: 20 } } },
+    "rental-orders/6/notes/list": { notes: [{ note: "Calls back" }] },
   });
   await shows(".drive-table");
   const trips = () => textsOf(".drive-table .ant-table-row");
@@ -556,6 +649,8 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   expect(trips()).toEqual([latest, "#116 Nov 202610:0010:308.00-----"]);
   await choose("Filter by trips", "Trip 2");
   expect(trips()).toEqual([latest]);
+  await press("Notes");
+  expect(textsOf(".rental-notes li")).toEqual(["Calls back"]);
 });
 
 test("a booking whose price can't be had says so, and has no figures in its place", async () => {
@@ -569,7 +664,7 @@ test("a booking whose price can't be had says so, and has no figures in its plac
   ]);
 });
 
-test("a drive is rated from the list", async () => {
+test("a drive that is over can be rated from the list, and not be changed", async () => {
   const drive: RentalOrder = {
     order_id: 6,
     custom_order_id: "ENQ-6",
@@ -577,6 +672,8 @@ test("a drive is rated from the list", async () => {
     rent_status: "completed",
   };
   const page = await open(DRIVES_WITH_APPROVAL, ORDERS, drive);
+  await press("Actions of ENQ-6");
+  expect(barred()).toEqual(["Edit", "Cancel"]);
   await press("Feedback of ENQ-6");
   await shows("[role=dialog] input");
   await press("Satisfied");
@@ -611,11 +708,150 @@ test("a phone's file has all orders, whatever the list is filtered by", async ()
   ]);
 });
 
+const [machineWithoutDevice] = rental.order_data!.thing_wise_breakup!;
+const readByHand: Partial<RentalOrder> = {
+  category_id: 18,
+  order_data: { thing_wise_breakup: [{ ...machineWithoutDevice!, is_iot_enabled: 0 }] },
+};
+const booked: RentalOrder = {
+  order_id: 6,
+  custom_order_id: "ENQ-6",
+  customer_id: 30,
+  customer_name: "Ira",
+  purpose: "test_drive",
+  rent_status: "upcoming",
+};
+const dial = async (code: string) => {
+  await shows("#klvr_otp_input_container");
+  [...code].forEach((digit, place) => type(`Digit ${place + 1}`, digit));
+};
+
+test.each<[string, number, RentalOrder, string, string, () => unknown, string, object]>([
+  [
+    "starts a drive with a wrong code",
+    DRIVES,
+    booked,
+    "/6/details",
+    "6/edit",
+    async () => {
+      await press("Start");
+      await dial("123456");
+    },
+    "Yes, start",
+    { otp: "123456", rental_status: "started" },
+  ],
+  [
+    "cancels a rental",
+    DAYS,
+    { ...rental, rent_status: "upcoming" },
+    "/5/details",
+    "5/edit",
+    async () => {
+      await press("Order actions");
+      await press("Cancel the order");
+    },
+    "Yes, cancel",
+    { otp: "", rental_status: "cancelled" },
+  ],
+  [
+    "approves a rider",
+    STORE,
+    ride,
+    "/4/doc-verification",
+    "documents/edit",
+    async () => {
+      await shows(".order-review-actions");
+      type("Remarks", "Clear");
+    },
+    "Approve",
+    { aadhar_verified: 1, dl_verified: 1, document_remarks: "Clear" },
+  ],
+  [
+    "rates a drive",
+    DRIVES_WITH_APPROVAL,
+    { ...booked, rent_status: "completed" },
+    "/6/details",
+    "feedbacks/add",
+    async () => {
+      await press("Feedback");
+      type(/^Describe/, "Quiet");
+    },
+    "Save",
+    { feedback: { message: "Quiet" } },
+  ],
+  [
+    "changes a rental",
+    DAYS,
+    rental,
+    "/5/edit",
+    "5/edit",
+    async () => {
+      await formOpens();
+      type("Order ID", "NPR/5B");
+      type("Price/week", "1200");
+    },
+    "Save changes",
+    { custom_order_id: "NPR/5B", billing_structure: pricesWith({ fixed: 1200 }) },
+  ],
+  [
+    "enters a reading",
+    DAYS,
+    { ...rental, ...readByHand },
+    "/5/details",
+    "runhour-readings/add",
+    async () => {
+      await press("Add Data");
+      type("Runhour reading at End", "90");
+    },
+    "Save",
+    { data: { rnhr: 90 } },
+  ],
+])(
+  "who %s, and is refused, reads why, and has it all before him as entered",
+  async (who, vendor_id, order, path, end, enter, button, body) => {
+    const page = await open(vendor_id, ORDERS + path, order, {
+      ...partner,
+      "customers/list": { customers: [{ id: 30, name: "Ira", mobile_no: "+919123456780" }] },
+      "inventories/list": { data: [{ id: 1, name: "Cable", unit: "m", stock_in_hand: 5 }] },
+      "runhour-readings/list": { start_runhour: 100 },
+      [end]: { status: "failure", message: `Nobody ${who}` },
+    });
+    await enter();
+    const shown = () => [...textsOf("[role=dialog], .order-names"), ...entered()];
+    const before = shown();
+    page.taken();
+    await press(button);
+    const told = [...toast.mock.calls.flat(), ...textsOf(".ant-notification-notice-title")];
+    expect(told).toContain(`Nobody ${who}`);
+    expect(page.taken().map(([, sent]) => sent)).toMatchObject([body]);
+    expect(shown()).toEqual(before);
+  },
+);
+
 const LOOKS_ONLY = 3;
 const always = ["Other orders", "Download"];
 test.each<[string, number, number, Partial<RentalOrder>, string[]]>([
-  ["a rental", DAYS, RoleType.manager, {}, ["Billing Details", ...always, "Order actions"]],
-  ["a rental that is only looked at", DAYS, LOOKS_ONLY, {}, ["Billing Details", ...always]],
+  [
+    "a rental",
+    DAYS,
+    RoleType.manager,
+    readByHand,
+    ["Billing Details", ...always, "Order actions", "Genset 7Non-IoT", "Add Data"],
+  ],
+  [
+    "a rental that is only looked at",
+    DAYS,
+    LOOKS_ONLY,
+    readByHand,
+    ["Billing Details", ...always, "Genset 7Non-IoT"],
+  ],
+  [
+    "a cancelled rental",
+    DAYS,
+    RoleType.manager,
+    { ...readByHand, rent_status: "cancelled" },
+    ["Billing Details", ...always, "Genset 7Non-IoT"],
+  ],
   ["a closed rental", DAYS, RoleType.manager, { rent_status: "completed" }, ["Billing Details", ...always]],
   [
     "a representative's own drive",
@@ -640,8 +876,14 @@ test.each<[string, number, number, Partial<RentalOrder>, string[]]>([
   ],
 ])("the page of %s has only the buttons of its user", async (_, vendor_id, role, change, names) => {
   user = { user_id: 70, logged_in_user_role_type: role };
-  await open(vendor_id, `${ORDERS}/5/details`, { order_id: 5, rent_status: "ongoing", ...change });
+  await open(
+    vendor_id,
+    `${ORDERS}/5/details`,
+    { order_id: 5, rent_status: "ongoing", ...change },
+    { "runhour-readings/list": { start_runhour: 100 } },
+  );
   await shows(".order-buttons");
-  const buttons = [...document.querySelectorAll(".order-buttons button")];
+  if (change.order_data) await shows(".runhour-panel");
+  const buttons = [...document.querySelectorAll("#order_details button")];
   expect(buttons.map((button) => button.getAttribute("aria-label") ?? button.textContent)).toEqual(names);
 });

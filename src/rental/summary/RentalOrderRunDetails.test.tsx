@@ -4,14 +4,19 @@ import type { PageProps } from "@/data/access";
 import { getClientRentalOrders } from "@/data/endpoints/rental";
 import { getClientThingsList } from "@/data/endpoints/things";
 import { getAllEvents, getAllRuns } from "@/data/live";
-import { setUserZone } from "@/data/time";
+import type { Thing } from "@/data/records";
+import { setUserZone, type TimeRange } from "@/data/time";
 import { textsOf } from "@/kit/fake-user";
 import { RentalOrderRunDetails } from "./RentalOrderRunDetails";
 
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/endpoints/things");
 vi.mock("@/data/live");
-vi.mock("./RunParameterTrends", () => ({ RunParameterTrends: () => null }));
+vi.mock("./RunParameterTrends", () => ({
+  RunParameterTrends: ({ thing, run }: { thing: Thing; run: TimeRange }) => (
+    <output>{[thing.name, ...run].join()}</output>
+  ),
+}));
 
 test("a run is told with its machine, its figures and what went wrong in it", async () => {
   setUserZone("UTC");
@@ -70,6 +75,7 @@ test("a run is told with its machine, its figures and what went wrong in it", as
     "03 Mar 2026,  08:00 to 10:00 Run Time02 : 00 Hr Fuel Consumed8 Litre Energy Generated30 KWh Energy Generate per unit litre3.75 KWh/L Mileage0.25 Hr/L",
     "Violations 1Oil pressure low 03 Mar 2026, 09:15",
   ]);
+  expect(textsOf("output")).toEqual([`Machine 7,${at("08:00")},${at("10:00")}`]);
   const ids = { client_id: 1, application_id: 16 };
   const range = [at("08:00"), at("10:00")];
   expect(vi.mocked(getAllRuns).mock.lastCall).toEqual([ids, [7], range, { order_id: 5 }]);

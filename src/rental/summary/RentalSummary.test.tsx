@@ -3,18 +3,24 @@ import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientRentalOrders } from "@/data/endpoints/rental";
-import { getAllRuns } from "@/data/live";
+import { getAllRuns, getThingRows } from "@/data/live";
 import type { RentalOrder } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { choose, textsOf } from "@/kit/fake-user";
 import { RentalSummary } from "./RentalSummary";
 
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/live", () => ({
   getAllRuns: vi.fn(() => Promise.resolve([])),
-  getThingRows: () => Promise.resolve([]),
+  getThingRows: vi.fn(() => Promise.resolve([])),
 }));
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => (
+    <output>{JSON.stringify(graphData.series_data?.map((one) => (one as { data: unknown }).data))}</output>
+  ),
+}));
 
 const page = {
   client_id: 1,
@@ -117,4 +123,55 @@ test("each rental has its number and figures, and the chosen one the runs of its
   const days = `&from=${at("03T00:00")}&upto=${at("10T23:59")}`;
   await act(async () => rerender(summaryAt(`?page=2&page_size=3&order_id=5${days}`)));
   expect(vi.mocked(getAllRuns).mock.lastCall![2]).toEqual([at("03T00:00"), ended.end_date]);
+});
+
+test("of machines that were rented together one can be chosen, and its days and runs stand alone", async () => {
+  setUserZone("UTC");
+  const day = Date.parse("2024-03-03Z") / 1000;
+  const things = [7, 8].map((id) => ({ id, thing_name: `Machine ${id}` }));
+  const order: RentalOrder = {
+    order_id: 5,
+    rent_status: "completed",
+    billing_type: "uniform",
+    start_date: day,
+    end_date: day + 86_399,
+    things,
+  };
+  vi.mocked(getClientRentalOrders).mockResolvedValue({
+    status: "success",
+    data: { total_order_count: 1, orders: [order] },
+  });
+  const rowOf = (thing_id: number, hours: number, litres: number) => ({
+    thing_id,
+    time: day,
+    parameter_values: {
+      calculated_runhour: { sum: hours * 3600 },
+      fuel_consumption: { sum: litres },
+    },
+  });
+  vi.mocked(getThingRows).mockResolvedValue([rowOf(7, 2, 8), rowOf(8, 3, 10)] as never);
+  const runOf = (Id: number, thing_id: number) => ({
+    Id,
+    Devices: [String(thing_id)],
+    StartDate: `2024-03-03T0${Id}:00:00Z`,
+    EndDate: `2024-03-03T0${Id}:30:00Z`,
+    Details: { aggregate_data: { calculated_runhour: { sum: 1800 } } },
+  });
+  vi.mocked(getAllRuns).mockResolvedValue([runOf(1, 7), runOf(2, 8), runOf(3, 7)]);
+  const replace = vi.fn<(to: string) => void>();
+  const summaryAt = (search: string) => {
+    const location = { ...page.location, search };
+    return <RentalSummary {...page} location={location} history={{ location, replace } as never} />;
+  };
+  const { rerender } = await act(async () => render(summaryAt(""), { wrapper: MemoryRouter }));
+  const shown = () => textsOf(".rental-summary-card > p, output, .rental-run-link");
+  const drawn = (hours: number, litres: number) =>
+    JSON.stringify([[[day * 1000, hours]], [[day * 1000, litres]]]);
+  const run = (machine: number, hour: number) =>
+    `Machine ${machine} 03 Mar 2024,  0${hour}:00 to 0${hour}:30`;
+  expect(shown()).toEqual(["Total DG Runs - 3", drawn(5, 18), run(7, 3), run(8, 2), run(7, 1)]);
+  await choose("DG Run Details For", "Machine 8");
+  expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?order_id=5&thing_id=8`);
+  await act(async () => rerender(summaryAt("?order_id=5&thing_id=8")));
+  expect(shown()).toEqual(["Total DG Runs - 1", drawn(3, 10), run(8, 2)]);
 });

@@ -3,12 +3,13 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingRows } from "@/data/live";
 import type { Thing } from "@/data/records";
+import { press } from "@/kit/fake-user";
 import { RunParameterTrends } from "./RunParameterTrends";
 
 vi.mock("@/data/live", { spy: true });
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 
-test("of a long run the last day is drawn, and the newest value stands above it", async () => {
+test("of a long run the last day of the chosen parameter is drawn, and its newest value stands above it", async () => {
   const upto = 1_700_100_000;
   const values = [48.5, 50.25];
   vi.mocked(getThingRows).mockImplementation(async (_page, [thing_id], _range, _period, [key]) =>
@@ -18,7 +19,10 @@ test("of a long run the last day is drawn, and the newest value stands above it"
       parameter_values: { [key!]: value },
     })),
   );
-  const parameters = [{ key: "hz", name: "Frequency", unit: "Hz", value: 50 }];
+  const parameters = [
+    { key: "hz", name: "Frequency", unit: "Hz", value: 50 },
+    { key: "fuel", name: "Fuel", unit: "%", value: 70 },
+  ];
   const thing = { id: 7, name: "DG", category: 18, parameters } as unknown as Thing;
   const page = { client_id: 1, application_id: 16, user_preferences: {} } as unknown as PageProps;
   const { container } = await act(async () =>
@@ -26,5 +30,9 @@ test("of a long run the last day is drawn, and the newest value stands above it"
   );
   const [, things, range, period] = vi.mocked(getThingRows).mock.lastCall!;
   expect([things, range, period]).toEqual([[7], [upto - 86_400, upto], 0]);
-  expect(container.querySelector("p")?.textContent).toMatch(/ : 50\.25/);
+  const shown = () => container.querySelector("p")?.textContent;
+  expect(shown()).toBe("Fuel : 50.25 %");
+  await press(/^Frequency/);
+  expect(shown()).toBe("Frequency : 50.25 Hz");
+  expect(vi.mocked(getThingRows).mock.lastCall![4]).toEqual(["hz"]);
 });
