@@ -1,37 +1,44 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { now } from "@/data/time";
+import { choose } from "@/kit/fake-user";
 import type { MapPanelProps } from "@/monitoring";
 import { ChannelDataPanel } from "./ChannelDataPanel";
 
 vi.mock("@/data/endpoints/data");
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 
-test("each channel of a meter tells its own counter and readings, and opens its own trends", async () => {
-  const keys = ["enrg", "volt", "curr", "watt"];
-  const thing = {
-    id: 7,
-    name: "Rack",
-    category: 77,
-    thing_details: { number_of_channels: 2, channel_1: "North" },
-    parameters: [1, 2].flatMap((channel) =>
-      keys.map((key, place) => ({ key: key + channel, name: key, unit: ["kWh", "V", "A", "W"][place] })),
-    ),
-  } as unknown as Thing;
-  const data = Object.fromEntries(
-    [1, 2].flatMap((channel) => keys.map((key, place) => [key + channel, 100 * channel + place])),
-  );
-  const page = { client_id: 1, application_id: 16, user_preferences: {} };
-  const props = {
-    page,
+const keys = ["enrg", "volt", "curr", "watt"];
+const thing = {
+  id: 7,
+  name: "Rack",
+  category: 77,
+  thing_details: { number_of_channels: 2, channel_1: "North" },
+  parameters: [1, 2].flatMap((channel) =>
+    keys.map((key, place) => ({ key: key + channel, name: key, unit: ["kWh", "V", "A", "W"][place] })),
+  ),
+} as unknown as Thing;
+const data = Object.fromEntries(
+  [1, 2].flatMap((channel) => keys.map((key, place) => [key + channel, 100 * channel + place])),
+);
+const propsOf = (changes: Partial<MapPanelProps> = {}) =>
+  ({
+    page: { client_id: 1, application_id: 16, user_preferences: {} },
     thing,
     row: { thing_id: 7, time: now(), data },
     totalData: {},
     live: { listen: () => () => {} },
-  } as unknown as MapPanelProps;
-  const { container } = render(<ChannelDataPanel {...props} />);
+    ...changes,
+  }) as unknown as MapPanelProps;
+const asked = () => vi.mocked(getThingsParameterData).mock.calls.flatMap(([, { parameters }]) => parameters);
+const ofSecond = ["volt2", "curr2", "watt2", "calculated_energy_2"];
+
+beforeEach(() => void vi.clearAllMocks());
+
+test("each channel of a meter tells its own counter and readings, and opens its own trends", async () => {
+  const { container } = render(<ChannelDataPanel {...propsOf()} />);
   expect([...container.querySelectorAll("section")].map(({ textContent }) => textContent)).toEqual([
     "NorthView Trends100.00100.00Energy Meter (kWh) Voltage101.00 V Current102.00 A Power103.00 W",
     "Channel 2View Trends200.00200.00Energy Meter (kWh) Voltage201.00 V Current202.00 A Power203.00 W",
@@ -40,6 +47,12 @@ test("each channel of a meter tells its own counter and readings, and opens its 
   fireEvent.click(screen.getAllByText("View Trends")[1]!);
   await act(async () => {});
   expect(screen.getByRole("dialog").textContent).toMatch(/^Channel 2Trend Analytics/);
-  const asked = vi.mocked(getThingsParameterData).mock.calls.flatMap(([, { parameters }]) => parameters);
-  expect(asked).toEqual(["volt2", "curr2", "watt2", "calculated_energy_2"]);
+  expect(asked()).toEqual(ofSecond);
+});
+
+test("on a phone the trends are those of the channel that is chosen", async () => {
+  render(<ChannelDataPanel {...propsOf({ isNarrow: true, tab: "analytics" })} />);
+  expect([asked(), screen.queryByText("View Trends")]).toEqual([[], null]);
+  await choose("Select a channel", "Channel 2");
+  expect(asked()).toEqual(ofSecond);
 });

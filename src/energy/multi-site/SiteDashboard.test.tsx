@@ -5,6 +5,7 @@ import { getSitesParameterData, getThingsParameterData } from "@/data/endpoints/
 import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { ServiceTicket, Thing } from "@/data/records";
+import { settings } from "@/data/settings";
 import { setUserZone } from "@/data/time";
 import { SiteDashboard } from "./SiteDashboard";
 
@@ -91,6 +92,7 @@ async function open(user_preferences: UserPreferences = {}) {
   const page = {
     client_id: 5,
     application_id: 16,
+    logged_in_user_client_id: 1,
     client_name: "Stores",
     user_preferences,
     location,
@@ -106,6 +108,14 @@ const said = () =>
   Object.fromEntries(
     screen.getAllByRole("region").map((region) => [region.getAttribute("aria-label"), region.textContent]),
   );
+
+const SITES = settings.SITE_NAMES;
+
+const chooseIn = async (widget: string, place: number, option: string) => {
+  fireEvent.mouseDown(within(screen.getByLabelText(widget)).getAllByRole("combobox")[place]!);
+  fireEvent.click(screen.getAllByTitle(option).at(-1)!);
+  await settle();
+};
 
 test("each widget tells the things, work orders and figures of the sites, over its own period", async () => {
   await open();
@@ -146,6 +156,18 @@ test("each widget tells the things, work orders and figures of the sites, over i
       "All Sites5324.00 Hrs600.00 kWh200.00 L50.00 L360.00 kWh3600.00 ",
   );
 
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({
+    things: [3, 4, 5],
+    parameters: ["calculated_energy"],
+  });
+
+  // Whoever looks at them, they are this customer's.
+  const owners = vi
+    .mocked(getThingsParameterData)
+    .mock.calls.map(([ids]) => `${ids.client_id}/${ids.application_id}`);
+  expect(new Set(owners)).toEqual(new Set(["5/16"]));
+  expect(vi.mocked(getServicesList).mock.calls.every(([client_id]) => client_id === 5)).toBe(true);
+
   const issues = { lite: true, type: "issue", associated_with: "site" };
   const asked = vi.mocked(getServicesList).mock.calls.map(([, query]) => query);
   expect(asked).toContainEqual({ ...issues, status: "open" });
@@ -157,13 +179,13 @@ test("each widget tells the things, work orders and figures of the sites, over i
     things: [1, 2],
     upto_time: at("2026-03-01") - 1,
   });
+  await chooseIn("Work Order Trend", 2, "Last Month");
+  expect(vi.mocked(getServicesList).mock.lastCall![1]).toEqual({
+    ...issues,
+    start_time: at("2026-02-01"),
+    end_time: at("2026-03-01") - 1,
+  });
 });
-
-const chooseIn = async (widget: string, place: number, option: string) => {
-  fireEvent.mouseDown(within(screen.getByLabelText(widget)).getAllByRole("combobox")[place]!);
-  fireEvent.click(screen.getAllByTitle(option).at(-1)!);
-  await settle();
-};
 
 test("the tiles are the user's own, the trend is of the chosen kind of things, and a refused widget says so alone", async () => {
   const own = {
@@ -174,14 +196,23 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
   const before = said();
   expect(before["Energy Assets"]).toMatch(/\(2 Online, 1 Offline\)Energy360.00 kWhAverage Daily/);
   expect(before["DG Sets"]).toMatch(/\(2 Online, 0 Offline\)Fuel left50.00 L$/);
-  // All work orders are a generator's.
+  // All work orders are those of the first site, and of a generator.
+  await chooseIn("Work Order Trend", 0, SITES[1]!);
+  expect(said()["Work Order Trend"]).toContain("No workorders available");
+  await chooseIn("Work Order Trend", 0, SITES[0]!);
+  expect(said()["Work Order Trend"]).toMatch(/Tickets Created5/);
   await chooseIn("Work Order Trend", 1, "Freezer");
   expect(said()["Work Order Trend"]).toContain("No workorders available");
+
+  await chooseIn("Territories and sites", 1, "Freezer");
+  expect(said()["Territories"]).toMatch(/All Sites3112000022$/);
 
   vi.mocked(getSitesParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   await chooseIn("Energy Assets", 0, "Last Month");
   expect(said()).toEqual({
     ...before,
+    Territories: expect.stringMatching(/All Sites3112000022$/),
+    "Territories and sites": expect.anything(),
     "Work Order Trend": expect.stringContaining("No workorders available"),
     "Energy Assets": expect.stringMatching(/3 Total Energy Assets \(2 Online, 1 Offline\)Access denied$/),
   });

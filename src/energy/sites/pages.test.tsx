@@ -85,6 +85,7 @@ async function open(Page: ComponentType<PageProps>, changes: Partial<PageProps> 
   const page = {
     client_id: 5,
     application_id: 16,
+    logged_in_user_client_id: 1,
     user_preferences: {},
     location,
     history: { location },
@@ -116,6 +117,8 @@ test("meters tell what they read, what they counted today, and the trend of the 
   ]);
   fireEvent.click(screen.getAllByRole("button", { name: /Voltage$/ })[0]!);
   await settle();
+  fireEvent.click(screen.getAllByRole("button", { name: /Current$/ })[1]!);
+  await settle();
   expect(cards()[0]).toBe(mainMeter + ofDay("Voltage", 2));
 });
 
@@ -129,6 +132,55 @@ test("the warehouse adds up its generator and the mains, beside its cold rooms a
     `ConnectedFreezer 10 Mar 2026, 09:59Temperature -18.00 °C${ofDay("Temperature", 1)}`,
     mainMeter + ofDay("Power", 1),
   ]);
+});
+
+test("the warehouse's energy is that of the last thirty days, or of the last twelve months, and a refusal is said", async () => {
+  const { generator, mainMeter } = CustomerSpecificIds.warehouse;
+  // The main meter counts watt-hours.
+  const days = [
+    { thing_id: mainMeter, date: "2026-03-09", sum: 4000 },
+    { thing_id: generator, date: "2026-03-09", sum: 12 },
+    { thing_id: generator, date: "2026-01-05", sum: 84 },
+    { thing_id: mainMeter, date: "2025-03-09", sum: 7000 },
+  ].map(({ thing_id, date, sum }) => ({
+    thing_id,
+    time: readIsoTime(date),
+    parameter_values: { calculated_energy: { sum }, calculated_mains_energy: { sum } },
+  }));
+  vi.mocked(getThingsParameterData).mockImplementation(
+    async (_, { from_time, upto_time, data_type }) =>
+      ({
+        status: "success",
+        data: days.filter(({ time }) => data_type !== "raw" && time >= from_time && time <= upto_time),
+      }) as never,
+  );
+  const { building } = CustomerSpecificIds.warehouse;
+  const all = [...things, thingOf(building, 60, "Brightwater", {})];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: all });
+  await open(SiteWarehouseView);
+  expect(textsOf("h1")).toEqual(["Brightwater"]);
+  const shown = () => screen.getByText("Site Energy Consumption").closest("section")!.textContent;
+  const columns = (before: number, ...values: (number | null)[]) =>
+    JSON.stringify([...Array.from({ length: before }, () => null), ...values]);
+  expect(shown()).toContain(
+    `Consumption 16.00 kWh[["DG",${columns(29, 12, null)}],["Mains",${columns(29, 4, null)}]]`,
+  );
+  await press("Monthly");
+  await settle();
+  expect(shown()).toContain(
+    `Consumption 100.00 kWh[["DG",${columns(10, 84, null, 12)}],["Mains",${columns(12, 4)}]]`,
+  );
+  // Whoever looks at them, they are this customer's.
+  const owners = vi
+    .mocked(getThingsParameterData)
+    .mock.calls.map(([ids]) => `${ids.client_id}/${ids.application_id}`);
+  expect(new Set(owners)).toEqual(new Set(["5/16"]));
+  expect(shown()).toMatch(/"DG 96.00% \(96.00 kWh\)".*"Mains 4.00% \(4.00 kWh\)"/);
+
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
+  await press("Daily");
+  await settle();
+  expect(shown()).toBe("Site Energy ConsumptionDailyMonthlyAccess denied");
 });
 
 const NO_CONTROL = "Remote ON/OFF access not available";
@@ -184,10 +236,14 @@ test("a live value joins its card and trend, and stays with a word of warning wh
   // After an outage a meter also sends what it had stored.
   for (const time of [MIDNIGHT - 60, reading.time])
     socket.receive(SocketMessage.newData, { ...reading, time });
+  socket.receive(SocketMessage.newData, { ...reading, thing_id: 9122, data: { temp: 5 } });
   await act(() => vi.advanceTimersByTimeAsync(360_000));
   screen.getByText("These figures could not be refreshed.");
   const trend = `[["Power",[[${MIDNIGHT * 1000},1],[${(NOW + 30) * 1000},15]]]]`;
   expect(cards()[0]).toBe(mainMeter.replace("09:59", "10:00").replace("12.00 kW", "15.00 kW") + trend);
+  expect(cards()[1]).toBe(
+    `ConnectedCold room 10 Mar 2026, 10:00Temperature 5.00 °C${trend.replace("Power", "Temperature").replace("15]", "5]")}`,
+  );
 });
 
 test("energy that is refused is said to be, beside the readings and trends that came", async () => {

@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { PageProps } from "@/data/access";
+import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
@@ -13,9 +13,15 @@ let socket: FakeSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things");
 vi.mock("@/data/endpoints/data");
+interface MapProps {
+  mapPointers: { hoverText: string; lat: number; lng: number }[];
+  onPinClick(pin: object): void;
+}
 vi.mock("@/kit/maps/ThingMap", () => ({
-  ThingMap: ({ mapPointers }: { mapPointers: { hoverText: string; lat: number; lng: number }[] }) => (
-    <output>{mapPointers.map(({ hoverText, lat, lng }) => `${hoverText} ${lat} ${lng}`).join(", ")}</output>
+  ThingMap: ({ mapPointers, onPinClick }: MapProps) => (
+    <button type="button" aria-label="Map" onClick={() => onPinClick(mapPointers[1]!)}>
+      {mapPointers.map(({ hoverText, lat, lng }) => `${hoverText} ${lat} ${lng}`).join(", ")}
+    </button>
   ),
 }));
 interface Chart {
@@ -95,6 +101,7 @@ async function open(search = "", changes: object = {}) {
   const page = {
     client_id: 5,
     application_id: 6,
+    logged_in_user_client_id: 1,
     user_preferences: { timezone: "UTC" },
     location,
     history: { location, push },
@@ -107,18 +114,28 @@ async function open(search = "", changes: object = {}) {
   return push;
 }
 
+const panel = () => document.querySelector(".air-panel")?.textContent;
+
 test("each station stands on the map and in the list, which leads to it; things of other kinds have no list", async () => {
   const push = await open();
-  expect(screen.getByRole("status").textContent).toBe("Park 18.5 73.8, Mill 18.6 73.9");
+  expect(screen.getByLabelText("Map").textContent).toBe("Park 18.5 73.8, Mill 18.6 73.9");
   expect([...document.querySelectorAll(".air-row")].map(({ textContent }) => textContent)).toEqual([
     "MillOffline Never",
     "ParkOnline 10 Mar, 09:59 100 AQISatisfactory",
   ]);
+  const search = screen.getByPlaceholderText("List of Air Quality Sensors");
+  fireEvent.change(search, { target: { value: "par" } });
+  await settle();
+  expect(textsOf(".air-row-name > strong")).toEqual(["Park"]);
   fireEvent.click(screen.getByText("Park"));
-  expect(push).toHaveBeenCalledWith("/environment-monitoring/dashboard?thing_id=1");
+  fireEvent.click(screen.getByLabelText("Map"));
+  expect(push.mock.calls).toEqual([1, 2].map((id) => [`/environment-monitoring/dashboard?thing_id=${id}`]));
   cleanup();
   await open("?thing_category=21");
   expect(textsOf(".air-row")).toEqual([]);
+  cleanup();
+  await open("?thing_id=99");
+  expect([panel(), textsOf(".air-details")]).toEqual(["No Thing FoundOffline TemperatureNA HumidityNA", []]);
 });
 
 test("a station tells its index, what it is made of, the wind and the trend of a parameter", async () => {
@@ -141,6 +158,12 @@ test("a station tells its index, what it is made of, the wind and the trend of a
     ),
   ]);
 
+  // Whoever looks at them, they are this customer's.
+  const owners = vi
+    .mocked(getThingsParameterData)
+    .mock.calls.map(([ids]) => `${ids.client_id}/${ids.application_id}`);
+  expect(new Set(owners)).toEqual(new Set(["5/6"]));
+
   fireEvent.click(screen.getByText("Temperature", { selector: ".air-parameters *" }));
   await settle();
   expect(sections()[2]).toContain("Temperature TrendsTemperatureLast 24 HoursCurrent31.00 °C");
@@ -161,8 +184,6 @@ test("a station tells its index, what it is made of, the wind and the trend of a
   ]);
 });
 
-const panel = () => document.querySelector(".air-panel")?.textContent;
-
 test("an open station follows what it sends, in its panel, its readings and the trend", async () => {
   await open("?thing_id=1");
   const data = { "pm2.5": 80, co: 1.5, temperature: 33, wspeed: 20 };
@@ -173,6 +194,26 @@ test("an open station follows what it sends, in its panel, its readings and the 
   );
   const details = document.querySelector(".air-details")!.textContent;
   expect(details).toMatch(/20.00 km\/h Wind Speed.*Current80.00 µg\/m³ Average76.67.*Raw Trend\[100 50 80\]/);
+});
+
+test("a station that counts particles tells their number in its unit, and has no index, like some others", async () => {
+  const particles = { key: "pc0.5", name: "Particle Count", unit: "/cm³", value: 1250 };
+  const indoors = { ...things[0]!, parameters: [particles, ...parameters.slice(2, 4)] } as Thing;
+  const list = { status: "success", things_categories: [{ id: 42, name: "Environment", parent_id: 0 }] };
+  vi.mocked(getClientThingsList).mockResolvedValue({ ...list, things: [indoors] } as never);
+  await open("?thing_id=1");
+  expect(panel()).toBe(
+    "ParkOnline 10 Mar 2026, 09:59 Particle Count1250.00 /cm³ Temperature31.00 °C Humidity40.00 %",
+  );
+  expect(textsOf(".air-details h2")).toEqual([
+    "Parameter Trend (Last Data Receive Time: 10 Mar 2026, 09:59)",
+  ]);
+  cleanup();
+  // The index of this one is not published.
+  const [id] = CustomerSpecificIds.noAqiThing;
+  vi.mocked(getClientThingsList).mockResolvedValue({ ...list, things: [{ ...things[0]!, id }] } as never);
+  await open(`?thing_id=${id}`);
+  expect(panel()).toBe("ParkOnline 10 Mar 2026, 09:59 Temperature31.00 °C Humidity40.00 %");
 });
 
 test("beside a partner's other pages of a customer, a station opens in its place and closes again", async () => {

@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, cleanup, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { Thing } from "@/data/records";
@@ -29,4 +29,10 @@ test("the makes are those of all meters, or of the ones with the wanted capacity
   expect(makes()).toEqual(["Halden", "Corvid"]);
   await press("Clear the filter");
   expect([makes().length, screen.getByLabelText<HTMLInputElement>("Capacity").value]).toEqual([3, ""]);
+
+  cleanup();
+  vi.mocked(getThingMakeNames).mockRejectedValueOnce(new Error("No network"));
+  render(<FlowMeterDashboard {...page} totalData={{ status: "success", things }} pageBtn="asset_info" />);
+  await act(async () => {});
+  expect(makes()).toEqual(["3", "Halden", "Corvid"]);
 });

@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
-import { setUserZone } from "@/data/time";
+import { readIsoTime, setUserZone } from "@/data/time";
 import { FlowMeterInsights } from "./FlowMeterInsights";
 
 vi.mock("@/data/endpoints/data");
@@ -52,6 +52,7 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
   const page = {
     client_id: 5,
     application_id: 16,
+    logged_in_user_client_id: 1,
     user_preferences: { timezone: "UTC" },
   } as unknown as PageProps;
   render(<FlowMeterInsights page={page} things={things} />);
@@ -64,6 +65,11 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
       "Maximum Consumption (Daily, per meter)22.00 m³Minimum Consumption (Daily, per meter)11.00 m³",
   );
   expect(shown()).toEqual(["34 32", "23 43"]);
+  // Whoever looks at them, they are this customer's.
+  const owners = vi
+    .mocked(getThingsParameterData)
+    .mock.calls.map(([ids]) => `${ids.client_id}/${ids.application_id}`);
+  expect(new Set(owners)).toEqual(new Set(["5/16"]));
 
   fireEvent.mouseDown(screen.getByRole("combobox"));
   fireEvent.click(screen.getByTitle("Outlet"));
@@ -74,4 +80,24 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
   await settle();
   expect(asked()).toMatchObject({ aggregation_period: 3600, from_time: NOW - 34 * 3600 });
   screen.getByText("Yesterday's Consumption");
+
+  fireEvent.click(screen.getByLabelText("Custom"));
+  for (const [place, value] of ["08-03-26, 06:00", "09-03-26, 06:00"].entries()) {
+    const input = screen.getAllByRole("textbox")[place]!;
+    fireEvent.mouseDown(input);
+    fireEvent.focus(input);
+    fireEvent.change(input, { target: { value } });
+    fireEvent.keyDown(input, { key: "Enter", code: "Enter" });
+  }
+  await settle();
+  expect(asked()).toMatchObject({
+    aggregation_period: 3600,
+    from_time: readIsoTime("2026-03-08T06:00"),
+    upto_time: readIsoTime("2026-03-09T06:00"),
+  });
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
+  fireEvent.click(screen.getByLabelText("Back to the ranges"));
+  await settle();
+  screen.getByText("The consumption could not be loaded. Access denied");
+  expect(asked()).toMatchObject({ aggregation_period: 86_400 });
 });

@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
@@ -35,11 +35,18 @@ const response = {
 
 const refusal = { status: "403", message: "Access denied" };
 
-async function open(changes: object = {}) {
+async function open(changes: object = {}, hub: object = {}) {
   const platform = fakeAnswers({ "things/list": { things }, "missions/list": { response }, ...changes });
   vi.stubGlobal("fetch", platform.fetch);
   const location = { pathname: "/dashboard", search: "" };
-  const page = { client_id: 5, application_id: 16, user_preferences: {}, location, match: { params: {} } };
+  const page = {
+    client_id: 5,
+    application_id: 16,
+    user_preferences: {},
+    location,
+    match: { params: {} },
+    ...hub,
+  };
   render(<DeliveryTrackingDashboard {...(page as unknown as PageProps)} />);
   await settle();
   return platform;
@@ -83,4 +90,20 @@ test.each([
   await open({ [path]: answer });
   expect(document.body.textContent).toContain(text);
   expect(screen.getByLabelText<HTMLButtonElement>("Download").disabled).toBe(true);
+});
+
+test("a partner who looks at what a customer rents sees the dispenses of those things", async () => {
+  const listed = things.map((thing) => ({ ...thing, is_rental: Number(thing.name === "South") }));
+  const hub = { dg_in_iot_mode: true, is_rental_selected: true };
+  const platform = await open({ "things/list": { things: listed } }, hub);
+  expect(platform.taken().map(([, body]) => body)).toMatchObject([{ thing_list: [2] }]);
+});
+
+test("a phone turns the pages of the dispenses", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const Missions = Array.from({ length: 11 }, (_, place) => dispense(place + 1, 1, `D${place + 1}`));
+  await open({ "missions/list": { response: { ...response, Missions } } });
+  expect(textsOf(".delivery-rows li")).toHaveLength(10);
+  fireEvent.click(document.querySelector(".ant-pagination-next button")!);
+  expect(textsOf(".delivery-rows li")).toEqual(["Dispense ID: D11Dispensed Volume (L): 40.00"]);
 });

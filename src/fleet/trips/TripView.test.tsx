@@ -32,7 +32,7 @@ const trip = (Id: number): Mission => ({
   Details: { aggregate_data: { distance_travelled: { sum: Id } } },
 });
 
-function open(pathname: string, changes: Partial<TripPage> = {}, search = "") {
+function open(pathname: string, changes: Partial<TripPage> = {}, search = "", answers = {}) {
   const things = [
     { id: 7, name: "Van", category: 67, customer_id: 21, vendor_id: 20 },
     { id: 8, name: "Bus", category: 67, customer_id: 31, vendor_id: 30 },
@@ -48,7 +48,7 @@ function open(pathname: string, changes: Partial<TripPage> = {}, search = "") {
       ],
     },
   };
-  vi.stubGlobal("fetch", fakeAnswers(lists).fetch);
+  vi.stubGlobal("fetch", fakeAnswers({ ...lists, ...answers }).fetch);
   const location = { pathname, search };
   const history = { location, push: vi.fn<(path: string) => void>() };
   const page = {
@@ -106,6 +106,12 @@ test("another page of trips keeps the summary of all, a refused one the trips th
   expect(push.mock.calls).toEqual([[`/trip-view/trips?trip=2&start=${readIsoTime("2026-03-30T08:00")}`]]);
 });
 
+test("without the list of things there are no trips, and it says why", async () => {
+  open("/trip-view/trips", {}, "", { "things/list": { status: "403", message: "Access denied" } });
+  await screen.findByText(/Access denied/);
+  expect(screen.queryByLabelText("Download")).toBeNull();
+});
+
 test("refused trips are no empty list, and nothing to download", async () => {
   vi.mocked(getTripsList).mockResolvedValue(refusal);
   open("/trip-view/trips");
@@ -147,18 +153,34 @@ test("the days of the chosen vehicle alone are asked for, and turned without ask
   expect(getThingsParameterData).not.toHaveBeenCalled();
 });
 
-test.each([
-  ["trips", "", "Last 7 days", "#6030 Mar, 08:00 - 30 Mar, 10:00Van"],
-  ["daily", ofThirtyDays, "01 Mar 2026 - 30 Mar 2026", "#130 Mar 2026Van01:00:00Runhour"],
-])("on a phone %s are a list, under the kind of things and the days", async (type, search, days, item) => {
-  vi.stubGlobal("innerWidth", 900);
-  answerWithTrips();
+test("a partner sees the days of the chosen customer's vehicles alone", async () => {
   answerWithDays();
-  open(`/trip-view/${type}`, {}, search);
-  await screen.findAllByText("Van");
-  const textOf = (place: string) => document.querySelector(place)?.textContent;
-  expect([textOf(".trip-title"), textOf(".trip-items li")]).toEqual([`Vehicle${days}`, item]);
+  open("/trip-view/daily", { application_id: 17 }, `${ofThirtyDays},client_id:31`);
+  await vi.waitFor(() => expect(vi.mocked(getThingsParameterData).mock.lastCall?.[1].things).toEqual([8]));
 });
+
+test.each([
+  ["trips", "", "Last 7 days", ["#60", "#35"].map((row) => `${row}30 Mar, 08:00 - 30 Mar, 10:00Van`)],
+  [
+    "daily",
+    ofThirtyDays,
+    "01 Mar 2026 - 30 Mar 2026",
+    ["#130 Mar", "#2605 Mar"].map((row) => `${row} 2026Van01:00:00Runhour`),
+  ],
+])(
+  "on a phone %s are a list, under the kind of things and the days, and can be turned",
+  async (type, search, days, [item, next]) => {
+    vi.stubGlobal("innerWidth", 900);
+    answerWithTrips();
+    answerWithDays();
+    open(`/trip-view/${type}`, {}, search);
+    await screen.findAllByText("Van");
+    const textOf = (place: string) => document.querySelector(place)?.textContent;
+    expect([textOf(".trip-title"), textOf(".trip-items li")]).toEqual([`Vehicle${days}`, item]);
+    fireEvent.click(document.querySelector(".ant-pagination-next button")!);
+    await vi.waitFor(() => expect(textOf(".trip-items li")).toBe(next));
+  },
+);
 
 test.each<[string, Partial<TripPage>, number, number]>([
   ["customers see a chart of the days", {}, 901, 1],

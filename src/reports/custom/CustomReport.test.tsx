@@ -1,11 +1,18 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime, setUserZone } from "@/data/time";
+import { choose } from "@/kit/fake-user";
+import { csvLinesOf } from "@/kit/report/csv-lines";
+import { writeReport } from "@/kit/report/write-report";
 import type { ReportProps } from "../framework/definition";
 import { CustomReport } from "./CustomReport";
 import { customReportJob } from "./custom-report-job";
 
+vi.mock("@/kit/report/write-report", async (original) => ({
+  ...(await original<object>()),
+  writeReport: vi.fn<typeof writeReport>(async () => "Report.csv"),
+}));
 vi.mock("@/data/backyard/Backyard", () => ({
   Backyard: class {
     answer: Promise<unknown>;
@@ -87,7 +94,7 @@ async function open(changes: Partial<ReportProps>, refused?: keyof typeof answer
     ...changes,
   };
   render(<CustomReport {...(page as unknown as ReportProps)} />);
-  await screen.findByText("Generate Report");
+  await screen.findByText(refused?.endsWith("things/list") ? "Access denied" : "Generate Report");
 }
 
 const question = {
@@ -157,7 +164,58 @@ test("a report is changed once its form says Ok, and Back leads to the form as i
   expect([isTicked("Speed"), isTicked("Battery")]).toEqual([false, true]);
 });
 
-test("a refusal is said, and there is no report to download", async () => {
+test("the file of a custom report has all its things, whichever is open", async () => {
+  await open({ client_name: "Millbrook" });
+  await press("Generate Report");
+  await press("Download");
+  await press("CSV");
+  await press("Download");
+  const [description, format] = vi.mocked(writeReport).mock.lastCall!;
+  const lines = (await csvLinesOf(description)).filter((line) => /^(Asset|Speed|Battery|09 Mar)/.test(line));
+  expect([format, ...lines]).toEqual([
+    "csv",
+    "Asset: North",
+    `Speed (RPM),1500.00,1490.00,${atTen},1510.00,${atTen}`,
+    `Battery (V),9.00,8.00,${atTen},10.00,${atTen}`,
+    "09 Mar, 10:00 AM - 09 Mar 2026 , 11:00 AM,1500.00,9.00",
+    "Asset: South",
+    `Battery (V),8.00,7.00,${atTen},9.00,${atTen}`,
+    "09 Mar, 10:00 AM - 09 Mar 2026 , 11:00 AM,8.00",
+  ]);
+});
+
+test("a report is about the things and days that its form says", async () => {
+  await open({});
+  await choose("Select things", "South");
+  await choose("Report Time Range", "Last month");
+  await press("Generate Report");
+  expect(asked()).toMatchObject([
+    {
+      things: [8],
+      parameters: ["rpm", "vbat"],
+      from_time: readIsoTime("2026-02-01T00:00:00+05:30"),
+    },
+  ]);
+  expect(document.querySelector(".report-header")!.textContent).toContain(
+    "from 01 Feb 2026, 12:00 AM to 28 Feb 2026, 11:59 PM",
+  );
+});
+
+test("who wants graphs alone gets one for each parameter, and no tables", async () => {
+  await open({});
+  await press("Grid");
+  await press("Generate Report");
+  await press("North");
+  expect([document.querySelectorAll(".report-chart").length, screen.queryByText("Summary Data")]).toEqual([
+    2,
+    null,
+  ]);
+});
+
+test("a refusal is said, and there is no report to choose or to download", async () => {
+  await open({}, "/clients/5/applications/16/things/list");
+  expect(screen.queryByText("Generate Report")).toBeNull();
+  cleanup();
   await open({}, "/clients/5/applications/16/things/data");
   await press("Generate Report");
   expect([screen.queryByText("Access denied"), screen.queryByText("Download")]).toEqual([
@@ -168,9 +226,10 @@ test("a refusal is said, and there is no report to download", async () => {
 
 test("a custom report is scheduled for the things that it shows", async () => {
   await open({ isScheduledReport: true });
+  await choose("Select things", "South");
   await press("Generate Report");
   await press("Schedule");
   await act(async () => {});
   const drawer = screen.getByRole("dialog", { hidden: true });
-  expect(drawer.textContent).toMatch(/Base Report - Custom Report.*Select Things\*NorthSouthUsers/);
+  expect(drawer.textContent).toMatch(/Base Report - Custom Report.*Select Things\*NorthUsers/);
 });

@@ -49,3 +49,15 @@ test.each<[string, Partial<ReportProps>, number]>([
     ]);
   },
 );
+
+test("columns that are refused are said to be, and can be chosen again", async () => {
+  const refusal = { status: "403" as const, message: "Access denied" };
+  vi.mocked(updateReportsConfiguration).mockResolvedValueOnce(refusal as never);
+  const page = { client_id: 5, user_preferences: {}, location: { search: "" } } as ReportProps;
+  const onClose = vi.fn();
+  render(<ReportColumns report_name="fuel_fill_drain_report" page={page} onClose={onClose} />);
+  fireEvent.click(screen.getByRole("checkbox", { name: "Location" }));
+  fireEvent.click(screen.getByRole("button", { name: "Save" }));
+  await screen.findAllByText("Access denied");
+  expect(onClose).not.toHaveBeenCalled();
+});

@@ -26,11 +26,12 @@ const selection = { ids: [2], range: "Yesterday" as const };
 const onApply = vi.fn((_selection: { ids: number[] }) => {});
 const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCancel: () => {} };
 
-test("a report gets all things at once", async () => {
+test("a report gets all things at once, and other days", async () => {
   render(<ReportFilterDrawer {...props} selection={{ ...selection, choice: undefined }} />);
   await choose("Select Thing", "Select All");
+  await choose("Date range", "Last 7 days");
   fireEvent.click(screen.getByText("Apply"));
-  expect(onApply.mock.lastCall).toEqual([{ ...selection, ids: [1, 2, 3], choice: undefined }]);
+  expect(onApply.mock.lastCall).toEqual([{ ids: [1, 2, 3], range: "Last 7 days", choice: undefined }]);
 });
 
 test("a report gets the things of a make, which has ratings of its own", async () => {

@@ -11,6 +11,7 @@ import { sampleThing } from "./samples";
 const day = (at: number) => formatTime(at, "DD MMM");
 
 let listed: number[];
+const listThings = vi.fn(async () => listed.map((id) => sampleThing(id, [])));
 /** Answers at once, unless a test has it refuse or wait. */
 const platform = vi.fn(async (_asked: string) => {});
 
@@ -18,7 +19,7 @@ const platform = vi.fn(async (_asked: string) => {});
 const Report = reportPage({
   id: "sample",
   texts: { header: "Sample Report", fileTitle: "", fileName: "", scheduleType: "Sample" },
-  things: async () => listed.map((id) => sampleThing(id, [])),
+  things: () => listThings(),
   hasRunSwitch: true,
   load: async ({ ids, thing_ids, range }) => {
     const asked = `${ids.client_id}/${ids.application_id}, thing ${thing_ids}, ${range.map(day).join(" to ")}`;
@@ -127,6 +128,13 @@ test("a report that can't be had says so, and is there when it is tried again", 
   await screen.findByText("No network");
   await press("Try again");
   expect(await screen.findByText(/thing 1/)).toBeTruthy();
+});
+
+test("things that are refused are no customer without things, and there is no file of them", async () => {
+  listThings.mockRejectedValueOnce(new RequestFailure("refused", "Access denied"));
+  open({});
+  await screen.findByText("Access denied");
+  expect([screen.queryByText("No Thing Found"), screen.queryByText("Download")]).toEqual([null, null]);
 });
 
 test("a file is asked for with all chosen things, whichever tab is open, and its button is busy meanwhile", async () => {

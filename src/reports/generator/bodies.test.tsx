@@ -1,15 +1,17 @@
 import type { ReactElement } from "react";
-import { render } from "@testing-library/react";
-import { expect, test } from "vitest";
+import { cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
 import type { BodyProps, ReportProps } from "../framework/definition";
 import { sampleContext, sampleRow, sampleRun, sampleThing } from "../framework/samples";
-import { SectionBody } from "../framework/SectionBody";
+import { anyMakeAndKva } from "../framework/make-and-kva";
+import { SectionBody, TabbedBody } from "../framework/SectionBody";
 import { generatorTrends } from "./critical";
 import { CriticalBody } from "./CriticalBody";
 import { generatorDays } from "./daily";
 import { FaultBody } from "./FaultBody";
 import { generatorFaults } from "./faults";
+import { generatorParameters } from "./parameters";
 
 const shown = {
   texts: { header: "", fileTitle: "", fileName: "" },
@@ -69,4 +71,19 @@ test("every other report has its totals above its days, and below them what a st
     ...["Date", "Total DG Runs", "Fuel Filled (L)", "Fuel Drained (L)", "01 Mar 2026", "1 *", "NA", "NA"],
     "Note: * One or more trips are spanning over more than one date",
   ]);
+});
+
+test("a phone has the table of all machines behind a tab of its own", () => {
+  vi.stubGlobal("innerWidth", 390);
+  const sums = [sampleRow(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20 })];
+  const sections = generatorParameters.build(sums, [set], { ...context, choice: anyMakeAndKva() });
+  const texts = { ...shown.texts, summary: "Fuel", details: "All machines" };
+  render(
+    <TabbedBody {...shown} texts={texts} context={context} sections={sections} section={sections[0]!} />,
+  );
+  expect(screen.queryByText("Thing 1")).toBeNull();
+  fireEvent.click(screen.getByText("All machines"));
+  expect(screen.getByText("Thing 1").closest("tr")!.textContent).toContain("02:00:0020.00");
+  cleanup();
+  vi.unstubAllGlobals();
 });

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
-import { formatTime, now } from "@/data/time";
+import { formatTime, now, readIsoTime } from "@/data/time";
 import type { LiveList } from "@/monitoring";
 import { StationTrend } from "./StationTrend";
 
@@ -34,11 +34,15 @@ test("a range of more than a week is refused, and the control goes back to the o
   const shown = [type(0, 6), type(1, 2)];
   await settle();
   expect(dates()).toEqual(shown);
-  const asked = vi.mocked(getThingsParameterData).mock.calls.length;
+  const [from_time, upto_time] = shown.map((date) =>
+    readIsoTime(date.replace(/(\d+)-(\d+)-(\d+), /, "$3-$2-$1T")),
+  );
+  const asked = vi.mocked(getThingsParameterData).mock.calls.map(([, question]) => question);
+  expect(asked.findLast(({ data_type }) => data_type === "raw")).toMatchObject({ from_time, upto_time });
 
   type(0, 12);
   type(1, 2);
   await settle();
   expect(dates()).toEqual(shown);
-  expect(getThingsParameterData).toHaveBeenCalledTimes(asked);
+  expect(getThingsParameterData).toHaveBeenCalledTimes(asked.length);
 });

@@ -9,6 +9,7 @@ import { getThingMakeNames } from "@/data/things";
 import { readIsoTime, type TimeRange } from "@/data/time";
 import { shortAddressOf } from "@/kit/maps/places";
 import { csvLinesOf } from "@/kit/report/csv-lines";
+import { writeReport } from "@/kit/report/write-report";
 import { getTripsCatwiseColumns } from "../list/columns";
 import { describeTrip } from "./trip";
 import { TripDetailsPanel } from "./TripDetailsPanel";
@@ -22,6 +23,10 @@ vi.mock("@/data/things", async (original) => ({
 vi.mock("@/kit/maps/places");
 vi.mock("@/kit/maps/TripMap", () => ({
   TripMap: ({ path }: { path: { lat: number }[] }) => `Way ${path.map(({ lat }) => lat).join(" ")}`,
+}));
+vi.mock("@/kit/report/write-report", async (original) => ({
+  ...(await original<object>()),
+  writeReport: vi.fn<typeof writeReport>(async () => "Trip Details.pdf"),
 }));
 interface Chart {
   graphData: { series_data: { name: string; data: [time: number, value: number | null][] }[] };
@@ -128,6 +133,16 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
   await vi.waitFor(() =>
     expect(document.querySelector(".trip-trends")!.textContent).toMatch(/Fuel 50 +45 +40$/),
   );
+  fireEvent.click(screen.getByText("Download PDF"));
+  await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
+  const [file, format] = vi.mocked(writeReport).mock.lastCall!;
+  expect([format, ...(await csvLinesOf(file)).slice(0, 4)]).toEqual([
+    "pdf",
+    "Van",
+    "(From 01 Mar 2026, 08:00 to 01 Mar 2026, 10:00)",
+    "Parameter,Value",
+    "Distance (Km),60.00",
+  ]);
   fireEvent.click(screen.getByRole("button", { name: "Close" }));
   expect(goBack).toHaveBeenCalledOnce();
 });

@@ -50,12 +50,15 @@ beforeEach(() => void vi.mocked(formattedAddressOf).mockImplementation(async ({ 
 afterEach(() => vi.unstubAllGlobals());
 
 async function open(thing_id: number, changes: object = {}) {
-  vi.stubGlobal("fetch", fakeAnswers({ ...answers, ...changes }).fetch);
+  const platform = fakeAnswers({ ...answers, ...changes });
+  vi.stubGlobal("fetch", platform.fetch);
   const search = `?trip=3&thing_id=${thing_id}&start_time=${start}&end_time=${end}`;
   const location = { pathname: "/reports/fleet/trip-reports/details", search };
   const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history: { location } };
   const { container } = render(<FleetTripDetails {...(page as unknown as ReportProps)} />);
   for (let turn = 0; turn < 10; turn++) await act(async () => new Promise((resolve) => setTimeout(resolve)));
+  const asked = platform.taken().flatMap(([path, query]) => (path.endsWith("things/data") ? [query] : []));
+  expect(asked).toMatchObject(asked.map(() => ({ things: [thing_id], from_time: start, upto_time: end })));
   return container.textContent;
 }
 

@@ -15,6 +15,42 @@ const customers = [
 ];
 const categories = [{ id: 18, name: "DG Set" }];
 
+const refusal = { status: "403", message: "Access denied" };
+
+const open = (search: string) => {
+  const location = { pathname: "/kelvra-x/partner-reports/data-availability-report", search };
+  const history = { location };
+  const page = {
+    client_id: 1,
+    application_id: 12,
+    enabled_features: [],
+    user_preferences: {},
+    location,
+    history,
+  };
+  return (
+    <AvailabilityView
+      page={page as unknown as ReportProps}
+      catalogue={{ things, categories, customers, hasVendors: true }}
+      header={{ title: "Data Availability" }}
+    />
+  );
+};
+
+test("another filter begins on its first page, and a refusal is no empty list", async () => {
+  const fetch = vi.fn(fakeAnswers({ "data-availability/list": { things: [], total: 60 } }).fetch);
+  vi.stubGlobal("fetch", fetch);
+  const { rerender } = render(open("?filter=category:18"));
+  const asked = () => String(fetch.mock.lastCall![0]).split("?")[1];
+  await screen.findByTitle("3");
+  await press("3");
+  expect(asked()).toBe("page_no=3&results_per_page=25&category_id=18");
+  fetch.mockImplementation(fakeAnswers({ "data-availability/list": refusal }).fetch);
+  rerender(open("?filter=vendor_id:10"));
+  expect(asked()).toBe("page_no=1&results_per_page=25&vendor_id=10");
+  await screen.findByText("Access denied");
+});
+
 test("what the address chooses is asked for, and what a schedule of it begins with", async () => {
   const platform = fakeAnswers({
     "things/list": { things, things_categories: categories },
@@ -23,22 +59,7 @@ test("what the address chooses is asked for, and what a schedule of it begins wi
   });
   vi.stubGlobal("fetch", platform.fetch);
   const search = "?filter=category:18,vendor_id:10,client_id:11,thing_id:2,date_range:1582934400-1583107199";
-  const location = { pathname: "/kelvra-x/partner-reports/data-availability-report", search };
-  const page = {
-    client_id: 1,
-    application_id: 12,
-    enabled_features: [],
-    user_preferences: {},
-    location,
-    history: { location },
-  };
-  render(
-    <AvailabilityView
-      page={page as unknown as ReportProps}
-      catalogue={{ things, categories, customers, hasVendors: true }}
-      header={{ title: "Data Availability" }}
-    />,
-  );
+  render(open(search));
   await vi.waitFor(() => expect(screen.getByLabelText("Schedule")).toHaveProperty("disabled", false));
   const range = { from_time: 1_582_934_400, upto_time: 1_583_107_199 };
   expect(platform.taken()).toEqual([["/clients/1/data-availability/list", { ...range, thing_ids: [2] }]]);

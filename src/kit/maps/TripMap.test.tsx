@@ -1,0 +1,32 @@
+import { render, screen } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { TripMap } from "./TripMap";
+
+afterEach(() => vi.restoreAllMocks());
+
+test("a finished trip is drawn from its start to its end, and all of it is in sight", () => {
+  // Without a layout, a map has no size and draws no pins.
+  vi.spyOn(Element.prototype, "clientWidth", "get").mockReturnValue(800);
+  vi.spyOn(Element.prototype, "clientHeight", "get").mockReturnValue(600);
+  const path = [
+    { lat: 18.5, lng: 73.9 },
+    { lat: 18.9, lng: 73.2 },
+    { lat: 19.1, lng: 72.9 },
+  ];
+  const { container } = render(<TripMap path={path} className="" />);
+  const way =
+    container
+      .querySelector("path")
+      ?.getAttribute("d")
+      ?.match(/-?\d+ -?\d+/g) ?? [];
+  const placeOf = (name: string) => {
+    const { left, top } = screen.getByTitle(name).style;
+    return `${Number.parseInt(left, 10)} ${Number.parseInt(top, 10)}`;
+  };
+  expect(way).toEqual([placeOf("Start of the trip"), expect.any(String), placeOf("End of the trip")]);
+  const isSeen = (point: string) => {
+    const [x, y] = point.split(" ").map(Number);
+    return x! > 0 && x! < 800 && y! > 0 && y! < 600;
+  };
+  expect(way.map(isSeen)).toEqual([true, true, true]);
+});

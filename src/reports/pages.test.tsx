@@ -1,0 +1,202 @@
+import type { ComponentType } from "react";
+import { cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { memoize } from "es-toolkit";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { readIsoTime } from "@/data/time";
+import { choose, press, textsOf } from "@/kit/fake-user";
+import { csvLinesOf } from "@/kit/report/csv-lines";
+import { writeReport } from "@/kit/report/write-report";
+import type { ReportProps } from "./framework/definition";
+import type { ReportJob } from "./framework/job";
+import { sampleRow, sampleThing } from "./framework/samples";
+import { AlertSubscriptionThingsReport } from "./assets/alert-usage/AlertSubscriptionThingsReport";
+import { FuelTankSnapShotReports } from "./assets/tanks/FuelTankSnapShotReports";
+import { FleetDailyReports } from "./assets/vehicles/FleetDailyReports";
+import { ComplianceViolationReport } from "./assets/violations/ComplianceViolationReport";
+import { DataAvailabilityReport } from "./partner/availability/DataAvailabilityReport";
+import { DgStatusReport } from "./partner/DgStatusReport";
+import { FuelDeliveryReport } from "./partner/FuelDeliveryReport";
+import { MachineInforeport } from "./partner/MachineInforeport";
+
+// A worker's job is done here.
+const jobs = vi.hoisted(() => [] as unknown[]);
+vi.mock("@/data/backyard/answer-with", () => ({ answerWith: (job: unknown) => jobs.push(job) }));
+vi.mock("@/data/backyard/Backyard", () => {
+  const jobOf = memoize(async (path: string) => {
+    await import(/* @vite-ignore */ path);
+    return jobs.at(-1) as ReportJob;
+  });
+  return {
+    Backyard: class {
+      readonly answer: Promise<unknown>;
+      constructor({ url }: { url: URL }, input: never) {
+        this.answer = jobOf(url.pathname).then((job) => job(input));
+      }
+      terminate() {}
+    },
+  };
+});
+vi.mock("@/kit/report/write-report", async (original) => ({
+  ...(await original<object>()),
+  writeReport: vi.fn<typeof writeReport>(async () => "Daily Report.csv"),
+}));
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: readIsoTime("2026-03-03T14:05") * 1000, toFake: ["Date"] });
+  vi.stubGlobal("innerWidth", 1440);
+  vi.stubGlobal(
+    "Worker",
+    class {
+      constructor(readonly url: URL) {}
+    },
+  );
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+function open(Report: ComponentType<ReportProps>, search: string) {
+  const location = { pathname: "/reports", search };
+  const history = { location, replace() {} };
+  const ids = { client_id: 5, application_id: 16, client_name: "Millbrook" };
+  render(<Report {...({ ...ids, user_preferences: {}, location, history } as unknown as ReportProps)} />);
+}
+
+/** Each with its cells. */
+const rows = () =>
+  [...document.querySelectorAll("tr.ant-table-row")].map((row) => textsOf("td", row).join(" | "));
+
+test("a file has all chosen vehicles and the days that the screen shows, each vehicle with figures of its own", async () => {
+  const things = ["Van", "Lorry", "Bus"].map((name, place) =>
+    sampleThing(place + 1, ["fuel_consumption"], { name, category: 67 }),
+  );
+  // Each drives ten times its number, and is towed on the next day.
+  const data = things.flatMap(({ id }) => [
+    sampleRow(id, "2026-03-01", { distance_travelled: 10 * id, calculated_runhour: 3600 }),
+    sampleRow(id, "2026-03-02", { distance_travelled: 1, calculated_runhour: 0 }),
+  ]);
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things }, "things/data": { data } }).fetch);
+  open(FleetDailyReports, "?things=[3,1]&period=Last_7_days");
+  await screen.findByText("02 Mar 2026");
+  await press(/Only Show Dates With Run hour/);
+  await vi.waitFor(() => expect(rows()).toEqual(["01 Mar 2026 | 30.00 | 01:00:00 | - | - | - | -"]));
+  await press("Download");
+  fireEvent.click(await screen.findByText("CSV"));
+  fireEvent.click(screen.getAllByText("Download").at(-1)!);
+  await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
+  const [description, format] = vi.mocked(writeReport).mock.lastCall!;
+  const lines = (await csvLinesOf(description)).filter((line) => /^(From|Asset|Total Dist|\d\d )/.test(line));
+  expect([format, ...lines]).toEqual([
+    "csv",
+    "From: 25 Feb 2026, 00:00 to 03 Mar 2026, 23:59",
+    ...["Asset: Van", "Total Distance,10.00 Km", "01 Mar 2026,10.00,01:00:00,-,-,-,-"],
+    ...["Asset: Bus", "Total Distance,30.00 Km", "01 Mar 2026,30.00,01:00:00,-,-,-,-"],
+  ]);
+});
+
+test("the tanks of a snapshot can be sorted by what they hold", async () => {
+  const levels = { North: 50, South: 25, West: 80 };
+  const things = Object.keys(levels).map((name, place) =>
+    sampleThing(place + 1, [], { name, category: 71, thing_details: { capacity: "200" } }),
+  );
+  const data = Object.values(levels).map((fuel, place) => ({
+    thing_id: place + 1,
+    time: readIsoTime("2026-03-03T14:04:30"),
+    parameter_values: { fuel },
+  }));
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things }, "things/data": { data } }).fetch);
+  open(FuelTankSnapShotReports, "");
+  await screen.findByText("North");
+  const [north, south, west] = ["North | 100.00", "South | 50.00", "West | 160.00"];
+  expect(rows()).toEqual([north, south, west]);
+  fireEvent.click(screen.getAllByText("Fuel Level (L)")[0]!);
+  expect(rows()).toEqual([south, north, west]);
+});
+
+test("violations are counted for all stations, each station's tab lists its own, and other days begin with the counts", async () => {
+  const things = ["North", "South"].map((name, place) =>
+    sampleThing(place + 1, [], { name, category: 22, parameters: [{ key: "so2", name: "SO2" }] }),
+  );
+  const events = things.map(({ id }) => ({
+    entity_id: id,
+    generated_at: readIsoTime(`2026-03-0${id}T15:00`),
+    tags: ["so2", "Danger"],
+    details: {
+      param_value: 80 + id,
+      rule: { rule_data: { param_view_name: "SO2", param_view_unit: "ppm", param_threshold: 80 } },
+    },
+  }));
+  // Each thing is asked for alone.
+  vi.stubGlobal("fetch", (address: string, request: RequestInit) => {
+    const own = events.filter(({ entity_id }) => address.includes(`entity_id=${entity_id}`));
+    return fakeAnswers({ "things/list": { things }, "events/list": { events: own } }).fetch(address, request);
+  });
+  open(ComplianceViolationReport, "");
+  await screen.findAllByText("South");
+  const counts = ["North | 0 | 1 | 0 | 1", "South | 0 | 1 | 0 | 1"];
+  expect(rows()).toEqual(counts);
+  fireEvent.click(screen.getAllByText("South")[0]!);
+  expect(rows()).toEqual(["02 Mar 2026, 15:00 | SO2 | Exceedance | 82.00 ppm | 80.00 ppm"]);
+  await choose("Date range", "Last 7 days");
+  await vi.waitFor(() => expect(rows()).toEqual(counts));
+});
+
+test("a partner's machines are listed, and each has a card with what is known of it", async () => {
+  const things = [
+    sampleThing(1, [], { name: "Khed DG", thing_details: { model: "H1", kva: "125" } }),
+    sampleThing(2, [], { name: "Wai DG", thing_details: { model: "H2", kva: "62" } }),
+  ];
+  const field = (name: string, label: string) => ({ props: { name, label } });
+  const details = { v2: { Form: { child: { kva: field("kva", "KVA") } } } };
+  const answers = {
+    "/vendors/5/applications/16/things/list": { things },
+    "thing-categories/18/details": { thing_category_details: details },
+    "/applications/16/thing-categories/list": { things_categories: [{ id: 18, name: "DG Set" }] },
+  };
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  open(MachineInforeport, "");
+  await screen.findAllByText("Khed DG");
+  expect(rows()).toEqual(["1 | Khed DG | DG Set |  | H1", "2 | Wai DG | DG Set |  | H2"]);
+  expect(textsOf(".of-facts")).toEqual([
+    "Khed DGThing TypeDG SetIoT EnabledNOKVA125",
+    "Wai DGThing TypeDG SetIoT EnabledNOKVA62",
+  ]);
+});
+
+test("who pays for messages reads of each thing what is left, and the use of its months", async () => {
+  const things = [sampleThing(1, [], { name: "Khed DG" }), sampleThing(2, [], { name: "Wai DG" })];
+  const sms = { opening_balance: 100, subscription: 50, consumption: 130, closing_balance: 20 };
+  const usage = { thing_id: 1, kpi: { sms }, data: [{ time: readIsoTime("2026-02-01"), sms }] };
+  const answers = {
+    "/clients/5/applications/16/things/list": { things },
+    "/customers/5/details": { application_details: [{ application_id: 16, alert_delivery_media: ["sms"] }] },
+    "usage/things": { things: [usage] },
+  };
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  open(AlertSubscriptionThingsReport, "");
+  await screen.findAllByText("Khed DG");
+  expect(rows()).toEqual([
+    ...["Closing Balance | 20", "Opening Balance | 100", "New Subscription added | 50", "SMS Usage | 130"],
+    "Feb 2026 | 100 | 20 | 130",
+  ]);
+  fireEvent.click(screen.getByText("Wai DG"));
+  // Nothing is known of its messages.
+  expect(rows()).toEqual([]);
+});
+
+const refusal = { status: "403", message: "Access denied" };
+test.each<[string, ComponentType<ReportProps>, string]>([
+  ["status of generators without their customers", DgStatusReport, "customers/list"],
+  ["data availability without things", DataAvailabilityReport, "clients/5/applications/16/things/list"],
+  ["summary of fuel deliveries without work orders", FuelDeliveryReport, "services/list"],
+])("there is no %s, and it is said why", async (_, Report, refused) => {
+  const things = [sampleThing(1, [], { category: 18 })];
+  const answers = { [refused]: refusal, "/vendors/5/applications/16/things/list": { things } };
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  open(Report, "");
+  await screen.findByText("Access denied");
+  expect([rows(), textsOf("dd")]).toEqual([[], []]);
+});
