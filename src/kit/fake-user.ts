@@ -25,6 +25,17 @@ const fieldOf = (label: Name) => screen.getAllByLabelText(label, { selector: "in
 export const type = (field: Name, value: string) =>
   void fireEvent.change(fieldOf(field), { target: { value } });
 
+/** What stands in a form, field by field. */
+export const entriesIn = (form: string) =>
+  [...document.querySelectorAll(`${form} .ant-form-item`)].map((field) => {
+    const typed = [...field.querySelectorAll<HTMLInputElement>("input")].map(({ type, value }) =>
+      ["radio", "checkbox", "file"].includes(type) ? "" : value,
+    );
+    const isRadio = field.querySelector("[type=radio]");
+    const chosen = textsOf(isRadio ? ".ant-radio-wrapper-checked" : ".ant-form-item-control", field);
+    return `${textsOf("label", field)[0]}: ${[...chosen, ...typed].join("")}`;
+  });
+
 /** Opens a select, and takes one of its options. */
 export async function choose(select: Name, option: string) {
   await act(async () => void fireEvent.mouseDown(fieldOf(select)));

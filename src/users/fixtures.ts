@@ -96,6 +96,10 @@ const auditor = {
   is_deletable: 1,
 };
 
+const thingsNamed = (...names: string[]) => ({
+  things: names.map((name, place) => ({ id: place + 5, name })),
+});
+
 /** By the end of what is asked. */
 const answers = {
   "roles/list": {
@@ -108,14 +112,10 @@ const answers = {
       ],
     },
   },
-  "things/list": {
-    things: [
-      { id: 5, name: "Pump" },
-      { id: 6, name: "Boiler" },
-    ],
-  },
-  "territories/list": { data: territories },
-  "customers/list": {
+  "/clients/55/applications/16/things/list": thingsNamed("Pump", "Boiler"),
+  "/clients/9/applications/16/things/list": thingsNamed("Crane", "Mixer"),
+  "/clients/55/territories/list": { data: territories },
+  "/clients/55/customers/list": {
     applications: [
       { id: 4, name: "Flow" },
       { id: 16, name: "Machines" },
@@ -140,5 +140,5 @@ const answers = {
   },
 };
 
-/** A platform for what this room asks and sends. */
-export const platformWith = (more: Record<string, object>) => fakeAnswers({ ...answers, ...more });
+/** A platform for what this room asks and sends. What a test says goes first. */
+export const platformWith = (more: Record<string, object>) => fakeAnswers({ ...more, ...answers, ...more });

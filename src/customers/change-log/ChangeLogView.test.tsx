@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
@@ -39,8 +40,8 @@ const haveChanges = (total_count: number) => {
     vi.mocked(endpoint).mockResolvedValue({ status: "success" });
 };
 
-const pageAt = (search: string) => {
-  const history = { name: noop, replace: noop } as unknown as RouteProps["history"];
+const pageAt = (search: string, replace: (address: string) => void = noop) => {
+  const history = { name: noop, replace } as unknown as RouteProps["history"];
   const location = { search, pathname: "/", hash: "" };
   return <ChangeLogView client_id={1} application_id={12} location={location} history={history} />;
 };
@@ -58,11 +59,36 @@ test("the pages can still be turned when something is chosen again, or unticked 
   expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
 });
 
-test("from a later page, the menu's entry leads to the newest changes", async () => {
+test("the changes of another period are shown as soon as it is chosen", async () => {
+  setUserZone("Asia/Kolkata");
+  vi.setSystemTime(Date.parse("2024-05-10T12:00+05:30"));
   haveChanges(50);
-  const { rerender } = await act(async () => render(pageAt("?selected-range=Last_3_Months")));
+  function Page() {
+    const [search, go] = useState("");
+    return pageAt(search, (address) => go(address.replace("/", "")));
+  }
+  await act(async () => render(<Page />));
+  fireEvent.mouseDown(screen.getByText("This Month"));
+  await act(async () => fireEvent.click(screen.getByText("Last Month")));
+  expect(vi.mocked(getChangeLogs).mock.lastCall![1]).toMatchObject({
+    from_time: Date.parse("2024-04-01T00:00+05:30") / 1000,
+    upto_time: Date.parse("2024-04-30T23:59:59+05:30") / 1000,
+  });
+  vi.useRealTimers();
+});
+
+test("a later page is that of the chosen days, and the menu's entry leads to the newest changes", async () => {
+  setUserZone("Asia/Kolkata");
+  haveChanges(50);
+  const march = "?selected-range=01-03-2024to31-03-2024";
+  const { rerender } = await act(async () => render(pageAt(march)));
   await act(async () => fireEvent.click(screen.getByLabelText("Page 3")));
   expect(screen.getByText(/41-50 of 50/)).toBeTruthy();
+  expect(vi.mocked(getChangeLogs).mock.lastCall![1]).toMatchObject({
+    page_no: 3,
+    from_time: Date.parse("2024-03-01T00:00+05:30") / 1000,
+    upto_time: Date.parse("2024-03-31T23:59:59+05:30") / 1000,
+  });
   await act(async () => rerender(pageAt("")));
   expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
 });

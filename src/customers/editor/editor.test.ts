@@ -1,3 +1,4 @@
+import { pick } from "es-toolkit";
 import { describe, expect, test } from "vitest";
 import type { AccessKey } from "@/data/access";
 import { laidOver } from "@/data/laid-over";
@@ -153,6 +154,19 @@ describe("a stored customer", () => {
     expect(assetsAfter([18, "*"])).toBeUndefined();
     expect(assetsAfter([])).toBeUndefined();
     expect(assetsAfter(["*", 71])).toEqual([71]);
+  });
+
+  test.each([
+    ["of a partner are hidden and changed with it only as it was ticked", [2], true],
+    ["are nothing that an end customer has", [5], false],
+  ])("end customers %s", (_, customer_type, hasAny) => {
+    const info = { ...infoOf(platform), customer_type, hide_end_customers: 1 };
+    const offer = sampleOffer({ stored: info.application_details, types: customer_type });
+    const draft = draftOf({ id: 9, name: "North" }, info);
+    const sent = () => pick(recordOf(draft, offer, info), ["hide_end_customers", "update_end_customers"]);
+    expect(sent()).toEqual(hasAny ? { hide_end_customers: 1, update_end_customers: false } : {});
+    Object.assign(draft.details, { hide_end_customers: false, update_end_customers: true });
+    expect(sent()).toEqual(hasAny ? { hide_end_customers: false, update_end_customers: true } : {});
   });
 
   test("gets the automatic features and plan only with other types than its own", () => {

@@ -6,7 +6,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { showToastsWith } from "@/data/toast";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { CustomerManagement } from "./CustomerManagement";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -117,7 +117,7 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
   expect(platform.asked()).toEqual([ofPartner, ofPartner, "/clients/1/customers/list"]);
 });
 
-test("a customer that was renamed has its new name in the drawer and in the list, and keeps the rest", async () => {
+test("a customer that was renamed and rated has its new name in drawer and list, and keeps the rest", async () => {
   const info = {
     customer_name: "Mill",
     customer_type: [5],
@@ -146,6 +146,7 @@ test("a customer that was renamed has its new name in the drawer and in the list
   await press("Edit customer");
   await screen.findByLabelText("Customer Name *");
   type("Customer Name *", "Mill Works ");
+  fireEvent.click(document.querySelectorAll(".ant-rate [role=radio]")[1]!);
   await press("Save Changes");
   await screen.findByText("Mill Works", { selector: ".facts *" });
   expect(platform.taken()).toEqual([
@@ -154,6 +155,7 @@ test("a customer that was renamed has its new name in the drawer and in the list
       {
         ...info,
         customer_name: "Mill Works",
+        rating: 2,
         category: "",
         zoho_id: "",
         territory_id: 3,
@@ -224,7 +226,7 @@ test("a rider's new pictures stand in the drawer once they are saved, and the ot
   ]);
 });
 
-test("a partner's new customer is sent with its first user, and listed whatever was searched for", async () => {
+test("a partner's new customer is listed whatever was searched for, and it is told that its user was refused", async () => {
   const own = {
     customer_type: [2],
     application_details: [{ application_id: 17, alert_delivery_media: ["email", "sms"] }],
@@ -235,6 +237,7 @@ test("a partner's new customer is sent with its first user, and listed whatever 
     "applications/list": { applications: [machines], templates: [{ id: 17, application_id: 16 }] },
     "70/applications/16/users/roles/list": { roles_list: [{ id: 6, role_type: 1 }] },
     "customers/add": { new_customer_id: 70 },
+    "users/new": { status: "failure", message: "This address is taken." },
   };
   const platform = open(57, "?search=Mill", answers, {
     "customers/list": {
@@ -255,6 +258,7 @@ test("a partner's new customer is sent with its first user, and listed whatever 
   await press("Premium");
   await press("Add Customer");
   await screen.findByText("Customer added successfully");
+  screen.getByText(/This address is taken/, { selector: ".customer-added *" });
   const noAddress = { country: "", state: "", city: "", address: "", pin_code: "" };
   expect(platform.taken()).toEqual([
     [
@@ -363,6 +367,19 @@ test("a customer is shown without what couldn't be loaded, which is said where i
   ]);
 });
 
+test("another customer is opened from the list beside the open one", async () => {
+  open(1, "/7/details/view", {
+    "/customers/list": { customers: [mill, north], applications },
+    "/7/details": { customer_name: "Mill" },
+    "57/details": { customer_name: "Northfield" },
+  });
+  await screen.findByText("Preferred time zone");
+  await press("Customer list");
+  fireEvent.click(screen.getByText("Northfield *", { selector: ".customer-float-rows *" }));
+  await waitFor(() => expect(textsOf("#customer_view_form h2")).toEqual(["Northfield (ID: 57)"]));
+  await screen.findByText("Northfield", { selector: ".facts *" });
+});
+
 test("a filter still holds after a customer was deactivated, until all are cleared", async () => {
   const dairy = { ...mill, id: 8, name: "Dairy", vendor_id: 57 };
   const trial = { ...mill, id: 9, name: "Trial", account_type: "sandbox" };
@@ -387,19 +404,29 @@ test("a filter still holds after a customer was deactivated, until all are clear
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill", "NNorthfield *"]));
 });
 
-test("a customer that is deleted in its drawer on a phone is gone from the list", async () => {
+test("a customer that is deleted in its drawer on a phone is gone from the list, unless that was refused", async () => {
   vi.stubGlobal("innerWidth", 390);
   const customers = [mill, { ...mill, id: 8, name: "Dairy" }];
-  const platform = open(
-    1,
-    "/7/details/view",
-    { "customers/list": { customers, applications }, "7/details": { customer_name: "Mill" } },
-    { "customers/list": { customers: customers.slice(1), applications } },
-  );
+  const deletion = { status: "failure", message: "It has things." };
+  const answers: Record<string, object> = {
+    "customers/list": { customers, applications },
+    "7/details": { customer_name: "Mill" },
+    "7/delete": deletion,
+  };
+  const platform = open(1, "/7/details/view", answers);
   await screen.findByText("Account type");
-  await press("Delete customer");
-  await screen.findAllByText("Do you want to delete Mill ?");
-  await press("Ok");
+  const remove = async () => {
+    await press("Delete customer");
+    await screen.findAllByText("Do you want to delete Mill ?");
+    await press("Ok");
+  };
+  await remove();
+  await told("error", "It has things.");
+  expect(textsOf("#customer_view_form h2")).toEqual(["Mill ID: 7"]);
+  expect(platform.taken()).toEqual([["/customers/7/delete"]]);
+  deletion.status = "success";
+  answers["customers/list"] = { customers: customers.slice(1), applications };
+  await remove();
   await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
   expect(platform.taken()).toEqual([["/customers/7/delete"]]);
   await waitFor(() => expect(textsOf(".row-card-title")).toEqual(["Dairy"]));
@@ -465,6 +492,114 @@ test.each([
   expect(asked.slice(0, asked.indexOf("Time Zone")).toSorted()).toEqual([...shared, ...own].toSorted());
 });
 
+test("a customer's form begins with all that is stored", async () => {
+  const address = (city: string) => ({
+    country: "India",
+    state: "MH",
+    city,
+    address: `4 ${city} Road`,
+    pin_code: "411007",
+  });
+  open(1, "/7/details/address/edit", {
+    "/customers/list": { customers: [mill], applications },
+    "7/details": {
+      customer_name: "Mill",
+      customer_type: [5],
+      account_type: "production",
+      client_time_zone: "Asia/Dubai",
+      client_currency: "aed",
+      client_time_format: "12_hr",
+      zoho_id: 46,
+      address_corp: address("Pune"),
+      address_site: address("Satara"),
+    },
+    "zoho-customers/list": { zoho_customers: [{ id: 46, name: "Mill Ltd" }] },
+    "users/list": { user_details: [{ contact_id: 8, first_name: "Olive" }] },
+    "territories/list": { data: [{ id: 3, name: "Pune", parent_id: 0 }] },
+    "applications/list": { applications: [machines] },
+  });
+  await screen.findByText("Olive", { selector: ".customer-edit-dialog *" });
+  const addressOf = (city: string) => [
+    "Country: India",
+    "State: MH",
+    `City: ${city}`,
+    `Address: 4 ${city} Road`,
+    "Zipcode: 411007",
+  ];
+  expect(entriesIn(".customer-edit-dialog")).toEqual([
+    "Customer Name *: Mill",
+    "Customer Type *: End Customer",
+    "Account Type: Production",
+    "Zoho Customer: Mill Ltd",
+    "Sales Owner: Olive",
+    "Customer Success: Select users",
+    "Logo: Select FilePNG or JPEG",
+    "Territory: Pune",
+    "Time Zone: Asia/Dubai",
+    "Time Format: 12 hours (06:30 PM)",
+    "Currency: Emirati dirham (aed)",
+    "Rating: ",
+    ...addressOf("Pune"),
+    ...addressOf("Satara"),
+  ]);
+});
+
+test("staff read what a partner's new type changes, and save it with what holds for its end customers", async () => {
+  const group = (group_name: string, feature_key: string) => ({
+    group_name,
+    is_optional: 1,
+    feature_list: [{ feature_key, feature_name: group_name, is_optional: 1, is_selected: 1 }],
+  });
+  const feature_groups = [
+    group("Firmware", "FirmwareManagement:FirmwareManagement"),
+    group("Rental", "ThingsRental:ThingsRental"),
+  ];
+  const platformApplication = { id: 17, name: "IoT Platform", features: { feature_groups } };
+  const platform = open(1, "/57/details/view", {
+    "/customers/list": { customers: [north], applications },
+    "57/details": {
+      customer_name: "Northfield",
+      customer_type: [2],
+      account_type: "production",
+      application_details: [
+        {
+          application_id: 17,
+          template_id: 1,
+          features_list: ["FirmwareManagement:FirmwareManagement"],
+          applications: { 16: { plan_ids: [2], template_ids: [17] } },
+        },
+      ],
+    },
+    "applications/list": {
+      applications: [platformApplication, machines],
+      templates: [{ id: 17, application_id: 16 }],
+    },
+  });
+  await screen.findByText("Preferred time zone");
+  await press("Edit customer");
+  await screen.findByLabelText("Customer Name *");
+  await choose("Customer Type *", "Rental Partner");
+  expect(textsOf(".customer-edit-dialog [role=alert] p")).toEqual(["Added features: Rental"]);
+  await press("Hide end customers");
+  await press("Update end customers too");
+  await press("Save Changes");
+  await waitFor(() => expect(screen.queryByLabelText("Customer Name *")).toBeNull());
+  const feature_list = ["FirmwareManagement:FirmwareManagement", "ThingsRental:ThingsRental"];
+  const sold = { 16: { plan_ids: [2], template_ids: [17] } };
+  expect(platform.taken()).toMatchObject([
+    [
+      "/customers/57/edit",
+      {
+        customer_name: "Northfield",
+        customer_type: [2, 4],
+        hide_end_customers: true,
+        update_end_customers: true,
+        application_details: [{ application_id: 17, feature_list, applications: sold }],
+      },
+    ],
+  ]);
+});
+
 test("a user limit is saved only while it leaves room for the users that there are", async () => {
   const entry = { application_id: 16, plan_id: 2, template_id: 17, max_users: 10, alert_delivery_media: [] };
   const user = (contact_id: number) => ({ contact_id, is_user: 1, application_subscribed: [16] });
@@ -519,7 +654,7 @@ test("customers are merged into the chosen one, after the others were named, and
   expect(platform.taken()).toEqual([sent, sent]);
 });
 
-test("the owner adds a customer for a partner as that one sells, and is told that its user wasn't added", async () => {
+test("the owner adds a customer for a partner as that one sells", async () => {
   const platform = open(1, "/contacts/new", {
     "customers/list": { customers: [north, mill], applications },
     "57/details": {
@@ -531,13 +666,9 @@ test("the owner adds a customer for a partner as that one sells, and is told tha
     },
     "applications/list": { applications: [machines], templates: [{ id: 17, application_id: 16 }] },
     "customers/add": { new_customer_id: 70 },
-    "roles/list": { roles_list: [{ id: 6, role_type: 1 }] },
-    "users/new": { status: "failure", message: "This address is taken." },
   });
   await screen.findByLabelText("Customer Name *");
   type("Customer Name *", "Dairy");
-  type("Full Name", "Ann");
-  type("Email", "ann@example.com");
   await choose("Customer Type *", "End Customer");
   await screen.findByText("Kelvra");
   // The list behind has a filter of that name.
@@ -546,8 +677,7 @@ test("the owner adds a customer for a partner as that one sells, and is told tha
   await screen.findByText("Sandbox");
   await press("Add Customer");
   await screen.findByText("Customer added successfully");
-  screen.getByText(/This address is taken/, { selector: ".customer-added *" });
-  expect(platform.taken().slice(0, 1)).toMatchObject([
+  expect(platform.taken()).toMatchObject([
     [
       "/customers/add",
       {
@@ -555,6 +685,102 @@ test("the owner adds a customer for a partner as that one sells, and is told tha
         vendor_id: 57,
         account_type: "sandbox",
         application_details: [{ application_id: 16, plan_id: 3, alert_delivery_media: ["sms"] }],
+      },
+    ],
+  ]);
+});
+
+test("a rider is added with address, number and documents, and no plan to choose", async () => {
+  const platform = open(2067, "/contacts/new", {
+    "customers/list": { customers: [{ id: 9, name: "Ria", vendor_id: 2067 }], applications },
+    "2067/details": {
+      customer_type: [4],
+      application_details: [
+        { application_id: 17, applications: { 16: { plan_ids: [3] } }, alert_delivery_media: ["sms"] },
+      ],
+    },
+    "applications/list": {
+      applications: [{ ...machines, plans: machines.plans.slice(1) }],
+      templates: [{ id: 17, application_id: 16 }],
+    },
+    "roles/list": { roles_list: [{ id: 6, role_type: 1 }] },
+    "customers/add": { new_customer_id: 70 },
+    "upload?app=kelvra": { data: { url: "https://files.example", fields: {} } },
+  });
+  await screen.findByLabelText("Customer Name *");
+  type("Customer Name *", "Sia Roy");
+  type("City", "Pune");
+  type("Full Name", "Sia Roy");
+  type("Mobile Number *", "+919000000009");
+  await attach("Select File: Aadhaar Card, front", ...png);
+  await waitFor(() => expect(document.querySelectorAll(".add-customer img")).toHaveLength(1));
+  await press("Add Customer");
+  await screen.findByText("Customer added successfully");
+  const front = expect.stringMatching(/^https:\/\/files\.example\/.*\/aadhar_front_.*\.png$/);
+  expect(platform.taken()).toMatchObject([
+    [
+      "/customers/add",
+      {
+        customer_name: "Sia Roy",
+        customer_type: [5],
+        address_corp: { city: "Pune" },
+        application_details: [{ application_id: 16, plan_id: 3, alert_delivery_media: ["sms"] }],
+      },
+    ],
+    [
+      "/clients/70/users/new",
+      {
+        first_name: "Sia Roy",
+        email: "",
+        mobile_no: "+919000000009",
+        application_details: [{ application_id: 16, role_id: 6 }],
+        documents: { aadhar: { front, back: "", verified: 1 } },
+      },
+    ],
+  ]);
+});
+
+test("what is ticked in an application's settings is saved with all that stood there", async () => {
+  const entry = {
+    application_id: 16,
+    plan_id: 2,
+    template_id: 17,
+    max_users: 10,
+    alert_delivery_media: ["email"],
+  };
+  const platform = open(1, "/7/applications/edit", {
+    "/customers/list": { customers: [mill], applications },
+    "7/details": { customer_name: "Mill", customer_type: [5], application_details: [entry] },
+    "applications/list": { applications: [machines] },
+  });
+  await screen.findByText("Premium");
+  await press("Premium");
+  await press("Whatsapp");
+  await press("Automated Fuel Delivery");
+  await press("Save");
+  await waitFor(() => expect(document.querySelector(".application-settings")).toBeNull());
+  expect(platform.taken()).toEqual([
+    [
+      "/customers/7/edit",
+      {
+        customer_name: "Mill",
+        customer_type: [5],
+        account_type: "production",
+        category: "",
+        zoho_id: "",
+        territory_id: 3,
+        sales_owner_users: [8],
+        client_preferences: {},
+        fuel_delivery: [{ id: 1804, email: expect.any(String), mobile_no: "" }],
+        application_details: [
+          {
+            ...entry,
+            plan_id: 3,
+            alert_delivery_media: ["email", "whatsapp"],
+            feature_list: [],
+            applications: [],
+          },
+        ],
       },
     ],
   ]);
@@ -580,34 +806,41 @@ test("several customers are added at once, and are still there to be sent again 
   const platform = open(57, "/contacts/new?quick_add=true", {
     "customers/list": { customers: [{ ...mill, vendor_id: 57 }], applications },
     "57/details": own,
-    "applications/list": { applications: [machines], templates: [{ id: 17, application_id: 16 }] },
+    "applications/list": {
+      applications: [machines, { ...machines, id: 6, name: "Air" }],
+      templates: [
+        { id: 17, application_id: 16 },
+        { id: 9, application_id: 6 },
+      ],
+    },
     "customers/add": add,
   });
   await screen.findByLabelText("Customer Name 1");
   type("Customer Name 1", "Dairy ");
   await press("Add New");
   type("Customer Name 2", "Farm");
+  await choose("Application 2", "Air");
   await choose("Plan 2", "Premium");
   await press("Add Customers");
   await screen.findByText("Name is taken.");
   add.status = "success";
   await press("Add Customers");
   await waitFor(() => expect(screen.queryByLabelText("Customer Name 1")).toBeNull());
-  const customer = (customer_name: string, plan_id: number) => ({
+  const customer = (customer_name: string, application_id: number, template_id: number, plan_id: number) => ({
     customer_name,
     customer_type: [5],
     application_details: [
       {
-        application_id: 16,
+        application_id,
         plan_id,
-        template_id: 17,
+        template_id,
         max_users: null,
         feature_list: [],
         alert_delivery_media: ["email"],
       },
     ],
   });
-  const sent = ["/customers/add", [customer("Dairy", 2), customer("Farm", 3)]];
+  const sent = ["/customers/add", [customer("Dairy", 16, 17, 2), customer("Farm", 6, 9, 3)]];
   expect(platform.taken()).toEqual([sent, sent]);
 });
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { PageProps } from "@/data/access";
+import type { AccessKey, PageProps } from "@/data/access";
 import type { QueryValues } from "@/data/requests/send";
 import { filterBarOf } from "@/kit/filters/named";
 import { tabsOf } from "../details/tabs";
@@ -36,6 +36,35 @@ const whole = { rows, customer_groups: [{ id: 3, name: "Clinics" }], vendors: [{
 const loaded: Loaded = { isLoading: false, listing: whole, whole };
 const all = (values: Choice["values"]): Choice => ({ option_name: "all", values });
 const partners = (values: Choice["values"]): Choice => ({ option_name: "partner", values });
+
+test.each<[string, AccessKey[], number, number, string]>([
+  [
+    "the owner's manager, with every right",
+    ["IndustryManagement:Add", "IndustryManagement:Edit"],
+    1,
+    2,
+    "add edit merge",
+  ],
+  ["one of the owner's people who may only add", ["IndustryManagement:Add"], 1, 3, "add"],
+  ["a partner's administrator who may only edit", ["IndustryManagement:Edit"], 57, 1, "edit"],
+])(
+  "%s may do no more with customers",
+  (_, keys, logged_in_user_client_id, logged_in_user_role_type, allowed) => {
+    const { may } = customersViewerOf({
+      client_id: 57,
+      application_id: 17,
+      logged_in_user_client_id,
+      logged_in_user_role_type,
+      enabled_features: [],
+      getViewAccess: (asked: AccessKey[]) => asked.some((key) => keys.includes(key)),
+    } as unknown as PageProps);
+    expect(
+      Object.entries(may)
+        .flatMap(([name, has]) => (has ? name : []))
+        .join(" "),
+    ).toBe(allowed);
+  },
+);
 
 test.each<[string, typeof owner, Choice["values"], string, string[]]>([
   [

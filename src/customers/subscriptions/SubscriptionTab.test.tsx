@@ -1,8 +1,8 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { readSheet } from "read-excel-file/universal";
 import { beforeEach, expect, test, vi } from "vitest";
-import type { PageProps } from "@/data/access";
+import type { AccessKey, PageProps } from "@/data/access";
 import {
   getClientCustomersList,
   getCustomerInfo,
@@ -19,7 +19,7 @@ import {
 } from "@/data/endpoints/subscriptions";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { formatTime, now } from "@/data/time";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { SubscriptionList } from "./SubscriptionList";
 
@@ -163,21 +163,33 @@ test("a trial goes on as a paid subscription of the same customer, for the same 
   ]);
 });
 
-test("a filter whose subscriptions can't be loaded shows no others", async () => {
+test("a filter begins with its first page, and shows no others when it can't be loaded", async () => {
   haveCustomers("Kelvra", "", "Asha Mills");
   const row = { id: 7, owner_id: 2, end_customer_id: 2, plan_type: "paid" as const };
-  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [row] });
+  vi.mocked(getSubscriptionsList).mockResolvedValue({
+    status: "success",
+    subscriptions: [row],
+    total_counts: 60,
+  });
   const { rerender } = await act(async () =>
     render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }),
   );
   const listed = () => textsOf(".ant-table-row td:first-child");
   expect(listed()).toEqual(["Asha Mills"]);
+  // Who is kept from knowing prices has no column of dashes.
+  expect(textsOf(".ant-table-thead th")).not.toContain("Price Per Thing");
+  await press("Page 3");
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ page_no: 3, results_per_page: 25 });
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "failure", message: "Too busy." });
   const search = "?filter=status:due";
   await act(async () => rerender(<SubscriptionList {...page} location={{ ...page.location, search }} />));
   await screen.findByText(/Too busy/);
-  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toMatchObject({ status: "due" });
+  const asked = { page_no: 1, results_per_page: 25, status: "due" };
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual(asked);
   expect(listed()).toEqual([]);
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "failure", message: "No file today." });
+  await press("Export");
+  await screen.findByText("No file today.");
 });
 
 test("a partner's template is sent with all its terms, also after a refusal", async () => {
@@ -250,10 +262,13 @@ const billed = {
   thing_type: 18,
   plan_type: "paid" as const,
   status: "active",
+  billing_freq: "quarterly" as const,
+  start_date: Date.parse("2026-01-05T00:00Z") / 1000,
   fixed_price: 500,
-  price_per_thing: 0,
-  no_of_billing_cycle: 0,
-  preferred_dates: [],
+  price_per_thing: 20,
+  max_things: 10,
+  no_of_billing_cycle: 4,
+  preferred_dates: [5],
   buffer_period: 5,
 };
 function haveOne() {
@@ -262,13 +277,30 @@ function haveOne() {
   vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: billed });
 }
 
-test("a new price is sent with the answer from when on it holds", async () => {
+test("a new price is sent with what was agreed, and with the answer from when on it holds", async () => {
   haveOne();
   vi.mocked(editSubscription).mockResolvedValue({ status: "success" });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   await press("Actions for Asha Mills #7");
   await press("Edit");
   await screen.findByLabelText("Fixed Price");
+  expect(entriesIn(".subscription-form")).toEqual([
+    "Owner *: Asha Mills",
+    "End Customer: Asha Mills",
+    "Basis *: Things",
+    "Thing Type *: 18",
+    "Plan Type *: Paid",
+    "Billing Frequency: Quarterly",
+    "Price Per Thing: 20",
+    "Fixed Price: 500",
+    "Billing Cycles: Fixed",
+    "Number of Billing Cycles: 4",
+    "Billed Things: 10",
+    "Buffer Period (Days): 5",
+    "Preferred Billing Days: 1 a month",
+    "Day 1: 5",
+    "Start Date: 05 Jan 2026",
+  ]);
   type("Fixed Price", "750");
   await press("Save");
   await screen.findByText("When do you want to apply updated pricing?");
@@ -282,27 +314,146 @@ test("a new price is sent with the answer from when on it holds", async () => {
   ]);
 });
 
-test("a buffer period that is refused gives way to the one that is stored", async () => {
+test("a buffer period is stored beside all that was agreed, and one that is refused gives way to it", async () => {
   haveOne();
-  vi.mocked(editSubscription).mockResolvedValue({ status: "failure", message: "Too long." });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  const field = () => screen.getByLabelText<HTMLInputElement>("Buffer period of Asha Mills #7");
+  const enter = async (days: string) => {
+    type("Buffer period of Asha Mills #7", days);
+    await act(async () => fireEvent.blur(field()));
+  };
+  const renewed = { ...billed, buffer_period: 30 };
+  vi.mocked(editSubscription).mockResolvedValue({ status: "success", message: "It is stored." });
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [renewed] });
+  await enter("30");
+  await screen.findByText("It is stored.");
+  const { status: _, ...sent } = renewed;
+  expect(vi.mocked(editSubscription).mock.lastCall).toEqual([{ owner_id: 2, subscription_id: 7 }, sent]);
+  vi.mocked(editSubscription).mockResolvedValue({ status: "failure", message: "Too long." });
   // The list that comes after it is late.
   vi.mocked(getSubscriptionsList).mockReturnValue(new Promise(() => {}));
-  const field = () => screen.getByLabelText<HTMLInputElement>("Buffer period of Asha Mills #7");
-  type("Buffer period of Asha Mills #7", "90");
-  await act(async () => fireEvent.blur(field()));
+  await enter("90");
   await screen.findByText("Too long.");
-  expect(field().value).toBe("5");
+  expect(field().value).toBe("30");
 });
 
-test("who may only view subscriptions is offered no change of any", async () => {
+test.each<[string, AccessKey, string[][]]>([
+  [
+    "add and edit",
+    "SubscriptionManagement:SubscriptionManagement",
+    [
+      ["Edit", "Convert to Paid"],
+      ["Edit", "Add Devices"],
+    ],
+  ],
+  ["only edit", "SubscriptionManagement:Edit", [["Edit"], ["Edit", "Add Devices"]]],
+  ["only add", "SubscriptionManagement:Add", [["Convert to Paid"], []]],
+])("who may %s is offered that for a trial and for what is paid", async (_, right, menus) => {
   haveOne();
+  const subscriptions = [{ ...billed, id: 6, plan_type: "free" as const }, billed];
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions });
+  const getViewAccess: PageProps["getViewAccess"] = (keys = []) =>
+    keys.includes(right) || keys.includes("SubscriptionManagement:View");
+  await act(async () =>
+    render(<SubscriptionList {...page} getViewAccess={getViewAccess} />, { wrapper: MemoryRouter }),
+  );
+  const offered = [];
+  for (const id of [6, 7]) {
+    const menu = screen.queryByLabelText(`Actions for Asha Mills #${id}`);
+    if (menu) await act(async () => fireEvent.click(menu));
+    offered.push(
+      menu ? textsOf("[role=menuitem]", [...document.querySelectorAll("[role=menu]")].at(-1)) : [],
+    );
+  }
+  expect(offered).toEqual(menus);
+});
+
+test("a partner's new subscription is for itself or one of its customers, and begins with its terms", async () => {
+  const customers = [
+    { id: 57, name: "Northfield", is_vendor: 1 },
+    { id: 7, name: "Mill", vendor_id: 57 },
+    { id: 8, name: "Dairy", vendor_id: 1 },
+  ];
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", customers });
+  vi.mocked(getApplicationThingCategories).mockResolvedValue({
+    status: "success",
+    applications: [{ id: 16, categories: [18] }],
+    things_categories: [{ id: 18, name: "DG Set" }],
+  } as never);
+  const terms = {
+    basis: "thing",
+    thing_type: 18,
+    billing_freq: "quarterly" as const,
+    price_per_thing: 450,
+    fixed_price: 0,
+    currency: "usd",
+    no_of_billing_cycle: 0,
+    preferred_dates: [5],
+  };
+  vi.mocked(getSubscriptionTemplates).mockResolvedValue({
+    status: "success",
+    templates: [{ ...terms, id: 4, vendor_id: 57 }],
+  });
+  const trial = { id: 3, owner_id: 57, plan_type: "free" as const, status: "active" };
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [trial] });
+  vi.mocked(addSubscription).mockResolvedValue({ status: "success" });
+  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  await press("Add Subscription");
+  await choose("Owner *", "Northfield");
+  // The list behind has a filter of that name.
+  fireEvent.mouseDown(screen.getAllByLabelText("End Customer", { selector: "input" })[0]!);
+  const choices = [...document.querySelectorAll(".ant-select-dropdown")].at(-1);
+  expect(textsOf(".ant-select-item-option", choices)).toEqual(["Northfield", "Mill"]);
+  fireEvent.click(within(choices as HTMLElement).getByTitle("Mill"));
+  await press("Things");
+  await choose("Thing Type *", "DG Set");
+  await press("Convert things on free trial to paid");
+  await press("Save");
+  await vi.waitFor(() => expect(screen.queryByLabelText("Owner *")).toBeNull());
+  expect(vi.mocked(addSubscription).mock.lastCall).toEqual([
+    57,
+    {
+      owner_id: 57,
+      end_customer_id: 7,
+      ...terms,
+      no_preferred_dates: 1,
+      plan: "auto",
+      plan_type: "paid",
+      is_past_entry: false,
+      convert_thing_to_paid: true,
+    },
+  ]);
+});
+
+test("who may only view subscriptions reads all of them, and is offered no change of any", async () => {
+  haveOne();
+  const day = (text: string) => Date.parse(`${text}T00:00Z`) / 1000;
+  const reckoned = { things_no: 12, mrr: 240, last_billed: day("2026-04-05"), expire_remaining_day: 40 };
+  const listed = { ...billed, ...reckoned, end_date: day("2026-07-05") };
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [listed] });
   const getViewAccess: PageProps["getViewAccess"] = (keys = []) =>
     keys.includes("SubscriptionManagement:View");
   await act(async () =>
     render(<SubscriptionList {...page} getViewAccess={getViewAccess} />, { wrapper: MemoryRouter }),
   );
-  expect(textsOf(".ant-table-row td:first-child")).toEqual(["Asha Mills"]);
+  const cells = textsOf(".ant-table-row td");
+  expect(textsOf(".ant-table-thead th").map((title, place) => `${title}: ${cells[place]}`)).toEqual([
+    "Owner: Asha Mills",
+    "End Customer: Asha Mills",
+    "Thing Type: -",
+    "Status: Active",
+    "Billed Things: 10",
+    "Unbilled Things: 2",
+    "Billing Frequency: Quarterly",
+    "Fixed Price: 500.00",
+    "Price Per Thing: 20.00",
+    "MRR: INR 240.00",
+    "Start Date: 05 Jan 2026",
+    "Last Billed: 05 Apr 2026",
+    "Renewal: Next Renewal On 05 Jul 2026",
+    "Days Left: 40",
+    "Buffer Period (Days): 5",
+  ]);
   expect(screen.queryByText("Add Subscription")).toBeNull();
   expect(screen.queryByLabelText(/^(Actions for|Buffer period of)/)).toBeNull();
 });

@@ -135,9 +135,10 @@ test.each<[string, Draft, Draft]>([
   expect(withLateTemplate(draft, first, templates)).toMatchObject(terms);
 });
 
-test("another owner gets neither the former one's currency nor the tick about its trials", () => {
+test("another owner pays for itself, without the former one's currency or the tick about its trials", () => {
   const draft = withOwner({ owner_id: 1100, currency: "usd", convert_thing_to_paid: true }, 1102, []);
   const record = recordOf(draft, "subscription");
+  expect(record).toMatchObject({ owner_id: 1102, end_customer_id: 1102 });
   expect(record).not.toHaveProperty("currency");
   expect(record).not.toHaveProperty("convert_thing_to_paid");
 });
@@ -317,6 +318,7 @@ test("templates of a second page are listed and can be edited, too", async () =>
     id: place + 1,
     vendor_id: 1100,
     thing_type: place,
+    buffer_period: 5,
   }));
   vi.mocked(getSubscriptionTemplates).mockImplementation(async (_, { page_no, results_per_page }) => {
     const end = Number(page_no) * Number(results_per_page);
@@ -326,7 +328,10 @@ test("templates of a second page are listed and can be edited, too", async () =>
   const { rows, total } = await getTemplateList(1);
   expect(total).toBe(501);
   await saveSubscriptionField("template", 1, rows.at(-1)!, { buffer_period: 9 });
-  expect(vi.mocked(editSubscriptionTemplate).mock.lastCall![1]).toEqual({ ...all[500], buffer_period: 9 });
+  expect(vi.mocked(editSubscriptionTemplate).mock.lastCall).toEqual([
+    { vendor_id: 1100, thing_type: 500 },
+    { ...all[500], buffer_period: 9 },
+  ]);
 });
 
 test("a subscription, a trial and a template each have their figures in their columns", () => {

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { ann, bo, entry, platformWith, roleIds } from "../fixtures";
 import type { UsersPageProps } from "../place";
@@ -138,9 +138,11 @@ test.each([
   expect(await change("Delete")).toEqual(["Do you want to delete ?", ...deleted]);
 });
 
-test("the users of a customer with one application are listed and changed in that one", async () => {
+test("the users of a customer with one application are changed in that one, or it is told why not", async () => {
   const details = { application_details: [{ application_id: 16, application_name: "Machines" }] };
-  await open("/iot-platform/customer-management/9/applications/all/users/view", 17, {}, { details });
+  const refused = { "users/7/status": { status: "failure", message: "Ann has left." } };
+  const path = "/iot-platform/customer-management/9/applications/all/users/view";
+  await open(path, 17, {}, { details, ...refused });
   // Active only where this customer has no application.
   expect(table()[0]![0]).toMatch(/^Ann Lee Inactive/);
   expect(await change(/ctivate/)).toEqual([
@@ -149,6 +151,7 @@ test("the users of a customer with one application are listed and changed in tha
     `${at}/status`,
     { application_details: [16], is_active: 1 },
   ]);
+  await screen.findByText("Ann has left.");
 });
 
 test("of a customer with several applications, the users of one can be listed and changed alone", async () => {
@@ -172,7 +175,7 @@ test("a customer's new user gets a role in each chosen application, with its thi
   await press("Submit");
   await waitFor(() => expect(screen.getAllByText("Please select a role")).toHaveLength(2));
   await choose("Machines *", "Foreman");
-  await choose("Select Things", "Pump");
+  await choose("Select Things", "Crane");
   await choose("Partners *", "manager");
   await press("Submit");
   const application_details = [
@@ -212,17 +215,29 @@ test("only an administrator changes an administrator, at the address as in the m
   ]);
 });
 
-test("nobody but an administrator changes the own role and reach", async () => {
+test("a user's form begins with all that is stored, of which only an administrator changes the own role and reach", async () => {
   const role_details = [entry(17, manager)];
   await open(
     "/iot-platform/user-management/users/7/edit",
     17,
     { user_id: 7, logged_in_user_role_type: manager },
     {
-      "/clients/55/applications/17/users/list": { user_details: [{ ...ann, role_details }] },
+      "/clients/55/applications/17/users/list": {
+        user_details: [{ ...ann, role_details, industries: [20] }],
+      },
     },
   );
   await screen.findByLabelText("Designation");
+  expect(entriesIn(".user-form")).toEqual([
+    "Full Name *: Ann Lee",
+    "Designation: Fitter",
+    "Email: ann@example.com",
+    "Whatsapp No: +9190000 00001",
+    "Role *: manager",
+    "Applications *: MachinesFlow",
+    "Select Territory: PuneSouth",
+    "Customers: Mill",
+  ]);
   const locked = [/^Role/, /^Applications/, /^Customers/].map((label) =>
     screen.getByLabelText(label, { selector: "input" }).hasAttribute("disabled"),
   );
@@ -230,15 +245,25 @@ test("nobody but an administrator changes the own role and reach", async () => {
 });
 
 test("a user's details name all that somebody on the phone asks for", async () => {
-  await open("/iot-platform/user-management/users/7/view", 17);
-  fireEvent.click(await screen.findByText("Resend Verification", { selector: ".user-details *" }));
-  await waitFor(() =>
-    expect(platform.taken()).toEqual([["/clients/55/users/7/invitation", { channel: "mobile" }]]),
+  await open(
+    "/iot-platform/user-management/users/7/view",
+    17,
+    {},
+    {
+      "/clients/55/applications/17/users/list": { user_details: [{ ...ann, email_verified: false }] },
+    },
   );
+  // Each invitation goes to the address or number beside it.
+  for (const channel of ["email", "mobile"]) {
+    const links = await screen.findAllByText("Resend Verification", { selector: ".user-details *" });
+    fireEvent.click(links[channel === "email" ? 0 : 1]!);
+    await waitFor(() => expect(platform.taken()).toEqual([["/clients/55/users/7/invitation", { channel }]]));
+    await waitFor(() => expect(document.querySelector(".user-details .ant-spin")).toBeNull());
+  }
   await waitFor(() =>
     expect(textsOf(".user-details .facts > *")).toEqual([
       "NameAnn Lee ",
-      "Emailann@example.com Verified",
+      "Emailann@example.com Resend Verification",
       "Phone+919000000001 Resend Verification",
       "Roleadmin",
       "Last Login08:35, 03 Feb 2024",
@@ -308,7 +333,7 @@ test("a customer's user is given a thing in one application, and keeps the roles
   await open("/iot-platform/customer-management/9/applications/all/users/7/edit", 17);
   await screen.findByLabelText("Designation");
   type("Designation", "Driver");
-  await choose("Select Things", "Boiler");
+  await choose("Select Things", "Mixer");
   await press("Submit");
   const [manages, administers] = ann.role_details!;
   expect(platform.taken()).toEqual([
@@ -370,6 +395,39 @@ const ofOwner = { client_id: 1, logged_in_user_client_id: 1 };
 const staffOfOwner = {
   "/clients/1/applications/12/users/list": { user_details: [{ ...ann, role_details: [entry(12, admin)] }] },
 };
+
+test("a customer's own roles name their application, and are deleted in it alone, or it is told why not", async () => {
+  const role_details = [{ role_id: 9, role_name: "Auditor" }];
+  const applications = [
+    { application_id: 16, application_name: "Machines", role_details },
+    { application_id: 17, application_name: "Partners" },
+  ];
+  const path = "/iot-platform/customer-management/9/applications/all";
+  const deletion = { status: "failure", message: "Bo is one." };
+  await open(
+    `${path}/roles/view`,
+    17,
+    {},
+    {
+      details: { application_details: applications },
+      "roles/9/delete": deletion,
+    },
+  );
+  await screen.findByText("Auditor");
+  const auditor = () => textsOf(".role-panel").filter((text) => text?.startsWith("Auditor"));
+  expect(auditor()).toEqual(["AuditorCreated by Asha on 03 Feb 2024, 08:35Machines"]);
+  expect(screen.queryByLabelText("Delete Auditor")).toBeNull();
+  await press("Close");
+  await choose("Application", "Machines");
+  await press("Roles");
+  await screen.findByLabelText("Delete Auditor");
+  await press("Delete Auditor");
+  const { title, about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
+  expect([title, about]).toEqual(["Do you want to delete ?", "Auditor"]);
+  await act(async () => onOk(() => {}));
+  await screen.findByText("Bo is one.");
+  expect(platform.taken()).toEqual([["/clients/9/applications/16/users/roles/9/delete"]]);
+});
 
 test("a new role is asked for its name, and sent again as it was entered after a refusal", async () => {
   const answer = { status: "failure", message: "Too many roles" };

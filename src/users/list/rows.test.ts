@@ -26,6 +26,8 @@ test("the last sign-in is told on the customer's clock", () => {
   const users = [1_706_949_300, 0].map((last_login) => ({ contact_id: 1, last_login, ...inTwo }));
   const rows = filterTableData({ users, clock: { zone: "Asia/Kolkata", is12Hours: true } }, "all");
   expect(rows.map(({ login }) => login)).toEqual(["02:05 PM, 03 Feb 2024", "Invitation Sent"]);
+  // The own staff's is told on that of who looks.
+  expect(filterTableData({ users }, "all", "12_hr")[0]!.login).toBe("08:35 AM, 03 Feb 2024");
 });
 
 test.each([

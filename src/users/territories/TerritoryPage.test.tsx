@@ -96,10 +96,11 @@ test("staff add and remove territories of a partner, and not of their own", asyn
   await press("Create");
   await screen.findByText("Please fill all mandatory fields");
   type("Name of the territory *", "East ");
+  await choose("Parent territory *", "West");
   await choose("Add user", "Ann Lee");
   await press("Create");
   expect(platform.taken()).toEqual([
     ["/clients/9/territories/4/delete"],
-    ["/clients/9/territories/add", { name: "East", parent_id: 1, user_ids: [7], customer_ids: [] }],
+    ["/clients/9/territories/add", { name: "East", parent_id: 2, user_ids: [7], customer_ids: [] }],
   ]);
 });

@@ -4,7 +4,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getZohoCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList, getTerritoriesList } from "@/data/endpoints/users";
-import { choose } from "@/kit/fake-user";
+import { choose, press, type } from "@/kit/fake-user";
 import { type CustomerDetails, draftOf } from "../draft";
 import { sampleOffer } from "../sample-offer";
 import { AddressFields } from "./AddressFields";
@@ -19,10 +19,10 @@ vi.mock("@/data/endpoints/users");
 const { details: first } = draftOf({ id: 7, name: "Mill" }, { status: "success" });
 
 /** A block of fields with what has been entered in it. */
-function show(Block: ComponentType<BlockProps>) {
-  const entered = { details: first };
+function show(Block: ComponentType<BlockProps>, start = first) {
+  const entered = { details: start };
   function Form() {
-    const [details, setDetails] = useState(first);
+    const [details, setDetails] = useState(start);
     entered.details = details;
     const onChange = (change: Partial<CustomerDetails>) => setDetails({ ...details, ...change });
     return <Block details={details} offer={sampleOffer({ isTerritoryEnabled: true })} onChange={onChange} />;
@@ -62,8 +62,37 @@ test("each of a firm's two addresses is kept as it is typed, and one can follow 
   ]);
 });
 
+test("in an edit, an address that was taken for similar by mistake comes back", () => {
+  const entered = { address_corp: { city: "Pune" }, address_site: { city: "Satara" } };
+  const { details } = draftOf({ id: 7, name: "Mill" }, { status: "success", ...entered });
+  const edited = show((props) => <AddressFields {...props} first={details} />, details);
+  const cities = () => screen.getAllByLabelText<HTMLInputElement>("City").map(({ value }) => value);
+  fireEvent.click(screen.getByLabelText("Similar to corporate address"));
+  expect(cities()).toEqual(["Pune", "Pune"]);
+  fireEvent.click(screen.getByLabelText("Similar to corporate address"));
+  expect(cities()).toEqual(["Pune", "Satara"]);
+  expect(edited.details).toEqual(details);
+});
+
+test("a stored password isn't shown, and stays until it is replaced or removed", async () => {
+  const stored = { cpcb_password: "central-1", spcb_password: "state-1" };
+  const { details } = draftOf({ id: 7, name: "Mill" }, { status: "success", client_preferences: stored });
+  const entered = show((props) => <BoardFields {...props} first={stored} />, details);
+  const fields = ["CPCB Password", "SPCB Password (Workflow)"];
+  expect(fields.map((label) => screen.getByLabelText<HTMLInputElement>(label).value)).toEqual(["", ""]);
+  fill(screen, { "CPCB Password": "central-2" });
+  expect(entered.details.client_preferences).toEqual({ ...stored, cpcb_password: "central-2" });
+  fill(screen, { "CPCB Password": "" });
+  expect(entered.details.client_preferences).toEqual(stored);
+  await press("Remove SPCB Password (Workflow)");
+  expect(entered.details.client_preferences).toEqual({ ...stored, spcb_password: "" });
+});
+
 test("what the boards know a customer by is kept under its own names", async () => {
   const entered = show((props) => <BoardFields {...props} first={{}} />);
+  await choose("CPCB Category", "Sugar");
+  // The category brings its address, which can be another.
+  expect(entered.details.client_preferences.cpcb_category_specific_email).toBe("sugar@board.example");
   fill(screen, {
     "CPCB Category Specific Email": "cement@board.example",
     "CPCB Code": "MH-1",
@@ -76,6 +105,7 @@ test("what the boards know a customer by is kept under its own names", async () 
   });
   await choose("CPCB Industry in Ganga Basin", "No");
   expect(entered.details.client_preferences).toEqual({
+    cpcb_category: "Sugar",
     cpcb_category_specific_email: "cement@board.example",
     cpcb_code: "MH-1",
     cpcb_industry_in_ganga_basin: 0,
@@ -88,7 +118,7 @@ test("what the boards know a customer by is kept under its own names", async () 
   });
 });
 
-test("who looks after a customer, and how it reads times and prices, is kept as it is chosen", async () => {
+test("who looks after a customer is kept as it is chosen", async () => {
   const status = "success";
   vi.mocked(getZohoCustomersList).mockResolvedValue({
     status,
@@ -99,27 +129,41 @@ test("who looks after a customer, and how it reads times and prices, is kept as 
     { contact_id: 9, first_name: "Sam", last_name: "" },
   ];
   vi.mocked(getClientUsersList).mockResolvedValue({ status, user_details } as never);
-  vi.mocked(getTerritoriesList).mockResolvedValue({ status, data: [{ id: 3, name: "Pune" }] } as never);
-  const page = { t: (key: string) => key, client_name: "Kelvra" } as never;
-  const entered = show((props) => (
-    <>
-      <IdentityFields {...props} onTypes={noop} />
-      <PreferenceFields {...props} page={page} />
-    </>
-  ));
+  const entered = show((props) => <IdentityFields {...props} onTypes={noop} />);
   await act(async () => {});
   await choose("Zoho Customer", "Mill Ltd");
   await choose("Sales Owner", "Olive");
   await choose("Customer Success", "Sam");
-  await choose("Time Format", "12 hours (06:30 PM)");
-  await choose("Currency", "Emirati dirham (aed)");
-  await choose("Account Type", "Development");
+  await choose("Account Type", "Sandbox");
+  type("Max Device Count *", "8");
   expect(entered.details).toEqual({
     ...first,
-    account_type: "development",
+    account_type: "sandbox",
+    max_device_count: 8,
     zoho_id: 46,
     sales_owner_users: [8],
     customer_success_users: [9],
+  });
+});
+
+test("where a customer lies, and how it reads times and prices, is kept as it is chosen", async () => {
+  const data = [
+    { id: 1, name: "India", parent_id: 0 },
+    { id: 3, name: "Pune", parent_id: 1 },
+  ];
+  vi.mocked(getTerritoriesList).mockResolvedValue({ status: "success", data } as never);
+  const page = { t: (key: string) => key, client_name: "Kelvra" } as never;
+  const entered = show((props) => <PreferenceFields {...props} page={page} />);
+  await act(async () => {});
+  await choose("Territory", "Pune");
+  type("Time Zone", "Dubai");
+  await choose("Time Zone", "Asia/Dubai");
+  await choose("Time Format", "12 hours (06:30 PM)");
+  await choose("Currency", "Emirati dirham (aed)");
+  expect(entered.details).toEqual({
+    ...first,
+    territory_id: 3,
+    client_time_zone: "Asia/Dubai",
     client_time_format: "12_hr",
     client_currency: "aed",
   });
