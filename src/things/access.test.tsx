@@ -47,3 +47,19 @@ test.each<[string, ComponentType<DevicePageProps>, params: object, right: Access
   // A partner without the list of things doesn't have the pages behind it.
   expect(isDenied(() => true, [])).toBe(ofList);
 });
+
+test("who manages customers without the list of things can add a new customer's first one", () => {
+  vi.stubGlobal("fetch", () => new Promise(() => {}));
+  const page = {
+    ...{ client_id: 500, application_id: 17, enabled_features: [], getViewAccess: () => true },
+    location: { pathname: "/customers/5/things/add", search: "" },
+    history: {},
+  };
+  const isDenied = (params: object) => {
+    render(<ThingAdd {...({ ...page, match: { params } } as unknown as DevicePageProps)} />);
+    const notice = screen.queryByText("Access Denied");
+    cleanup();
+    return notice !== null;
+  };
+  expect([{ customer_id: "5" }, stored].map(isDenied)).toEqual([false, true]);
+});

@@ -123,6 +123,7 @@ test("a device tells at a glance how it runs, to whoever has it in stock", async
     "Signal Strength: 21 (Excellent)",
     "Template : DG standard",
   ]);
+  screen.getByLabelText("Charging");
 });
 
 test.each<[string, Partial<DeviceDebugDetails>, facts: string]>([

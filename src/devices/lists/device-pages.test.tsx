@@ -126,6 +126,7 @@ let refusal: object | undefined;
 /** In place of some of the reply. */
 let others: object;
 
+Element.prototype.scrollIntoView = () => {};
 beforeEach(() => {
   vi.useFakeTimers({ now: NOW * 1000 });
   socket = new FakeSocket();
@@ -268,6 +269,37 @@ it("a blocked device that never sent anything shows no figures", async () => {
   ]);
 });
 
+it("what a device reports meanwhile is read in its row at once", async () => {
+  await open(owner, "assigned");
+  const before = cellsOf("KQ71");
+  await act(async () =>
+    socket.receive("update_location_details_in_dashboard", {
+      device_id: "72",
+      status_code: "1",
+      last_data_receive_time: String(NOW),
+      firmware_version: "1.0.2",
+      device_modem_type: "wifi",
+      device_signal_strength: "21",
+      device_power_status: true,
+      online_percentage: "12.4",
+    }),
+  );
+  expect(cellsOf("KT72")).toEqual([
+    "KT72 Third Party  Connect Online 10 Mar 2026, 15:30",
+    "-",
+    "1.0.2 Up to date",
+    "-",
+    "- Westgate Energy",
+    "Strength: 21 (Excellent) Wi-Fi",
+    "Power Status: On",
+    "NA",
+    "12",
+    "Debug Raw log Custom Command",
+    "Active: true",
+  ]);
+  expect(cellsOf("KQ71")).toEqual(before);
+});
+
 it("a phone tells of a device what the table does", async () => {
   vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
   await open(partner, "assigned");
@@ -295,8 +327,31 @@ it("a phone assigns a device of the stock from its card", async () => {
   await choose("Customer *", "Millbrook Hospitals");
   await choose("Application *", "Energy");
   await press("Assign");
+  const assignment = { customer_id: 30, application_id: 18, device_vendor_id: 5 };
+  expect(writes()).toEqual([
+    [
+      "/devices/vendors/5/assign",
+      { device_ids: [{ id: 72, serial_no: "KT72" }], ...assignment, convert_device_to_things: false },
+    ],
+  ]);
+});
+
+it("a phone adds devices, and assigns those that are picked, from the list's round button", async () => {
+  vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
+  await open(partner, "unassigned");
+  const titles = [];
+  for (const way of ["Add Device", "Bulk Add", "Assign Device"]) {
+    await press("Add", way);
+    titles.push(textsOf(".ant-drawer-title").at(-1));
+    if (way !== "Assign Device") await press("Cancel");
+  }
+  expect(titles).toEqual(["Add New Device", "Bulk Add", "Assign To Customer"]);
+  await choose("Select Devices", "KT72");
+  await choose("Customer *", "Millbrook Hospitals");
+  await choose("Application *", "Generators");
+  await press("Assign");
   expect(writes()).toMatchObject([
-    ["/devices/vendors/5/assign", { device_ids: [{ id: 72, serial_no: "KT72" }], customer_id: 30 }],
+    ["/devices/vendors/5/assign", { device_ids: [{ id: 72, serial_no: "KT72" }], application_id: 16 }],
   ]);
 });
 
@@ -480,9 +535,40 @@ it("another customer is assigned devices for an application of its own", async (
   expect(writes()).toMatchObject([["/devices/vendors/5/assign", { customer_id: 31, application_id: 16 }]]);
 });
 
+it("the platform's staff assign a device as the partner's, or as the platform's own", async () => {
+  others = {
+    customers: [
+      { id: 1, name: "Kelvra", is_vendor: 1, status: "active" },
+      { id: 5, name: "Northgate Rentals", is_vendor: 1, vendor_id: 1, status: "active" },
+      reply.customers[0],
+    ],
+  };
+  await open(owner, "unassigned");
+  await press("Select KQ71", "Assign To Customer");
+  await choose("Customer *", "Millbrook Hospitals");
+  await press("Assign");
+  screen.getByText("Please select application");
+  expect(writes()).toEqual([]);
+  await choose("Application *", "Generators");
+  refusal = { status: "failure", message: "Not in this state" };
+  await press("Assign");
+  await choose("Device vendor", "Kelvra");
+  await press("Assign");
+  const device_ids = [{ id: 71, serial_no: "KQ71" }];
+  const assignment = { device_ids, customer_id: 30, application_id: 16, convert_device_to_things: false };
+  expect(writes()).toEqual([
+    ["/devices/vendors/1/assign", { ...assignment, device_vendor_id: 5 }],
+    ["/devices/vendors/1/assign", { ...assignment, device_vendor_id: 1 }],
+  ]);
+});
+
 it("a device is added with its type's prefix before its number", async () => {
   await open(partner, "unassigned");
-  await press("Add Device");
+  await press("Add Device", "Submit");
+  expect(textsOf(".ant-form-item-explain-error, .klvr-error")).toEqual([
+    "Please select device type",
+    "Please enter serial no",
+  ]);
   await choose("Device type *", "Gateway 4G");
   type("Device serial no *", "80");
   type("Description", "Shelf 4");
@@ -493,7 +579,8 @@ it("a device is added with its type's prefix before its number", async () => {
 
 it("the devices of a sheet are added together", async () => {
   await open(partner, "unassigned");
-  await press("Bulk Add", "Pick a file");
+  // The second one takes the place of the first.
+  await press("Bulk Add", "Pick a file", "Pick a file");
   await sendTwice("unassigned", "Devices added successfully", "Add Devices");
   const spare = { device_type: "Gateway 4G", description: "Spare" };
   const devices = [
@@ -531,24 +618,39 @@ it.each<[string, DevicePageProps, devices: string]>([
   ]);
 });
 
-it("an edit has an address of its own, and sends the device's type, serial and description", async () => {
+it("an edit has an address of its own, begins with what is stored, and sends what was changed of it", async () => {
   const push = vi.fn<(path: string) => void>();
-  await open({ ...partner, history: { ...partner.history, push } }, "unassigned");
+  const returnTo = vi.fn<(path: string) => void>();
+  const found = { ...location, search: "?search=kt", hash: "" };
+  const listed = { ...partner.history, location: found };
+  await open({ ...partner, location: found, history: { ...listed, push } }, "unassigned");
   await press("Select KT72", "Edit");
-  const [[pathname]] = push.mock.calls as [[string]];
-  expect(pathname).toBe("/iot-platform/devices/unassigned/72/edit");
+  const [[address]] = push.mock.calls as [[string]];
+  expect(address).toBe("/iot-platform/devices/unassigned/72/edit?search=kt");
   cleanup();
 
   const match = { ...partner.match, params: { device_id: "72" } };
-  await open({ ...partner, match, location: { ...location, pathname, hash: "" } }, "unassigned");
+  const edited = { ...found, pathname: address.replace(found.search, "") };
+  await open({ ...partner, match, history: { ...listed, returnTo }, location: edited }, "unassigned");
   // The form waits for the list.
   await settle();
+  const form = () => [
+    ...textsOf("[role=dialog] .ant-select-content, .device-serial-prefix"),
+    ...["Device serial no *", "Description"].map(
+      (name) => screen.getByLabelText<HTMLInputElement>(name).value,
+    ),
+  ];
+  expect(form()).toEqual(["Third Party", "", "KT72", "Spare"]);
+  await choose("Device type *", "Gateway 4G");
+  type("Device serial no *", "90");
   type("Description", "Shelf 4");
+  expect(form()).toEqual(["Gateway 4G", "KQ", "90", "Shelf 4"]);
   await sendTwice("unassigned", "Device edited successfully", "Submit");
   expect(writes()[0]).toEqual([
     "/vendors/vendors/5/devices/72/edit",
-    { serial_no: "KT72", device_type: "Third Party", description: "Shelf 4" },
+    { serial_no: "KQ90", device_type: "Gateway 4G", description: "Shelf 4" },
   ]);
+  expect(returnTo).toHaveBeenCalledWith("/iot-platform/devices/unassigned?search=kt");
 });
 
 it("a SIM card is changed in its slot, and the other stays as a colleague has entered it since", async () => {
@@ -613,6 +715,18 @@ it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids:
     ]);
   },
 );
+
+it("where the firmware can't be had, none is sent, and it can be asked for again", async () => {
+  await open(partner, "assigned");
+  others = { status: "failure", message: "Not now" };
+  await press("Update firmware of KT72");
+  screen.getByText(/^The firmware could not be loaded/);
+  expect(screen.getByText("Update").closest("button")!.disabled).toBe(true);
+  others = {};
+  await press("Try again");
+  await choose("Firmware Version* :", "1.0.2");
+  expect(screen.getByText("Update").closest("button")!.disabled).toBe(false);
+});
 
 const serialsShown = () => textsOf(".device-identity > strong");
 

@@ -1,4 +1,4 @@
-import { act, cleanup, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import type { ComponentType } from "react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -94,6 +94,17 @@ test.each([
   expect(screen.getAllByRole("tab").map(({ textContent }) => textContent)).toEqual(tabs);
 });
 
+test("a device in stock is named as in the list of the stock", async () => {
+  const catalogue = catalogueOf({ status: "success", device_types: [{ id: 12, name: "Tracker" }] } as never);
+  vi.mocked(loadDevices).mockImplementation(async (_, assignment) => ({
+    devices: assignment === "unassigned" ? [{ id: 8, qr_code: "KQ8", type_id: 12 }] : [],
+    catalogue,
+  }));
+  const location = { pathname: "/iot-platform/devices/unassigned/8/custom-command", search: "", hash: "" };
+  await open(DeviceCustomCommand, { device_id: "8" }, { location } as never);
+  expect(textsOf(".device-tab-identity small, .device-tab-identity h2")).toEqual(["Tracker", "KQ8 "]);
+});
+
 test("communication settings are saved as what their fields are called, beside those that have none", async () => {
   await open(DeviceCommunication, { device_id: "7" });
   const stored = {
@@ -105,6 +116,8 @@ test("communication settings are saved as what their fields are called, beside t
   };
   await receive("update_device_configurations", stored);
   expect(document.querySelector(".device-tab-identity")!.textContent).toBe("Gateway 4GKQ7 (Boiler)In Sync");
+  // The list has an older state.
+  expect(document.querySelector(".device-tab-dot.online")!.getAttribute("title")).toBe("online");
   expect(shown()).toMatchObject({ "Data Transmission Interval": "60", "WiFi Password": "secret" });
 
   await choose("Primary Network Connectivity", "WIFI");
@@ -192,7 +205,7 @@ const place = {
   station_full_address: "Gate 2",
   selected_groups: [1],
   all_groups: { 1: "North" },
-  tag_ids: [17],
+  tag_ids: [17, 19],
   all_applications: [
     { id: 16, name: "Generators" },
     { id: 18, name: "Energy" },
@@ -204,6 +217,7 @@ const place = {
   all_tags: [
     { id: 17, name: "Roof" },
     { id: 18, name: "Rented" },
+    { id: 19, name: "Old" },
   ],
 };
 /** The whole form, as it is read. */
@@ -219,7 +233,7 @@ test("the place of a device is saved with its customer, once that was asked abou
   await open(DeviceConfiguration, { station_id: "9" });
   expect(lastSent()).toEqual({ name: "get_device_details", payload: { station_id: "9" } });
   await receive("update_device_details", place);
-  const first = ["Generators", "Mill", "Roof", "Boiler", "12.97", "77.59", "Gate 2"];
+  const first = ["Generators", "Mill", "Roof", "Old", "Boiler", "12.97", "77.59", "Gate 2"];
   expect(placeShown()).toEqual(first);
   // They are found by the device, which only the record names.
   expect(screen.getAllByRole("tab")).toHaveLength(3);
@@ -235,6 +249,7 @@ test("the place of a device is saved with its customer, once that was asked abou
   await choose("Customer Name", "Dairy");
   await press("Ok");
   await choose("Tags", "Rented");
+  fireEvent.click(document.querySelectorAll(".device-tags .ant-tag-close-icon")[1]!);
   // Somebody else has renamed it meanwhile, and then moved it.
   await receive("update_location_details_in_dashboard", { station_id: 9, location_name: "Fan" });
   expect(placeShown()).toEqual(["Energy", "Dairy", "Roof", "Rented", "Pump", "12.97", "73.8", "Gate 4"]);
@@ -304,6 +319,13 @@ test("another sensor is calibrated from its first values on, and sent by the dev
   await receive("update_device_calibrations", stored);
   await press("Add New");
   await choose("Parameter Name", "NO2");
+  // PM10 is calibrated already.
+  expect(textsOf(".ant-select-item-option").slice(0, 3)).toEqual(["PM1", "PM2.5", "NO"]);
+  const before = lastSent();
+  type("Sensitivity", "");
+  screen.getByText("Please enter a valid number");
+  await press("Save");
+  expect(lastSent()).toBe(before);
   type("Sensitivity", "0.3");
   await press("Save");
   await receive("update_device_calibrations", stored);

@@ -75,7 +75,6 @@ test("a new asset is added to the chosen application, with what was ticked of it
   await press("Speed");
   await press("Save & Add New");
   await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>(/^Thing Name/).value).toBe(""));
-  const nothing = ["Select Application Name", "Select Thing Type", "Select Devices"];
   expect(fields()).toEqual(nothing);
   expect(returnTo).not.toHaveBeenCalled();
   expect(platform.taken()).toEqual([
@@ -83,7 +82,9 @@ test("a new asset is added to the chosen application, with what was ticked of it
       "/clients/500/applications/16/things/add",
       {
         things: [
-          expect.objectContaining({
+          {
+            ...{ latitude: "", longitude: "", address: "", offline_timeout: "", parameter_details: {} },
+            ...{ thing_details: {}, rental_enabled: true },
             name: "Pump 7",
             category: 18,
             configurations: [
@@ -102,7 +103,7 @@ test("a new asset is added to the chosen application, with what was ticked of it
                 parameters: [{ destination_key: "rpm", name: "Speed" }],
               },
             ],
-          }),
+          },
         ],
       },
     ],
@@ -124,6 +125,7 @@ const ticks = () => [
   ...textsOf(".asset-derived .is-selected"),
 ];
 const fields = () => textsOf(".asset-form .ant-select-content");
+const nothing = ["Select Application Name", "Select Thing Type", "Select Devices"];
 
 test("what is chosen of a new asset follows each other choice, and outlasts a refusal", async () => {
   const { platform, answers } = await open();
@@ -172,6 +174,23 @@ test("what is chosen of a new asset follows each other choice, and outlasts a re
   await press("Ok");
   await screen.findByText(/The unassigned devices could not be loaded/);
   expect(fields()).toEqual(["Energy", "Select Thing Type", "Select Devices"]);
+});
+
+test("who discards a new asset, and says so twice, begins with an empty form", async () => {
+  await open();
+  await screen.findByLabelText(/^Application Name/);
+  await choose(/^Application Name/, "Machines");
+  type(/^Thing Name/, "Pump 7");
+  await choose(/^Thing Type/, "DG Set");
+  await choose(/^Add Devices/, "KQ9");
+  const form = () => [screen.getByLabelText<HTMLInputElement>(/^Thing Name/).value, ...fields()];
+  await press("Discard");
+  await press("Cancel");
+  expect(form()).toEqual(["Pump 7", "Machines", "DG Set", "KQ9"]);
+  await press("Discard");
+  await press("Discard");
+  expect(form()).toEqual(["", ...nothing]);
+  expect(screen.queryByText("Voltage")).toBeNull();
 });
 
 test("who may only edit assets can't add one by its address", async () => {

@@ -234,6 +234,18 @@ test("what was typed on one tab isn't lost unasked, by a look at another or take
   expect(replace).toHaveBeenCalledWith("/rental-assets/7/configuration/machine-info");
 });
 
+test("machine information that was reset is as it is stored, and nothing is asked about it", async () => {
+  await open("machine-info");
+  await type(/^KVA/, "82");
+  await press("General");
+  expect(askFirst).toHaveBeenCalledOnce();
+  await press("Reset");
+  expect(screen.getByLabelText<HTMLInputElement>(/^KVA/).value).toBe("125");
+  await press("General");
+  expect(askFirst).toHaveBeenCalledOnce();
+  expect(replace).toHaveBeenCalledWith("/rental-assets/7/configuration/general");
+});
+
 /** What the tab "General" shows: what was typed of the asset, and what is ticked of the open device. */
 const shown = () =>
   [...document.querySelectorAll<HTMLInputElement>(":is(.asset-form, .asset-boxes) input:enabled")].flatMap(

@@ -3,7 +3,7 @@ import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { choose, press, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { CustomerThingAddForm } from "./CustomerThingAddForm";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -44,11 +44,16 @@ test("a customer's new thing comes after its device, which was in the partner's 
     "thing-categories/list": {
       things_categories: [
         { id: 67, name: "Truck" },
-        { id: 72, name: "Meter" },
+        { id: 18, name: "DG Set" },
       ],
-      applications: [{ id: 16, name: "Machines", categories: [67, 72] }],
+      applications: [{ id: 16, name: "Machines", categories: [67, 18] }],
     },
+    "thing-categories/18/templates/list": { template_list: [{ id: 3, name: "Standby" }] },
   });
+  await choose(/^Thing Type/, "DG Set");
+  await waitFor(() => screen.getByLabelText(/^Thing template/));
+  await choose(/^Thing template/, "Standby");
+  // That template is the other type's.
   await choose(/^Thing Type/, "Truck");
   await choose(/^Add devices/, "KQ9");
   type("Thing Name", "Truck 7");
@@ -69,13 +74,15 @@ test("a customer's new thing comes after its device, which was in the partner's 
       "/clients/5/applications/16/things/add",
       {
         things: [
-          expect.objectContaining({
+          {
+            ...{ address: "", offline_timeout: "", parameter_details: {}, thing_details: {} },
+            thing_templates: { machine_info_template: null },
             name: "Truck 7",
             category: 67,
             latitude: "12.97",
             longitude: "77.59",
             configurations: [{ source_id: 9, source_type: "device", parameters: [] }],
-          }),
+          },
         ],
       },
     ],
@@ -145,4 +152,58 @@ test("a customer's new generator is what the partner's template says, and is cal
       ],
     },
   ]);
+});
+
+test("a refusal leaves what was entered of a customer's thing, and a reset leaves none of it", async () => {
+  const truck = { id: 67, name: "Truck" };
+  const answers: Record<string, object> = {
+    "thing-categories/list": {
+      things_categories: [truck, { id: 18, name: "DG Set" }],
+      applications: [{ id: 16, name: "Machines", categories: [67, 18] }],
+    },
+    "thing-categories/18/templates/list": { template_list: [{ id: 3, name: "Standby" }] },
+    "things/add": { status: "failure", message: "That name is taken" },
+  };
+  const platform = await open(answers);
+  const form = () => [
+    ...textsOf(".ant-select-content"),
+    ...[...document.querySelectorAll<HTMLInputElement>("input.ant-input")].map(({ value }) => value),
+  ];
+  const isEnabled = (button: string) => !screen.getByText(button).closest("button")!.disabled;
+  const first = form();
+  expect(first).toEqual(["Select Thing Type", "Select Device", "", "", ""]);
+  expect([isEnabled("Reset changes"), isEnabled("Save")]).toEqual([false, false]);
+
+  await choose(/^Thing Type/, "DG Set");
+  await waitFor(() => screen.getByLabelText(/^Thing template/));
+  await choose(/^Thing template/, "Standby");
+  await choose(/^Add devices/, "KQ9");
+  type("Thing Name", "Roof");
+  type("Latitude", "12.97");
+  type("Longitude", "77.59");
+  type("Engine serial No.", "E1");
+  type("Genset Serial No.", "G1");
+  const entered = ["DG Set", "Standby", "KQ9", "Roof", "12.97", "77.59", "E1", "G1"];
+  expect(form()).toEqual(entered);
+  await press("Save");
+  await screen.findByText("That name is taken The device KQ9 belongs to Dairy now.");
+  expect(onAdded).not.toHaveBeenCalled();
+  expect(form()).toEqual(entered);
+  await press("Save");
+  // The device is handed over once.
+  await waitFor(() =>
+    expect(platform.taken().map(([path]) => path)).toEqual([
+      "/vendors/500/assign",
+      ...Array(2).fill("/clients/5/applications/16/things/add"),
+    ]),
+  );
+
+  await waitFor(() => expect(isEnabled("Reset changes")).toBe(true));
+  await press("Reset changes");
+  await press("Close");
+  expect(form()).toEqual(entered);
+  await press("Reset changes");
+  await press("Reset To Default");
+  await waitFor(() => expect(form()).toEqual(first));
+  expect([isEnabled("Reset changes"), isEnabled("Save")]).toEqual([false, false]);
 });

@@ -297,10 +297,6 @@ const stack: ThingInfo = {
 
 test("what is entered of a station's analysers, boards and cylinders is stored, and nothing else of it changes", async () => {
   const save = await edit(stack);
-  type(/^Vendor:/, "Mistaken");
-  await press("Reset");
-  expect(field(/^Vendor:/).value).toBe("Old");
-
   type(/^Vendor:/, "New");
   await choose(/^Parameters:/, "Name of no2");
   fireEvent.click(screen.getByLabelText("Remove Analyzer 2"));
@@ -356,6 +352,40 @@ test("what is entered of a station's analysers, boards and cylinders is stored, 
   ]);
   // It is only shown again.
   await waitFor(() => expect(screen.queryByLabelText(/^Thing Name/)).toBeNull());
+});
+
+test("who resets an edit goes on from the thing as it is stored, with its own device", async () => {
+  const save = await edit(stack);
+  for (const name of [/^Thing Name/, /^Address/, /^Vendor:/, /^Industry ID/]) type(name, "Mistaken");
+  type(/^Enter Latitude/, "1");
+  fireEvent.click(screen.getByLabelText("Delete a"));
+  fireEvent.click(screen.getAllByLabelText("Name of so2")[0]!);
+  await choose(/^Device/, "KQ9");
+  await screen.findByText(/linked to another asset/);
+  await press("Reset");
+  expect(field(/^Vendor:/).value).toBe("Old");
+  expect(screen.queryByText(/linked to another asset/)).toBeNull();
+  expect(await save()).toEqual([["/clients/5/applications/16/things/7/edit", { ...stack, ...unsent }]]);
+});
+
+test("a reset takes a template's values out of a generator's forms again", async () => {
+  const set: ThingInfo = {
+    ...{ ...stack, category: 18 },
+    configurations: [
+      {
+        ...{ source_id: 8, source_type: "device", system_details: { template_id: 101 } },
+        parameters: ["rpm", "fuel"].map((destination_key) => ({ destination_key, is_active: 1 })),
+      },
+    ],
+    thing_details: { kva: "82", capacity: "100", dg_type: "gas", config_mode: "quick" },
+  };
+  const save = await edit(set);
+  const ratings = () => [/^kva/, /^capacity/, /^dg_type/].map((name) => field(name).value);
+  await choose(/^Thing template/, "Standby");
+  await waitFor(() => expect(ratings()).toEqual(["125", "250", "diesel"]));
+  await press("Reset");
+  await waitFor(() => expect(ratings()).toEqual(["82", "100", "gas"]));
+  expect(await save()).toEqual([["/clients/5/applications/16/things/7/edit", { ...set, ...unsent }]]);
 });
 
 test("of a rented-out generator, its renter, ticks, limits and further attributes are stored as they were changed", async () => {

@@ -8,7 +8,7 @@ import { draftOf, type ThingDraft } from "./draft/draft";
 import { templateIdOf } from "../shared/systems";
 import { type Basics, thingTypeOptions } from "./load";
 import { openEditor, withCustomer } from "./opening";
-import { partiesOf } from "./parties";
+import { listPathOf, partiesOf } from "./parties";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -193,6 +193,22 @@ test.each<[string, never, customers: number[], chosen: object, types: string[]]>
     expect(offered.map(({ name }) => name)).toEqual(types);
   },
 );
+
+const listed = { enabled_features: ["ThingManagement:ThingList"] };
+const within = { is_application_filter: true, customer_id: 5, match: { params: { application_id: "18" } } };
+test.each<[string, path: string, never]>([
+  ["a partner", "/iot-platform/things", viewing(500, 17, listed)],
+  [
+    "a partner inside a customer",
+    "/iot-platform/customer-management/5/applications/18/things/list",
+    viewing(500, 17, { ...listed, ...within }),
+  ],
+  [
+    "a partner who only manages customers",
+    "/iot-platform/customer-management/",
+    viewing(500, 17, { enabled_features: [] }),
+  ],
+])("from the editor %s goes back to %s", (_, path, viewer) => expect(listPathOf(viewer)).toBe(path));
 
 test("the air-quality brand has names of its own for its stations", () => {
   const categories = [category(22, "AAQMS"), category(23, "IAQMS"), category(24, "Tank")];

@@ -270,6 +270,7 @@ test("inside a customer, the things of the chosen application are listed, and le
     application_select_list: [
       { value: 4, name: "Energy" },
       { value: 16, name: "Machines" },
+      { value: 17, name: "Partners" },
     ],
     match: { params: { application_id: "16" } } as never,
     history: { location: { search: "" }, push, replace } as never,
@@ -279,6 +280,7 @@ test("inside a customer, the things of the chosen application are listed, and le
     ...answers,
     [`/clients/20/applications/16/${all}`]: { things: [generator, rented] },
     [`/clients/20/applications/4/${all}`]: { things: [pump] },
+    "/vendors/20/applications/17/things/list": { things: [{ ...pump, name: "Of its customers" }] },
   });
   vi.stubGlobal("fetch", platform.fetch);
   render(<ThingList {...pageIn(17, inside)} />, { wrapper: MemoryRouter });
@@ -307,6 +309,8 @@ test("inside a customer, the things of the chosen application are listed, and le
     [`${below}/add`],
     [`${below}/quick-add`],
   ]);
+  await choose("Application", "Partners");
+  await screen.findByText("Of its customers");
 });
 
 const lift = { ...rented, id: 3, name: "Crane", devices: [{ id: 12, qr_code: "KQ12" }] };
@@ -457,18 +461,89 @@ test("a list without its customers and types says so, and has them with the next
   expect(screen.queryByText(/could not be loaded/)).toBeNull();
 });
 
-test("on a phone each thing has a card", async () => {
-  vi.stubGlobal("innerWidth", 390);
-  await open(17);
-  expect(textsOf(".row-card")).toEqual(["DG 2 Last data received: 03 Feb 2026, 10:00", "Lift RentNon-IoT"]);
+test("a list of things that is refused says why, and isn't taken for an empty one", async () => {
+  const refusal = { status: 403, message: "Not your things" };
+  vi.stubGlobal("fetch", fakeAnswers({ ...answers, [partners]: refusal }).fetch);
+  render(<ThingList {...pageIn(17)} />, { wrapper: MemoryRouter });
+  await screen.findByText("Not your things");
+  expect(document.querySelector("table, .row-card")).toBeNull();
 });
 
-test("a thing is switched off, deleted and repaired under its owner's name", async () => {
-  const platform = await open(17, {}, partners, [{ ...generator, devices: [] }, rented]);
+test.each([
+  ["the platform's staff", 12, "/kelvra-x/", staffs],
+  ["a partner", 17, "/iot-platform/", partners],
+  ["a customer", 16, "/", "/clients/7/applications/16/things/list?status=all&without_device=true"],
+])(
+  "on a phone %s has a card for each thing, finds it by its name, and may add another",
+  async (_, application, prefix, list) => {
+    vi.stubGlobal("innerWidth", 390);
+    const push = vi.fn<(path: string) => void>();
+    const things = [{ ...generator, status_code: 1 }, rented];
+    await open(application, { history: { location: { search: "" }, push } as never }, list, things);
+    const cards = () =>
+      [...document.querySelectorAll(".row-card")].map((card) => [
+        card.textContent,
+        (card.closest("a") ?? card.querySelector("a"))?.getAttribute("href"),
+        ...[...card.querySelectorAll(".status-circle.green, .thing-bad")].map((mark) =>
+          mark.getAttribute("title"),
+        ),
+      ]);
+    const detailsOf = (customer: number, thing: number) =>
+      `${prefix}customers/${customer}/applications/16/things/${thing}/thing-details`;
+    // Whoever rents it, it is the partner's.
+    const lift = ["Lift RentNon-IoT", detailsOf(7, 2), "Inactive"];
+    expect(cards()).toEqual([
+      ["DG 2 Last data received: 03 Feb 2026, 10:00", detailsOf(20, 1), "online"],
+      lift,
+    ]);
+    type("Search Assets", "lif");
+    await waitFor(() => expect(cards()).toEqual([lift]));
+    await press("Add Thing");
+    expect(push.mock.calls).toEqual([[`${prefix}things/add`]]);
+  },
+);
+
+test("a partner adds one thing or several, as far as there are pages for it", async () => {
+  const push = vi.fn<(path: string) => void>();
+  const history = { location: { search: "" }, push } as never;
+  await open(17, { history });
+  await press("Add Thing");
+  await press("Bulk Add");
+  expect(push.mock.calls.flat()).toEqual(["/iot-platform/things/add", "/iot-platform/things/quick-add"]);
+  cleanup();
+  await open(17, { history, isServed: (path) => !path.endsWith("quick-add") });
+  expect(textsOf(".list-page-add button").map((text) => text.trim())).toEqual(["Add Thing"]);
+});
+
+test("on a phone who may not add things finds the button for it greyed", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  await open(17, { getViewAccess: (keys = []) => !keys.includes("ThingManagement:Add") });
+  expect(screen.getByLabelText<HTMLButtonElement>("Add Thing").disabled).toBe(true);
+});
+
+test("a thing is switched off, deleted and repaired under its owner's name, and the list follows", async () => {
+  const bare = { ...generator, devices: [] };
+  const known: Record<string, object> = {
+    ...answers,
+    [partners]: { things: [bare, rented] },
+    "things/1/deactivate": { status: "failure", message: "It is under load" },
+  };
+  const platform = fakeAnswers(known);
+  vi.stubGlobal("fetch", platform.fetch);
+  render(<ThingList {...pageIn(17)} />, { wrapper: MemoryRouter });
+  await screen.findByText("DG 2");
   const agree = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  const isActive = () => screen.getByLabelText("DG 2 is active").getAttribute("aria-checked");
   await press("DG 2 is active");
   await agree();
-  expect(platform.taken()).toEqual([["/clients/20/applications/16/things/1/deactivate"]]);
+  await screen.findByText("It is under load");
+  expect(isActive()).toBe("true");
+  known["things/1/deactivate"] = {};
+  known[partners] = { things: [{ ...bare, active_status: "inactive" }, rented] };
+  await agree();
+  await waitFor(() => expect(isActive()).toBe("false"));
+  const switchedOff = ["/clients/20/applications/16/things/1/deactivate"];
+  expect(platform.taken()).toEqual([switchedOff, switchedOff]);
   await press("Lift is active");
   await agree();
   expect(platform.taken()).toEqual([["/clients/7/applications/16/things/2/activate"]]);
@@ -618,4 +693,22 @@ test.each([
   const controls = [...document.querySelectorAll(".thing-details > header button, .facts button")];
   const named = controls.map((control) => control.getAttribute("aria-label") ?? control.textContent.trim());
   expect(named).toEqual(["Back to the things", ...names]);
+});
+
+test("who only manages customers goes back from a thing to where he came from, and from a deleted one to the customers", async () => {
+  const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
+  const { devices: _, ...bare } = { ...answers[details], configurations: [] };
+  vi.stubGlobal("fetch", fakeAnswers({ ...answers, [details]: bare }).fetch);
+  const [goBack, returnTo] = [vi.fn<() => void>(), vi.fn<(path: string) => void>()];
+  const history = { goBack, returnTo } as never;
+  render(<ThingDetails {...pageIn(17, { match, history, enabled_features: [] })} />, {
+    wrapper: MemoryRouter,
+  });
+  await screen.findByText("Machine Info Details");
+  expect(screen.queryByLabelText("Configure Thing")).toBeNull();
+  await press("Back to the things");
+  expect(goBack).toHaveBeenCalledOnce();
+  await press("Delete DG 2");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  await waitFor(() => expect(returnTo.mock.calls).toEqual([["/iot-platform/customer-management/"]]));
 });

@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import type { DevicePageProps } from "@/devices";
+import { press, textsOf, type as typeIn } from "@/kit/fake-user";
 import { MobileThingConfiguration } from "./MobileThingConfiguration";
 
 const socket = new FakeSocket();
@@ -126,5 +127,58 @@ test("a new thing goes to its type's application, after its device, with what it
       },
     ],
   ]);
+  expect(socket.sent).toEqual([{ name: "sync_settings_to_device", payload: { device_id: 9 } }]);
+});
+
+test("a stored thing is changed from what is stored, also after a refusal, and only then its device is told", async () => {
+  socket.connected = true;
+  socket.sent.length = 0;
+  const stored = {
+    ...{ name: "Lift 7", category: 2, vendor_id: 500, latitude: 12.97, longitude: 77.59, address: "Gate 2" },
+    ...{ offline_timeout: 600, parameter_details: [], is_rental: 0, is_iot_enabled: 1 },
+    thing_templates: { thing_template: 0, machine_info_template: 0 },
+    thing_details: { make: "Norval" },
+    configurations: [
+      {
+        ...{ source_id: 9, source_type: "device" },
+        system_details: [{ system_id: "1", template_id: 101, fuel_sensor_name: "0" }],
+        parameters: [{ destination_key: "load", address: "4" }],
+      },
+    ],
+  };
+  const answers: Record<string, object> = {
+    "clients/5/applications/30/things/7/details": { ...stored, id: 7, customer_id: 5 },
+    "clients/500/customers/list": {
+      customers: [{ id: 5, name: "Dairy", vendor_id: 500, applications: [30] }],
+    },
+    "applications/12/thing-categories/list": {
+      things_categories: [{ id: 2, name: "Lift", parameter_details: [{ key: "load", name: "Load" }] }],
+      applications: [{ id: 30, categories: [2] }],
+    },
+    "clients/5/applications/30/devices/list": { devices: [{ id: 9, qr_code: "KQ9" }] },
+    "things/7/edit": { status: "failure", message: "Not in this state" },
+  };
+  const platform = fakeAnswers(answers);
+  vi.stubGlobal("fetch", platform.fetch);
+  const returnTo = vi.fn<(path: string) => void>();
+  const page = {
+    ...{ client_id: 500, application_id: 17, customer_type: [2], getViewAccess: () => true },
+    enabled_features: ["ThingManagement:ThingList"],
+    location: { pathname: "/things/7", search: "" },
+    match: { params: { customer_id: "5", application_id: "30", thing_id: "7" } },
+    history: { returnTo },
+  } as unknown as DevicePageProps;
+  render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
+  await screen.findByLabelText("Thing Name", { selector: "input" });
+  await waitFor(() => expect(textsOf(".ant-select-content")).toEqual(["Dairy", "Lift", "Custom", "KQ9"]));
+  typeIn("Thing Name", "Lift 8");
+  await press("Save Configuration");
+  await screen.findByText("Not in this state");
+  expect([socket.sent, returnTo.mock.calls]).toEqual([[], []]);
+  answers["things/7/edit"] = {};
+  await press("Save Configuration");
+  await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
+  const sent = ["/clients/5/applications/30/things/7/edit", { ...stored, name: "Lift 8" }];
+  expect(platform.taken()).toEqual([sent, sent]);
   expect(socket.sent).toEqual([{ name: "sync_settings_to_device", payload: { device_id: 9 } }]);
 });

@@ -34,6 +34,12 @@ const pageOf = (customer_type: number[]) =>
     history: { returnTo },
   }) as unknown as PageProps;
 
+/** It is set up later. */
+const unknown = {
+  ...{ latitude: 0, longitude: 0, address: "", offline_timeout: "" },
+  ...{ parameter_details: {}, configurations: [] },
+};
+
 test("typed things go to the chosen customer, with the templates of its partner", async () => {
   const platform = fakeAnswers({
     "applications/12/thing-categories/list": {
@@ -70,12 +76,12 @@ test("typed things go to the chosen customer, with the templates of its partner"
       "/clients/5/applications/16/things/add",
       {
         things: [
-          expect.objectContaining({
-            name: "Tank 7",
-            category: 2,
-            vendor_id: 500,
+          {
+            ...unknown,
+            ...{ name: "Tank 7", category: 2, vendor_id: 500, is_rental: false, is_iot_enabled: 1 },
             thing_templates: { thing_template: 20, machine_info_template: 200 },
-          }),
+            thing_details: {},
+          },
         ],
       },
     ],
@@ -120,13 +126,11 @@ test("a rental partner's things are its own, of the makes that their type has", 
       "/clients/500/applications/30/things/add",
       {
         things: [
-          expect.objectContaining({
-            name: "Lift 7",
-            category: 2,
-            is_rental: true,
-            is_iot_enabled: 0,
+          {
+            ...unknown,
+            ...{ name: "Lift 7", category: 2, vendor_id: 0, is_rental: true, is_iot_enabled: 0 },
             thing_details: { make: "norval", model: "N12" },
-          }),
+          },
         ],
       },
     ],
@@ -182,6 +186,7 @@ test("who chooses another partner's customer keeps the typed things, but for the
   await choose(/^Thing Type/, "Lift");
   type(/^Thing Name/, "Lift 7");
   await press(/^Add more things/);
+  expect(form()).toEqual(["Lift 7", "", "Dairy", "Lift", ...none, "Select thing type", ...none]);
   await choose(/^Thing Type/, "Tank");
   type(/^Thing Name/, "Tank 7");
   await choose(/^Thing Template/, "Small");

@@ -51,7 +51,11 @@ it("sends a packet only on a line that answers, and learns from the queue what n
   socket.connect();
   send();
   await answer([]);
-  expect(names().at(-1)).toBe("send_custom_message_to_device");
+  // Until another type is chosen it is a command.
+  expect(socket.sent.at(-1)).toEqual({
+    name: "send_custom_message_to_device",
+    payload: { device_id: "7", type: 1, message },
+  });
   await silence();
   expect(field.value).toBe(message);
   show([{ id: 1, message, sent_at: 1, received_at: 0 }]);

@@ -38,6 +38,10 @@ test("a code is scanned once the devices are there, among which it is looked up"
   scan();
   await act(async () => scanner.scan.mock.calls[0]![0](null, "KQ7 "));
   expect(onDevice).toHaveBeenCalledWith(7);
+  scan();
+  await act(async () => scanner.scan.mock.lastCall![0](null, "KQ8"));
+  await screen.findByText("No device KQ8 is available for this asset");
+  expect(onDevice).toHaveBeenCalledOnce();
   vi.unstubAllGlobals();
 });
 
