@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { ProductionItem } from "@/data/records";
@@ -25,22 +25,27 @@ vi.mock("@/kit/feedback/ask-first", async (original) => ({
 
 afterEach(() => vi.unstubAllGlobals());
 
-test("a status that was just chosen stays while somebody types on", async () => {
+test("a status that was just chosen stays while somebody types on, or turns to another tab", async () => {
   vi.stubGlobal("fetch", fakeAnswers({ "production/options": options }).fetch);
   // The page follows its address only later.
-  const present = { search: "" };
-  const go = (path: string) => void (present.search = /\?.*|$/.exec(path)![0]);
+  const present = { search: "", path: "" };
+  const go = (path: string) => void Object.assign(present, { path, search: /\?.*|$/.exec(path)![0] });
   const page = {
     client_id: 1,
-    location: { pathname: "/hardware-production/production-inventory/products/", search: "" },
+    application_id: 12,
+    location: { pathname: "/kelvra-x/hardware-production/production-inventory/products/", search: "" },
     history: { location: present, push: go, replace: go },
     match: { params: {} },
   } as unknown as PageProps;
   render(<ProductInventory {...page} />);
-  fireEvent.mouseDown(await screen.findByRole("combobox", { name: "Status" }));
-  fireEvent.click(screen.getByTitle("Inactive"));
+  await screen.findByPlaceholderText("Search");
+  await choose("Status", "Inactive");
   fireEvent.change(screen.getByPlaceholderText("Search"), { target: { value: "ab" } });
   expect(present.search).toBe("?filter=[0]&search=ab");
+  await press("Composites");
+  expect(present.path).toBe(
+    "/kelvra-x/hardware-production/production-inventory/composites/?filter=[0]&search=ab",
+  );
   await choose("Date range", "Last Month");
   expect(present.search).toMatch(/^\?filter=\[0\]&from=01-(\d\d-\d{4})&upto=(28|29|30|31)-\1&search=ab$/);
   await press("Clear All Filters");
@@ -114,6 +119,13 @@ async function open(
   return factory;
 }
 
+/** What is chosen, ticked and typed in the open form. */
+function entered() {
+  const chosen = ":is(.ant-select-content, .ant-checkbox-wrapper-checked, .ant-radio-wrapper-checked)";
+  const fields = [...document.querySelectorAll<HTMLInputElement>("[role=dialog] input[type=text]")];
+  return [...textsOf(`[role=dialog] ${chosen}`), ...fields.map(({ value }) => value)].filter(Boolean);
+}
+
 test.each([
   [
     "products",
@@ -184,7 +196,7 @@ test.each([
   expect(document.querySelector(".ant-table-row")).toBeNull();
 });
 
-test("on a phone each item has a card", async () => {
+test("on a phone each item has a card, and all its buttons there", async () => {
   vi.stubGlobal("innerWidth", 390);
   await open("products/");
   expect(textsOf(".row-card :is(.row-card-title, .row-card-caption, .facts > *)")).toEqual([
@@ -193,6 +205,10 @@ test("on a phone each item has a card", async () => {
     "CustomerHarbour",
     "StatusActive",
     "Production Date01 Jul 2026, 10:00",
+  ]);
+  const buttons = [...document.querySelectorAll(".production-actions button")];
+  expect(buttons.map((button) => button.getAttribute("aria-label"))).toEqual([
+    ...["QC Test", "Test Log", "Edit", "Delete", "Test Status", "Test Reset"],
   ]);
 });
 
@@ -226,13 +242,16 @@ test("a check of its test gives a product its code, and a reset leaves it untest
   const known = ["GatewayGW-7", "Harbour", "Active", "01 Jul 2026, 10:00"];
   await press("Test Status");
   expect(row()).toEqual(["KP1", ...known, "QC incomplete90% testedSuccess"]);
+  await press("Success");
+  const told = ["Test status for KP1", "Success", "All well"];
+  await waitFor(() => expect(textsOf(".ant-modal-confirm-title, .ant-modal-confirm-body p")).toEqual(told));
   await press("Test Reset");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(factory.taken()).toEqual([["/clients/1/production/tests/products/1/reset"]]);
   expect(row()).toEqual(["KP1", ...known, "QC not done0% tested"]);
 });
 
-test("a new circuit is sent as entered, and then stands in the list", async () => {
+test("a new circuit is sent as entered, then stands in the list, and leaves the form empty for the next one", async () => {
   const factory = await open("circuits/", {}, { circuits: [item(9, "MB-9")] });
   await press("Add Circuit");
   await screen.findByLabelText(/^Type/);
@@ -240,9 +259,7 @@ test("a new circuit is sent as entered, and then stands in the list", async () =
   type(/^Circuit Number/, "MB-9");
   type(/^IMEI no/, "123 456 789 012 349");
   await choose(/^Version/, "v2");
-  await act(async () =>
-    fireEvent.click(within(screen.getByRole("dialog")).getByRole("button", { name: "Add" })),
-  );
+  await press("Add");
   expect(factory.taken()).toEqual([
     [
       "/clients/1/production/circuits/add",
@@ -250,6 +267,8 @@ test("a new circuit is sent as entered, and then stands in the list", async () =
     ],
   ]);
   expect(textsOf(".production-number")).toEqual(["MB-9"]);
+  // The next one is of the same type.
+  expect(entered()).toEqual(["Board", "Please select the version"]);
 });
 
 const modules = [
@@ -593,6 +612,103 @@ test("a sensor whose calibration is corrected keeps its other values", async () 
     [
       "/clients/1/production/sensors/4/edit",
       { id: 4, type_id: 1, sl_no: "AS-4", config: { ...config, so2: { ...gas, wezero: "-3" } } },
+    ],
+  ]);
+});
+
+test("a box begins its edit with what is stored, and goes back whole with what was changed", async () => {
+  const [box] = options.composite_item_types!;
+  const config = { ...box!.config, circuit_types: [{ id: 1, required: 1 }] };
+  const rain = { type: "A", area: "2" };
+  const stored = { components: { fan: 1 }, sensors: { alphasense: 4, rain }, made: "by hand" };
+  const factory = await open("composites/", {
+    "production/options": { ...options, composite_item_types: [{ ...box, config }] },
+    "production/inventory": {
+      composite_items: [item(3, "BOX", { type_id: 2, config: stored })],
+      circuits: [item(2, "MB-2", { ...inComposite(3), version_id: 5, imei_no: "123456789012345" })],
+      sensors: [item(4, "AS-4", inComposite(3)), item(6, "AS-6")],
+    },
+  });
+  await press("Edit");
+  await screen.findByLabelText(/^Board Serial no/);
+  expect(entered()).toEqual(["MB-2", "ALPHASENSE", "AS-4", "Rain", "A", "2"]);
+  await choose(/^ALPHASENSE Serial no/, "AS-6");
+  type(/^Area/, "3");
+  await press("Save");
+  expect(factory.taken()).toEqual([
+    [
+      "/clients/1/production/composite-items/3/edit",
+      {
+        circuits: { 1: 2 },
+        sim_cards: [],
+        sd_cards: [],
+        config: { ...stored, sensors: { alphasense: 6, rain: { ...rain, area: "3" } } },
+        sensors: { 1: 6 },
+      },
+    ],
+  ]);
+});
+
+test("a board begins its edit with what is stored, and goes back with what was corrected", async () => {
+  const factory = await open("circuits/");
+  await press("Edit");
+  await screen.findByLabelText(/^IMEI no/);
+  expect(entered()).toEqual(["v2", "123456789012345"]);
+  type(/^IMEI no/, "123456789012349");
+  await press("Save");
+  expect(factory.taken()).toEqual([
+    [
+      "/clients/1/production/circuits/2/edit",
+      { type_id: 1, sl_no: "MB-2", version_id: "5", imei_no: "123456789012349" },
+    ],
+  ]);
+});
+
+test("a new item of another type begins with nothing of the former", async () => {
+  await open("circuits/");
+  await press("Add Circuit");
+  await screen.findByLabelText(/^Type/);
+  await choose(/^Type/, "Board");
+  type(/^Circuit Number/, "MB-9");
+  await choose(/^Type/, "Power Board");
+  expect(entered()).toEqual(["Power Board", "Please select the version"]);
+});
+
+test("a new product takes one of two boxes that exclude each other, and is sent whole", async () => {
+  const boxes = [1, 6].map((id) => ({ id, name: `Box ${id}`, config: {} }));
+  const config = { composite_item_types: boxes.map(({ id }) => ({ id, required: 1 })), no_of_sims: 1 };
+  const factory = await open("products/", {
+    "production/options": {
+      ...options,
+      composite_item_types: boxes,
+      product_types: [{ id: 2, name: "Kit", config }],
+      sim_card_list: ["89-3"],
+    },
+    "production/inventory": {
+      products: [item(1, "PROD")],
+      composite_items: boxes.map(({ id }) => item(id + 2, `B-${id}`, { type_id: id, qc_test_status: 1 })),
+    },
+  });
+  await press("Add Product");
+  await screen.findByLabelText(/^Type/);
+  await choose(/^Type/, "Kit");
+  type(/^QR code/, "ab12cd34");
+  await choose(/^Box 1 Serial no/, "B-1");
+  await choose("Select SIM card 1", "89-3");
+  expect(screen.getByLabelText<HTMLInputElement>(/^Box 6 Serial no/).disabled).toBe(true);
+  await press("Add");
+  expect(factory.taken()).toEqual([
+    [
+      "/clients/1/production/products/add",
+      {
+        type_id: 2,
+        sl_no: "AB12CD34",
+        circuits: {},
+        composite_items: { 1: 3 },
+        sim_cards: ["89-3"],
+        sd_cards: [],
+        config: {},
+      },
     ],
   ]);
 });

@@ -1,7 +1,8 @@
 import { expect, test, vi } from "vitest";
-import { getProductTestStatus } from "@/data/endpoints/production";
+import { getProductTestStatus, resetProductQcTest } from "@/data/endpoints/production";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { item, stockWith } from "../fixtures";
-import { mayReset, productTestStatus, progressOf } from "./changes";
+import { mayReset, productTestReset, productTestStatus, progressOf } from "./changes";
 
 vi.mock("@/data/endpoints/production");
 vi.mock("@/kit/feedback/notify-user");
@@ -13,6 +14,22 @@ test("a check brings the progress also without the test's status, which then sta
   const news = await productTestStatus(1, row!);
   expect(news?.change).toEqual({ qc_test_progress: 100, sl_no: "PROD1" });
   expect(progressOf(answer)).toEqual({});
+});
+
+test("a test that failed, or wasn't reset, is told as such and keeps its results", async () => {
+  const status = "success";
+  const [row] = stockWith({ products: [item(1, "PROD1", { qc_test_status: 4 })] }).product;
+  vi.mocked(getProductTestStatus).mockResolvedValue({ status, is_test_pass: false, message: "No signal" });
+  vi.mocked(resetProductQcTest).mockResolvedValue({ status, reset_status: "failure" });
+  expect((await productTestStatus(1, row!))?.check).toMatchObject({
+    test: "Failure",
+    test_message: "No signal",
+  });
+  expect(await productTestReset(1, row!)).toEqual({ change: {} });
+  expect(vi.mocked(notifyUser).mock.calls.slice(-2)).toEqual([
+    ["error", "No signal"],
+    ["error", "PROD1: The test was not reset."],
+  ]);
 });
 
 test.each([

@@ -62,8 +62,7 @@ async function rowsAt(
     ...more,
   } as unknown as DevicePageProps;
   await act(async () => render(<AssetList {...page} />, { wrapper: MemoryRouter }));
-  return screen
-    .getAllByRole("row")
+  return [...document.querySelectorAll("tr")]
     .map((row) => [...row.querySelectorAll("td")].map((cell) => cell.textContent).join("|"))
     .filter((text) => /DG|Mixer/.test(text));
 }
@@ -77,6 +76,15 @@ test("a machine stands beside its owner, its renter and its figures of this mont
   expect(screen.getByRole("link", { name: "Debug DG East" }).getAttribute("href")).toBe(
     "/iot-platform/rental-assets/1/devices/4/debug",
   );
+});
+
+test("on a phone a machine's card names its owner, its renter and the same figures", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  await rowsAt("?rental_status=on_rent");
+  expect(textsOf(".row-card")).toEqual([
+    "DG EastOn RentDG SetCustomerNorthfieldLast Rented ToMillData Availability (This Month)90%Lifetime Runhour01 : 30 HrsActive",
+  ]);
+  vi.unstubAllGlobals();
 });
 
 test.each([
@@ -124,8 +132,11 @@ test("who comes back from a machine finds the page and the filter that he has le
   await press("Page 2");
   expect(location.search).toBe("?asset_search=dg&page=2&page_size=20");
   cleanup();
-  const back = await rowsAt(location.search, [], {}, false, many);
+  const back = await rowsAt(location.search, [], { history }, false, many);
   expect(back).toEqual([expect.stringMatching(/^DG 21DG Set/)]);
+  // What is sought next is listed from its first page.
+  type("Search by Rental Thing Name", "dgs");
+  expect(location.search).toBe("?asset_search=dgs&page_size=20");
 });
 
 test("without the names of customers the machines are there all the same, and the page says what is missing", async () => {

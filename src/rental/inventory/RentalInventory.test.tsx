@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, cleanup, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -58,6 +58,21 @@ test("the newest item comes first, with its stock at the hub and with customers,
   expect(rows()).toEqual(["Ramp|3|2|Count|"]);
 });
 
+test("on a phone each item has its stocks beside its name and unit", async () => {
+  cleanup();
+  vi.stubGlobal("innerWidth", 390);
+  await act(async () => render(<RentalInventory {...page} />, { wrapper: MemoryRouter }));
+  expect(textsOf(".row-card")).toEqual([
+    "Cable (m)Stock in hand: 40 | On Rent: -",
+    "Ramp (Count)Stock in hand: 3 | On Rent: 2",
+  ]);
+  await press("Actions for Ramp");
+  expect(textsOf(".ant-dropdown-menu-item")).toEqual([
+    ...["Edit", "Adjust Stock", "View Adjustment logs", "Delete"],
+  ]);
+  vi.unstubAllGlobals();
+});
+
 test("a new item is sent with both its stocks", async () => {
   await press("Add New Item");
   type("Item Name *", " Belt ");
@@ -84,9 +99,16 @@ test("an item that is renamed is sent without its stocks", async () => {
   showsChange();
 });
 
-test("stock is adjusted with its reason", async () => {
+test("stock is adjusted with its reason, over what there is by then", async () => {
+  vi.mocked(getInventoryList).mockResolvedValue({
+    status: "success",
+    data: [{ id: 7, name: "Ramp", unit: "Count", stock_in_hand: 5 }],
+  });
   await pick("Ramp", "Adjust Stock");
-  await screen.findByLabelText("Adjust stock");
+  const amount = await screen.findByLabelText<HTMLInputElement>("Adjust stock");
+  expect([...textsOf(".inventory-stock"), amount.value]).toEqual(["Stock in hand: 5 Count", "0"]);
+  await press("Add one");
+  expect(amount.value).toBe("1");
   type("Adjust stock", "-2");
   type("Comment", "Broken");
   await press("Adjust Item");

@@ -5,6 +5,7 @@ import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { getClientUsersList } from "@/data/endpoints/users";
+import { choose, textsOf } from "@/kit/fake-user";
 import type { OrderFormProps } from "./host";
 import { OrdersList } from "./OrdersList";
 
@@ -44,11 +45,12 @@ const haveOrdersOf = (...ids: number[]) =>
 const add = () => act(async () => screen.getByRole("button", { name: "Add New Order" }).click());
 const answer = async () => ({ status: "success", customers });
 
-async function open(answerCustomers: () => Promise<unknown>) {
+async function open(answerCustomers: () => Promise<unknown>, search = "") {
   vi.mocked(getClientCustomersList)
     .mockReset()
     .mockImplementation(answerCustomers as never);
-  render(<OrdersList {...page} />, { wrapper: MemoryRouter });
+  const location = { ...page.location, search };
+  render(<OrdersList {...page} location={location} />, { wrapper: MemoryRouter });
   await pass(5);
 }
 
@@ -95,4 +97,24 @@ test.each([
   await pass(0);
   expect(screen.getAllByText(/^#3/).map(({ textContent }) => textContent)).toEqual(["#30", "#31"]);
   expect(vi.mocked(getVendorRentalOrders).mock.lastCall![1]).toMatchObject({ page_no: 1, rental_status });
+});
+
+test("orders that another filter has found don't stand under one whose answer failed", async () => {
+  await open(answer);
+  expect(textsOf(".ant-table-row")).toHaveLength(1);
+  vi.mocked(getVendorRentalOrders).mockResolvedValue({ status: "failure", message: "Not now" } as never);
+  await choose("Order Status", "Ongoing");
+  await pass(0);
+  expect(textsOf(".ant-table-row")).toEqual([]);
+  screen.getByText(/Not now/);
+});
+
+test("whose page of the list has no orders any more gets the last one that has", async () => {
+  const orders = [{ order_id: 30, customer_id: 30 }];
+  vi.mocked(getVendorRentalOrders).mockImplementation(
+    async (_, { page_no }: { page_no?: number }) =>
+      ({ status: "success", data: { total_order_count: 50, orders: page_no === 2 ? orders : [] } }) as never,
+  );
+  await open(answer, "?page=3&pageSize=25");
+  expect(screen.getAllByText(/^#3/).map(({ textContent }) => textContent)).toEqual(["#30"]);
 });

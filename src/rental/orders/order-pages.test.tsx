@@ -1,12 +1,13 @@
 import type { ReactNode } from "react";
-import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter, useLocation, useNavigate } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type PageProps, RoleType } from "@/data/access";
 import type { RentalOrder } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
+import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { setUserZone, toIsoTime } from "@/data/time";
+import { now, RENEWAL, setUserZone, toIsoTime } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
@@ -24,6 +25,8 @@ vi.mock("@/kit/feedback/ask-first", async (original) => ({
 
 vi.mock("@/kit/files/save-report-file-on-device");
 vi.mock("./plain-pdf", () => ({ plainPdf: async (content: object) => content }));
+
+Element.prototype.scrollIntoView = () => {};
 
 const toast = vi.fn<(type: string, text: ReactNode) => void>();
 showToastsWith(toast);
@@ -59,6 +62,20 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
+const summary = {
+  total_orders: 60,
+  approval_pending: 0,
+  customer_approved: 0,
+  upcoming: 3,
+  delayed: 0,
+  ongoing: 4,
+  completed: 53,
+  this_month_order: 6,
+  last_month_order: 8,
+  total_bill_till_now: 5000,
+  this_month_income: 700,
+};
+
 /** A vendor's page, and a platform that keeps one order: `changes` has what a request makes of it. */
 async function open(
   vendor_id: number,
@@ -73,7 +90,7 @@ async function open(
     ...answers,
     "rental-orders/list": {
       get data() {
-        return { orders: [stored], total_order_count: 60 };
+        return { orders: [stored], total_order_count: 60, summary };
       },
     },
   });
@@ -131,6 +148,12 @@ function entered() {
   );
   return [...textsOf(".ant-select-content", form), ...[...fields].map(({ value }) => value)].filter(Boolean);
 }
+
+/** What the open form shows and doesn't let anybody change. */
+const fixed = () =>
+  [...document.querySelectorAll<HTMLInputElement>("[role=dialog] input:disabled")].map(
+    ({ labels }) => labels?.[0]?.textContent,
+  );
 
 /** What a menu names and doesn't do now. */
 const barred = () => textsOf(".ant-dropdown-menu-item-disabled");
@@ -351,6 +374,9 @@ test("a test drive begins with what is stored, and is saved with its car, its re
     ...["Test Drive", "+91", "Ira (+919123456780)", "Asha", "Orlan", "Select Asset"],
     ...["ENQ-6", "91234 56780", "18 November", "10:00 AM", "Pune"],
   ]);
+  expect(fixed().filter(Boolean)).toEqual([
+    ...["Type *", "Mobile Number *", "Customer Name *", "Select Product *"],
+  ]);
   expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 04:05 PM"]);
   await choose("Assign Asset", "Car 1");
   type("Notes", " Wants red ");
@@ -507,15 +533,22 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
     { ...rental, order_data },
     {
       ...partner,
-      "things/7/runhour-readings/list": { start_runhour: 100, billing_cycle: [firstCycle, present] },
+      "things/7/runhour-readings/list": {
+        start_runhour: 100,
+        start_runhour_id: 1,
+        billing_cycle: [firstCycle, present],
+      },
     },
     { "readings/add": { order_data: { ...order_data, summary: { total_bill: 1450 } } } },
   );
   await press("Add Data");
   screen.getByText("Previous Reading: 155 noted on 12 Nov 2026");
+  // Nothing is entered yet, and nothing is sent.
+  await press("Save");
   type("Runhour reading at End", "170");
   await press("Save");
   screen.getByText("1450.00");
+  expect(screen.getByLabelText<HTMLInputElement>("Runhour reading at End").value).toBe("");
   await press("02 Nov - 08 Nov, 2026");
   expect(textsOf(".runhour-browser .facts > *, .runhour-table td:not(:last-child)")).toEqual([
     ...["Total Run Hour30", "Runhour at start100", "End Runhour130"],
@@ -525,6 +558,9 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
   await press("Edit");
   type("Runhour Reading", "131");
   await press("Save");
+  await press("Edit the start runhour");
+  type("Runhour at the start of Order", "90");
+  await act(async () => void fireEvent.click(screen.getAllByText("Save")[0]!));
   const readings = "/clients/1100/things/7/runhour-readings";
   expect(page.taken()).toEqual([
     [`${readings}/add`, { time: at("11-17T00:00"), data: { rnhr: 170 }, order_id: 5 }],
@@ -532,6 +568,7 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
       `${readings}/edit`,
       { id: 3, time: at("11-08T00:00"), is_start: false, data: { rnhr: 131 }, order_id: 5 },
     ],
+    [`${readings}/edit`, { id: 1, time: rental.start_date, is_start: true, data: { rnhr: 90 }, order_id: 5 }],
   ]);
 });
 
@@ -553,6 +590,7 @@ test("a rental is stored as its form shows it", async () => {
     ...["Mill", "Genset 7Genset 9", "Cable", "Weekly"],
     ...["NPR/5", "02-11-2026", "29-11-2026", "20", "1000"],
   ]);
+  expect(fixed()).toEqual(["Customer *"]);
   type("Order ID", "NPR/5B");
   await choose("Add Things *", "Genset 8");
   type("Quantity 1", "25");
@@ -597,6 +635,8 @@ test("a machine of a rental that is billed once shows its own hours, day by day"
   expect(page.taken()).toMatchObject([["/clients/1100/applications/17/things/data", { things: [9] }]]);
   const drawn = [2, 0, 3].map((hours, day) => [at(`11-${15 + day}T00:00`) * 1000, hours]);
   expect(textsOf("output")).toEqual([JSON.stringify([drawn])]);
+  // It has no billing cycles.
+  expect(textsOf("#order_details h2")).toEqual(["Things Summary", "Items"]);
 });
 
 test("who may lock machines unlocks the chosen one from its order's page", async () => {
@@ -636,7 +676,9 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
     order_data: { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] },
   };
   const Missions = [trip(8, start + 3600, 12), trip(7, start, 8)];
+  const speedAt = (time: number, speed: number) => ({ thing_id: 3, time, parameter_values: { speed } });
   await open(DRIVES, `${ORDERS}/6/details`, drive, {
+    "things/data": { data: [speedAt(start + 60, 30), speedAt(start + 3660, 50)] },
     "trips/list": { response: { Status: "Success", Missions, trip_summary: { total_distance: 20 } } },
     "rental-orders/6/notes/list": { notes: [{ note: "Calls back" }] },
   });
@@ -647,8 +689,11 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   ]);
   const latest = "#216 Nov 202611:0011:3012.00-----";
   expect(trips()).toEqual([latest, "#116 Nov 202610:0010:308.00-----"]);
+  const speeds = () => [...(textsOf("output")[0] ?? "").matchAll(/,(\d+)]/g)].map(([, speed]) => speed);
+  expect(speeds()).toEqual(["30", "50"]);
   await choose("Filter by trips", "Trip 2");
   expect(trips()).toEqual([latest]);
+  expect(speeds()).toEqual(["50"]);
   await press("Notes");
   expect(textsOf(".rental-notes li")).toEqual(["Calls back"]);
 });
@@ -886,4 +931,236 @@ test.each<[string, number, number, Partial<RentalOrder>, string[]]>([
   if (change.order_data) await shows(".runhour-panel");
   const buttons = [...document.querySelectorAll("#order_details button")];
   expect(buttons.map((button) => button.getAttribute("aria-label") ?? button.textContent)).toEqual(names);
+});
+
+test.each<[string, number, number, RentalOrder, string[]]>([
+  ["manages rentals", DAYS, RoleType.manager, rental, ["Add New Order", "NPR/5", "Actions of NPR/5"]],
+  ["only looks at rentals", DAYS, LOOKS_ONLY, rental, ["NPR/5"]],
+  [
+    "manages rides",
+    STORE,
+    RoleType.manager,
+    ride,
+    ["Add New Order", "ZR-4", "Documents of ZR-4: To review", "Actions of ZR-4"],
+  ],
+  ["only looks at rides", STORE, LOOKS_ONLY, ride, ["ZR-4"]],
+  [
+    "approves drives",
+    DRIVES_WITH_APPROVAL,
+    RoleType.testDriveApprover,
+    { ...booked, rent_status: "ongoing" },
+    ["ENQ-6", "Feedback of ENQ-6", "Actions of ENQ-6"],
+  ],
+])("who %s has only the controls for that in the list", async (_, vendor_id, role, order, names) => {
+  user = { user_id: 70, logged_in_user_role_type: role };
+  await open(vendor_id, ORDERS, order, partner);
+  const controls = [...document.querySelectorAll("#rental-list-container :is(button, a)")];
+  const named = controls.map((control) => control.getAttribute("aria-label") ?? control.textContent);
+  expect(named.filter((name) => /Order$|[A-Z]+[-/]\d/.test(name))).toEqual(names);
+});
+
+test.each([
+  [
+    "rental",
+    DAYS,
+    ["Select a customer", "Select dates first", "Please select an item...", "Select a billing cycle"],
+    ["Close order"],
+    ["a customer", "a start date", "an end date", "a billing cycle"],
+  ],
+  [
+    "ride",
+    STORE,
+    ["Select a customer", "Select dates first", "Please select an item..."],
+    ["Payment received"],
+    ["a customer", "a start date"],
+  ],
+  [
+    "test drive",
+    DRIVES,
+    [
+      ...["Test Drive", "+91", "Select a customer", "Select Sales Representative"],
+      ...["Select Product", "Select product first"],
+    ],
+    [],
+    ["a customer", "a start date", "a product"],
+  ],
+])("a new %s begins empty, and says what it still needs", async (_, vendor_id, fields, ticked, missing) => {
+  const page = await open(vendor_id, ORDERS, rental, partner);
+  await press("Add New Order");
+  await formOpens();
+  expect(entered()).toEqual(fields);
+  expect(textsOf(":is(.ant-radio-wrapper-checked, .ant-checkbox-wrapper-checked)")).toEqual(ticked);
+  await press("Add New Order");
+  expect(textsOf("[role=dialog] :is(.ant-form-item-explain-error, .form-problem)")).toEqual(
+    missing.map((what) => `Please select ${what}`),
+  );
+  expect(page.taken()).toEqual([]);
+});
+
+test("a rental is deleted from the list, or stays there with the reason why it can't be", async () => {
+  const refusal = { status: "failure", message: "It has a bill" };
+  const answers: Record<string, object> = { ...partner, "5/delete": refusal };
+  const page = await open(DAYS, ORDERS, rental, answers);
+  await press("Actions of NPR/5");
+  await press("Delete");
+  const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
+  let next: unknown;
+  await act(async () => void (next = await onOk(() => {})));
+  expect([about, next]).toEqual(["NPR/5 of Mill", "again"]);
+  expect(textsOf(".ant-notification-notice-title")).toContain("It has a bill");
+  Object.assign(refusal, { status: "success", message: "" });
+  const asked = page.asked.length;
+  await act(async () => void (next = await onOk(() => {})));
+  expect([next, page.asked.length - asked]).toEqual([undefined, 1]);
+  const path = "/vendors/1100/applications/16/rental-orders/5/delete";
+  expect(page.taken()).toEqual([[path], [path]]);
+});
+
+test("an open order follows what others do with it, and its machines as they report", async () => {
+  vi.useFakeTimers({ now: at("11-17T10:00") * 1000, shouldAdvanceTime: true });
+  const byOthers: Record<string, Partial<RentalOrder>> = {};
+  await open(
+    DAYS,
+    `${ORDERS}/5/details`,
+    rental,
+    {
+      ...partner,
+      "things/list?rental=true": { things: gensets },
+    },
+    byOthers,
+  );
+  await shows(".order-things .status-dot");
+  const shown = () => textsOf(".order-names, .order-things button");
+  const text = (state: string) => `Mill ${state}Order ID: NPR/5  |  Closed order  |  Weekly billing cycle`;
+  expect(shown()).toEqual([text("Ongoing"), "RunningGenset 7", "StoppedGenset 9"]);
+  act(() => {
+    socket.connect();
+    socket.receive(SocketMessage.newData, { thing_id: 9, time: now(), type: "raw", data: { mc_st: 1 } });
+  });
+  await act(() => vi.advanceTimersByTimeAsync(2000));
+  expect(shown()).toEqual([text("Ongoing"), "RunningGenset 7", "RunningGenset 9"]);
+  // Any request finds it so.
+  byOthers[""] = { rent_status: "completed" };
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(shown()[0]).toBe(text("Completed"));
+});
+
+test("the code for a drive goes to its customer's phone, and with it the drive is under way", async () => {
+  const drive: RentalOrder = { ...booked, customer_id: 31 };
+  const customers = [30, 31].map((id) => ({ id, name: `Customer ${id}`, mobile_no: `+9191234567${id}` }));
+  const page = await open(
+    DRIVES,
+    `${ORDERS}/6/details`,
+    drive,
+    { "customers/list": { customers } },
+    { "6/edit": { rent_status: "ongoing" } },
+  );
+  await press("Start");
+  await dial("12345");
+  // It lacks a digit, and isn't sent.
+  await press("Yes, start");
+  await dial("123456");
+  await press("Yes, start");
+  expect(page.taken()).toEqual([
+    ["/v1.0/otp/send", { mobile_no: "+919123456731" }],
+    [
+      "/vendors/2149/applications/16/clients/31/rental-orders/6/edit",
+      { otp: "123456", rental_status: "started" },
+    ],
+  ]);
+  expect(textsOf(".order-names")).toEqual(["Ira (+919123456731)OngoingEnquiry No: ENQ-6  |  Test Drive"]);
+});
+
+test("above the list stand the partner's orders and money, and a test drive hub has no money there", async () => {
+  await open(DAYS, ORDERS, rental, partner);
+  expect(textsOf(".order-kpis")).toEqual([
+    "OrdersTotal 60 Upcoming 3 Ongoing 4 Completed 53 This month order 6 Last month 8",
+    "BillTotal Bill till now ₹ 5000.00 This month income ₹ 700.00 Last month 0",
+  ]);
+  cleanup();
+  await open(DRIVES, ORDERS, booked);
+  expect(textsOf(".order-kpis")).toHaveLength(1);
+});
+
+test("before its start a drive has no trips, which would be somebody else's", async () => {
+  const order_data = { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] };
+  const Missions = [{ Id: 7, StartDate: toIsoTime(now()), EndDate: "NA" }];
+  await open(
+    DRIVES,
+    `${ORDERS}/6/details`,
+    { ...booked, start_date: now() - 3600, order_data },
+    {
+      "trips/list": { response: { Status: "Success", Missions } },
+    },
+  );
+  await shows("#test_drive_trip_reports");
+  expect(textsOf("#test_drive_trip_reports")).toEqual(["The trips show once the order is started."]);
+});
+
+test("a document is approved only as it was looked at, and only if it is ticked", async () => {
+  const changes: Record<string, Partial<RentalOrder>> = {};
+  const page = await open(STORE, `${ORDERS}/4/doc-verification`, ride, {}, changes);
+  await shows(".order-review-actions");
+  const driving_licence = { ...picture, front: "/other.png" };
+  changes["user_details=true"] = { user_list: [{ id: 8, documents: { aadhar: picture, driving_licence } }] };
+  await press("Approve");
+  expect(page.taken()).toEqual([]);
+  expect(textsOf(".ant-notification-notice-title")).toContain(
+    "The documents have changed since you opened them. Nothing was sent.",
+  );
+  await shows('.order-review [src*="other.png"]');
+  await act(async () => void fireEvent.click(screen.getByLabelText("Aadhaar", { selector: "input" })));
+  await press("Approve");
+  expect(page.taken().map(([, sent]) => sent)).toEqual([{ dl_verified: 1 }]);
+});
+
+test.each<[string, Partial<RentalOrder>, string[]]>([
+  [
+    "is yet to begin",
+    { rent_status: "upcoming", start_date: at("11-20T00:00") },
+    ["No billing cycle has begun yet.", "The order has not begun yet."],
+  ],
+  ["was cancelled", { rent_status: "cancelled" }, ["The order was cancelled."]],
+])("a rental that %s says so in place of its bill and its days", async (_, change, told) => {
+  const order_data = { thing_wise_breakup: [{ thing_id: 7, thing_name: "Genset 7", is_iot_enabled: 1 }] };
+  await open(DAYS, `${ORDERS}/5/details`, { ...rental, ...change, order_data }, partner);
+  await shows(".order-things");
+  expect([...textsOf(".order-empty"), ...textsOf("output")]).toEqual(told);
+});
+
+test("whoever closes a drive is asked how it was", async () => {
+  const drive: RentalOrder = { ...booked, rent_status: "ongoing" };
+  const changes = { "6/edit": { rent_status: "completed" } } as const;
+  const page = await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/details`, drive, {}, changes);
+  await press("Order actions");
+  await press("Close the order");
+  await press("Yes, close");
+  expect(page.taken().at(-1)).toMatchObject([/./, { rental_status: "completed" }]);
+  await shows(".rental-feedback-form");
+});
+
+test("on a phone the filters that its drawer hides are named above the list", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const customers = [{ id: 30, name: "Mill", status: "active" }];
+  const page = await open(DAYS, ORDERS, rental, { ...partner, "customers/list": { customers } });
+  await press("Filters");
+  await choose("Customer", "Mill");
+  expect(textsOf(".order-filters-text")).toEqual(["Customer - Mill"]);
+  expect(page.asked.at(-1)).toBe("page_no=1&results_per_page=25&client_id=30");
+});
+
+test("an item that is taken out of a rental's form leaves the others there", async () => {
+  const items = [1, 2, 3].map((id) => ({ id, name: `Item no. ${id}`, quantity: 10 + id }));
+  const data = items.map(({ id, name }) => ({ id, name, stock_in_hand: 5 }));
+  await open(
+    DAYS,
+    `${ORDERS}/5/edit`,
+    { ...rental, inventory_items: items },
+    { ...partner, "inventories/list": { data } },
+  );
+  await formOpens();
+  await press("Remove item 2");
+  expect(entered().filter((text) => /^(Item|1\d$)/.test(text!))).toEqual([
+    ...["Item no. 1", "Item no. 3", "11", "13"],
+  ]);
 });

@@ -8,7 +8,7 @@ import type { RentalOrder } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { choose, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { RentalSummary } from "./RentalSummary";
 
 vi.mock("@/data/endpoints/rental");
@@ -120,9 +120,17 @@ test("each rental has its number and figures, and the chosen one the runs of its
   expect(rows().at(-1)).toBe(
     "1 | Machine 7 03 Mar 2024,  08:00 to 10:00 | 02 : 00 Hr | 8 Litre | 30 KWh | 3.75 KWh/L | 0.25 Hr/L",
   );
+  expect(document.querySelector(".rental-run-link")?.getAttribute("href")).toBe(
+    `/dg-monitoring/rental-summary/order/5/thing/7/run-details?from=${at("03T08:00")}&upto=${at("03T10:00")}`,
+  );
   const days = `&from=${at("03T00:00")}&upto=${at("10T23:59")}`;
   await act(async () => rerender(summaryAt(`?page=2&page_size=3&order_id=5${days}`)));
   expect(vi.mocked(getAllRuns).mock.lastCall![2]).toEqual([at("03T00:00"), ended.end_date]);
+  // Another rental, or another page, begins with all its days.
+  await press("Rental 9");
+  expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?page=2&page_size=3&order_id=6`);
+  await press("Page 3");
+  expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?page=3&page_size=3`);
 });
 
 test("of machines that were rented together one can be chosen, and its days and runs stand alone", async () => {
@@ -163,7 +171,7 @@ test("of machines that were rented together one can be chosen, and its days and 
     const location = { ...page.location, search };
     return <RentalSummary {...page} location={location} history={{ location, replace } as never} />;
   };
-  const { rerender } = await act(async () => render(summaryAt(""), { wrapper: MemoryRouter }));
+  const { rerender } = await act(async () => render(summaryAt("?run_page=2"), { wrapper: MemoryRouter }));
   const shown = () => textsOf(".rental-summary-card > p, output, .rental-run-link");
   const drawn = (hours: number, litres: number) =>
     JSON.stringify([[[day * 1000, hours]], [[day * 1000, litres]]]);
@@ -174,4 +182,30 @@ test("of machines that were rented together one can be chosen, and its days and 
   expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?order_id=5&thing_id=8`);
   await act(async () => rerender(summaryAt("?order_id=5&thing_id=8")));
   expect(shown()).toEqual(["Total DG Runs - 1", drawn(3, 10), run(8, 2)]);
+});
+
+test("on a phone the chosen rental's card has its figures, and a press on another chooses that", async () => {
+  setUserZone("UTC");
+  vi.stubGlobal("innerWidth", 390);
+  const day = (count: number) => Date.parse(`2024-03-0${count}T09:00Z`) / 1000;
+  const order_data = { summary: { runhour: 27_000, fuel_consumption: 40.5 } };
+  const ended = { rent_status: "completed", asset_count: 1, bill: 4500, order_data } as const;
+  const orders: RentalOrder[] = [
+    { ...ended, order_id: 6, start_date: day(5), end_date: day(6) },
+    { ...ended, order_id: 5, start_date: day(2), end_date: day(4) },
+  ];
+  vi.mocked(getClientRentalOrders).mockResolvedValue({
+    status: "success",
+    data: { total_order_count: 2, orders },
+  });
+  const replace = vi.fn<(to: string) => void>();
+  const history = { location: page.location, replace } as never;
+  await act(async () => render(<RentalSummary {...page} history={history} />, { wrapper: MemoryRouter }));
+  expect(textsOf(".row-card")).toEqual([
+    "Rental 2ClosedMar 5, 2024, 09:00 - Mar 6, 2024, 09:00Asset Count1Total Runhour7.50 HrsTotal Fuel Consumed40.50 LBill4500",
+    "Rental 1ClosedMar 2, 2024, 09:00 - Mar 4, 2024, 09:00",
+  ]);
+  await press("Rental 1");
+  expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?order_id=5`);
+  vi.unstubAllGlobals();
 });

@@ -255,6 +255,7 @@ test.each([
   ["a representative's own drive", 7, { rent_status: "ongoing", assigned_to: 77 }, [1, false, true]],
   ["somebody else's", 7, { rent_status: "ongoing", assigned_to: 78 }, [2, false, true]],
   ["a delayed one", 1, { rent_status: "delayed" }, [2, true, false]],
+  ["one that was started", 1, { rent_status: "delayed", actual_start_time: START }, [2, false, false]],
   ["one that a viewer looks at", 9, { rent_status: "delayed" }, [2, false, true]],
   ["one that has ended", 1, { rent_status: "completed" }, [undefined, false, true]],
 ] as const)("closing, starting and cancelling %s", (_, role, changes, expected) => {

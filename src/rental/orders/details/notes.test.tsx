@@ -3,6 +3,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { addOrderFeedback, getOrderFeedbacks, getRentalOrderNotes } from "@/data/endpoints/rental";
 import { setUserZone } from "@/data/time";
+import { press } from "@/kit/fake-user";
 import { vendorOfType } from "../rules";
 import { RentalFeedback } from "./RentalFeedback";
 import { RentalNotesList } from "./RentalNotesList";
@@ -12,7 +13,7 @@ vi.mock("@/data/endpoints/rental");
 const written = { added_by: 70, added_at: Date.parse("2026-11-17T16:05+05:30") / 1000 };
 const people = { 70: "Asha" };
 
-test("a feedback is sent with its rating and words, and is then listed with who left it", async () => {
+test("a feedback is sent with its rating and words, and is then listed with who left it, beside an empty form", async () => {
   setUserZone("Asia/Kolkata");
   vi.mocked(addOrderFeedback).mockResolvedValue({ status: "success" });
   vi.mocked(getOrderFeedbacks).mockResolvedValue({
@@ -20,9 +21,11 @@ test("a feedback is sent with its rating and words, and is then listed with who 
     feedbacks: [{ ...written, feedback: { rating: 4, message: "Quiet" } }],
   });
   render(<RentalFeedback client_id={5} orderId={4} allUsersList={people} onClose={noop} />);
+  await press("Save");
+  expect(addOrderFeedback).not.toHaveBeenCalled();
   fireEvent.click(screen.getByLabelText("Satisfied"));
   fireEvent.change(screen.getByLabelText(/Describe/), { target: { value: " Quiet " } });
-  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Save" })));
+  await press("Save");
   const ids = { client_id: 5, application_id: 16, order_id: 4 };
   expect(vi.mocked(addOrderFeedback).mock.lastCall).toEqual([
     ids,
@@ -31,6 +34,9 @@ test("a feedback is sent with its rating and words, and is then listed with who 
   expect(vi.mocked(getOrderFeedbacks).mock.lastCall).toEqual([ids]);
   const listed = await screen.findByRole("listitem");
   expect(listed.textContent).toMatch(/^Asha, 17 Nov 04:05 PM.*Satisfied.*Quiet$/);
+  fireEvent.click(screen.getByText("New Feedback"));
+  expect(screen.getByLabelText<HTMLInputElement>("Satisfied").checked).toBe(false);
+  expect(screen.getByLabelText<HTMLInputElement>(/Describe/).value).toBe("");
 });
 
 test("beside a form stands the latest note, until the others are asked for", async () => {
