@@ -2,6 +2,7 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { UserAlertRule } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { channelsOf, entriesFor } from "./entries";
 import type { ChannelScope } from "./scopes";
@@ -173,6 +174,19 @@ test.each([
   await waitFor(() => expect(shown()).toEqual([String(is_email), "false", String(is_email)]));
 });
 
+test("a bulk change that is refused says so, and leaves the switches and the ticks as they were", async () => {
+  const save = () => Promise.reject(new RequestFailure("refused", "Not yours"));
+  const loadRecords = async () => [{ id: 2, is_sms: true }];
+  render(<UserRuleList scope={scopeWith({ save, loadRecords })} />);
+  fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
+  fireEvent.click(screen.getByText("Deactivate"));
+  fireEvent.click(await screen.findByRole("menuitem", { name: "SMS" }));
+  await waitFor(() => expect(notifyUser).toHaveBeenLastCalledWith("error", "Not yours", "toast"));
+  await waitFor(async () => expect((await channel("SMS")).disabled).toBe(false));
+  expect((await channel("SMS")).getAttribute("aria-checked")).toBe("true");
+  expect(screen.getByLabelText<HTMLInputElement>("Select Low Fuel").checked).toBe(true);
+});
+
 test("a switch that hung before it was sent doesn't undo a later one", async () => {
   const save = vi.fn((_entries: UserAlertRule[]) => Promise.resolve());
   let answer!: (records: UserAlertRule[]) => void;
@@ -202,6 +216,8 @@ test("the search stays for another thing, without taking the focus, and the tick
     expect([search().value, document.activeElement === search()]).toEqual([value, false]);
   }
   expect((await screen.findByLabelText<HTMLInputElement>("Select Low Fuel")).checked).toBe(false);
+  fireEvent.change(search(), { target: { value: "oil" } });
+  expect(screen.queryByLabelText("Email for Low Fuel")).toBeNull();
 });
 
 test("a phone that is turned shows all rules again: its list has no ticks", async () => {

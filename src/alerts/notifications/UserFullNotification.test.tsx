@@ -9,7 +9,7 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { LiveBucket, LiveOptions } from "@/data/live";
 import { onDayCount } from "@/data/notifications";
 import type { Event } from "@/data/records";
-import { now, setUserZone } from "@/data/time";
+import { now, RENEWAL, setUserZone } from "@/data/time";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import { UserFullNotification } from "./UserFullNotification";
 
@@ -214,6 +214,41 @@ test("new events come on top of the first page, with their work order, and on ot
   expect(messages()).toEqual(["Low oil pressure"]);
   expect(count()).toBe("3");
   screen.getAllByText("Showing 31-60 of 61");
+
+  await choose("Page Size", "20 / page");
+  expect(vi.mocked(getEventsList).mock.lastCall![1]).toMatchObject({ page_no: 2, results_per_page: 20 });
+  // Other notifications begin with their first page, and are counted anew.
+  vi.mocked(getEventsList).mockResolvedValue(eventsReply([known], 21));
+  await choose("All Categories", "Faults");
+  const ofFaults = { tag: "Fault", page_no: 1, results_per_page: 20, exclude_count: undefined };
+  expect(vi.mocked(getEventsList).mock.lastCall![1]).toMatchObject(ofFaults);
+  screen.getAllByText("Showing 1-20 of 21");
+});
+
+test("a partner reads what happens meanwhile without a press, but not while he reads an older page", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", applications: [], customers: [] });
+  vi.mocked(getVendorEventsList).mockResolvedValue(eventsReply([known], 61));
+  const address = { location: { pathname: "/user-notifications", search: "" }, history: { name: noop } };
+  const page = { client_id: 1100, application_id: 17, user_preferences: {}, ...address };
+  render(<UserFullNotification {...(page as unknown as PageProps)} />);
+  const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+  await wait(0);
+  expect(messages()).toEqual(["Low oil pressure"]);
+  vi.mocked(getVendorEventsList).mockResolvedValue(eventsReply([fresh, known], 62));
+  await wait(RENEWAL);
+  expect(messages()).toEqual(["High water temperature", "Low oil pressure"]);
+  await press("Next Page");
+  vi.mocked(getVendorEventsList).mockResolvedValue(eventsReply([known], 63));
+  await wait(RENEWAL);
+  expect(messages()).toEqual(["High water temperature", "Low oil pressure"]);
+
+  // Who picks no days of his own keeps what he has.
+  const { length } = vi.mocked(getVendorEventsList).mock.calls;
+  await choose("Date range", "Custom");
+  await press("Ok");
+  expect(getVendorEventsList).toHaveBeenCalledTimes(length);
 });
 
 test("a partner begins with the application that the address names, and its things wait for their customer", async () => {

@@ -3,6 +3,9 @@ import { act, fireEvent, render, screen, waitFor } from "@testing-library/react"
 import { expect, test, vi } from "vitest";
 import type { AlertRule } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import { notifyUser } from "@/kit/feedback/notify-user";
+import { press } from "@/kit/fake-user";
 import { displayName } from "../records/rules";
 import { RuleTable } from "./RuleTable";
 import type { RuleScope } from "./scopes";
@@ -15,6 +18,29 @@ const lowFuel: AlertRule = {
   expression: { expression: "{{data_packet::value}} < {{rule_data::limit}}" },
   rule_data: { limit: 25 },
 };
+
+test("what is refused leaves limits, switches and ticks as they were, and what was typed until it is discarded", async () => {
+  const rules = [{ ...lowFuel, is_active: true }];
+  const setStatus = () => Promise.reject(new RequestFailure("refused", "Not yours"));
+  const calls = { load: async () => rules, setStatus };
+  const scope = { key: "DG", ...calls, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
+  render(<RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />);
+  const box = await screen.findByLabelText<HTMLInputElement>("Select Low Fuel");
+  const limit = screen.getByLabelText<HTMLInputElement>(/of Low Fuel$/);
+  const state = () => [
+    limit.value,
+    screen.getByLabelText("Low Fuel").getAttribute("aria-checked"),
+    box.checked,
+  ];
+  fireEvent.click(box);
+  fireEvent.change(limit, { target: { value: "35" } });
+  await press("Make Inactive");
+  await waitFor(() => expect(notifyUser).toHaveBeenLastCalledWith("error", "Not yours", "toast"));
+  expect(state()).toEqual(["35", "true", true]);
+  await press("Discard");
+  expect(state()).toEqual(["25", "true", true]);
+  expect(screen.queryByText("Save")).toBeNull();
+});
 
 /** A list in which the save of a limit hangs while it reads; `answer` ends that. */
 async function hangingSave() {

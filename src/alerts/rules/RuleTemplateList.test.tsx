@@ -1,9 +1,13 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { AlertRule } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { press, type } from "@/kit/fake-user";
 import { RuleTemplateList } from "./RuleTemplateList";
 import type { RuleScope } from "./scopes";
+
+vi.mock("@/kit/feedback/notify-user");
 
 const rules: AlertRule[] = [
   {
@@ -64,7 +68,9 @@ async function choose(filter: string, option: string) {
 }
 
 test("each rule of a thing says what raises it, whether it can be changed, and asks before it goes", async () => {
-  render(<RuleTemplateList scope={scope} />);
+  const load = vi.fn(scope.load);
+  const saveChanges = vi.fn(() => Promise.reject<object>(new RequestFailure("refused", "Not yours")));
+  render(<RuleTemplateList scope={{ ...scope, load, thing: { ...scope.thing!, saveChanges } }} />);
   await screen.findByText("Low Oil");
   expect(document.querySelector("h2")!.textContent).toBe("4 Rule Templates for DG 1");
   expect(rows()).toEqual([lowFuel, started, lowOil, oilChange]);
@@ -75,6 +81,17 @@ test("each rule of a thing says what raises it, whether it can be changed, and a
   fireEvent.click(screen.getByLabelText("Delete Oil change"));
   const question = await screen.findByText(/^Are you sure to delete/);
   expect(question.textContent).toBe("Are you sure to delete the rule - Oil change ?");
+  expect(saveChanges).not.toHaveBeenCalled();
+  await press("Delete");
+  await vi.waitFor(() => expect(notifyUser).toHaveBeenLastCalledWith("error", "Not yours", "toast"));
+  expect(rows()).toEqual([lowFuel, started, lowOil, oilChange]);
+
+  saveChanges.mockImplementation(async () => load.mockResolvedValue(rules.slice(0, 3)));
+  await press("Delete Oil change");
+  await press("Delete");
+  await vi.waitFor(() => expect(rows()).toEqual([lowFuel, started, lowOil]));
+  const change = { added_rules: [], updated_rules: [], deleted_rules: [4] };
+  expect(saveChanges.mock.lastCall).toEqual([change]);
 });
 
 test("search, status and kind keep the rules that are asked for", async () => {
@@ -127,7 +144,9 @@ test("edited maintenance steps are thrown away or saved together, without the pr
   expect(hours()).toEqual(["250", "200", "230", "500"]);
 
   type(main, "300");
-  fireEvent.change(screen.getAllByLabelText("Maintenance name")[0]!, { target: { value: "Filters" } });
+  const rename = (value: string) =>
+    fireEvent.change(screen.getAllByLabelText("Maintenance name")[0]!, { target: { value } });
+  rename("Filters");
   await press("Discard");
   expect(hours()).toEqual(["250", "200", "230", "500"]);
   expect(screen.getAllByLabelText<HTMLInputElement>("Maintenance name")[0]!.value).toBe("Oil change");
@@ -136,10 +155,11 @@ test("edited maintenance steps are thrown away or saved together, without the pr
   await press("Remove Pre Alert 2 of Oil change");
   // To delete another step would save these changes unasked.
   expect(screen.getByLabelText("Delete Overhaul")).toHaveProperty("disabled", true);
+  rename("Oil and filters");
   fireEvent.change(screen.getByPlaceholderText("Search Rule Templates"), { target: { value: "battery" } });
   expect(hours()).toEqual(["300", "200"]);
   await press("Save");
-  const due = { maintenance_required_runhour: 300, maintenance_time_period: 0 };
+  const due = { rule_name: "Oil and filters", maintenance_required_runhour: 300, maintenance_time_period: 0 };
   expect(saveChanges).toHaveBeenCalledExactlyOnceWith({
     added_rules: [],
     updated_rules: [

@@ -212,9 +212,19 @@ test("the same channel is set for everybody at once", async () => {
   const turn = (channel: string, way: string) =>
     fireEvent.click(within(screen.getByRole("radiogroup", { name: channel })).getByText(way));
   await press("Apply");
+  turn("Email Alerts for all Users", "Deactivate");
+  await press("Reset");
+  await press("Apply");
   expect(sent).toEqual([]);
   turn("SMS Alerts for all Users", "Deactivate");
   turn("App alert for all users", "Activate");
+  const toasts = told();
+  const mend = breaks(`${alerts}/users/all/things/all/alert-rules/edit`);
+  await press("Apply");
+  // The choice waits for another try.
+  await waitFor(() => expect(toasts).toEqual(["error: The database is down."]));
+  mend();
+  expect(sent.splice(0)).toHaveLength(1);
   answerWith(`${alerts}/users/1/things/7/alert-rules/list`, { alert_rules: [{ id: 1, is_sms: true }] });
   fireEvent.click(screen.getByText("Apply"));
   // The table shows at once what the platform has now.
@@ -261,18 +271,22 @@ test("a partner who rents machines out also sets what its people hear of orders"
   expect(screen.getByLabelText("Mobile for Order placed")).toHaveProperty("disabled", true);
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Category" }));
   await screen.findByTitle("Rental Things");
-  await choose("User Name", "Kim");
+  sent.length = 0;
+  await press("Email for Order placed");
+  await waitFor(() => expect(switches()[0]).toBe("Email for Order placed: false"));
+  const none = { is_email: false, is_sms: false, is_whatsapp: false, is_mobile_app: false };
+  const url = `${rental}/users/2/categories/3/alert-rules/edit`;
+  expect(sent).toEqual([[url, { alert_rules: [{ id: 8, is_assigned: true, ...none }] }]]);
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "User Name" }));
+  const kim = await screen.findByTitle("Kim");
+  expect([...kim.parentElement!.children].map(({ textContent }) => textContent)).toEqual(["Kim", "Mia"]);
+  fireEvent.click(kim);
   expect(replace.mock.calls).toEqual([["/alerts?catId=3&section=user&userId=3"]]);
 
   cleanup();
-  render(
-    <IotRuleManagement
-      {...page("?catId=3&section=user&userId=2")}
-      {...partner}
-      logged_in_user_role_type={4}
-    />,
-  );
+  render(<IotRuleManagement {...page("?catId=3&section=user")} {...partner} logged_in_user_role_type={4} />);
   await screen.findByText("Order placed");
+  screen.getByTitle("Kim");
   expect(mayChange()).toBe(false);
 
   cleanup();

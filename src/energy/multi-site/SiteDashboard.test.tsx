@@ -217,3 +217,26 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
     "Energy Assets": expect.stringMatching(/3 Total Energy Assets \(2 Online, 1 Offline\)Access denied$/),
   });
 });
+
+test("a dashboard that stays open counts the things and work orders of the moment, and begins the new month", async () => {
+  await open();
+  const list = await (vi.mocked(getClientThingsList).mock.results.at(-1)!.value as Promise<{
+    things: Thing[];
+  }>);
+  const things = list.things.slice(0, 2).map((thing) => ({ ...thing, status: "offline" as const }));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const order = { id: 1, status: 0, site_id: 1, entity_id: 1 };
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] });
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect(said()).toMatchObject({
+    Things: "ThingsTotal Things2Offline Things2Non Compliance Things0Compliance Things2",
+    "Work Orders": "Work OrdersOpen1Critical Overdue0Critical0Overdue0",
+    Devices: "DevicesTotal Devices4Online Devices4Offline Devices0",
+    "DG Sets": expect.stringContaining("2 Total Assets (0 Online, 2 Offline)"),
+  });
+  vi.setSystemTime((at("2026-04-01") + 10) * 1000);
+  vi.mocked(getSitesParameterData).mockResolvedValue({ status: "success", data: [] });
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  await settle();
+  expect(said()["Energy Assets"]).toMatch(/This Month.*Total Energy Consumption-/);
+});

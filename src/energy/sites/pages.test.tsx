@@ -7,7 +7,7 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { readIsoTime, setUserZone } from "@/data/time";
+import { readIsoTime, RENEWAL, setUserZone } from "@/data/time";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import { SitePanelView } from "./panel-view/SitePanelView";
 import { SiteWarehouseView } from "./warehouse/SiteWarehouseView";
@@ -226,6 +226,18 @@ test.each([
     ])
       expect(card.textContent).toMatch(part);
     expect(screen.getByRole("switch").getAttribute("aria-label")).toBe(control);
+
+    // Its stop ends a run, which the card then tells.
+    const newest = { ...run, Id: 2, StartDate: "2026-03-10T09:00:00Z", EndDate: "2026-03-10T10:00:30Z" };
+    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [newest] } });
+    const data = { mc_st: 0, fuel: 50, volt: 12 };
+    socket.receive(SocketMessage.newData, { thing_id: id, time: NOW + 30, type: "raw", data });
+    await act(() => vi.advanceTimersByTimeAsync(60_000));
+    await settle();
+    expect(card.textContent).toMatch(/^StoppedDG \(125 KVA\) 10 Mar 2026, 10:00 Stopped400L.*Voltage12.00 V/);
+    expect(card.textContent).toContain("Last DG Run Details 10 Mar 2026, 09:00 to 10:00Run Hour");
+    await press("Trends of DG");
+    expect(textsOf(".site-pop-up fieldset")).toEqual(["Parameter TrendsStatusFuelVoltage"]);
   },
 );
 
@@ -246,6 +258,48 @@ test("a live value joins its card and trend, and stays with a word of warning wh
   );
 });
 
+test("an open site follows lost meters, the energy of the day, what came while it was cut off, and a new day", async () => {
+  await open(SitePanelView);
+  const offline = { entity_type: "thing", entity_id: 9114, tags: ["Offline"], generated_at: NOW + 1 };
+  socket.receive(SocketMessage.newEvent, { ...offline, message: "Offline" });
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect(cards()[0]).toBe(
+    mainMeter.replace("Connected", "Not Connected").replace("09:59", "09:59 Not Connected") +
+      ofDay("Power", 1),
+  );
+
+  const answerWith = (energy: number, reading: number) =>
+    vi.mocked(getThingsParameterData).mockImplementation(
+      async (_, { things: ids, data_type, from_time, parameters }) =>
+        ({
+          status: "success",
+          data: ids.map((thing_id) => ({
+            thing_id,
+            time: from_time,
+            parameter_values: Object.fromEntries(
+              parameters.map((key) => [key, data_type === "raw" ? reading : { sum: energy }]),
+            ),
+          })),
+        }) as never,
+    );
+  const ofMain = () =>
+    cards()[0]!
+      .replace(/^.*consumption/, "")
+      .replace(/12.00 kW .*Factor/, " ");
+  answerWith(5000, 2);
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(ofMain()).toBe(`5.005.00 kWh ${ofDay("Power", 1)}`);
+  socket.drop();
+  act(() => socket.connect());
+  await settle();
+  expect(ofMain()).toBe(`5.005.00 kWh ${ofDay("Power", 2)}`);
+
+  answerWith(1000, 3);
+  vi.setSystemTime((MIDNIGHT + 86_410) * 1000);
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  expect(ofMain()).toBe(`1.001.00 kWh [["Power",[[${(MIDNIGHT + 86_400) * 1000},3]]]]`);
+});
+
 test("energy that is refused is said to be, beside the readings and trends that came", async () => {
   const refusal = { status: "failure", message: "Access denied" };
   vi.mocked(getThingsParameterData).mockImplementation(
@@ -256,6 +310,18 @@ test("energy that is refused is said to be, beside the readings and trends that 
     "ConnectedMain meter 10 Mar 2026, 09:59Today's energy could not be loaded. Access deniedTry again" +
       "12.00 kW Power230.00 V Voltage7.00 A Current0.90 Power Factor[]",
   );
+});
+
+test.each([
+  ["0.00 on the panel view", SitePanelView, "0.000.00"],
+  ["NA on the warehouse's page", SiteWarehouseView, "NANA"],
+])("a day on which a meter has counted nothing reads %s", async (_, Page, energy) => {
+  const rows = [
+    { thing_id: 9114, time: MIDNIGHT, parameter_values: { calculated_mains_energy: { sum: 0 } } },
+  ];
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: rows });
+  await open(Page);
+  expect(screen.getByLabelText("Main meter").textContent).toContain(`consumption${energy} kWh12.00 kW Power`);
 });
 
 test("things of other sites are there once all sites are chosen, and one kind of them alone", async () => {

@@ -6,6 +6,7 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { RENEWAL } from "@/data/time";
 import { press, textsOf } from "@/kit/fake-user";
 import { EnvironmentDashboard } from "./EnvironmentDashboard";
 
@@ -130,6 +131,12 @@ test("each station stands on the map and in the list, which leads to it; things 
   fireEvent.click(screen.getByText("Park"));
   fireEvent.click(screen.getByLabelText("Map"));
   expect(push.mock.calls).toEqual([1, 2].map((id) => [`/environment-monitoring/dashboard?thing_id=${id}`]));
+
+  // The index of the next hours.
+  const hour = { thing_id: 1, time: NOW, parameter_values: { aqi: { value: 310 } } };
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [hour] });
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(textsOf(".air-row")).toEqual([expect.stringMatching(/^ParkOnline.* 310 AQIVery Poor$/)]);
   cleanup();
   await open("?thing_category=21");
   expect(textsOf(".air-row")).toEqual([]);

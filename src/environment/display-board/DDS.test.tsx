@@ -14,7 +14,9 @@ vi.mock("@/kit/feedback/notify-user");
 
 const box = () => screen.getByRole<HTMLTextAreaElement>("textbox");
 const board = () => screen.getByRole("status").textContent;
-const type = (value: string) => fireEvent.change(box(), { target: { value } });
+/** As a browser takes it: what is longer than the box allows never arrives. */
+const type = (value: string) =>
+  fireEvent.change(box(), { target: { value: value.slice(0, box().maxLength) } });
 const send = () => fireEvent.click(screen.getByText("Send"));
 const receive = (name: string, message: object) => act(() => socket.receive(name, message));
 
@@ -51,6 +53,22 @@ test("a message that is refused, or can't go out, is said to be and stays in the
   expect([board(), box().value]).toEqual(["Old\nnews", "Hello"]);
 });
 
+test("a connection that comes back tells what the board shows by then, and answers only what it was sent", () => {
+  type("Lost on its way");
+  send();
+  socket.drop();
+  act(() => socket.connect());
+  expect(socket.sent.at(-1)).toEqual({ name: BoardMessage.getCurrent, payload: { industry_id: 7 } });
+  receive(BoardMessage.current, { current_message: "Somebody else's", sent_at: 9 });
+  expect([board(), box().value]).toEqual(["Somebody else's", "Lost on its way"]);
+  type("Wear your helmet");
+  send();
+  receive(BoardMessage.sent, { status: "success", message: "Done" });
+  expect([board(), box().value]).toEqual(["Wear your helmet", ""]);
+  receive(BoardMessage.current, { current_message: "Of before", sent_at: 0 });
+  expect(board()).toBe("No messages sent till now");
+});
+
 test("a double press sends one message, and an empty one is sent when it is meant", async () => {
   vi.useFakeTimers();
   const texts = () =>
@@ -73,12 +91,14 @@ test("a double press sends one message, and an empty one is sent when it is mean
   vi.useRealTimers();
 });
 
-test("of a text that is too long, the beginning is taken", () => {
+test("of a text that is too long, the beginning is taken, and the user is told until it fits", () => {
   type("x".repeat(400));
   expect(screen.queryByRole("alert")).toBeNull();
-  type("x".repeat(400) + "y");
+  type("x".repeat(400) + " and what nobody would read");
   expect(box().value).toBe("x".repeat(400));
-  expect(screen.getByRole("alert").textContent).toMatch("Maximum 400");
+  expect(screen.getByRole("alert").textContent).toBe("Maximum 400 characters are allowed in the message");
+  type("x".repeat(399));
+  expect(screen.queryByRole("alert")).toBeNull();
   type("x".repeat(399) + "🔥");
   expect(box().value).toBe("x".repeat(399));
 });

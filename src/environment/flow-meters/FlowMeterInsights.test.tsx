@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
-import { readIsoTime, setUserZone } from "@/data/time";
+import { readIsoTime, setUserZone, startOf } from "@/data/time";
 import { FlowMeterInsights } from "./FlowMeterInsights";
 
 vi.mock("@/data/endpoints/data");
@@ -26,6 +26,26 @@ afterEach(() => vi.useRealTimers());
 
 const NOW = Date.parse("2026-03-10T10:00Z") / 1000;
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
+
+test("of ten meters and more, those with the largest volumes come first, until the smallest are asked for", async () => {
+  const things = Array.from({ length: 10 }, (_, id) => ({ id, name: `M${id}`, category: 86 }) as Thing);
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { things: ids, upto_time }) => ({
+    status: "success",
+    data: ids.map((thing_id) => ({
+      thing_id,
+      time: startOf("day", upto_time),
+      parameter_values: { t_flow: { sum: (thing_id * 3) % 10 } },
+    })),
+  }));
+  const page = { client_id: 5, application_id: 16, user_preferences: {} } as unknown as PageProps;
+  render(<FlowMeterInsights page={page} things={things} />);
+  await screen.findByText("Flowmeters");
+  const bars = () => screen.getAllByRole("status")[1]!.textContent;
+  expect(bars()).toBe("9 8 7 6 5 4 3 2 1 0");
+  fireEvent.mouseDown(screen.getAllByRole("combobox").at(-1)!);
+  fireEvent.click(screen.getByTitle("Last 10 Assets"));
+  expect(bars()).toBe("0 1 2 3 4 5 6 7 8 9");
+});
 
 test("the volumes of all meters are added up, by the day and by the meter, for the chosen time", async () => {
   setUserZone("UTC");

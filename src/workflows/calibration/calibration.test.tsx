@@ -9,17 +9,21 @@ import { openSocket } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
 import { choose, press } from "@/kit/fake-user";
+import { writeReport } from "@/kit/report/write-report";
 import { CalibrationDetailsView } from "./CalibrationDetailsView";
 import { CalibrationTable } from "./CalibrationTable";
 import { CalibrationWorkflowDrawer } from "./CalibrationWorkflowDrawer";
 import { RemoteCalibration } from "./RemoteCalibration";
-import { calibrationReport } from "./report";
 import { type CalibrationFilter, filterOption, tableData } from "./rows";
 import { equipmentOf, makeFinalGraphData, rawTableData } from "./run";
 
 vi.mock("@/data/endpoints/services");
 vi.mock("@/data/endpoints/things");
 vi.mock("@/data/socket", async (original) => ({ ...(await original()), openSocket: vi.fn() }));
+vi.mock("@/kit/report/write-report", async (original) => ({
+  ...(await original<object>()),
+  writeReport: vi.fn<typeof writeReport>(async () => "Calibration Details.pdf"),
+}));
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 
 const thing = {
@@ -130,6 +134,24 @@ test("the page begins with the calibrations of the last thirty days, of the thin
   expect(listed()).toEqual(["1"]);
 });
 
+test("without the things calibrations are still listed, and none is raised until they have come", async () => {
+  const data = [{ id: 7, entity_id: 5, generated_at: now(), ticket_data: { type: "span", param: ["so2"] } }];
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data });
+  const failure = { status: "failure", message: "The database is down." };
+  vi.mocked(getClientThingsList).mockResolvedValue(failure as never);
+  const location = { pathname: "/workflow/calibration", search: "?page=1" };
+  const page = { client_id: 1, application_id: 16, location, history: { location } };
+  render(<RemoteCalibration {...(page as unknown as PageProps)} />);
+  await screen.findByLabelText("Open calibration 7");
+  screen.getByText("The things could not be loaded. The database is down.");
+  expect([screen.queryByText("Add Calibration"), screen.queryByText("Stack")]).toEqual([null, null]);
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
+  await press("Try again");
+  await screen.findByText("Stack");
+  await press("Add Calibration");
+  screen.getByText("Calibration Workflow", { selector: "[role=dialog] *" });
+});
+
 test("who closes a calibration is back on the page of the list that he came from", async () => {
   vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [{ id: 7, entity_id: 5 }] });
@@ -187,7 +209,8 @@ test("a finished calibration tells its result, and its file has all that the pag
   vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
   vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: finished });
   const props = { client_id: 1, calibrationId: "7", thing, categoryName: "CEMS", onClose: () => {} };
-  render(<CalibrationDetailsView {...props} />, { wrapper: MemoryRouter });
+  const partner = { vendor_name: "Hire", is_white_label: true };
+  render(<CalibrationDetailsView {...props} {...partner} />, { wrapper: MemoryRouter });
   await screen.findByText("Passed");
   const sections = [...document.querySelectorAll("section")].map(({ textContent }) => textContent);
   expect(sections).toEqual([
@@ -199,7 +222,9 @@ test("a finished calibration tells its result, and its file has all that the pag
     "Parameter Trends",
   ]);
 
-  const { data } = calibrationReport("7", finished, thing);
+  await press("Download");
+  const [{ data }, format, look] = vi.mocked(writeReport).mock.lastCall!;
+  expect([format, look]).toEqual(["pdf", { isPortrait: true, vendor_name: "Hire", is_white_label: true }]);
   const texts = data.flat().flatMap((block) => ("textData" in block ? block.textData : []));
   expect(texts.filter(Boolean)).toEqual([
     "Calibration Details",

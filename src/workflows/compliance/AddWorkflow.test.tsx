@@ -27,7 +27,10 @@ Element.prototype.scrollIntoView = () => {};
 
 const catalogue = {
   all_stations_list: {
-    cems_plant: [{ id: 5, name: "Stack 1", params: ["so2", "nox"] }],
+    cems_plant: [
+      { id: 5, name: "Stack 1", params: ["so2", "nox"] },
+      { id: 7, name: "Stack 2", params: ["so2"] },
+    ],
     AAQMS: [{ id: 6, name: "Gate", params: ["pm"] }],
   },
   all_parameters: { so2: "SO2", nox: "NOX", pm: "PM" },
@@ -37,6 +40,46 @@ const choose = (label: string, option: string) =>
   fireEvent.click(within(screen.getByLabelText(label)).getByText(option));
 const type = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
+
+function typeRest() {
+  type("Event Name *", "Storm");
+  type("Description *", "A mast came down");
+  type("Start Date *", "100");
+  type("End Date *", "200");
+  type("Time To Respond *", "300");
+  type("Time To Action *", "400");
+}
+const typed = {
+  event: "Storm",
+  assigned_to: "VELKA_Regulator",
+  start_time: 100,
+  end_time: 200,
+  time_to_respond: 300,
+  time_to_action: 400,
+  description: "A mast came down",
+};
+
+test("another station asks for parameters of its own, and all stations for none", async () => {
+  vi.mocked(addWorkflowReport).mockResolvedValue({ status: "success" });
+  const listed = vi.fn();
+  render(
+    <AddWorkflow client_id={1} catalogue={catalogue} isLoading={false} listPath="" openListPage={listed} />,
+  );
+  typeRest();
+  choose("Select workflow category *", "Data Validation");
+  choose("Select station type *", "CEMS PLANT");
+  choose("Select station *", "Stack 1");
+  choose("Select Parameter *", "NOX");
+  choose("Select station *", "Stack 2");
+  fireEvent.click(screen.getByLabelText("Add Workflow"));
+  await screen.findByText("Please select parameter !");
+  expect(addWorkflowReport).not.toHaveBeenCalled();
+  choose("Select station type *", "All");
+  fireEvent.click(screen.getByLabelText("Add Workflow"));
+  await vi.waitFor(() => expect(listed).toHaveBeenCalledOnce());
+  const ofAll = { category: "Data Validation", station_type: "All", station_id: "All" };
+  expect(addWorkflowReport).toHaveBeenCalledExactlyOnceWith(1, { ...typed, ...ofAll });
+});
 
 test("an event at a station is reported whole, and another category begins anew with its station", async () => {
   vi.mocked(addWorkflowReport)
@@ -55,12 +98,7 @@ test("an event at a station is reported whole, and another category begins anew 
   choose("Select station type *", "CEMS PLANT");
   choose("Select station *", "Stack 1");
   choose("Select Parameter *", "NOX");
-  type("Event Name *", "Storm");
-  type("Description *", "A mast came down");
-  type("Start Date *", "100");
-  type("End Date *", "200");
-  type("Time To Respond *", "300");
-  type("Time To Action *", "400");
+  typeRest();
   fireEvent.click(screen.getByLabelText("Add Workflow"));
   // A refused one stays as it was filled in, and is sent again.
   await screen.findByText(/Access denied/);
@@ -68,16 +106,10 @@ test("an event at a station is reported whole, and another category begins anew 
   fireEvent.click(screen.getByLabelText("Add Workflow"));
   await vi.waitFor(() => expect(listed).toHaveBeenCalledOnce());
   expect(addWorkflowReport).toHaveBeenLastCalledWith(1, {
-    event: "Storm",
+    ...typed,
     category: "Parameter Exceedance",
     station_type: "cems_plant",
     station_id: 5,
     parameters: ["nox"],
-    assigned_to: "VELKA_Regulator",
-    start_time: 100,
-    end_time: 200,
-    time_to_respond: 300,
-    time_to_action: 400,
-    description: "A mast came down",
   });
 });

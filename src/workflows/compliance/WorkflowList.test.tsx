@@ -94,6 +94,12 @@ test("an opened workflow tells its story, and a new status is saved with its per
   ]);
 
   await choose("Status", "Closed");
+  // A comment goes alone, and the status waits for its own press.
+  vi.mocked(updateWorkflowReport).mockResolvedValueOnce({ status: "success" });
+  type("Enter a comment", "It stands again");
+  await press("Comment");
+  const ids = { client_id: 1, id: "9" };
+  expect(updateWorkflowReport).toHaveBeenLastCalledWith(ids, { comment: "It stands again" });
   await press("Update");
   await screen.findByText(/Access denied/);
   const closed = { ...workflow, status: 3, comment: [{ time: 1, comment: "Closed by the regulator" }] };
@@ -103,10 +109,11 @@ test("an opened workflow tells its story, and a new status is saved with its per
   });
   await press("Update");
   await screen.findByText("Workflow updated successfully!");
-  expect(updateWorkflowReport).toHaveBeenLastCalledWith(
-    { client_id: 1, id: "9" },
-    { status: 3, start_time: workflow.start_time, end_time: workflow.end_time },
-  );
+  expect(updateWorkflowReport).toHaveBeenLastCalledWith(ids, {
+    status: 3,
+    start_time: workflow.start_time,
+    end_time: workflow.end_time,
+  });
   await screen.findByText("Closed by the regulator");
 });
 
@@ -130,6 +137,16 @@ test("the list is filtered by moments, too, and another category keeps the stati
     start_time: secondsOf("2026-11-10T08:00"),
     end_time: secondsOf("2026-11-12T09:30"),
   });
+});
+
+test("another type of stations in the filter lets go of the station that was chosen", async () => {
+  const onApply = vi.fn();
+  const catalogue = { all_stations_list: { CEMS: [], AAQMS: [] }, all_parameters: {} };
+  const applied = { station_type: "CEMS", station_list: "Stack 1", category: "Site Down" };
+  render(<WorkflowFilters catalogue={catalogue} applied={applied} onApply={onApply} />);
+  await choose("Select station type", "AAQMS");
+  await press("Apply");
+  expect(onApply).toHaveBeenCalledExactlyOnceWith({ station_type: "AAQMS", category: "Site Down" });
 });
 
 test("the stations to choose from are the customer's own, by the kinds that its application has", async () => {

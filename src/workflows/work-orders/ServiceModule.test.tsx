@@ -44,6 +44,12 @@ test("an open work order follows what a colleague does with it, and stays when i
   listed();
   await wait(RENEWAL);
   expect(details()).toContain("IgnoreComplete");
+  // Below a question nothing moves.
+  await press("Complete");
+  const { length } = vi.mocked(getServicesList).mock.calls;
+  await wait(RENEWAL);
+  expect(getServicesList).toHaveBeenCalledTimes(length);
+  await press("Cancel");
   listed({ ...order, status: 1, update_by: "Ann" });
   await wait(RENEWAL);
   expect(details()).toContain("by Ann");
@@ -187,7 +193,22 @@ test("a manager gives a fuel fill to somebody who can sign in, and others don't"
   const cy = await screen.findByTitle("Cy");
   expect([...cy.parentElement!.children].map(({ textContent }) => textContent)).toEqual(["Ann", "Cy"]);
   fireEvent.click(cy);
-  fireEvent.click(screen.getByText("Save"));
+  const shown = () => screen.getByRole("dialog").querySelector(".ant-select")!.textContent;
+  expect(shown()).toBe("Cy");
+  await press("Cancel");
+  expect([shown(), screen.queryByText("Save")]).toEqual(["Ann", null]);
+  fireEvent.mouseDown(assignee());
+  fireEvent.click(cy);
+  const toasts: unknown[] = [];
+  showToastsWith(() => {});
+  showToastsWith((...toast) => toasts.push(toast.join(": ")));
+  const refusal = { status: "403", message: "Access denied" };
+  vi.mocked(updateService).mockResolvedValue(refusal as never);
+  await press("Save");
+  await vi.waitFor(() => expect(toasts).toEqual(["error: Access denied"]));
+  expect(shown()).toBe("Cy");
+  vi.mocked(updateService).mockClear().mockResolvedValue({ status: "success" });
+  await press("Save");
   const ids = { customer_id: 3001, service_id: 5 };
   await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { assigned_to: [23] }));
 

@@ -2,12 +2,21 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
+import type { LiveBucket } from "@/data/live";
 import { formatTime, now, readIsoTime } from "@/data/time";
+import { press } from "@/kit/fake-user";
 import type { LiveList } from "@/monitoring";
 import { StationTrend } from "./StationTrend";
+import type { Trend } from "./TrendBody";
 
 vi.mock("@/data/endpoints/data");
-vi.mock("./TrendBody", () => ({ TrendBody: () => null }));
+vi.mock("./TrendBody", () => ({
+  TrendBody: ({ trend }: { trend: Trend }) => (
+    <output>{trend.points.map(([, value]) => value).join(" ")}</output>
+  ),
+}));
+
+type LiveListener = Parameters<LiveList["listen"]>[0];
 
 const settle = () => act(async () => {});
 const type = (place: number, daysAgo: number) => {
@@ -19,30 +28,76 @@ const type = (place: number, daysAgo: number) => {
   fireEvent.keyDown(input, { key: "Enter", code: "Enter" });
   return value;
 };
+const dates = () => screen.getAllByRole<HTMLInputElement>("textbox").map(({ value }) => value);
+const lastAsked = () =>
+  vi
+    .mocked(getThingsParameterData)
+    .mock.calls.map(([, question]) => question)
+    .findLast(({ data_type }) => data_type === "raw")!;
 
-test("a range of more than a week is refused, and the control goes back to the one that is shown", async () => {
+/** Opens the trend, and gives what sends it a live reading. */
+async function open() {
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
   const page = { client_id: 1, application_id: 6, user_preferences: {} } as unknown as PageProps;
-  const live = { listen: () => () => {} } as unknown as LiveList;
-  const rows = [{ key: "temp", name: "Temperature", unit: "°C", reading: 21, value: "21.00 °C" }];
+  const listeners = new Set<LiveListener>();
+  const listen = (listener: LiveListener) => {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  };
+  const rows = [
+    { key: "temp", name: "Temperature", unit: "°C", reading: 21, value: "21.00 °C" },
+    { key: "humidity", name: "Humidity", unit: "%", reading: 40, value: "40.00 %" },
+  ];
+  const live = { listen } as unknown as LiveList;
   render(<StationTrend page={page} live={live} thing_id={7} time={now()} rows={rows} />);
   await settle();
-  const dates = () => screen.getAllByRole<HTMLInputElement>("textbox").map(({ value }) => value);
+  return (data: object) =>
+    act(() => {
+      const raw_data = [{ thing_id: 7, time: now(), type: "raw", data }];
+      for (const { onData } of listeners) onData?.({ raw_data } as unknown as LiveBucket);
+    });
+}
+
+/** Chooses days of one's own, and gives what the field shows of them. */
+async function chooseDays() {
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Date range" }));
   fireEvent.click(screen.getByTitle("Custom"));
-
   const shown = [type(0, 6), type(1, 2)];
   await settle();
+  return shown;
+}
+
+test("a range of more than a week is refused, and the control goes back to the one that is shown", async () => {
+  await open();
+  const shown = await chooseDays();
   expect(dates()).toEqual(shown);
   const [from_time, upto_time] = shown.map((date) =>
     readIsoTime(date.replace(/(\d+)-(\d+)-(\d+), /, "$3-$2-$1T")),
   );
-  const asked = vi.mocked(getThingsParameterData).mock.calls.map(([, question]) => question);
-  expect(asked.findLast(({ data_type }) => data_type === "raw")).toMatchObject({ from_time, upto_time });
+  expect(lastAsked()).toMatchObject({ from_time, upto_time });
 
+  const { length } = vi.mocked(getThingsParameterData).mock.calls;
   type(0, 12);
   type(1, 2);
   await settle();
   expect(dates()).toEqual(shown);
-  expect(getThingsParameterData).toHaveBeenCalledTimes(asked.length);
+  expect(getThingsParameterData).toHaveBeenCalledTimes(length);
+});
+
+test("a range of one's own goes for all parameters and takes no live readings, which the last 24 hours do", async () => {
+  const send = await open();
+  const drawn = () => screen.getByRole("status").textContent;
+  send({ temp: 22 });
+  expect(drawn()).toBe("22");
+  await chooseDays();
+  const { from_time, upto_time } = lastAsked();
+  send({ temp: 23 });
+  expect(drawn()).toBe("");
+  await press("Humidity");
+  expect(lastAsked()).toMatchObject({ parameters: ["humidity"], from_time, upto_time });
+  await press("Back to the named ranges");
+  await settle();
+  expect(lastAsked().upto_time).toBeGreaterThan(now() - 3600);
+  send({ humidity: 41 });
+  expect(drawn()).toBe("41");
 });
