@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import type { UserAccess } from "@/data/access";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getApplicationDetails } from "@/data/endpoints/session";
-import { getClientThingsList } from "@/data/endpoints/things";
+import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { customerZone, userZone } from "@/data/time";
@@ -93,6 +93,25 @@ test("the pages hear who looks at whose things, and of preferences that have jus
     ...{ timezone: "Asia/Dubai", time_format: "12_hr", language: "en" },
     map_cluster_view: true,
   });
+});
+
+test("a new partner's first machine brings its views into the menu, without another sign-in", async () => {
+  const partner = { application_id: 17, client_id: 1100, logged_in_user_client_id: 1100 };
+  const features: UserAccess["features"] = ["AccessThingData:AccessThingData"];
+  vi.mocked(getApplicationDetails).mockResolvedValue({ ...record, ...partner, features });
+  vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success", things: [] });
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" });
+  localStorage.setItem("Application-Id", "17");
+  open();
+  await act(async () => void (await layout.getUserAccess(1100)));
+  const hasViews = () =>
+    layout.access.head_side_object_data!.header_component.sider.menu_items.some(
+      ({ page_name }) => page_name === "Views",
+    );
+  expect([hasViews(), layout.pageProps.is_iot_enabled]).toEqual([false, false]);
+  const things = [{ id: 5, name: "DG 1", category: 18, is_iot_enabled: 1 }] as Thing[];
+  await act(async () => layout.pageProps.noteThings!({ things }));
+  expect([hasViews(), layout.pageProps.is_iot_enabled]).toEqual([true, true]);
 });
 
 test("who can't be told what there is to see reads why", async () => {

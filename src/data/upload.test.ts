@@ -9,15 +9,21 @@ test.each([
   [201, "failed"],
   [undefined, "failed"],
 ])(
-  "an upload answered with %s is %s; its form begins with the key and ends with the file",
+  "an upload answered with %s is %s; its form has the key, what the platform has signed, and last the file",
   async (status, kind) => {
-    let names: string[] = [];
+    let form: [string, FormDataEntryValue][] = [];
     vi.stubGlobal("fetch", (_: string, { body }: { body: FormData }) => {
-      names = [...body.keys()];
+      form = [...body];
       return status ? Promise.resolve({ status }) : Promise.reject(new TypeError("No network"));
     });
-    const outcome = await fileUploadToS3("kelvra/a.bin", new File([], "a.bin"), { fields: {} });
-    expect([outcome.kind, names[0], names[7]]).toEqual([kind, "key", "file"]);
+    const file = new File(["x"], "a.bin");
+    const signed = {
+      ...{ "X-Amz-Credential": "c", "X-Amz-Algorithm": "a", "X-Amz-Date": "d" },
+      ...{ "X-Amz-Security-Token": "t", Policy: "p", "X-Amz-Signature": "s" },
+    };
+    const outcome = await fileUploadToS3("kelvra/a.bin", file, { fields: { unknown: "u", ...signed } });
+    expect(outcome.kind).toBe(kind);
+    expect(form).toEqual([["key", "kelvra/a.bin"], ...Object.entries(signed), ["file", file]]);
   },
 );
 

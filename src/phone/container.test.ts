@@ -33,9 +33,14 @@ function startPhone(platformId: string, { hasFolder = true, isFull = false }: St
     };
   };
   const folderAt = (folder: string): PhoneFolder => ({
-    getDirectory: (name, _options, got) => got(folderAt(`${folder}${name}/`)),
-    getFile: (name, { exclusive }, got, failed) =>
-      exclusive && files.has(folder + name) ? failed({ code: 12 }) : got(fileIn(folder, name)),
+    // Nothing is there yet.
+    getDirectory: (name, { create }, got, failed) =>
+      create ? got(folderAt(`${folder}${name}/`)) : failed({ code: 1 }),
+    getFile: (name, { create, exclusive }, got, failed) => {
+      if (exclusive && files.has(folder + name)) failed({ code: 12 });
+      else if (create) got(fileIn(folder, name));
+      else failed({ code: 1 });
+    },
   });
   const bridge: BridgeWindow = {
     cordova: {

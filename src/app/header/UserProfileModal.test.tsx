@@ -57,7 +57,13 @@ test("a new address is saved by its code, never along with the name", async () =
   type("Email", "gina@new.example");
   await press("Edit Name");
   type("Name", "Gina Moor");
+  vi.mocked(session.updateUserProfile).mockResolvedValueOnce({ Status: "Failure", message: "Not now." });
   await press("Save");
+  await waitFor(() => expect(messages).toHaveBeenLastCalledWith("error", "Not now."));
+  expect([onNameSaved.mock.calls, screen.getByLabelText<HTMLInputElement>("Name").value]).toEqual([
+    ...[[], "Gina Moor"],
+  ]);
+  await press(/Save$/);
   await waitFor(() =>
     expect(session.updateUserProfile).toHaveBeenCalledWith({ FirstName: "Gina Moor", LastName: "" }),
   );
@@ -97,6 +103,10 @@ test("the address that the platform has is confirmed, not one that was typed and
     { email_id: "gina@old.example" },
     { purpose: "VERIFY_CONTACT" },
   );
+  await screen.findByLabelText("OTP");
+  await press("Cancel");
+  expect(screen.queryByLabelText("OTP")).toBeNull();
+  screen.getByText("gina@old.example");
 });
 
 test("another code that is typed before the platform's answer stays", async () => {

@@ -1,7 +1,8 @@
 import { render, screen } from "@testing-library/react";
+import { ConfigProvider } from "antd";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import type { HubChoice } from "./choice";
 import { ViewsFilterHeader } from "./ViewsFilterHeader";
 
@@ -34,7 +35,12 @@ function open(isNarrow: boolean) {
     { key: "panel-view", title: "Panel View" },
   ];
   const filters = { choice, setting: { props, catalogue } };
-  render(<ViewsFilterHeader {...{ pages, openPage, onChoose, filters }} page_name="panel-view" />);
+  render(
+    // Without motion a drawer is gone once it is closed.
+    <ConfigProvider theme={{ token: { motion: false } }}>
+      <ViewsFilterHeader {...{ pages, openPage, onChoose, filters }} page_name="panel-view" />
+    </ConfigProvider>,
+  );
 }
 
 beforeEach(() => void vi.clearAllMocks());
@@ -48,9 +54,15 @@ test("on a desk a filter holds at once", async () => {
 test("on a phone the page changes once the filters are applied, and its title leads to the others", async () => {
   open(true);
   screen.getByText("DG Set · Mills");
+  const shown = () => textsOf(".hub-filter-drawer .ant-select-content");
   await press("Filters");
   await choose("Thing Type", "Vehicle");
-  expect(onChoose).not.toHaveBeenCalled();
+  expect([shown(), onChoose.mock.calls]).toEqual([["Vehicle", "Towers"], []]);
+  // Who leaves them has chosen nothing.
+  await press("Close");
+  await press("Filters");
+  expect(shown()).toEqual(["DG Set", "Mills"]);
+  await choose("Thing Type", "Vehicle");
   await press("Apply filters");
   // The first customer has no vehicles.
   expect(onChoose.mock.calls).toEqual([[{ ...choice, thing_type: 67, client_id: 7 }]]);

@@ -164,11 +164,13 @@ test("the rental store's hub is told of its orders, too, and has nothing to choo
   expect(screen.queryByLabelText("Application")).toBeNull();
 });
 
-test("who had nothing to be told reads so", async () => {
+test("who had nothing to be told reads so, and is led to no page that the plan leaves out", async () => {
   vi.mocked(getEventsList).mockResolvedValue({
     response: { status: "success", events: [], event_types: [] },
   });
-  open({ ...noAccess, application_id: 16, client_id: 5, logged_in_user_client_id: 5 });
+  const plan = { template_id: 17, plan_description: { dashboard: true } };
+  open({ ...noAccess, application_id: 16, client_id: 5, logged_in_user_client_id: 5, ...plan });
   await screen.findByText("No notifications");
+  expect(screen.queryByText("View All Notifications")).toBeNull();
   expect(textsOf("[role=tabpanel]")).toEqual(["No notifications"]);
 });

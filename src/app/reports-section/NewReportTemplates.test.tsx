@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { setUserZone, userZone } from "@/data/time";
+import { press } from "@/kit/fake-user";
 import { NewReportTemplates } from "./NewReportTemplates";
 
 vi.mock("../LoadedPage", () => ({
@@ -93,4 +94,19 @@ test.each([
 ])("below the reports of a customer, %s with %j shows: %s", async (path, changes, shown) => {
   open(path, changes);
   expect(await screen.findByText(shown)).toBeTruthy();
+});
+
+test("who could not be told of the customers, or of the rights at one, finds the reports by another try", async () => {
+  const refused = (message: string) => ({ status: "failure", message });
+  open("", { "/clients/1100/customers/list": refused("Not now.") });
+  await screen.findByText("Not now.");
+  vi.stubGlobal(
+    "fetch",
+    fakeAnswers({ ...answers, "/clients/32/applications/dg-monitoring/access": refused("Not yet.") }).fetch,
+  );
+  await press("Try again");
+  await screen.findByText("Not yet.");
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  await press("Try again");
+  expect(await screen.findByRole("link", { name: "Custom Report" })).toBeTruthy();
 });

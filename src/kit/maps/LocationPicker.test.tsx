@@ -1,11 +1,13 @@
 import { useEffect, useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { press } from "@/kit/fake-user";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import type { Position } from "./geometry";
 import { type ChosenLocation, LocationPicker } from "./LocationPicker";
 import type { MapViewProps } from "./MapView";
 import { ownPosition } from "./own-position";
-import { addressOf } from "./places";
+import { addressOf, findPlaces, type Place } from "./places";
 
 vi.mock("./own-position");
 vi.mock("./places");
@@ -128,4 +130,47 @@ test("the map comes back to the user's own place after it was dragged away", asy
   expect(screen.getByRole("status").textContent).toBe("elsewhere");
   await act(async () => fireEvent.click(screen.getByLabelText("My location")));
   expect(screen.getByRole("status").textContent).toBe("18.52, 73.85");
+});
+
+test("a place that is found by its name is taken with its address, and who finds none reads why", async () => {
+  vi.useFakeTimers();
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(<Page setLocation={setLocation} />);
+  const search = async (name: string) => {
+    const field = screen.getByLabelText("Search Location");
+    fireEvent.mouseDown(field);
+    fireEvent.change(field, { target: { value: name } });
+    await act(() => vi.advanceTimersByTimeAsync(400));
+  };
+  vi.mocked(findPlaces).mockRejectedValueOnce(new Error("No network"));
+  await search("Pu");
+  screen.getByText("Places could not be loaded");
+  vi.mocked(findPlaces).mockResolvedValueOnce([]);
+  await search("Pux");
+  screen.getByText("No place found");
+  vi.mocked(findPlaces).mockResolvedValue([
+    { formatted_address: "Purnia, India", lat: 25.78, lng: 87.47 } as Place,
+    { formatted_address: "Pune, India", lat: 18.5204303, lng: 73.8567437 } as Place,
+  ]);
+  await search("Pun");
+  expect(vi.mocked(findPlaces).mock.lastCall).toEqual(["Pun"]);
+  await act(async () => fireEvent.click(screen.getAllByText("Pune, India").at(-1)!));
+  vi.useRealTimers();
+  const pune = { latitude: 18.52043, longitude: 73.856744, address: "Pune, India" };
+  expect(setLocation.mock.calls).toEqual([[pune]]);
+  expect(screen.getByRole("status").textContent).toBe("18.5204303, 73.8567437");
+});
+
+test("without its address a point is taken alone, which is said", async () => {
+  vi.mocked(addressOf).mockRejectedValue(new Error("No network"));
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(
+    <ThemeProvider>
+      <Page setLocation={setLocation} />
+    </ThemeProvider>,
+  );
+  await press("Tap");
+  await screen.findByText("The address of this place could not be loaded.");
+  expect(setLocation.mock.calls).toEqual([[{ latitude: 19.07, longitude: 72.87 }]]);
+  expect(screen.getByLabelText("Address")).toHaveProperty("value", "Bengaluru");
 });

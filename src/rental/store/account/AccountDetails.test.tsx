@@ -11,6 +11,7 @@ import {
 } from "@/data/endpoints/session";
 import type { UserProfile } from "@/data/records";
 import { press, textsOf, type } from "@/kit/fake-user";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { AccountDetails } from "./AccountDetails";
 
 vi.mock("@/data/endpoints/customers");
@@ -31,6 +32,9 @@ const known: UserProfile = {
 };
 const address_corp = { address: "4 Mill Lane", city: "Pune", state: "MH", pin_code: 411_007 };
 
+const signOut = vi.fn<NonNullable<PageProps["signOut"]>>();
+const setStoreLogout = vi.fn();
+
 async function open(
   section?: string,
   { search = "", profile = known, customer = { address_corp } as object } = {},
@@ -40,8 +44,12 @@ async function open(
   vi.mocked(updateUserProfile).mockResolvedValue({ Status: "Success" });
   const history = { push: vi.fn<(to: string) => void>(), returnTo: vi.fn<(to: string) => void>() };
   const pageAt = (params: object) => {
-    const page = { client_id: 3, match: { params }, location: { search }, history };
-    return <AccountDetails {...(page as unknown as PageProps)} />;
+    const page = { client_id: 3, match: { params }, location: { search }, history, signOut, setStoreLogout };
+    return (
+      <ThemeProvider>
+        <AccountDetails {...(page as unknown as PageProps)} />
+      </ThemeProvider>
+    );
   };
   const { container, rerender } = await act(async () =>
     render(pageAt({ section }), { wrapper: MemoryRouter }),
@@ -79,10 +87,18 @@ test("another name is saved as the whole name, and leads back to the account", a
   expect(textsOf("h1")).toEqual(["Noor R."]);
 });
 
-test("an address is saved whole when one part of it has changed", async () => {
-  await open("address");
+test("an address is saved whole when one part of it has changed, and a refusal leaves what was typed", async () => {
+  const { history } = await open("address");
   type("PIN Code", "411 045");
+  vi.mocked(updateUserProfile).mockResolvedValueOnce({ Status: "Failure", message: "Not now." });
   await press("Save");
+  await screen.findByText("Not now.");
+  expect(history.returnTo).not.toHaveBeenCalled();
+  expect([...document.querySelectorAll("input")].map(({ value }) => value)).toEqual([
+    ...["4 Mill Lane", "Pune", "MH", "411045"],
+  ]);
+  await press("Save");
+  expect(history.returnTo).toHaveBeenCalledWith("/store/account");
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([
     { address: { area: "4 Mill Lane", city: "Pune", state: "MH", pin_code: "411045" } },
   ]);
@@ -106,21 +122,43 @@ test("who came from the rides to send documents goes back there", async () => {
 });
 
 test.each([
-  ["e-mail address", "Email id", "noor@new.example", { email_id: "noor@new.example" }],
-  ["number", "Mobile", "+919800000009", { mobile_no: "+919800000009" }],
-])("a new %s is saved by the code that was sent there, and leads back", async (_, field, value, contact) => {
-  const { history } = await open("primary");
-  vi.mocked(sendVerificationOtp).mockResolvedValue({ status: "success" });
-  vi.mocked(verifyContactOtp)
-    .mockResolvedValueOnce({ status: "failure", message: "The OTP is not right." })
-    .mockResolvedValue({ status: "success" });
-  type(field, value);
-  await press("Verify Now");
-  expect(vi.mocked(sendVerificationOtp).mock.lastCall).toEqual([contact, { purpose: "VERIFY_CONTACT" }]);
-  type("OTP", "012345");
-  await press("Verify");
-  expect(history.returnTo).not.toHaveBeenCalled();
-  await press("Verify");
-  expect(vi.mocked(verifyContactOtp).mock.lastCall).toEqual([{ ...contact, otp: 12_345 }]);
-  expect(history.returnTo).toHaveBeenCalledWith("/store/account");
+  ["e-mail address", "Email id", "noor@example.com", "noor@new.example", { email_id: "noor@new.example" }],
+  ["number", "Mobile", "95", "+919800000009", { mobile_no: "+919800000009" }],
+])(
+  "a new %s is saved by the code that was sent there, and leads back",
+  async (_, field, saved, value, contact) => {
+    const { history } = await open("primary");
+    vi.mocked(sendVerificationOtp).mockResolvedValue({ status: "success" });
+    vi.mocked(verifyContactOtp)
+      .mockResolvedValueOnce({ status: "failure", message: "The OTP is not right." })
+      .mockResolvedValue({ status: "success" });
+    expect(screen.getByLabelText(field)).toHaveProperty("value", saved);
+    type(field, value);
+    type(field, saved);
+    await press("Verify Now");
+    await screen.findByText(/^(Email id|Phone number) should be different from current!$/);
+    type(field, value);
+    await press("Verify Now");
+    expect(vi.mocked(sendVerificationOtp).mock.lastCall).toEqual([contact, { purpose: "VERIFY_CONTACT" }]);
+    type("OTP", "012345");
+    await press("Verify");
+    expect(history.returnTo).not.toHaveBeenCalled();
+    await press("Verify");
+    expect(vi.mocked(verifyContactOtp).mock.lastCall).toEqual([{ ...contact, otp: 12_345 }]);
+    expect(history.returnTo).toHaveBeenCalledWith("/store/account");
+  },
+);
+
+test("a rider who wants to leave is asked first, and stays where the platform refuses it", async () => {
+  await open();
+  signOut.mockResolvedValueOnce({ kind: "refused", message: "Not now." });
+  await press("Log Out");
+  screen.getByText("Are you sure to logout?");
+  expect(signOut).not.toHaveBeenCalled();
+  await press("Yes");
+  await screen.findByText("Not now.");
+  expect(setStoreLogout).not.toHaveBeenCalled();
+  signOut.mockResolvedValueOnce({ kind: "done", reply: {} });
+  await press("Yes");
+  expect(setStoreLogout).toHaveBeenCalledOnce();
 });

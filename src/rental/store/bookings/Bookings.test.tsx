@@ -8,6 +8,7 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
 import { press, textsOf } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { phone } from "@/phone";
 import { Bookings } from "./Bookings";
 
 vi.mock("@/data/endpoints/rental");
@@ -66,6 +67,9 @@ test("the latest ride comes first, with its hours and state, and its details tel
     "Upcoming RideTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM Pune, RiversideOpen in maps",
     " Cancelled - by Hub ManagerTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM Pune, Riverside",
   ]);
+  const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
+  await press("Open in maps");
+  expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=18\.5,73\.8$/)]]);
   screen.getByText("Upload documents for hassle-free vehicle pickup from hub!");
   await act(async () => screen.getAllByRole("button", { name: /Nov 17/ })[0]!.click());
   expect(history.push).toHaveBeenCalledWith("/store/bookings/details");
@@ -123,7 +127,7 @@ test("rides that can't be known are no empty list, and who has to send better do
   ]);
 });
 
-test("a booking whose time to pay is over says so when somebody pays it, and is not offered again", async () => {
+test("a payment that fails can be tried again, until the time to pay is over, which is said", async () => {
   vi.mocked(getUserProfile).mockResolvedValue({
     ...{ Status: "Success", aadhar_verified: 1, dl_verified: 0 },
     ...{ aadhar: { front: "a1", back: "a2" }, driving_licence: { front: "d1" } },
@@ -144,10 +148,15 @@ test("a booking whose time to pay is over says so when somebody pays it, and is 
   // The hub has all documents.
   expect(textsOf(".store-warning")).toEqual([]);
   vi.mocked(initiatePayment).mockResolvedValue({ status: "failure", message: "Nothing is due." });
+  await press("Try Again");
+  await screen.findByText(
+    /^We encountered an issue processing your payment. We kindly ask that you try again!/,
+  );
   listed("payment_failure");
   await press("Try Again");
   await screen.findByText("Nothing is due.");
-  expect(vi.mocked(initiatePayment).mock.calls).toEqual([[{ purpose: "RENTAL_ORDER", entity_id: 4 }]]);
+  const charge = [{ purpose: "RENTAL_ORDER", entity_id: 4 }];
+  expect(vi.mocked(initiatePayment).mock.calls).toEqual([charge, charge]);
   expect(screen.getByRole("article").textContent).toMatch(/^ Cancelled - Payment Failure/);
   expect(screen.queryByText("Try Again")).toBeNull();
 });

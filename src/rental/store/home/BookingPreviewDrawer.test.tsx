@@ -1,0 +1,105 @@
+import { act, render, screen } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { expect, test, vi } from "vitest";
+import {
+  addStoreBooking,
+  calculateRentalBill,
+  getStoreBookings,
+  initiatePayment,
+  verifyPayment,
+} from "@/data/endpoints/rental";
+import { getUserProfile } from "@/data/endpoints/session";
+import { setStorageItem } from "@/data/storage";
+import { press, textsOf } from "@/kit/fake-user";
+import { pay } from "@/phone";
+import { BookingPreviewDrawer } from "./BookingPreviewDrawer";
+
+vi.mock("@/data/endpoints/rental");
+vi.mock("@/data/endpoints/session");
+vi.mock("@/phone", async (original) => ({ ...(await original<object>()), pay: vi.fn() }));
+
+const period = { id: 22, start_time: 36_000, end_time: 43_200 };
+const done = { status: "success" };
+const verdict = (payment_status: string) =>
+  vi.mocked(verifyPayment).mockResolvedValueOnce({ ...done, payment_status });
+const payWithin15 =
+  'Payment unsuccessful! We have encountered an issue processing your payment. To book your ride, kindly pay within 15 minutes! Please try one more time, or you may do it later from the "Rides" Page.';
+let order_id = 400;
+
+test.each<[string, () => void, string, { bookings: number; charges: number }]>([
+  [
+    "whose bike somebody else has taken meanwhile is not charged, and says so",
+    () => vi.mocked(addStoreBooking).mockResolvedValueOnce({ status: "failure", message: "Just taken." }),
+    "Payment unsuccessful! Just taken.",
+    { bookings: 2, charges: 1 },
+  ],
+  [
+    "whose payment can't begin has to be paid within 15 minutes",
+    () => vi.mocked(initiatePayment).mockResolvedValueOnce({ status: "failure", message: "Not now." }),
+    payWithin15,
+    { bookings: 1, charges: 2 },
+  ],
+  [
+    "whose checkout was cancelled has to be paid within 15 minutes",
+    () => vi.mocked(pay).mockResolvedValueOnce("cancelled"),
+    payWithin15,
+    { bookings: 1, charges: 2 },
+  ],
+  [
+    "whose payment has failed has to be paid within 15 minutes",
+    () => verdict("failure"),
+    payWithin15,
+    { bookings: 1, charges: 2 },
+  ],
+  [
+    "whose payment is still processed is not called failed, and not charged again",
+    () => verdict("processing"),
+    "We could not confirm your payment yet. Keep the app open and try again: we check that payment first, before anything new is charged.",
+    { bookings: 1, charges: 1 },
+  ],
+])("a new ride %s; the next try pays for it once", async (_name, goWrong, told, { bookings, charges }) => {
+  setStorageItem("User-Id", String(++order_id));
+  vi.mocked(calculateRentalBill).mockResolvedValue({ ...done, grand_total_bill: 212.4 } as never);
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
+  const orders = [{ id: order_id, status: "payment_due" }];
+  vi.mocked(getStoreBookings).mockResolvedValue({ ...done, orders });
+  vi.mocked(addStoreBooking)
+    .mockReset()
+    .mockResolvedValue({ ...done, order_id });
+  const data = { orderId: "g1", merchantKey: "k", paymentGatway: "razorpay" };
+  vi.mocked(initiatePayment)
+    .mockReset()
+    .mockResolvedValue({ ...done, data });
+  vi.mocked(pay).mockReset().mockResolvedValue({ reply: "signed" });
+  vi.mocked(verifyPayment)
+    .mockReset()
+    .mockResolvedValue({ ...done, payment_status: "success" });
+  goWrong();
+  const onPaid = vi.fn();
+  await act(async () =>
+    render(
+      <BookingPreviewDrawer
+        group={{ id: 22, name: "Zip Long" }}
+        period={period}
+        client_id={3}
+        onClose={vi.fn()}
+        onPaid={onPaid}
+      />,
+      { wrapper: MemoryRouter },
+    ),
+  );
+  await press("Proceed to pay");
+  expect(textsOf("[role=alert]")).toEqual([told]);
+  expect(onPaid).not.toHaveBeenCalled();
+  await press("Retry Payment");
+  screen.getByText("Your order has been placed!");
+  screen.getByText("Upload documents for hassle-free pickup from Hub!");
+  expect(textsOf("[role=alert]")).toEqual([]);
+  await press("Go to My Rides");
+  expect(onPaid).toHaveBeenCalledOnce();
+  expect(vi.mocked(addStoreBooking).mock.calls).toEqual(Array(bookings).fill([period]));
+  const charge = { purpose: "RENTAL_ORDER", entity_id: order_id };
+  expect(vi.mocked(initiatePayment).mock.calls).toEqual(Array(charges).fill([charge]));
+  expect(vi.mocked(pay).mock.lastCall?.[0]).toEqual(data);
+  expect(vi.mocked(verifyPayment).mock.lastCall).toEqual([{ order_id: "g1", payment_data: "signed" }]);
+});
