@@ -8,7 +8,7 @@ import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { press } from "@/kit/fake-user";
+import { choose, press } from "@/kit/fake-user";
 import type { FleetPointer } from "@/kit/maps/FleetMapGoogle";
 import { CellTowerDetailedView } from "./detailed-by-kind/cell-tower/CellTowerDetailedView";
 import { DetailedViewTemplate24 } from "./detailed-by-kind/DetailedViewTemplate24";
@@ -256,6 +256,17 @@ test.each([
   const next = told();
   cleanup();
   expect(next).toEqual((await open(Page, 2)).told());
+});
+
+test("what is looked at of one tower is shown of the next, too, which tells how long its own fuel lasts", async () => {
+  category = 18;
+  const { goTo } = await open(CellTowerDetailedView, 1);
+  await choose("Kind of parameters", "DG Parameter");
+  await press("Speed");
+  await goTo(2);
+  expect(screen.getByRole("region", { name: "Speed" }).textContent).toContain("Speed 56");
+  // 102 litres, of which an hour takes 10.
+  expect(screen.getByText("Estimated Runhour").nextSibling!.textContent).toBe("10 : 12 Hrs");
 });
 
 test.each([

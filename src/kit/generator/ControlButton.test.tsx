@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { triggerThingCommand } from "@/data/socket";
 import { PageDialogs } from "@/kit/dialogs/PageDialogs";
@@ -54,7 +54,7 @@ test("the command that the dialog names is sent once, and its answer is shown", 
   expect(screen.getByRole("switch").getAttribute("aria-busy")).toBe("false");
 });
 
-test("a dialog stays when its machine leaves the list", () => {
+test("a dialog stays when its machine leaves the list, until it is answered, and so does the answer", async () => {
   const { triggerCommand, change, leave } = setUp(PageDialogs);
   pressSwitch();
   fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
@@ -62,6 +62,9 @@ test("a dialog stays when its machine leaves the list", () => {
   leave();
   confirm();
   expect(triggerCommand.mock.calls.map((call) => call.slice(1, 4))).toEqual([["dg_start", "secret", 7]]);
+  await waitFor(() => expect(screen.queryByRole("dialog")).toBeNull());
+  triggerCommand.mock.calls[0]![6]({ status: "failure", message: "The machine is locked" });
+  await screen.findByText("The machine is locked");
 });
 
 test("a command that is no longer allowed is not sent", async () => {

@@ -228,3 +228,16 @@ it("says why there are no things, and tries again", async () => {
   await act(async () => screen.getByRole("button", { name: "Try again" }).click());
   expect(shown()).toBe("Store 3 1 4");
 });
+
+it.each([
+  ["store has no list to go back to", COLD_STORAGE, []],
+  ["vehicle leads back to its map", ThingCategoryId.vehicle, ["/map-view"]],
+])("a single %s", async (_name, category, went) => {
+  vi.mocked(getClientThingsList).mockResolvedValue({
+    status: "success",
+    things: [{ ...thingOf(1), category }],
+  });
+  await open(<GenericDetailedView {...pageAt("?thing_id=1")} />);
+  for (const close of screen.queryAllByLabelText("Close")) fireEvent.click(close);
+  expect(history.push.mock.calls.flat()).toEqual(went);
+});

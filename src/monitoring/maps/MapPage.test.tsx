@@ -23,8 +23,8 @@ const things = [1, 2].map((id) => ({
   longitude: id,
 }));
 
-function show(search = "", options: Partial<PickOptions> = {}) {
-  vi.stubGlobal("innerWidth", 1440);
+function show(search = "", options: Partial<PickOptions> = {}, width = 1440) {
+  vi.stubGlobal("innerWidth", width);
   const rows = things.map(({ id }) => ({ thing_id: id, time: 1, data: {} }));
   const live = { things, rows, statusOf: () => "1", listen: () => () => {} } as unknown as LiveList;
   const location = { pathname: "/map-view", search };
@@ -141,4 +141,15 @@ test("the panel of a thing that was removed makes way for the list", () => {
   expect(screen.queryByText("Close")).toBeNull();
   expect(screen.getByRole("list")).toBeTruthy();
   expect(seen.map.picked).toBeUndefined();
+});
+
+test.each([
+  ["the list", {}, 390, true],
+  ["the map, where the page wants it so", { closesToMap: true }, 390, false],
+  ["the list beside the map, which has room", { closesToMap: true }, 1440, true],
+])("whoever closes a panel finds %s", (_name, options, width, isListed) => {
+  const { seen } = show("", options, width);
+  act(() => seen.map.onPick(2));
+  fireEvent.click(screen.getByText("Close"));
+  expect(screen.queryByRole("list") !== null).toBe(isListed);
 });

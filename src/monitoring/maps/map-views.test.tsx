@@ -6,6 +6,7 @@ import { updateUserPreferences } from "@/data/endpoints/session";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { textsOf } from "@/kit/fake-user";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { thingPin } from "@/kit/maps/pictures";
@@ -164,6 +165,16 @@ test("air-quality stations of the brand tell their newest index, once it can be 
   ]);
 });
 
+test.each([
+  ["on a desk, stations without a place are left to the other views", 1440, ["Mill"]],
+  ["on a phone they are listed, too: it has no other list", 390, ["Mill", "Park"]],
+])("%s", async (_name, width, listed) => {
+  vi.stubGlobal("innerWidth", width);
+  things = [mill, thingOf(2, "Park", 22, 0)];
+  await open(GenericMapView);
+  expect(textsOf(".map-thing-row strong:first-child").sort()).toEqual(listed);
+});
+
 test("a press in the list opens the panel, whose header says what the thing is and leads to its pages", async () => {
   things = [mill];
   const { lead, went } = await open(GenericMapView);
@@ -183,12 +194,18 @@ test("a press in the list opens the panel, whose header says what the thing is a
   ]);
 });
 
-test("a vehicle under way is moving, also by the mark beside its name", async () => {
-  things = [thingOf(2, "Truck", 67, 1)];
+test("a press on the pin of a vehicle under way opens its panel, where it is moving, too", async () => {
+  things = [mill, thingOf(2, "Truck", 67, 1)];
   await open(GenericMapView);
-  screen.getByText("Truck").click();
+  act(() => vi.mocked(FleetMapGoogle).mock.lastCall![0].mapOnClick!("2"));
   await wait(1);
-  expect(screen.getByRole("banner").textContent).toContain("TruckMoving10 Mar 2026, 10:00 Moving");
+  const header = () => screen.getAllByRole("banner")[0]!.textContent;
+  expect(header()).toContain("TruckMoving10 Mar 2026, 10:00 Moving");
+  // What it says is there at once; the others' values wait for a minute.
+  const message = { thing_id: 2, time: now + 60, type: "raw", data: { mc_st: 1 } };
+  socket.receive(SocketMessage.newData, message);
+  await wait(1);
+  expect(header()).toContain("10:01");
 });
 
 test("the choice of clusters is kept for the user", async () => {
@@ -209,6 +226,15 @@ test("the choice of clusters is kept for the user", async () => {
   cleanup();
   await open(GenericMapView, { currentUserPreferences: after });
   expect(isGrouped()).toBe(true);
+  // A partner who looks at a customer's map has it kept among its own preferences.
+  const hub = { dg_in_iot_mode: true, thing_type: 18, ownPlace: { client_id: 1100, application_id: 17 } };
+  cleanup();
+  await open(GenericMapView, hub);
+  fireEvent.click(screen.getByRole("switch", { name: /Cluster View/ }));
+  expect(updateUserPreferences).toHaveBeenLastCalledWith(
+    { user_id: 70, client_id: 1100, application_id: 17 },
+    { map_cluster_view: true },
+  );
 });
 
 test("generators: a card above the map leads from an open machine to its own machines, in the list as on the map", async () => {

@@ -5,6 +5,7 @@ import type { Event } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { lastDays, now, setUserZone } from "@/data/time";
+import { press } from "@/kit/fake-user";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { ActivitySide } from "./ActivitySide";
 import { genericTabs, template17Tabs, type TabsOptions } from "./panels";
@@ -95,4 +96,35 @@ test("events of the last weeks stand beside the dials, with those that come and 
     fireEvent.click(screen.getByRole("switch"));
     visit.unmount();
   }
+});
+
+test("where there is no room beside the dials, a button counts today's events and opens them with the faults", async () => {
+  vi.mocked(getEventsList).mockResolvedValue({
+    response: {
+      status: "success",
+      events: [eventOf("DG Started", 3600), eventOf("Low Fuel", 7200), eventOf("DG Stopped", 86_400)],
+      event_types: [],
+    },
+  });
+  const subject = {
+    page: { user_id: 3, client_id: 5, application_id: 16, user_preferences: {} },
+    thing: {
+      id: 7,
+      name: "DG 7",
+      category: 18,
+      parameters: [{ key: "oil", name: "Low Oil", type: "fault" }],
+    },
+    row: { thing_id: 7, time: now(), data: { oil: 1 } },
+    socket: new FakeSocket(),
+  } as unknown as SubViewProps;
+  await act(async () => render(<ActivitySide {...subject} options={genericTabs} isBeside={false} />));
+  expect(screen.queryAllByRole("listitem")).toEqual([]);
+  expect(document.querySelector(".ant-badge-count")!.textContent).toBe("2");
+  await press("Activity and faults");
+  expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent!.slice(0, 10))).toEqual([
+    "DG Started",
+    "Low Fuel10",
+    "DG Stopped",
+    "Low Oil",
+  ]);
 });

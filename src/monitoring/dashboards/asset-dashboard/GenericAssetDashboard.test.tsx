@@ -35,3 +35,17 @@ test("each kind of assets has its own dashboard, with a list of its own things t
   await act(async () => void fireEvent.click(screen.getByText("DG Set")));
   expect(screen.getByRole("alert").textContent).toContain("Unable to load data!");
 });
+
+test("a partner sees the assets of the kind that is chosen around the page, and of those that are rented out alone", async () => {
+  const things = [
+    { id: 1, name: "Mill", category: 18, is_rental: 1 },
+    { id: 2, name: "Dock", category: 18, is_rental: 0 },
+    { id: 3, name: "Inlet", category: 86, is_rental: 1 },
+  ];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const hub = { dg_in_iot_mode: true, thing_type: 18, is_rental_selected: true };
+  const page = { client_id: 5, application_id: 16, user_preferences: {}, ...hub };
+  await act(async () => void render(<GenericAssetDashboard {...(page as unknown as PageProps)} />));
+  expect(screen.getByRole("status").textContent).toBe("Generators insights Mill");
+  expect(screen.queryByRole("combobox")).toBeNull();
+});

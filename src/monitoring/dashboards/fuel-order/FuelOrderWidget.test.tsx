@@ -83,3 +83,15 @@ test("the chooser tells what is left in each tank, and asks for the order page o
     "https://partner.example/order",
   );
 });
+
+test("who comes by the partner's link orders for the machine that it names, without choosing", async () => {
+  window.history.replaceState(null, "", "?thing_id=9");
+  render(<FuelOrderWidget {...shown} />);
+  await press("Order fuel");
+  window.history.replaceState(null, "", "?");
+  expect(getFuelOrderUrl).toHaveBeenLastCalledWith(9, { source: "webapp" });
+  expect(screen.getByTitle("Order Fuel From Tankora").getAttribute("src")).toBe(
+    "https://partner.example/order",
+  );
+  expect(screen.queryByPlaceholderText("Search Thing")).toBeNull();
+});

@@ -9,6 +9,7 @@ import { SocketMessage } from "@/data/socket";
 import { removeStorageItem, setStorageItem } from "@/data/storage";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
+import { textsOf, type } from "@/kit/fake-user";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { GeneratorAssetDashboard } from "../asset-dashboard/GeneratorAssetDashboard";
 import { CompressorDashboard } from "../compressor/CompressorDashboard";
@@ -30,7 +31,7 @@ vi.mock("@/data/endpoints/data", () => ({
   getFaultsList: vi.fn(() => Promise.resolve({})),
   getMissionList: vi.fn(() => Promise.resolve({})),
 }));
-vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => null) }));
+vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => <div id="map_id" />) }));
 vi.mock("../../pieces/tank-trend/TankTrend", () => ({ TankTrend: () => "Fuel Trend" }));
 vi.mock("./TrendCards", () => ({
   TrendSections: () => null,
@@ -208,7 +209,14 @@ test("the card of a tank asks for no runs: it shows none", async () => {
 });
 
 test("the card of a machine on a lorry tells of the way that was loaded, also if that could only be had later", async () => {
-  const askPlace = vi.fn(() => new Promise(() => {}));
+  let answerPlaces = () => {};
+  const answered = new Promise<void>((resolve) => (answerPlaces = resolve));
+  const askPlace = vi.fn(async (address: string) => {
+    await answered;
+    return Response.json({
+      results: [{ formatted_address: `Road ${/lat=([\d.]+)/.exec(address)![1]}, Pune` }],
+    });
+  });
   vi.stubGlobal("fetch", askPlace);
   await open(GeneratorDashboard);
   const drive = async (minute: number) => {
@@ -238,6 +246,9 @@ test("the card of a machine on a lorry tells of the way that was loaded, also if
   expect(askPlace).toHaveBeenCalledTimes(rows.length);
   await drive(40);
   expect(way()).toEqual(loaded);
+  answerPlaces();
+  await settle();
+  expect(textsOf("[aria-label=Route] li")).toEqual(["Road 18, Pune10:00", "Road 18.3, Pune10:30"]);
 });
 
 test("a press on the pin of the machine whose card is open leaves its way on the map", async () => {
@@ -753,13 +764,21 @@ test.each([
   ["all", GeneratorDashboard, "All DGs", "06:00"],
   ["those of the tile", FuelTankDashboard, "Stopped", "02:00"],
 ])("a tile narrows list and map; trends are of %s", async (_name, Dashboard, headline, hours) => {
+  const placed = [thingOf(1, 1), thingOf(2, 0), thingOf(3, 1)].map((thing) => ({
+    ...thing,
+    latitude: 10 * thing.id,
+    longitude: 73,
+  }));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: placed });
   await open(Dashboard);
   screen.getByText("Stopped", { selector: ".caption-class" }).click();
   await settle();
   const rows = within(screen.getByRole("list", { name: "Machines" })).getAllByRole("listitem");
   expect(rows.map(({ textContent }) => textContent)).toEqual(["StoppedMachine 2  10 Mar 2026, 10:00Stopped"]);
-  const { mapPointers = [] } = vi.mocked(MapGoogleLive).mock.lastCall![0];
+  const { mapPointers = [], centerValue } = vi.mocked(MapGoogleLive).mock.lastCall![0];
   expect(mapPointers.map(({ id }) => id)).toEqual([2]);
+  // The map goes where they are.
+  expect(centerValue).toMatchObject({ lat: expect.closeTo(20, 3), lng: expect.closeTo(73, 3) });
   expect(screen.getByRole("heading", { level: 2 }).textContent).toBe(headline);
   expect(trends()).toEqual([expect.stringContaining(`Runhour ${hours} Hrs`)]);
 });
@@ -857,4 +876,58 @@ test.each([
   expect(heard()).toEqual([`10 Mar 2026, ${time}`]);
   await openMachine("Mill");
   expect(heard()).toEqual(Array(2).fill(`10 Mar 2026, ${time}`));
+});
+
+test("tile and card follow the address on a way back, and a machine is searched among those of the tile", async () => {
+  const replace = vi.fn<(path: string) => void>();
+  const pageAt = (search: string) => {
+    const location = { ...page.location, search };
+    return <GeneratorDashboard {...page} location={location} history={{ ...page.history, replace }} />;
+  };
+  const { rerender } = render(pageAt("?type=running&thing_id=3"));
+  await settle();
+  expect(screen.getByRole("region", { name: "Machine 3" })).toBeTruthy();
+  const lead = async (search: string) => {
+    rerender(pageAt(search));
+    await settle();
+    return textsOf(".generator-row strong");
+  };
+  expect(await lead("?type=switch_off")).toEqual(["Machine 2"]);
+  expect(await lead("?type=running")).toEqual(["Machine 1", "Machine 3"]);
+  type("Search DG", "ne 3");
+  await settle();
+  expect(textsOf(".generator-row strong")).toEqual(["Machine 3"]);
+  type("Search DG", "Machine 2");
+  await settle();
+  expect(screen.getByText("No results!")).toBeTruthy();
+  expect(screen.queryByRole("region", { name: /^Machine/ })).toBeNull();
+});
+
+test("a tile without machines has no trends of others", async () => {
+  await open(FuelTankDashboard);
+  screen.getByText("Not Connected", { selector: ".caption-class" }).click();
+  await settle();
+  expect(screen.queryAllByRole("status")).toEqual([]);
+  expect(document.querySelector(".machines-empty")!.textContent).toMatch(/^No DG is available/);
+});
+
+test.each([
+  ["one machine is led to its details", 18, 1, "/", ["/dg-monitoring/detailed-view/?thing_id=1"]],
+  ["one machine stays on the dashboard where that was asked for", 18, 1, "/dashboard", []],
+  ["one tank stays: it has no details", 71, 1, "/", []],
+  ["two machines stays", 18, 2, "/", []],
+])("who has %s", async (_name, category, count, pathname, went) => {
+  const things = [thingOf(1, 1, category), thingOf(2, 1, category)].slice(0, count);
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const replace = vi.fn<(path: string) => void>();
+  await open((own) => (
+    <GeneratorDashboard
+      {...own}
+      isServed={() => true}
+      location={{ ...own.location, pathname }}
+      history={{ ...own.history, replace }}
+    />
+  ));
+  expect(replace.mock.calls.flat()).toEqual(went);
+  expect(screen.queryByRole("list", { name: "Machines" }) === null).toBe(went.length > 0);
 });

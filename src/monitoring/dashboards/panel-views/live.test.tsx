@@ -151,6 +151,20 @@ test.each([GeneratorPanelView, GenericPanelView])(
   },
 );
 
+test('who presses "Try again" on a generator\'s card has its maintenance asked for, too', async () => {
+  things = [thingOf(9, 18, "mc_st")];
+  vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults: [] } } });
+  const order = { id: 1, entity_id: 9, due_at: now + 3 * 86_400 + 60, status: WorkOrderStatus.open };
+  vi.mocked(getServicesList)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValue({ status: "success", data: [order] } as never);
+  await open(GeneratorPanelView);
+  expect(screen.getByText("Maintenance could not be loaded")).toBeTruthy();
+  act(() => screen.getByText("Try again").click());
+  await wait(1);
+  expect(screen.getByText("Maintenance due at 3 days")).toBeTruthy();
+});
+
 const reading = (key: string, name: string, value: number, unit = "") => ({ key, name, value, unit });
 /** As the platform lists it, whatever its kind. */
 const fitted = (category: number): Thing => ({
@@ -517,3 +531,20 @@ test.each([
   ));
   expect(screen.getAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(names);
 });
+
+test.each([GeneratorPanelView, PanelViewTemplate21, PanelViewTemplate24])(
+  "a filling is on the generator's card as soon as the platform tells of it",
+  async (View) => {
+    things = [fitted(18)];
+    answerAll();
+    await open(View);
+    // Without that no event would come.
+    expect(socket.sent.map(({ payload }) => payload)).toContainEqual({ client_id: 5, application_id: 16 });
+    const details = { data: { fuel_filled: 72.5 } };
+    const event = { entity_type: "thing", entity_id: 9, generated_at: now, tags: ["Fuel Filled"], details };
+    socket.receive(SocketMessage.newEvent, event);
+    await wait(1);
+    const filled = screen.getByText("Last Fuel Filled").parentElement!.textContent;
+    expect(filled).toContain("72.50 L(Filled on 10 Mar 2026, 10:00 )");
+  },
+);

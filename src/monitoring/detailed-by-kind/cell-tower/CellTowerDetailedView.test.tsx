@@ -4,6 +4,7 @@ import { processThingsList } from "@/data/digest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { choose, press } from "@/kit/fake-user";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { textOf } from "../../pieces/text-of";
 import { Site } from "./Site";
@@ -121,6 +122,11 @@ test("mains, generator and cabin tell their own values", async () => {
   expect(screen.getByRole("region", { name: "Speed" })).toBeTruthy();
   const asked = vi.mocked(getThingsParameterData).mock.calls.map(([, { parameters: keys }]) => keys.join());
   expect(asked).toEqual(["rpm", "rpm"]);
+  // Each begins with the last thirty days again.
+  await choose("Days of trends and events", "Last 120 Days");
+  expect(screen.getByRole("region", { name: "Speed" }).textContent).toContain("Last 120 Days");
+  await press("Battery");
+  expect(screen.getByRole("region", { name: "Battery" }).textContent).toContain("Last 30 Days");
 
   unmount();
   const onPhone = { ...followed, width: 390 };

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { useState } from "react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getThingsParameterData } from "@/data/endpoints/data";
@@ -51,15 +52,18 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
       status: "success",
       alert_rules: [{ id: 1, is_active: true, tags: ["Danger", "temperature"], rule_data: { ul_danger: 8 } }],
     } as never);
-  vi.mocked(getThingsParameterData).mockResolvedValue({
-    status: "success",
-    data: [4, 9, 5].map((value, hour) => ({
+  let answer = () => {};
+  const answered = () => act(async () => answer());
+  vi.mocked(getThingsParameterData).mockImplementation((_, { from_time, parameters: [key] }) => {
+    const data = [4, 9, 5].map((value, hour) => ({
       thing_id: 7,
-      time: now() - 10_800 + hour * 3600,
-      parameter_values: { temperature: value, humidity: value * 10 },
-    })),
+      time: from_time + (21 + hour) * 3600,
+      parameter_values: { [key!]: key === "humidity" ? value * 10 : value },
+    }));
+    return new Promise((resolve) => {
+      answer = () => resolve({ status: "success", data });
+    });
   });
-  const choose = vi.fn<(choice: TrendChoice) => void>();
   const subject = {
     thing,
     row: { thing_id: 7, time: now(), data: { temperature: 9.5, humidity: 55, door: "" } },
@@ -67,17 +71,13 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
     page: { client_id: 5, application_id: 16, user_preferences: {} },
     socket: new FakeSocket(),
   } as unknown as SubViewProps;
-  const { container } = render(
-    <ParameterTrends
-      {...subject}
-      catalogue={[]}
-      choice={{ selected_param: "temperature", time_duration: "last_24_hrs" }}
-      onChoose={choose}
-      onSettle={() => {}}
-      view={ParameterView}
-    />,
-  );
-  await act(async () => {});
+  const Store = () => {
+    const [choice, choose] = useState<TrendChoice>({});
+    const props = { ...subject, choice, onChoose: choose, onSettle: choose };
+    return <ParameterTrends {...props} catalogue={[]} view={ParameterView} />;
+  };
+  const { container } = render(<Store />);
+  await answered();
   const parameters = screen.getByRole("region", { name: "Parameters" });
   const listed = () => within(parameters).getAllByRole("listitem").map(textOf);
   // Without its limits no value would be marked, and nobody would know why.
@@ -88,7 +88,8 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   expect(listed()).toEqual(["temperature (°C) Threshold: 8 9.50", "humidity (%) 55.00", "door NA"]);
   expect(container.querySelector(".danger")?.textContent).toBe("9.50");
   const graph = screen.getByRole("region", { name: "Graph" });
-  expect([...graph.querySelectorAll("header, dl, output")].map(textOf)).toEqual([
+  const told = () => [...graph.querySelectorAll("header, dl, output")].map(textOf);
+  expect(told()).toEqual([
     "temperature (°C) Realtime Value 9.50 °C",
     "Average 6.00 Minimum 4.00 (On 10 Jan, 09:00) Maximum 9.00 (On 10 Jan, 10:00)",
     "temperature (°C) 4,9,5, limits 8",
@@ -96,24 +97,34 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
 
   fireEvent.change(screen.getByPlaceholderText("Search Parameter"), { target: { value: "hum" } });
   expect(listed()).toEqual(["humidity (%) 55.00"]);
+  // Nothing of one choice is told of the next.
+  const waiting = ["humidity (%) Realtime Value 55.00 %", "Average … Minimum … Maximum …"];
   fireEvent.click(within(parameters).getByRole("button", { name: /^humidity/ }));
-  fireEvent.click(screen.getByRole("button", { name: "Yesterday" }));
-  expect(choose.mock.calls.flat()).toEqual([
-    { selected_param: "humidity", time_duration: "last_24_hrs" },
-    { selected_param: "temperature", time_duration: "yesterday" },
+  expect(told()).toEqual(waiting);
+  await answered();
+  expect(told()).toEqual([
+    waiting[0],
+    "Average 60.00 Minimum 40.00 (On 10 Jan, 09:00) Maximum 90.00 (On 10 Jan, 10:00)",
+    "humidity (%) 40,90,50, limits",
   ]);
+  fireEvent.click(screen.getByRole("button", { name: "Yesterday" }));
+  expect(told()).toEqual(waiting);
+  await answered();
+  expect(told()[1]).toBe("Average 60.00 Minimum 40.00 (On 09 Jan, 21:00) Maximum 90.00 (On 09 Jan, 22:00)");
+
+  const question = {
+    data_type: "raw",
+    aggregation_period: 0,
+    parameters: ["humidity"],
+    parameter_attributes: [],
+    things: [7],
+  };
+  const day = { from_time: now() - 86_400, upto_time: now() };
+  const midnight = Date.parse("2026-01-10T00:00Z") / 1000;
+  const ids = { client_id: 5, application_id: 16 };
   expect(vi.mocked(getThingsParameterData).mock.calls).toEqual([
-    [
-      { client_id: 5, application_id: 16 },
-      {
-        data_type: "raw",
-        aggregation_period: 0,
-        parameters: ["temperature"],
-        parameter_attributes: [],
-        things: [7],
-        from_time: now() - 86_400,
-        upto_time: now(),
-      },
-    ],
+    [ids, { ...question, ...day, parameters: ["temperature"] }],
+    [ids, { ...question, ...day }],
+    [ids, { ...question, from_time: midnight - 86_400, upto_time: midnight - 1 }],
   ]);
 });

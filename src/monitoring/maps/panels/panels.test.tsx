@@ -48,6 +48,8 @@ test("a value that the newest message lacks is held to its limit, too", async ()
   // A press leads to the graph of that reading alone.
   fireEvent.click(screen.getByText("humid"));
   expect((await screen.findByRole("status")).textContent).toBe("7 humid");
+  fireEvent.click(screen.getByLabelText("Close"));
+  expect(screen.queryByRole("status")).toBeNull();
 });
 
 test("an indoor monitor's pollutants are underlined in the colour of their index", async () => {
@@ -284,4 +286,25 @@ test("the trends on a tank's card begin with the last seven days, reading by rea
     ["aggregate", "fuel_consumption", "fuel_filled"],
   ]);
   expect(queries[0]!.from_time).toBe(Date.parse("2026-03-03T00:00Z") / 1000);
+});
+
+test("what a tank has used up to now comes by itself to a panel that stays open", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
+  const { page } = propsOf(71);
+  const used = async (sum: number) => {
+    const values = { fuel_consumption: { sum } };
+    vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
+      status: "success",
+      data: aggregation_period ? [{ thing_id: 7, time: now() - 3600, parameter_values: values }] : [],
+    }));
+    await act(async () => void (await vi.advanceTimersByTimeAsync(RENEWAL)));
+    const drawn = vi.mocked(GraphHighcharts).mock.calls.slice(-2);
+    return drawn.flatMap(([{ graphData }]) =>
+      (graphData!.series_data as { data: [number, number | null][] }[]).flatMap(({ data }) =>
+        data.flatMap(([, value]) => value ?? []),
+      ),
+    );
+  };
+  render(<TankTrend page={page} thing={fitted(71)} socket={new FakeSocket().asPlatformSocket} />);
+  expect([await used(12), await used(15)]).toEqual([[12], [15]]);
 });

@@ -169,6 +169,13 @@ test.each([
   expect(screen.getAllByText(/^Street/).map((stop) => stop.textContent)).toEqual(
     [1, 2, -7].map((lat) => `Street ${lat}, Town`),
   );
+
+  // What it drove while the connection was lost is not sent again.
+  const data = [{ thing_id: 7, time: now() - 50, parameter_values: { lat: 3, long: -70 } }];
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  for (const { onCatchUp } of listeners) void onCatchUp?.();
+  await pass(0);
+  expect(onWay.mock.lastCall![0]!.points.map(({ lat }) => lat)).toEqual([1, 2, 3, -7]);
   fireEvent.click(screen.getByRole("button", { name: "Close the trip" }));
   expect(onWay).toHaveBeenLastCalledWith();
 });

@@ -136,6 +136,25 @@ test("the last 7 days are drawn by their readings, also when the clocks went bac
   expect(getThingsParameterData).toHaveBeenCalledWith(expect.anything(), question);
 });
 
+test("the controller says how it stands, which loads are on and what is wrong; of the faults one may see the active ones alone", async () => {
+  const codes = { gcu_mode: 1, gt_brkr_st: 2, crnk_attmpt: 3, mn_load_st: 0, gt_load_st: 1, com_warn_st: 1 };
+  const told = Object.entries(codes).map(([key, value]) => ({ key, name: `Its ${key}`, value }));
+  const faults = [
+    { key: "oil", name: "Low Oil", type: "fault", value: 1 },
+    { key: "leak", name: "Leak", type: "fault", value: 0 },
+  ];
+  await act(async () => render(viewOf(5, "1", {}, { ...thing, parameters: [...told, ...faults] })));
+  const controller = screen.getByRole("region", { name: "Genset Status" });
+  expect([...controller.querySelectorAll("dt, dd, .ant-tag")].map(textOf)).toEqual([
+    ...["Its gcu_mode", "Manual", "Its crnk_attmpt", "3", "Its gt_brkr_st", "Locked Out"],
+    ...["Its gt_load_st", "Its com_warn_st"],
+  ]);
+  const listed = () => [...document.querySelectorAll(".fault-status-panel li")].map(textOf);
+  expect(listed()).toEqual(["Low Oil", "Leak"]);
+  await act(async () => screen.getByLabelText("View only active fault").click());
+  expect(listed()).toEqual(["Low Oil"]);
+});
+
 test("what a silent machine said last is not told as news", async () => {
   await show(5, "2");
   expect(screen.getByRole("heading", { name: /^Last values \(1[45] Nov 2023/ })).toBeTruthy();
@@ -158,6 +177,14 @@ test.each([
   answer(14);
   await act(async () => rerender(viewOf(5, after)));
   expect(lastRun()).toContain("14 Nov 2023");
+
+  // It may have run while the connection was lost.
+  await act(async () => socket.connect());
+  answer(15);
+  socket.drop();
+  await act(async () => socket.connect());
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(lastRun()).toContain("15 Nov 2023");
 });
 
 test.each([
@@ -195,9 +222,9 @@ test.each([
 describe("a day, the last run and the last weeks of a generator", () => {
   const at = (text: string) => Date.parse(`${text}Z`) / 1000;
   const readings: [at: number, values: Record<string, number>][] = [
-    [at("2026-01-09T10:00"), { mc_st: 1, fuel: 90, fuel_raw: 91, temp: 99 }],
-    [at("2026-01-10T10:00"), { mc_st: 1, fuel: 40, fuel_raw: 41, temp: 80 }],
-    [at("2026-01-10T11:00"), { mc_st: 0, fuel: 35, fuel_raw: 36, temp: 60 }],
+    [at("2026-01-09T10:00"), { mc_st: 1, fuel: 90, fuel_raw: 91, temp: 99, volt: 1, gvol_r: 2 }],
+    [at("2026-01-10T10:00"), { mc_st: 1, fuel: 40, fuel_raw: 41, temp: 80, volt: 400, gvol_r: 230 }],
+    [at("2026-01-10T11:00"), { mc_st: 0, fuel: 35, fuel_raw: 36, temp: 60, volt: 0, gvol_r: 0 }],
   ];
   const hourOf = (run: number, fuel: number, energy: number, load_percentage: number, temp: number) => ({
     calculated_runhour: run,
@@ -207,6 +234,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
     enrg: 5000 + energy,
     load_percentage,
     temp,
+    fuel: temp - 20,
+    volt: temp + 330,
+    gvol_r: temp + 160,
   });
   const hours: typeof readings = [
     [at("2025-10-01T08:00"), hourOf(3600, 8, 16, 40, 71)],
@@ -226,6 +256,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
         allowed_visualizations: ["raw"],
       })),
       { key: "fuel_raw", name: "fuel_raw", unit: "%", value: 41 },
+      { key: "gvol_r", name: "gvol_r", unit: "V", value: 230 },
       { key: "oil", name: "Low Oil", type: "fault" },
     ],
     latest_events: {
@@ -317,17 +348,19 @@ describe("a day, the last run and the last weeks of a generator", () => {
 
   test("figures and graphs go on with what the machine says", async () => {
     await open();
-    await act(async () => fireEvent.click(screen.getByRole("button", { name: /^temp/ })));
+    // The trends begin with a quantity of all phases.
+    const phases = () => told("Generator L-N Voltage");
+    expect(phases()).toEqual(["volt 400,0", "gvol_r 230,0", "volt 402,403", "gvol_r 232,233"]);
     socket.connect();
     const say = (type: string, time: string, data: object) =>
       socket.receive(SocketMessage.newData, { thing_id: 7, time: at(time), type, data });
     const sums = (run: number, fuel: number, enrg: number) =>
       mapValues(hourOf(run, fuel, enrg, 50, 75), (value) => ({ sum: value, avg: value }));
-    say("raw", "2026-01-10T12:00", { mc_st: 1, fuel: 30, fuel_raw: 31, temp: 85 });
+    say("raw", "2026-01-10T12:00", { mc_st: 1, fuel: 30, fuel_raw: 31, temp: 85, volt: 398, gvol_r: 229 });
     say("1_hr_avg", "2026-01-10T12:00", sums(1800, 3, 12));
     say("1_day_avg", "2026-01-10T00:00", sums(7200, 15, 60));
     await act(() => vi.advanceTimersByTimeAsync(1000));
-    expect([told("Today's Section"), told("temp"), told("Critical KPI & Trends").slice(0, 3)]).toEqual([
+    expect([told("Today's Section"), phases(), told("Critical KPI & Trends").slice(0, 3)]).toEqual([
       [
         "DG's Runhour 02 : 00 Hrs Yesterday 01 : 00 Hrs",
         "Fuel Consumed 15.00 L Yesterday 10.00 L",
@@ -336,7 +369,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
         "Fuel Level 82,72,62",
         "Energy 48,12",
       ],
-      ["temp 80,60,85", "temp 72,75"],
+      ["volt 400,0,398", "gvol_r 230,0,229", "volt 402,405", "gvol_r 232,235"],
       ["Total Runhour 03:00 Hrs", "Total Energy Generated 90.00 kWh", "Fuel Consumed 25.00 L"],
     ]);
   });
@@ -363,6 +396,19 @@ describe("a day, the last run and the last weeks of a generator", () => {
     ]);
   });
 
+  const chooseDays = async (name: string) => {
+    const days = screen.getByRole("region", { name: "Runhour and fuel Trend" });
+    fireEvent.mouseDown(within(days).getByRole("combobox"));
+    await act(async () => fireEvent.click(screen.getAllByTitle(name).at(-1)!));
+  };
+  const byMeans = [
+    "DG's Runhour 02 : 30 Hrs",
+    "Fuel Consumed 22.00 L",
+    "Energy Generated 78.00 kWh",
+    "Current Runhour 1,1",
+    "Fuel Level 104,106",
+  ];
+
   test("a customer who chooses the days has their figures", async () => {
     await open(1129);
     expect(told("Runhour and fuel Trend")).toEqual([
@@ -372,15 +418,38 @@ describe("a day, the last run and the last weeks of a generator", () => {
       "Current Runhour 1,1,0",
       "Fuel Level 180,80,70",
     ]);
-    const days = screen.getByRole("region", { name: "Runhour and fuel Trend" });
-    fireEvent.mouseDown(within(days).getByRole("combobox"));
-    await act(async () => fireEvent.click(screen.getByText("Today")));
+    await chooseDays("Today");
     expect(told("Runhour and fuel Trend")).toEqual([
       "DG's Runhour 01 : 30 Hrs",
       "Fuel Consumed 12.00 L",
       "Energy Generated 48.00 kWh",
       "Current Runhour 1,0",
       "Fuel Level 80,70",
+    ]);
+    // More than a week is drawn by its hours: on or off, and the mean level.
+    await chooseDays("Last 30 Days");
+    expect(told("Runhour and fuel Trend")).toEqual(byMeans);
+  });
+
+  test("of days picked in the calendar the last one counts whole, also where it is the only one", async () => {
+    await open(1129);
+    // The calendar opens where the days were.
+    await chooseDays("Last 30 Days");
+    await chooseDays("Custom");
+    const pick = async (from: string, upto: string) => {
+      fireEvent.click(screen.getAllByTitle(from)[0]!);
+      await act(async () => fireEvent.click(screen.getAllByTitle(upto)[0]!));
+      return told("Runhour and fuel Trend");
+    };
+    // More than a month is drawn by its days.
+    expect(await pick("2025-12-10", "2026-01-10")).toEqual(byMeans);
+    expect(vi.mocked(getThingsParameterData).mock.lastCall![1].aggregation_period).toBe(86_400);
+    expect(await pick("2026-01-09", "2026-01-09")).toEqual([
+      "DG's Runhour 01 : 00 Hrs",
+      "Fuel Consumed 10.00 L",
+      "Energy Generated 30.00 kWh",
+      "Current Runhour 1",
+      "Fuel Level 180",
     ]);
   });
 

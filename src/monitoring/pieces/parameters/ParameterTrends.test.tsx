@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { act, render } from "@testing-library/react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { now, setUserZone } from "@/data/time";
@@ -11,7 +12,7 @@ import { ParameterTrends, type TrendChoice } from "./ParameterTrends";
 import type { ParameterTrend } from "./trend";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
-vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: () => Promise.resolve({}) }));
+vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: vi.fn() }));
 
 const thing: Thing = {
   id: 7,
@@ -42,6 +43,7 @@ const View = (props: TrendViewProps) => {
 let replies: Map<string, (values: number[]) => void>;
 beforeEach(() => {
   replies = new Map();
+  vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success" });
   vi.mocked(getThingsParameterData).mockImplementation(
     (_, { parameters: [key], from_time }) =>
       new Promise((resolve) => {
@@ -255,4 +257,17 @@ it("says when the graph could not be had, and asks again", async () => {
   expect(trend.isLoading).toBe(true);
   await answer("temp", 4);
   expect(values()).toEqual([4]);
+});
+
+it("thresholds that could not be had come with the connection", async () => {
+  const rule = { id: 1, is_active: true, tags: ["Danger", "temp"], rule_data: { ul_danger: 8 } };
+  vi.mocked(getThingAlertRules)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
+  render(page({ selected_param: "temp", time_duration: "today" }));
+  await answer("temp", 4);
+  expect(trend.selected!.threshold).toBeUndefined();
+  socket.connect();
+  await act(async () => socket.connect());
+  expect(trend.selected!.threshold).toBe("8");
 });

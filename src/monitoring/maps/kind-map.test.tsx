@@ -1,0 +1,89 @@
+import { act, render, screen } from "@testing-library/react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import type { Thing } from "@/data/records";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { press, textsOf, type } from "@/kit/fake-user";
+import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
+import { kindMap } from "./kind-map";
+import { isRunning } from "./map-things";
+import { StatusMapPage } from "./StatusMapPage";
+
+const now = Date.parse("2026-03-10T10:00:00Z") / 1000;
+const vehicleOf = (id: number, name: string, mc_st: number, age = 0): Thing => ({
+  id,
+  name,
+  category: 67,
+  latitude: 18 + id,
+  longitude: 73,
+  last_data_received_time: now - age,
+  offline_timeout: 900,
+  parameters: [{ key: "mc_st", name: "mc_st", value: mc_st }],
+});
+const things = [
+  vehicleOf(1, "Parked Van", 0),
+  vehicleOf(2, "Lost Van", 1, 7200),
+  vehicleOf(3, "Quick Van", 1),
+];
+vi.mock("@/data/socket/open", () => ({ openSocket: () => new FakeSocket(), closeSocket() {} }));
+vi.mock("@/data/endpoints/things", () => ({
+  getClientThingsList: () => Promise.resolve({ status: "success", things }),
+}));
+vi.mock("@/kit/maps/FleetMapGoogle", () => ({ FleetMapGoogle: vi.fn(() => null) }));
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: now * 1000 });
+  vi.stubGlobal("innerWidth", 1440);
+});
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+const options = kindMap({
+  id: "vans",
+  things: {},
+  names: { running: "Moving" },
+  runningName: "Moving",
+  legend: ["moving", "stopped", "notConnected"],
+  Panel: ({ thing }) => <p>{`Trips of ${thing.name}`}</p>,
+  isMoving: isRunning,
+});
+
+test("the map of one kind: who moves stands first, is searched by name, and has the same state in list, pin and panel", async () => {
+  const push = vi.fn<(path: string) => void>();
+  const pageAt = (search: string) => {
+    const location = { pathname: "/map-view", search, hash: "" };
+    const history = { location, push, replace() {}, name() {} };
+    const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history };
+    return <StatusMapPage page={page as unknown as PageProps} options={options} ids={undefined} />;
+  };
+  const settle = () => act(() => vi.advanceTimersByTimeAsync(500));
+  const { rerender } = render(pageAt(""));
+  await settle();
+  const map = () => vi.mocked(FleetMapGoogle).mock.lastCall![0];
+  const pins = () =>
+    map().mapPointers!.map(({ hoverText, icon }) => `${hoverText} ${/%23([0-9A-F]{6})/.exec(icon!)![1]}`);
+  await press("Moving");
+  expect(textsOf(".map-thing-row")).toEqual([
+    "Quick Van Moving10 Mar 2026, 10:00",
+    "Parked Van Stopped10 Mar 2026, 10:00",
+    "Lost Van Not Connected10 Mar 2026, 08:00",
+  ]);
+  expect(pins()).toEqual(["Parked Van F65F54", "Lost Van 858787", "Quick Van 8EAFE7"]);
+  expect(push.mock.calls.flat()).toEqual(["/dg-monitoring/map-view/?type=running"]);
+  type(/^Search/, "lost");
+  await settle();
+  expect(textsOf(".map-thing-row strong")).toEqual(["Lost Van"]);
+
+  act(() => map().mapOnClick!("1"));
+  await settle();
+  expect(screen.getByRole("banner").textContent).toContain("Parked VanStopped10 Mar 2026, 10:00 Stopped");
+  expect(screen.getByText("Trips of Parked Van")).toBeTruthy();
+  await press("Close");
+  expect(screen.queryByText("Trips of Parked Van")).toBeNull();
+
+  rerender(pageAt("?type=offline"));
+  await settle();
+  expect([pins(), map().legends!.map(({ name }) => name)]).toEqual([["Lost Van 858787"], ["Not Connected"]]);
+});
