@@ -1,19 +1,28 @@
 import type { ComponentType } from "react";
 import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { memoize } from "es-toolkit";
+import { readSheet } from "read-excel-file/universal";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime } from "@/data/time";
 import { choose, press, textsOf } from "@/kit/fake-user";
+import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
 import type { ReportProps } from "./framework/definition";
 import type { ReportJob } from "./framework/job";
 import { sampleRow, sampleThing } from "./framework/samples";
 import { AlertSubscriptionThingsReport } from "./assets/alert-usage/AlertSubscriptionThingsReport";
+import { AlertsSubscriptionCustomers } from "./assets/alert-usage/AlertsSubscriptionCustomers";
 import { FuelTankSnapShotReports } from "./assets/tanks/FuelTankSnapShotReports";
 import { FleetDailyReports } from "./assets/vehicles/FleetDailyReports";
 import { ComplianceViolationReport } from "./assets/violations/ComplianceViolationReport";
+import { CompDailyReports } from "./generator/CompDailyReports";
+import { CompDgRunReports } from "./generator/CompDgRunReports";
+import { DailyReports } from "./generator/DailyReports";
+import { FaultReports } from "./generator/FaultReports";
+import { LifetimeReports } from "./generator/LifetimeReports";
+import { SummaryReports } from "./generator/SummaryReports";
 import { DataAvailabilityReport } from "./partner/availability/DataAvailabilityReport";
 import { DgStatusReport } from "./partner/DgStatusReport";
 import { FuelDeliveryReport } from "./partner/FuelDeliveryReport";
@@ -42,7 +51,12 @@ vi.mock("@/kit/report/write-report", async (original) => ({
   writeReport: vi.fn<typeof writeReport>(async () => "Daily Report.csv"),
 }));
 
+vi.mock("@/kit/files/save-report-file-on-device", () => ({
+  saveReportFileOnDevice: vi.fn(async (_file: Blob, name: string) => name),
+}));
+
 beforeEach(() => {
+  vi.clearAllMocks();
   vi.useFakeTimers({ now: readIsoTime("2026-03-03T14:05") * 1000, toFake: ["Date"] });
   vi.stubGlobal("innerWidth", 1440);
   vi.stubGlobal(
@@ -58,11 +72,13 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-function open(Report: ComponentType<ReportProps>, search: string) {
+function open(Report: ComponentType<ReportProps>, search: string, changes: Partial<ReportProps> = {}) {
   const location = { pathname: "/reports", search };
-  const history = { location, replace() {} };
+  const history = { location, replace() {}, returnTo: vi.fn<(path: string) => void>() };
   const ids = { client_id: 5, application_id: 16, client_name: "Millbrook" };
-  render(<Report {...({ ...ids, user_preferences: {}, location, history } as unknown as ReportProps)} />);
+  const page = { ...ids, user_preferences: {}, location, history, ...changes };
+  render(<Report {...(page as unknown as ReportProps)} />);
+  return history;
 }
 
 /** Each with its cells. */
@@ -185,6 +201,133 @@ test("who pays for messages reads of each thing what is left, and the use of its
   fireEvent.click(screen.getByText("Wai DG"));
   // Nothing is known of its messages.
   expect(rows()).toEqual([]);
+});
+
+test("a partner reads what each customer's things have sent, and goes back to the reports of all customers", async () => {
+  const sms = { opening_balance: 100, subscription: 50, consumption: 130, closing_balance: 20 };
+  const answers = {
+    "/vendors/5/applications/17/things/list": { things: [sampleThing(1, [], { name: "Khed DG" })] },
+    "/customers/5/details": { application_details: [{ application_id: 17, alert_delivery_media: ["sms"] }] },
+    "/customers/list": { customers: [{ id: 7, name: "Mills" }] },
+    "usage/customers": { things: [{ thing_id: 1, customer_id: 7, sms }] },
+  };
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  const { returnTo } = open(AlertsSubscriptionCustomers, "", { application_id: 17, dg_in_iot_mode: true });
+  await screen.findByText("Khed DG");
+  expect(rows()).toEqual(["Khed DG | Mills | 100 | 130 | 50 | 20"]);
+  await press("Back");
+  expect(returnTo.mock.calls).toEqual([["/iot-platform/dg-monitoring/oem-reports"]]);
+});
+
+test("the spreadsheet of data availability is of what its filters leave, like the screen", async () => {
+  const platform = fakeAnswers({
+    "things/list": { things: [1, 2].map((id) => sampleThing(id, [])) },
+    "data-availability/list": { things: [{ thing_id: 2, overall: 92 }], total: 1 },
+  });
+  const fetch = vi.fn(platform.fetch);
+  vi.stubGlobal("fetch", fetch);
+  const [from_time, upto_time] = [readIsoTime("2026-02-01"), readIsoTime("2026-02-01T23:59:59")];
+  const search = `?filter=category:18,client_id:7,thing_id:2,date_range:${from_time}-${upto_time}`;
+  open(DataAvailabilityReport, search, { application_id: 12 });
+  await screen.findByText("Thing 2");
+  await press("Download");
+  await vi.waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalledOnce());
+  const asked = fetch.mock.calls.flatMap(([address]) => /page_no=.*/.exec(address) ?? []);
+  expect(asked).toEqual(
+    [25, 500].map((size) => `page_no=1&results_per_page=${size}&category_id=18&client_id=7`),
+  );
+  const body = { thing_ids: [2], from_time, upto_time };
+  expect(platform.taken().map((sent) => sent[1])).toEqual([body, body]);
+  const [file, name] = vi.mocked(saveReportFileOnDevice).mock.lastCall!;
+  const lines = await readSheet(file);
+  expect([name, ...lines.map((line) => [line[0], ...line.slice(-2)])]).toEqual([
+    "Data Availability Report-03 Mar 2026, 14:05:00.xlsx",
+    ["Asset Name", "Overall", "01-Feb-2026"],
+    ["Thing 2", 92, "-"],
+  ]);
+});
+
+test.each<[string, ComponentType<ReportProps>, string[], string[]]>([
+  [
+    "days of generators",
+    DailyReports,
+    ["Schedule", "Columns", "Customize", "Download"],
+    ["PDF", "CSV", "XLSX"],
+  ],
+  ["status of generators", DgStatusReport, ["Columns", "Download"], ["CSV", "XLSX"]],
+  ["faults", FaultReports, ["Schedule", "Customize", "PDF"], ["pdf"]],
+  ["days of compressors", CompDailyReports, ["Customize", "PDF"], ["pdf"]],
+  ["runs of compressors", CompDgRunReports, ["Customize", "PDF"], ["pdf"]],
+])(
+  "the report on %s can be mailed, changed and written as it is meant to",
+  async (_, Report, buttons, formats) => {
+    // Of compressors all are shown, however many.
+    const categories = [18, ...Array.from({ length: 7 }, () => 73)];
+    const things = categories.map((category, place) => sampleThing(place + 1, [], { category }));
+    vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+    open(Report, "", { isScheduledReport: true });
+    const download = buttons.at(-1)!;
+    await screen.findByLabelText(download);
+    const shown = [...document.querySelectorAll(".report-header button")];
+    expect(shown.map((one) => one.getAttribute("aria-label"))).toEqual(["Back", ...buttons]);
+    await press(download);
+    // In a single format it is written without a question.
+    await vi.waitFor(() => {
+      const written = vi.mocked(writeReport).mock.calls.map((call) => call[1]);
+      expect([...textsOf(".download-formats label"), ...written]).toEqual(formats);
+    });
+  },
+);
+
+test("the faults of a compressor are there for who comes from its card", async () => {
+  const things = [18, 73].map((category, place) => sampleThing(place + 1, [], { category }));
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+  open(FaultReports, "?thing_id=2");
+  await screen.findByText("Thing 2");
+  expect([screen.queryByText("Thing 1"), screen.queryByLabelText("PDF")]).toEqual([null, expect.anything()]);
+});
+
+test("the lives of all generators can be narrowed to those of a make, and it says so", async () => {
+  const things = ["Halden", "Corvid"].map((make, place) =>
+    sampleThing(place + 1, [], {
+      thing_details: { make, kva: "125" },
+      parameters: [{ key: "rnhr", name: "", value: 100 * (place + 1) }],
+    }),
+  );
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+  open(LifetimeReports, "");
+  await screen.findByText("Thing 1");
+  await press("Customize");
+  await choose("Make", "Corvid");
+  await press("Apply");
+  await screen.findByText("Make - Corvid");
+  expect([textsOf(".report-summary dd")[0], ...rows()]).toEqual([
+    "200:00:00 hrs",
+    "Thing 2 | 200:00:00 | 0.00 | 0.00",
+  ]);
+});
+
+test("a program that wants a file gets the things and days, or the customer's summary, that it has named", async () => {
+  const things = [1, 2].map((id) => sampleThing(id, []));
+  const platform = fakeAnswers({ "things/list": { things } });
+  vi.stubGlobal("fetch", platform.fetch);
+  const write = async (Report: ComponentType<ReportProps>, wanted: object) => {
+    vi.stubGlobal("getInputDataSet", () => wanted);
+    open(Report, "?download=true");
+    await screen.findByText("Your report is saved as");
+    cleanup();
+  };
+  const [from_time, upto_time] = [readIsoTime("2026-02-01"), readIsoTime("2026-02-02T23:59:59")];
+  await write(DailyReports, { things: [2], from_time, upto_time, type: "csv" });
+  const lines = await csvLinesOf(vi.mocked(writeReport).mock.lastCall![0]);
+  expect(lines.filter((line) => /^(From|Asset)/.test(line))).toEqual([
+    "From: 01 Feb 2026, 00:00 to 02 Feb 2026, 23:59",
+    "Asset: Thing 2",
+  ]);
+  platform.taken();
+  await write(SummaryReports, { client_id: 8, application_id: 17 });
+  const ofCustomer = "/clients/8/applications/17/things/data";
+  expect(platform.taken().map(([path]) => path)).toEqual([ofCustomer, ofCustomer]);
 });
 
 const refusal = { status: "403", message: "Access denied" };

@@ -4,13 +4,15 @@ import type { PageProps } from "@/data/access";
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { readIsoTime } from "@/data/time";
+import { now, readIsoTime } from "@/data/time";
 import type { FleetPointer } from "@/kit/maps/FleetMapGoogle";
 import { FleetMapView } from "./FleetMapView";
 import { VehicleTrackingMapView } from "./VehicleTrackingMapView";
 
-vi.mock("@/data/socket/open", () => ({ openSocket: () => new FakeSocket(), closeSocket() {} }));
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket() {} }));
 vi.mock("@/data/endpoints/things");
 vi.mock("@/data/endpoints/data");
 vi.mock("@/data/endpoints/services", () => ({ getServicesList: () => Promise.resolve({}) }));
@@ -77,6 +79,7 @@ const lastTrip = {
 
 beforeEach(() => {
   vi.clearAllMocks();
+  socket = new FakeSocket();
   vi.useFakeTimers({ toFake: ["Date"], now: readIsoTime("2026-03-03T12:00") * 1000 });
   vi.stubGlobal("innerWidth", 1440);
   vi.mocked(getClientThingsList).mockResolvedValue({
@@ -99,19 +102,26 @@ beforeEach(() => {
     },
   }));
 });
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+function textsShown() {
+  const nodes = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  const texts: string[] = [];
+  while (nodes.nextNode()) texts.push(nodes.currentNode.textContent!.trim());
+  return texts.filter(Boolean).join(" ");
+}
 
 /** All that the page says, and what its charts have asked for. */
 async function opened(View: typeof FleetMapView, thing_id: number) {
   const location = { pathname: "/map-view", search: `?thing_id=${thing_id}`, hash: "" };
   const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history: { location } };
-  const { container } = render(<View {...(page as unknown as PageProps)} />);
+  render(<View {...(page as unknown as PageProps)} />);
   for (let turn = 0; turn < 5; turn++) await act(async () => {});
-  const nodes = document.createTreeWalker(container, NodeFilter.SHOW_TEXT);
-  const texts: string[] = [];
-  while (nodes.nextNode()) texts.push(nodes.currentNode.textContent!.trim());
   return {
-    texts: texts.filter(Boolean).join(" "),
+    texts: textsShown(),
     asked: vi.mocked(getThingsParameterData).mock.calls.map(([, { parameters }]) => parameters.join()),
   };
 }
@@ -170,3 +180,22 @@ test.each([
   async (_, View, id, texts, asked) =>
     expect(await opened(View, id)).toEqual({ texts: texts.join(" "), asked }),
 );
+
+test("a parked car that drives off is moving, and one that the platform has lost isn't connected", async () => {
+  vi.useFakeTimers({ now: readIsoTime("2026-03-03T12:00") * 1000 });
+  const { texts } = await opened(FleetMapView, 2);
+  expect(texts).toContain(`${vehicles} Car Stopped`);
+  socket.connect();
+  // Without that the platform would tell nothing of lost connections.
+  expect(socket.sent).toContainEqual({
+    name: "subscribe_to_application_events",
+    payload: { client_id: 5, application_id: 16 },
+  });
+  const time = now();
+  socket.receive(SocketMessage.newData, { thing_id: 2, time, type: "raw", data: { mc_st: 1, speed: 17 } });
+  const event = { entity_type: "thing", entity_id: 1, tags: ["Offline"], generated_at: time };
+  socket.receive(SocketMessage.newEvent, event);
+  await act(() => vi.advanceTimersByTimeAsync(6000));
+  expect(textsShown()).toContain("4 All Vehicles 2 Moving 0 Stopped 2 Not Connected Car Moving");
+  expect(textsShown()).toContain("The speed 17.00");
+});

@@ -5,6 +5,7 @@ import { now } from "@/data/time";
 import { loadInput } from "./choice";
 import type { TripDetailsPanel } from "./details/TripDetailsPanel";
 import { filterOf } from "./filters/filter";
+import type { RowsProps } from "./rows-props";
 import { TripBoard } from "./TripBoard";
 
 vi.mock("@/kit/dates/NewDay", () => ({
@@ -22,7 +23,13 @@ vi.mock("./details/TripDetailsPanel", () => ({
     </button>
   ),
 }));
-vi.mock("./SheetList", () => ({ SheetList: () => null }));
+vi.mock("./SheetList", () => ({
+  SheetList: ({ onPageChange }: RowsProps) => (
+    <button type="button" onClick={() => onPageChange({ page: 3, pageSize: 50 })}>
+      Page 3
+    </button>
+  ),
+}));
 vi.mock("./choice", () => ({ loadInput: vi.fn<typeof loadInput>(), columnsOf: () => [] }));
 vi.mock("./worker", () => ({
   buildSheet: async () => ({ rows: [{}, { distance: "60.00" }], summary: [{}], chart: {} }),
@@ -30,9 +37,9 @@ vi.mock("./worker", () => ({
 
 const press = (name: string) => act(async () => void fireEvent.click(screen.getByRole("button", { name })));
 const replace = vi.fn<(path: string) => void>();
-const boardAt = (search: string) => {
+const boardAt = (search: string, chosen = filter) => {
   const page = { location: { pathname: "/trip-view/trips", search }, history: { replace } } as never;
-  return <TripBoard {...{ page, catalogue, filter }} pageType="trips" isNarrow />;
+  return <TripBoard {...{ page, catalogue }} filter={chosen} pageType="trips" isNarrow />;
 };
 const filter = filterOf(`?filter=date_range:1-${now() + 60}`, 67)!;
 const catalogue = { things: [{ id: 3, name: "Van", category: 67 }], categories: [], customers: [] };
@@ -72,4 +79,18 @@ test("the summary is asked for again with the rows when its renewal has failed",
   await press("Midnight");
   await press("Try again");
   expect(vi.mocked(loadInput).mock.calls.map(([, , isWhole]) => isWhole)).toEqual([true, true, true]);
+});
+
+test("other filters begin with the first of their pages, as long as those before", async () => {
+  const { rerender } = render(boardAt(""));
+  await act(async () => {});
+  await press("Page 3");
+  rerender(boardAt("", filterOf("", 18)));
+  await act(async () => {});
+  const asked = vi.mocked(loadInput).mock.calls.map(([choice, paging]) => [choice.filter.category, paging]);
+  expect(asked).toEqual([
+    [67, { page: 1, pageSize: 25 }],
+    [67, { page: 3, pageSize: 50 }],
+    [18, { page: 1, pageSize: 50 }],
+  ]);
 });

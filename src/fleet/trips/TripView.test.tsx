@@ -112,6 +112,14 @@ test("without the list of things there are no trips, and it says why", async () 
   expect(screen.queryByLabelText("Download")).toBeNull();
 });
 
+test("a partner whose customers can't be had reads the trips all the same, and that customers are missing", async () => {
+  answerWithTrips();
+  const refused = { "customers/list": { status: "403", message: "Access denied" } };
+  open("/trip-view/trips", { application_id: 17 }, "", refused);
+  await screen.findByText("#60");
+  expect(screen.getByText(/Customers could not be loaded/)).toBeTruthy();
+});
+
 test("refused trips are no empty list, and nothing to download", async () => {
   vi.mocked(getTripsList).mockResolvedValue(refusal);
   open("/trip-view/trips");

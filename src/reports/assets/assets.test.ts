@@ -213,13 +213,13 @@ const linesOf = ({ info = [], summary = [], columns, rows }: Section) => {
 };
 
 /** What the page offers, and tells of the first thing at first. The platform knows a scheduled report by its name. */
-async function opened(definition: ReportDefinition) {
+async function opened(definition: ReportDefinition, onlyRunDays = false) {
   const ids = { client_id: 5, application_id: 16 };
   const offered = await loadThings(definition, ids, page);
   const first = offered.slice(0, 1);
   const period = periodOf(undefined, definition.period);
   const range = rangeNow(period.start(), period.presets)!;
-  const context = contextOf(definition, page, firstSelection(definition, first, range), range, false);
+  const context = contextOf(definition, page, firstSelection(definition, first, range), range, onlyRunDays);
   const work = new ReportWork(definition, () => page);
   const loaded = await work.load(ids, first, context);
   const screen = (await work.sections(loaded)).flatMap(linesOf);
@@ -490,3 +490,15 @@ test.each([
     expect([days, ...lines.slice(-file.length)]).toEqual([period, ...file]);
   },
 );
+
+test("where days without runs can be left out, those with one stay", async () => {
+  const reports = [
+    FleetDailyReports,
+    TankerTruckVehicleDailyReports,
+    TankerTruckFuelTankerDailyReports,
+    TankerTruckFuelFilledDispenseReports,
+  ];
+  const files = await Promise.all(reports.map((report) => opened(report as never, true)));
+  const days = files.map(({ lines }) => lines.flatMap((line) => /^\d\d \w+ 2026/.exec(line) ?? []));
+  expect(days).toEqual(reports.map(() => ["01 Mar 2026"]));
+});

@@ -164,6 +164,26 @@ test("a report is changed once its form says Ok, and Back leads to the form as i
   expect([isTicked("Speed"), isTicked("Battery")]).toEqual([false, true]);
 });
 
+test("who changes a report while it loads reads the changed one, whichever comes last", async () => {
+  await open({});
+  let answer = () => {};
+  let held: Promise<void> | undefined = new Promise((resolve) => (answer = resolve));
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    await held;
+    return platform.fetch(address, request);
+  });
+  await press("Generate Report");
+  held = undefined;
+  await press("Customise your report");
+  await press("Speed");
+  await press("Ok");
+  fireEvent.click(screen.getByText("North", { selector: ".ant-tabs-tab *" }));
+  const batteryAlone = [`Battery (V) | 9.00 | 8.00 | ${atTen} | 10.00 | ${atTen}`];
+  expect(textsOfTable("Summary Data")).toEqual(batteryAlone);
+  await act(async () => answer());
+  expect(textsOfTable("Summary Data")).toEqual(batteryAlone);
+});
+
 test("the file of a custom report has all its things, whichever is open", async () => {
   await open({ client_name: "Millbrook" });
   await press("Generate Report");
@@ -224,12 +244,17 @@ test("a refusal is said, and there is no report to choose or to download", async
   ]);
 });
 
-test("a custom report is scheduled for the things that it shows", async () => {
-  await open({ isScheduledReport: true });
+test("a partner schedules a customer's report for the things that it shows, and for the partner's users", async () => {
+  const ofPartner = { parent_client_id: 1100, parent_application_id: 17 };
+  await open({ isScheduledReport: true, ...ofPartner });
+  const users = { user_details: [{ contact_id: 3, first_name: "Asha" }] };
+  const withUsers = { ...answers, "/clients/1100/applications/17/users/list": users };
+  vi.stubGlobal("fetch", fakeAnswers(withUsers).fetch);
   await choose("Select things", "South");
   await press("Generate Report");
   await press("Schedule");
   await act(async () => {});
   const drawer = screen.getByRole("dialog", { hidden: true });
   expect(drawer.textContent).toMatch(/Base Report - Custom Report.*Select Things\*NorthUsers/);
+  await choose("Users*", "Asha");
 });

@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { fakeAnswers } from "@/data/requests/fake-answers";
@@ -45,11 +45,15 @@ const Report = reportPage({
   },
 });
 
-const open = (changes: Partial<ReportProps>, search = "") => {
+const reportOf = (changes: Partial<ReportProps>, search = "") => {
   const location = { pathname: "/reports/sample", search };
   const history = { location, replace: vi.fn(), returnTo: vi.fn<(path: string) => void>() };
   const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history, ...changes };
-  render(<Report {...(page as unknown as ReportProps)} />);
+  return { history, report: <Report {...(page as unknown as ReportProps)} /> };
+};
+const open = (changes: Partial<ReportProps>, search = "") => {
+  const { history, report } = reportOf(changes, search);
+  render(report);
   return history;
 };
 
@@ -93,19 +97,31 @@ test("of many things some are chosen first, and who cancels that is back at the 
   expect(returnTo.mock.calls).toEqual([["/reports"]]);
 });
 
-test("only those who may schedule a report can, and begin with its things and period", async () => {
-  vi.stubGlobal("fetch", fakeAnswers({ "users/list": { users: [] } }).fetch);
+test("a partner who turns to another customer reads the report of that one", async () => {
+  const { rerender } = render(reportOf({ client_id: 5 }).report);
+  await screen.findByText(/^5.16, thing 1/);
+  listed = [3];
+  rerender(reportOf({ client_id: 6 }).report);
+  await screen.findByText(/^6.16, thing 3/);
+  expect(screen.queryByText("Thing 1")).toBeNull();
+});
+
+test("only those who may schedule a report can, begin with its things and period, and choose among their own users", async () => {
+  const users = { user_details: [{ contact_id: 3, first_name: "Asha" }] };
+  vi.stubGlobal("fetch", fakeAnswers({ "/clients/1100/applications/17/users/list": users }).fetch);
   open({});
   await screen.findByText(/thing 1/);
   expect(screen.queryByLabelText("Schedule")).toBeNull();
   cleanup();
-  open({ isScheduledReport: true }, "?things=[2]&period=Yesterday");
+  const ofPartner = { parent_client_id: 1100, parent_application_id: 17 };
+  open({ isScheduledReport: true, ...ofPartner }, "?things=[2]&period=Yesterday");
   await screen.findByText(/thing 2/);
   fireEvent.click(screen.getByLabelText("Schedule"));
   await screen.findByText(/Report Name/);
   const drawer = screen.getByRole("dialog", { hidden: true });
   const begun = /Base Report - Sample.*Select Things\*Thing 2Users.*Duration \*Yesterday/;
   expect(drawer.textContent).toMatch(begun);
+  await choose("Users*", "Asha");
   vi.unstubAllGlobals();
 });
 
@@ -128,6 +144,17 @@ test("a report that can't be had says so, and is there when it is tried again", 
   await screen.findByText("No network");
   await press("Try again");
   expect(await screen.findByText(/thing 1/)).toBeTruthy();
+});
+
+test("who turns to another thing before the first has come reads that one, whichever comes last", async () => {
+  let answer = () => {};
+  platform.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  open({});
+  await screen.findByText("Thing 2");
+  await press("Thing 2");
+  await screen.findByText(/thing 2/);
+  await act(async () => answer());
+  expect(screen.getByText(/thing \d/).textContent).toMatch(/thing 2/);
 });
 
 test("things that are refused are no customer without things, and there is no file of them", async () => {

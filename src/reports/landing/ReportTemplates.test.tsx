@@ -4,7 +4,8 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { HubProps } from "@/data/page-paths";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { press } from "@/kit/fake-user";
+import { readIsoTime } from "@/data/time";
+import { press, textsOf } from "@/kit/fake-user";
 import { PartnerReportTemplates } from "./PartnerReportTemplates";
 import { ReportTemplates } from "./ReportTemplates";
 
@@ -79,11 +80,28 @@ test.each([
   },
 );
 
-test("a paused schedule starts again", async () => {
-  const schedule = { id: 9, name: "Stores", report_type: "DG Run Report", frequency: 6, status: 2 };
-  const lists = { "/customers/5/scheduled-reports/list": { data: [schedule] } };
-  const platform = await open({ isScheduledReport: true }, undefined, lists);
+test("a paused schedule is listed on the user's clock, names its things to who edits it, and starts again", async () => {
+  const schedule = {
+    ...{ id: 9, name: "Stores", report_type: "DG Run Report", frequency: 2, status: 2 },
+    start_date: readIsoTime("2026-03-02T06:30:00Z"),
+    additional_data: JSON.stringify({ things: [1], user_ids: [3], duration: "yesterday", format: "pdf" }),
+  };
+  const lists = {
+    "/customers/5/scheduled-reports/list": { data: [schedule] },
+    "/clients/5/applications/16/users/list": { user_details: [{ contact_id: 3, first_name: "Asha" }] },
+  };
+  const user_preferences = { timezone: "Asia/Kolkata" } as PageProps["user_preferences"];
+  const platform = await open({ isScheduledReport: true, user_preferences }, undefined, lists);
   await screen.findByText(/Stores/);
+  expect(textsOf(".schedule-row p")).toEqual([
+    "DG Run Report [Stores] Paused",
+    "~ Yesterday | Daily / 02 Mar, 12:00",
+  ]);
+  for (const name of ["Actions for DG Run Report [Stores]", "Edit"]) await press(name);
+  await screen.findByDisplayValue("Stores");
+  const form = screen.getByRole("dialog", { hidden: true }).textContent;
+  expect(form).toMatch(/Select Things\*TankUsers\*AshaStart Date & Time/);
+  await press("Close");
   for (const name of ["Actions for DG Run Report [Stores]", "Start", "Yes"]) await press(name);
   expect(platform.taken()).toEqual([["/customers/5/scheduled-reports/9/edit", { status: 1 }]]);
 });

@@ -6,7 +6,9 @@ import { firstChoice, type ViolationChoice } from "./choice";
 import { ViolationReportFilterModal } from "./ViolationReportFilterModal";
 
 vi.mock("../../framework/ReportFilterDrawer", () => ({
-  RangeField: () => null,
+  RangeField: ({ onChange }: { onChange(range: string): void }) => (
+    <button onClick={() => onChange("Yesterday")}>Other days</button>
+  ),
   ThingsField: ({ onChange }: { onChange(ids: number[]): void }) => (
     <button onClick={() => onChange([1, 2])}>Both</button>
   ),
@@ -14,7 +16,7 @@ vi.mock("../../framework/ReportFilterDrawer", () => ({
 
 const [so2, nox, ph] = ["so2", "nox", "ph"].map((key) => ({ label: key, value: key }));
 
-test("levels and parameters are chosen for all things or for each, and other things begin with all of theirs", () => {
+test("days, levels and parameters are chosen for all things or for each, and other things begin with all of theirs", () => {
   const things = [sampleThing(1, ["so2", "nox"]), sampleThing(2, ["so2", "ph"])];
   const onApply = vi.fn<(selection: { ids: number[]; choice: ViolationChoice }) => void>();
   render(
@@ -33,10 +35,10 @@ test("levels and parameters are chosen for all things or for each, and other thi
     return onApply.mock.lastCall?.[0];
   };
 
-  press("so2", "Both", "Warning", "ph");
+  press("so2", "Both", "Other days", "Warning", "ph");
   expect(applied()).toEqual({
     ids: [1, 2],
-    range: "Last 30 Days",
+    range: "Yesterday",
     choice: {
       violation_type: ["Exceedance"],
       param_type_radio: "total",

@@ -17,7 +17,7 @@ const categories = [{ id: 18, name: "DG Set" }];
 
 const refusal = { status: "403", message: "Access denied" };
 
-const open = (search: string) => {
+const open = (search: string, changes: Partial<ReportProps> = {}) => {
   const location = { pathname: "/kelvra-x/partner-reports/data-availability-report", search };
   const history = { location };
   const page = {
@@ -27,6 +27,7 @@ const open = (search: string) => {
     user_preferences: {},
     location,
     history,
+    ...changes,
   };
   return (
     <AvailabilityView
@@ -68,4 +69,14 @@ test("what the address chooses is asked for, and what a schedule of it begins wi
   expect(screen.getByRole("dialog", { hidden: true }).textContent).toMatch(
     /Base Report - Data Availability Report.*CategoryDG SetSelect PartnerHireSelect CustomerMillsSelect ThingsThing 2Users/,
   );
+});
+
+test.each<[string, ReportProps["enabled_features"], boolean]>([
+  ["a partner without the right to schedule can't have the report mailed", [], false],
+  ["a partner with the right to schedule can", ["Reports:Scheduled"], true],
+])("%s", async (_, enabled_features, canSchedule) => {
+  vi.stubGlobal("fetch", fakeAnswers({}).fetch);
+  render(open("", { application_id: 17, enabled_features }));
+  await screen.findByLabelText("Download");
+  expect(screen.queryByLabelText("Schedule") !== null).toBe(canSchedule);
 });
