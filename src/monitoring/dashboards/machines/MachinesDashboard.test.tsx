@@ -11,6 +11,7 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
 import { textsOf, type } from "@/kit/fake-user";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
+import { reading } from "@/monitoring/pieces/sample-reading";
 import { GeneratorAssetDashboard } from "../asset-dashboard/GeneratorAssetDashboard";
 import { CompressorDashboard } from "../compressor/CompressorDashboard";
 import { FuelTankDashboard } from "../fuel-tank/FuelTankDashboard";
@@ -440,7 +441,6 @@ test("an open card says that a service was done, though no message tells of it",
   expect(screen.getByText(/^Maintenance completed on/)).toBeTruthy();
 });
 
-const reading = (key: string, name: string, value: number, unit = "") => ({ key, name, value, unit });
 /** A machine with all sensors, as the platform lists it. */
 const fitted: Thing = {
   ...thingOf(9, 1),

@@ -9,6 +9,7 @@ import { getServicesList } from "@/data/endpoints/services";
 import { type Thing, WorkOrderStatus } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { reading } from "@/monitoring/pieces/sample-reading";
 import { GeneratorPanelView } from "./generator/GeneratorPanelView";
 import { PanelViewTemplate21 } from "./generator/PanelViewTemplate21";
 import { PanelViewTemplate24 } from "./generator/PanelViewTemplate24";
@@ -165,7 +166,6 @@ test('who presses "Try again" on a generator\'s card has its maintenance asked f
   expect(screen.getByText("Maintenance due at 3 days")).toBeTruthy();
 });
 
-const reading = (key: string, name: string, value: number, unit = "") => ({ key, name, value, unit });
 /** As the platform lists it, whatever its kind. */
 const fitted = (category: number): Thing => ({
   id: 9,

@@ -7,6 +7,7 @@ import { RunStatus, type Thing, WorkOrderStatus } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { reading } from "@/monitoring/pieces/sample-reading";
 import type { LiveListener } from "../../live-things/options";
 import { TankTrend } from "../../pieces/tank-trend/TankTrend";
 import type { MapPanelProps } from "../panel-props";
@@ -90,7 +91,6 @@ test("a generator's panel that stays open follows its work orders, also after a 
   expect(screen.getByText(/^Maintenance completed on/)).toBeTruthy();
 });
 
-const reading = (key: string, name: string, value: number, unit = "") => ({ key, name, value, unit });
 const fitted = (category: number): Thing => ({
   id: 7,
   name: "Mill",

@@ -5,6 +5,7 @@ import type { LatestRow } from "@/data/live";
 import type { Mission, Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, toIsoTime } from "@/data/time";
+import { reading } from "@/monitoring/pieces/sample-reading";
 import type { LiveListener } from "../../live-things/options";
 import { PlaceBesideMap } from "../BesideMap";
 import type { MapPanelProps } from "../panel-props";
@@ -235,7 +236,6 @@ test.each([
   expect(render(<TankLevel tank={tank} />).container.textContent).toBe(texts);
 });
 
-const reading = (key: string, name: string, value: number, unit = "") => ({ key, name, value, unit });
 const fitted = (category: number): Thing => ({
   id: 7,
   name: "Truck",
