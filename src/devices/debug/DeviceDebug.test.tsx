@@ -133,6 +133,20 @@ test.each<[string, Partial<DeviceDebugDetails>, facts: string]>([
     "Offline|Last Data Received at : No data received|Firmware : N/A|Power Status :  NA|Network Mode : Unavailable|Signal Strength: No Signal",
   ],
   [
+    "has been silent since yesterday",
+    {
+      device_is_online: false,
+      device_last_data_received_time: NOW - 24 * HOUR,
+      firmware_current: "1.0.0",
+      mode_of_operation: "ac",
+      ac_status: false,
+      battery_percent: 40,
+      current_operating_network: "wifi",
+      current_signal_strength: 0,
+    },
+    "Offline|Last Data Received at : 9th Mar 2026, 15:30|Firmware : 1.0.0|Power Status :  OFF|Battery (40.00%)|Network Mode : Wi-Fi|Signal Strength: No Signal",
+  ],
+  [
     "runs on its battery, by cable",
     {
       device_is_online: true,
@@ -299,6 +313,10 @@ test("the files that came late can be had one by one", async () => {
     [ofClient, days],
   ]);
   const drawer = screen.getByRole("dialog");
+  expect(textsOf(".ant-drawer-title, p", drawer)).toEqual([
+    "Historical Data File Received - 1",
+    "Historical Files From 01 Mar 2026 To 02 Mar 2026",
+  ]);
   expect(textsOf("td", drawer)).toEqual(["10-03-2026", "KQ7.txt", "20", " Processed", ""]);
   expect(drawer.querySelector("td a")!.getAttribute("href")).toBe("https://files.example/KQ7.txt");
 });
