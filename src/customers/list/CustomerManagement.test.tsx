@@ -714,6 +714,8 @@ test("a rider is added with address, number and documents, and no plan to choose
   type("Mobile Number *", "+919000000009");
   await attach("Select File: Aadhaar Card, front", ...png);
   await waitFor(() => expect(document.querySelectorAll(".add-customer img")).toHaveLength(1));
+  // The picture is shown before it is stored.
+  await waitFor(() => expect(screen.getByLabelText<HTMLButtonElement>("Add Customer").disabled).toBe(false));
   await press("Add Customer");
   await screen.findByText("Customer added successfully");
   const front = expect.stringMatching(/^https:\/\/files\.example\/.*\/aadhar_front_.*\.png$/);
