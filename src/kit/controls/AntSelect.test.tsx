@@ -209,3 +209,20 @@ test.each([
   enter("pune", "Tab");
   expect(onChange).not.toHaveBeenCalled();
 });
+
+test.each([
+  [
+    "select",
+    (props: object) => <AntSelect {...props} options={[{ value: 1, label: "Pune", disabled: true }]} />,
+  ],
+  [
+    "tree",
+    (props: object) => <TreeSelect {...props} treeData={[{ value: 1, title: "Pune", disabled: true }]} />,
+  ],
+])("what a %s doesn't let people choose isn't taken by its name either", (_, draw) => {
+  const onChange = vi.fn();
+  render(draw({ showSearch: true, onChange }));
+  enter("Pune");
+  expect(onChange).not.toHaveBeenCalled();
+  expect(notifyUser).toHaveBeenCalledWith("error", '"Pune" is not in this list.');
+});

@@ -1,8 +1,12 @@
 import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
-import { choose } from "@/kit/fake-user";
+import { beforeEach, expect, test, vi } from "vitest";
+import { choose, press } from "@/kit/fake-user";
 import { InputPhone } from "./InputPhone";
+import { refuseEntry } from "./refuse-entry";
+
+vi.mock("./refuse-entry", () => ({ refuseEntry: vi.fn() }));
+beforeEach(() => vi.mocked(refuseEntry).mockClear());
 
 test.each([
   ["typed digits", "", "98765 4321", "91987654321"],
@@ -57,6 +61,16 @@ test.each([
   type(field, typed);
   act(() => field.blur());
   expect([field.value, screen.getByRole("status").textContent]).toEqual([shown, given]);
+  expect(refuseEntry).toHaveBeenCalledTimes(given === "919000000001" ? 1 : 0);
+});
+
+test("digits that are missing in the middle are typed there", () => {
+  render(<Kept first="9198765" />);
+  const field = screen.getByRole<HTMLInputElement>("textbox");
+  field.focus();
+  field.setSelectionRange(1, 1);
+  type(field, "12");
+  expect(screen.getByRole("status").textContent).toBe("919128765");
 });
 
 test("half a number stays while its user looks at another window", () => {
@@ -79,9 +93,38 @@ test("the open list of countries says what can be searched", () => {
   expect(screen.queryByText("Country")).not.toBeNull();
 });
 
+test("a country that is chosen before the number counts", async () => {
+  render(<Kept />);
+  await choose("Country code", "Algeria +213");
+  const field = screen.getByRole<HTMLInputElement>("textbox");
+  field.focus();
+  type(field, "551234567");
+  act(() => field.blur());
+  expect(screen.getByRole("status").textContent).toBe("213551234567");
+});
+
 test("a country that is chosen after the number keeps its digits", async () => {
   render(<Kept first="919876543210" />);
   await choose("Country code", "Algeria +213");
   expect(screen.getByRole("textbox")).toHaveProperty("value", "98765 43210");
   expect(screen.getByRole("status").textContent).toBe("2139876543210");
+});
+
+test("a number that is known already is offered from its third digit on, and taken whole", async () => {
+  const known = [
+    { value: "919876543210", label: "Asha, 98765 43210" },
+    { value: "919811122233", label: "Ravi, 98111 22233" },
+  ];
+  const onChange = vi.fn((_value: string) => {});
+  const field = (value: string) => <InputPhone known={known} value={value} onChange={onChange} />;
+  const { rerender } = render(field("9198"));
+  const open = () =>
+    act(async () => void fireEvent.mouseDown(screen.getByRole("combobox", { name: /^Phone/ })));
+  await open();
+  expect(screen.queryByText(/^Asha/)).toBeNull();
+  rerender(field("91987"));
+  await open();
+  expect(screen.queryByText(/^Ravi/)).toBeNull();
+  await press(/^Asha/);
+  expect(onChange.mock.lastCall).toEqual(["919876543210"]);
 });

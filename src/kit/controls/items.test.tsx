@@ -21,13 +21,14 @@ const nothing = false;
 test.each([
   [
     "tabs",
-    <AntTabs key="tabs">
+    <AntTabs key="tabs" activeKey="faults">
+      <AntTabPane tab="Trips" key="trips" />
       <AntTabPane tab="Faults" key="faults">
         3 faults
       </AntTabPane>
       {nothing}
     </AntTabs>,
-    ["Faults", "3 faults"],
+    ["Trips", "Faults", "3 faults"],
   ],
   [
     "panels",

@@ -1,9 +1,14 @@
-import { createRef } from "react";
+import { createRef, type ReactNode } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { done } from "@/data/requests/outcome";
+import { AntDrawer } from "@/kit/controls/AntDrawer";
+import { AntModal } from "@/kit/controls/AntModal";
+import { press } from "@/kit/fake-user";
+import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { ActionDialog } from "./ActionDialog";
+import { BusyCover } from "./BusyCover";
 import { DialogFrame } from "./DialogFrame";
 import { DownloadModal } from "./DownloadModal";
 
@@ -55,23 +60,31 @@ test("a question names what its own words lack, and of two answers leaving it is
 
 test("a download is handed over once, in a format that is offered, and is seen working until it ends", async () => {
   let end = () => {};
-  const callback = vi.fn((_format: string) => new Promise<void>((resolve) => (end = resolve)));
+  let tell = (_step: string) => {};
+  const callback = vi.fn((_format: string, onProgress: typeof tell) => {
+    tell = onProgress;
+    return new Promise<void>((resolve) => (end = resolve));
+  });
   const dialog = createRef<DownloadModal>();
-  render(<DownloadModal ref={dialog} formats={["csv", "xlsx"]} callback={callback} />);
+  render(<DownloadModal ref={dialog} formats={["xlsx", "csv"]} callback={callback} />);
   act(() => dialog.current?.showModal());
   expect(screen.getByText("Please choose your required file format to download.")).toBeTruthy();
   expect(screen.queryByText("PDF")).toBeNull();
   fireEvent.click(screen.getByText("Download"));
   fireEvent.click(screen.getByText("Download"));
-  expect(callback.mock.calls).toEqual([["csv", expect.any(Function)]]);
+  expect(callback.mock.calls).toEqual([["xlsx", expect.any(Function)]]);
   expect(dialog.current?.state.downloadOngoing).toBe(true);
+  act(() => tell("Drawing page 2 of 5"));
+  screen.getByText("Drawing page 2 of 5");
   await act(async () => end());
   expect(dialog.current?.state.downloadOngoing).toBe(false);
 
   act(() => dialog.current?.showModal());
-  fireEvent.click(screen.getByText("XLSX"));
+  fireEvent.click(screen.getByText("Cancel"));
+  act(() => dialog.current?.showModal());
+  fireEvent.click(screen.getByText("CSV"));
   fireEvent.click(screen.getByText("Download"));
-  expect(callback.mock.lastCall![0]).toBe("xlsx");
+  expect(callback.mock.calls.map(([format]) => format)).toEqual(["xlsx", "csv"]);
   await act(async () => end());
 });
 
@@ -94,4 +107,64 @@ test("a dialog that has saved says so, tells its page, and closes", async () => 
   fireEvent.click(screen.getByText("Ok"));
   await screen.findByText("The SIM card was saved");
   expect(told).toEqual(["saved", "closed"]);
+});
+
+test.each([
+  ["dialog", ActionDialog],
+  ["drawer", FormDrawer],
+])("a %s sends nothing that isn't ready, and can be left", async (_, Form) => {
+  const [submit, onClose] = [vi.fn(async () => undefined), vi.fn()];
+  const form = (okDisabled: boolean) => (
+    <Form title="Firmware" about={null} okText="Update" {...{ okDisabled, submit, onClose }}>
+      Fields
+    </Form>
+  );
+  const { rerender } = render(form(true), { wrapper: ThemeProvider });
+  await press("Update");
+  expect(submit).not.toHaveBeenCalled();
+  rerender(form(false));
+  await press("Update");
+  expect(submit).toHaveBeenCalledOnce();
+  await press("Cancel");
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+const shows = { title: "Trip 7", children: "12 km" };
+const asks = { title: "Add", children: "Fields", submit: async () => undefined };
+
+test.each<[string, (onClose: () => void) => ReactNode, closedBy: string[]]>([
+  ["drawer that shows", (onClose) => <AntDrawer visible {...{ ...shows, onClose }} />, ["mask", "Escape"]],
+  ["dialog that shows", (onCancel) => <AntModal visible {...{ ...shows, onCancel }} />, ["mask", "Escape"]],
+  ["drawer that is filled in", (onClose) => <FormDrawer {...{ ...asks, onClose }} />, []],
+  [
+    "dialog that is filled in",
+    (onClose) => <ActionDialog about={null} {...{ ...asks, onClose }} />,
+    ["Escape"],
+  ],
+])("a %s is closed by what costs no entries", async (_, draw, closedBy) => {
+  const closed: string[] = [];
+  let way = "mask";
+  render(
+    draw(() => closed.push(way)),
+    { wrapper: ThemeProvider },
+  );
+  const beside = document.querySelector(".ant-drawer-mask, .ant-modal-wrap")!;
+  fireEvent.mouseDown(beside);
+  fireEvent.mouseUp(beside);
+  fireEvent.click(beside);
+  way = "Escape";
+  fireEvent.keyDown(screen.getByRole("dialog"), { key: "Escape", code: "Escape", keyCode: 27 });
+  expect(closed).toEqual(closedBy);
+});
+
+test("a page that is being saved is covered, until that hangs", async () => {
+  vi.useFakeTimers();
+  render(<BusyCover visible />);
+  const wait = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000));
+  // Without a browser its way out never ends.
+  const isCovered = () => document.querySelector(".busy-cover:not([class*=-leave])") !== null;
+  await wait(1);
+  expect(isCovered()).toBe(true);
+  await wait(30);
+  expect(isCovered()).toBe(false);
 });

@@ -2,6 +2,7 @@ import type { ComponentProps } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { formatTime, now } from "@/data/time";
+import { textsOf } from "@/kit/fake-user";
 import { EventActivityPanel } from "./EventActivityPanel";
 
 const types = [
@@ -32,6 +33,7 @@ test("tagged events of the shown type are listed, and those of today counted", (
     "violations1",
     "activity2",
   ]);
+  expect(textsOf("[aria-pressed=true]")).toEqual(["activity2"]);
   expect(rows()).toEqual([
     expect.stringMatching(/^Started - Genset 4.*New$/),
     expect.stringMatching(/^Stopped - Genset 4.*\d$/),
@@ -40,10 +42,13 @@ test("tagged events of the shown type are listed, and those of today counted", (
   expect(eventChange.mock.calls).toEqual([[1]]);
 });
 
-test("one thing's events come without its name, under a select", () => {
-  show({ data: [item("Started", 2, 2)], singleThingActivity: true });
+test("one thing's events come without its name, under a select of their type", async () => {
+  const eventChange = vi.fn((_type: number) => {});
+  show({ data: [item("Started", 2, 2)], singleThingActivity: true, eventChange });
   expect(rows()).toEqual([expect.stringMatching(/^Started\d/)]);
-  expect(screen.getByRole("combobox")).toBeTruthy();
+  fireEvent.mouseDown(screen.getByLabelText("Type of events"));
+  fireEvent.click(screen.getByText("violations"));
+  expect(eventChange.mock.calls).toEqual([[1]]);
 });
 
 test.each([
@@ -52,7 +57,8 @@ test.each([
   ["nowhere to go on to", 21, false, false],
 ])("%s: View More %#", (_, count, viewMore, isOffered) => {
   const push = vi.fn((_path: string) => {});
-  const data = Array.from({ length: count }, () => item("Started", 2));
+  // Those of another type don't count.
+  const data = [item("Low Fuel", 1), ...Array.from({ length: count }, () => item("Started", 2))];
   show({ data, viewMore, threshold: 20, history: { push } });
   expect(rows()).toHaveLength(count);
   const link = screen.queryByText("View More");

@@ -1,7 +1,8 @@
+import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import { setUserZone } from "@/data/time";
-import { choose } from "@/kit/fake-user";
+import { setUserZone, type TimeRange } from "@/data/time";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { type FilterItem, FilterSelectWithSearch, type FilterValue } from "./FilterSelectWithSearch";
 import { readFilter } from "./address";
 import { DrawerField } from "./DrawerField";
@@ -70,7 +71,14 @@ test("a filter bar reports changes with the place among all items, and clears th
   const filterData: FilterItem[] = [
     { optionData: options.slice(0, 1), placeholder: "Only one" },
     { optionData: options, placeholder: "Status", selectValue: "0" },
-    { optionData: options, placeholder: "Tags", multiSelect: true, selectValue: [1], allClearDisabled: true },
+    // An address has brought its value.
+    {
+      optionData: options,
+      placeholder: "Tags",
+      multiSelect: true,
+      selectValue: ["1"],
+      allClearDisabled: true,
+    },
   ];
   const bar = (items: FilterItem[]) => (
     <FilterSelectWithSearch
@@ -80,7 +88,10 @@ test("a filter bar reports changes with the place among all items, and clears th
       clearAllFilter={clearAllFilter}
     />
   );
-  const { rerender } = render(bar(filterData));
+  // What a select offers may change with another filter.
+  const offersLess = filterData.map((item) => ({ ...item, optionData: item.optionData!.slice(0, 2) }));
+  const { rerender } = render(bar(offersLess));
+  rerender(bar(filterData));
   expect(screen.queryByRole("combobox", { name: "Only one" })).toBeNull();
   expect(screen.getByText("Stopped")).toBeTruthy();
   openSelect("Status");
@@ -93,6 +104,69 @@ test("a filter bar reports changes with the place among all items, and clears th
   rerender(bar([filterData[2]!]));
   expect(screen.queryByText("Clear All Filters")).toBeNull();
 });
+
+test("a select offers its choices in order, none that can't be chosen, and can be emptied unless it waits", async () => {
+  const apply = vi.fn();
+  const sites = ["Pune", "Agra", "Delhi"].map((title) => ({
+    value: title,
+    title,
+    disabled: title === "Delhi",
+  }));
+  const item = {
+    optionData: sites,
+    placeholder: "Site",
+    sorted: true,
+    allowClear: true,
+    selectValue: "Pune",
+  };
+  const bar = (more: FilterItem, is_all_disabled = false) => (
+    <FilterSelectWithSearch
+      filterData={[{ ...item, ...more }]}
+      applyFilterSelect={apply}
+      is_all_disabled={is_all_disabled}
+    />
+  );
+  const { rerender } = render(bar({}));
+  openSelect("Site");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Agra", "Delhi", "Pune"]);
+  fireEvent.click(screen.getByTitle("Delhi"));
+  fireEvent.click(document.querySelector(".ant-select-clear")!);
+  expect(apply.mock.calls).toEqual([[undefined, 0]]);
+  const field = screen.getByRole<HTMLInputElement>("combobox");
+  const waits = (...props: Parameters<typeof bar>) => (rerender(bar(...props)), field.disabled);
+  expect([waits({ loading: true }), waits({}, true), waits({ disabled: true }), waits({})]).toEqual([
+    ...[true, true, true, false],
+  ]);
+});
+
+test.each(["bar", "drawer"])(
+  "one of the page's periods is chosen by its name in the %s, and stands there",
+  async (place) => {
+    const item = { url_name: "range", type: "date", placeholder: "Days", noDefaultValue: true };
+    const told: FilterValue[] = [];
+    const rangePickerConfig = { ranges: () => ({ "Last Shift": [0, 28_800] as TimeRange }) };
+    const Page = () => {
+      const [selectValue, setValue] = useState<FilterValue>();
+      const onChange = (value: FilterValue) => {
+        told.push(value);
+        setValue(value);
+      };
+      const chosen = { ...item, selectValue };
+      if (place === "drawer") return <DrawerField item={chosen} {...{ rangePickerConfig, onChange }} />;
+      return (
+        <FilterSelectWithSearch
+          filterData={[chosen]}
+          applyFilterSelect={onChange}
+          {...{ rangePickerConfig }}
+        />
+      );
+    };
+    const { container } = render(<Page />);
+    await choose(/./, "Last Shift");
+    expect(told).toEqual(["Last_Shift"]);
+    expect(container.textContent).toContain("Last Shift");
+  },
+);
 
 test("a range that the page takes back leaves the range select, too", () => {
   const config = { format: "DD-MM-YYYY" };
@@ -163,12 +237,14 @@ test("filters go into the address: those of the bar at once, those of the drawer
   expect(screen.getByRole("button", { name: "More filters, 2 at work" })).toBeTruthy();
 
   openDrawer();
+  expect(document.querySelector(".ant-drawer-open")).not.toBeNull();
   openSelect("Status");
   fireEvent.click(screen.getAllByTitle("Stopped").at(-1)!);
   fireEvent.change(screen.getByRole("textbox", { name: "Make" }), { target: { value: "a,b" } });
   expect(push).toHaveBeenCalledTimes(2);
   fireEvent.click(screen.getByRole("button", { name: "Apply" }));
   expect(push).toHaveBeenLastCalledWith("/map?filter=category:1,status:0,make:contains_a%2Cb,search:pump%20");
+  expect(document.querySelector(".ant-drawer-open")).toBeNull();
 
   openDrawer();
   fireEvent.change(screen.getByRole("textbox", { name: "Make" }), { target: { value: "other" } });
@@ -183,9 +259,52 @@ test("filters go into the address: those of the bar at once, those of the drawer
   expect(screen.getByRole("button", { name: "More filters, 1 at work" })).toBeTruthy();
 });
 
-test("the cross beside a tag filter's category empties it, and leaves the tags", () => {
+test("each filter stands where it belongs, what chooses nothing isn't in the address, and a search is one step back", async () => {
+  const address = { search: "?filter=phase:1" };
+  const steps: string[] = [];
+  const go = (way: string) => (path: string) => {
+    steps.push(`${way} ${path}`);
+    address.search = path.replace(/^[^?]*/, "");
+  };
+  const filterData = (search: string): GenericFilterItem[] => [
+    { url_name: "make", label: "Make", type: "advance", input_type: "text", is_inside_filter_drawer: true },
+    // It comes from a link, and stays.
+    {
+      url_name: "phase",
+      label: "Phase",
+      optionData: options,
+      hideField: true,
+      selectValue: readFilter(search, "phase"),
+    },
+    {
+      ...{ url_name: "status", label: "Status", is_outside_filter_drawer: true },
+      optionData: [{ value: "all", title: "All" }, ...options],
+      selectValue: readFilter(search, "status") ?? "all",
+    },
+  ];
+  const history = { location: address, push: go("push"), replace: go("replace") };
+  const search = { placeholder: "Search Assets" };
+  const page = { url: "/trips", default: ["all"], location: { ...address }, searchObject: search };
+  render(<GenericFilter {...page} {...{ history, filterData }} />);
+  expect(textsOf(".select-label")).toEqual(["Status"]);
+  await choose("Status", "Running");
+  type("Search Assets", "p");
+  type("Search Assets", "pu");
+  await choose("Status", "All");
+  expect(steps).toEqual([
+    "push /trips?filter=phase:1,status:1",
+    "push /trips?filter=phase:1,status:1,search:p",
+    "replace /trips?filter=phase:1,status:1,search:pu",
+    "push /trips?filter=phase:1,search:pu",
+  ]);
+  await press(/^More filters/);
+  expect(textsOf(".gnrc-field-body .label")).toEqual(["Make"]);
+});
+
+test("the cross beside a tag filter's category empties it, and leaves the tags, which count until they are removed", () => {
   const config = { Entity: { type: "entity", select_arr: [{ id: 1, name: "Device" }] } };
-  const { container } = render(<SelectWithFilter config={config} />);
+  const told = vi.fn();
+  const { container } = render(<SelectWithFilter config={config} onFilterChange={told} />);
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Filter" }));
   fireEvent.click(screen.getByTitle("Entity"));
   fireEvent.click(screen.getByTitle("Device"));
@@ -193,7 +312,10 @@ test("the cross beside a tag filter's category empties it, and leaves the tags",
   fireEvent.mouseDown(category.querySelector(".ant-select-clear")!);
   fireEvent.click(category.querySelector(".ant-select-clear")!);
   expect(category.textContent).toBe("Filter");
-  expect(screen.getByRole("button", { name: "Remove Device" })).toBeTruthy();
+  expect(told.mock.calls).toEqual([[{ entity: [1] }]]);
+  fireEvent.click(screen.getByRole("button", { name: "Remove Device" }));
+  expect(told.mock.lastCall).toEqual([{}]);
+  expect(screen.queryByRole("button", { name: "Remove Device" })).toBeNull();
 });
 
 test("a group chosen in a tree stands below it under its name, and goes without the others", () => {
@@ -237,12 +359,24 @@ test("days that are compared begin at the first one's midnight and end with the 
   setUserZone();
 });
 
-test("months that narrow a list are taken back as a whole", () => {
+test("months that narrow a list count from the first's beginning to the last's end, and are taken back as a whole", () => {
+  setUserZone("Asia/Kolkata");
+  const at = (time: string) => Date.parse(`${time}+05:30`) / 1000;
   const apply = vi.fn();
-  const item = { type: "range_picker", selectValue: "1700000000-1700003600" };
+  const selectValue = `${at("2026-01-01T00:00:00")}-${at("2026-04-30T23:59:59")}`;
+  const item = { type: "range_picker", selectValue };
   const { container } = render(<FilterSelectWithSearch filterData={[item]} applyFilterSelect={apply} />);
+  const [from, upto] = screen.getAllByRole<HTMLInputElement>("textbox");
+  expect([from!.value, upto!.value]).toEqual(["Jan-2026", "Apr-2026"]);
+  from!.focus();
+  fireEvent.change(from!, { target: { value: "Mar-2026" } });
+  act(() => from!.blur());
   fireEvent.click(container.querySelector(".ant-picker-clear")!);
-  expect(apply.mock.calls).toEqual([["", 0]]);
+  expect(apply.mock.calls).toEqual([
+    [`${at("2026-03-01T00:00:00")}-${at("2026-04-30T23:59:59")}`, 0],
+    ["", 0],
+  ]);
+  setUserZone();
 });
 
 test("what is compared with several choices lists them, and stays when it is compared in another way", async () => {
@@ -262,4 +396,26 @@ test("what is compared with several choices lists them, and stays when it is com
   await choose("How to compare Status", "is not");
   fireEvent.click(screen.getByRole("button", { name: "Remove Running" }));
   expect(changed.mock.calls).toEqual([["is_[1,2]"], ["isNot_[1]"], ["is_"]]);
+});
+
+test("a figure is compared with one value, with two, or with none", async () => {
+  const values: FilterValue[] = [];
+  const Field = () => {
+    const [selectValue, setValue] = useState<FilterValue>();
+    const keep = (value: FilterValue) => {
+      values.push(value);
+      setValue(value);
+    };
+    const look = { type: "advance", input_type: "number", selectBefore: true };
+    return <DrawerField item={{ url_name: "fuel", label: "Fuel", ...look, selectValue }} onChange={keep} />;
+  };
+  render(<Field />);
+  const fields = () => screen.getAllByLabelText<HTMLInputElement>("Fuel");
+  type("Fuel", "12.5");
+  await choose("How to compare Fuel", "between");
+  type("Fuel", "20");
+  expect(fields().map(({ value }) => value)).toEqual(["12.5", "20"]);
+  await choose("How to compare Fuel", "is empty");
+  expect(fields().map(({ disabled }) => disabled)).toEqual([true]);
+  expect(values).toEqual(["=_12.5", "between_12.5-", "between_12.5-20", "empty"]);
 });

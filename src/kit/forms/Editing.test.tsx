@@ -4,8 +4,8 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { Outcome } from "@/data/requests/outcome";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
-import { Editing } from "./Editing";
 import { askIfUnsaved } from "./HoldsEntries";
+import { RecordDrawer } from "./RecordDrawer";
 
 interface Rental {
   id: number;
@@ -15,7 +15,7 @@ interface Rental {
 }
 
 /** A form over a rental whose price holds for its hours; the platform may store another one meanwhile. */
-function setUp() {
+async function setUp() {
   const place = { stored: { id: 7, price: 240, hours: 8, note: "" } };
   const send = vi.fn(async (draft: Omit<Rental, "id">, stored?: Rental) => {
     place.stored = { ...stored!, ...draft };
@@ -24,8 +24,9 @@ function setUp() {
   const Form = () => {
     const [outcome, setOutcome] = useState<Outcome<unknown>>();
     return (
-      <Editing
-        stored={place.stored}
+      <RecordDrawer
+        title="Rental"
+        onClose={noop}
         ask={async () => place.stored}
         draftOf={({ price, hours, note }: Rental = place.stored) => ({ price, hours, note })}
         together={({ price, hours }) => ({ Price: String(price), Hours: String(hours) })}
@@ -38,16 +39,17 @@ function setUp() {
             {outcome?.kind === "failed" && <p role="alert">{outcome.message}</p>}
           </>
         )}
-      </Editing>
+      </RecordDrawer>
     );
   };
   render(<Form />, { wrapper: ThemeProvider });
+  await screen.findByText("Enter");
   const press = (name: string) => act(async () => void fireEvent.click(screen.getByText(name)));
   return { place, send, press, shown: () => screen.getByRole("status").textContent };
 }
 
 test("a price that somebody else has changed is read, with the own entries beside it, before any of it is saved", async () => {
-  const { place, send, press, shown } = setUp();
+  const { place, send, press, shown } = await setUp();
   await press("Enter");
   place.stored = { ...place.stored, price: 300 };
   await press("Save");
@@ -61,7 +63,7 @@ test("a price that somebody else has changed is read, with the own entries besid
 });
 
 test("what takes a form's place asks first where entries would be lost, but not once they are being saved", async () => {
-  const { send, press } = setUp();
+  const { send, press } = await setUp();
   const leave = vi.fn();
   askIfUnsaved(leave);
   expect(leave).toHaveBeenCalledTimes(1);
@@ -71,6 +73,11 @@ test("what takes a form's place asks first where entries would be lost, but not 
   await screen.findByText("Are you sure you want to discard new changes?");
   expect(leave).toHaveBeenCalledTimes(1);
   fireEvent.click(screen.getByRole("button", { name: "Discard" }));
+  expect(leave).toHaveBeenCalledTimes(2);
+
+  send.mockResolvedValueOnce({ status: "failure" });
+  await press("Save");
+  act(() => askIfUnsaved(leave));
   expect(leave).toHaveBeenCalledTimes(2);
 
   send.mockReturnValueOnce(new Promise(noop));

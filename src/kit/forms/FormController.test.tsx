@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { setUserZone } from "@/data/time";
 import type { FormWidget } from "@/data/records/forms";
+import { choose, entriesIn, type } from "@/kit/fake-user";
 import type { FormContext, FormControllerProps } from "./context";
 import { FormController } from "./FormController";
 
@@ -27,7 +29,7 @@ function open(props: FormControllerProps): FormContext {
 }
 
 async function submit(onCallback: ReturnType<typeof vi.fn<NonNullable<FormControllerProps["onCallback"]>>>) {
-  fireEvent.click(screen.getByRole("button", { name: "Save" }));
+  fireEvent.click(screen.getByText("Save"));
   await waitFor(() => expect(onCallback).toHaveBeenCalled());
   return onCallback.mock.lastCall![1];
 }
@@ -85,6 +87,7 @@ test("a field without its kind is left out, and the crash log hears of it", () =
 });
 
 test("dates come and go as Unix seconds, times of day and dates within lists as ISO texts", async () => {
+  setUserZone("Asia/Kolkata");
   const onCallback = vi.fn<NonNullable<FormControllerProps["onCallback"]>>();
   const initialValues = {
     commissioning_date: 1_700_000_000.5,
@@ -112,8 +115,94 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
     initialValues,
     onCallback,
   });
-  expect(screen.getByPlaceholderText<HTMLInputElement>("Warranty").value).toBe("");
+  const dates = [...document.querySelectorAll<HTMLInputElement>(".ant-picker input")];
+  const shown = () => dates.map(({ value }) => value);
+  const stored = ["15-Nov-2023", "", "15-Nov-2023", "16-Nov-2023", "12:00:00", "01-Mar-2024"];
+  expect(shown()).toEqual(stored);
   expect(await submit(onCallback)).toEqual(initialValues);
+
+  // On an Indian clock.
+  const typed = { 0: "20-Mar-2024", 4: "17:45:00", 5: "24-Mar-2024" };
+  for (const [place, value] of Object.entries(typed)) {
+    const date = dates[Number(place)]!;
+    act(() => date.focus());
+    fireEvent.change(date, { target: { value } });
+    act(() => date.blur());
+  }
+  expect(shown()).toEqual(Object.assign(stored, typed));
+  onCallback.mockClear();
+  expect(await submit(onCallback)).toEqual({
+    commissioning_date: Date.parse("2024-03-20T00:00:00+05:30") / 1000,
+    warranty_date: 0,
+    period: initialValues.period,
+    time: "2024-03-01T12:15:00.000Z",
+    tanks: [{ filled: "2024-03-23T18:30:00.000Z" }],
+  });
+  setUserZone();
+});
+
+test("every kind of field shows what is stored, and what is entered there is submitted", async () => {
+  const onCallback = vi.fn<NonNullable<FormControllerProps["onCallback"]>>();
+  const onValChange = vi.fn<NonNullable<FormControllerProps["onValChange"]>>();
+  const kinds = (compo: string, ...values: string[]) =>
+    Object.fromEntries(
+      values.map((value) => [`of ${value}`, { compo, props: { value }, child: value.toUpperCase() }]),
+    );
+  const choice = (name: string, compo: string, offered: Record<string, FormWidget>, props = {}) => {
+    const item = field(name, compo, props);
+    return { ...item, child: { field: { compo, props, child: offered } } };
+  };
+  const initialValues = {
+    ...{ model: "N-125", kva: "125", cylinders: 6, remarks: "Roof", phase: "three", make: "norval" },
+    ...{ fuels: ["diesel"], pin: "77", ports: ["com1"] },
+  };
+  open({
+    json: form(
+      {
+        one: field("model", "Input"),
+        two: field("kva", "Input", { type: "number" }),
+        three: field("cylinders", "InputNumber"),
+        four: field("remarks", "Input.TextArea"),
+        five: choice("phase", "Radio.Group", kinds("Radio", "single", "three")),
+        six: choice("make", "Select", kinds("Option", "norval", "aerlin"), { showSearch: true }),
+        seven: choice("fuels", "Select", kinds("Select.Option", "diesel", "gas"), { mode: "multiple" }),
+        eight: field("pin", "Input.Password"),
+        nine: { compo: "SingleRepeatableField", props: { name: "ports", placeHolder: "Port" } },
+      },
+      // For a machine of which nothing is stored.
+      { initialValues: { model: "N-1", cylinders: 4 } },
+    ),
+    initialValues,
+    onCallback,
+    onValChange,
+  });
+  expect(entriesIn("form").slice(0, 8)).toEqual([
+    "model: N-125",
+    "kva: 125",
+    "cylinders: 6",
+    "remarks: Roof",
+    "phase: THREE",
+    "make: NORVAL",
+    "fuels: DIESEL",
+    "pin: 77",
+  ]);
+  expect(await submit(onCallback)).toEqual(initialValues);
+
+  onCallback.mockClear();
+  type("model", "N-250");
+  expect(onValChange.mock.calls).toEqual([[{ model: "N-250" }, { ...initialValues, model: "N-250" }]]);
+  type("kva", "250");
+  type("cylinders", "12");
+  type("remarks", "Yard");
+  fireEvent.click(screen.getByLabelText("SINGLE"));
+  await choose("make", "AERLIN");
+  await choose("fuels", "GAS");
+  type("pin", "88");
+  fireEvent.change(screen.getByPlaceholderText("Port"), { target: { value: "com2" } });
+  expect(await submit(onCallback)).toEqual({
+    ...{ model: "N-250", kva: "250", cylinders: 12, remarks: "Yard", phase: "single", make: "aerlin" },
+    ...{ fuels: ["diesel", "gas"], pin: "88", ports: ["com2"] },
+  });
 });
 
 test("parts of a form follow its state, which registered handlers change", () => {
@@ -155,6 +244,20 @@ test("parts of a form follow its state, which registered handlers change", () =>
   expect(screen.queryByText("Limited")).toBeNull();
   act(() => context.setFormState({ is_iot_enabled: false }));
   expect(screen.queryByLabelText("template")).toBeNull();
+  act(() => context.setFormState({ is_rented: true }));
+  expect(context.formState).toEqual({ is_iot_enabled: false, is_rented: true });
+});
+
+test("a form that lacks what it needs says so, and isn't submitted", async () => {
+  const onCallback = vi.fn<NonNullable<FormControllerProps["onCallback"]>>();
+  const name = field("name", "Input");
+  const rules = [{ required: true, message: "Enter its name" }];
+  open({ json: form({ name: { ...name, props: { ...name.props, rules } } }), onCallback });
+  expect(await submit(onCallback)).toBeNull();
+  await screen.findByText("Enter its name");
+  onCallback.mockClear();
+  type("name", "DG 1");
+  expect(await submit(onCallback)).toEqual({ name: "DG 1" });
 });
 
 test("the choices that a page gives count as if they were described", () => {
@@ -229,7 +332,9 @@ test("check boxes are ticked all at once, one by one, and with what is offered l
       },
     },
   });
-  const choices = (...values: string[]) => ({ parameters: values.map((value) => ({ value, label: value })) });
+  const choices = (...values: string[]) => ({
+    parameters: values.map((value) => ({ value, label: value.toUpperCase() })),
+  });
   let context: FormContext;
   const getFormContext = (given: FormContext) => (context = given);
   const { rerender } = render(<FormController json={json} getFormContext={getFormContext} />);
@@ -241,11 +346,12 @@ test("check boxes are ticked all at once, one by one, and with what is offered l
   rerender(<FormController json={json} options={choices("a", "b", "c")} />);
   await waitFor(() => expect(value()).toEqual(["a", "b", "c"]));
 
-  fireEvent.click(screen.getByLabelText("b"));
+  fireEvent.click(screen.getByLabelText("B"));
   expect(value()).toEqual(["a", "c"]);
   const all = screen.getByLabelText<HTMLInputElement>("Select All");
   expect(all.checked).toBe(false);
   fireEvent.click(all);
+  expect(value()).toEqual(["a", "b", "c"]);
   fireEvent.click(all);
   expect(value()).toEqual([]);
 });

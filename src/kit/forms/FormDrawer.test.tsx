@@ -1,11 +1,14 @@
+import { createRef } from "react";
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { Input } from "antd";
 import { expect, it, vi } from "vitest";
 import type { Outcome } from "@/data/requests/outcome";
+import { textsOf, type } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { CheckedField } from "./CheckedField";
-import { Field } from "./Field";
+import { Field, FieldProblem } from "./Field";
 import { FormDrawer } from "./FormDrawer";
+import { TextField } from "./TextField";
 
 it("runs one save at a time, can't be left meanwhile, and stays after a failure", async () => {
   let answer!: (outcome: Outcome<unknown>) => void;
@@ -37,13 +40,20 @@ it("runs one save at a time, can't be left meanwhile, and stays after a failure"
 it("shows the words for the wait, which no spinner covers", async () => {
   render(
     <ThemeProvider>
-      <FormDrawer title="Upload" busyText="Loading" submit={() => new Promise(() => {})} onClose={vi.fn()}>
+      <FormDrawer
+        title="Upload"
+        note="One file"
+        busyText="Loading"
+        submit={() => new Promise(() => {})}
+        onClose={vi.fn()}
+      >
         Fields
       </FormDrawer>
     </ThemeProvider>,
   );
   fireEvent.click(screen.getByText("Submit"));
   const words = await screen.findByText("Loading");
+  screen.getByText("One file");
   expect(words.closest("button")!.querySelector(".spinner-over-text")).toBeNull();
 });
 
@@ -111,13 +121,15 @@ it("sends nothing while there are problems, leads to their fields, and begins th
   const submit = vi.fn(async () => undefined);
   const handleStop = vi.fn();
   const [handlePrevious, handleClose] = [vi.fn(), vi.fn()];
+  const drawer = createRef<FormDrawer>();
   const form = (step: number) => (
     <ThemeProvider>
       <FormDrawer
+        ref={drawer}
         title="Add"
         stepsBehind={step}
         onPrevious={handlePrevious}
-        problems={{ place: false, name: "The name is missing" }}
+        problems={{ place: false, name: "The name is missing", days: "Choose a day" }}
         onStopped={handleStop}
         submit={submit}
         onClose={handleClose}
@@ -125,6 +137,7 @@ it("sends nothing while there are problems, leads to their fields, and begins th
         <Field key={step} label="Name" name="name">
           <Input />
         </Field>
+        <FieldProblem name="days" />
       </FormDrawer>
     </ThemeProvider>
   );
@@ -132,13 +145,33 @@ it("sends nothing while there are problems, leads to their fields, and begins th
   expect(screen.queryByText("The name is missing")).toBeNull();
   fireEvent.click(screen.getByText("Submit"));
   await screen.findByText("The name is missing");
+  screen.getByText("Choose a day");
   expect(document.activeElement).toBe(screen.getByLabelText("Name"));
   expect(handleStop).toHaveBeenCalledExactlyOnceWith("The name is missing");
   expect(submit).not.toHaveBeenCalled();
+  // What was entered is taken back, or saved and followed by another one.
+  act(() => drawer.current!.beginAnew());
+  expect(document.querySelector(".ant-form-item-has-error")).toBeNull();
+  fireEvent.click(screen.getByText("Submit"));
   rerender(form(1));
-  expect(screen.queryByText("The name is missing")).toBeNull();
+  expect(screen.queryByText(/is missing|Choose/)).toBeNull();
   fireEvent.click(screen.getByText("Previous"));
   expect([handlePrevious, handleClose].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+});
+
+it("says what a field is for, that it is needed, what it means and what is wrong with it", () => {
+  const change = vi.fn();
+  const field = (error?: string) => (
+    <TextField label="Offset" required hint="Added to each reading" {...{ error }} onChange={change} />
+  );
+  const { rerender } = render(field());
+  const told = () => textsOf(".ant-form-item-label, .ant-form-item-explain-error, .ant-form-item-extra");
+  expect(told()).toEqual(["Offset\u00a0*", "Added to each reading"]);
+  rerender(field("It is no number"));
+  expect(told()).toEqual(["Offset\u00a0*", "It is no number", "Added to each reading"]);
+  // Another word may follow.
+  type(/^Offset/, "Gate ");
+  expect(change.mock.calls).toEqual([["Gate "]]);
 });
 
 it("draws no field anew that stays as it is while others are filled in", () => {

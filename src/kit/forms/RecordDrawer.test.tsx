@@ -67,7 +67,11 @@ it("saves nothing by a press that was meant for the loader's button in the same 
   });
 });
 
-it("stores what is added without the blanks around it, as in an edit", async () => {
+it("stores what is added without the blanks around it, as in an edit, and nothing once it was left", async () => {
+  const left = vi.fn();
+  const endIfLeft = () => {
+    throw new RequestFailure("failed", "Nothing was sent.");
+  };
   const send = vi.fn(async (_draft: object) => ({ status: "success" }));
   const draftOf = () => ({ name: "", role: { id: "" }, ids: [1] });
   render(
@@ -76,11 +80,16 @@ it("stores what is added without the blanks around it, as in an edit", async () 
         <>
           <button onClick={() => change({ name: " TRK 12 ", role: { id: "7 " } })}>Paste</button>
           <button onClick={() => void save(send, () => {})}>Save</button>
+          <button onClick={() => void save(send, endIfLeft).catch(left)}>Save and leave</button>
         </>
       )}
     </RecordDrawer>,
   );
   fireEvent.click(screen.getByText("Paste"));
+  // By now it may have been added in another way.
+  fireEvent.click(screen.getByText("Save and leave"));
+  await waitFor(() => expect(left).toHaveBeenCalled());
+  expect(send).not.toHaveBeenCalled();
   fireEvent.click(screen.getByText("Save"));
   await waitFor(() => expect(send).toHaveBeenCalledWith({ name: "TRK 12", role: { id: "7" }, ids: [1] }));
 });

@@ -2,6 +2,7 @@ import { type ComponentProps, useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
+import { textsOf } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import {
   clearedValues,
@@ -60,7 +61,9 @@ function setUp() {
     const [ids, setIds] = useState<number[]>([]);
     const shown = keptRows(machines, filters, values);
     const ticked = machines.filter(({ id }) => ids.includes(id));
-    const lock = () => askIfHidden("Lock machines?", ticked, shown, ({ name }) => name, told.lock);
+    const ask = (title: string, onOk: () => void, isDangerous?: boolean) =>
+      askIfHidden(title, ticked, shown, ({ name }) => name, onOk, isDangerous);
+    const lock = () => ask("Lock machines?", told.lock);
     return (
       <ListPage
         isLoaded
@@ -77,6 +80,7 @@ function setUp() {
             actions={[
               { label: "Lock", run: lock },
               { label: "Remove", allowed: false, run: told.remove },
+              { label: "Delete", run: () => ask("Delete machines?", told.remove, true) },
               { label: "Start", shown: false },
             ]}
           />
@@ -134,6 +138,11 @@ test("what is done with ticked rows is asked about where a filter hides some, an
   expect(lock).toHaveBeenCalledTimes(1);
   press("Ok");
   expect(lock).toHaveBeenCalledTimes(2);
+  // What is gone for good is always asked about.
+  fireEvent.click(screen.getByText("Clear All Filters"));
+  press("Delete");
+  await screen.findByText("2 selected");
+  expect(remove).not.toHaveBeenCalled();
 });
 
 const failure = { kind: "failed", message: "Too many." } as const;
@@ -165,6 +174,9 @@ test.each<[string, Partial<ComponentProps<typeof ListPage>>, shown: string[], hi
     for (const text of hidden) expect(screen.queryByText(text)).toBeNull();
     act(tellLostAnswer);
     expect(onRetry).toHaveBeenCalledOnce();
+    if (!state.failure) return;
+    press("Try again");
+    expect(onRetry).toHaveBeenCalledTimes(2);
   },
 );
 
@@ -185,6 +197,84 @@ test.each([
   expect(run.mock.calls).toEqual([["Upload"]]);
 });
 
+test.each([
+  ["desk", 1440],
+  ["phone", 390],
+])("on a %s the list that is shown is marked, and another can be chosen", async (_, width) => {
+  vi.stubGlobal("innerWidth", width);
+  const onChange = vi.fn<(value: string) => void>();
+  const lists = ["Assigned", "Unassigned"].map((name) => ({ name, value: name.toLowerCase() }));
+  const page = (value: string) => (
+    <ListPage isLoaded onRetry={() => {}} tabs={{ tabs: lists, value, onChange }} />
+  );
+  const { rerender } = render(page("assigned"));
+  const marked = () => textsOf(".ant-tabs-tab-active, .ant-radio-button-wrapper-checked");
+  fireEvent.click(screen.getByText("Unassigned"));
+  expect(onChange.mock.calls).toEqual([["unassigned"]]);
+  expect(marked()).toEqual(["Assigned"]);
+  rerender(page("unassigned"));
+  expect(marked()).toEqual(["Unassigned"]);
+});
+
+test("a phone's round button offers every way to add, and each does its own work", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const done: string[] = [];
+  const ways = ["One Device", "A Sheet", "By Scan"];
+  const add = ways.map((label) => ({ label, run: () => done.push(label) }));
+  render(<ListPage isLoaded onRetry={() => {}} add={add} />);
+  for (const way of ways) {
+    press("Add");
+    expect(textsOf(".kelvra-add-rows button")).toEqual(ways);
+    fireEvent.click(screen.getByText(way));
+  }
+  expect(done).toEqual(ways);
+});
+
+test("an action on the ticked rows may ask in which way, and the chosen one is done", async () => {
+  const done: string[] = [];
+  const choices = ["By Mail", "By Text"].map((label) => ({ label, run: () => done.push(label) }));
+  const bar = { text: "Selected", onlySelected: false, onOnlySelected() {}, onDeselect() {} };
+  const notify = (allowed: boolean) => (
+    <SelectionBar {...bar} count={2} actions={[{ label: "Notify", allowed, choices }]} />
+  );
+  const { rerender } = render(notify(false));
+  press("Notify");
+  expect(screen.queryByText("By Text")).toBeNull();
+  rerender(notify(true));
+  press("Notify");
+  fireEvent.click(await screen.findByText("By Text"));
+  expect(done).toEqual(["By Text"]);
+});
+
+test("who has only searched can clear that, too", () => {
+  const clear = vi.fn();
+  const page = (value: string) => (
+    <ListPage
+      isLoaded
+      onRetry={() => {}}
+      search={{ value, placeholder: "Search", onSearch() {} }}
+      onClear={clear}
+    />
+  );
+  const { rerender } = render(page("DG"));
+  fireEvent.click(screen.getByText("Clear All Filters"));
+  expect(clear).toHaveBeenCalledOnce();
+  rerender(page(""));
+  expect(screen.queryByText("Clear All Filters")).toBeNull();
+});
+
+test("while the answer to the last choice is awaited, no other can be made", () => {
+  const bar = filterBarOf(filters, {}, () => {});
+  const page = (isAwaited: boolean) => (
+    <ListPage isLoaded onRetry={() => {}} filters={bar} areFiltersDisabled={isAwaited} />
+  );
+  const { rerender } = render(page(true));
+  const open = () => screen.getAllByRole<HTMLInputElement>("combobox").filter(({ disabled }) => !disabled);
+  expect(open()).toHaveLength(0);
+  rerender(page(false));
+  expect(open()).toHaveLength(3);
+});
+
 test("a phone has the same filters in a drawer, and they count at once", () => {
   vi.stubGlobal("innerWidth", 390);
   setUp();
@@ -192,4 +282,8 @@ test("a phone has the same filters in a drawer, and they count at once", () => {
   fireEvent.click(screen.getByText("Filters"));
   choose("Kind", "Only 20");
   expect(shown()).toEqual(["Pump 3"]);
+  const isOpen = () => document.querySelector(".ant-drawer-open") !== null;
+  expect(isOpen()).toBe(true);
+  fireEvent.click(screen.getByText("Done"));
+  expect(isOpen()).toBe(false);
 });

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import type { ListColumn } from "./list-columns";
 import { PagedRows } from "./PagedRows";
 
@@ -10,11 +11,15 @@ test.each([
   ["has none after a search without matches", [], false],
 ])("an awaited list %s", (_, former, hasLine) => {
   const list = (rows: { id: number }[] = [], loading = false) => (
-    <PagedRows rows={rows} loading={loading} columns={[]} asCards card={({ id }) => id} />
+    <PagedRows rows={rows} loading={loading} columns={[]} emptyText="None" asCards card={({ id }) => id} />
   );
   const { container, rerender } = render(list(former, !former));
   rerender(list([], true));
   expect(container.querySelector(".paged-rows-pager") !== null).toBe(hasLine);
+  // It says so once it knows.
+  expect(screen.queryByText("None")).toBeNull();
+  rerender(list([]));
+  screen.getByText("None");
 });
 
 interface Machine {
@@ -98,11 +103,62 @@ test("what a search has found best stays first in any order", () => {
   expect(names()).toEqual(["DG 5", "DG 2", "DG 3"]);
 });
 
-test("a list that comes page by page shows what has come, and asks for another page", () => {
-  const turn = vi.fn<(page: number, pageSize: number) => void>();
-  const rows = machines.slice(5, 10);
-  render(<PagedRows rows={rows} columns={columns} total={57} page={2} pageSize={5} onTurn={turn} />);
+test("the third press on a title gives the rows their own order again", () => {
+  render(<PagedRows rows={[machines[2]!, machines[4]!, machines[3]!]} columns={columns} />);
+  const sorted = () => {
+    fireEvent.click(screen.getAllByText("Hours")[0]!);
+    return names().join();
+  };
+  expect([sorted(), sorted(), sorted()]).toEqual(["DG 5,DG 4,DG 3", "DG 3,DG 4,DG 5", "DG 3,DG 5,DG 4"]);
+});
+
+test("a list that comes page by page shows what has come, and asks for another page, size and order", async () => {
+  const asked: unknown[] = [];
+  const page = (rows: Machine[], at: number) => (
+    <PagedRows
+      {...{ rows, columns, total: 57, page: at, pageSize: 5, pageSizes: [5, 10] }}
+      onTurn={(...turn) => asked.push(turn)}
+      onSort={(sort) => asked.push(sort)}
+    />
+  );
+  const { rerender } = render(page(machines.slice(5, 10), 2));
   expect(names()).toEqual(["DG 6", "DG 7", "DG 8", "DG 9", "DG 10"]);
+  const current = () => textsOf(".ant-pagination-item-active");
+  expect(current()).toEqual(["2", "2"]);
   turnTo(3);
-  expect(turn.mock.calls).toEqual([[3, 5]]);
+  rerender(page(machines.slice(10), 3));
+  expect([names(), current()]).toEqual([
+    ["DG 11", "DG 12"],
+    ["3", "3"],
+  ]);
+  fireEvent.click(screen.getAllByText("Hours")[0]!);
+  await choose("Page Size", "10 / page");
+  expect(asked).toEqual([[3, 5], { key: "hours", order: "ascend" }, [3, 10]]);
+});
+
+test("the page hears which rows are in sight, as many as somebody has chosen", async () => {
+  const told: number[][] = [];
+  const hear = (rows: readonly Machine[]) => told.push(rows.map(({ id }) => id));
+  const sizes = { pageSize: 5, pageSizes: [5, 10] };
+  const list = { rows: machines, columns, ...sizes };
+  // Who comes back to a list finds the page that was open.
+  const { unmount } = render(<PagedRows {...list} page={2} onRowsShown={hear} />);
+  turnTo(3);
+  await choose("Page Size", "10 / page");
+  expect(names()).toEqual(["DG 11", "DG 12"]);
+  turnTo(1);
+  unmount();
+  expect(told).toEqual([[6, 7, 8, 9, 10], [11, 12], [1, 2, 3, 4, 5, 6, 7, 8, 9, 10], []]);
+});
+
+test("a phone has the same rows as cards, a page at a time", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const card = ({ name, hours }: Machine) => `${name} has run ${hours ?? "-"} h`;
+  render(<PagedRows rows={machines} columns={columns} pageSize={5} card={card} />);
+  const shown = () => [textsOf(".ant-pagination-total-text")[0], ...textsOf(".paged-rows-cards li")];
+  expect(shown().slice(0, 3)).toEqual(["Showing 1-5 of 12 items", "DG 1 has run - h", "DG 2 has run 998 h"]);
+  await press("Next Page");
+  await press("Next Page");
+  expect(shown()).toEqual(["Showing 11-12 of 12 items", "DG 11 has run 989 h", "DG 12 has run 988 h"]);
+  vi.unstubAllGlobals();
 });

@@ -58,7 +58,7 @@ test("who scrolls down a long list reads the things that are there", () => {
 });
 
 test("cards are drawn where somebody looks, and those that are offline stand behind their line", () => {
-  render(
+  const grid = (load = "") => (
     <CardGrid
       label="Machines"
       items={numbers.slice(0, 50)}
@@ -66,13 +66,16 @@ test("cards are drawn where somebody looks, and those that are offline stand beh
       cardHeight={240}
       divider={{ after: 2, content: "DG sets that are offline" }}
     >
-      {(item) => `DG ${item}`}
-    </CardGrid>,
+      {(item) => `DG ${item}${load}`}
+    </CardGrid>
   );
+  const { rerender } = render(grid());
   expect(shown()).toEqual(["DG 0", "DG 1", "DG sets that are offline", "DG 2", "DG 3"]);
   const places = screen.getAllByRole("listitem");
   scroll(true, (place) => place === places.at(-1));
   expect(shown().at(-1)).toBe("DG 49");
   scroll(false, (place) => place === places[0]);
   expect(shown()[0]).toBe("DG 1");
+  rerender(grid(": 40 kW"));
+  expect([shown()[0], shown().at(-1)]).toEqual(["DG 1: 40 kW", "DG 49: 40 kW"]);
 });

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { choose, textsOf } from "@/kit/fake-user";
 import { ConfigTable } from "./ConfigTable";
 
 const rows = Array.from({ length: 25 }, (_, index) => ({
@@ -22,6 +23,18 @@ test.each([
   expect(screen.queryByRole("combobox")).toBeNull();
 });
 
+test("who wants longer pages gets them, and the page is told", async () => {
+  const turned = vi.fn((_page: number, _size: number) => {});
+  const config_data = { pagination_data: { pageSize: 10, showSizeChanger: true } };
+  render(
+    <ConfigTable config_data={config_data} dataSource={rows} columns={columns} onPaginationChange={turned} />,
+  );
+  await choose("Page Size", "20 / page");
+  expect(textsOf(".ant-table-row")).toEqual(rows.slice(0, 20).map(({ name, size }) => `${name}${size}`));
+  expect(screen.getByText("1 - 20 of 25 items")).toBeTruthy();
+  expect(turned.mock.calls).toEqual([[1, 20]]);
+});
+
 test("without pager settings all rows are shown; with them the page is told of every turn", () => {
   const { rerender } = render(<ConfigTable dataSource={rows} columns={columns} />);
   expect(screen.getAllByText(/^Log/)).toHaveLength(25);
@@ -37,4 +50,13 @@ test("without pager settings all rows are shown; with them the page is told of e
   fireEvent.click(screen.getByRole("button", { name: "Page 2" }));
   expect(screen.getAllByText(/^Log/)).toHaveLength(5);
   expect(turned.mock.calls).toEqual([[2, 20]]);
+});
+
+test("a log says that it is empty once it has come", () => {
+  const config_data = { locale: { emptyText: "No Error" } };
+  const log = (loading: boolean) => <ConfigTable {...{ config_data, columns, loading }} dataSource={[]} />;
+  const { rerender } = render(log(true));
+  expect(screen.queryByText("No Error")).toBeNull();
+  rerender(log(false));
+  screen.getByText("No Error");
 });

@@ -1,7 +1,9 @@
+import { useState } from "react";
 import { cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { UserPreferences } from "@/data/access";
 import { getApplicationDetails, updateUserPreferences } from "@/data/endpoints/session";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { CustomizableTable } from "./CustomizableTable";
 
 vi.mock("@/data/endpoints/session", () => ({
@@ -62,6 +64,59 @@ test("the columns are ordered by keyboard, and all other preferences stay as the
     ],
   });
   expect(save).toHaveBeenCalledWith({ user_id: 7, client_id: 5, application_id: 16 }, { page_preferences });
+});
+
+test("the table shows the chosen columns in their order, the first of them pinned, and follows another choice", async () => {
+  save.mockResolvedValue({ status: "success" });
+  const column = (title: string, order?: number) => ({
+    ...{ title, dataIndex: title.toLowerCase() },
+    ...(order === undefined ? { checked: false } : { checked: true, order }),
+  });
+  const Page = () => {
+    const trips_18 = [column("Name", 2), column("Fuel", 1), column("Hours")];
+    const [preferences, setPreferences] = useState<UserPreferences>({
+      page_preferences: { trip_view: { trips_18, fixed_column_count: "1" } },
+    });
+    const titled = ["Name", "Fuel", "Hours"].map((title) => ({ ...column(title), pdf_title: title }));
+    return (
+      <CustomizableTable
+        {...{ client_id: 5, logged_in_user_client_id: 5, user_id: 7, application_id: 16 }}
+        preferenceKeys={["trip_view", "trips_18"]}
+        currentUserPreferences={preferences}
+        updateCurrentUserPreference={setPreferences}
+        tableProps={{ dataSource: [], columns: [{ title: "Actions", dataIndex: "id" }, ...titled] }}
+      />
+    );
+  };
+  render(<Page />);
+  const shown = () => [textsOf("th"), textsOf("th.ant-table-cell-fix")];
+  expect(shown()).toEqual([["Fuel", "Name", "Actions"], ["Fuel"]]);
+
+  await press("Customize table");
+  await press("Hours");
+  await press("Fuel");
+  await choose("Fixed columns:", "2");
+  await press("Apply");
+  await waitFor(() =>
+    expect(shown()).toEqual([
+      ["Name", "Hours", "Actions"],
+      ["Name", "Hours"],
+    ]),
+  );
+  expect(save.mock.lastCall![1]).toEqual({
+    page_preferences: {
+      trip_view: {
+        ...chosenElsewhere,
+        fixed_column_count: "2",
+        trips_18: [column("Name", 1), column("Hours", 2), column("Fuel")],
+      },
+    },
+  });
+  // A phone has room for one beside those that scroll.
+  vi.stubGlobal("innerWidth", 390);
+  await press("Customize table");
+  expect(shown()[1]).toEqual(["Name"]);
+  vi.unstubAllGlobals();
 });
 
 test("a choice without columns is not sent, and a refused one stays in the dialog", async () => {

@@ -84,18 +84,107 @@ test.each([{}, cards])("a shorter list than before is open at its last page: %o"
 });
 
 test("cards are sorted through the dialog, and stay sorted when new data comes", () => {
+  Element.prototype.scrollIntoView = () => {};
   const names = () => screen.getAllByText(/^Genset/).map((name) => name.textContent);
   const { rerender } = render(<TableList {...cards} columns={columns} dataSource={rowsOf(4)} />);
+  expect(textsOf(".medium-cards li").slice(0, 2)).toEqual([
+    "NameGenset 1Hours7Number1",
+    "NameGenset 2Hours4Number2",
+  ]);
   press("Sort by");
   const dialog = within(screen.getByRole("dialog"));
   // The last column holds the buttons where there are any.
   expect(dialog.queryByText("Number")).toBeNull();
-  fireEvent.click(dialog.getByText("Hours"));
-  fireEvent.click(dialog.getByText("Hours"));
+  const arrows = () => dialog.queryAllByLabelText(/cending/).filter((arrow) => arrow.ariaHidden !== "true");
+  const pressHours = () => {
+    fireEvent.click(dialog.getByText("Hours"));
+    return arrows().map(({ ariaLabel }) => ariaLabel);
+  };
+  expect([pressHours(), pressHours()]).toEqual([["ascending"], ["descending"]]);
   fireEvent.click(dialog.getByText("Apply"));
   expect(names()).toEqual(["Genset 4", "Genset 1", "Genset 2", "Genset 3"]);
   rerender(<TableList {...cards} columns={columns} dataSource={rowsOf(5)} />);
   expect(names()).toEqual(["Genset 4", "Genset 1", "Genset 5", "Genset 2", "Genset 3"]);
+
+  // Who sorts wants to see what comes first.
+  rerender(<TableList {...cards} columns={columns} dataSource={rowsOf(21)} />);
+  press("Page 2");
+  expect(names()).toHaveLength(1);
+  // The same pager stands below the cards.
+  for (const [page, count] of [
+    [1, 20],
+    [2, 1],
+  ]) {
+    fireEvent.click(screen.getAllByRole("button", { name: `Page ${page}` }).at(-1)!);
+    expect(names()).toHaveLength(count!);
+  }
+  press("Sort by");
+  fireEvent.click(dialog.getByText("Apply"));
+  expect(names()).toHaveLength(20);
+});
+
+test("cards that a second order leaves equal keep the first one", () => {
+  const by = (field: string) => (one: TableRow, other: TableRow) => Number(one[field]) - Number(other[field]);
+  const sortable: TableListColumn[] = ["hours", "fuel"].map((field) => ({
+    ...{ title: field, dataIndex: field },
+    sorter: by(field),
+  }));
+  const dataSource = [
+    { name: "A", hours: 2, fuel: 1 },
+    { name: "B", hours: 1, fuel: 1 },
+    { name: "C", hours: 3, fuel: 2 },
+  ];
+  render(<TableList {...cards} columns={[...sortable, { dataIndex: "name" }]} dataSource={dataSource} />);
+  press("Sort by");
+  const dialog = within(screen.getByRole("dialog"));
+  for (const name of ["hours", "fuel", "fuel", "Apply"]) fireEvent.click(dialog.getByText(name));
+  expect(textsOf(".medium-cards li").map((card) => card!.at(-1))).toEqual(["C", "B", "A"]);
+});
+
+test("a day stands once for its rows that follow each other, in any order and on each page", () => {
+  const days: TableListColumn[] = [
+    { title: "Date", dataIndex: "date", span: true },
+    { title: "Trip", dataIndex: "trip" },
+    {
+      ...{ title: "Way", dataIndex: "km", render: (km) => `${String(km)} km` },
+      sorter: (one, other) => Number(one["km"]) - Number(other["km"]),
+    },
+  ];
+  const trips = [
+    { date: "1 Jan", trip: "A", km: 50 },
+    { date: "1 Jan", trip: "B", km: 30 },
+    { date: "1 Jan", trip: "C", km: 80 },
+    { date: "2 Jan", trip: "D", km: 40 },
+  ];
+  render(<TableList columns={days} dataSource={trips} customPagination={{ pageSize: 3 }} />);
+  const lines = () =>
+    [...document.querySelectorAll(".ant-table-row")].map((line) =>
+      [...line.querySelectorAll("td")].map(({ rowSpan, textContent }) => `${textContent} x${rowSpan}`).join(),
+    );
+  const pages = () => ["Page 1", "Page 2"].map((page) => (press(page), lines()));
+  expect(pages()).toEqual([
+    ["1 Jan x3,A x1,50 km x1", "B x1,30 km x1", "C x1,80 km x1"],
+    ["2 Jan x1,D x1,40 km x1"],
+  ]);
+  fireEvent.click(screen.getByText("Way"));
+  expect(pages()).toEqual([
+    ["1 Jan x1,B x1,30 km x1", "2 Jan x1,D x1,40 km x1", "1 Jan x1,A x1,50 km x1"],
+    ["1 Jan x1,C x1,80 km x1"],
+  ]);
+  fireEvent.click(screen.getByText("Way"));
+  expect(pages()).toEqual([
+    ["1 Jan x2,C x1,80 km x1", "A x1,50 km x1", "2 Jan x1,D x1,40 km x1"],
+    ["1 Jan x1,B x1,30 km x1"],
+  ]);
+});
+
+test("a whole report stands on one page, with titles over groups of its columns", () => {
+  const [name, ...figures] = columns;
+  const grouped: TableListColumn<Row>[] = [name!, { title: "Run", children: figures }];
+  render(<TableList columns={grouped} dataSource={rowsOf(57)} customPagination={{ noPagination: true }} />);
+  expect(textsOf("th")).toEqual(["Name", "Run", "Hours", "Number"]);
+  const lines = textsOf(".ant-table-row");
+  expect([lines.length, lines[0], lines[56]]).toEqual([57, "Genset 171", "Genset 57957"]);
 });
 
 test("only addresses that are safe to open become links", () => {
@@ -116,14 +205,19 @@ test("only addresses that are safe to open become links", () => {
   expect(screen.getByText("javascript:alert(1)")).toBeTruthy();
 });
 
-test("who wants longer pages begins at the first of them", () => {
+test("who wants longer pages begins at the first of them", async () => {
   const onShowSizeChange = vi.fn((_page: number, _size: number) => {});
   render(<TableList columns={columns} dataSource={rowsOf(57)} onShowSizeChange={onShowSizeChange} />);
   press("Page 2");
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Page Size" }));
   fireEvent.click(screen.getByTitle("50 / page"));
   expect(screen.getByText("1-50 of 57 items")).toBeTruthy();
-  expect(onShowSizeChange.mock.calls).toEqual([[1, 50]]);
+  await choose("Page Size", "100 / page");
+  expect(textsOf(".ant-table-row")).toHaveLength(57);
+  expect(onShowSizeChange.mock.calls).toEqual([
+    [1, 50],
+    [1, 100],
+  ]);
 });
 
 test("on a phone a group is chosen, and its rows are cards of what they have values for", async () => {

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { textsOf } from "@/kit/fake-user";
 import { AntDrawerWithSearch } from "./AntDrawerWithSearch";
 
 const shown = () => screen.queryAllByRole("listitem").map(({ textContent }) => textContent);
@@ -7,10 +8,10 @@ const shown = () => screen.queryAllByRole("listitem").map(({ textContent }) => t
 test("things are found by name, say how they are, and are handed over when pressed", () => {
   const thingsDrawerClick = vi.fn((_id: number) => {});
   const keepSearch = vi.fn((_text: string) => {});
-  const drawer = (isOpen: boolean) => (
+  const drawer = (isOpen: boolean, thingId = "5372") => (
     <AntDrawerWithSearch
       drawerVisible={isOpen}
-      thingId="5372"
+      thingId={thingId}
       statusText={{ onText: "Running" }}
       thingsDrawerClick={thingsDrawerClick}
       onSearch={keepSearch}
@@ -18,7 +19,8 @@ test("things are found by name, say how they are, and are handed over when press
   );
   const { rerender } = render(drawer(true));
   expect(shown()).toEqual(["abcOffline", "adefRunning", "ccbedSwitched Off"]);
-  expect(screen.getByText("adef").closest("button")?.getAttribute("aria-current")).toBe("true");
+  const marked = () => textsOf("[aria-current=true]");
+  expect(marked()).toEqual(["adefRunning"]);
 
   fireEvent.change(screen.getByPlaceholderText("Search Thing"), { target: { value: "C" } });
   expect(shown()).toEqual(["abcOffline", "ccbedSwitched Off"]);
@@ -27,8 +29,26 @@ test("things are found by name, say how they are, and are handed over when press
   expect(thingsDrawerClick.mock.calls).toEqual([[3481]]);
 
   rerender(drawer(false));
-  rerender(drawer(true));
+  rerender(drawer(true, "3481"));
   expect(shown()).toHaveLength(2);
+  expect(marked()).toEqual(["ccbedSwitched Off"]);
   fireEvent.change(screen.getByPlaceholderText("Search Thing"), { target: { value: "xyz" } });
   expect(screen.getByText("NO VALUE MATCHED !")).toBeTruthy();
+});
+
+test("the drawer says states in the page's words, begins with the last search, and can be closed", () => {
+  const closeDrawer = vi.fn();
+  const things = [
+    { id: 1, name: "Pump 1", onOffStatus: "1", state: { look: "online" as const, text: "Online" } },
+    { id: 2, name: "Pump 2", onOffStatus: "2", state: null },
+    { id: 3, name: "Tank 3", onOffStatus: "2" },
+  ];
+  render(
+    <AntDrawerWithSearch drawerVisible totalDrawerArray={things} searchText="pump" {...{ closeDrawer }} />,
+  );
+  expect(shown()).toEqual(["Pump 1Online", "Pump 2"]);
+  fireEvent.change(screen.getByPlaceholderText("Search Thing"), { target: { value: "" } });
+  expect(shown()).toEqual(["Pump 1Online", "Pump 2", "Tank 3Offline"]);
+  fireEvent.click(document.querySelector(".ant-drawer-mask")!);
+  expect(closeDrawer).toHaveBeenCalledOnce();
 });

@@ -1,0 +1,33 @@
+import { render, screen } from "@testing-library/react";
+import { expect, test } from "vitest";
+import { textsOf } from "@/kit/fake-user";
+import { AntTable } from "./AntTable";
+
+test("names of parameters stand over their figures as people write them, also below a common title", () => {
+  const columns = [
+    { title: "Time", dataIndex: "time" },
+    { title: "Dust &amp; Gas", children: [{ title: "PM<sub>2.5</sub>", dataIndex: "pm" }] },
+  ];
+  render(<AntTable columns={columns} dataSource={[{ time: "09:00", pm: 12 }]} pagination={false} />);
+  expect(textsOf("th")).toEqual(["Time", "Dust & Gas", "PM2.5"]);
+  expect(textsOf("tbody td")).toEqual(["09:00", "12"]);
+});
+
+test("a table of thousands draws the rows in sight, and says there are none only once it knows", () => {
+  const columns = [
+    { title: "Name", dataIndex: "name" },
+    { title: "Hours", dataIndex: "hours" },
+  ];
+  const rows = Array.from({ length: 5000 }, (_, hours) => ({ name: `DG ${hours}`, hours }));
+  const table = (dataSource: typeof rows, loading = false) => (
+    <AntTable {...{ columns, dataSource, loading }} pagination={false} scroll={{ y: 400 }} />
+  );
+  const { rerender } = render(table(rows));
+  const shown = textsOf(".ant-table-row");
+  expect(shown.slice(0, 2)).toEqual(["DG 00", "DG 11"]);
+  expect(shown.length).toBeLessThan(100);
+  rerender(table([], true));
+  expect(screen.queryByText("No data")).toBeNull();
+  rerender(table([]));
+  expect(screen.getAllByText("No data").length).toBeGreaterThan(0);
+});
