@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import type { DevicePageProps } from "@/devices";
+import { shownTicks } from "../shared/shown-fields";
 import { AssetAdd } from "./AssetAdd";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -19,6 +20,11 @@ const categories = [
     ],
   },
   { id: 19, name: "Lift", parameter_details: [{ key: "trips", name: "Trips" }] },
+  {
+    id: 20,
+    name: "Meter",
+    parameter_details: Array.from({ length: 10 }, (_, at) => ({ key: `p${at}`, name: `Phase ${at}` })),
+  },
 ];
 const returnTo = vi.fn<(path: string) => void>();
 
@@ -28,7 +34,7 @@ async function open(right = "ThingManagement:Add") {
     "thing-categories/list": {
       things_categories: categories,
       applications: [
-        { id: 16, name: "Machines", categories: [18, 19] },
+        { id: 16, name: "Machines", categories: [18, 19, 20] },
         { id: 17, name: "Partners", categories: [] },
         { id: 18, name: "Energy", categories: [] },
       ],
@@ -117,13 +123,7 @@ test("a new asset is added to the chosen application, with what was ticked of it
 });
 
 /** What can be ticked on the open device's tab, and what follows by itself. */
-const ticks = () => [
-  ...[...document.querySelectorAll<HTMLInputElement>(".asset-boxes input")].map(
-    ({ checked, disabled, labels }) =>
-      `${labels![0]!.textContent}: ${checked ? "ticked" : disabled ? "another's" : "free"}`,
-  ),
-  ...textsOf(".asset-derived .is-selected"),
-];
+const ticks = () => [...shownTicks(), ...textsOf(".asset-derived .is-selected")];
 const fields = () => textsOf(".asset-form .ant-select-content");
 const nothing = ["Select Application Name", "Select Thing Type", "Select Devices"];
 
@@ -149,6 +149,7 @@ test("what is chosen of a new asset follows each other choice, and outlasts a re
   expect(ticks()).toEqual(["Speed: ticked", "Voltage: free"]);
 
   await choose(/^Thing Type/, "Lift");
+  screen.getByText("Are you sure you want to change Thing Type to Lift ?");
   await press("Ok");
   expect(fields()).toEqual(["Machines", "Lift", "KQ10"]);
   expect(ticks()).toEqual(["Trips: free"]);
@@ -171,6 +172,7 @@ test("what is chosen of a new asset follows each other choice, and outlasts a re
 
   answers["vendors/500/list?assignment=unassigned"] = { status: "failure", message: "Not now" };
   await choose(/^Application Name/, "Energy");
+  screen.getByText("Are you sure you want to change Application to Energy ?");
   await press("Ok");
   await screen.findByText(/The unassigned devices could not be loaded/);
   expect(fields()).toEqual(["Energy", "Select Thing Type", "Select Devices"]);
@@ -196,4 +198,19 @@ test("who discards a new asset, and says so twice, begins with an empty form", a
 test("who may only edit assets can't add one by its address", async () => {
   await open("ThingManagement:Edit");
   expect(screen.queryByText("Save")).toBeNull();
+});
+
+test("all that a new asset's device can read is ticked at once, also what the page doesn't list at first", async () => {
+  await open();
+  await screen.findByLabelText(/^Application Name/);
+  await choose(/^Application Name/, "Machines");
+  await choose(/^Thing Type/, "Meter");
+  await choose(/^Add Devices/, "KQ9");
+  const all = categories[2]!.parameter_details.map(({ name }) => name);
+  expect(ticks()).toEqual(all.slice(0, 8).map((name) => `${name}: free`));
+  await press("Select All");
+  await press("View More");
+  expect(ticks()).toEqual(all.map((name) => `${name}: ticked`));
+  await press("View Less");
+  expect(ticks()).toHaveLength(8);
 });

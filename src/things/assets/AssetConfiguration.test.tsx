@@ -2,19 +2,22 @@ import { act, fireEvent, render, screen, waitFor } from "@testing-library/react"
 import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
+import { field, formOf } from "@demo/forms";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { choose, press } from "@/kit/fake-user";
+import { choose, entriesIn, press } from "@/kit/fake-user";
+import { shownFields } from "../shared/shown-fields";
 import { AssetConfiguration } from "./AssetConfiguration";
 
 vi.mock("@/kit/feedback/ask-first", () => ({ askFirst: vi.fn() }));
 vi.mock("@/kit/feedback/open-notification", () => ({ openNotification: vi.fn() }));
+let socket: FakeSocket;
 vi.mock("@/data/socket/open", async (original) => ({
   ...(await original<object>()),
-  openNamespaceSocket: () => new FakeSocket(),
+  openNamespaceSocket: () => (socket = new FakeSocket()),
 }));
 
 afterEach(() => {
@@ -96,18 +99,18 @@ async function open(section: string, more: Record<string, object> = {}) {
   };
   const platform = fakeAnswers(answers);
   vi.stubGlobal("fetch", platform.fetch);
-  const pageAt = (tab: string) =>
+  const pageAt = (tab: string, thing_id = "7") =>
     ({
       client_id: 500,
       application_id: 17,
       getViewAccess: () => true,
       location: { pathname: `/rental-assets/7/configuration/${tab}`, search: "" },
       history: { replace },
-      match: { params: { customer_id: "5", application_id: "16", thing_id: "7", section: tab } },
+      match: { params: { customer_id: "5", application_id: "16", thing_id, section: tab } },
     }) as unknown as DevicePageProps;
   const { rerender } = render(<AssetConfiguration {...pageAt(section)} />, { wrapper: MemoryRouter });
   await screen.findByText(/^(Configure|Save)$/);
-  const turnTo = (tab: string) => rerender(<AssetConfiguration {...pageAt(tab)} />);
+  const turnTo = (tab: string, thing?: string) => rerender(<AssetConfiguration {...pageAt(tab, thing)} />);
   return { platform, answers, turnTo };
 }
 
@@ -173,6 +176,24 @@ test.each<[string, () => Promise<unknown>, button: string, object]>([
   [
     "device-config",
     async () => {
+      await press("KQ10");
+      await press("system-2");
+      await choose(/^Fuel Sensor/, "DLC1001 [Fuel Sensor]");
+    },
+    "Configure",
+    {
+      configurations: [
+        stored.configurations[0],
+        {
+          ...second,
+          system_details: [system, { ...second.system_details[1], fuel_sensor_name: "8" }],
+        },
+      ],
+    },
+  ],
+  [
+    "device-config",
+    async () => {
       fireEvent.click(await screen.findByLabelText("Add system"));
       await choose(/^Template/, "Aerlin");
       await press("KQ10");
@@ -216,9 +237,176 @@ test.each<[string, () => Promise<unknown>, button: string, object]>([
   },
 );
 
+test("each system of an asset's devices is shown as its template sets it up", async () => {
+  const templates = "thing-categories/18/system-templates";
+  await open("device-config", {
+    [`${templates}/101/details?rental=true`]: {
+      template_key: "controller_Norval_N1",
+      template_details: {
+        system_config: { sampling_interval: 60 },
+        hardware_interface: { hardware_interface: "rs485", serial_port: "2", baud_rate: "9600" },
+        protocol_config: { protocol: "1", slave_id: "7" },
+      },
+    },
+    [`${templates}/102/details?rental=true`]: {
+      template_key: "controller_Aerlin_A1",
+      template_details: {
+        system_config: { sampling_interval: 30 },
+        hardware_interface: { hardware_interface: "ethernet", ip: "10.0.0.7", port: "502" },
+        protocol_config: { protocol: "2" },
+      },
+    },
+    "protocols/list?rental=true": {
+      protocol_list: [
+        { id: 1, name: "Modbus RTU" },
+        { id: 2, name: "Modbus TCP" },
+      ],
+    },
+    "protocols/1/config?rental=true": {
+      config: { protocol_config: formOf(field("slave_id", "Slave ID")) },
+    },
+  });
+  const norvals = [
+    ...["Template: Norval", "Fuel Sensor: None [Fuel Sensor]", "Sampling Time (sec): 60"],
+    ...["System Make: Norval", "System Model: N1"],
+    ...["Interface Type: RS485", "Serial Port: 2", "Baud Rate: 9600"],
+    ...["Protocol Type: Modbus RTU", "Slave ID: 7"],
+  ];
+  await waitFor(() => expect(shownFields()).toEqual(norvals));
+  await press("KQ10");
+  await waitFor(() => expect(shownFields()).toEqual(norvals));
+  await press("system-2");
+  expect(shownFields()).toEqual([
+    ...["Template: Aerlin", "Fuel Sensor: None [Fuel Sensor]", "Sampling Time (sec): 30"],
+    ...["System Make: Aerlin", "System Model: A1"],
+    ...["Interface Type: Ethernet", "IP Address: 10.0.0.7", "Port: 502"],
+    "Protocol Type: Modbus TCP",
+  ]);
+});
+
+test("each device of an asset tells whether it runs its own stored settings, and takes them again", async () => {
+  await open("device-config");
+  await screen.findByText("System Settings");
+  const tell = (event: string, message?: object) => act(async () => socket.receive(event, message));
+  const state = () => document.querySelector(".device-config-head")!.textContent;
+  const begin = async () => {
+    await act(async () => socket.connect());
+    await tell("subscribe_to_devices_successful");
+    return socket.sent.map(({ payload }) => payload);
+  };
+  expect(await begin()).toEqual([{ device_ids: [9] }, { device_id: 9 }]);
+  await tell("update_device_details", { device_id: 9, device_sync_status: "not_in_sync" });
+  await tell("update_device_details", { device_id: 10, device_sync_status: "in_sync" });
+  expect(state()).toBe("System SettingsDevice not in sync");
+  await press("KQ10");
+  expect(await begin()).toEqual([{ device_ids: [10] }, { device_id: 10 }]);
+  expect(state()).toBe("System SettingsIn Sync");
+  await tell("update_device_details", { device_id: 10, device_sync_status: "not_in_sync" });
+  await press("Device not in sync");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
+  expect(socket.sent.at(-1)).toEqual({ name: "sync_settings_to_device", payload: { device_id: 10 } });
+});
+
+test("who configures an asset's devices reads which choices didn't come, and can use the others", async () => {
+  const failure = { status: "failure", message: "Not now" };
+  await open("device-config", {
+    "protocols/list?rental=true": failure,
+    "system-templates/101/details?rental=true": failure,
+  });
+  await screen.findByText(
+    "The protocols could not be loaded. The details of a template could not be loaded.",
+  );
+  expect(shownFields()[0]).toBe("Template: Norval");
+  await choose(/^Template/, "Aerlin");
+  await waitFor(() => expect(shownFields()[0]).toBe("Template: Aerlin"));
+});
+
+test("an asset's machine information stands in its form as it is stored, and is saved as it is entered", async () => {
+  const item = (type: string, name: string, label: string, more: object = {}, properties: object = {}) => ({
+    ...{ type, name, ...more },
+    form_item_properties: { label, ...properties },
+  });
+  const named = (key: string, ...names: string[]) =>
+    names.map((name) => ({ [key]: name.toLowerCase(), name }));
+  const thing_details = {
+    ...{
+      make: "norval",
+      dg_type: "gas",
+      kva: "125",
+      model: "N125",
+      notes: "Near the gate",
+      engine_sl_no: "E1",
+    },
+    ...{ lifetime_runhour_manual_record_time: "2027-03-05T12:00:00.000Z", uses: ["backup"], mode: "auto" },
+  };
+  const { platform } = await open("machine-info", {
+    [details]: { ...stored, id: 7, thing_details },
+    "clients/5/applications/16/thing-categories/18/details?rental=true": {
+      thing_category_details: {
+        sections: [
+          {
+            title: "Machine",
+            form_items: [
+              item("Select", "make", "Make", { data: named("id", "Norval", "Aerlin") }),
+              item("Select", "dg_type", "DG Type", { data: named("value", "Diesel", "Gas") }),
+              item("Input", "kva", "KVA", {}, { required: true, error_message: "KVA is Required" }),
+              item("Input", "model", "Model", {}, { disabled: true }),
+            ],
+          },
+          {
+            title: "Use",
+            form_items: [
+              item("DatePicker", "lifetime_runhour_manual_record_time", "Run Hours Read On"),
+              item("Input.TextArea", "notes", "Notes"),
+              item("Radio", "mode", "Mode", { data: named("value", "Auto", "Manual") }),
+              item("CheckboxGroupWithAll", "uses", "Uses", { data: named("value", "Backup", "Events") }),
+            ],
+          },
+        ],
+      },
+    },
+  });
+  expect(entriesIn(".things-info-config")).toEqual([
+    ...["Make: Norval", "DG Type: Gas", "KVA: 125", "Model: N125"],
+    ...["Run Hours Read On: 05-Mar-2027", "Notes: Near the gate", "Mode: Auto", expect.anything()],
+  ]);
+  expect(screen.getByLabelText<HTMLInputElement>("Model").disabled).toBe(true);
+  const take = async (select: string, option: string) => {
+    fireEvent.mouseDown(screen.getByLabelText(select));
+    await press(option);
+  };
+  await take("Make", "Aerlin");
+  await take("DG Type", "Diesel");
+  await press("Manual");
+  await press("Events");
+  await type(/^Notes/, "On the roof");
+  await type(/^KVA/, "");
+  await press("Save");
+  await screen.findByText("KVA is Required");
+  expect(platform.taken()).toEqual([]);
+  await type(/^KVA/, "82");
+  await waitFor(() => expect(screen.getByText("Save").closest("button")!.disabled).toBe(false));
+  await press("Save");
+  await waitFor(() => expect(openNotification).toHaveBeenCalled());
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      {
+        ...{ ...stored, rental_enabled: true },
+        thing_details: {
+          ...thing_details,
+          ...{ make: "aerlin", dg_type: "diesel", kva: "82", notes: "On the roof" },
+          ...{ uses: ["backup", "events"], mode: "manual" },
+        },
+      },
+    ],
+  ]);
+});
+
 test("what was typed on one tab isn't lost unasked, by a look at another or taken back", async () => {
   await open("general");
   const name = screen.getByLabelText<HTMLInputElement>(/^Thing Name/);
+  expect(screen.queryByText(/could not be loaded/)).toBeNull();
   await type(/^Thing Name/, "Roof");
   await press("Discard Changes");
   expect(name.value).toBe("Roof");
@@ -255,13 +443,21 @@ const shown = () =>
     },
   );
 
-test("after a save, the form goes on from what is stored now, also where the stock can't be had", async () => {
+test("whoever tries again to load an asset's stock keeps what was typed, and after a save the form goes on from what is stored", async () => {
   const stock = { "vendors/5/list?assignment=unassigned": { status: "failure", message: "Not now" } };
   const { platform, answers, turnTo } = await open("general", stock);
   await screen.findByText(/^The unassigned devices could not be loaded/);
+  // Somebody else moves it.
+  answers[details] = { ...answers[details], latitude: 13 };
+  await press("Try again");
+  await waitFor(() => expect(shown()).toEqual(["DG", "13", "77.59", "Gate 2", "Speed"]));
   await type(/^Thing Name/, "Roof");
   await type(/^Address/, "Gate 3");
   await press("Voltage");
+  const typed = ["Roof", "13", "77.59", "Gate 3", "Speed", "Voltage"];
+  await press("Try again");
+  await screen.findByText(/^The unassigned devices could not be loaded/);
+  expect(shown()).toEqual(typed);
   const save = async (button = "Configure") => {
     await press(button);
     await waitFor(() => expect(openNotification).toHaveBeenCalledOnce());
@@ -272,21 +468,28 @@ test("after a save, the form goes on from what is stored now, also where the sto
     return record as object;
   };
   const saved = await save();
-  const form = ["Roof", "12.97", "77.59", "Gate 3", "Speed", "Voltage"];
-  expect(shown()).toEqual(form);
+  expect(shown()).toEqual(typed);
 
   await type(/^Thing Name/, "Mistaken");
   await press("Voltage");
   await press("Speed");
   await press("Discard Changes");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
-  expect(shown()).toEqual(form);
+  expect(shown()).toEqual(typed);
   await type(/^Latitude/, "13.5");
   const moved = { ...saved, latitude: "13.5" };
   expect(await save()).toEqual(moved);
   turnTo("machine-info");
   await type(/^KVA/, "82");
   expect(await save("Save")).toEqual({ ...moved, thing_details: { kva: "82", make: "Norval" } });
+});
+
+test("whoever goes on to another asset finds nothing of what was typed of the former one", async () => {
+  const other = { ...stored, id: 9, name: "Lift", address: "Gate 9", configurations: [] };
+  const { turnTo } = await open("general", { "things/9/details?rental=true": other });
+  await type(/^Thing Name/, "Roof");
+  turnTo("general", "9");
+  await waitFor(() => expect(shown()).toEqual(["Lift", "12.97", "77.59", "Gate 9"]));
 });
 
 test("an asset's device and type can be taken back with what was recorded, and another type has its own parameters", async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { ThingCategory } from "@/data/records";
+import type { DevicePageProps } from "@/devices";
 import { firstProblem } from "@/kit/forms/problems";
 import { keysOf } from "../shared/catalogue";
 import {
@@ -10,6 +11,7 @@ import {
   type StoredAsset,
   withThingType,
 } from "./asset-draft";
+import { listPathOf } from "./AssetFrame";
 import { handleCheckParams, handleSelectAll, withDevice } from "./ticks";
 
 const derived = (key: string, derived_from: string[]) => ({ key, source: "derived_optional", derived_from });
@@ -159,4 +161,16 @@ test("devices go out by id, derived parameters with their first input, and a dev
     5: { general: [] },
     9: { general: ["volt"] },
   });
+});
+
+test.each([
+  ["", {}, "/iot-platform/rental-assets"],
+  [
+    " inside a customer",
+    { is_application_filter: true, customer_id: 5 },
+    "/iot-platform/customer-management/5/applications/16/rental-assets/list",
+  ],
+])("whoever is done with an asset%s goes back to %3$s", (_, within, path) => {
+  const page = { application_id: 17, match: { params: { application_id: "16" } }, ...within };
+  expect(listPathOf(page as unknown as DevicePageProps)).toBe(path);
 });

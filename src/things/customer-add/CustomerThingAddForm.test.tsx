@@ -44,13 +44,19 @@ test("a customer's new thing comes after its device, which was in the partner's 
     "thing-categories/list": {
       things_categories: [
         { id: 67, name: "Truck" },
+        { id: 76, name: "Meter" },
         { id: 18, name: "DG Set" },
       ],
-      applications: [{ id: 16, name: "Machines", categories: [67, 18] }],
+      applications: [
+        { id: 4, name: "Energy", categories: [76] },
+        { id: 16, name: "Machines", categories: [67, 18] },
+      ],
     },
     "thing-categories/18/templates/list": { template_list: [{ id: 3, name: "Standby" }] },
   });
+  expect(textsOf(".ant-drawer-title")).toEqual(["Things addition - Dairy - (\u00a0Machines\u00a0)"]);
   await choose(/^Thing Type/, "DG Set");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Truck", "DG Set"]);
   await waitFor(() => screen.getByLabelText(/^Thing template/));
   await choose(/^Thing template/, "Standby");
   // That template is the other type's.
@@ -206,4 +212,30 @@ test("a refusal leaves what was entered of a customer's thing, and a reset leave
   await press("Reset To Default");
   await waitFor(() => expect(form()).toEqual(first));
   expect([isEnabled("Reset changes"), isEnabled("Save")]).toEqual([false, false]);
+});
+
+test("who adds a customer's thing reads which choices didn't come, and has them with the next attempt", async () => {
+  const failure = { status: "failure", message: "Not now" };
+  const [templates, devices]: [object, object] = [{ ...failure }, { ...failure }];
+  await open({
+    "thing-categories/list": {
+      things_categories: [{ id: 18, name: "DG Set" }],
+      applications: [{ id: 16, name: "Machines", categories: [18] }],
+    },
+    "thing-categories/18/templates/list": templates,
+    "vendors/500/list?assignment=unassigned": devices,
+  });
+  await choose(/^Thing Type/, "DG Set");
+  await screen.findByText(/^The templates/);
+  expect(textsOf(".form-drawer-fields [role=alert] p")).toEqual([
+    "The templates could not be loaded. Not now",
+    "The devices could not be loaded. Not now",
+  ]);
+  Object.assign(templates, { status: "success", template_list: [{ id: 3, name: "Standby" }] });
+  Object.assign(devices, { status: "success", devices: [{ id: 9, qr_code: "KQ9" }] });
+  await press("Try again");
+  await press("Try again");
+  await choose(/^Thing template/, "Standby");
+  await choose(/^Add devices/, "KQ9");
+  expect(textsOf(".form-drawer-fields [role=alert]")).toEqual([]);
 });

@@ -1,14 +1,17 @@
 import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
-import { noop } from "es-toolkit";
+import { mapValues, noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { categoryFormsOf } from "@demo/forms";
 import type { SystemRecord, ThingInfo } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { showToastsWith } from "@/data/toast";
 import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
+import { textsOf } from "@/kit/fake-user";
 import { keysOf } from "../shared/catalogue";
+import { shownFields } from "../shared/shown-fields";
 import { ThingAdd, ThingConfigure } from "./thing-pages";
 
 let socket: FakeSocket;
@@ -18,6 +21,9 @@ vi.mock("@/data/socket/open", async (original) => ({
 }));
 vi.mock("@/kit/feedback/ask-first", () => ({ askFirst: vi.fn() }));
 vi.mock("@/kit/maps/LocationMap", () => ({ LocationMap: () => null }));
+vi.mock("./pollution/documents", () => ({
+  uploadCalibrationDocuments: async (files: File[]) => files.map(({ name }) => file(name)),
+}));
 
 beforeEach(() => {
   socket = new FakeSocket();
@@ -177,6 +183,7 @@ test("a partner's new generator is sent as its templates describe it, after its 
     ...more,
   });
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
+  screen.getByText("Thing Added successfully");
   expect(platform.taken()).toEqual([
     [
       "/vendors/500/assign",
@@ -246,14 +253,18 @@ async function edit(stored: ThingInfo, more: Record<string, object> = {}, viewer
   render(<ThingConfigure {...page} />, { wrapper: MemoryRouter });
   fireEvent.click(await screen.findByText("Edit"));
   await screen.findByLabelText(/^Thing Name/);
-  return async () => {
+  return async (told = ["8"]) => {
     await press("Configure Asset");
-    await waitFor(() =>
-      expect(socket.sent).toEqual([{ name: "sync_settings_to_device", payload: { device_id: "8" } }]),
+    // It is only shown again.
+    await screen.findByText("Edit");
+    expect(socket.sent).toEqual(
+      told.map((device_id) => ({ name: "sync_settings_to_device", payload: { device_id } })),
     );
     return platform.taken();
   };
 }
+
+const file = (name: string) => ({ name, link: `https://files/${name}` });
 
 /** Its address says whose it is. */
 const unsent = { id: undefined, customer_id: undefined };
@@ -291,18 +302,215 @@ const stack: ThingInfo = {
       analyzers: { A1: "17", A9: "3" },
     },
     spcb_data_push_details: { server_type: "0" },
-    calibration: { so2: { docs: ["a", "b", "c"].map((name) => ({ name, link: `https://files/${name}` })) } },
+    calibration: { so2: { cyl_cert: file("cert"), docs: ["a", "b", "c"].map(file) } },
   },
 };
 
-test("what is entered of a station's analysers, boards and cylinders is stored, and nothing else of it changes", async () => {
+/** What the page says in each of its sections, also while it is edited. */
+const sections = () =>
+  Object.fromEntries(
+    [...document.querySelectorAll("section[data-section]")].map((section) => [
+      section.ariaLabel,
+      [
+        ...shownFields(section),
+        ...[...section.querySelectorAll(".klvr-location-fields :is(strong, input, textarea)")].map((one) =>
+          "value" in one ? one.value : one.textContent,
+        ),
+        ...textsOf(".thing-parameters .ant-checkbox-wrapper-checked", section),
+      ],
+    ]),
+  );
+
+test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<string, string>]>([
+  [
+    "station",
+    {
+      ...stack,
+      thing_details: {
+        ...stack.thing_details,
+        parts: [
+          {
+            ...{ vendor: "Aerlin", make: "Norval", model: "N1", certification: "TUV", serial_no: "A1" },
+            ...{ status_flag: "M", parameters_measured: ["so2", "no2"] },
+          },
+          { serial_no: "A9", parameters_measured: ["pm10"] },
+        ],
+        cpcb_data_push_details: {
+          ...{ push_data: 1, data_published: 0, send_alerts: 1, industry_id: "I1", station_id: "S1" },
+          analyzers: { A1: "17", A9: "3" },
+        },
+        spcb_data_push_details: {
+          ...{ server_type: "9", data_push_medium: "1", station_id: "S9" },
+          ...{ data_push_token: "T1", site_private_key: "K1" },
+          parameter_details: [
+            { name: "no2", analyzer_id: "18", id: "P2", long_name: "Nitrogen", unit_id: "U2" },
+          ],
+        },
+        calibration: {
+          so2: {
+            ...{ check_duration: 150, cyl_channel_no: 3, cyl_conc_in_ppm: 40, cyl_conc_factor: 1.5 },
+            ...{ cyl_no: "C7", cyl_due: Date.UTC(2027, 2, 5, 12) / 1000, cyl_supl_by: "Norval" },
+            ...{ cyl_cert: file("cert.pdf"), docs: [file("a.pdf"), file("b.pdf")] },
+          },
+          zero: { check_duration: 30 },
+        },
+      },
+    },
+    {
+      "Basic Details": [
+        "Customer Name: Dairy",
+        "Thing Type: Air station",
+        "Enable IoT: Enabled",
+        "Thing Name: Stack",
+      ],
+      "Device Config": ["Device: KQ8", "System Templates: Custom"],
+      "Asset Info": [
+        ...["Vendor: Aerlin", "Make: Norval", "Model: N1", "Certification: TUV", "Serial No: A1"],
+        ...["Analyser status: Maintenance", "Parameters: Name of so2,Name of no2"],
+        ...["Serial No: A9", "Parameters: Name of pm10"],
+      ],
+      "Location & Address": ["12.97", "77.59", "Gate 2"],
+      Parameters: ["Name of so2", "Name of no2", "Name of pm10"],
+      "3rd Party Data Transmission": [
+        ...["Push Data: Enabled", "Data Published: Disabled", "Send Alerts: Enabled"],
+        ...["Industry ID: I1", "Station ID: S1", "Analyzer 1 ID: 17", "Analyzer 2 ID: 3"],
+        ...["Protocol: Rajasthan (CSV)", "Data Push Medium: Device", "Station ID: S9"],
+        ...["Data Push Token: ••••••••", "Site Private Key: ••••••••"],
+        ...["Analyzer ID: 18", "Parameter ID: P2", "Long Name: Nitrogen", "Unit ID: U2"],
+      ],
+      "Calibration Settings": [
+        ...["MM: 2", "SS: 30", "Cylinder Channel No.: 3", "Cylinder Concentration (ppm): 40"],
+        ...["Concentration Factor: 1.5", "Cylinder No.: C7", "Cylinder Due Date: 5th Mar, 2027"],
+        ...["Cylinder Supplied by: Norval", "Cylinder Certificate: cert.pdf", "Other Documents: a.pdf,b.pdf"],
+        // Those of the zero gas.
+        ...["MM: 0", "SS: 30"],
+        "Name of so2",
+      ],
+    },
+    {
+      "Cylinder Due Date: 5th Mar, 2027": "Cylinder Due Date: 05 Mar 2027",
+      "Data Push Token: ••••••••": "Data Push Token: T1",
+    },
+  ],
+  [
+    "generator",
+    {
+      ...stack,
+      category: 18,
+      thing_templates: { thing_template: 201, machine_info_template: 301 },
+      configurations: [
+        {
+          ...{ source_id: 8, source_type: "device", system_details: { template_id: 101 } },
+          parameters: [
+            { destination_key: "rpm", is_active: 1 },
+            { destination_key: "fuel", is_active: 0 },
+            { destination_key: "trip" },
+          ],
+        },
+      ],
+      thing_details: {
+        ...{ kva: "125", capacity: "250", dg_type: "diesel", make: "norval", model: "N125" },
+        ...{ engine_sl_no: "E1", genset_sl_no: "G1", config_mode: "advanced", fuel_sensor_type: "pressure" },
+        ...{ commissioning_date: "2027-03-05T12:00:00.000Z", is_start_stop_control_enabled: "enable" },
+      },
+    },
+    {
+      "Basic Details": [
+        ...["Customer Name: Dairy", "Thing Type: DG Set", "Enable IoT: Enabled", "Thing template: Standby"],
+        ...["Thing Name: Stack", "Engine Serial No.: E1", "Genset Serial No.: G1"],
+      ],
+      "Device Config": ["Device: KQ8", "System Templates: Controller"],
+      "Asset Info": [
+        ...["Machine Info Template: N125", "KVA: 125", "Fuel Tank Capacity (L): 250", "DG Type: Diesel"],
+        ...["Make: Norval", "Model: N125", "Commissioning Date: 5th Mar, 2027"],
+      ],
+      "Location & Address": ["12.97", "77.59", "Gate 2"],
+      Parameters: ["Name of rpm", "Name of trip"],
+      "Remote Control": ["Start / Stop: Enable"],
+      "Advanced Options": ["Engine Sl. No.: E1", "Genset Sl. No.: G1", "Fuel Sensor Type: Pressure"],
+    },
+    { "Commissioning Date: 5th Mar, 2027": "Commissioning Date: 05-Mar-2027" },
+  ],
+  [
+    "generator that is configured quickly",
+    {
+      ...stack,
+      category: 18,
+      thing_templates: { thing_template: 201, machine_info_template: 301 },
+      configurations: [
+        {
+          ...{ source_id: 8, source_type: "device", system_details: { template_id: 101 } },
+          parameters: [{ destination_key: "rpm", is_active: 1 }],
+        },
+      ],
+      thing_details: {
+        ...{ kva: "125", capacity: "250", dg_type: "diesel", make: "norval", model: "N125" },
+        ...{ engine_sl_no: "E1", config_mode: "quick", fuel_sensor_type: "pressure" },
+      },
+    },
+    {
+      "Basic Details": [
+        ...["Customer Name: Dairy", "Thing Type: DG Set", "Thing Name: Stack", "Thing template: Standby"],
+        "Engine Serial No.: E1",
+      ],
+      "Device Config": ["Device: KQ8", "System Templates: Controller"],
+      "Asset Info": [
+        ...["Machine Info Template: N125", "Make: Norval", "Model: N125"],
+        ...["KVA: 125", "Fuel Tank Capacity (L): 250", "DG Type: Diesel"],
+      ],
+      "Location & Address": ["12.97", "77.59", "Gate 2"],
+    },
+    {},
+  ],
+])("all that is stored of a %s is shown, and stands in its form", async (_, thing, shown, inForm) => {
+  const known = {
+    ...answers,
+    "clients/5/applications/16/things/7/details": thing,
+    "clients/5/applications/16/thing-categories/18/details": { thing_category_details: categoryFormsOf(18) },
+  };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  const match = { params: { customer_id: "5", application_id: "16", thing_id: "7" } };
+  render(<ThingConfigure {...({ ...partner, match } as unknown as DevicePageProps)} />, {
+    wrapper: MemoryRouter,
+  });
+  await screen.findByText("KQ8");
+  await waitFor(() => expect(sections()).toEqual(shown));
+  fireEvent.click(screen.getByText("Edit"));
+  await screen.findByLabelText(/^Thing Name/);
+  expect(sections()).toEqual(mapValues(shown, (lines) => lines.map((line) => inForm[line] ?? line)));
+});
+
+test("whoever goes on to another thing finds that one's values", async () => {
+  const platform = fakeAnswers({
+    ...answers,
+    "things/7/details": stack,
+    "things/9/details": { ...stack, name: "Chimney", address: "Gate 9" },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const pageOf = (thing_id: string) => {
+    const match = { params: { customer_id: "5", application_id: "16", thing_id } };
+    return <ThingConfigure {...({ ...partner, match } as unknown as DevicePageProps)} />;
+  };
+  const { rerender } = render(pageOf("7"), { wrapper: MemoryRouter });
+  await screen.findByText("Gate 2");
+  rerender(pageOf("9"));
+  await screen.findByText("Gate 9");
+  expect(sections()["Basic Details"]).toContain("Thing Name: Chimney");
+});
+
+test("what is entered of a station's analysers and boards is stored, and nothing else of it changes", async () => {
   const save = await edit(stack);
   type(/^Vendor:/, "New");
   await choose(/^Parameters:/, "Name of no2");
   fireEvent.click(screen.getByLabelText("Remove Analyzer 2"));
   await press("+ Add Analyzer");
+  type(/^Analyzer 2 ID/, "18");
+  await screen.findByText("Please Enter Analyser Serial No in asset info");
   type(/^Serial No:/, "A2", 1);
   await choose(/^Parameters:/, "Name of pm10", 1);
+  // The first one measures the others.
+  const offered = [...document.querySelectorAll(".ant-select-dropdown")].at(-1)!;
+  expect(textsOf(".ant-select-item-option", offered)).toEqual(["Name of pm10"]);
 
   type(/^Analyzer 2 ID/, "18");
   fireEvent.click(screen.getByLabelText(/^Push Data/));
@@ -313,13 +521,6 @@ test("what is entered of a station's analysers, boards and cylinders is stored, 
   const files = [new File(["secret"], "site.txt")];
   fireEvent.change(key.querySelector("input")!, { target: { files } });
   await waitFor(() => expect(key.textContent).toContain("••••"));
-
-  const calibration = within(screen.getByLabelText("Calibration Settings", { selector: "section" }));
-  fireEvent.click(calibration.getByLabelText("Name of no2"));
-  type(/^MM/, "2", 1);
-  type(/^SS/, "30", 1);
-  type(/^Cylinder No/, "C7", 1);
-  fireEvent.click(screen.getByLabelText("Delete b"));
   expect(await save()).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
@@ -342,16 +543,66 @@ test("what is entered of a station's analysers, boards and cylinders is stored, 
             ...{ server_type: "9", station_id: "S9", site_private_key: "secret" },
             parameter_details: [{ name: "no2", unit_id: "U2" }],
           },
+          calibration: stack.thing_details!["calibration"],
+        },
+      },
+    ],
+  ]);
+});
+
+test("what is entered of a station's cylinders is stored, and so are those of the zero gas", async () => {
+  const parts = [
+    { serial_no: "A1", parameters_measured: ["so2", "no2"] },
+    { serial_no: "A9", parameters_measured: ["pm10"] },
+  ];
+  const station = { ...stack, thing_details: { ...stack.thing_details, parts } };
+  const save = await edit(station);
+  const calibration = within(screen.getByLabelText("Calibration Settings", { selector: "section" }));
+  expect(textsOf("[data-section=calibration] .thing-parameters li")).toEqual(["Name of so2", "Name of no2"]);
+  fireEvent.click(calibration.getByLabelText("Name of no2"));
+  // That of the zero gas follows the others'.
+  const [ofSo2, ofNo2, ofZero] = [
+    ...document.querySelectorAll("[data-section=calibration] .thing-editor-block"),
+  ].map((block) => within(block as HTMLElement));
+  const enter = (cylinder = ofNo2, name: RegExp, value: string) =>
+    fireEvent.change(cylinder!.getByLabelText(name), { target: { value } });
+  enter(ofNo2, /^MM/, "2");
+  enter(ofNo2, /^SS/, "30");
+  enter(ofNo2, /^SS/, "60");
+  await screen.findByText("Please Enter Value Between 0 and 60");
+  enter(ofNo2, /^Cylinder Channel/, "3");
+  enter(ofNo2, /^Cylinder Concentration/, "40.5");
+  enter(ofNo2, /^Concentration Factor/, "1.5");
+  enter(ofNo2, /^Cylinder No/, "C7");
+  enter(ofZero, /^Cylinder No/, "Z1");
+  for (const name of ["b", "cert"]) fireEvent.click(ofSo2!.getByLabelText(`Delete ${name}`));
+  const upload = (cylinder = ofNo2, label: string, ...names: string[]) => {
+    const button = cylinder!.getByText(label).parentElement!.querySelector("input")!;
+    return act(async () =>
+      fireEvent.change(button, { target: { files: names.map((name) => new File([], name)) } }),
+    );
+  };
+  await upload(ofSo2, "Other Documents", "d", "e");
+  await upload(ofNo2, "Cylinder Certificate", "new");
+  expect(await save()).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      {
+        ...{ ...station, ...unsent },
+        thing_details: {
+          ...station.thing_details,
           calibration: {
-            so2: { docs: ["a", "c"].map((name) => ({ name, link: `https://files/${name}` })) },
-            no2: { check_duration: 150, cyl_no: "C7" },
+            so2: { cyl_cert: {}, docs: ["a", "c", "d", "e"].map(file) },
+            no2: {
+              ...{ check_duration: 150, cyl_channel_no: 3, cyl_conc_in_ppm: 40.5, cyl_conc_factor: 1.5 },
+              ...{ cyl_no: "C7", cyl_cert: file("new") },
+            },
+            zero: { cyl_no: "Z1" },
           },
         },
       },
     ],
   ]);
-  // It is only shown again.
-  await waitFor(() => expect(screen.queryByLabelText(/^Thing Name/)).toBeNull());
 });
 
 test("who resets an edit goes on from the thing as it is stored, with its own device", async () => {
@@ -366,6 +617,31 @@ test("who resets an edit goes on from the thing as it is stored, with its own de
   expect(field(/^Vendor:/).value).toBe("Old");
   expect(screen.queryByText(/linked to another asset/)).toBeNull();
   expect(await save()).toEqual([["/clients/5/applications/16/things/7/edit", { ...stack, ...unsent }]]);
+});
+
+test("what is typed while a save is on its way stays, and a reset then goes back to what was saved", async () => {
+  await edit(stack);
+  const { fetch } = globalThis;
+  let answer = noop;
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    if (address.includes("things/7/edit")) await late;
+    return fetch(address, request);
+  });
+  const form = () => [/^Thing Name/, /^Address/, /^Industry ID/].map((name) => field(name).value);
+  type(/^Thing Name/, "Chimney");
+  await press("Configure Asset");
+  type(/^Address/, "Gate 3");
+  type(/^Industry ID/, "I2");
+  const buttons = ["Reset", "Configure Asset"].map((text) =>
+    screen.getByText(text, { selector: "button > span" }).closest("button")!,
+  );
+  expect(buttons.map(({ disabled }) => disabled)).toEqual([true, true]);
+  await act(async () => answer());
+  await waitFor(() => expect(socket.sent).toHaveLength(1));
+  expect(form()).toEqual(["Chimney", "Gate 3", "I2"]);
+  await press("Reset");
+  expect(form()).toEqual(["Chimney", "Gate 2", "I1"]);
 });
 
 test("a reset takes a template's values out of a generator's forms again", async () => {
@@ -428,6 +704,10 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
   // Those that the search hides stay as they are.
   fireEvent.click(screen.getAllByLabelText("Select All")[0]!);
   fireEvent.click(screen.getByLabelText("Settings of Name of volt"));
+  expect(shownFields(document.querySelector(".ant-modal")!)).toEqual([
+    "Data Receive Unit: volt unit",
+    "Data View Unit: volt unit",
+  ]);
   type(/^Max/, "500");
   type(/^Min/, "10");
   expect(await save()).toEqual([
@@ -503,6 +783,8 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
         parameters: ["rpm", "fuel"].map((destination_key) => ({
           destination_key,
           address: "1",
+          src_multiplier: 0.1,
+          input_max: 100,
           is_active: 1,
         })),
       },
@@ -516,17 +798,35 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
     },
   });
   await press("Detailed Device Configuration");
+  await screen.findByLabelText("slave_id");
+  const shown = () => shownFields(document.querySelector(".system-body")!);
+  expect(shown()).toEqual([
+    ...["Template: Custom", "Sampling Time (sec): 60", "Interface Type: RS485", "Baud Rate: 9600"],
+    ...["Protocol Type: Modbus", "slave_id: 1"],
+  ]);
   type(/^Sampling Time/, "30");
   await choose(/^Baud Rate/, "4800");
   fireEvent.change(await screen.findByLabelText("slave_id"), { target: { value: "7" } });
 
   fireEvent.click(screen.getByText("General Parameters", { selector: "nav button" }));
+  fireEvent.click((await screen.findAllByText("Scale"))[0]!);
+  const scale = [...document.querySelectorAll<HTMLInputElement>(".system-scale input")];
+  // Its factor and offset, then the ranges of what it reads and gives.
+  expect(scale.map(({ value }) => value)).toEqual(["0.1", "0", "", "100", "", ""]);
+  await press("Close");
   fireEvent.click(await screen.findByLabelText("Remove Name of fuel"));
   await choose(/^Select Parameters/, "Name of volt");
   await press("Add");
   await waitFor(() => type(/^address/, "40", 1));
+  expect(shown()).toEqual(["address: 1", "address: 40"]);
+  fireEvent.click(screen.getByText("Parameter Settings", { selector: "nav button" }));
+  const units = (key: string) => [`Data Receive Unit: ${key} unit`, `Data View Unit: ${key} unit`];
+  expect(shown()).toEqual([...units("rpm"), ...units("volt")]);
+  type(/^Multiplier/, "3", 1);
+  fireEvent.click(screen.getByText("Data Handling"));
+  await choose(/^Zero Data/, "Disabled");
   const [speed] = set.configurations![0]!.parameters!;
-  const units = { source_unit: "volt unit", destination_unit: "volt unit" };
+  const added = { source_unit: "volt unit", destination_unit: "volt unit", address: "40", multiplier: "3" };
   expect(await save()).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
@@ -536,12 +836,103 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
           {
             ...set.configurations![0],
             system_details: { ...system, ...serial, sampling_interval: 30, baud_rate: "4800", slave_id: "7" },
-            parameters: [speed, { ...parameter("volt", 3), ...units, address: "40", is_active: 1 }],
+            parameters: [
+              { ...speed, zero_data_handling: "disabled" },
+              { ...parameter("volt", 3), ...added, is_active: 1 },
+            ],
           },
         ],
       },
     ],
   ]);
+});
+
+test("what a removed system has read of a generator is read by the one that stays, where that one's template says", async () => {
+  const system = (template_id: number, priority: number, ...parameters: object[]) => ({
+    ...{
+      source_id: 8,
+      source_type: "device",
+      system_details: { template_id, priority, sampling_interval: 60 },
+    },
+    parameters: parameters as never,
+  });
+  const speed = { destination_key: "rpm", address: 1, is_active: 1 };
+  const set: ThingInfo = {
+    ...stack,
+    category: 18,
+    configurations: [
+      system(101, 0, speed),
+      system(102, 1, { destination_key: "volt", address: 30, is_active: 1 }),
+    ],
+    thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
+  };
+  const save = await edit(set);
+  await press("Detailed Device Configuration");
+  const remove = await screen.findByLabelText("Remove system-2");
+  // That comes with the template.
+  expect(field(/^Protocol Type/).disabled).toBe(true);
+  fireEvent.click(remove);
+  await waitFor(() => expect(screen.queryByText(/^system-2/)).toBeNull());
+  const units = { source_unit: "volt unit", destination_unit: "volt unit" };
+  const voltage = { ...parameter("volt", 3), ...units, address: 3, is_active: 1 };
+  expect(await save()).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      {
+        ...{ ...set, ...unsent },
+        configurations: [{ ...set.configurations![0], parameters: [speed, voltage] }],
+      },
+    ],
+  ]);
+});
+
+test("a fuel sensor's template says what kind of sensor it is, which nobody changes by hand then", async () => {
+  const kind = {
+    compo: "Form.Item",
+    props: { name: "fuel_sensor_type", label: "Sensor" },
+    child: {
+      input: {
+        compo: "Input",
+        props: { seval: ["disabled"], disabled: "(context.state.disable_fuel_sensor_type)" },
+      },
+    },
+  };
+  const set: ThingInfo = {
+    ...{ ...stack, category: 18, configurations: [] },
+    thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
+  };
+  const save = await edit(set, {
+    "clients/5/applications/16/thing-categories/18/details": {
+      thing_category_details: { advanced: { Form: { compo: "Form", state: {}, child: { kind } } } },
+    },
+    "clients/500/applications/16/thing-categories/18/system-templates/list": {
+      template_list: [{ id: 103, name: "Capvel", template_key: "3" }],
+    },
+    "system-templates/103/details": {
+      template_details: {
+        ...{ is_fuel_sensor: true, fuel_sensor_type: "pressure" },
+        param_values: { general: { fuel: { address: 9 } } },
+      },
+    },
+  });
+  expect(field(/^Sensor/).disabled).toBe(false);
+  await choose(/^Device/, "KQ8");
+  await choose(/^System Templates/, "Capvel");
+  await waitFor(() => expect(field(/^Sensor/).value).toBe("pressure"));
+  expect(field(/^Sensor/).disabled).toBe(true);
+  const [[, record] = []] = await save();
+  expect(record).toMatchObject({
+    thing_details: { fuel_sensor_type: "pressure" },
+    configurations: [
+      {
+        ...{ source_id: 8, system_details: { template_id: "103" } },
+        parameters: [
+          { destination_key: "fuel", address: 9, is_active: 1 },
+          { destination_key: "used", is_active: 0 },
+        ],
+      },
+    ],
+  });
 });
 
 test("a flow meter's readings go to the water board as it is set up", async () => {
@@ -629,6 +1020,11 @@ test("on a phone an edit goes on after a refusal and after a save, and its devic
     wrapper: MemoryRouter,
   });
   await screen.findByLabelText(/^Thing Name/);
+  const [push, calibration] = ["3rd Party Data Transmission", "Calibration Settings"];
+  const always = ["Basic Details", "Device Config", "Asset Info", "Location & Address"];
+  expect(Object.keys(sections())).toEqual([...always, "Mobile Advanced", "Parameters"]);
+  fireEvent.click(screen.getByLabelText("Show advanced settings"));
+  expect(Object.keys(sections())).toEqual([...always, "Mobile Advanced", "Parameters", push, calibration]);
   type(/^Thing Name/, "Chimney");
   await press("Configure Asset");
   await waitFor(() => expect(toast).toHaveBeenCalledWith("error", "Not in this state"));
@@ -638,6 +1034,7 @@ test("on a phone an edit goes on after a refusal and after a save, and its devic
   await press("Configure Asset");
   const told = { name: "sync_settings_to_device", payload: { device_id: "8" } };
   await waitFor(() => expect(socket.sent).toEqual([told]));
+  await waitFor(() => expect(toast).toHaveBeenLastCalledWith("success", "Thing Configured successfully"));
   const renamed = { ...stack, ...unsent, name: "Chimney" };
   const path = "/clients/5/applications/16/things/7/edit";
   expect(platform.taken()).toEqual([
@@ -652,4 +1049,160 @@ test("on a phone an edit goes on after a refusal and after a save, and its devic
   await waitFor(() => expect(socket.sent).toEqual([told, told]));
   expect(platform.taken()).toEqual([[path, { ...renamed, name: "Stack", address: "Gate 3" }]]);
   expect(field(/^Address/).value).toBe("Gate 3");
+});
+
+test("a customer edits his own generator without the lists that his partner keeps, and may take it out of IoT", async () => {
+  const set: ThingInfo = {
+    ...stack,
+    category: 18,
+    configurations: [
+      {
+        ...{ source_id: 8, source_type: "device", system_details: { template_id: "custom" } },
+        parameters: [{ destination_key: "rpm", is_active: 1 }],
+      },
+    ],
+    thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
+  };
+  const refused = { status: 403, message: "Not your lists" };
+  const customer = { client_id: 5, client_name: "Dairy", application_id: 16, vendor_id: 500 };
+  const save = await edit(
+    set,
+    { "vendors/500/list?assignment=unassigned": refused, "protocols/list": refused },
+    customer,
+  );
+  expect(screen.queryByText(/could not be loaded/)).toBeNull();
+  const described = {
+    "Asset Info": ["kva: 125", "capacity: 250", "dg_type: diesel"],
+    "Location & Address": ["12.97", "77.59", "Gate 2"],
+  };
+  expect(sections()).toEqual({
+    "Basic Details": [
+      ...["Thing Type: DG Set", "Enable IoT: Enabled", "Thing template: Custom", "Thing Name: Stack"],
+    ],
+    "Device Config": ["Device: KQ8", "System Templates: Custom"],
+    Parameters: ["Name of rpm"],
+    ...described,
+  });
+  fireEvent.click(screen.getByLabelText(/^Enable IoT/));
+  screen.getByText("Without IoT the asset is saved without its device and parameters.");
+  expect(sections()).toEqual({
+    "Basic Details": ["Thing Type: DG Set", "Enable IoT: Disabled", "Thing Name: Stack"],
+    ...described,
+  });
+  const { thing_templates: _, ...kept } = set;
+  expect(await save([])).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      { ...{ ...kept, ...unsent }, is_iot_enabled: 0, configurations: [] },
+    ],
+  ]);
+});
+
+test("a partner who rents things out adds one as his own, of the types that can be rented", async () => {
+  const load = parameter("load", 1);
+  const platform = fakeAnswers({
+    "clients/600/customers/list": { customers: [{ id: 8, name: "Site", vendor_id: 600 }] },
+    "applications/12/thing-categories/list": {
+      things_categories: [
+        generator,
+        { id: 2, name: "Lift", is_available_for_rent: 1, parameter_details: [load] },
+        { id: 3, name: "Crane", is_available_for_rent: 1 },
+      ],
+      applications: [{ id: 16, categories: [18, 2, 3] }],
+    },
+    "clients/600/applications/16/devices/list": { devices: [{ id: 6, qr_code: "KQ6" }] },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const lessor = { client_id: 600, client_name: "Aerlin", customer_type: [4] };
+  render(<ThingAdd {...{ ...partner, ...lessor }} />, { wrapper: MemoryRouter });
+  await screen.findByLabelText(/^Thing Type/);
+  await choose(/^Thing Type/, "Lift");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Crane", "Lift"]);
+  await waitFor(() => field(/^Device/));
+  // Whose renter it has is said later.
+  await waitFor(() =>
+    expect(textsOf("[data-section=basic] .thing-field-label")).toEqual([
+      ...["Customer Name\u00a0*", "Thing Type\u00a0*", "Enable IoT", "Thing Name\u00a0*"],
+    ]),
+  );
+  type(/^Thing Name/, "Lift 7");
+  await choose(/^Device/, "KQ6");
+  fireEvent.click(screen.getByLabelText("Name of load"));
+  await press("Add Asset");
+  await waitFor(() => expect(socket.sent).toHaveLength(1));
+  const [[path, body] = [], ...others] = platform.taken();
+  expect([path, others]).toEqual(["/clients/600/applications/16/things/add", []]);
+  expect(body).toMatchObject({
+    things: [
+      {
+        ...{ name: "Lift 7", category: 2, vendor_id: 600, is_rental: true, is_iot_enabled: 1 },
+        configurations: [{ source_id: 6, parameters: [{ ...load, is_active: 1 }] }],
+      },
+    ],
+  });
+});
+
+test("the platform's staff are offered what the latest chosen customer has, whichever list comes last", async () => {
+  const more = {
+    "clients/1/customers/list": {
+      customers: [
+        { id: 5, name: "Dairy", vendor_id: 500 },
+        { id: 9, name: "Port", vendor_id: 600 },
+        ...[500, 600].map((id) => ({ id, name: `Partner ${id}`, is_vendor: 1, customer_type: [2] })),
+      ],
+    },
+    "customers/600/details": { allowed_thing_categories: [2, 22] },
+    "clients/9/applications/16/devices/list": { devices: [{ id: 6, qr_code: "KQ6" }] },
+  };
+  const { fetch } = fakeAnswers({ ...answers, ...more });
+  let answer = noop;
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    if (address.includes("clients/5/applications/16/devices")) await late;
+    return fetch(address, request);
+  });
+  const staff = { client_id: 1, client_name: "Kelvra", application_id: 12 };
+  render(<ThingAdd {...{ ...partner, ...staff }} />, { wrapper: MemoryRouter });
+  await screen.findByLabelText(/^Customer Name/);
+  await choose(/^Customer Name/, "Dairy");
+  await choose(/^Thing Type/, "Air station");
+  await choose(/^Customer Name/, "Port");
+  await waitFor(() => choose(/^Device/, "KQ6"));
+  await act(async () => answer());
+  const chosen = () => [...sections()["Basic Details"]!, ...sections()["Device Config"]!];
+  const port = ["Customer Name: Port", "Thing Type: Air station", "Enable IoT: Enabled", "Device: KQ6"];
+  expect(chosen()).toEqual(port);
+  // A station has an analyser to describe at once.
+  expect(textsOf("[data-section=asset_info] h4")).toEqual(["Analyzer 1"]);
+  await choose(/^Thing Type/, "Lift");
+  await choose(/^Customer Name/, "Dairy");
+  // It has no lifts, and the device is the former customer's.
+  await waitFor(() => expect(chosen()).toEqual(["Customer Name: Dairy", "Enable IoT: Enabled"]));
+  returnTo.mockClear();
+  fireEvent.click(screen.getByLabelText("Close", { selector: ".thing-editor-head button" }));
+  await press("Cancel");
+  expect(returnTo.mock.calls).toEqual([["/kelvra-x/things"], ["/kelvra-x/things"]]);
+});
+
+test("the platform's staff take a generator back from its renter", async () => {
+  const set: ThingInfo = {
+    ...{ ...stack, customer_id: 500, category: 18, is_rental: 1, rented_to: 5 },
+    thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
+  };
+  const customers = [
+    { id: 5, name: "Dairy", vendor_id: 500 },
+    { id: 500, name: "Norval", is_vendor: 1, customer_type: [4] },
+  ];
+  const more = { "clients/1/customers/list": { customers }, "clients/500/customers/list": { customers } };
+  const save = await edit(set, more, { client_id: 1, client_name: "Kelvra", application_id: 12 });
+  expect(sections()["Basic Details"]).toEqual([
+    ...["Customer Name: Norval", "Thing Type: DG Set", "Thing Name: Stack", "Rented to: Dairy"],
+    // Its partner is the customer.
+    ...["Enable IoT: Enabled", "Thing template: Custom"],
+  ]);
+  const renter = field(/^Rented to/).closest(".ant-select")!;
+  fireEvent.click(renter.querySelector("[aria-label=Clear]")!);
+  expect(await save()).toEqual([
+    ["/clients/500/applications/16/things/7/edit", { ...set, ...unsent, rented_to: "" }],
+  ]);
 });

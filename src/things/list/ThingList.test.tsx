@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { CustomerSpecificIds } from "@/data/access";
 import type { Thing } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
@@ -31,7 +32,10 @@ vi.mock("@/kit/feedback/ask-first", async (original) => ({
 beforeEach(() => {
   socket = new FakeSocket();
 });
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
 
 const at = (time: string) => Date.parse(time) / 1000;
 
@@ -59,6 +63,8 @@ const rented: Thing = {
   name: "Lift",
   category: 30,
   customer_id: 7,
+  vendor_id: 7,
+  vendor_name: "Norval Rentals",
   current_assigned_customer: 20,
   application_id: 16,
   active_status: "inactive",
@@ -234,7 +240,7 @@ test.each([
     [
       ["Asset Name", "DG 2 DG SetAdded on: 10:00, 02 Jan 2026", "Lift RentNon-IoTScissor LiftAdded on: -"],
       inBoth.devices,
-      ["Partner Name", "Norval Rentals", "-"],
+      ["Partner Name", "Norval Rentals", "Norval Rentals"],
       ["Configure", "", ""],
       inBoth.delete,
     ],
@@ -246,6 +252,21 @@ test.each([
 ])("%s sees of each thing", async (_, application, list, rows, links) => {
   await open(application, {}, list);
   expect(shown()).toEqual({ rows, links });
+});
+
+test("the air-quality brand reads the raw logs of its things, whose data it sees elsewhere", async () => {
+  const enabled_features = ["ThingManagement:ThingList", "AccessThingData:AccessThingData"] as never;
+  await open(
+    17,
+    { client_id: CustomerSpecificIds.pellmoraVendor, enabled_features },
+    "/vendors/1819/applications/17/things/list",
+  );
+  expect(shown().links).toEqual([
+    "/iot-platform/customers/20/applications/16/things/1/thing-details",
+    "/iot-platform/things/1/devices/5/debug",
+    "/iot-platform/things/1/devices/5/debug?tab=raw_log",
+    "/iot-platform/customers/20/applications/16/things/1/configuration/general",
+  ]);
 });
 
 test("a partner's user who may only look finds nothing in the list that changes a thing", async () => {
@@ -442,6 +463,29 @@ test("the list marks what is online and what lacks something, and puts those wit
   expect(marked()).toEqual(rows);
   fireEvent.click(screen.getAllByText(/^Data Availability/)[0]!);
   expect(marked()).toEqual([rows[1], rows[0], rows[2]]);
+  fireEvent.click(screen.getAllByText("Asset Name")[0]!);
+  expect(names()).toEqual(["Bare", "Unplaced", "Whole"]);
+});
+
+test("a thing's dashboard opens once it has a device, and a station's before", async () => {
+  const bare = { ...generator, devices: [] };
+  await open(12, {}, staffs, [bare, { ...bare, id: 3, name: "Stack", category: 22 }]);
+  const dashboards = [...document.querySelectorAll(".ant-table-row")].map((row) => {
+    const sign = row.querySelector(".anticon-dashboard")!.closest("a, button")!;
+    return sign.getAttribute("href") ?? sign.getAttribute("title");
+  });
+  expect(dashboards).toEqual([
+    "Device Not Configured",
+    "/kelvra-x/dg-monitoring/panel-view?thing_type=22&is_rental=false&client_id=20&end_iot_views=1",
+  ]);
+});
+
+test("on a phone, who has no things yet is told so", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  vi.stubGlobal("fetch", fakeAnswers({ ...answers, [partners]: { things: [] } }).fetch);
+  render(<ThingList {...pageIn(17)} />, { wrapper: MemoryRouter });
+  await screen.findByText("No Things! Please add your things here.");
+  expect(screen.getByLabelText<HTMLButtonElement>("Add Thing").disabled).toBe(false);
 });
 
 test("a list without its customers and types says so, and has them with the next attempt", async () => {
@@ -459,6 +503,23 @@ test("a list without its customers and types says so, and has them with the next
   await press("Try again");
   await waitFor(() => expect(screen.getAllByText("Mill")).toHaveLength(2));
   expect(screen.queryByText(/could not be loaded/)).toBeNull();
+});
+
+test.each([
+  ["a partner's list is renewed every few minutes", 17, partners, 5 * 60],
+  ["the whole platform's list is renewed every hour", 12, staffs, 60 * 60],
+])("%s", async (_, application, list, seconds) => {
+  vi.useFakeTimers();
+  const known: Record<string, object> = { ...answers, [list]: { things: [generator] } };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  render(<ThingList {...pageIn(application)} />, { wrapper: MemoryRouter });
+  const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(1000 * time));
+  await pass(1);
+  known[list] = { things: [{ ...generator, name: "DG 3" }] };
+  await pass(seconds - 60);
+  expect(names()).toEqual(["DG 2"]);
+  await pass(120);
+  expect(names()).toEqual(["DG 3"]);
 });
 
 test("a list of things that is refused says why, and isn't taken for an empty one", async () => {
@@ -542,6 +603,7 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   known[partners] = { things: [{ ...bare, active_status: "inactive" }, rented] };
   await agree();
   await waitFor(() => expect(isActive()).toBe("false"));
+  expect(textsOf(".thing-availability-ring")).toEqual(["89.6", "-"]);
   const switchedOff = ["/clients/20/applications/16/things/1/deactivate"];
   expect(platform.taken()).toEqual([switchedOff, switchedOff]);
   await press("Lift is active");
@@ -627,7 +689,7 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
   const returnTo = vi.fn<(path: string) => void>();
   const push = vi.fn<(path: string) => void>();
-  const { devices: _, ...bare } = { ...answers[details], configurations: [] };
+  const { devices: _, ...bare } = { ...answers[details], configurations: [], subscription_start_time: 0 };
   const known: Record<string, object> = {
     ...answers,
     [details]: bare,
@@ -660,6 +722,11 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   await agree();
   await waitFor(() => expect(states()).toEqual(["Devices-", "Functional StatusBreakdown"]));
 
+  // Nobody has set its subscription yet.
+  await press("Change");
+  expect(screen.getByLabelText<HTMLInputElement>("Subscribed on").value).toBe("");
+  expect(screen.getByText("Save").closest("button")!.disabled).toBe(true);
+  await press("Close");
   await press("Configure Thing");
   expect(push).toHaveBeenCalledWith(
     "/iot-platform/customers/20/applications/16/things/1/configuration/general",
@@ -695,9 +762,40 @@ test.each([
   expect(named).toEqual(["Back to the things", ...names]);
 });
 
+test("on a phone, the details of another thing are that one's", async () => {
+  const known = { ...answers, "things/2/details": { ...rented, thing_details: {}, configurations: [] } };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  const pageOf = (thing_id: string, customer_id: string) => {
+    const match = { params: { thing_id, customer_id, application_id: "16" } } as never;
+    return <ThingDetails {...pageIn(17, { match })} />;
+  };
+  const { rerender } = render(pageOf("1", "20"), { wrapper: MemoryRouter });
+  await screen.findByText("DG 2");
+  rerender(pageOf("2", "7"));
+  await screen.findByText("Lift");
+  expect(textsOf(".facts > *")).toContain("CustomerNorval Rentals");
+});
+
+test("details that lack something say so, and have it with the next attempt", async () => {
+  const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
+  const failure = { status: "failure", message: "Not now" };
+  const known: Record<string, object> = { ...answers, "clients/20/applications/16/devices/list": failure };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  render(<ThingDetails {...pageIn(17, { match })} />, { wrapper: MemoryRouter });
+  await screen.findByText("Some details could not be loaded. Not now");
+  const firstFacts = () => textsOf(".facts > *").slice(0, 2);
+  // Only its number is known.
+  expect(firstFacts()).toEqual(["Devices5", "CustomerMill"]);
+  Object.assign(known, answers);
+  await press("Try again");
+  await waitFor(() => expect(firstFacts()).toEqual(["DevicesKQ5", "CustomerMill"]));
+  expect(screen.queryByText(/could not be loaded/)).toBeNull();
+});
+
 test("who only manages customers goes back from a thing to where he came from, and from a deleted one to the customers", async () => {
   const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
-  const { devices: _, ...bare } = { ...answers[details], configurations: [] };
+  const only = { configurations: [], is_rental: 0, is_iot_enabled: 0 };
+  const { devices: _, ...bare } = { ...answers[details], ...only };
   vi.stubGlobal("fetch", fakeAnswers({ ...answers, [details]: bare }).fetch);
   const [goBack, returnTo] = [vi.fn<() => void>(), vi.fn<(path: string) => void>()];
   const history = { goBack, returnTo } as never;
@@ -705,6 +803,10 @@ test("who only manages customers goes back from a thing to where he came from, a
     wrapper: MemoryRouter,
   });
   await screen.findByText("Machine Info Details");
+  expect(textsOf(":is(.facts > *, .ant-collapse-header)")).toEqual([
+    ...["Devices-", "CustomerMill", "IoT enabledNO", "Subscribed On05 Mar 2026 ", "StatusActiveInactive"],
+    "Machine Info Details",
+  ]);
   expect(screen.queryByLabelText("Configure Thing")).toBeNull();
   await press("Back to the things");
   expect(goBack).toHaveBeenCalledOnce();

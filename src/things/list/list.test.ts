@@ -77,6 +77,43 @@ test.each<[number, ThingFilterValues, number[]]>([
   expect(keptRows(rows, filtersOf(viewOf(application), rows), values).map(({ id }) => id)).toEqual(ids);
 });
 
+const owners = ["Account Type: Production, Sandbox, Development", "All Vendors: Norval", "All Clients: Mill"];
+const types = "All Asset Types: DG Set, Flow meter";
+const ofThings = [
+  "Data Availability: Data Availability 100%, Data Availability > 90%, Data Availability 60 - 90%, Data Availability < 60%",
+  "Asset Status: Active, Inactive, Online, Offline, IoT, Non-IoT",
+];
+const rentals = [
+  "All Asset: Rental Things, Sellable Things",
+  "Functional Status: Functional, Maintenance, Breakdown, Disposed",
+  "Rental Status: On rent, Available, Unavailable",
+];
+test.each<[string, ReturnType<typeof viewOf>, string[]]>([
+  ["the platform's staff", viewOf(12), [...owners, `${types}, Lift`, ...ofThings]],
+  ["a partner", viewOf(17, { customer_type: [2] }), ["All Clients: Norval, Mill", types]],
+  ["a partner who also rents things out", viewOf(17), ["All Clients: Norval, Mill", types, ...rentals]],
+  [
+    "a partner who only rents things out",
+    viewOf(17, { customer_type: [4] }),
+    ["All Clients: Norval, Mill", types, "All Asset: ", ...rentals.slice(1)],
+  ],
+  ["a customer", viewOf(16), []],
+])("%s may filter the list by what it holds", (_, view, filters) => {
+  const customers = [
+    { id: 7, name: "Norval", is_vendor: 1 },
+    { id: 20, name: "Mill", vendor_id: 7 },
+  ] as Customer[];
+  const categories = [
+    { id: 18, name: "DG Set" },
+    { id: 86, name: "Flow meter" },
+    { id: 30, name: "Lift" },
+  ];
+  const shown = filtersOf(view, rows, customers, categories).map(
+    ({ item }) => `${item.placeholder}: ${item.optionData!.map(({ title }) => title).join(", ")}`,
+  );
+  expect(shown).toEqual(filters);
+});
+
 test("the owner's filters offer the customers of the chosen account type and partner", () => {
   const customers = [
     { id: 7, name: "Norval", is_vendor: 1, account_type: "production" },

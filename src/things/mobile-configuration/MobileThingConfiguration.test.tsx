@@ -1,10 +1,12 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
+import { categoryFormsOf } from "@demo/forms";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import type { DevicePageProps } from "@/devices";
-import { press, textsOf, type as typeIn } from "@/kit/fake-user";
+import { choose, press, textsOf, type as typeIn } from "@/kit/fake-user";
+import { shownFields, shownTicks } from "../shared/shown-fields";
 import { MobileThingConfiguration } from "./MobileThingConfiguration";
 
 const socket = new FakeSocket();
@@ -181,4 +183,146 @@ test("a stored thing is changed from what is stored, also after a refusal, and o
   const sent = ["/clients/5/applications/30/things/7/edit", { ...stored, name: "Lift 8" }];
   expect(platform.taken()).toEqual([sent, sent]);
   expect(socket.sent).toEqual([{ name: "sync_settings_to_device", payload: { device_id: 9 } }]);
+});
+
+test("of a generator with two devices, each device's readings and systems and the machine are stored as they were changed", async () => {
+  socket.connected = true;
+  socket.sent.length = 0;
+  const system = (template_id: number | string) => ({ system_id: "1", template_id, fuel_sensor_name: "0" });
+  const stored = {
+    ...{ name: "Roof", category: 18, vendor_id: 500, latitude: 12.97, longitude: 77.59, address: "Gate 2" },
+    ...{ offline_timeout: 600, parameter_details: [], is_rental: 0, is_iot_enabled: 1 },
+    thing_templates: { thing_template: 0, machine_info_template: 0 },
+    thing_details: { kva: "125", capacity: "250", dg_type: "diesel", engine_sl_no: "E1" },
+    configurations: [
+      {
+        ...{ source_id: 9, source_type: "device", system_details: [system(101)] },
+        parameters: [{ destination_key: "rpm", address: "4" }],
+      },
+      {
+        ...{ source_id: 10, source_type: "device", system_details: [system(101)] },
+        parameters: [{ destination_key: "fuel", address: "5" }],
+      },
+    ],
+  };
+  const category = {
+    ...{ id: 18, name: "DG Set" },
+    parameter_details: [
+      { key: "rpm", name: "Speed" },
+      { key: "fuel", name: "Fuel" },
+      { key: "volt", name: "Voltage" },
+      { key: "trip", name: "Trip", type: "fault" },
+      { key: "used", name: "Consumption", source: "derived_optional", derived_from: ["fuel"] },
+    ],
+  };
+  const platform = fakeAnswers({
+    "clients/5/applications/16/things/7/details": { ...stored, id: 7, customer_id: 5 },
+    "clients/500/customers/list": {
+      customers: [{ id: 5, name: "Dairy", vendor_id: 500, applications: [16] }],
+    },
+    "applications/12/thing-categories/list": {
+      things_categories: [category],
+      applications: [{ id: 16, categories: [18] }],
+    },
+    "clients/5/applications/16/devices/list": {
+      devices: [
+        { id: 9, qr_code: "KQ9" },
+        { id: 10, qr_code: "KQ10" },
+      ],
+    },
+    "clients/5/devices/10/link-status": { is_linked: true },
+    "thing-categories/18/system-templates/list": {
+      template_list: [
+        { id: 101, name: "Norval" },
+        { id: 102, name: "Aerlin" },
+      ],
+    },
+    "clients/5/applications/16/thing-categories/18/details": { thing_category_details: categoryFormsOf(18) },
+    "customers/500/thing-categories/18/machine-info-templates/list": {
+      template_list: [{ id: 301, name: "N250", data: { kva: "250", capacity: "400", dg_type: "gas" } }],
+    },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const page = {
+    ...{ client_id: 500, application_id: 17, customer_type: [2], getViewAccess: () => true },
+    enabled_features: ["ThingManagement:ThingList"],
+    location: { pathname: "/things/7", search: "" },
+    match: { params: { customer_id: "5", application_id: "16", thing_id: "7" } },
+    history: { returnTo: vi.fn() },
+  } as unknown as DevicePageProps;
+  render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
+  await screen.findByLabelText("Thing Name", { selector: "input" });
+  await waitFor(() => expect(textsOf(".ant-select-content")).toContain("KQ9KQ10"));
+  expect(shownFields()).toEqual([
+    ...["Customer: Dairy", "Thing Type: DG Set", "Thing Name: Roof", "Engine Sl. No.: E1"],
+    ...["Latitude: 12.97", "Longitude: 77.59", "Thing Template: Custom", "IoT Enabled: Enabled"],
+  ]);
+  await press("IoT Enabled");
+  await screen.findByText("Please De-link Device to disable IoT");
+
+  await press("Device");
+  // That one feeds another thing, too.
+  await screen.findByText("KQ10*");
+  expect(shownTicks()).toEqual(["Speed: ticked", "Fuel: another's", "Voltage: free"]);
+  await press("KQ10*");
+  expect(shownTicks()).toEqual(["Speed: another's", "Fuel: ticked", "Voltage: free"]);
+  await press("Voltage");
+  await press("Device Config");
+  await screen.findByLabelText("Template");
+  expect(shownFields()).toEqual(["Template: Norval", "Fuel Sensor: None [Fuel Sensor]"]);
+  await choose("Template", "Aerlin");
+
+  await press("Machine Info");
+  expect(shownFields()).toEqual(["KVA: 125", "Fuel Tank Capacity (L): 250", "DG Type: Diesel"]);
+  await choose("Select Machine info Template", "N250");
+  typeIn(/^KVA/, "82");
+  await press("Save Configuration");
+  await waitFor(() => expect(socket.sent).toHaveLength(2));
+  const [first, second] = stored.configurations;
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/5/applications/16/things/7/edit",
+      {
+        ...stored,
+        thing_templates: { thing_template: 0, machine_info_template: "301" },
+        thing_details: { kva: "82", capacity: "400", dg_type: "gas", engine_sl_no: "E1" },
+        configurations: [
+          first,
+          {
+            ...second,
+            system_details: [system("102")],
+            parameters: [...second!.parameters, { destination_key: "volt", name: "Voltage" }],
+          },
+        ],
+      },
+    ],
+  ]);
+});
+
+test("a customer adds a thing as his own, at his only type", async () => {
+  const platform = fakeAnswers({
+    "applications/12/thing-categories/list": {
+      things_categories: [{ id: 2, name: "Lift" }],
+      applications: [{ id: 30, categories: [2] }],
+    },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const returnTo = vi.fn<(path: string) => void>();
+  const page = {
+    ...{ client_id: 5, client_name: "Dairy", vendor_id: 500, application_id: 30, enabled_features: [] },
+    ...{ getViewAccess: () => true, location: { pathname: "/things/add", search: "" } },
+    ...{ match: { params: {} }, history: { returnTo } },
+  } as unknown as DevicePageProps;
+  render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
+  await screen.findByLabelText("Thing Name", { selector: "input" });
+  expect(shownFields()).toEqual(["Thing Type: Lift", "Thing Template: Custom", "IoT Enabled: Enabled"]);
+  typeIn("Thing Name", "Lift 7");
+  typeIn("Latitude", "12.97");
+  typeIn("Longitude", "77.59");
+  await waitFor(() => expect(screen.getByText("Save Configuration").closest("button")!.disabled).toBe(false));
+  await press("Save Configuration");
+  await waitFor(() => expect(returnTo).toHaveBeenCalled());
+  const [[path, body] = []] = platform.taken();
+  expect(path).toBe("/clients/5/applications/30/things/add");
+  expect(body).toMatchObject({ things: [{ name: "Lift 7", category: 2, vendor_id: 500, is_rental: false }] });
 });

@@ -1,4 +1,5 @@
 import { render, screen, waitFor } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -8,13 +9,22 @@ import { choose, press, textsOf, type } from "@/kit/fake-user";
 import type { SpreadsheetRecord } from "@/kit/files/read-spreadsheet";
 import { ThingQuickAdd } from "./ThingQuickAdd";
 
+interface Sample {
+  load(): Promise<Blob>;
+}
+
 /** Stands in for somebody's file. */
 let sheet: SpreadsheetRecord[];
 vi.mock("@/kit/files/SpreadsheetPicker", () => ({
-  SpreadsheetPicker: ({ onPick }: { onPick(picked: object): void }) => (
-    <button type="button" onClick={() => onPick({ name: "Things.xlsx", records: sheet })}>
-      Pick a file
-    </button>
+  SpreadsheetPicker: ({ sample, onPick }: { sample: Sample; onPick(picked: object): void }) => (
+    <>
+      <button type="button" onClick={() => void sample.load().catch(noop)}>
+        Sample file
+      </button>
+      <button type="button" onClick={() => onPick({ name: "Things.xlsx", records: sheet })}>
+        Pick a file
+      </button>
+    </>
   ),
 }));
 
@@ -39,6 +49,15 @@ const unknown = {
   ...{ latitude: 0, longitude: 0, address: "", offline_timeout: "" },
   ...{ parameter_details: {}, configurations: [] },
 };
+
+/** The typed names, then what is chosen. */
+const form = () => [
+  ...[...document.querySelectorAll<HTMLInputElement>(".quick-add-row input.ant-input")].map(
+    ({ value }) => value,
+  ),
+  ...textsOf(".quick-add .ant-select-content"),
+];
+const none = ["Select thing template", "Select machine info template"];
 
 test("typed things go to the chosen customer, with the templates of its partner", async () => {
   const platform = fakeAnswers({
@@ -68,6 +87,11 @@ test("typed things go to the chosen customer, with the templates of its partner"
   expect(customers.map(({ textContent }) => textContent)).toEqual(["Dairy", "Mill"]);
   await choose(/^Thing Type/, "Tank");
   type(/^Thing Name/, "Tank 7");
+  await choose(/^Thing Template/, "Small");
+  // That template is the type's.
+  await choose(/^Thing Type/, "Tank Truck");
+  expect(form()).toEqual(["Tank 7", "Dairy", "Tank Truck", ...none]);
+  await choose(/^Thing Type/, "Tank");
   await choose(/^Thing Template/, "Small");
   await choose(/^Machine info/, "500 litres");
   await press("Add Things");
@@ -112,7 +136,8 @@ test("a rental partner's things are its own, of the makes that their type has", 
       thing_category_details: { v2: { Form: { compo: "Form", child: { make } } } },
     },
   });
-  vi.stubGlobal("fetch", platform.fetch);
+  const fetch = vi.fn(platform.fetch);
+  vi.stubGlobal("fetch", fetch);
   render(<ThingQuickAdd {...pageOf([4])} />, { wrapper: MemoryRouter });
   await screen.findByLabelText(/^Thing Type/);
   await choose(/^Thing Type/, "Lift");
@@ -135,6 +160,10 @@ test("a rental partner's things are its own, of the makes that their type has", 
       },
     ],
   ]);
+  // The sample sheet has their columns.
+  await press("Excel");
+  await press("Sample file");
+  expect(fetch.mock.lastCall![0]).toMatch(/\/Rental1\.xlsx$/);
 });
 
 const told = vi.fn<(type: string, text: unknown) => void>();
@@ -170,15 +199,6 @@ async function openAsStaff() {
   await screen.findByLabelText(/^Customer Name/);
   return { platform, answers };
 }
-
-/** The typed names, then what is chosen. */
-const form = () => [
-  ...[...document.querySelectorAll<HTMLInputElement>(".quick-add-row input.ant-input")].map(
-    ({ value }) => value,
-  ),
-  ...textsOf(".quick-add .ant-select-content"),
-];
-const none = ["Select thing template", "Select machine info template"];
 
 test("who chooses another partner's customer keeps the typed things, but for their templates, until they are added", async () => {
   const { platform, answers } = await openAsStaff();

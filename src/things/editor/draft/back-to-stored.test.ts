@@ -309,6 +309,15 @@ test("a template in place of one of a list leaves the others there", () => {
   ]);
 });
 
+test("the systems that are left of a list are numbered in their order", () => {
+  const stored = thing([
+    { system_id: 0, template_id: "101" },
+    { system_id: 1, template_id: "102" },
+  ]);
+  const { configurations } = recordOf(removed("1")(open(stored)));
+  expect(configurations![0]!.system_details).toEqual([{ system_id: 0, template_id: "102" }]);
+});
+
 test("a generator that was fitted as one without IoT keeps its device until IoT is switched off", () => {
   const { kva } = handMade.thing_details!;
   const stored = thing({}, { is_iot_enabled: 0, thing_details: { kva } });

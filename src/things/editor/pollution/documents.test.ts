@@ -24,3 +24,13 @@ test("documents are stored one after the other, up to the first that fails, unde
   expect(asked).toEqual(["policy", "a.pdf", "b.pdf"]);
   expect(openNotification).toHaveBeenLastCalledWith("error", "Upload Failed!");
 });
+
+test("without the platform's leave no document is stored, and its reason is told once", async () => {
+  vi.mocked(openNotification).mockClear();
+  const asked = vi.fn(async () => Response.json({ status: "failure", message: "The store is full" }));
+  vi.stubGlobal("fetch", asked);
+  const files = ["a.pdf", "b.pdf"].map((name) => new File(["%PDF-1.4"], name, { type: "application/pdf" }));
+  expect(await uploadCalibrationDocuments(files)).toEqual([]);
+  expect(vi.mocked(openNotification).mock.calls).toEqual([["error", "The store is full"]]);
+  expect(asked).toHaveBeenCalledOnce();
+});
