@@ -71,3 +71,18 @@ test("a browser hears only its checkout's frame", async () => {
   expect(await result).toEqual({ reply: "signed" });
   expect(document.querySelector("iframe")).toBeNull();
 });
+
+test.each(["cancelled there", "left before it was paid"])(
+  "a checkout in a browser that is %s pays nothing",
+  async (way) => {
+    const leaving = new AbortController();
+    const result = pay(payment, { ...settings, place: document.body, stop: leaving.signal });
+    const { contentWindow: source } = document.querySelector("iframe")!;
+    const [origin, data] = ["https://pay.example", { type: "payment.cancel" }];
+    if (way === "cancelled there")
+      window.dispatchEvent(new MessageEvent("message", { source, origin, data }));
+    else leaving.abort();
+    expect(await result).toBe("cancelled");
+    expect(document.querySelector("iframe")).toBeNull();
+  },
+);

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { applyAppearance, applyLanguage } from "./appearance";
+import type { UserAccess } from "@/data/access";
+import { applyAppearance } from "./appearance";
 
 test.each([
   [undefined, "notranslate"],
@@ -7,7 +8,7 @@ test.each([
   ["en", "notranslate"],
   ["hi", "translate"],
 ])("the page of a user whose language is %s is marked %s", (language, mark) => {
-  applyLanguage(language);
+  applyAppearance({ user_preferences: { language } } as UserAccess, false);
   expect(document.body.className).toBe(mark);
 });
 

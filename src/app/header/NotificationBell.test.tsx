@@ -50,6 +50,7 @@ test("the bell counts the last day's notifications and those that come, also beh
   expect(told()).toBe("Notifications, 3 in the last day");
   await act(async () => void feed.catchUp!());
   expect(told()).toBe("Notifications, 5 in the last day");
+  expect(document.querySelector(".ant-badge-count")!.getAttribute("title")).toBe("5");
   // What happened more than a day ago leaves the count.
   vi.mocked(getEventsList).mockResolvedValueOnce(counted(1));
   await act(async () => next());

@@ -156,6 +156,15 @@ describe("another page without a query of its own", () => {
     expect(readChoice(page_name, "", partner, before)).toMatchObject({ thing_type: 67, client_id });
   });
 
+  test("goes on with what is rented out", () => {
+    const rented = readChoice("map-view", "?thing_type=18&is_rental=true&client_id=7", renter);
+    expect(readChoice("real-time", "", renter, rented)).toMatchObject({
+      thing_type: 18,
+      is_rental: "true",
+      client_id: 7,
+    });
+  });
+
   test("the owner's map shows the customer of the page before", () => {
     const generators = { ...vehicles, thing_type: 18 };
     expect(readChoice("map-view", "", owner, { ...generators, client_id: 9 }).client_id).toBe(9);

@@ -66,6 +66,13 @@ describe("features, plan and role decide what is offered", () => {
       "reports",
       undefined,
     ],
+    ["nor for generators", { ...customer, plan_description: withoutReports }, "reports", undefined],
+    [
+      "what a customer has rented",
+      withFeatures(customer, "ThingsRental:ThingsRental"),
+      "rental-summary",
+      "/rental-summary",
+    ],
     [
       "reports for generators without a plan",
       { ...customer, plan_description: undefined },
@@ -84,6 +91,7 @@ describe("features, plan and role decide what is offered", () => {
       "workflow",
       "/workflow/compliance",
     ],
+    ["compliance alone", withFeatures(generic, "Workflow:Workflow"), "workflow", "/workflow/compliance"],
     [
       "calibration alone",
       withFeatures(generic, "RemoteCalibration:RemoteCalibration"),
@@ -244,6 +252,19 @@ describe("every page of the menu, in its order", () => {
       { ...partner, logged_in_user_role_type: 7 },
       ["Orders: /rental-orders"],
       ["Orders: /rental-orders"],
+    ],
+    [
+      "a partner who only has customers",
+      "/iot-platform",
+      { ...partner, customer_type: [2], enabled_features: [], customer_access: [] },
+      [
+        "Customers: /customer-management/",
+        "Reports: /reports",
+        "Users: /user-management/users/view",
+        "Audit: /change-logs",
+        "Notifications: /user-notifications",
+      ],
+      ["Customers: /customer-management/", "Reports: /reports", "More: /more"],
     ],
     [
       "a partner with everything",

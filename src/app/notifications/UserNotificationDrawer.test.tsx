@@ -123,6 +123,7 @@ test("the owner is told of one partner after another", async () => {
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Application" }));
   fireEvent.click(await screen.findByTitle("Air Monitoring"));
   await screen.findByText("Fault at 1300");
+  expect(textsOf(".notification-drawer .ant-select-content")).toEqual(["Air Monitoring", "Air"]);
   const target = { client_id: "all", application_id: 6, vendor_id: 1300 };
   expect(vi.mocked(getVendorEventsList).mock.lastCall).toEqual([
     expect.objectContaining(target),

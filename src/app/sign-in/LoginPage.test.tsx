@@ -442,6 +442,11 @@ test("a rider without an account signs up with the code that was sent to the num
   type("Email Address*", "rhea@demo.example");
   const create = screen.getByRole<HTMLButtonElement>("button", { name: "Create Account" });
   expect(create.disabled).toBe(true);
+  const rules = screen.getAllByRole("link").map((link) => [link.textContent, link.getAttribute("href")]);
+  expect(rules).toEqual([
+    ["Terms & Conditions", "/legal/terms"],
+    ["Privacy Policy", "/legal/privacy-policy"],
+  ]);
   fireEvent.click(screen.getByRole("checkbox"));
   fireEvent.click(create);
   await vi.waitFor(() => expect(root.history.push).toHaveBeenCalledWith("/store/home"));

@@ -6,7 +6,7 @@ import type { RouteProps } from "@/data/access";
 import { getChangeLogs, getClientCustomersList } from "@/data/endpoints/customers";
 import { getClientUsersList } from "@/data/endpoints/users";
 import { setUserZone } from "@/data/time";
-import { choose } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { ChangeLogView } from "./ChangeLogView";
 import type { Scope } from "./requests";
 
@@ -91,4 +91,18 @@ test("a later page is that of the chosen days, and the menu's entry leads to the
   });
   await act(async () => rerender(pageAt("")));
   expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
+});
+
+test("what could not be loaded is neither an empty log nor a filter without people", async () => {
+  haveChanges(1);
+  const failure = { status: "failure", message: "Too busy." };
+  vi.mocked(getClientUsersList).mockResolvedValueOnce(failure);
+  vi.mocked(getChangeLogs).mockResolvedValueOnce(failure);
+  await act(async () => render(pageAt("")));
+  const problems = () => textsOf("[role=alert]");
+  const ofFilter = "Some choices of the filter could not be loaded. Too busy.Try again";
+  expect(problems()).toEqual([ofFilter, "Too busy.Try again"]);
+  await press("Try again");
+  expect(problems()).toEqual([ofFilter]);
+  expect(screen.getByText(/1-1 of 1/)).toBeTruthy();
 });

@@ -4,6 +4,7 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getAllApplications } from "@/data/endpoints/customers";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
+import type { Customer, CustomerInfo } from "@/data/records";
 import { customerRowsOf } from "../list/rows";
 import { customersViewerOf } from "../viewer";
 import { CustomerApplicationsView } from "./CustomerApplicationsView";
@@ -17,7 +18,8 @@ const feature = (group_name: string, feature_key: string) => ({
   feature_list: [{ feature_key, feature_name: group_name }],
 });
 
-test("each application of a customer stands with its plan, features, add-ons and asset types", async () => {
+/** What the platform's owner reads of a customer's applications, card by card. */
+async function open(listed: Partial<Customer>, info: Partial<CustomerInfo>, onEdit = (_: number) => {}) {
   vi.mocked(getApplicationThingCategories).mockResolvedValue({
     status,
     applications: [{ id: 16, categories: [18, 71] }],
@@ -34,6 +36,7 @@ test("each application of a customer stands with its plan, features, add-ons and
         name: "DG Monitoring",
         plans: [
           { plan_id: 2, plan_name: "Advance", plan_description: "For many" },
+          { plan_id: 3, plan_name: "Premium", plan_description: "For all" },
           { plan_id: 17, plan_name: "Enterprise", plan_description: "Made to measure" },
         ],
         features: {
@@ -57,9 +60,42 @@ test("each application of a customer stands with its plan, features, add-ons and
     enabled_features: [],
     getViewAccess: () => true,
   } as unknown as PageProps;
-  const [row] = customerRowsOf({ status, customers: [{ id: 7, name: "Mill", applications: [16, 4] }] });
-  const info = {
+  const reply = {
     status,
+    customers: [{ id: 7, name: "Mill", ...listed }],
+    applications: [
+      { id: 4, name: "Energy" },
+      { id: 16, name: "DG Monitoring" },
+    ],
+  };
+  const [row] = customerRowsOf(reply);
+  const details = {
+    row: row!,
+    info: { status, ...info },
+    availableThingCategories: [],
+    isPomoAvailable: false,
+  };
+  const { container } = await act(async () =>
+    render(
+      <CustomerApplicationsView
+        {...{ page, details, onEdit }}
+        viewer={customersViewerOf(page)}
+        row={row!}
+        names={reply.applications}
+      />,
+      { wrapper: MemoryRouter },
+    ),
+  );
+  return [...container.querySelectorAll("section")].map((card) =>
+    [...card.querySelectorAll("h3, a, h4, strong, p, li")].map((part) =>
+      part instanceof HTMLAnchorElement ? new URL(part.href).pathname : part.textContent,
+    ),
+  );
+}
+
+test("each application of a customer stands with its plan, features, add-ons and asset types", async () => {
+  const onEdit = vi.fn<(id: number) => void>();
+  const info = {
     allowed_thing_categories: [71],
     fuel_delivery: [{ id: 1 }],
     application_details: [
@@ -73,31 +109,55 @@ test("each application of a customer stands with its plan, features, add-ons and
       { application_id: 4, application_name: "Energy", plan_id: 2 },
     ],
   };
-  const onEdit = vi.fn<(id: number) => void>();
-  const details = { row: row!, info, availableThingCategories: [], isPomoAvailable: false };
-  const { container } = await act(async () =>
-    render(
-      <CustomerApplicationsView {...{ page, details, onEdit }} viewer={customersViewerOf(page)} row={row!} />,
-      { wrapper: MemoryRouter },
-    ),
-  );
-  const cards = [...container.querySelectorAll("section")].map((card) =>
-    [...card.querySelectorAll("h3, h4, strong, p, li")].map(({ textContent }) => textContent),
-  );
+  const cards = await open({ applications: [16, 4] }, info, onEdit);
   expect(cards).toEqual([
     [
-      "DG Monitoring",
+      ...["DG Monitoring", "/enterprise/7/dg-monitoring/"],
       ...["Solution Plan", "Enterprise", "Made to measure"],
       ...["Solution Features", "Panel View"],
       ...["Add Ons", "SMS", "Automated Fuel Delivery"],
       ...["Asset Types", "Tank"],
     ],
     [
-      "Energy",
+      ...["Energy", "/enterprise/7/energy/"],
       ...["Solution Plan", "Meters", "All of them"],
       ...["Solution Features", "Dashboard", "User Management", "Thing Management"],
     ],
   ]);
   fireEvent.click(screen.getByRole("button", { name: "Edit Energy" }));
   expect(onEdit).toHaveBeenCalledWith(4);
+});
+
+test("a partner's applications tell which plans of each it may sell, and the older one has only its way in", async () => {
+  const cards = await open(
+    { is_vendor: 1, applications: [17, 1], slug: "mill-works" },
+    {
+      allowed_thing_categories: "*",
+      application_details: [
+        {
+          application_id: 17,
+          application_name: "IoT Platform",
+          plan_id: 0,
+          applications: { 4: { plan_ids: [2] }, 16: { plan_ids: [2, 3] } },
+        },
+      ],
+    },
+  );
+  const fixedFeatures = ["Solution Features", "Dashboard", "User Management", "Thing Management"];
+  expect(cards).toEqual([
+    [
+      ...["IoT Platform", "/enterprise/7/iot-platform/"],
+      ...["Energy", "End Customer Solution Plan", "Meters", "All of them", ...fixedFeatures],
+      ...["DG Monitoring", "End Customer Solution Plan", "Advance", "For many", ...fixedFeatures],
+      ...["Premium", "For all"],
+      ...["Asset Types", "All Assets"],
+    ],
+    ["Pollution Monitoring"],
+  ]);
+  const openWindow = vi.spyOn(window, "open").mockReturnValue(null);
+  document.cookie = "PHPSESSID=session-1";
+  fireEvent.click(screen.getByRole("button", { name: /^Access Webapp/ }));
+  expect(openWindow.mock.lastCall![0]).toMatch(
+    /\?session_id=session-1&industry_id=7&rd=.*\/enterprise\/mill-works\/pollution-monitoring\/dashboard$/,
+  );
 });

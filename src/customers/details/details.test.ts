@@ -165,9 +165,14 @@ test("the cards of applications", () => {
 });
 
 test.each([
-  [true, "/iot-platform/dg-monitoring/map-view?client_id=7&thing_type=18&end_iot_views=1"],
-  [false, ""],
-])("a partner who may see the things of customers (%s) is led to them", (seesData, path) => {
+  [true, "sold", "/iot-platform/dg-monitoring/map-view?client_id=7&thing_type=18&end_iot_views=1"],
+  [
+    true,
+    "rented",
+    "/iot-platform/dg-monitoring/map-view?client_id=7&thing_type=18&is_rental=true&end_iot_views=1",
+  ],
+  [false, "sold", ""],
+])("a partner who may see the things of customers (%s) is led to what was %s", (seesData, way, path) => {
   const page = {
     client_id: 1100,
     app_name: "iot-platform",
@@ -175,5 +180,6 @@ test.each([
     supportedViewsPage: () => 18,
   };
   const info = { application_details: [{ application_id: 16, template_id: 17 }] };
-  expect(goToView(page, 7, { info, availableThingCategories: [18] })).toBe(path);
+  const things = { availableThingCategories: [18], hasOnlyRented: way === "rented" };
+  expect(goToView(page, 7, { info, ...things })).toBe(path);
 });

@@ -212,7 +212,12 @@ describe("a stored customer", () => {
     }));
     const info = { ...infoOf({ ...generators, max_users }), contact_details };
     const [draft] = storedApplicationsOf(info);
-    expect(Boolean(overfilledOf([{ ...draft, max_users: typed }], info))).toBe(isOverfilled);
+    // Another application has a limit of its own.
+    const drafts = [
+      { ...draft, application_id: 1, max_users: 1 },
+      { ...draft, max_users: typed },
+    ];
+    expect(Boolean(overfilledOf(drafts, info))).toBe(isOverfilled);
   });
 });
 

@@ -1,22 +1,25 @@
 import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
 import { getInvoicesList } from "@/data/endpoints/customers";
+import { textsOf } from "@/kit/fake-user";
 import { BillingManagement } from "./BillingManagement";
 
 vi.mock("@/data/endpoints/customers");
 
+const invoice = {
+  number: "INV-7",
+  date: "05 Jan 2026",
+  due_date: "20 Jan 2026",
+  status: "Overdue",
+  status_color: "red",
+  amount: "₹ 900",
+  due: "₹ 400",
+  pdf_link: "/invoices/7.pdf",
+};
+
 test("a customer's invoices stand with their days, state and amounts, and each leads to its file", async () => {
-  const invoice = {
-    number: "INV-7",
-    date: "05 Jan 2026",
-    due_date: "20 Jan 2026",
-    status: "Overdue",
-    status_color: "red",
-    amount: "₹ 900",
-    due: "₹ 400",
-    pdf_link: "/invoices/7.pdf",
-  };
   vi.mocked(getInvoicesList).mockResolvedValue({
     status: "success",
     invoices: [invoice, { number: "INV-6", pdf_link: "" }],
@@ -54,4 +57,17 @@ test("a customer's invoices stand with their days, state and amounts, and each l
   ]);
   const links = screen.getAllByRole("link").map((link) => link.getAttribute("href"));
   expect(links).toEqual([expect.stringMatching(/\/invoices\/7\.pdf$/)]);
+});
+
+test("on a phone each of the own invoices has a card", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  vi.mocked(getInvoicesList).mockResolvedValue({ status: "success", invoices: [invoice] });
+  const partner = { client_id: 57, application_id: 17, getViewAccess: () => true } as unknown as PageProps;
+  await act(async () => render(<BillingManagement {...partner} />, { wrapper: MemoryRouter }));
+  expect(vi.mocked(getInvoicesList).mock.lastCall).toEqual([undefined]);
+  expect(textsOf(".row-card")).toEqual([
+    "INV-7Overdue" +
+      "Invoice Generation Date05 Jan 2026Invoice Due Date20 Jan 2026Invoice Amount₹ 900Amount Due₹ 400",
+  ]);
+  vi.unstubAllGlobals();
 });

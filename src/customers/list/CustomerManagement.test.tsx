@@ -104,6 +104,11 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
     ["NNorthfield *", "0", "0", "0", "0"],
   ];
   await waitFor(() => expect(rows()).toEqual(all));
+  const sortBy = (title: string) => fireEvent.click(screen.getAllByText(title, { selector: "th *" })[0]!);
+  sortBy("Things");
+  expect(rows()).toEqual(all.toReversed());
+  sortBy("Customer Name");
+  expect(rows()).toEqual(all);
   expect(platform.asked()).toEqual(["/clients/1/customers/list", "/clients/1/customers/list"]);
 
   answers["customers/list"] = failure;
@@ -205,6 +210,10 @@ test("a rider's new pictures stand in the drawer once they are saved, and the ot
   const pictures = (within: string) =>
     [...document.querySelectorAll<HTMLImageElement>(`${within} img`)].map(({ src }) => src);
   await waitFor(() => expect(pictures(".customer-overview")).toEqual(Object.values(sides)));
+  expect(platform.asked()).toEqual([
+    "/clients/2067/customers/list?user_details=true",
+    "/clients/2067/customers/list?account_type=all&clients=9&user_details=true",
+  ]);
   await press("Edit Documents");
   const uploaded = (side: string) =>
     expect.stringMatching(new RegExp(`^https://files\\.example/.*/${side}_.*\\.png$`));
@@ -380,11 +389,24 @@ test("another customer is opened from the list beside the open one", async () =>
   await screen.findByText("Northfield", { selector: ".facts *" });
 });
 
+test("behind the drawer of a trial stands the list of trials", async () => {
+  const trial = { ...mill, id: 6, name: "Trial", account_type: "sandbox" };
+  open(1, "/6/details/view", {
+    "/customers/list": { customers: [mill, trial], applications },
+    "6/details": { customer_name: "Trial" },
+  });
+  await screen.findByText("Preferred time zone");
+  await press("Close");
+  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["TTrial"]));
+});
+
 test("a filter still holds after a customer was deactivated, until all are cleared", async () => {
   const dairy = { ...mill, id: 8, name: "Dairy", vendor_id: 57 };
   const trial = { ...mill, id: 9, name: "Trial", account_type: "sandbox" };
   const answers = {
     "vendors=57": { customers: [dairy], applications },
+    "sales_owner_users=[8]": { customers: [mill], applications },
+    "applications/12/users/list": { user_details: [{ contact_id: 8, first_name: "Olive" }] },
     "list?account_type=production": { customers: [north, mill, dairy], applications },
     "/customers/list": { customers: [north, mill, dairy, trial], applications },
   };
@@ -402,6 +424,8 @@ test("a filter still holds after a customer was deactivated, until all are clear
   expect(rows()).toEqual([["DDairy Inactive", "1Machines", "2", "3", "4"]]);
   await press("Clear All Filters");
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill", "NNorthfield *"]));
+  await choose("Sales Owner", "Olive");
+  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["MMill"]));
 });
 
 test("a customer that is deleted in its drawer on a phone is gone from the list, unless that was refused", async () => {
@@ -566,7 +590,7 @@ test("staff read what a partner's new type changes, and save it with what holds 
           application_id: 17,
           template_id: 1,
           features_list: ["FirmwareManagement:FirmwareManagement"],
-          applications: { 16: { plan_ids: [2], template_ids: [17] } },
+          applications: { 16: { plan_ids: [3], template_ids: [17] } },
         },
       ],
     },
@@ -579,7 +603,10 @@ test("staff read what a partner's new type changes, and save it with what holds 
   await press("Edit customer");
   await screen.findByLabelText("Customer Name *");
   await choose("Customer Type *", "Rental Partner");
-  expect(textsOf(".customer-edit-dialog [role=alert] p")).toEqual(["Added features: Rental"]);
+  expect(textsOf(".customer-edit-dialog [role=alert] p")).toEqual([
+    "Added features: Rental",
+    "Plans to sell of Machines: Advance",
+  ]);
   await press("Hide end customers");
   await press("Update end customers too");
   await press("Save Changes");
@@ -631,7 +658,8 @@ test("a user limit is saved only while it leaves room for the users that there a
 
 test("customers are merged into the chosen one, after the others were named, and again after a refusal", async () => {
   const customers = [8, 9].map((id) => ({ ...mill, id, name: id === 8 ? "Dairy" : "Farm", vendor_id: 57 }));
-  const answers = { "customers/list": { customers: [mill, ...customers], applications } };
+  const list = { customers: [mill, ...customers], applications };
+  const answers = { "customers/list": list };
   const merge = { status: "failure", message: "Not both." };
   const platform = open(1, "", { ...answers, "customers/merge": merge });
   await screen.findByText("Mill");
@@ -648,10 +676,12 @@ test("customers are merged into the chosen one, after the others were named, and
   await press("Merge");
   await told("error", "Not both.");
   merge.status = "success";
+  list.customers = [mill, customers[1]!];
   await press("Merge");
   await told("success", "Customer merge successful! Farm");
   const sent = ["/vendors/57/customers/merge", { primary_customer_id: 9, customer_ids: [8, 9] }];
   expect(platform.taken()).toEqual([sent, sent]);
+  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["FFarm", "MMill"]));
 });
 
 test("the owner adds a customer for a partner as that one sells", async () => {
@@ -805,8 +835,9 @@ test("several customers are added at once, and are still there to be sent again 
     application_details: [{ application_id: 17, alert_delivery_media: ["email"] }],
   };
   const add = { status: "failure", message: "Name is taken." };
-  const platform = open(57, "/contacts/new?quick_add=true", {
-    "customers/list": { customers: [{ ...mill, vendor_id: 57 }], applications },
+  const list = { customers: [{ ...mill, vendor_id: 57 }], applications };
+  const platform = open(57, "", {
+    "customers/list": list,
     "57/details": own,
     "applications/list": {
       applications: [machines, { ...machines, id: 6, name: "Air" }],
@@ -817,6 +848,10 @@ test("several customers are added at once, and are still there to be sent again 
     },
     "customers/add": add,
   });
+  await screen.findByText("Mill");
+  // Only staff merge customers.
+  expect(screen.queryByLabelText("Select Mill")).toBeNull();
+  await press("Quick Add");
   await screen.findByLabelText("Customer Name 1");
   type("Customer Name 1", "Dairy ");
   await press("Add New");
@@ -826,6 +861,7 @@ test("several customers are added at once, and are still there to be sent again 
   await press("Add Customers");
   await screen.findByText("Name is taken.");
   add.status = "success";
+  list.customers.push({ ...mill, id: 70, name: "Dairy" });
   await press("Add Customers");
   await waitFor(() => expect(screen.queryByLabelText("Customer Name 1")).toBeNull());
   const customer = (customer_name: string, application_id: number, template_id: number, plan_id: number) => ({
@@ -844,6 +880,7 @@ test("several customers are added at once, and are still there to be sent again 
   });
   const sent = ["/customers/add", [customer("Dairy", 16, 17, 2), customer("Farm", 6, 9, 3)]];
   expect(platform.taken()).toEqual([sent, sent]);
+  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill"]));
 });
 
 test("the boards' consent goes up with a station's customer, and without it nothing is saved", async () => {
@@ -908,4 +945,49 @@ test("a group shows its members, and leaves them in the list once it is deleted"
   await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
   expect(platform.taken()).toEqual([[expect.stringMatching(/\/customer-groups\/3\/delete$/)]]);
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill"]));
+});
+
+test("an edit that was begun in the list leads back there, and one that was begun in the drawer into it", async () => {
+  open(1, "", {
+    "/customers/list": { customers: [mill], applications },
+    "7/details": { customer_name: "Mill", customer_type: [5] },
+    "applications/list": { applications: [machines] },
+  });
+  await screen.findByText("Mill");
+  await press("Actions for Mill");
+  fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
+  await screen.findByLabelText("Customer Name *");
+  fireEvent.click(screen.getAllByText("Close").at(-1)!);
+  await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
+  fireEvent.click(screen.getByText("Mill"));
+  await screen.findByText("Preferred time zone");
+  await press("Edit customer");
+  await screen.findByLabelText("Customer Name *");
+  fireEvent.click(screen.getAllByText("Close").at(-1)!);
+  await waitFor(() => expect(screen.queryByLabelText("Customer Name *")).toBeNull());
+  expect(textsOf("#customer_view_form h2")).toEqual(["Mill (ID: 7)"]);
+});
+
+test("a customer gets another application beside the one that its people use, which can't be taken away", async () => {
+  const air = { ...machines, id: 6, name: "Air" };
+  const entry = { application_id: 16, plan_id: 2, template_id: 17, alert_delivery_media: ["email"] };
+  const platform = open(1, "/7/applications/edit", {
+    "/customers/list": { customers: [mill], applications },
+    "7/details": {
+      customer_name: "Mill",
+      customer_type: [5],
+      application_details: [entry],
+      contact_details: [{ contact_id: 1, is_user: 1, application_subscribed: [16] }],
+    },
+    "applications/list": { applications: [machines, air], templates: [{ id: 9, application_id: 6 }] },
+  });
+  await screen.findByText("Premium");
+  await choose("Select applications *:", "Machines");
+  await choose("Select applications *:", "Air");
+  fireEvent.click(screen.getByText("Air", { selector: ".ant-tabs-tab *" }));
+  await press("Premium");
+  await press("Save");
+  await waitFor(() => expect(document.querySelector(".application-settings")).toBeNull());
+  const sent = [entry, { application_id: 6, plan_id: 3, template_id: 9 }];
+  expect(platform.taken()).toMatchObject([["/customers/7/edit", { application_details: sent }]]);
 });

@@ -83,10 +83,13 @@ test.each([
   ["a partner's customer, for the owner", rowsOf({}), 1, "MMill InactiveDate added 5 Jan, 2026 Northfield"],
   ["the same, for the partner", rowsOf({}), 57, "MMill InactiveDate added 5 Jan, 2026"],
   ["a partner", rowsOf({ is_vendor: 1, status: "active" }), 1, "MMill * Date added 5 Jan, 2026"],
+  ["a rider, who has no tab of applications", rowsOf({}), 2067, "MMill InactiveDate added 5 Jan, 2026"],
 ])("the row of %s", (_, [row], client_id, name) => {
   expect(cellsOf(row!, client_id)).toEqual([name, "3DG Monitoring, Energy ...", "2", "31", "40"]);
   fireEvent.click(screen.getByRole("button", { name: "31 Things of Mill" }));
   expect(open).toHaveBeenCalledWith(row, "things");
+  fireEvent.click(screen.getByTitle("DG Monitoring, Energy, Air"));
+  expect(open).toHaveBeenLastCalledWith(row, client_id === 2067 ? "overview" : "applications");
 });
 
 test("a group counts for all its members", () => {

@@ -25,7 +25,7 @@ const rows = customerRowsOf({
   customers: [
     { id: 1, name: "Kelvra" },
     { id: 2, name: "Zenith", is_vendor: 1 },
-    { id: 3, name: "abc", vendor_id: 2, applications: [16], status: "archived" },
+    { id: 3, name: "abc", vendor_id: 2, applications: [16], status: "archived", customer_type: [5] },
     { id: 4, name: "Clinic East", customer_group_id: 3, user_count: 2 },
     { id: 5, name: "Clinic West", customer_group_id: 3, user_count: 5 },
     { id: 6, name: "Lost", customer_group_id: 99, sales_owner_users: [8], customer_success_users: [9] },
@@ -77,6 +77,7 @@ test.each<[string, typeof owner, Choice["values"], string, string[]]>([
   ["of a search, with the owner's groups and partners", owner, {}, "B", ["abc", "Clinics", "Zenith"]],
   ["of a partner's search", viewer(2, 17), {}, "tri", ["Trial", "Clinics"]],
   ["of one status", owner, { status: ["archived"] }, "", ["abc"]],
+  ["of one type", owner, { type: 5 }, "", ["abc"]],
 ])("the rows %s", (_, who, values, search, names) => {
   const view = listViewOf(loaded, all(values), who, false);
   expect(searchedRows(view.rows, search, view.always).map(({ name }) => name)).toEqual(names);

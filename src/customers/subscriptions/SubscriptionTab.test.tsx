@@ -28,7 +28,11 @@ vi.mock("@/data/endpoints/subscriptions");
 vi.mock("@/data/endpoints/things");
 vi.mock("@/kit/files/save-report-file-on-device", () => ({ saveReportFileOnDevice: vi.fn() }));
 
+// What jsdom leaves out.
+Element.prototype.scrollIntoView = vi.fn();
+
 const location = { pathname: "/kelvra-x/subscriptions", search: "", hash: "" };
+const push = vi.fn<(path: string) => void>();
 const page = {
   client_id: 1,
   application_id: 12,
@@ -36,7 +40,7 @@ const page = {
   getViewAccess: () => true,
   t: (key: string) => key,
   location,
-  history: { location },
+  history: { location, push },
 } as unknown as PageProps;
 
 const haveCustomers = (...names: string[]) =>
@@ -214,6 +218,14 @@ test("a partner's template is sent with all its terms, also after a refusal", as
     render(<SubscriptionList {...page} location={ofTemplates} />, { wrapper: MemoryRouter }),
   );
   await press("Add Template");
+  await press("Save");
+  const problems = () => textsOf(".subscription-form [class*=explain-error]");
+  expect(problems()).toEqual([
+    "Please select a partner",
+    "Please select a basis",
+    "Please select a thing type",
+    "Please select a plan type",
+  ]);
   // Only a partner has any.
   fireEvent.mouseDown(screen.getByLabelText("Partner *"));
   expect(screen.queryByTitle("Mill")).toBeNull();
@@ -228,6 +240,10 @@ test("a partner's template is sent with all its terms, also after a refusal", as
   type("Buffer Period (Days)", "7");
   await choose("Preferred Billing Days", "2 a month");
   type("Day 1", "5");
+  type("Day 2", "5");
+  await press("Save");
+  expect(problems()).toContain("Please enter different days");
+  expect(addSubscriptionTemplate).not.toHaveBeenCalled();
   type("Day 2", "20");
   await press("Save");
   await screen.findByText("There is one.");
@@ -305,8 +321,10 @@ test("a new price is sent with what was agreed, and with the answer from when on
   await press("Save");
   await screen.findByText("When do you want to apply updated pricing?");
   expect(editSubscription).not.toHaveBeenCalled();
+  const subscriptions = [{ ...billed, fixed_price: 750 }];
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions });
   await press("Immediate");
-  await vi.waitFor(() => expect(editSubscription).toHaveBeenCalled());
+  await vi.waitFor(() => expect(textsOf(".ant-table-row td")).toContain("750.00"));
   const { status: _, ...kept } = billed;
   expect(vi.mocked(editSubscription).mock.lastCall).toEqual([
     { owner_id: 2, subscription_id: 7 },
@@ -456,4 +474,39 @@ test("who may only view subscriptions reads all of them, and is offered no chang
   ]);
   expect(screen.queryByText("Add Subscription")).toBeNull();
   expect(screen.queryByLabelText(/^(Actions for|Buffer period of)/)).toBeNull();
+});
+
+test("the templates are a tab away", async () => {
+  haveOne();
+  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  await press("Templates");
+  expect(push.mock.calls).toEqual([["/kelvra-x/subscriptions?tab=template"]]);
+});
+
+test("on a phone each subscription has a card, and more of them are a page away", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  haveOne();
+  const reply = { status: "success", subscriptions: [billed], total_counts: 60 };
+  vi.mocked(getSubscriptionsList).mockResolvedValue(reply);
+  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  expect(textsOf(".row-card-title, .row-card-caption, .row-card dl > *")).toEqual([
+    "Asha Mills",
+    "Asha Mills",
+    "Thing Type-",
+    "StatusActive",
+    "Billed Things10",
+    "Unbilled Things0",
+    "Billing FrequencyQuarterly",
+    "Fixed Price500.00",
+    "Price Per Thing20.00",
+    "MRR-",
+    "Start Date05 Jan 2026",
+    "Last BilledNA",
+    "RenewalNext Renewal On NA",
+    "Days Left-",
+    "Buffer Period (Days)",
+  ]);
+  await act(async () => fireEvent.click(document.querySelector(".ant-pagination-next button")!));
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ page_no: 2, results_per_page: 25 });
+  vi.unstubAllGlobals();
 });

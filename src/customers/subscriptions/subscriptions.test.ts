@@ -238,6 +238,20 @@ test.each([
   });
 });
 
+test.each([
+  ["Next_7_Days", "2026-12-17"],
+  ["Next_30_Days", "2027-01-09"],
+  ["Next_90_Days", "2027-03-10"],
+])("what is due within the %s is due from today to the end of %s", (range, last) => {
+  vi.setSystemTime(Date.parse("2026-12-10T12:00Z"));
+  const upto = day(last) + 86_399;
+  expect(getListQuery({ status: "due_within", range })).toEqual({
+    status: "due_within",
+    range: `${day("2026-12-10")},${upto}`,
+  });
+  vi.useRealTimers();
+});
+
 test.each<[Subscription, string]>([
   [
     { plan_type: "free", free_trial_extensions: [1, 2, 3], end_date: 86_400 },

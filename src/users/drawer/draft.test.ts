@@ -165,6 +165,12 @@ describe("roles", () => {
     expect(back).toMatchObject({ industries: [], territory_ids: [] });
   });
 
+  test("another role beside that on the partner's platform takes no customers and territories away", () => {
+    const first = draftOf(rowOf(stored, "all"), partner);
+    const kept = { industries: [20, 999], territory_ids: [2, 3, 88] };
+    expect(choose(first, 16, [fuel], partner)).toMatchObject(kept);
+  });
+
   test("an application without a role changes nothing yet", () => {
     const first = draftOf(rowOf(stored, "all"), partner);
     const added = applicationSelect(first, [16, 17, 1], partner);
@@ -220,6 +226,16 @@ describe("roles", () => {
     const fresh = draftOf(undefined, customer);
     const draft = applicationSelect(fresh, [17], customer);
     expect(recordOf(draft, undefined, customer)).toMatchObject({ contact_id: null, applications: [16, 4] });
+  });
+
+  test("new staff have the only application that there is, without being asked", () => {
+    const allApplications = [16, 17].map((id) => ({ id, name: `Application ${id}` }));
+    const scope = scopeFor("staff", {}, { allApplications });
+    const draft = choose(draftOf(undefined, scope), 17, [manager], scope);
+    expect(objectionTo({ ...draft, email: "cy@example.com" }, scope, { email: false, mobile: false })).toBe(
+      undefined,
+    );
+    expect(recordOf(draft, undefined, scope).applications).toEqual([16]);
   });
 
   test("a plan that gives out no things gives all", () => {

@@ -35,7 +35,9 @@ async function open(
   platform = platformWith({ [`/clients/${of}/users/list`]: { user_details: [ann, bo] }, ...answers });
   vi.stubGlobal("fetch", platform.fetch);
   function Page() {
-    const [pathname, go] = useState(path);
+    const [address, go] = useState(path);
+    const [pathname, query] = address.split("?");
+    const location = { pathname, search: query ? `?${query}` : "" };
     const page = {
       client_id: 55,
       vendor_id: 1,
@@ -45,8 +47,8 @@ async function open(
       enabled_features: ["UserManagement:Territory"],
       user_preferences: {},
       getViewAccess: () => true,
-      location: { pathname, search: "" },
-      history: { location: { search: "" }, push: go, replace: go, returnTo: go },
+      location,
+      history: { location, push: go, replace: go, returnTo: go },
       match: { params: {} },
       ...more,
     } as unknown as UsersPageProps;
@@ -194,13 +196,25 @@ test("a second press on a title turns the order round", async () => {
   expect(names()).toEqual(["Bo ", "Ann"]);
 });
 
-test("on a phone each user has a card", async () => {
+test("on a phone each user has a card, which leads to the details and back", async () => {
   vi.stubGlobal("innerWidth", 390);
   await open("/user-management/users/view", 16);
   expect(textsOf(".row-card")).toEqual([
     "Ann Lee Inactive(manager)ann@example.com Verified+919000000001 Unverified",
     "Bo (tracking)+919000000003 Resend Verification",
   ]);
+  // Whoever is active is opened by it.
+  expect(textsOf("button.row-card-title")).toEqual(["Bo "]);
+  fireEvent.click(document.querySelector("button.row-card-title")!);
+  expect(textsOf(".user-details .facts > *")).toEqual([
+    "Email-",
+    "Phone+919000000003 Resend Verification",
+    "Roletracking",
+    "Last LoginInvitation Sent",
+    "Applications-",
+  ]);
+  await press("Back to the users");
+  expect(document.querySelector(".user-details")).toBeNull();
 });
 
 test("only an administrator changes an administrator, at the address as in the menu", async () => {
@@ -244,15 +258,14 @@ test("a user's form begins with all that is stored, of which only an administrat
   expect(locked).toEqual([true, true, true]);
 });
 
-test("a user's details name all that somebody on the phone asks for", async () => {
-  await open(
-    "/iot-platform/user-management/users/7/view",
-    17,
-    {},
-    {
-      "/clients/55/applications/17/users/list": { user_details: [{ ...ann, email_verified: false }] },
-    },
-  );
+test("a user is found by number, and the details name all that somebody on the phone asks for", async () => {
+  const cy = { ...ann, contact_id: 9, first_name: "Cy", mobile_no: ["+919000000009"] };
+  const users = { user_details: [cy, { ...ann, email_verified: false }] };
+  const answers = { "/clients/55/applications/17/users/list": users };
+  await open("/iot-platform/user-management/users/view", 17, {}, answers);
+  type("Search Users by Name or Email or Mobile", "00001");
+  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee"]));
+  await press("Ann Lee");
   // Each invitation goes to the address or number beside it.
   for (const channel of ["email", "mobile"]) {
     const links = await screen.findAllByText("Resend Verification", { selector: ".user-details *" });
@@ -272,6 +285,13 @@ test("a user's details name all that somebody on the phone asks for", async () =
       "TerritoriesPuneSouth",
     ]),
   );
+  // Nobody looks on at somebody who is gone.
+  await press("Delete");
+  users.user_details = [cy];
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  await waitFor(() => expect(document.querySelector(".user-details")).toBeNull());
+  expect(platform.taken()).toEqual([["/clients/55/users/7/delete", { applications: [17] }]]);
+  await screen.findByText("No user matches this search.");
 });
 
 test("a new user is sent as entered", async () => {
@@ -286,6 +306,7 @@ test("a new user is sent as entered", async () => {
   await screen.findByText("Please enter either tracking or employee id");
   type("Employee Id", "E7");
   type("Tracking Id", "T8");
+  await choose("Select Territory", "South");
   await choose(/^Customers/, "Mill");
   await press("Submit");
   expect(platform.taken()).toEqual([
@@ -303,11 +324,28 @@ test("a new user is sent as entered", async () => {
         industries: [20],
         industry_sets: [],
         things: [],
-        territory_ids: [],
+        territory_ids: [4],
         tracking_id: "T8",
         employee_id: "E7",
       },
     ],
+  ]);
+});
+
+test("a new user of one application sees the chosen things, and all of them only as long as that is ticked", async () => {
+  await open("/user-management/users/view", 16);
+  await press("Add User");
+  await screen.findByLabelText("Full Name *");
+  type("Full Name *", "Cy");
+  type("Email", "cy@example.com");
+  await choose(/^Role.\*/, "Foreman");
+  await choose("Things", "Boiler");
+  await choose("Things", "All");
+  await choose("Things", "All");
+  await press("Submit");
+  const application_details = [{ application_id: 16, role_id: manager, reports_to: 0 }];
+  expect(platform.taken()).toMatchObject([
+    ["/clients/55/users/new", { first_name: "Cy", application_details, things: [6] }],
   ]);
 });
 
@@ -324,7 +362,9 @@ test("an edit keeps what a colleague has saved since the list was loaded, and is
   await press("Submit");
   await screen.findByText("Not your user");
   Object.assign(edit, { status: "success" });
+  users.user_details = [{ ...ann, email: "ann@new.example", designation: "Driver" }];
   await press("Submit");
+  await waitFor(() => expect(table()[0]![0]).toContain("Driver"));
   const sent = ["/clients/55/users/7/edit", { designation: "Driver", email: "ann@new.example" }];
   expect(platform.taken()).toMatchObject([sent, sent]);
 });
@@ -465,17 +505,13 @@ test("a role with every right still has it under another name", async () => {
     version: 3,
     access_groups: [{ group_name: "View", access_list: [{ key: "V:V", name: "View" }] }],
   };
-  await open(
-    "/user-management/roles/9/edit",
-    16,
-    {},
-    {
-      "roles/list": { roles_list: [boss], access_list: catalogue },
-    },
-  );
+  const roles = { roles_list: [boss], access_list: catalogue };
+  await open("/user-management/roles/9/edit", 16, {}, { "roles/list": roles });
   await screen.findByLabelText("Role Name *");
   type("Role Name *", "Chief");
+  roles.roles_list = [{ ...boss, name: "Chief" }];
   await press("Submit");
+  await waitFor(() => expect(textsOf(".role-panel").join()).toContain("Chief"));
   expect(platform.taken()).toMatchObject([
     ["/clients/55/applications/16/users/roles/9/edit", { name: "Chief", access: "*" }],
   ]);

@@ -23,13 +23,12 @@ test("a territory shows whom it has, and keeps them with another name and a furt
     last_name: "Day",
     role_details: [entry(17, roleIds.manager)],
   };
+  const listed = (name: string) =>
+    territories.map((one) => (one.id === 3 ? { ...one, name, user_ids: [9], total_customer_count: 1 } : one));
+  const list = { data: listed("Pune") };
   const platform = platformWith({
     "users/list": { user_details: [ann, cy, { ...cy, contact_id: 10, first_name: "Di" }] },
-    "territories/list": {
-      data: territories.map((one) =>
-        one.id === 3 ? { ...one, user_ids: [9], total_customer_count: 1 } : one,
-      ),
-    },
+    "territories/list": list,
     "customers/list": {
       customers: [
         { id: 20, name: "Mill", vendor_id: 55 },
@@ -37,7 +36,10 @@ test("a territory shows whom it has, and keeps them with another name and a furt
       ],
     },
   });
-  vi.stubGlobal("fetch", platform.fetch);
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    if (request.method !== "GET") list.data = listed("Pune City");
+    return platform.fetch(address, request);
+  });
   const pathname = "/iot-platform/user-management/territory/view";
   const page = {
     client_id: 55,
@@ -68,6 +70,7 @@ test("a territory shows whom it has, and keeps them with another name and a furt
       { name: "Pune City", parent_id: 2, user_ids: [9, 10], customer_ids: [30] },
     ],
   ]);
+  await waitFor(() => expect(textsOf(".territory-tree").join()).toContain("Pune City"));
 });
 
 test("staff add and remove territories of a partner, and not of their own", async () => {

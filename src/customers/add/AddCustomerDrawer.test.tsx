@@ -1,0 +1,216 @@
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
+import { afterEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { choose, press, type } from "@/kit/fake-user";
+import { AddCustomerDrawer } from "./AddCustomerDrawer";
+
+afterEach(() => vi.unstubAllGlobals());
+
+const owner = {
+  client_id: 1,
+  client_name: "Kelvra",
+  application_id: 12,
+  logged_in_user_client_id: 1,
+  logged_in_user_role_type: 1,
+  enabled_features: ["UserManagement:Territory"],
+  user_preferences: { timezone: "Asia/Dubai", currency: "aed", time_format: "12_hr" },
+  getViewAccess: () => true,
+  t: (key: string) => key,
+} as unknown as PageProps;
+
+async function open(answers: Record<string, object>, page = owner) {
+  const platform = fakeAnswers({
+    "/clients/1/customers/list": { customers: [{ id: 57, name: "Northfield", is_vendor: 1 }] },
+    "applications/list": {
+      applications: [
+        {
+          id: 16,
+          name: "Machines",
+          plans: [
+            { plan_id: 2, plan_name: "Advance" },
+            { plan_id: 3, plan_name: "Premium" },
+          ],
+        },
+      ],
+      templates: [{ id: 17, application_id: 16 }],
+    },
+    ...answers,
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  render(<AddCustomerDrawer page={page} onSaved={() => {}} onClose={() => {}} />, { wrapper: MemoryRouter });
+  await screen.findByLabelText("Customer Name *");
+  type("Customer Name *", "Dairy");
+  return platform;
+}
+
+const tick = (...names: string[]) => {
+  for (const name of names) fireEvent.click(screen.getAllByText(name).at(-1)!);
+};
+
+test("what staff tick for a new customer is sent, and is there to be sent again after a failure", async () => {
+  const addition = { status: "failure", message: "Too busy." };
+  const platform = await open({ "customers/add": addition });
+  await choose("Customer Type *", "End Customer");
+  await press("Continue");
+  tick("Premium", "Whatsapp", "Automated Fuel Delivery");
+  await press("Add Customer");
+  await screen.findByText("Too busy.");
+  Object.assign(addition, { status: 403, message: "Not your customer." });
+  await press("Add Customer");
+  await screen.findByText("Not your customer.", { selector: ".add-customer *" });
+  expect(screen.getByLabelText<HTMLButtonElement>("Add Customer").disabled).toBe(true);
+  const dairy = {
+    vendor_id: 1,
+    customer_name: "Dairy",
+    customer_type: [5],
+    fuel_delivery: [{ id: 1804, email: expect.any(String), mobile_no: "" }],
+    application_details: [
+      {
+        application_id: 16,
+        plan_id: 3,
+        template_id: 17,
+        alert_delivery_media: ["email", "mobile_app", "whatsapp"],
+      },
+    ],
+  };
+  expect(platform.taken()).toMatchObject([
+    ["/customers/add", dairy],
+    ["/customers/add", dairy],
+  ]);
+});
+
+test("a partner is taken once its details are there, and fuel that was ticked for another isn't ordered", async () => {
+  const details = { status: "failure", message: "Too busy." };
+  const platform = await open({
+    "57/details": details,
+    "applications/list": {
+      applications: [{ id: 16, name: "Machines", plans: [{ plan_id: 3, plan_name: "Premium" }] }],
+      templates: [{ id: 17, application_id: 16 }],
+    },
+  });
+  await choose("Customer Type *", "End Customer");
+  await screen.findByText("Kelvra");
+  tick("Automated Fuel Delivery");
+  await choose("Partner", "Northfield");
+  await screen.findByText("Could not fetch partner details !");
+  const applications = { 16: { plan_ids: [3], template_ids: [17] } };
+  Object.assign(details, {
+    status: "success",
+    application_details: [{ application_id: 17, applications }],
+  });
+  await choose("Partner", "Northfield");
+  await waitFor(() => expect(screen.queryByText("Automated Fuel Delivery")).toBeNull());
+  await press("Add Customer");
+  await screen.findByText("Customer added successfully");
+  const [[, body] = []] = platform.taken();
+  expect(body).toMatchObject({ vendor_id: 57, application_details: [{ application_id: 16, plan_id: 3 }] });
+  expect(body).not.toHaveProperty("fuel_delivery");
+});
+
+test("a new partner may use and sell what staff have ticked", async () => {
+  const platform = await open({
+    "applications/list": {
+      applications: [
+        {
+          id: 17,
+          name: "IoT Platform",
+          features: {
+            feature_groups: [
+              {
+                group_name: "Firmware",
+                is_optional: 1,
+                feature_list: [
+                  {
+                    feature_key: "FirmwareManagement:FirmwareManagement",
+                    feature_name: "Firmware",
+                    is_optional: 1,
+                  },
+                ],
+              },
+            ],
+          },
+        },
+        ...["Machines", "Energy"].map((name, place) => ({
+          id: [16, 4][place],
+          name,
+          plans: [
+            { plan_id: 2, plan_name: `${name} Advance` },
+            { plan_id: 3, plan_name: `${name} Premium` },
+          ],
+        })),
+      ],
+      templates: [
+        { id: 17, application_id: 16 },
+        { id: 9, application_id: 4 },
+      ],
+    },
+  });
+  await choose("Customer Type *", "Reseller");
+  await press("Continue");
+  tick("Firmware", "Machines Premium");
+  // Every partner of the owner begins with this one.
+  tick("Machines Advance");
+  await choose("Select applications for partners to sell *:", "Energy");
+  fireEvent.click(screen.getByText("Energy", { selector: ".ant-tabs-tab *" }));
+  tick("Energy Advance");
+  await press("Add Customer");
+  await screen.findByText("Customer added successfully");
+  expect(platform.taken()).toMatchObject([
+    [
+      "/customers/add",
+      {
+        customer_type: [2],
+        application_details: [
+          {
+            application_id: 17,
+            plan_id: 0,
+            feature_list: ["FirmwareManagement:FirmwareManagement"],
+            applications: {
+              16: { plan_ids: [3], template_ids: [17] },
+              4: { plan_ids: [2], template_ids: [9] },
+            },
+          },
+        ],
+      },
+    ],
+  ]);
+});
+
+test("on a phone a partner gives a new customer one application, and goes on to its first thing", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const replace = vi.fn();
+  const history = { replace } as unknown as PageProps["history"];
+  const partner = { ...owner, client_id: 57, application_id: 17, logged_in_user_client_id: 57, history };
+  const plans = [
+    { plan_id: 2, plan_name: "Advance" },
+    { plan_id: 3, plan_name: "Premium" },
+  ];
+  const platform = await open(
+    {
+      "57/details": {
+        application_details: [{ application_id: 17, alert_delivery_media: ["email", "sms"] }],
+      },
+      "applications/list": {
+        applications: [
+          { id: 16, name: "Machines", plans },
+          { id: 4, name: "Energy", plans },
+        ],
+        templates: [{ id: 9, application_id: 4 }],
+      },
+      "customers/add": { new_customer_id: 70 },
+    },
+    partner,
+  );
+  await press("Continue");
+  await choose("Select application *:", "Machines");
+  await choose("Select application *:", "Energy");
+  await press("Premium");
+  await press("Add Customer");
+  await screen.findByText("Customer added successfully");
+  const energy = { application_id: 4, plan_id: 3, template_id: 9, alert_delivery_media: ["email", "sms"] };
+  expect(platform.taken()).toMatchObject([["/customers/add", { application_details: [energy] }]]);
+  await press("Add Thing Now");
+  expect(replace.mock.calls).toEqual([["/iot-platform/customer/70/things/add"]]);
+});

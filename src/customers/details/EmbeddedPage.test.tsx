@@ -1,0 +1,77 @@
+import { render, screen } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { customerRowsOf } from "../list/rows";
+import { placeOf } from "../place";
+import { customersViewerOf } from "../viewer";
+import { EmbeddedPage, isEmbeddedPage } from "./EmbeddedPage";
+
+interface Shown {
+  customer_id: number;
+  is_application_filter: boolean;
+  application_select_list: { name: string }[];
+}
+
+/** The pages of other rooms, which say what they are and whose. */
+const pages = vi.hoisted(() => (...names: string[]) => {
+  const page = (name: string) => (props: Shown) => {
+    const applications = props.application_select_list.map((one) => one.name).join();
+    return `${name} of ${props.customer_id}, ${props.is_application_filter && applications}`;
+  };
+  return Object.fromEntries(names.map((name) => [name, page(name)]));
+});
+vi.mock("@/alerts", () => pages("IotRuleManagement", "RuleManagement"));
+vi.mock("@/devices", () =>
+  pages(
+    ...["AssignedDevice", "DeviceCalibration", "DeviceCommunication", "DeviceConfiguration"],
+    ...["DeviceCustomCommand", "DeviceHealth"],
+  ),
+);
+vi.mock("@/rental", () => pages("AssetList"));
+vi.mock("@/things", () =>
+  pages(
+    ...["AssetAdd", "AssetConfiguration", "CustomerThingAddForm", "ThingAdd", "ThingConfigure", "ThingList"],
+  ),
+);
+vi.mock("@/users", () => pages("UsersManagement"));
+
+const page = {
+  client_id: 1,
+  application_id: 12,
+  enabled_features: [],
+  getViewAccess: () => true,
+  match: { params: {} },
+} as unknown as PageProps;
+
+test.each([
+  ["things/add", "ThingAdd"],
+  ["things/9/configuration/general", "ThingConfigure"],
+  ["things/list", "ThingList"],
+  ["rental-assets/list", "AssetList"],
+  ["rental-assets/add", "AssetAdd"],
+  ["rental-assets/9/configuration/general", "AssetConfiguration"],
+  ["devices/list", "AssignedDevice"],
+  ["devices/4/configuration", "DeviceConfiguration"],
+  ["devices/4/calibration", "DeviceCalibration"],
+  ["devices/4/custom-command", "DeviceCustomCommand"],
+  ["devices/4/communication", "DeviceCommunication"],
+  ["devices/4/health", "DeviceHealth"],
+])("in a customer's drawer %s opens %s for that customer", (path, name) => {
+  const pathname = `/kelvra-x/customer-management/7/applications/16/${path}`;
+  const place = placeOf({ pathname, search: "" });
+  if (place.kind !== "customer" || !isEmbeddedPage(place.body)) throw new Error("It opens no page.");
+  const [row] = customerRowsOf({ status: "success", customers: [{ id: 7, name: "Mill" }] });
+  const info = { status: "success" };
+  render(
+    <EmbeddedPage
+      page={page}
+      body={place.body}
+      viewer={customersViewerOf(page)}
+      row={row!}
+      details={{ row: row!, info, availableThingCategories: [], isPomoAvailable: false }}
+      applications={[{ value: 16, name: "Machines" }]}
+      onChanged={() => {}}
+    />,
+  );
+  expect(screen.getByText(`${name} of 7, Machines`)).toBeTruthy();
+});
