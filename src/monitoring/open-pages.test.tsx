@@ -5,12 +5,14 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { type Thing, type ThingDataQuery, WorkOrderStatus } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
+import { setStorageItem } from "@/data/storage";
 import { setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { choose, press } from "@/kit/fake-user";
 import type { FleetPointer } from "@/kit/maps/FleetMapGoogle";
 import { CellTowerDetailedView } from "./detailed-by-kind/cell-tower/CellTowerDetailedView";
+import { DetailedViewTemplate17 } from "./detailed-by-kind/DetailedViewTemplate17";
 import { DetailedViewTemplate24 } from "./detailed-by-kind/DetailedViewTemplate24";
 import { GeneratorDashboard } from "./dashboards/generator/GeneratorDashboard";
 import { GeneratorPanelView } from "./dashboards/panel-views/generator/GeneratorPanelView";
@@ -27,7 +29,7 @@ import "./maps/panels/PanelContent";
 import "./pieces/generator-view/GeneratorDetailedView";
 
 const now = Date.parse("2026-01-10T10:00:00Z") / 1000;
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 /** All that the things have said so far. */
 let said: { thing_id: number; time: number; data: Record<string, number> }[];
 let category: number;
@@ -35,25 +37,40 @@ let category: number;
 let outages: number;
 /** The platform answers nothing but the list of things. */
 let isDown: boolean;
+/** It hasn't summed up the last run yet. */
+let isSummingUp: boolean;
 /** What the first of them is, and may be told, by now. */
 let details: Partial<Thing>;
+
+/** Whose things, events and orders were asked for: customer and application. */
+const askedFor = new Set<string>();
+interface Ids {
+  client_id: number;
+  application_id: number;
+}
+const note = ({ client_id, application_id }: Ids) => void askedFor.add(`${client_id}/${application_id}`);
 
 const answer = (reply: object) => (isDown ? Promise.reject("Unable to load data!") : Promise.resolve(reply));
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => {} }));
 vi.mock("@/data/endpoints/things", () => ({
-  getClientThingsList: () => Promise.resolve({ status: "success", things: [1, 2].map(thingOf) }),
+  getClientThingsList: (ids: Ids) => {
+    note(ids);
+    return Promise.resolve({ status: "success", things: [1, 2].map(thingOf) });
+  },
   getApplicationThingCategories: () => Promise.resolve({ status: "success", things_categories: [] }),
   getThingCategoryDetails: () => Promise.resolve({ status: "success" }),
 }));
 vi.mock("@/data/endpoints/services", () => ({
-  getServicesList: () => {
+  getServicesList: (client_id: number) => {
+    note({ client_id, application_id: 16 });
     const order = { status: WorkOrderStatus.open };
     const data = [1, 2].map((id) => ({ ...order, id, entity_id: id, due_at: now + 90_000 * (id + outages) }));
     return Promise.resolve({ status: "success", data });
   },
 }));
 vi.mock("@/data/endpoints/alerts", () => ({
-  getThingAlertRules: ({ thing_id }: { thing_id: number }) => {
+  getThingAlertRules: ({ thing_id, ...ids }: Ids & { thing_id: number }) => {
+    note(ids);
     const rule = { id: 1, is_active: true, tags: ["Danger", "temp", "pm10"] };
     const alert_rules = [{ ...rule, rule_data: { ul_danger: 25 * thing_id } }];
     return answer({ status: "success", alert_rules });
@@ -61,29 +78,33 @@ vi.mock("@/data/endpoints/alerts", () => ({
 }));
 /** What the platform says of a thing has the thing's own number in it. */
 vi.mock("@/data/endpoints/data", () => ({
-  getEventsList: (_: object, { entity_id }: { entity_id: number }) => {
+  getEventsList: (ids: Ids, { entity_id }: { entity_id: number }) => {
+    note(ids);
     const details = { rule_template_name: `Event ${outages} of ${entity_id}` };
     const event = { entity_id, type: 2, generated_at: now - 60, message: "", tags: ["Activity"], details };
     const event_types = [{ id: 2, name: "activity" }];
     return answer({ response: { status: "success", events: [event], event_types } });
   },
-  getFaultsList: (_: object, { thing_id }: { thing_id: number }) => {
+  getFaultsList: (ids: Ids, { thing_id }: { thing_id: number }) => {
+    note(ids);
     const faults = [
       { thing_id, fault: "f_oil", start_time: now - 3600 * thing_id, end_time: now + 60 * outages },
     ];
     return answer({ response: { status: "success", data: { faults } } });
   },
-  getMissionList: ({ thing_list: [id] = [0] }: { thing_list?: number[] }) => {
+  getMissionList: ({ thing_list: [id] = [0], ...ids }: Ids & { thing_list?: number[] }) => {
+    note(ids);
     const run = {
       StartDate: "2026-01-09T08:00:00Z",
-      EndDate: `2026-01-09T1${id}:0${outages}:00Z`,
+      EndDate: isSummingUp ? "NA" : `2026-01-09T1${id}:0${outages}:00Z`,
       Devices: [id],
     };
     const sums = { calculated_runhour: { sum: 3600 * id! }, fuel_consumption: { sum: 10 * id! } };
     const Missions = [{ Id: id, ...run, Details: { aggregate_data: sums } }];
     return answer({ response: { Status: "success", Missions } });
   },
-  getThingsParameterData: (_: object, { things, parameters, data_type }: ThingDataQuery) => {
+  getThingsParameterData: (ids: Ids, { things, parameters, data_type }: ThingDataQuery) => {
+    note(ids);
     const sums = things.map((thing_id) => {
       const sum = { sum: 3600 * (thing_id + outages), avg: thing_id, value: thing_id };
       return { thing_id, time: now - 7200, data: Object.fromEntries(parameters.map((key) => [key, sum])) };
@@ -96,9 +117,12 @@ vi.mock("@/data/endpoints/data", () => ({
     return answer({ status: "success", data });
   },
 }));
+/** The time zones that charts were drawn in. */
+const drawnIn = new Set<unknown>();
 /** Says what it draws: "Fuel Level 40,35". */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
+    drawnIn.add(graphData.config?.timezone);
     const series = graphData.series_data as { name: string; data: [at: number, value: number | null][] }[];
     return series.map(({ name, data }, place) => (
       <p key={place}>{`${name} ${data.flatMap(([, value]) => value ?? []).join()}`}</p>
@@ -194,8 +218,8 @@ const toldIn = (place: Node): string[] => {
 };
 
 const wait = (seconds: number) => act(async () => void (await vi.advanceTimersByTimeAsync(seconds * 1000)));
-async function open(Page: ComponentType<PageProps>, thing_id?: number) {
-  socket = new FakeSocket();
+async function open(Page: ComponentType<PageProps>, thing_id?: number, more: object = {}) {
+  socket = new SubscribedSocket();
   const at = (id?: number) => {
     const location = { pathname: "/map-view", search: id ? `?thing_id=${id}` : "", hash: "" };
     const page = {
@@ -203,12 +227,13 @@ async function open(Page: ComponentType<PageProps>, thing_id?: number) {
       client_id: 5,
       logged_in_user_client_id: 5,
       application_id: 16,
-      user_preferences: {},
+      user_preferences: { timezone: "Asia/Tokyo" },
       location,
       history: { location, push() {}, replace() {}, name() {} },
       isServed: () => true,
       getRemoteAccess: () => true,
       getRemoteLockAccess: () => true,
+      ...more,
     };
     return <Page {...(page as unknown as PageProps)} />;
   };
@@ -233,9 +258,9 @@ async function open(Page: ComponentType<PageProps>, thing_id?: number) {
 beforeEach(() => {
   said = [];
   outages = 0;
-  isDown = false;
+  isDown = isSummingUp = false;
   details = { commands: { dg_start: { status: "allowed" }, dg_stop: { status: "allowed" } } };
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   say(1, now, 1, 10);
   say(2, now, 0, 50);
 });
@@ -281,36 +306,196 @@ test.each([
   ["dashboard with the card of a generator", GeneratorDashboard, 18, 1],
   ["cards of generators", GeneratorPanelView, 18, undefined],
   ["cards of all things", GenericPanelView, 18, undefined],
-])("%s: an open page tells the same as one that is opened now", async (_name, Page, kind, thing_id) => {
-  category = kind;
-  const { told } = await open(Page, thing_id);
-  const own = socket;
-  const expectAsNew = async () => {
-    const anew = await open(Page, thing_id);
-    const texts = anew.told();
-    anew.unmount();
-    socket = own;
-    expect(told()).toEqual(texts);
-  };
-  await wait(59);
-  say(1, now + 60, 0, 30);
-  details = {
-    name: "Mill",
-    commands: { dg_start: { status: "disallowed" }, dg_stop: { status: "allowed" } },
-  };
-  socket.receive(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: 1, details });
-  await wait(60);
-  await expectAsNew();
-  await wait(1000);
-  await expectAsNew();
+])(
+  "%s: an open page tells the same as one that is opened now, and a closed one asks for nothing",
+  async (_name, Page, kind, thing_id) => {
+    category = kind;
+    const { told } = await open(Page, thing_id);
+    const own = socket;
+    const expectAsNew = async () => {
+      const anew = await open(Page, thing_id);
+      const texts = anew.told();
+      anew.unmount();
+      socket = own;
+      expect(told()).toEqual(texts);
+    };
+    await wait(59);
+    say(1, now + 60, 0, 30);
+    details = {
+      name: "Mill",
+      commands: { dg_start: { status: "disallowed" }, dg_stop: { status: "allowed" } },
+    };
+    socket.receive(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: 1, details });
+    await wait(60);
+    await expectAsNew();
+    await wait(1000);
+    await expectAsNew();
 
-  socket.drop();
-  outages = 1;
-  say(1, now + 1120, 1, 60);
-  await wait(60);
-  socket.connect();
-  for (let step = 0; step < 3; step++) await wait(1);
-  await expectAsNew();
+    socket.drop();
+    outages = 1;
+    say(1, now + 1120, 1, 60);
+    await wait(60);
+    socket.connect();
+    for (let step = 0; step < 3; step++) await wait(1);
+    await expectAsNew();
+
+    // At midnight today's becomes yesterday's.
+    await wait(15 * 3600);
+    await expectAsNew();
+
+    // Once it is closed, it asks for nothing more, whatever happens.
+    cleanup();
+    askedFor.clear();
+    socket.drop();
+    socket.connect();
+    say(1, now + 86_400, 0, 30);
+    await wait(4000);
+    expect([...askedFor]).toEqual([]);
+  },
+);
+
+test.each([
+  ["dashboard", GeneratorDashboard, undefined, ["dg_lock", "dg_stop"]],
+  ["dashboard with the card of a generator", GeneratorDashboard, 1, ["dg_stop"]],
+  ["cards of generators", GeneratorPanelView, undefined, ["dg_stop"]],
+  ["cards of all things", GenericPanelView, undefined, ["dg_lock", "dg_stop"]],
+  ["map of generators", GeneratorMapView, undefined, ["dg_lock", "dg_stop"]],
+  ["map of all things", GenericMapView, undefined, ["dg_lock", "dg_stop"]],
+  ["map with the panel of a generator", GenericMapView, 1, ["dg_lock", "dg_stop"]],
+  ["details of a generator", DetailedViewTemplate24, 1, ["dg_lock", "dg_stop"]],
+  ["details of a tower", CellTowerDetailedView, 1, ["dg_stop"]],
+])(
+  "%s: who may, and has the password, stops the machine, and locks it where that is offered",
+  async (_name, Page, thing_id, commands) => {
+    category = 18;
+    const thing_details = {
+      operation_mode: "manual" as const,
+      is_start_stop_control_enabled: "enable",
+      is_lock_unlock_control_enabled: "enable",
+    };
+    const allowed = { status: "allowed" as const };
+    details = { thing_details, commands: { dg_stop: allowed, dg_lock: allowed } };
+    const ask = vi.fn((_name: string, _request: object) => new Promise(() => {}));
+    const switches = async (more?: object) => {
+      await open(Page, thing_id, more);
+      Object.assign(socket, { ask });
+      // The map of generators begins without its list.
+      screen.queryByRole("button", { name: "List View" })?.click();
+      await wait(1);
+      return screen
+        .queryAllByRole("switch")
+        .filter(({ ariaDisabled, ariaLabel }) => ariaDisabled !== "true" && ariaLabel?.includes("DG"));
+    };
+    const no = () => false;
+    expect(await switches({ getRemoteAccess: no, getRemoteLockAccess: no })).toEqual([]);
+    cleanup();
+    for (const one of await switches()) {
+      fireEvent.click(one);
+      const password = screen.getAllByPlaceholderText("Enter Password").at(-1)!;
+      fireEvent.change(password, { target: { value: "secret" } });
+      await press("Apply Changes");
+    }
+    const whose = { password: "secret", thing_id: 1, client_id: 5, application_id: 16 };
+    expect(ask.mock.calls).toEqual(
+      commands.map((command) => ["trigger_thing_command", { command, ...whose }]),
+    );
+  },
+);
+
+test.each([
+  ["cards of generators", GeneratorPanelView, undefined],
+  ["dashboard with the card of a generator", GeneratorDashboard, 1],
+  ["details of a generator", DetailedViewTemplate24, 1],
+])(
+  "%s: a run that has ended is told of once the platform has summed it up",
+  async (_name, Page, thing_id) => {
+    category = 18;
+    isSummingUp = true;
+    await open(Page, thing_id);
+    say(1, now + 60, 0, 30);
+    await wait(60);
+    const ended = /09 Jan 2026, 08:00 to 11:00/;
+    expect(screen.queryByText(ended)).toBeNull();
+    isSummingUp = false;
+    await wait(90);
+    await wait(1);
+    expect(screen.getByText(ended)).toBeTruthy();
+  },
+);
+
+test.each([
+  ["dashboard", GeneratorDashboard, 18],
+  ["dashboard with the card of a tank", GeneratorDashboard, 71],
+  ["details of a generator", DetailedViewTemplate24, 18],
+  ["details of a generator among other things", GenericDetailedView, 18],
+  ["details of a tower", CellTowerDetailedView, 18],
+  ["details of a cold storage", GenericDetailedView, 45],
+  ["details of a station", GenericDetailedView, 21],
+  ["map with the panel of a vehicle", GenericMapView, 67],
+  ["map with the panel of a flow meter", GenericMapView, 86],
+])("%s: charts have the user's own hours and days", async (_name, Page, kind) => {
+  category = kind;
+  drawnIn.clear();
+  await open(Page, 1);
+  expect([...drawnIn]).toEqual(["Asia/Tokyo"]);
+});
+
+test.each([
+  ["dashboard with the card of a generator", GeneratorDashboard, 18],
+  ["cards of generators", GeneratorPanelView, 18],
+  ["cards of all things", GenericPanelView, 21],
+  ["map of generators, with the card of one", GeneratorMapView, 18],
+  ["map with the panel of a station", GenericMapView, 21],
+  ["map with the panel of a vehicle", GenericMapView, 67],
+  ["details of a generator", DetailedViewTemplate24, 18],
+  ["details of a cold storage", GenericDetailedView, 45],
+  ["dials of a generator", GenericRealTime, 18],
+])("%s: a partner who looks at a customer's page sees nothing of its own", async (_name, Page, kind) => {
+  category = kind;
+  askedFor.clear();
+  setStorageItem("Client-Id", "1100");
+  await open(Page, 1, {
+    client_id: 51,
+    logged_in_user_client_id: 1100,
+    dg_in_iot_mode: true,
+    thing_type: kind,
+    is_rental_selected: "all",
+  });
+  for (const { payload } of socket.sent) if (payload && "client_id" in payload) note(payload as Ids);
+  expect([...askedFor]).toEqual(["51/16"]);
+});
+
+test.each([
+  ["dashboard with the card of a generator", GeneratorDashboard],
+  ["cards of generators", GeneratorPanelView],
+  ["details of a generator", DetailedViewTemplate17],
+  ["dials of a generator", RealTimeViewTemplate17],
+])(
+  "%s: one maker's machines run for so many SMU, and the user's clock tells all times",
+  async (_name, Page) => {
+    category = 18;
+    const plan_description = { detailed_view_section: { last_dg_run_details: true } };
+    const user_preferences = { time_format: "12_hr" };
+    const { told } = await open(Page, 1, { vendor_id: 1062, user_preferences, plan_description });
+    expect(told().join()).toMatch(/\d SMU/);
+    expect(told().join()).not.toMatch(/\d Hrs/);
+    const times = told().filter((text) => text.includes("Jan 2026, "));
+    expect(times.length).toBeGreaterThan(1);
+    expect(times.filter((text) => !/\d [AP]M\b/.test(text))).toEqual([]);
+  },
+);
+
+test.each([
+  ["dials", RealTimeViewTemplate17],
+  ["details", DetailedViewTemplate17],
+])("the %s of a generator have the level that the sensor in its tank reads itself", async (_name, Page) => {
+  category = 18;
+  const { told } = await open(Page, 1);
+  const data = { mc_st: 1, fuel: 50, fuel_raw: 45 };
+  socket.receive(SocketMessage.newData, { thing_id: 1, time: now + 1, type: "raw", data });
+  await wait(61);
+  // The tank holds 100 litres.
+  expect(told().filter((text) => /^(45|50)\.00\b/.test(text))[0]).toMatch(/^45\.00/);
 });
 
 test.each([
@@ -335,6 +520,22 @@ test.each([
   ["map with the panel of an energy meter", GenericMapView, 77, ["Today's energy", "The trends"]],
   ["map with the panel of a vehicle", GenericMapView, 67, ["The trips", "The trends"]],
   ["map with the panel of a station", GenericMapView, 21, ["The thresholds"]],
+  ["cards of all things", GenericPanelView, 21, ["Thresholds"]],
+  ["cards of generators", GeneratorPanelView, 18, ["Some details", "Some details"]],
+  [
+    "dashboard with the card of a generator",
+    GeneratorDashboard,
+    18,
+    ["Some details", "The trends", "The events"],
+  ],
+  ["map of generators, with the card of one", GeneratorMapView, 18, ["Some details"]],
+  [
+    "details of a tower",
+    CellTowerDetailedView,
+    18,
+    ["The events", "The estimated runhour", "Today's values", "The daily values"],
+  ],
+  ["dials of a generator", GenericRealTime, 18, ["The events"]],
 ])("%s: what can't be had is named, and comes when it is asked for again", async (...row) => {
   const [, Page, kind, parts] = row;
   category = kind;

@@ -86,6 +86,7 @@ it.each<[string, OptionsOf, object]>([
         "Load % 50.00 %",
       ],
       critical: ["Total Runhour 01 : 30 Hrs", "Total Energy Generated 48.00 kWh", "Load % 50.00 %"],
+      event: "Tank is full",
     },
   ],
   [
@@ -103,6 +104,7 @@ it.each<[string, OptionsOf, object]>([
       day: ["rnhr,fuel_consumption", "rnhr"],
       "Last Run Details": ["Total Runhour 01 : 30 Hrs", "Average RPM 1490.00 RPM", "Fuel Consumed 12.00 L"],
       critical: ["Total Runhour 01 : 30 Hrs", "Fuel Consumed 12.00 L"],
+      event: "Tank is full",
     },
   ],
   [
@@ -113,10 +115,14 @@ it.each<[string, OptionsOf, object]>([
       day: ["rnhr,fuel_consumption", "rnhr,fuel_consumption"],
       "Last DG Run": ["Total Runhour 01 : 30 Hrs", "Fuel Consumed 12.00 L"],
       critical: ["Total Runhour 01 : 30 Hrs", "Fuel Consumed 12.00 L"],
+      event: "Fuel Filled - 25.50 L",
     },
   ],
 ])("what the %s view tells of a machine", (_name, viewOf, expected) => {
-  const { today, readings, lastRun, critical } = viewOf(thingWith(["fuel"]), pageWith());
+  const thing = { ...thingWith(["fuel"]), name: "DG 1" };
+  const { today, readings, lastRun, critical, activity } = viewOf(thing, pageWith());
+  const details = { rule_template_name: "Tank is full" };
+  const event = { tags: ["Fuel", "Fuel Filled"], message: "DG 1 - 25.5 L", details } as Event;
   const units = { hours: "Hrs", fuel: "L", energy: "kWh", rpm: "RPM" };
   const sum = { seconds: 5400, fuel: 12, energy: 48, load: 50, rpm: 1490 };
   const textsOf = (figures: readonly RunFigure[]) =>
@@ -126,6 +132,7 @@ it.each<[string, OptionsOf, object]>([
     day: [today!.figures.join(), today!.charts.join()],
     [lastRun!.title]: textsOf(lastRun!.figures),
     critical: textsOf(critical!.figures),
+    event: activity!.textOf(event, thing),
   }).toEqual(expected);
 });
 

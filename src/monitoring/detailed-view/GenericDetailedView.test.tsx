@@ -1,24 +1,25 @@
 import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { cloneDeep } from "es-toolkit";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import type { PageProps } from "@/data/access";
+import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { ThingCategoryId, type Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
 import { GenericDetailedView } from "./GenericDetailedView";
 // They are loaded when they are first shown, which on a busy machine takes longer than a test may.
 import "../pieces/generator-view/GeneratorDetailedView";
 import "./camera/CameraView";
 import "./flow/FlowAndMotorView";
+import { press } from "@/kit/fake-user";
 import type { TrendViewProps } from "../pieces/sub-view-props";
 import { textOf } from "../pieces/text-of";
 
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({
   openSocket: () => socket,
-  closeSocket: (one: FakeSocket) => one.close(),
+  closeSocket: (one: SubscribedSocket) => one.close(),
 }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: vi.fn(),
@@ -83,7 +84,7 @@ const pageAt = (search: string) =>
   }) as unknown as PageProps;
 
 beforeEach(() => {
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   // On a full second: ages are counted in them.
   vi.useFakeTimers({ now: Date.UTC(2026, 0, 1) });
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: things() });
@@ -159,6 +160,17 @@ it("the header tells of the thing, and leads to its other view, to other things 
   ]);
 });
 
+it("a silent station of the air-quality brand is told by its mark alone, and has a button that says where it leads", async () => {
+  const stations = [1, 2].map((id) => ({ ...thingOf(id, A_DAY), category: ThingCategoryId.aaqmsStation }));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: stations });
+  const page = { ...pageAt("?from=panel&thing_id=1"), vendor_id: CustomerSpecificIds.pellmoraVendor };
+  await open(<GenericDetailedView {...page} />);
+  // The mark's own name is for who can't see it.
+  expect(textOf(document.querySelector("header")!)).toBe("Store 1 Not Connected 31 Dec 2025, 00:00 Back");
+  await press("Back");
+  expect(history.push.mock.calls.flat()).toEqual(["/panel-view?view=panel"]);
+});
+
 it.each([
   ["a generator", ThingCategoryId.generator, "dg_detailed_view_generic"],
   ["a water station", ThingCategoryId.waterStation, "flow_and_motor_detailed_view"],
@@ -187,6 +199,15 @@ it("parameters stand in the platform's order, once that can be had", async () =>
   const notice = screen.getByText("The order of the parameters could not be loaded.").parentElement!;
   await act(async () => within(notice).getByText("Try again").click());
   expect(screen.getByRole("status").title).toBe("temp,humid");
+});
+
+it("an address that names nothing is given the thing, the parameter and the range that are shown", async () => {
+  await open(<GenericDetailedView {...pageAt("")} />);
+  expect(history.name.mock.calls[0]).toEqual([
+    "/detailed-view?from=map&thing_id=3&selected_param=temp&time_duration=last_24_hrs",
+  ]);
+  // It is no step for Back.
+  expect(history.push).not.toHaveBeenCalled();
 });
 
 it("inside another page leaves that page's list, address and socket alone", async () => {
@@ -227,6 +248,12 @@ it("says why there are no things, and tries again", async () => {
   expect(screen.getByRole("alert").textContent).toContain("Not today");
   await act(async () => screen.getByRole("button", { name: "Try again" }).click());
   expect(shown()).toBe("Store 3 1 4");
+});
+
+it("whoever has neither map nor cards is offered no way back to them", async () => {
+  await open(<GenericDetailedView {...pageAt("?thing_id=1")} isServed={() => false} />);
+  expect(screen.getByText("Store 1")).toBeTruthy();
+  expect(screen.queryByLabelText("Close")).toBeNull();
 });
 
 it.each([

@@ -4,12 +4,12 @@ import type { PageProps } from "@/data/access";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
 import { LiveThings } from "./LiveThings";
 import type { LiveList, LiveThingsOptions } from "./options";
 
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn(), getVendorThingsList: vi.fn() }));
 
@@ -26,7 +26,7 @@ const thingOf = (id: number, category = 18, rpm = 0): Thing => ({
 });
 
 beforeEach(() => {
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   vi.useFakeTimers({ now: Date.UTC(2026, 0, 1) });
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thingOf(1), thingOf(2)] });
 });

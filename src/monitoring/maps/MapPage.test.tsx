@@ -99,6 +99,16 @@ test("the view changes with a pick, a way, a closed panel and a filter; a moving
   expect(view()).toEqual([4, 2, 10]);
 });
 
+test("the way of one thing is gone when another is picked", () => {
+  const { seen } = show();
+  act(() => seen.map.onPick(2));
+  const points = [1, 2].map((time) => ({ lat: 7, lng: 7, time }));
+  act(() => seen.panel.onWay({ key: "trip", points }));
+  expect(seen.map.way?.points).toEqual(points);
+  act(() => seen.map.onPick(1));
+  expect([seen.map.picked, seen.map.way]).toEqual([1, undefined]);
+});
+
 test("a thing that the address names is opened under its owner, and leaves the address when it is closed", () => {
   const { seen, history } = show("?thing_id=2");
   expect(seen.panel.page.client_id).toBe(52);

@@ -5,21 +5,28 @@ import { getThingsParameterData } from "@/data/endpoints/data";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
-import { textsOf } from "@/kit/fake-user";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
+import { press, textsOf } from "@/kit/fake-user";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { thingPin } from "@/kit/maps/pictures";
+import { textOf } from "@/monitoring/pieces/text-of";
+import { reading } from "@/monitoring/pieces/sample-reading";
 import { GeneratorMapView } from "./generator/GeneratorMapView";
 import { GenericMapView } from "./generic/GenericMapView";
+// Here already, so that no test waits for them.
+import "../detailed-view";
+import "../real-time";
+import "./panels/PanelContent";
 
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 let things: Thing[];
 let ofCustomers: Thing[];
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: () => Promise.resolve({ status: "success", things }),
   getVendorThingsList: () => Promise.resolve({ status: "success", things: ofCustomers }),
+  getApplicationThingCategories: () => Promise.resolve({ status: "success", things_categories: [] }),
 }));
 vi.mock("@/data/endpoints/services", () => ({
   getServicesList: () => Promise.resolve({ status: "success", data: [] }),
@@ -29,6 +36,11 @@ vi.mock("@/data/endpoints/data", () => ({
   getFaultsList: () => Promise.resolve({}),
   getThingsParameterData: vi.fn(),
 }));
+vi.mock("@/data/endpoints/alerts", () => ({
+  getThingAlertRules: () => Promise.resolve({ status: "success" }),
+}));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+vi.mock("../pieces/widgets/DetailGraph", () => ({ DetailGraph: () => null }));
 vi.mock("@/data/endpoints/session", () => ({ updateUserPreferences: vi.fn(() => Promise.resolve({})) }));
 vi.mock("@/kit/maps/FleetMapGoogle", () => ({ FleetMapGoogle: vi.fn(() => null) }));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => null) }));
@@ -58,7 +70,7 @@ const mill = thingOf(1, "Mill", 18, 0, {
 const silent = { last_data_received_time: now - 7200 };
 
 beforeEach(() => {
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   vi.useFakeTimers({ now: now * 1000 });
   vi.stubGlobal("innerWidth", 1440);
   // The place service is away.
@@ -139,6 +151,10 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
   expect(legend()).toEqual(["Running/Online", "Stopped", "Offline"]);
   await lead("?filter=category:86");
   expect(legend()).toEqual(["Online", "Offline"]);
+  // Of a kind that nobody has any more, there is nothing to see or to choose.
+  await lead("?filter=category:77");
+  expect(textsIn("States").join()).toBe("0 Assets,0 Online,0 Offline");
+  expect([screen.queryByRole("list", { name: "Things" }), map().mapPointers]).toEqual([null, []]);
 });
 
 test("air-quality stations of the brand tell their newest index, once it can be had", async () => {
@@ -194,6 +210,35 @@ test("a press in the list opens the panel, whose header says what the thing is a
   ]);
 });
 
+test("on a phone, details and dials stand on tabs below the one header, and lead nowhere else", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const parameters = [
+    { ...reading("temperature", "Temperature", 4, "°C"), allowed_visualizations: ["raw"] },
+    { ...reading("humidity", "Humidity", 80, "%"), allowed_visualizations: ["raw"] },
+  ] as Thing["parameters"];
+  things = [mill, thingOf(2, "Store", 45, 0, { parameters })];
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
+  const { went } = await open(GenericMapView);
+  await press("Store");
+  const told = async (name: string) => {
+    await press(name);
+    await act(() => vi.dynamicImportSettled());
+    await wait(1);
+    return textOf(document.querySelector(".map-panel:not([hidden])")!);
+  };
+  expect(await told("Overview")).toBe("Temperature 4.00 °C Humidity 80.00 %");
+  const readings = "Parameters Temperature (°C) 4.00 Humidity (%) 80.00";
+  const trend = "Last 24 hrs Today Yesterday Last 7 days Custom Average NA Minimum NA Maximum NA";
+  expect(await told("Analytics")).toBe(
+    `Select Parameter Temperature (°C) ${readings} Temperature (°C) Realtime Value 4.00 °C ${trend}`,
+  );
+  expect(await told("80.00")).toBe(
+    `Select Parameter Humidity (%) ${readings} Humidity (%) Realtime Value 80.00 % ${trend}`,
+  );
+  expect(await told("Analog View")).toBe("4.00 Temperature 80.00 Humidity");
+  expect(went()).toEqual(["/map-view?thing_id=2"]);
+});
+
 test("a press on the pin of a vehicle under way opens its panel, where it is moving, too", async () => {
   things = [mill, thingOf(2, "Truck", 67, 1)];
   await open(GenericMapView);
@@ -206,6 +251,11 @@ test("a press on the pin of a vehicle under way opens its panel, where it is mov
   socket.receive(SocketMessage.newData, message);
   await wait(1);
   expect(header()).toContain("10:01");
+  // The platform gives it up before its own time is over.
+  const event = { entity_type: "thing", entity_id: 2, tags: ["Offline"], generated_at: now + 61 };
+  socket.receive(SocketMessage.newEvent, event);
+  await wait(1);
+  expect(header()).toContain("TruckNot Connected10 Mar 2026, 10:01 Offline");
 });
 
 test("the choice of clusters is kept for the user", async () => {
@@ -239,7 +289,8 @@ test("the choice of clusters is kept for the user", async () => {
 
 test("generators: a card above the map leads from an open machine to its own machines, in the list as on the map", async () => {
   things = [mill, thingOf(2, "Dock", 18, 1), thingOf(3, "Pump", 18, 1, silent)];
-  const { lead, went } = await open(GeneratorMapView);
+  const isServed = (path: string) => !path.includes("real-time");
+  const { lead, went } = await open(GeneratorMapView, { isServed });
   const map = () => vi.mocked(MapGoogleLive).mock.lastCall![0];
   const cards = () => screen.getAllByRole("button", { pressed: false }).map(({ textContent }) => textContent);
   expect(cards()).toEqual(["1Running", "1Stopped", "1Not Connected"]);
@@ -255,6 +306,9 @@ test("generators: a card above the map leads from an open machine to its own mac
   screen.getByText("Dock").click();
   await wait(0.5);
   expect(screen.queryByRole("list", { name: "Machines" })).toBeNull();
+  // Its card leads to the pages that the user has.
+  const ways = within(screen.getByRole("navigation", { name: "Pages of this machine" }));
+  expect(ways.getAllByRole("button").map(({ ariaLabel }) => ariaLabel)).toEqual(["Detailed View", "Reports"]);
   screen.getByText("Stopped", { selector: ".caption-class" }).click();
   expect(went().at(-1)).toBe("/map-view/?type=switch_off");
   await lead("?type=switch_off");
@@ -278,6 +332,12 @@ test("a fuel tank among generators doesn't run: it is connected, until the platf
   socket.receive(SocketMessage.newEvent, event);
   await wait(1);
   expect(listed()).toEqual(["StoppedMill (125 KVA)", "Not ConnectedTank 2", "Not ConnectedTank 3"]);
+  // Of what happened without a network, the renewed list tells.
+  socket.drop();
+  things = [mill, tankOf(2, "offline"), tankOf(3, "online")];
+  act(() => socket.connect());
+  await wait(1);
+  expect(listed()).toEqual(["StoppedMill (125 KVA)", "Not ConnectedTank 2", "ConnectedTank 3"]);
 });
 
 test("who may only lock machines has that switch in the list, and on the panel", async () => {
@@ -290,44 +350,60 @@ test("who may only lock machines has that switch in the list, and on the panel",
   await open(GenericMapView, { getRemoteLockAccess: () => true });
   const switches = (place: HTMLElement) =>
     within(place)
-      .getAllByRole("switch")
+      .queryAllByRole("switch")
       .map((one) => one.getAttribute("aria-label"));
   expect(switches(screen.getByRole("list", { name: "Things" }))).toEqual(["DG Status: Unlocked"]);
   screen.getByText("Mill").click();
   await wait(1);
   expect(switches(screen.getByRole("banner"))).toEqual(["DG Status: Unlocked"]);
+  await press("Close");
+  await press("Pump");
+  expect(switches(screen.getByRole("banner"))).toEqual([]);
 });
 
-test("a partner searches the machines of all customers, and locks one under its own", async () => {
-  const thing_details = { is_lock_unlock_control_enabled: "enable", operation_mode: "manual" as const };
-  const commands = { dg_lock: { status: "allowed" as const } };
-  ofCustomers = [{ ...mill, customer_id: 51, thing_details, commands }];
+const lockable: Thing = {
+  ...mill,
+  customer_id: 51,
+  thing_details: { is_lock_unlock_control_enabled: "enable", operation_mode: "manual" },
+  commands: { dg_lock: { status: "allowed" } },
+};
+/** Locks the only machine that can be, and says what the platform gets. */
+async function lock() {
   const ask = vi.fn(() => new Promise(() => {}));
   Object.assign(socket, { ask });
+  fireEvent.click(screen.getByLabelText("DG Status: Unlocked"));
+  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+  await press("Apply Changes");
+  return ask.mock.calls;
+}
+const commandOfOwner = {
+  command: "dg_lock",
+  password: "secret",
+  thing_id: 1,
+  client_id: 51,
+  application_id: 16,
+};
+
+test("a partner searches the machines of all customers, and locks one under its own", async () => {
+  ofCustomers = [lockable];
   const hub = { dg_in_iot_mode: true, thing_type: 18, fetch_vendor_list: true };
   const { went } = await open(GenericMapView, { ...hub, getRemoteLockAccess: () => true });
   fireEvent.change(screen.getByPlaceholderText("Search Assets"), { target: { value: "mi" } });
   await wait(1);
   expect(went()).toEqual(["/iot-platform/dg-monitoring/map-view?filter=search:mi"]);
-  fireEvent.click(screen.getByLabelText("DG Status: Unlocked"));
-  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
-  fireEvent.click(screen.getByText("Apply Changes"));
-  const command = { command: "dg_lock", password: "secret", thing_id: 1, client_id: 51, application_id: 16 };
-  expect(ask.mock.calls).toEqual([["trigger_thing_command", command]]);
+  expect(await lock()).toEqual([["trigger_thing_command", commandOfOwner]]);
 });
 
-test("a partner's map of generators leads to the dials of each under its own customer, and keeps whom it shows", async () => {
-  ofCustomers = [
-    { ...mill, customer_id: 51 },
-    { ...thingOf(2, "Dock", 18, 1), customer_id: 52 },
-  ];
+test("a partner's map of generators locks each under its own customer, leads to its dials, and keeps whom it shows", async () => {
+  ofCustomers = [lockable, { ...thingOf(2, "Dock", 18, 1), customer_id: 52 }];
   const openWindow = vi.fn<(path: string) => void>();
   vi.stubGlobal("open", openWindow);
   const hub = { dg_in_iot_mode: true, thing_type: 18, fetch_vendor_list: true };
-  const { lead, went } = await open(GeneratorMapView, hub);
+  const { lead, went } = await open(GeneratorMapView, { ...hub, getRemoteLockAccess: () => true });
   await lead("?thing_type=18&client_id=5");
   screen.getByRole("button", { name: "List View" }).click();
   await wait(0.5);
+  expect(await lock()).toEqual([["trigger_thing_command", commandOfOwner]]);
   for (const dials of screen.getAllByLabelText("Go to real time")) fireEvent.click(dials);
   screen.getByText("Running", { selector: ".caption-class" }).click();
   const hubOf = (client_id: number) => `?thing_type=18&client_id=${client_id}&end_iot_views=1`;
@@ -337,3 +413,19 @@ test("a partner's map of generators leads to the dials of each under its own cus
     `/iot-platform/dg-monitoring/map-view${hubOf(5)}&type=running`,
   ]);
 });
+
+test.each([
+  ["all things", GenericMapView, FleetMapGoogle],
+  ["generators", GeneratorMapView, MapGoogleLive],
+])(
+  "on a partner's map of %s are the machines in the state that is chosen around it",
+  async (_name, View, Map) => {
+    things = [
+      { ...mill, functional_status: "working" },
+      { ...thingOf(2, "Dock", 18, 1), functional_status: "broken" },
+    ] as Thing[];
+    const hub = { dg_in_iot_mode: true, thing_type: 18, functional_status: "broken" };
+    await open(View, hub);
+    expect(vi.mocked(Map).mock.lastCall![0].mapPointers!.map(({ hoverText }) => hoverText)).toEqual(["Dock"]);
+  },
+);

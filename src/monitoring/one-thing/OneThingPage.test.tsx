@@ -5,7 +5,7 @@ import { getClientThingsList, getThingCategoryDetails } from "@/data/endpoints/t
 import type { LatestRow } from "@/data/live";
 import type { Thing } from "@/data/records";
 import { openSocket, SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
 import { CustomerOfThing } from "@/kit/generator/CustomerOfThing";
 import type { SubViewProps } from "../pieces/sub-view-props";
@@ -16,7 +16,7 @@ import { OneThingPage } from "./OneThingPage";
 import type { OneThingOptions } from "./options";
 import { getFaultPreference, getThingPreference, setThingPreference } from "./stored-choices";
 
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: vi.fn(() => socket), closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: vi.fn(),
@@ -61,7 +61,7 @@ const headerText = () => textOf(screen.getByRole("banner"));
 const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(300)));
 
 beforeEach(() => {
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   localStorage.clear();
   vi.useFakeTimers();
   const things = [thingOf(9, 71), thingOf(1), thingOf(2)];
@@ -117,6 +117,7 @@ test("another machine keeps list and socket, and has what it said meanwhile", as
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [running, thingOf(1)] });
   const { rerender } = render(at("?thing_id=1"));
   await settle();
+  act(() => socket.connect());
   body.mockClear();
   socket.receive(SocketMessage.newData, {
     thing_id: 2,

@@ -1,6 +1,9 @@
 import { expect, test } from "vitest";
+import type { LatestRow } from "@/data/live";
 import { ThingCategoryId as Category, type Thing } from "@/data/records";
-import { knownPlaceOf } from "./pointers";
+import type { PinState } from "@/data/categories/pins";
+import { thingPin } from "@/kit/maps/pictures";
+import { knownPlaceOf, legendOf, pointersOf } from "./pointers";
 
 const there = { lat: 18.91, long: 73.321 };
 
@@ -13,4 +16,46 @@ test.each([
 ])("without the place service, the place of %s", (_name, category, data, place) => {
   const thing: Thing = { id: 7, name: "", category, address: "Karjat", latitude: 18.91, longitude: 73.32 };
   expect(knownPlaceOf(thing, { thing_id: 7, time: 1, data })).toBe(place);
+});
+
+const onLorry = { is_moving: 1, moving_start_time: 100 };
+
+test.each<
+  [string, status: string, data: LatestRow["data"], category: number, canMove: boolean, state: PinState]
+>([
+  ["runs", "1", {}, Category.generator, true, "running"],
+  ["stands", "", {}, Category.generator, true, "stopped"],
+  ["is silent", "2", {}, Category.generator, true, "notConnected"],
+  ["is on a lorry", "", onLorry, Category.generator, true, "moving"],
+  ["was lost on a lorry", "2", onLorry, Category.generator, true, "notConnected"],
+  ["is on a lorry, where the page shows no ways", "1", onLorry, Category.generator, false, "running"],
+  ["is a tank on a lorry", "1", onLorry, Category.fuelTank, true, "running"],
+])("the pin of a machine that %s", (_name, status, data, category, canMove, state) => {
+  const thing: Thing = { id: 7, name: "Mill", category, latitude: 18.9, longitude: 73.3 };
+  const row = { thing_id: 7, time: 1, data };
+  const [pin] = pointersOf([7], [thing], [row], () => status, { canMove });
+  expect(pin).toEqual({
+    id: 7,
+    lat: 18.9,
+    lng: 73.3,
+    hoverText: "Mill",
+    kva: "",
+    is_moving: canMove && data === onLorry,
+    moving_start_time: data === onLorry ? 100 : undefined,
+    isDgOffline: status === "2",
+    icon: thingPin(category, state),
+  });
+});
+
+test.each([
+  ["all_things", true, "Running Moving Stopped Not Connected"],
+  ["all_things", false, "Running Stopped Not Connected"],
+  ["switch_off", true, "Stopped Moving"],
+  ["offline", true, "Not Connected"],
+])("below the tile %s, with ways: %s, the map explains %s", (tile, canMove, names) => {
+  expect(
+    legendOf(tile, canMove)
+      .map(({ name }) => name)
+      .join(" "),
+  ).toBe(names);
 });

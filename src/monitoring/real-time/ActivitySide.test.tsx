@@ -98,6 +98,27 @@ test("events of the last weeks stand beside the dials, with those that come and 
   }
 });
 
+test("an event that comes while the others are on their way is listed with them", async () => {
+  const response = { status: "success", events: [eventOf("DG Started", 3600)], event_types: [] };
+  vi.mocked(getEventsList).mockImplementation(
+    () => new Promise((resolve) => void setTimeout(resolve, 5000, { response })),
+  );
+  const socket = new FakeSocket();
+  const subject = {
+    page: { client_id: 5, application_id: 16, user_preferences: {} },
+    thing: { id: 7, name: "DG 7", category: 18 },
+    row: { thing_id: 7, time: now(), data: {} },
+    socket,
+  } as unknown as SubViewProps;
+  render(<ActivitySide {...subject} options={genericTabs} isBeside />);
+  socket.receive(SocketMessage.newEvent, eventOf("DG Stopped", 0));
+  await act(() => vi.advanceTimersByTimeAsync(5000));
+  expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent!.slice(0, 10))).toEqual([
+    "DG Stopped",
+    "DG Started",
+  ]);
+});
+
 test("where there is no room beside the dials, a button counts today's events and opens them with the faults", async () => {
   vi.mocked(getEventsList).mockResolvedValue({
     response: {

@@ -4,11 +4,11 @@ import type { PageProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
 import { GenericRealTime } from "./GenericRealTime";
 
-const socket = new FakeSocket();
+const socket = new SubscribedSocket();
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => {} }));
 vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn() }));
 vi.mock("@/data/endpoints/services", () => ({

@@ -35,7 +35,7 @@ test.each([
   expect(screen.queryByText("Order fuel") !== null).toBe(isOffered);
 });
 
-test("an order page that comes after its user has gone back stays closed", async () => {
+test("an order page that comes after its user has gone back stays closed, and can be asked for again", async () => {
   render(<FuelOrderWidget {...shown} />);
   await act(async () => screen.getByText("Order fuel").click());
   await act(async () => {
@@ -43,6 +43,10 @@ test("an order page that comes after its user has gone back stays closed", async
     screen.getByLabelText("Back").click();
   });
   expect(screen.queryByTitle("Order Fuel From Tankora")).toBeNull();
+  expect(document.querySelector(".ant-drawer-open")).toBeNull();
+  await act(async () => screen.getByText("Order fuel", { selector: "strong" }).click());
+  await act(async () => screen.getByRole("button", { name: "Order fuel" }).click());
+  expect(screen.getByTitle("Order Fuel From Tankora")).toBeTruthy();
 });
 
 test("only the order page itself closes its frame", async () => {

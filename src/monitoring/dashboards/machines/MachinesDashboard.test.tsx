@@ -7,9 +7,10 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import { type Thing, WorkOrderStatus } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { removeStorageItem, setStorageItem } from "@/data/storage";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
-import { textsOf, type } from "@/kit/fake-user";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { press, textsOf, type } from "@/kit/fake-user";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { GeneratorAssetDashboard } from "../asset-dashboard/GeneratorAssetDashboard";
@@ -17,12 +18,12 @@ import { CompressorDashboard } from "../compressor/CompressorDashboard";
 import { FuelTankDashboard } from "../fuel-tank/FuelTankDashboard";
 import { GeneratorDashboard } from "../generator/GeneratorDashboard";
 import { DashboardTemplate24 } from "../template-24/DashboardTemplate24";
+import { textOf } from "../../pieces/text-of";
 import { getThingPreference } from "../../one-thing/stored-choices";
-import type { TrendTile } from "../../pieces/trends/tiles";
 // Here already, so that no test waits for it.
 import "./TrendArea";
 
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn() }));
 vi.mock("@/data/endpoints/services", () => ({ getServicesList: vi.fn(() => Promise.resolve({})) }));
@@ -34,16 +35,14 @@ vi.mock("@/data/endpoints/data", () => ({
 }));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => <div id="map_id" />) }));
 vi.mock("../../pieces/tank-trend/TankTrend", () => ({ TankTrend: () => "Fuel Trend" }));
-vi.mock("./TrendCards", () => ({
-  TrendSections: () => null,
-  TrendCards: ({ groups }: { groups: TrendTile[][] }) => (
-    <output>
-      {groups
-        .flat()
-        .map(({ name, value }) => `${name} ${value}`)
-        .join(", ")}
-    </output>
-  ),
+/** The days with more than nothing, and the unit beside them. */
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
+    const series = graphData.series_data as { data: [day: number, value: number | null][] }[];
+    const { title } = graphData.config!.yAxis as { title: { text: string } };
+    const values = series.flatMap(({ data }) => data.flatMap(([, value]) => value || []));
+    return <output>{`${values.join()} ${title.text}`}</output>;
+  },
 }));
 
 const now = Date.parse("2026-03-10T10:00:00Z") / 1000;
@@ -73,7 +72,7 @@ const page = {
 } as unknown as PageProps;
 
 beforeEach(() => {
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   vi.useFakeTimers({ now: now * 1000 });
   vi.mocked(getClientThingsList).mockResolvedValue({
     status: "success",
@@ -112,7 +111,10 @@ const openMachine = async (name: string) => {
     .click();
   await settle();
 };
-const trends = () => screen.getAllByRole("status").map((trend) => trend.textContent);
+const trends = () =>
+  [...document.querySelectorAll(".trend-cards")].map((cards) =>
+    [...cards.querySelectorAll("header")].map(textOf).join(", "),
+  );
 
 test("machines start, and fall silent after their own time", async () => {
   await open(GeneratorDashboard);
@@ -173,6 +175,17 @@ test.each([
   expect(screen.queryAllByRole("button", { name: /real.?time/i })).toHaveLength(links);
 });
 
+test("machines and their sums are those of the customer who is signed in, whatever the page is about", async () => {
+  setStorageItem("Client-Id", "77");
+  await open(GeneratorDashboard);
+  const signedIn = { client_id: 77, application_id: 16 };
+  expect(vi.mocked(getClientThingsList).mock.lastCall![0]).toEqual(signedIn);
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![0]).toEqual(signedIn);
+  expect(socket.sent.map(({ payload }) => payload)).toContainEqual(signedIn);
+  // What happened is asked for as everywhere.
+  expect(vi.mocked(getEventsList).mock.lastCall![0]).toEqual({ client_id: 5, application_id: 16 });
+});
+
 test("an open card asks for the last run again when its machine starts or stops, and when the run is summed up", async () => {
   await open(GeneratorDashboard);
   await openMachine("Machine 2");
@@ -200,13 +213,17 @@ test("an open card asks for the last run again when its machine starts or stops,
   }
 });
 
-test("the card of a tank asks for no runs: it shows none", async () => {
+test("the card of a tank asks for no runs, and of its events only those of the fuel are listed", async () => {
+  const events = [eventOf(1, 2, now, ["Fault"], "Weak Signal"), eventOf(1, 2, now, ["Fuel"], "Low Fuel")];
+  vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events } } as never);
   const things = [{ ...thingOf(1, 1), category: 71 }];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   await open(GeneratorDashboard);
   await openMachine("Machine 1");
   expect(screen.getByText("Current Fuel Level")).toBeTruthy();
   expect(getMissionList).not.toHaveBeenCalled();
+  expect(screen.getByText("Low Fuel")).toBeTruthy();
+  expect(screen.queryByText("Weak Signal")).toBeNull();
 });
 
 test("the card of a machine on a lorry tells of the way that was loaded, also if that could only be had later", async () => {
@@ -271,6 +288,11 @@ test("a press on the pin of the machine whose card is open leaves its way on the
   };
   const way = await pressPin();
   expect(way).toHaveLength(rows.length);
+  // For as long as it travels, the map shows it alone, as near as its way allows.
+  expect(map()).toMatchObject({
+    ...{ panelView: true, listId: 2, isGpsPathEnabled: true },
+    ...{ zoomLevel: expect.any(Number), centerValue: { lat: expect.closeTo(18.15, 1) } },
+  });
   expect(await pressPin()).toBe(way);
 });
 
@@ -345,6 +367,17 @@ test("a phone that is turned keeps the fuel order that is open", async () => {
   expect(screen.getByText("Order Fuel From Tankora")).toBeTruthy();
 });
 
+test("on a small tablet, trends and events take turns below map and list", async () => {
+  vi.stubGlobal("innerWidth", 844);
+  const events = [eventOf(2, 2, now, ["Fault"], "Low Oil")];
+  vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events } } as never);
+  await open(GeneratorDashboard);
+  const parts = () => [trends().length, screen.queryAllByText("Low Oil").length];
+  expect(parts()).toEqual([1, 0]);
+  await press("Notifications");
+  expect(parts()).toEqual([0, 1]);
+});
+
 test("a phone that is turned comes back to the tab that was open, also with a card", async () => {
   const turn = (width: number) => {
     vi.stubGlobal("innerWidth", width);
@@ -394,6 +427,33 @@ test("trends and events go on with what the machines say, also with what was mis
   await settle();
   expect(trends()).toEqual([expect.stringContaining("Runhour 10:00 Hrs")]);
   expect(screen.getByText("Overheat")).toBeTruthy();
+});
+
+test("the card of a machine that was removed meanwhile makes way for the list, and the trends are those of the others", async () => {
+  await open(GeneratorDashboard);
+  await openMachine("Machine 2");
+  vi.mocked(getClientThingsList).mockResolvedValue({
+    status: "success",
+    things: [thingOf(1, 1), thingOf(3, 1)],
+  });
+  socket.drop();
+  act(() => socket.connect());
+  await settle();
+  expect(screen.queryByRole("region", { name: "Machine 2" })).toBeNull();
+  expect(textsOf(".generator-row strong")).toEqual(["Machine 1", "Machine 3"]);
+  expect(trends()).toEqual([expect.stringContaining("Runhour 04:00 Hrs")]);
+});
+
+test("an event that comes while the others are on their way is listed with them", async () => {
+  const events = [eventOf(2, 2, now - 60, ["Fault"], "Overheat")];
+  const answer = { response: { status: "success", events } } as never;
+  vi.mocked(getEventsList).mockImplementation(
+    () => new Promise((resolve) => void setTimeout(resolve, 5000, answer)),
+  );
+  await open(GeneratorDashboard);
+  socket.receive(SocketMessage.newEvent, eventOf(1, 2, now, ["Fault"], "Low Oil"));
+  await act(async () => void (await vi.advanceTimersByTimeAsync(5000)));
+  expect(["Low Oil", "Overheat"].filter((text) => screen.queryByText(text))).toEqual(["Low Oil", "Overheat"]);
 });
 
 test("trends that can't be had leave the rest as it is, and can be asked for again", async () => {
@@ -690,6 +750,26 @@ test.each([
   );
 });
 
+test("while its runs are on their way, a card says neither how long the fuel lasts nor that there was no run", async () => {
+  listFitted();
+  vi.mocked(getMissionList).mockReturnValueOnce(new Promise(() => {}));
+  await open((own) => <GeneratorDashboard {...own} plan_description={undefined} />);
+  await openMachine("Mill");
+  expect(screen.getByText("Estimated Runhour").nextSibling!.textContent).toBe("…");
+  expect(screen.queryByText("Last DG Run Details")).toBeNull();
+});
+
+test("a card leads only to the pages that its user has", async () => {
+  listFitted();
+  const isServed = (path: string) => /detailed-view|fault-reports/.test(path);
+  await open((own) => <GeneratorDashboard {...own} isServed={isServed} plan_description={undefined} />);
+  await openMachine("Mill");
+  const ways = within(screen.getByRole("navigation", { name: "Pages of this machine" }));
+  expect(ways.getAllByRole("button").map(({ ariaLabel }) => ariaLabel)).toEqual(["Detailed View", "Reports"]);
+  await press("Reports");
+  expect(screen.getAllByRole("menuitem").map(({ textContent }) => textContent)).toEqual(["Fault Report"]);
+});
+
 const eventOf = (
   entity_id: number,
   type: number,
@@ -801,11 +881,22 @@ test.each([
     GeneratorDashboard,
     "Runhour 06:00 Hrs, Fuel Consumption 60.00 L, Energy 150.00 kWh, " +
       "Energy Generation per Unit L 2.50 kWh/L, Fuel Consumption per Hr 10.00 L/Hr",
+    ["6 Hr", "60 L", "150 kWh", "2.5 kWh/L", "10 L/Hr"],
   ],
-  ["generators whose energy counts", DashboardTemplate24, "Runhour 06:00 Hrs, Energy 150.00 kWh"],
-  ["generators by their tank", FuelTankDashboard, "Runhour 06:00 Hrs, Fuel Consumption 60.00 L"],
-  ["compressors", CompressorDashboard, "Runhour 06:00 Hrs, Fuel Consumption 60.00 L"],
-])("all the trends of %s, for a customer without a plan", async (_name, Dashboard, told) => {
+  [
+    "generators whose energy counts",
+    DashboardTemplate24,
+    "Runhour 06:00 Hrs, Energy 150.00 kWh",
+    ["6 Hr", "150 kWh"],
+  ],
+  [
+    "generators by their tank",
+    FuelTankDashboard,
+    "Runhour 06:00 Hrs, Fuel Consumption 60.00 L",
+    ["6 Hr", "60 L"],
+  ],
+  ["compressors", CompressorDashboard, "Runhour 06:00 Hrs, Fuel Consumption 60.00 L", ["6 Hr", "60 L"]],
+])("all the trends of %s, for a customer without a plan", async (_name, Dashboard, told, drawn) => {
   const sums = { calculated_runhour: { sum: 7200 }, fuel_consumption: { sum: 20 }, enrg: { sum: 50 } };
   const row = { time: now - 36_000, parameter_values: sums };
   vi.mocked(getThingsParameterData).mockImplementation((_, { things }) =>
@@ -813,6 +904,8 @@ test.each([
   );
   await open((own) => <Dashboard {...own} plan_description={undefined} />);
   expect(trends()).toEqual([told]);
+  // All of it is today's.
+  expect(textsOf(".trend-card output")).toEqual(drawn);
 });
 
 test.each([
@@ -864,6 +957,13 @@ test("a phone has the parts on tabs, and opens the card of the machine that is c
   fireEvent.click(screen.getAllByTitle("Machine 1").at(-1)!);
   await settle();
   expect(screen.getByRole("region", { name: "Machine 1" })).toBeTruthy();
+  // Its trends and events stand under its name, and the map shows all of them again.
+  for (const tab of ["KPI", "Notification"]) {
+    await show(tab);
+    expect(textsOf("h2")).toEqual(["Machine 1"]);
+  }
+  await show("Map View");
+  expect([document.getElementById("map_id") !== null, textsOf("h2")]).toEqual([true, []]);
 });
 
 test.each([
@@ -907,7 +1007,7 @@ test("a tile without machines has no trends of others", async () => {
   await open(FuelTankDashboard);
   screen.getByText("Not Connected", { selector: ".caption-class" }).click();
   await settle();
-  expect(screen.queryAllByRole("status")).toEqual([]);
+  expect(trends()).toEqual([]);
   expect(document.querySelector(".machines-empty")!.textContent).toMatch(/^No DG is available/);
 });
 

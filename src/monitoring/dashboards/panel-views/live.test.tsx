@@ -8,8 +8,9 @@ import { getFaultsList, getMissionList, getThingsParameterData } from "@/data/en
 import { getServicesList } from "@/data/endpoints/services";
 import { type Thing, WorkOrderStatus } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { reading } from "@/monitoring/pieces/sample-reading";
+import { textOf } from "@/monitoring/pieces/text-of";
 import { GeneratorPanelView } from "./generator/GeneratorPanelView";
 import { PanelViewTemplate21 } from "./generator/PanelViewTemplate21";
 import { PanelViewTemplate24 } from "./generator/PanelViewTemplate24";
@@ -17,7 +18,7 @@ import { GenericPanelView } from "./generic/GenericPanelView";
 // Here already, so that no test waits for it.
 import "./generic/AssetList";
 
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 let things: Thing[];
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({
@@ -57,7 +58,7 @@ const page = {
 } as unknown as PageProps;
 
 beforeEach(() => {
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   vi.useFakeTimers({ now: now * 1000 });
 });
 afterEach(() => vi.useRealTimers());
@@ -86,7 +87,11 @@ test("meters and cameras fall silent after their own time, and are back with the
   expect(states()).toEqual(["2 Assets", "0 Online", "2 Offline"]);
   await send(1, now + 122, { flow: 2, f_trip: 1 });
   expect(states()).toEqual(["2 Assets", "2 Online", "0 Offline"]);
-  expect(screen.getByText("Fuel Trip")).toBeTruthy();
+  // Once it is silent, nobody knows whether the fault is over.
+  const fault = () => screen.getByText("Fuel Trip").closest("div")!.className;
+  expect(fault()).toContain("faulty");
+  await wait(61);
+  expect(fault()).toContain("outdated");
 });
 
 test("stations are held to their limits, meters and other things show what they read", async () => {
@@ -289,6 +294,18 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
     ["Not ConnectedMill (125 KVA)", "Not Connected"],
   ],
   [
+    // It doesn't run: it is connected or not.
+    "a tank beside such generators",
+    PanelViewTemplate24,
+    71,
+    [
+      ...["ConnectedMill", heard, "400L200.00L(50.00 %)", "Current Fuel Level", "200.00 L"],
+      ...[...filled, upkeep[0]!],
+    ],
+    [later, "400L180.00L(45.00 %)", "180.00 L"],
+    ["Not ConnectedMill"],
+  ],
+  [
     "a generator among other things",
     GenericPanelView,
     18,
@@ -348,6 +365,23 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
   expect([await news(61), await news(1800)]).toEqual([heardLater, silent]);
 });
 
+test("a card names the street where a vehicle is now, and not where it was set up", async () => {
+  const address_components = ["Mill Lane", "Old Town", "Pune", "India"].map((long_name) => ({
+    long_name,
+    types: ["route"],
+  }));
+  vi.stubGlobal("fetch", async () => Response.json({ results: [{ address_components }] }));
+  const place = [reading("lat", "Latitude", 18.52), reading("long", "Longitude", 73.85)];
+  things = [{ ...fitted(67), parameters: [...fitted(67).parameters!, ...place] }];
+  answerAll();
+  await open(GenericPanelView);
+  await wait(1);
+  vi.unstubAllGlobals();
+  expect(textOf(document.querySelector(".asset-place")!)).toBe(
+    "Location: Mill Lane, Old Town, Pune Open in maps",
+  );
+});
+
 test("on the next day yesterday's sums are gone, and what can't be had is named until the connection is back", async () => {
   things = [fitted(18), thingOf(21, 21, "flow")];
   answerAll();
@@ -374,12 +408,13 @@ test("on the next day yesterday's sums are gone, and what can't be had is named 
   expect([sumOfToday(), missing()]).toEqual(["0:10:00", undefined]);
 });
 
-test("a line of the list has the same figures, each below its name, and a search stays in the list", async () => {
+test("a line of the list has the same figures, each below its name, and leads to the details; a search stays in the list", async () => {
   things = [fitted(18)];
   answerAll();
   const go = vi.fn<(path: string) => void>();
   const history = { ...page.history, push: go, replace: go, name: go };
-  await open((own) => <GenericPanelView {...own} history={history} />, "?view=list");
+  const more = { history, logged_in_user_client_id: 5, isServed: () => true };
+  await open((own) => <GenericPanelView {...own} {...more} />, "?view=list");
   const [names, ...others] = screen.getAllByRole("row").map((row) => [...row.children]);
   const cells = others.at(-1)!.map(({ textContent }) => textContent.trim());
   expect(names!.map(({ textContent }, place) => `${textContent}: ${cells[place]}`)).toEqual([
@@ -393,6 +428,8 @@ test("a line of the list has the same figures, each below its name, and a search
     "Current(A): 20.00",
     "Battery Voltage(V): 12.60",
   ]);
+  for (const key of ["Tab", "Enter"]) fireEvent.keyDown(screen.getAllByRole("row").at(-1)!, { key });
+  expect(go.mock.calls.flat().slice(1)).toEqual(["/detailed-view?from=panel&thing_id=9"]);
   fireEvent.change(screen.getByPlaceholderText(/^Search/), { target: { value: "mi" } });
   await wait(1);
   expect(go.mock.lastCall![0]).toMatch(/\/panel-view\?view=list\?filter=category:18,search:mi$/);
@@ -493,10 +530,11 @@ test.each([
   ["leads to its film", true, ["/detailed-view?from=panel&thing_id=9"]],
   ["leads nowhere for whoever may not see that", false, []],
 ])("a press on a camera's picture %s", async (_name, isServed, went) => {
-  things = [{ ...thingOf(9, 44), thing_details: { stream_url: "rtsp://gate" } }];
+  things = [{ ...thingOf(9, 44), thing_details: { stream_url: "rtsp://gate", thumbnail: "gate.png" } }];
   const push = vi.fn<(path: string) => void>();
   const more = { history: { ...page.history, push }, logged_in_user_client_id: 5, isServed: () => isServed };
   await open((own) => <GenericPanelView {...own} {...(more as unknown as PageProps)} />);
+  expect(screen.getByLabelText("Play").querySelector("img")!.getAttribute("src")).toBe("gate.png");
   fireEvent.click(screen.getByLabelText("Play"));
   expect(push.mock.calls.flat()).toEqual(went);
 });

@@ -113,6 +113,8 @@ test("mains, generator and cabin tell their own values", async () => {
   const chooser = screen.getByRole("region", { name: "Parameter Trends" });
   fireEvent.mouseDown(within(chooser).getByRole("combobox"));
   fireEvent.click(screen.getByTitle("DG Parameter"));
+  // The first of them is drawn at once.
+  expect(screen.getByRole("region", { name: "Battery" })).toBeTruthy();
   const offered = within(chooser).getAllByRole("button");
   expect(offered.map(({ textContent }) => textContent).join()).toBe(
     "Battery,Speed,Coolant Temperature,Oil Pressure,Fuel,DG Voltage,DG Frequency",

@@ -2,6 +2,7 @@ import { render, screen } from "@testing-library/react";
 import { afterEach, expect, it, vi } from "vitest";
 import type { GraphData } from "@/kit/charts/graph-data";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
+import { textOf } from "../../pieces/text-of";
 import { PellmoraDetailedView } from "./PellmoraDetailedView";
 
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
@@ -56,17 +57,17 @@ const show = (key: string) => {
 
 const has = (element: HTMLElement | null) => element !== null;
 
-it.each<[string, string | undefined, readings: boolean, hours: boolean]>([
-  ["temp", undefined, true, false],
-  ["pm10", "Poor", true, true],
-  ["aqi", "Severe", false, true],
-])("what is shown of %s", (key, gauge, readings, hours) => {
+it.each<[string, head: string, string | undefined, readings: boolean, hours: boolean]>([
+  ["temp", "temp (On 01 Jan, 00:01) Realtime Value 21.00", undefined, true, false],
+  ["pm10", "pm10 (On 01 Jan, 00:01) Realtime Value 70.00", "Poor", true, true],
+  ["aqi", "aqi", "Severe", false, true],
+])("what is shown of %s", (key, head, gauge, readings, hours) => {
   show(key);
   // The index has no readings to sum up, but hours.
   expect(has(screen.queryByText(readings ? "50.00" : "420.00"))).toBe(true);
   expect(screen.queryByRole("img", { name: /Good|Poor|Severe/ })?.getAttribute("aria-label")).toBe(gauge);
   expect(has(screen.queryByText("Raw Trend"))).toBe(readings);
-  expect(has(screen.queryByText(/^Realtime Value/))).toBe(readings);
+  expect(textOf(document.querySelector(".parameter-graph-head")!)).toBe(head);
   expect(screen.queryByText("Hourly Average")?.title).toBe(hours ? "400,440" : undefined);
   // The index is no reading, and has no value of the moment in the list either.
   expect(has(screen.queryByText("3.00"))).toBe(false);

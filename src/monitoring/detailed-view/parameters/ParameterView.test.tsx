@@ -127,4 +127,9 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
     [ids, { ...question, ...day }],
     [ids, { ...question, from_time: midnight - 86_400, upto_time: midnight - 1 }],
   ]);
+
+  // Days of one's own begin with those that are shown.
+  fireEvent.click(screen.getByRole("button", { name: "Custom" }));
+  const typed = screen.getAllByRole<HTMLInputElement>("textbox").map(({ value }) => value);
+  expect(typed.slice(-2)).toEqual(["09-01-26, 00:00", "09-01-26, 23:59"]);
 });

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
+import { CustomerSpecificIds } from "@/data/access";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getServicesList } from "@/data/endpoints/services";
@@ -26,6 +27,7 @@ vi.mock("../../detailed-view", () => ({
   ),
 }));
 
+const PELLMORA = CustomerSpecificIds.pellmoraVendor;
 afterEach(() => void vi.useRealTimers());
 
 const propsOf = (category: number, data = {}, things_categories: object[] = []) => {
@@ -51,6 +53,27 @@ test("a value that the newest message lacks is held to its limit, too", async ()
   expect((await screen.findByRole("status")).textContent).toBe("7 humid");
   fireEvent.click(screen.getByLabelText("Close"));
   expect(screen.queryByRole("status")).toBeNull();
+});
+
+test.each([
+  ["a station that measures one thing has that trend at once", 21, ["humid"], undefined, "humid7 humid"],
+  ["a camera has its film", 44, ["humid", "temp"], undefined, "7 undefined"],
+  [
+    "a station of the air-quality brand has the weather above the rest",
+    22,
+    ["humid"],
+    PELLMORA,
+    "TemperatureNA Humidity44.00 %All Parameters",
+  ],
+])("%s", async (_name, category, keys, vendor_id, told) => {
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
+  const { page, thing, ...props } = propsOf(category, { humid: 44 });
+  const parameters = keys.map((key) => ({ key, name: key }));
+  const { container } = await act(async () =>
+    render(<PanelContent {...props} page={{ ...page, vendor_id }} thing={{ ...thing, parameters }} />),
+  );
+  await act(() => vi.dynamicImportSettled());
+  expect(container.textContent.trim()).toBe(told);
 });
 
 test("an indoor monitor's pollutants are underlined in the colour of their index", async () => {
@@ -115,6 +138,7 @@ const fitted = (category: number): Thing => ({
     { ...reading("calculated_runhour", "Runhour", 0), aggregated_value: { lifetime: { sum: 5_400_000 } } },
     reading("fuel_consumption", "Fuel Consumption", 0, "L"),
     reading("enrg", "Energy", 5120, "kWh"),
+    reading("avl_st", "Supply", 1),
   ],
 });
 
@@ -148,9 +172,9 @@ test.each([
     [
       ...["Today's Energy 64.00 kWh", "5120.00", "Availability %", "50.00 %"],
       ...["Voltage", "231.00 V", "Current", "20.00 A", "Power", "14.20 kW"],
-      ...["Parameter Trends", "Voltage", "Current", "Power"],
+      ...["Parameter Trends", "Availability Status", "Voltage", "Current", "Power"],
     ],
-    ["86400 calculated_energy,calculated_avl sum", "0 volt,curr,watt "],
+    ["86400 calculated_energy,calculated_avl sum", "0 avl_st,volt,curr,watt "],
   ],
   [
     "a flow meter",

@@ -5,6 +5,7 @@ import type { LatestRow } from "@/data/live";
 import type { Mission, Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, toIsoTime } from "@/data/time";
+import { press, textsOf } from "@/kit/fake-user";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import type { LiveListener } from "../../live-things/options";
 import { PlaceBesideMap } from "../BesideMap";
@@ -214,6 +215,18 @@ test("in a fleet an electric vehicle shows its battery, and a phone has trips on
   expect(screen.getByRole("region", { name: "Trips of Truck" }).textContent).toContain(
     "Battery Consumed4.00 %",
   );
+});
+
+test("on a desk, the trends also open in a window of their own, which is named after the vehicle", async () => {
+  await pick({ status: "0" });
+  await press("Enlarge the trends");
+  const dialog = screen.getByRole("dialog");
+  expect(textsOf(".ant-modal-title, h3, figcaption", dialog).map((text) => text.trim())).toEqual([
+    ...["Truck", "Parameter Trends", "Distance", "Runhour"],
+  ]);
+  await press("Close");
+  expect(screen.queryByRole("dialog")).toBeNull();
+  expect(screen.getByLabelText("Enlarge the trends")).toBeTruthy();
 });
 
 test.each([

@@ -17,9 +17,14 @@ vi.mock("@/data/endpoints/data", () => ({
   getMissionList: vi.fn(),
   getThingsParameterData: vi.fn(() => Promise.resolve({ status: "success", data: [] })),
 }));
+/** What stands beside the axes of the charts that were drawn. */
+const axes = new Map<string, string>();
 /** Says what it draws: "Fuel Level 40,35". */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
+    const drawn = [graphData.config!.yAxis].flat() as { title?: { text?: string } }[];
+    const names = (graphData.series_data as { name: string }[]).map(({ name }) => name);
+    axes.set(names.join(), drawn.map(({ title }) => title?.text).join());
     const series = graphData.series_data as { name: string; data: [at: number, value: number | null][] }[];
     return series.map(({ name, data }) => (
       <p key={name}>{`${name} ${data.flatMap(([, value]) => value ?? []).join()}`}</p>
@@ -137,7 +142,10 @@ test("the last 7 days are drawn by their readings, also when the clocks went bac
 });
 
 test("the controller says how it stands, which loads are on and what is wrong; of the faults one may see the active ones alone", async () => {
-  const codes = { gcu_mode: 1, gt_brkr_st: 2, crnk_attmpt: 3, mn_load_st: 0, gt_load_st: 1, com_warn_st: 1 };
+  const codes = {
+    ...{ gcu_mode: 1, mn_hlth_st: 1, gt_brkr_st: 2, ut_ckt_brkr_st: 0, crnk_attmpt: 3, wt_in_fuel: 1 },
+    ...{ mn_load_st: 0, gt_load_st: 1, com_warn_st: 1 },
+  };
   const told = Object.entries(codes).map(([key, value]) => ({ key, name: `Its ${key}`, value }));
   const faults = [
     { key: "oil", name: "Low Oil", type: "fault", value: 1 },
@@ -146,7 +154,8 @@ test("the controller says how it stands, which loads are on and what is wrong; o
   await act(async () => render(viewOf(5, "1", {}, { ...thing, parameters: [...told, ...faults] })));
   const controller = screen.getByRole("region", { name: "Genset Status" });
   expect([...controller.querySelectorAll("dt, dd, .ant-tag")].map(textOf)).toEqual([
-    ...["Its gcu_mode", "Manual", "Its crnk_attmpt", "3", "Its gt_brkr_st", "Locked Out"],
+    ...["Its gcu_mode", "Manual", "Mains", "Unhealthy", "Its crnk_attmpt", "3"],
+    ...["Its gt_brkr_st", "Locked Out", "Its ut_ckt_brkr_st", "Open", "Its wt_in_fuel", "Yes"],
     ...["Its gt_load_st", "Its com_warn_st"],
   ]);
   const listed = () => [...document.querySelectorAll(".fault-status-panel li")].map(textOf);
@@ -346,6 +355,21 @@ describe("a day, the last run and the last weeks of a generator", () => {
     ]);
   });
 
+  test("each chart has the units of what it draws", async () => {
+    axes.clear();
+    await open();
+    expect(Object.fromEntries(axes)).toEqual({
+      // On or off.
+      "Current Runhour": "",
+      "Fuel Level": "L",
+      Energy: "kWh",
+      "volt,gvol_r": "V",
+      "Runhour,Fuel Consumption,Energy": "Hr,L,kWh",
+      "Fuel Consumption Per unit kWh": "L/kWh",
+      "Energy Generated per unit Litre Fuel Consumed": "kWh/L",
+    });
+  });
+
   test("figures and graphs go on with what the machine says", async () => {
     await open();
     // The trends begin with a quantity of all phases.
@@ -356,6 +380,8 @@ describe("a day, the last run and the last weeks of a generator", () => {
       socket.receive(SocketMessage.newData, { thing_id: 7, time: at(time), type, data });
     const sums = (run: number, fuel: number, enrg: number) =>
       mapValues(hourOf(run, fuel, enrg, 50, 75), (value) => ({ sum: value, avg: value }));
+    // After an outage it sends what it has stored, also of the day before.
+    say("raw", "2026-01-09T23:00", { mc_st: 1, fuel: 99, fuel_raw: 99, temp: 99, volt: 99, gvol_r: 99 });
     say("raw", "2026-01-10T12:00", { mc_st: 1, fuel: 30, fuel_raw: 31, temp: 85, volt: 398, gvol_r: 229 });
     say("1_hr_avg", "2026-01-10T12:00", sums(1800, 3, 12));
     say("1_day_avg", "2026-01-10T00:00", sums(7200, 15, 60));

@@ -136,6 +136,9 @@ it("each choice is asked for, and what was chosen before goes along as far as it
     "humid 03-09T00:00 03-09T23:59",
     "litres 03-03T00:00 03-10T10:00",
   ]);
+  // Who presses the range that is shown wants to see the newest.
+  vi.advanceTimersByTime(3_600_000);
+  expect(asked(() => trend.changeRange("last_7_days"))).toBe("litres 03-03T00:00 03-10T11:00");
 });
 
 it("averages the wind's direction around the compass", async () => {

@@ -1,8 +1,11 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
 import type { Thing, ThingCategory } from "@/data/records";
 import type { PlatformSocket } from "@/data/socket";
+import { generatorHeader } from "../../one-thing/kinds";
+import { MachineHeader } from "../../one-thing/MachineHeader";
 import { assetOf } from "../assets/assets";
 import { AssetControls } from "../assets/AssetControls";
 import { GeneratorRow } from "../list-view/GeneratorRow";
@@ -33,24 +36,48 @@ const sets: ThingCategory = {
 const ask = vi.fn<PlatformSocket["ask"]>(() => new Promise(() => {}));
 const context = { application_id: 16, socket: { ask } as unknown as PlatformSocket };
 
+interface PlaceProps {
+  isRunning: string;
+  isLocked: string;
+  machine?: Thing;
+}
+
 /** In the list of all customers each machine is commanded under its own. */
-function InList({ isRunning, isLocked }: { isRunning: string; isLocked: string }) {
+function InList({ isRunning, isLocked, machine = thing }: PlaceProps) {
   const latest = { thing_id: 7, time: 1, data: { dg_lock_status: isLocked } };
-  const [row] = listRowsOf([7], [thing], [latest], () => isRunning, true, true);
+  const [row] = listRowsOf([7], [machine], [latest], () => isRunning, true, true);
   const user = { client_id: 1, user_preferences: {}, getRemoteAccess: true, getRemoteLockAccess: true };
   return <GeneratorRow {...context} {...user} row={row!} isTank={false} isChosen={false} onChoose={noop} />;
 }
-function OnCard({ isRunning, isLocked }: { isRunning: string; isLocked: string }) {
+function OnCard({ isRunning, isLocked, machine = thing }: PlaceProps) {
   const row = { thing_id: 7, time: 1, data: { dg_lock_status: isLocked }, OnOffStatus: isRunning };
   const user = { client_id: 51, getRemoteAccess: true, getRemoteLockAccess: true };
-  return <AssetControls asset={assetOf(thing, row, sets)} context={{ ...context, ...user }} />;
+  return <AssetControls asset={assetOf(machine, row, sets)} context={{ ...context, ...user }} />;
+}
+
+function InHeader({ isRunning, isLocked, machine = thing }: PlaceProps) {
+  const row = { thing_id: 7, time: 1, data: { dg_lock_status: isLocked }, OnOffStatus: isRunning };
+  const may = () => true;
+  const page = { client_id: 51, application_id: 16, user_preferences: {}, getRemoteAccess: may };
+  return (
+    <MachineHeader
+      page={{ ...page, getRemoteLockAccess: may } as unknown as PageProps}
+      thing={machine}
+      row={row}
+      status={isRunning}
+      socket={context.socket}
+      options={generatorHeader}
+      makes={{}}
+      showDrawer={noop}
+    />
+  );
 }
 
 /** It has no lock. */
-function OnGeneratorCard({ isRunning }: { isRunning: string }) {
+function OnGeneratorCard({ isRunning, machine = thing }: PlaceProps) {
   const row = { thing_id: 7, time: 1, data: {}, OnOffStatus: isRunning };
   const options: PanelOptions = { level: "sensor", estimate: "never", lastRun: [] };
-  const data = getPanelData({ thing, row, digest: { param_data: [] }, options });
+  const data = getPanelData({ thing: machine, row, digest: { param_data: [] }, options });
   return <GeneratorPanelCard {...context} data={data} client_id={51} getRemoteAccess />;
 }
 
@@ -62,7 +89,7 @@ test.each([
 ])(
   "state %s, lock %s: a press on %j asks for the password to %s the machine, and sends that",
   async (isRunning, isLocked, name, verb, command) => {
-    for (const Place of [InList, OnCard, ...(/lock/.test(command) ? [] : [OnGeneratorCard])]) {
+    for (const Place of [InList, OnCard, InHeader, ...(/lock/.test(command) ? [] : [OnGeneratorCard])]) {
       ask.mockClear();
       const { unmount } = render(<Place isRunning={isRunning} isLocked={isLocked} />);
       fireEvent.click(screen.getByLabelText(name));
@@ -89,4 +116,35 @@ test.each([
     <AssetControls asset={assetOf(thing, row, sets)} context={{ ...context, client_id: 51, ...rights }} />,
   );
   expect(screen.getAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(names);
+});
+
+const switchesIn = (machine: Thing) =>
+  [InList, OnCard, InHeader, OnGeneratorCard].map((Place) => {
+    const { unmount } = render(<Place isRunning="0" isLocked="0" machine={machine} />);
+    const switches = screen
+      .queryAllByRole("switch")
+      .map(({ ariaLabel, ariaDisabled }) => `${ariaLabel}${ariaDisabled === "true" ? ", not usable" : ""}`);
+    unmount();
+    return switches;
+  });
+
+test.each([
+  [
+    "started",
+    "is_start_stop_control_enabled",
+    ["DG Status: Unlocked", "Remote ON/OFF access not available, not usable"],
+  ],
+  [
+    "locked",
+    "is_lock_unlock_control_enabled",
+    ["Remote Lock/Unlock access not available, not usable", "DG Status: Stopped"],
+  ],
+])("a machine that can't be %s from afar says so, in list, cards and header", (_name, control, switches) => {
+  const thing_details = { ...thing.thing_details, [control]: "disable" };
+  expect(switchesIn({ ...thing, thing_details })).toEqual([switches, switches, switches, switches.slice(1)]);
+});
+
+test("a mechanical machine has no switch at all: nothing in it takes a command", () => {
+  const thing_details = { ...thing.thing_details, dg_parameter_type: "mechanical" as const };
+  expect(switchesIn({ ...thing, thing_details })).toEqual([[], [], [], []]);
 });

@@ -16,7 +16,13 @@ const world: [name: string, category: number, status: string, fault: number][] =
   ["Tripped", 18, "0", 1],
   ["Meter", 86, "1", 0],
 ];
-const things = world.map(([name, category], id): Thing => ({ id, name, category, parameters: trip }));
+const things = world.map(([name, category], id): Thing => ({
+  id,
+  name,
+  category,
+  site_id: 1 + (id % 2),
+  parameters: trip,
+}));
 const rows = world.map(([, , OnOffStatus, f_trip], thing_id): LatestRow => ({
   thing_id,
   time: 1,
@@ -30,6 +36,7 @@ test.each<[Partial<PanelViewFilters>, string[]]>([
   [{ on_off_status: "Running" }, ["Runs"]],
   [{ on_off_status: "Online" }, ["Tripped", "Runs", "Rests", "Meter"]],
   [{ category: 86 }, ["Meter"]],
+  [{ site: 2 }, ["Tripped", "Silent"]],
   [{ search: "Ṙ" }, ["Tripped", "Runs", "Rests", "Meter"]],
 ])("%j", (chosen, names) => {
   const filters = { site: "all", category: "all", on_off_status: "", search: "", ...chosen };
