@@ -113,7 +113,7 @@ test("a file has all chosen vehicles and the days that the screen shows, each ve
   ]);
 });
 
-test("the tanks of a snapshot can be sorted by what they hold", async () => {
+test("the tanks of a snapshot can be sorted by what they hold, and are told for any other minute", async () => {
   const levels = { North: 50, South: 25, West: 80 };
   const things = Object.keys(levels).map((name, place) =>
     sampleThing(place + 1, [], { name, category: 71, thing_details: { capacity: "200" } }),
@@ -123,13 +123,24 @@ test("the tanks of a snapshot can be sorted by what they hold", async () => {
     time: readIsoTime("2026-03-03T14:04:30"),
     parameter_values: { fuel },
   }));
-  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things }, "things/data": { data } }).fetch);
+  const platform = fakeAnswers({ "things/list": { things }, "things/data": { data } });
+  vi.stubGlobal("fetch", platform.fetch);
   open(FuelTankSnapShotReports, "");
   await screen.findByText("North");
   const [north, south, west] = ["North | 100.00", "South | 50.00", "West | 160.00"];
   expect(rows()).toEqual([north, south, west]);
   fireEvent.click(screen.getAllByText("Fuel Level (L)")[0]!);
   expect(rows()).toEqual([south, north, west]);
+
+  platform.taken();
+  fireEvent.mouseDown(screen.getByLabelText("Date and time"));
+  fireEvent.click(screen.getByLabelText("Date and time"));
+  fireEvent.click(await screen.findByTitle("2026-03-01"));
+  await press("OK");
+  const [from_time, upto_time] = ["14:04:00", "14:04:59"].map((clock) => readIsoTime(`2026-03-01T${clock}`));
+  expect(platform.taken().map(([, body]) => body)).toMatchObject([
+    { data_type: "raw", from_time, upto_time },
+  ]);
 });
 
 test("violations are counted for all stations, each station's tab lists its own, and other days begin with the counts", async () => {
@@ -162,11 +173,13 @@ test("violations are counted for all stations, each station's tab lists its own,
 
 test("a partner's machines are listed, and each has a card with what is known of it", async () => {
   const things = [
-    sampleThing(1, [], { name: "Khed DG", thing_details: { model: "H1", kva: "125" } }),
-    sampleThing(2, [], { name: "Wai DG", thing_details: { model: "H2", kva: "62" } }),
+    sampleThing(1, [], { name: "Khed DG", thing_details: { make: "2", model: "H1", kva: "125" } }),
+    sampleThing(2, [], { name: "Wai DG", thing_details: { make: "1", model: "H2", kva: "62" } }),
   ];
   const field = (name: string, label: string) => ({ props: { name, label } });
-  const details = { v2: { Form: { child: { kva: field("kva", "KVA") } } } };
+  const makes = ["Halden", "Corvid"].map((child, place) => ({ props: { value: place + 1 }, child }));
+  const make = { ...field("make", "Make"), child: { select: { child: { ...makes } } } };
+  const details = { v2: { Form: { child: { make, kva: field("kva", "KVA") } } } };
   const answers = {
     "/vendors/5/applications/16/things/list": { things },
     "thing-categories/18/details": { thing_category_details: details },
@@ -175,10 +188,12 @@ test("a partner's machines are listed, and each has a card with what is known of
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   open(MachineInforeport, "");
   await screen.findAllByText("Khed DG");
-  expect(rows()).toEqual(["1 | Khed DG | DG Set |  | H1", "2 | Wai DG | DG Set |  | H2"]);
+  expect(rows()).toEqual(["1 | Khed DG | DG Set | Corvid | H1", "2 | Wai DG | DG Set | Halden | H2"]);
+  // Their share of each make.
+  expect(document.querySelectorAll(".report-chart")).toHaveLength(1);
   expect(textsOf(".of-facts")).toEqual([
-    "Khed DGThing TypeDG SetIoT EnabledNOKVA125",
-    "Wai DGThing TypeDG SetIoT EnabledNOKVA62",
+    "Khed DGThing TypeDG SetIoT EnabledNOMakeCorvidKVA125",
+    "Wai DGThing TypeDG SetIoT EnabledNOMakeHaldenKVA62",
   ]);
 });
 
@@ -232,6 +247,8 @@ test("the spreadsheet of data availability is of what its filters leave, like th
   await screen.findByText("Thing 2");
   await press("Download");
   await vi.waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalledOnce());
+  const active = "/vendors/5/applications/12/things/list?lite=true&without_device=false&status=active";
+  expect(fetch.mock.calls.filter(([address]) => address.endsWith(active))).toHaveLength(1);
   const asked = fetch.mock.calls.flatMap(([address]) => /page_no=.*/.exec(address) ?? []);
   expect(asked).toEqual(
     [25, 500].map((size) => `page_no=1&results_per_page=${size}&category_id=18&client_id=7`),
@@ -245,6 +262,19 @@ test("the spreadsheet of data availability is of what its filters leave, like th
     ["Asset Name", "Overall", "01-Feb-2026"],
     ["Thing 2", 92, "-"],
   ]);
+
+  // A program names the same filters in words of its own.
+  cleanup();
+  fetch.mockClear();
+  const wanted = { thing_category: "18", customer_id: "7", things: [2], from_time, upto_time, type: "xlsx" };
+  vi.stubGlobal("getInputDataSet", () => wanted);
+  open(DataAvailabilityReport, "?download=true", { application_id: 12 });
+  await screen.findByText("Data Availability Report.xlsx");
+  expect(platform.taken().map((sent) => sent[1])).toEqual([body]);
+  expect(String(fetch.mock.lastCall![0])).toMatch(
+    /page_no=1&results_per_page=500&category_id=18&client_id=7$/,
+  );
+  expect(await readSheet(vi.mocked(saveReportFileOnDevice).mock.lastCall![0])).toEqual(lines);
 });
 
 test.each<[string, ComponentType<ReportProps>, string[], string[]]>([
@@ -287,27 +317,31 @@ test("the faults of a compressor are there for who comes from its card", async (
   expect([screen.queryByText("Thing 1"), screen.queryByLabelText("PDF")]).toEqual([null, expect.anything()]);
 });
 
-test("the lives of all generators can be narrowed to those of a make, and it says so", async () => {
-  const things = ["Halden", "Corvid"].map((make, place) =>
-    sampleThing(place + 1, [], {
-      thing_details: { make, kva: "125" },
-      parameters: [{ key: "rnhr", name: "", value: 100 * (place + 1) }],
-    }),
-  );
-  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+test("the lives of all generators until now can be narrowed to those of a make, and it says so", async () => {
+  const answerAfter = (hours: number) => {
+    const things = ["Halden", "Corvid"].map((make, place) =>
+      sampleThing(place + 1, [], {
+        thing_details: { make, kva: "125" },
+        parameters: [{ key: "rnhr", name: "", value: 100 * (place + 1) + hours }],
+      }),
+    );
+    vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+  };
+  answerAfter(0);
   open(LifetimeReports, "");
   await screen.findByText("Thing 1");
+  answerAfter(3);
   await press("Customize");
   await choose("Make", "Corvid");
   await press("Apply");
   await screen.findByText("Make - Corvid");
   expect([textsOf(".report-summary dd")[0], ...rows()]).toEqual([
-    "200:00:00 hrs",
-    "Thing 2 | 200:00:00 | 0.00 | 0.00",
+    "203:00:00 hrs",
+    "Thing 2 | 203:00:00 | 0.00 | 0.00",
   ]);
 });
 
-test("a program that wants a file gets the things and days, or the customer's summary, that it has named", async () => {
+test("a program that wants a file gets the things, days and figures, or the customer's summary, that it has named", async () => {
   const things = [1, 2].map((id) => sampleThing(id, []));
   const platform = fakeAnswers({ "things/list": { things } });
   vi.stubGlobal("fetch", platform.fetch);
@@ -324,6 +358,10 @@ test("a program that wants a file gets the things and days, or the customer's su
     "From: 01 Feb 2026, 00:00 to 02 Feb 2026, 23:59",
     "Asset: Thing 2",
   ]);
+  const violations = { violation_type: ["Exceedance"], parameters: [{ label: "SO2", value: "so2" }] };
+  await write(ComplianceViolationReport, { things: [1], from_time, upto_time, type: "csv", ...violations });
+  const counts = await csvLinesOf(vi.mocked(writeReport).mock.lastCall![0]);
+  expect(counts.slice(5, 7)).toEqual(["Station,Exceedance,SO2(Exceedance)", "Thing 1,0,0"]);
   platform.taken();
   await write(SummaryReports, { client_id: 8, application_id: 17 });
   const ofCustomer = "/clients/8/applications/17/things/data";

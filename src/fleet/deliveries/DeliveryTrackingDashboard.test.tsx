@@ -93,9 +93,10 @@ test("a phone opens a dispense whatever its id holds", async () => {
     range: [0, 1],
     mission: { Missions } as unknown as DeliveryData["mission"],
   });
-  const push = vi.fn<(path: string) => void>();
+  const [push, returnTo] = [vi.fn<(path: string) => void>(), vi.fn<(path: string) => void>()];
+  const history = { push, returnTo };
   const pageWith = (params: object) => (
-    <DeliveryTrackingDashboard {...({ history: { push }, match: { params } } as unknown as PageProps)} />
+    <DeliveryTrackingDashboard {...({ history, match: { params } } as unknown as PageProps)} />
   );
   const { rerender } = render(pageWith({}));
   await act(async () => {});
@@ -113,5 +114,7 @@ test("a phone opens a dispense whatever its id holds", async () => {
     "Totalized Dispensed Volume (L):-",
     "Employee Name (Employee ID):-",
   ]);
+  fireEvent.click(screen.getByLabelText("Back"));
+  expect(returnTo.mock.calls).toEqual([["/dg-monitoring/dashboard"]]);
   vi.unstubAllGlobals();
 });

@@ -1,12 +1,12 @@
 import { beforeAll, expect, it, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getMissionList } from "@/data/endpoints/data";
-import type { Mission } from "@/data/records";
-import { readIsoTime, setUserZone } from "@/data/time";
+import type { Mission, MissionQuery } from "@/data/records";
+import { readIsoTime, setUserZone, toIsoTime } from "@/data/time";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { buildDeliveryKpis, deliveryChartOf, shareText } from "./figures";
 import { describeTransactions } from "./file";
-import { type DeliveryData, type DeliveryKind, fetchDeliveryData } from "./load";
+import { type DeliveryData, type DeliveryKind, fetchDeliveryData, fetchWholeDeliveryData } from "./load";
 import { columns, shownTransactions, type Transaction, transactionsOf } from "./rows";
 
 vi.mock("@/data/endpoints/data");
@@ -118,6 +118,31 @@ it("each figure of a dispense, of its day and of the month stands beside its nam
     columns.fuel_dispenser.map(({ title }) => title).join(),
     "D1,24 Oct 2026, 10:00,N2,South,40.00,900.00,Asha (4)",
   ]);
+});
+
+it("of more dispenses than the platform sends at once, the list has the newest, and the file all", async () => {
+  const { range, things } = dataOf("fuel_dispenser", {});
+  const all = Array.from({ length: 1002 }, (_, place) => ({
+    ...mission(place, 1, { trnn: { snapshot: `D${place}` } }),
+    StartDate: toIsoTime(range[0] + 60 * place),
+  }));
+  vi.mocked(getMissionList).mockImplementation((async ({ StartBefore, ResultsPerPage }: MissionQuery) => ({
+    response: {
+      status: "success",
+      Missions: all
+        .filter(({ StartDate }) => StartDate <= StartBefore!)
+        .reverse()
+        .slice(0, ResultsPerPage),
+      trend: [{ time: String(range[0]), parameter_values: { task_count: 1002 } }],
+    },
+  })) as never);
+  const idsOf = (data: DeliveryData) => {
+    const rows = transactionsOf(data);
+    return [rows.length, rows[0]!.trnn, rows.at(-1)!.trnn, buildDeliveryKpis(data)[0]!.value];
+  };
+  const asked = [{ client_id: 5, application_id: 16 } as PageProps, "fuel_dispenser", things, range] as const;
+  expect(idsOf(await fetchDeliveryData(...asked))).toEqual([1000, "D1001", "D2", 1002]);
+  expect(idsOf(await fetchWholeDeliveryData(...asked))).toEqual([1002, "D1001", "D0", 1002]);
 });
 
 it.each([

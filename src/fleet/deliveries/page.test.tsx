@@ -3,10 +3,16 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime } from "@/data/time";
-import { choose, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { csvLinesOf } from "@/kit/report/csv-lines";
+import { writeReport } from "@/kit/report/write-report";
 import { DeliveryTrackingDashboard } from "./DeliveryTrackingDashboard";
 
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+vi.mock("@/kit/report/write-report", async (original) => ({
+  ...(await original<object>()),
+  writeReport: vi.fn<typeof writeReport>(async () => "Transactions.csv"),
+}));
 
 beforeEach(() => vi.useFakeTimers({ now: readIsoTime("2026-03-10T12:00") * 1000, toFake: ["Date"] }));
 afterEach(() => {
@@ -70,12 +76,29 @@ test("dispensers are told alone, by their figures and dispenses, for the days th
   ]);
   const rows = ["D1209 Mar 2026, 10:00-South40.00--", "D1109 Mar 2026, 10:00-North40.00--"];
   expect(textsOf("tr").slice(1)).toEqual(rows);
+  await press("Enlarge the trends");
+  expect(textsOf(".ant-modal-title")).toEqual(["Trends"]);
+  await press("Close");
+  expect(textsOf(".ant-modal-title")).toEqual([]);
 
   await choose("Date range", "Last Month");
   await settle();
   expect(asked()).toMatchObject([
     { ...ofNorthAndSouth, StartAfter: "2026-02-01T00:00:00.000Z", StartBefore: "2026-02-28T23:59:59.000Z" },
   ]);
+});
+
+test("a file has the dispenses that are looked for, under the partner's own brand", async () => {
+  const brand = { vendor_name: "Hire", is_white_label: true };
+  await open({}, brand);
+  type("Search Dispense ID", "d11");
+  await press("Download");
+  fireEvent.click(await screen.findByText("CSV"));
+  fireEvent.click(screen.getAllByText("Download").at(-1)!);
+  await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
+  const [file, format, look] = vi.mocked(writeReport).mock.lastCall!;
+  const dispenses = (await csvLinesOf(file)).filter((line) => /^D\d/.test(line));
+  expect([format, look, ...dispenses]).toEqual(["csv", brand, "D11,09 Mar 2026, 10:00,-,North,40.00,-,-"]);
 });
 
 test.each([
@@ -98,6 +121,38 @@ test("a partner who looks at what a customer rents sees the dispenses of those t
   const platform = await open({ "things/list": { things: listed } }, hub);
   expect(platform.taken().map(([, body]) => body)).toMatchObject([{ thing_list: [2] }]);
 });
+
+test.each([
+  ["a desk", 1440, "tr.ant-table-row", ["09 Mar 2026, 10:0009 Mar 2026, 10:05B700:05"]],
+  [
+    "a phone, where they lead nowhere",
+    390,
+    ".delivery-rows li",
+    ["Device: B7Start Date: 09 Mar 2026, 10:00Time (HH:MM): 00:05"],
+  ],
+])(
+  "beacons are told by what they have seen, and looked for by their number, on %s",
+  async (_, width, row, seen) => {
+    vi.stubGlobal("innerWidth", width);
+    const Missions = ["B7", "B8"].map((device, place) => ({
+      ...dispense(place, 4, ""),
+      Details: { aggregate_data: { device_sl: { snapshot: device } } },
+    }));
+    const summary = { today_transaction: 1, this_month_transaction: 2 };
+    await open({
+      "things/list": { things: things.slice(3) },
+      "missions/list": { response: { status: "success", Missions, summary } },
+    });
+    expect(textsOf(".delivery-figures dl > div")).toEqual([
+      ...["Total Transactions2", "Today's Transaction1", "This Month Transaction2"],
+    ]);
+    expect(textsOf(row)).toHaveLength(2);
+    type("Search Device", "b7");
+    await settle();
+    expect(textsOf(row)).toEqual(seen);
+    expect(document.querySelector(".delivery-rows button")).toBeNull();
+  },
+);
 
 test("a phone turns the pages of the dispenses", async () => {
   vi.stubGlobal("innerWidth", 390);

@@ -10,7 +10,7 @@ test("a head sorts all trips from the first page on, a name opens its trip, and 
   const onOpen = vi.fn<RowsProps["onOpen"]>();
   const trip = (Id: number, tags: number[]) => ({ Id, tags }) as Mission;
   const page = { currentUserPreferences: {} } as RowsProps["choice"]["page"];
-  const { container } = render(
+  const tableAt = (paging: RowsProps["paging"]) => (
     <SheetTable
       choice={{ page, pageType: "trips", filter: filterOf("", 18)!, catalogue: {} as never }}
       rows={[
@@ -21,15 +21,24 @@ test("a head sorts all trips from the first page on, a name opens its trip, and 
       trips={[trip(7, [1]), trip(8, []), trip(9, [])]}
       tags={{ 1: { tag_name: "Night", tag_color: "blue" } }}
       total={60}
-      paging={{ page: 3, pageSize: 25 }}
+      paging={paging}
       isLoading={false}
       onPageChange={onPageChange}
       onOpen={onOpen}
-    />,
+    />
   );
-  fireEvent.click(screen.getAllByText("Runhour")[0]!);
-  expect(onPageChange.mock.lastCall).toEqual([
-    { page: 1, pageSize: 25, sort: { key: "calculated_runhour,sum", order: "asc" } },
+  const { container, rerender } = render(tableAt({ page: 3, pageSize: 25 }));
+  const sortedAgain = () => {
+    fireEvent.click(screen.getAllByText("Runhour")[0]!);
+    const [paging] = onPageChange.mock.lastCall!;
+    rerender(tableAt(paging));
+    return paging;
+  };
+  const key = "calculated_runhour,sum";
+  expect([sortedAgain(), sortedAgain(), sortedAgain()]).toEqual([
+    { page: 1, pageSize: 25, sort: { key, order: "asc" } },
+    { page: 1, pageSize: 25, sort: { key, order: "desc" } },
+    { page: 1, pageSize: 25, sort: undefined },
   ]);
   fireEvent.click(screen.getByText("2"));
   expect(onPageChange.mock.lastCall).toEqual([{ page: 2, pageSize: 25 }]);

@@ -65,6 +65,15 @@ test("a trip that is read at midnight stays open, and the list that it leads bac
   expect(loadInput).toHaveBeenCalledTimes(2);
 });
 
+test("at midnight the list of the last days begins anew, with its first page", async () => {
+  render(boardAt("", filterOf("", 67)));
+  await act(async () => {});
+  await press("Page 3");
+  await press("Midnight");
+  const asked = vi.mocked(loadInput).mock.calls.map(([, paging, isWhole]) => [paging, isWhole]);
+  expect(asked.at(-1)).toEqual([{ page: 1, pageSize: 50 }, true]);
+});
+
 test("an address of a trip that is gone leads to the list", async () => {
   render(boardAt("?trip=99"));
   await act(async () => {});

@@ -106,6 +106,19 @@ test("another page of trips keeps the summary of all, a refused one the trips th
   expect(push.mock.calls).toEqual([[`/trip-view/trips?trip=2&start=${readIsoTime("2026-03-30T08:00")}`]]);
 });
 
+test("the list has the columns that the user has chosen for this kind of things", async () => {
+  answerWithTrips();
+  const trips_67 = ["thing_name", "distance"].map((dataIndex, order) => ({
+    dataIndex,
+    order,
+    checked: true,
+  }));
+  const currentUserPreferences = { page_preferences: { trip_view: { trips_67 } } };
+  open("/trip-view/trips", { currentUserPreferences, logged_in_user_client_id: 5 } as Partial<TripPage>);
+  await screen.findByText("Van");
+  expect(shown().rows).toEqual([["Van", "1.00"]]);
+});
+
 test("without the list of things there are no trips, and it says why", async () => {
   open("/trip-view/trips", {}, "", { "things/list": { status: "403", message: "Access denied" } });
   await screen.findByText(/Access denied/);
@@ -165,6 +178,9 @@ test("a partner sees the days of the chosen customer's vehicles alone", async ()
   answerWithDays();
   open("/trip-view/daily", { application_id: 17 }, `${ofThirtyDays},client_id:31`);
   await vi.waitFor(() => expect(vi.mocked(getThingsParameterData).mock.lastCall?.[1].things).toEqual([8]));
+  // Days are kept under the application of generators.
+  const ids = { client_id: 5, application_id: 16 };
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![0]).toEqual(ids);
 });
 
 test.each([
@@ -181,10 +197,13 @@ test.each([
     vi.stubGlobal("innerWidth", 900);
     answerWithTrips();
     answerWithDays();
-    open(`/trip-view/${type}`, {}, search);
+    const { push } = open(`/trip-view/${type}`, {}, search);
     await screen.findAllByText("Van");
     const textOf = (place: string) => document.querySelector(place)?.textContent;
     expect([textOf(".trip-title"), textOf(".trip-items li")]).toEqual([`Vehicle${days}`, item]);
+    // A day can't be opened.
+    fireEvent.click(screen.getAllByText("Van")[0]!);
+    expect(push).toHaveBeenCalledTimes(type === "trips" ? 1 : 0);
     fireEvent.click(document.querySelector(".ant-pagination-next button")!);
     await vi.waitFor(() => expect(textOf(".trip-items li")).toBe(next));
   },

@@ -59,6 +59,7 @@ const trip: Mission = {
   StartDate: "2026-03-01T08:00",
   EndDate: "2026-03-01T10:00",
   tags: [1],
+  order_purpose: "sales_demo",
 };
 const withDetails = (aggregate_data: Mission["Details"]) => ({ ...trip, Details: { aggregate_data } });
 
@@ -122,6 +123,11 @@ async function shownOf(pageType: PageType, category: number) {
     .mocked(getTripsList)
     .mock.calls.map(([, query]) => [query["order_key"], query["order_by"]]);
   expect(orders).toEqual(orders.map(() => ["speed,max", "asc"]));
+  const requests = [getTripsList, getThingsParameterData, getMissionList] as (() => unknown)[];
+  const askers = requests.flatMap((request) => vi.mocked(request).mock.calls as unknown as object[][]);
+  expect(askers.map(([ids]) => pick(ids as typeof page, ["client_id", "application_id"]))).toEqual(
+    askers.map(() => ({ client_id: 5, application_id: 16 })),
+  );
   const [heads, line] = (await csvLinesOf(file.description)).slice(-2);
   expect(line).toBe(cells.join());
   return {
@@ -207,3 +213,32 @@ test.each<[PageType, string, number, object]>([
   "%s of %s: each figure beside its name, on the screen and in a file",
   async (pageType, _, category, shown) => expect(await shownOf(pageType, category)).toEqual(shown),
 );
+
+test("a file of trips has the columns that the user has chosen for the screen", async () => {
+  const column = (dataIndex: string, order: number, checked = true) => ({ dataIndex, order, checked });
+  const trips_67 = [column("runhour", 1), column("thing_name", 0), column("speed", 2, false)];
+  const page_preferences = { trip_view: { trips_67 } };
+  const choice = {
+    page: { ...page, logged_in_user_client_id: 5, currentUserPreferences: { page_preferences } },
+    pageType: "trips",
+    filter: filterOf("?filter=category:67", 67)!,
+    catalogue: { things: [{ id: 7, name: "Seven", category: 67 }], categories: [], customers: [] },
+  } as unknown as Choice;
+  const file = (await prepareFile(choice)) as Extract<ReportFile, { look?: unknown }>;
+  const lines = await csvLinesOf(file.description);
+  expect(lines.slice(-2)).toEqual(["Thing,Runhour (HH:MM:SS)", "Seven,02 : 00 : 00"]);
+});
+
+test("who lends vehicles for test drives asks for those of a purpose, and reads it on the own clock", async () => {
+  const choice = {
+    page: { ...page, t: () => [5], user_preferences: { time_format: "12_hr" } },
+    pageType: "trips",
+    filter: filterOf("?filter=category:67,order_purpose:sales_demo", 67)!,
+    catalogue: { things: [], categories: [], customers: [] },
+  } as unknown as Choice;
+  const input = await loadInput(choice, { page: 1, pageSize: 25 }, true);
+  expect(vi.mocked(getTripsList).mock.lastCall![1]).toMatchObject({ order_purpose: "sales_demo" });
+  expect((tripsJob({ input }) as Sheet).rows).toMatchObject([
+    { on_time: "01 Mar, 08:00 AM", off_time: "01 Mar, 10:00 AM", tags: "Sales Demo" },
+  ]);
+});

@@ -5,6 +5,7 @@ import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/custom
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { type AggregateValues, type Thing, ThingCategoryId as Category } from "@/data/records";
+import type { ClientApplication, Id } from "@/data/requests/endpoint";
 import { rangeNow, readIsoTime } from "@/data/time";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import type { Section } from "../framework/builder";
@@ -124,6 +125,9 @@ const events = [
 const months = ["2025-02-01", "2025-03-01", "2026-03-01"].map(readIsoTime);
 const sms = { opening_balance: 100, subscription: 50, consumption: 130, closing_balance: 20 };
 
+/** Nothing is known of it. */
+const SILENT = 99;
+
 /** It answers what it is asked for, and nothing else. */
 function answerAsPlatform() {
   const answerWith = (request: unknown, replyTo: (...asked: never[]) => object) =>
@@ -137,26 +141,36 @@ function answerAsPlatform() {
 
   answerWith(getClientThingsList, () => ({ things }));
   answerWith(getVendorThingsList, () => ({ things }));
-  answerWith(getThingsParameterData, (_ids: never, asked: Asked) => {
+  const isOfCustomer = ({ client_id, application_id }: Partial<ClientApplication>) =>
+    client_id === 5 && application_id === 16;
+  answerWith(getThingsParameterData, (ids: ClientApplication, asked: Asked) => {
     const isRaw = asked.data_type === "raw";
     const time = isRaw ? readIsoTime("2026-03-03T11:59:30") : readIsoTime(DAY);
     const parameter_values = mapValues(pick(values, asked.parameters), (all) =>
       isRaw ? String(all.snapshot) : pick(all, asked.parameter_attributes),
     );
     return {
-      data: isAsked(time, asked)
-        ? asked.things.map((thing_id) => ({ thing_id, time, parameter_values }))
-        : [],
+      data:
+        isOfCustomer(ids) && isAsked(time, asked)
+          ? asked.things
+              .filter((id) => id !== SILENT)
+              .map((thing_id) => ({ thing_id, time, parameter_values }))
+          : [],
     };
   });
-  answerWith(getMissionList, ({ thing_list }: Parameters<typeof getMissionList>[0]) => ({
-    Missions: thing_list!.map((id) => sampleRun(id, `${DAY}T08:00`, `${DAY}T10:00`, values)),
+  answerWith(getMissionList, ({ thing_list = [], ...ids }: Parameters<typeof getMissionList>[0]) => ({
+    Missions: thing_list
+      .filter((id) => isOfCustomer(ids) && id !== SILENT)
+      .map((id) => sampleRun(id, `${DAY}T08:00`, `${DAY}T10:00`, values)),
   }));
   answerWith(
     getEventsList,
-    (_ids: never, { entity_id, tag }: { entity_id: number; tag: { each: string[] } }) => ({
+    (ids: ClientApplication, { entity_id, tag }: { entity_id: number; tag: { each: string[] } }) => ({
       events: events
-        .filter(({ tags }) => tags.some((one) => tag.each.includes(one)))
+        .filter(
+          ({ tags }) =>
+            isOfCustomer(ids) && entity_id !== SILENT && tags.some((one) => tag.each.includes(one)),
+        )
         .map((event) => ({ ...event, entity_id, generated_at: at })),
     }),
   );
@@ -167,8 +181,8 @@ function answerAsPlatform() {
     ],
   }));
   answerWith(getClientCustomersList, () => ({ customers: [{ id: 7, name: "Mills" }] }));
-  answerWith(getThingsAlertUsage, (_id: never, asked: Parameters<typeof getThingsAlertUsage>[1]) => ({
-    things: [
+  answerWith(getThingsAlertUsage, (id: Id, asked: Parameters<typeof getThingsAlertUsage>[1]) => ({
+    things: id === 5 && [
       {
         thing_id: 1,
         kpi: { sms },
@@ -176,7 +190,9 @@ function answerAsPlatform() {
       },
     ],
   }));
-  answerWith(getCustomersAlertUsage, () => ({ things: [{ thing_id: 1, customer_id: 7, sms }] }));
+  answerWith(getCustomersAlertUsage, (id: Id) => ({
+    things: id === 5 && [{ thing_id: 1, customer_id: 7, sms }],
+  }));
 }
 
 beforeAll(() => {
@@ -213,10 +229,10 @@ const linesOf = ({ info = [], summary = [], columns, rows }: Section) => {
 };
 
 /** What the page offers, and tells of the first thing at first. The platform knows a scheduled report by its name. */
-async function opened(definition: ReportDefinition, onlyRunDays = false) {
+async function opened(definition: ReportDefinition, onlyRunDays = false, before: Partial<Thing>[] = []) {
   const ids = { client_id: 5, application_id: 16 };
   const offered = await loadThings(definition, ids, page);
-  const first = offered.slice(0, 1);
+  const first = [...before.map((thing) => ({ ...offered[0]!, ...thing })), ...offered.slice(0, 1)];
   const period = periodOf(undefined, definition.period);
   const range = rangeNow(period.start(), period.presets)!;
   const context = contextOf(definition, page, firstSelection(definition, first, range), range, onlyRunDays);
@@ -248,6 +264,14 @@ test.each([
       "Date: 01 Mar 2026 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02:00:00 | Start Fuel Level (L): 100.00 | Fuel Consumed (L): 9.00 | End Fuel Level (L): 88.00 | Average Speed (Km/Hr): 31.00",
     ],
     file: [
+      "Asset: Van",
+      "Summary",
+      "Parameter,Value",
+      "Total Distance,60.00 Km",
+      "Total Runhour,02:00:00 Hrs",
+      "Total Fuel Consumed,9.00 L",
+      "Average Speed,30.00 km/Hr",
+      "Detailed Data",
       "Date,Distance (Km),Runhour (HH:MM:SS),Start Fuel Level (L),Fuel Consumed (L),End Fuel Level (L),Average Speed (Km/Hr)",
       "01 Mar 2026,60.00,02:00:00,100.00,9.00,88.00,31.00",
     ],
@@ -263,6 +287,14 @@ test.each([
       "Date: 01 Mar 2026 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02:00:00 | Start Fuel Level (L): 100.00 | Fuel Consumed (L): 9.00 | End Fuel Level (L): 88.00 | Average Speed (Km/Hr): 31.00",
     ],
     file: [
+      "Asset: Tanker",
+      "Summary",
+      "Parameter,Value",
+      "Total Distance,60.00 Km",
+      "Total Runhour,02:00:00 Hrs",
+      "Total Fuel Consumed,9.00 L",
+      "Average Speed,30.00 km/Hr",
+      "Detailed Data",
       "Date,Distance (Km),Runhour (HH:MM:SS),Start Fuel Level (L),Fuel Consumed (L),End Fuel Level (L),Average Speed (Km/Hr)",
       "01 Mar 2026,60.00,02:00:00,100.00,9.00,88.00,31.00",
     ],
@@ -277,6 +309,16 @@ test.each([
       "Date: 01 Mar 2026 | Trips: Trip-1 | Start Time: 08:00 | End Time: 10:00 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02 : 00 : 00 | Fuel Before Trip (L): 100.00 | Fuel Consumed (L): 9.00 | Fuel After Trip (L): 88.00 | Mileage (Km/L): 6.67 | Average Speed (Km/Hr): 31.00 | Details: reports/fleet/trip-reports/details?trip=1&trip_id=1772352002&thing_id=2&start_time=1772352000&end_time=1772359200",
     ],
     file: [
+      "Asset: Van",
+      "Summary",
+      "Parameter,Value",
+      "Total Distance,60.00 Km",
+      "Total Runhour,02:00:00 Hrs",
+      "Total Fuel Consumed,9.00 L",
+      "Average Speed,30.00 km/Hr",
+      "Total Trips,1",
+      "Avg. Trip Distance,60.00 Km",
+      "Detailed View",
       "Date,Trips,Start Time,End Time,Distance (Km),Runhour (HH:MM:SS),Fuel Before Trip (L),Fuel Consumed (L),Fuel After Trip (L),Mileage (L/Km),Average Speed (Km/Hr)",
       "01 Mar 2026,Trip 1,08:00,10:00,60.00,02 : 00 : 00,100.00,9.00,88.00,0.15,31.00",
     ],
@@ -291,6 +333,16 @@ test.each([
       "Date: 01 Mar 2026 | Trips: Trip-1 | On Time: 08:00 | Off Time: 10:00 | Distance (Km): 60.00 | Runhour (HH:MM:SS): 02 : 00 : 00 | Fuel Level Before Trip (L): 100.00 | Fuel Consumed (L): 9.00 | Fuel Level After Trip (L): 88.00 | Mileage (Km/L): 6.67 | Average Speed (Km/Hr): 31.00 | Details: reports/tanker-truck/trip-reports/details?trip=1&trip_id=1772352004&thing_id=4&start_time=1772352000&end_time=1772359200",
     ],
     file: [
+      "Asset: Tanker",
+      "Summary",
+      "Parameter,Value",
+      "Total Distance,60.00 Km",
+      "Total Runhour,02:00:00 Hrs",
+      "Total Fuel Consumed,9.00 L",
+      "Average Speed,30.00 km/Hr",
+      "Total Trips,1",
+      "Avg. Trip Distance,60.00 Km",
+      "Detailed View",
       "Date,Trips,On Time,Off Time,Distance(Km),Runhour(HH:MM:SS),Fuel Level Before Trip(L),Fuel Consumed (L),Fuel Level After Trip(L),Mileage(L/Km),Average Speed (Km/Hr)",
       "01 Mar 2026,Trip 1,08:00,10:00,60.00,02 : 00 : 00,100.00,9.00,88.00,0.15,31.00",
     ],
@@ -304,6 +356,13 @@ test.each([
       "Date: 01 Mar 2026 | Trips: Trip-1 | On Time: 08:00 | Off Time: 10:00 | Runhour (HH:MM:SS): 02 : 00 : 00 | Energy Before Trip (kWh): 100.00 | Energy Consumed (kWh): 40.00 | Energy After Trip (kWh): 140.00",
     ],
     file: [
+      "Asset: Crane",
+      "Summary",
+      "Parameter,Value",
+      "Total Runhour,02:00:00 Hrs",
+      "Total Energy Consumed,40.00 kWh",
+      "Total Trips,1",
+      "Detailed View",
       "Date,Trips,On Time,Off Time,Runhour(HH:MM:SS),Start Energy (kWh),Energy Consumed (kWh),Stop Energy (kWh)",
       "01 Mar 2026,Trip 1,08:00,10:00,02 : 00 : 00,100.00,40.00,140.00",
     ],
@@ -318,6 +377,8 @@ test.each([
       "Date: 01 Mar 2026 | Start Fuel Level (L): 100.00 | Fuel Dispensed (L): 9.00 | End Fuel Level (L): 88.00 | Fuel Filled (L): 20.00",
     ],
     file: [
+      "Asset: Tank",
+      "Fuel tank capacity - 200 L",
       "Date,Start Fuel Level (L),Fuel Dispensed (L),End Fuel Level (L),Fuel Filled (L)",
       "01 Mar 2026,100.00,9.00,88.00,20.00",
     ],
@@ -332,6 +393,11 @@ test.each([
       "Date & time: 01 Mar 2026, 15:00 | Fuel before refill (L): 80.00 | Fuel Filled (L): 20.00 | Fuel after refill (L): 100.00",
     ],
     file: [
+      "Asset: Tank",
+      "Summary",
+      "Parameter,Value",
+      "Total Fuel Filled,20.00 L",
+      "Detailed Data",
       "Date & time,Fuel before refill (L),Fuel Filled (L),Fuel after refill (L)",
       "01 Mar 2026, 15:00,80.00,20.00,100.00",
     ],
@@ -354,6 +420,8 @@ test.each([
       "Date: 01 Mar 2026 | Start Chamber 1 (L): 1200.00 | End Chamber 1 (L): 1500.00 | Total Fuel Filled (L): 100.00 | Total Fuel Dispensed (L): 70.00",
     ],
     file: [
+      "Asset: Tanker",
+      "Detailed Data",
       "Date,Start Chamber 1 (L),End Chamber 1 (L),Total Fuel Filled (L),Total Fuel Dispensed (L)",
       "01 Mar 2026,1200.00,1500.00,100.00,70.00",
     ],
@@ -368,7 +436,16 @@ test.each([
       "Total Fuel Fill: 100.00 L | Total Fuel Dispense: 70.00 L",
       "Date: 01 Mar 2026 | Fuel Filled (Chamber-1) (L): 100.00 | Fuel Dispensed (Chamber-1) (L): 70.00",
     ],
-    file: ["Date,Fuel Filled (Chamber-1) (L),Fuel Dispensed (Chamber-1) (L)", "01 Mar 2026,100.00,70.00"],
+    file: [
+      "Asset: Tanker",
+      "Summary",
+      "Parameter,Value",
+      "Total Fuel Fill,100.00 L",
+      "Total Fuel Dispense,70.00 L",
+      "Detailed Data",
+      "Date,Fuel Filled (Chamber-1) (L),Fuel Dispensed (Chamber-1) (L)",
+      "01 Mar 2026,100.00,70.00",
+    ],
   },
   {
     report: EnergyMeterDailyReport,
@@ -380,6 +457,11 @@ test.each([
       "Date: 01 Mar 2026 | Start Energy (kWh): 900.00 | Energy Consumed (kWh): 12.50 | End Energy (kWh): 912.50",
     ],
     file: [
+      "Asset: DC meter",
+      "Summary",
+      "Parameter,Value",
+      "Total Energy Consumed,12.50 kWh",
+      "Detailed Data",
       "Date,Start Energy (kWh),Energy Consumed (kWh),Stop Energy (kWh)",
       "01 Mar 2026,900.00,12.50,912.50",
     ],
@@ -406,6 +488,13 @@ test.each([
       "Date: 01 Mar 2026 | Runhour (HH:MM:SS): 02:00:00 | Number of Runs: 1 | Start Energy (kWh): 100.00 | Energy Consumed (kWh): 40.00 | Stop Energy (kWh): 140.00",
     ],
     file: [
+      "Asset: Crane",
+      "Summary",
+      "Parameter,Value",
+      "Total Runhour,02:00:00 Hrs",
+      "Total Runs,1",
+      "Total Energy Consumed,40.00 kWh",
+      "Detailed Data",
       "Date,Runhour (HH:MM:SS),Number of Runs,Start Energy (kWh),Energy Consumed (kWh),Stop Energy (kWh)",
       "01 Mar 2026,02:00:00,1,100.00,40.00,140.00",
     ],
@@ -423,6 +512,12 @@ test.each([
       "Date: 01 Mar 2026 | Start Totalizer Reading (m³): 30.00 | End Totalizer Reading (m³): 55.00 | Total Volume (m³): 25.00",
     ],
     file: [
+      "Asset: Flow meter",
+      "Make - NA  |  Model - NA  |  Serial No. - NA",
+      "Summary",
+      "Parameter,Value",
+      "Total volume,25.00 m³",
+      "Detailed Data",
       "Date,Start Totalizer Reading (m³),End Totalizer Reading (m³),Total Volume  (m³)",
       "01 Mar 2026,30.00,55.00,25.00",
     ],
@@ -458,6 +553,8 @@ test.each([
       "Month: Mar 2026 | SMS Opening Balance: 100 | SMS Closing Balance: 20 | SMS Usage: 130",
     ],
     file: [
+      "Station",
+      "Summary",
       "SMS,",
       "Closing Balance,20",
       "Opening Balance,100",
@@ -487,7 +584,8 @@ test.each([
   async ({ report, period = "From: 01 Feb 2026, 00:00 to 03 Mar 2026, 23:59", file, ...shown }) => {
     const { days, lines, ...told } = await opened(report as never);
     expect(told).toEqual(shown);
-    expect([days, ...lines.slice(-file.length)]).toEqual([period, ...file]);
+    const figures = lines.filter((line) => !/^(Generated on|\* All the times)/.test(line));
+    expect([days, ...figures]).toEqual([period, ...file]);
   },
 );
 
@@ -501,4 +599,17 @@ test("where days without runs can be left out, those with one stay", async () =>
   const files = await Promise.all(reports.map((report) => opened(report as never, true)));
   const days = files.map(({ lines }) => lines.flatMap((line) => /^\d\d \w+ 2026/.exec(line) ?? []));
   expect(days).toEqual(reports.map(() => ["01 Mar 2026"]));
+});
+
+test.each([
+  ...[FleetDailyReports, TankerTruckVehicleDailyReports, FleetTripReports, TankerTruckTripReports],
+  ...[ElectricalMachinesTripReports, FuelTankDailyReports, FuelTankFillReport],
+  ...[TankerTruckFuelTankerDailyReports, TankerTruckFuelFilledDispenseReports, EnergyMeterDailyReport],
+  ...[ElectricalMachinesDailyReport, FlowMeterDailyReport],
+])("in a file, a thing behind a silent one has its own figures (%#)", async (report) => {
+  const ownLines = (lines: string[]) =>
+    lines.slice(lines.findLastIndex((line) => line.startsWith("Asset: ")));
+  const alone = await opened(report as never);
+  const both = await opened(report as never, false, [{ id: SILENT, name: "Silent" }]);
+  expect(ownLines(both.lines)).toEqual(ownLines(alone.lines));
 });

@@ -57,6 +57,7 @@ const answers = {
     })),
   },
 };
+const returnTo = vi.fn<(path: string) => void>();
 let platform: ReturnType<typeof fakeAnswers>;
 
 beforeEach(() => {
@@ -80,21 +81,23 @@ const textsOfTable = (title: string) => {
   return [...rows].map((row) => [...row.children].map(({ textContent }) => textContent).join(" | "));
 };
 
-async function open(changes: Partial<ReportProps>, refused?: keyof typeof answers) {
+async function open(changes: Partial<ReportProps>, refused?: keyof typeof answers, host?: object) {
   const refusal = refused && { [refused]: { status: "403", message: "Access denied" } };
   platform = fakeAnswers({ ...answers, ...refusal });
   vi.stubGlobal("fetch", platform.fetch);
-  const location = { pathname: "/reports/custom-reports", search: "" };
+  const location = { pathname: "/reports/custom-reports", search: host ? "?download=true" : "" };
+  if (host) vi.stubGlobal("getInputDataSet", () => host);
   const page = {
     client_id: 5,
     application_id: 16,
     user_preferences: { time_format: "12_hr" },
     location,
-    history: { location },
+    history: { location, returnTo },
     ...changes,
   };
   render(<CustomReport {...(page as unknown as ReportProps)} />);
-  await screen.findByText(refused?.endsWith("things/list") ? "Access denied" : "Generate Report");
+  const refusedText = refused?.endsWith("things/list") && "Access denied";
+  await screen.findByText(refusedText || (host ? "Your report is saved as" : "Generate Report"));
 }
 
 const question = {
@@ -137,7 +140,7 @@ test("each thing of a custom report has the parameters that were chosen for it",
   ]);
 });
 
-test("a report is changed once its form says Ok, and Back leads to the form as it was left", async () => {
+test("a report is changed once its form says Ok, and Back leads to the form as it was left, and then to the reports", async () => {
   await open({ isScheduledReport: true }, "thing-categories/18/details");
   await press("Generate Report");
   screen.getByText("Schedule");
@@ -162,6 +165,8 @@ test("a report is changed once its form says Ok, and Back leads to the form as i
 
   fireEvent.click(screen.getByLabelText("Back"));
   expect([isTicked("Speed"), isTicked("Battery")]).toEqual([false, true]);
+  fireEvent.click(screen.getByLabelText("Back"));
+  expect(returnTo.mock.lastCall![0]).toMatch(/\/reports$/);
 });
 
 test("who changes a report while it loads reads the changed one, whichever comes last", async () => {
@@ -185,15 +190,18 @@ test("who changes a report while it loads reads the changed one, whichever comes
 });
 
 test("the file of a custom report has all its things, whichever is open", async () => {
-  await open({ client_name: "Millbrook" });
+  const brand = { vendor_name: "Hire", is_white_label: true };
+  await open({ client_name: "Millbrook", ...brand });
   await press("Generate Report");
   await press("Download");
   await press("CSV");
   await press("Download");
-  const [description, format] = vi.mocked(writeReport).mock.lastCall!;
+  const [description, format, look] = vi.mocked(writeReport).mock.lastCall!;
+  expect(look).toMatchObject(brand);
   const lines = (await csvLinesOf(description)).filter((line) => /^(Asset|Speed|Battery|09 Mar)/.test(line));
-  expect([format, ...lines]).toEqual([
+  expect([format, description.file_name, ...lines]).toEqual([
     "csv",
+    "KELVRA - 1 Hr Average Report, 10 Mar 2026, 10:20 AM",
     "Asset: North",
     `Speed (RPM),1500.00,1490.00,${atTen},1510.00,${atTen}`,
     `Battery (V),9.00,8.00,${atTen},10.00,${atTen}`,
@@ -208,28 +216,105 @@ test("a report is about the things and days that its form says", async () => {
   await open({});
   await choose("Select things", "South");
   await choose("Report Time Range", "Last month");
+  await choose("Select aggregation period", "Daily");
   await press("Generate Report");
   expect(asked()).toMatchObject([
     {
+      aggregation_period: 86_400,
       things: [8],
       parameters: ["rpm", "vbat"],
-      from_time: readIsoTime("2026-02-01T00:00:00+05:30"),
+      // The platform's days may begin before the user's.
+      from_time: readIsoTime("2026-01-31T12:00:00+05:30"),
     },
   ]);
   expect(document.querySelector(".report-header")!.textContent).toContain(
-    "from 01 Feb 2026, 12:00 AM to 28 Feb 2026, 11:59 PM",
+    "24 Hr average Datafrom 01 Feb 2026, 12:00 AM to 28 Feb 2026, 11:59 PM",
   );
 });
 
-test("who wants graphs alone gets one for each parameter, and no tables", async () => {
+test("raw data are asked for between the minutes that are picked, at most seven days", async () => {
+  await open({});
+  await press("Raw");
+  await choose("Report Time Range", "Custom (Maximum 7 days)");
+  const pick = async (day: string) => {
+    await act(async () => void fireEvent.click(screen.getAllByTitle(day).at(-1)!));
+    await press("OK");
+  };
+  const [from] = document.querySelectorAll(".custom-report-range .ant-picker-input input");
+  const pickDays = async (first: string, last: string) => {
+    fireEvent.mouseDown(from!);
+    fireEvent.click(from!);
+    await pick(first);
+    await pick(last);
+  };
+  await pickDays("2026-03-01", "2026-03-09");
+  screen.getByText("Please select date range within 7 days !");
+  await pickDays("2026-03-03", "2026-03-05");
+  await press("Generate Report");
+  expect(asked()).toEqual([
+    {
+      ...{ data_type: "raw", aggregation_period: 0, parameter_attributes: [] },
+      from_time: readIsoTime("2026-03-03T10:20:00+05:30"),
+      upto_time: readIsoTime("2026-03-05T10:20:59+05:30"),
+      things: [8, 7],
+      parameters: ["rpm", "vbat"],
+    },
+  ]);
+});
+
+test.each([
+  ["one for each parameter", "Different parameters in different graphs", 2],
+  ["one for all parameters", "All parameters in one graph", 1],
+])("who wants graphs alone gets %s, and no tables", async (_, view, graphs) => {
   await open({});
   await press("Grid");
+  await choose("Graph View Type", view);
   await press("Generate Report");
   await press("North");
-  expect([document.querySelectorAll(".report-chart").length, screen.queryByText("Summary Data")]).toEqual([
-    2,
-    null,
-  ]);
+  const shown = document.querySelectorAll(".report-chart").length;
+  expect([shown, screen.queryByText("Summary Data")]).toEqual([graphs, null]);
+});
+
+const batteryOfSouth = `Battery (V),8.00,7.00,${atTen},9.00,${atTen}`;
+const ofIntervals = "Date & time (DD MMM, HH:mm - DD MMM YYYY, HH:mm),Battery (V)";
+test.each([
+  [
+    "averages by day are those of whole days",
+    { dtype: "average", tinterval: "86400", name: "South by day" },
+    { data_type: "aggregate", aggregation_period: 86_400, parameter_attributes: ["min", "max", "avg"] },
+    [
+      ...["South by day", "From: 08 Mar 2026, 12:00 AM to 09 Mar 2026, 11:59 PM", "Asset: South"],
+      ...[batteryOfSouth.replaceAll("10:00 AM", "12:00 AM"), ofIntervals, "09 Mar 2026,8.00"],
+    ],
+  ],
+  [
+    "raw data are those between the minutes that it names",
+    { dtype: "raw", tinterval: "3600" },
+    { data_type: "raw", aggregation_period: 0, parameter_attributes: [] },
+    [
+      ...["Custom Report", "From: 08 Mar 2026, 12:00 PM to 09 Mar 2026, 12:00 PM", "Asset: South"],
+      ...[batteryOfSouth, "Date & time (DD MMM YYYY, HH:mm:ss),Battery (V)"],
+      "09 Mar 2026, 10:00:00 AM,8.00",
+    ],
+  ],
+  [
+    "each thing has the parameters that are named for it",
+    { dtype: "average", tinterval: 3600, tpara: undefined, thing_wise_param_selection: { 7: ["vbat"] } },
+    { data_type: "aggregate", aggregation_period: 3600 },
+    [
+      ...["Custom Report", "From: 08 Mar 2026, 12:00 PM to 09 Mar 2026, 12:00 PM", "Asset: South"],
+      ...[batteryOfSouth, ofIntervals, "09 Mar, 10:00 AM - 09 Mar 2026 , 11:00 AM,8.00"],
+    ],
+  ],
+])("a program gets the file that it has ordered: %s", async (_, wanted, question, told) => {
+  const [from_time, upto_time] = ["08", "09"].map((day) => readIsoTime(`2026-03-${day}T12:00:00+05:30`));
+  const order = { pcategory: 18, device_id_list: ["7"], tpara: ["vbat"], from_time, upto_time, type: "csv" };
+  await open({}, undefined, { ...order, ...wanted });
+  expect(asked()).toMatchObject([{ ...question, things: [7], parameters: ["vbat"] }]);
+  const [description, format] = vi.mocked(writeReport).mock.lastCall!;
+  const lines = await csvLinesOf(description);
+  const figures = lines.filter((line) => /^(From|Asset|Battery|Date|09 Mar)/.test(line));
+  expect([format, description.file_name, ...figures]).toEqual(["csv", ...told]);
 });
 
 test("a refusal is said, and there is no report to choose or to download", async () => {

@@ -3,6 +3,7 @@ import { range } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
 import { readIsoTime } from "@/data/time";
+import { choose } from "@/kit/fake-user";
 import { CustomReportBuilderForm } from "./CustomReportBuilderForm";
 import type { ReportProps } from "../framework/definition";
 import { firstDraft } from "./draft";
@@ -67,4 +68,27 @@ test.each([
   );
   fireEvent.click(screen.getByDisplayValue(/10 Apr 2021/));
   expect(!screen.getByTitle("2021-04-15").className.includes("disabled")).toBe(isOffered);
+});
+
+test("the report of another type of things is about those, and all that they measure", async () => {
+  const onChange = vi.fn<(draft: object) => void>();
+  const tank = { id: 9, name: "Tank", category: 71, parameters: [{ ...parameters[0]!, key: "fuel" }] };
+  const both = {
+    ...catalogue,
+    things: [...things, tank],
+    things_categories: [
+      { id: 18, name: "DG Set" },
+      { id: 71, name: "Fuel Tank" },
+    ],
+  };
+  render(
+    <CustomReportBuilderForm
+      catalogue={both}
+      page={{} as ReportProps}
+      draft={firstDraft(both)}
+      onChange={onChange}
+    />,
+  );
+  await choose("Select thing type", "Fuel Tank");
+  expect(onChange.mock.lastCall).toMatchObject([{ pcategory: 71, device_id_list: [9], tpara: ["fuel"] }]);
 });

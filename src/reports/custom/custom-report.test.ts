@@ -5,7 +5,8 @@ import { getApplicationThingCategories, getClientThingsList } from "@/data/endpo
 import { getThingRows } from "@/data/live/requests";
 import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
 import { formatTime, nearestDay, readDay, setUserZone } from "@/data/time";
-import type { ChartData, ReportDescriptor, TextData } from "@/kit/report/description";
+import { describe as descriptionOf } from "@/kit/report/blocks";
+import type { ReportDescriptor, TextData } from "@/kit/report/description";
 import type { ReportProps } from "../framework/definition";
 import { linesOf, readingOf } from "../framework/samples";
 import { type Catalogue, dropAqiParameter, getTotalParamOptions, thingsOf } from "./catalogue";
@@ -228,6 +229,46 @@ describe("the report", () => {
       value,
     ]);
 
+  /** Each chart with its title and its lines. Of these the name, what was measured, and the unit of their scale. */
+  const drawnIn = ({ charts }: ReturnType<typeof reportOf>) =>
+    charts.map(({ title, yAxis, series }) => {
+      const scales = [yAxis].flat() as { title: { text: string } }[];
+      const lines = series as { name: string; yAxis?: number; data: [number, ...(number | null)[]][] }[];
+      const told = lines.map((line) => {
+        const values = line.data.flatMap(([, ...all]) => (all[0] === null ? [] : all.join("-")));
+        return `${line.name}: ${values.join(", ")} ${scales[line.yAxis ?? 0]!.title.text}`.trim();
+      });
+      return [...(title ? [(title as { text: string }).text] : []), ...told];
+    });
+
+  test.each<[string, Partial<CustomReportOptions>, string[][]]>([
+    ["one graph of averages", { graph_view: "one" }, [["CO<sub>2</sub>: 5, 7 ppm", "AQI: 80, 90"]]],
+    [
+      "one graph of raw data",
+      { graph_view: "one", dtype: "raw", tinterval: 0 },
+      [["CO<sub>2</sub>: 4, 6 ppm", "AQI: 70, 75"]],
+    ],
+    [
+      "a graph of raw data for each",
+      { dtype: "raw", tinterval: 0 },
+      [
+        ["CO2", "CO2: 4, 6 ppm"],
+        ["AQI", "AQI: 70, 75"],
+      ],
+    ],
+  ])("has all parameters in %s", (_, own, charts) => {
+    const averages = [
+      { co2: { avg: 5 }, aqi: { value: 80 } },
+      { co2: { avg: 7 }, aqi: { value: 90 } },
+    ];
+    const readings = [
+      { co2: "4", aqi: 70 },
+      { co2: "6", aqi: 75 },
+    ];
+    const rows = (own.dtype ? readings : averages).map((values, place) => row(3600 * place, values));
+    expect(drawnIn(reportOf({ tinterval: 3600, ...own }, rows))).toEqual(charts);
+  });
+
   test.each([
     [["aqi"], ["value"]],
     [["co2"], ["min", "max", "avg"]],
@@ -270,6 +311,17 @@ describe("the report", () => {
       [601, 8],
       [660, null],
       [10_799, null],
+    ]);
+  });
+
+  test("of raw readings of an air station breaks its line after 70 seconds", () => {
+    const rows = [0, 70, 141].map((seconds) => row(seconds, { co2: 4 }));
+    const report = reportOf({ dtype: "raw", tinterval: 0, tpara: ["co2"] }, rows, thing(1, "Site 1", 42));
+    expect(pointsOf(report).slice(1, -1)).toEqual([
+      [0, 4],
+      [70, 4],
+      [140, null],
+      [141, 4],
     ]);
   });
 
@@ -394,15 +446,9 @@ describe("the report", () => {
     const options = optionsOf({ device_id_list: [2], tinterval: 3600, upto_time: ten + 7259 });
     const rows = await loadRows({ client_id: 1, application_id: 1 }, options);
     const report = reportOf(options, rows, thing(2, "Site 2"));
-    const seriesOf = (chart: ChartData) => chart.series as { name: string; data: unknown[][] }[];
-    const drawn = report.charts.map(({ title, yAxis, ...chart }) => [
-      (title as { text: string }).text,
-      (yAxis as { title: { text: string } }).title.text,
-      ...seriesOf(chart).map(({ name, data }) => [name, ...data.map(([, ...values]) => values.join())]),
-    ]);
-    expect(drawn).toEqual([
-      ["CO2", "ppm", ["Avg", "5", "7"], ["Min-max range", "4,9", "6,8"]],
-      ["AQI", "", ["Avg", "80", "90"], ["Min-max range", "80,80", "90,90"]],
+    expect(drawnIn(report)).toEqual([
+      ["CO2", "Avg: 5, 7 ppm", "Min-max range: 4-9, 6-8 ppm"],
+      ["AQI", "Avg: 80, 90", "Min-max range: 80-80, 90-90"],
     ]);
     const page = { client_name: "Millbrook", user_preferences: { time_format: "12_hr" } } as ReportProps;
     const timeTitle = "Date & time (DD MMM, HH:mm - DD MMM YYYY, HH:mm)";
@@ -460,5 +506,30 @@ describe("the report", () => {
       [{ name: "CO2 (ppm)", value: "5.00" }],
     ]);
     expect(file).toEqual(screen.slice(1));
+  });
+
+  test("that is pre-defined has extremes with their times, and readings of one time in one line", () => {
+    const raw = { type: "raw", aggr_period: 0, params: ["co2"] };
+    const hourly = {
+      type: "aggregate",
+      aggr_period: 3600,
+      params: "aqi",
+      param_attr: ["min" as const, "avg" as const],
+    };
+    const items: ReportItem[] = [
+      { id: 1, api: [raw], view: [{ type: "Table", value: "summary_table", columns: "avg,min,max" }] },
+      { id: 2, api: [raw, hourly], view: [{ type: "Table", value: "detailed_table" }] },
+    ];
+    const replies = {
+      raw_0: [row(0, { co2: 4 }), row(60, { co2: "9" })],
+      aggregate_3600: [row(0, { aqi: { min: 70, avg: 80 } })],
+    };
+    const { file } = predefinedReportJob({ items, things: [thing(1, "Site 1")], replies })[0]!;
+    expect(readingOf(descriptionOf(file))).toEqual(
+      linesOf(`Parameters: CO2 (ppm) | Avg: 6.50 | Min: 4.00 | Min At: 01 Jan 2024, 10:00:00
+        Max: 9.00 | Max At: 01 Jan 2024, 10:01:00
+        Date & Time: 01 Jan 2024, 10:01:00 | CO2: 9.00 | AQI: -
+        Date & Time: 01 Jan 2024, 10:00:00 | CO2: 4.00 | AQI: 80.00`),
+    );
   });
 });

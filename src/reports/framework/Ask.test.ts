@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { getEventsList, getFaultsList } from "@/data/endpoints/data";
+import { getEventsList, getFaultsList, getMissionList } from "@/data/endpoints/data";
 import type { Fault } from "@/data/records";
-import { readIsoTime } from "@/data/time";
+import { readIsoTime, setUserZone } from "@/data/time";
 import { Ask } from "./Ask";
 
 vi.mock("@/data/endpoints/data");
@@ -58,4 +58,16 @@ test.each([
   // The newest first, as they come for a single thing.
   expect([calls[0]!["generated_before"], calls.at(-1)!["generated_after"]]).toEqual([upto, from]);
   expect(calls.every(({ entity_id }) => (entity_id === undefined) === things > requests)).toBe(true);
+});
+
+test("runs are asked for of whole days, also where the customer's begin earlier or end later than the user's", async () => {
+  vi.mocked(getMissionList).mockResolvedValue({ status: "success", Missions: [] } as never);
+  setUserZone("Asia/Dubai");
+  const [from, upto] = ["2026-04-02T00:00:00", "2026-04-03T23:59:59"].map((at) => readIsoTime(`${at}+04:00`));
+  await new Ask(ids, [1], [from!, upto!]).runsOfDays();
+  setUserZone();
+  const { StartAfter, StartBefore } = vi.mocked(getMissionList).mock.lastCall![0];
+  // In India a day begins, and ends, one and a half hours earlier.
+  expect(readIsoTime(StartAfter)).toBeLessThanOrEqual(readIsoTime("2026-04-02T00:00:00+05:30"));
+  expect(readIsoTime(StartBefore)).toBeGreaterThanOrEqual(upto!);
 });

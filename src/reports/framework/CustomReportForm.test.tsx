@@ -20,9 +20,12 @@ test.each([
   [[], 0],
 ])("the chooser opened with the things %j is submitted %i times, unchanged", (ids, times) => {
   const onApply = vi.fn((_selection: unknown) => {});
+  const onCancel = vi.fn(() => {});
   const selection = { ids, range: lastDays(30), choice: undefined };
-  const props = { things, selection, period: periodOf(undefined), onApply, onCancel: () => {} };
+  const props = { things, selection, period: periodOf(undefined), onApply, onCancel };
   render(<CustomReportChooser isOpen {...props} />);
+  fireEvent.click(screen.getByText("Close"));
+  expect([onCancel.mock.calls.length, onApply.mock.calls.length]).toEqual([1, 0]);
   fireEvent.click(screen.getByText("Submit"));
   expect(onApply.mock.calls).toEqual(Array.from({ length: times }, () => [selection]));
 });

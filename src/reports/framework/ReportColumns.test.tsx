@@ -16,18 +16,21 @@ vi.mock("@/data/stored-preferences", () => ({
 
 afterEach(() => vi.useRealTimers());
 
-test.each<[string, Partial<ReportProps>, number]>([
-  ["a customer's", {}, 5],
-  ["a partner's", { dg_in_iot_mode: true, iotViewsVendorId: 1100 }, 1100],
+test.each<[string, Partial<ReportProps>, number, string[]]>([
+  ["a customer's", {}, 5, []],
+  // The page is loaded anew, and has to be that customer's again.
+  ["a partner's", { dg_in_iot_mode: true, iotViewsVendorId: 1100 }, 1100, ["/reports?client_id=5"]],
 ])(
   "%s columns are saved for all its users, whole, with what a colleague has switched",
-  async (_, changes, owner) => {
+  async (_, changes, owner, address) => {
+    const replace = vi.fn<(path: string) => void>();
     const page = {
       client_id: 5,
       user_preferences: {},
-      location: { search: "?x" },
+      location: { pathname: "/reports", search: "" },
+      history: { replace },
       ...changes,
-    } as ReportProps;
+    } as unknown as ReportProps;
     render(<ReportColumns report_name="fuel_fill_drain_report" page={page} onClose={() => {}} />);
     fireEvent.click(screen.getByRole("checkbox", { name: "Fuel filled" }));
     fireEvent.click(screen.getByRole("checkbox", { name: "Location" }));
@@ -47,10 +50,11 @@ test.each<[string, Partial<ReportProps>, number]>([
       owner,
       { reports: { fuel_fill_drain_report: { summary: {}, table } } },
     ]);
+    await vi.waitFor(() => expect(replace.mock.calls.flat()).toEqual(address));
   },
 );
 
-test("columns that are refused are said to be, and can be chosen again", async () => {
+test("columns that are refused are said to be, and can be chosen again or left", async () => {
   const refusal = { status: "403" as const, message: "Access denied" };
   vi.mocked(updateReportsConfiguration).mockResolvedValueOnce(refusal as never);
   const page = { client_id: 5, user_preferences: {}, location: { search: "" } } as ReportProps;
@@ -60,4 +64,6 @@ test("columns that are refused are said to be, and can be chosen again", async (
   fireEvent.click(screen.getByRole("button", { name: "Save" }));
   await screen.findAllByText("Access denied");
   expect(onClose).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByText("Cancel"));
+  expect(onClose).toHaveBeenCalledOnce();
 });

@@ -1,10 +1,12 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { ReportDownload } from "./ReportDownload";
 import { UnattendedFile } from "./UnattendedFile";
 
+vi.mock("@/kit/feedback/notify-user");
 vi.mock("@/kit/files/save-report-file-on-device", () => ({ saveReportFileOnDevice: vi.fn() }));
 
 test("a choice that changes while its file is prepared or written is the one that is written", async () => {
@@ -57,6 +59,26 @@ test("a single format is offered where the question names the report", async () 
   fireEvent.click(screen.getByText("Start"));
   const format = await screen.findByRole<HTMLInputElement>("radio");
   expect([format.value, format.checked]).toEqual(["csv", true]);
+});
+
+test("who downloads a file that can't be had is told why, and can try again", async () => {
+  const prepare = vi.fn(async () => ({ blob: new Blob(), name: "March.xlsx" }));
+  prepare.mockRejectedValueOnce(new RequestFailure("refused", "The archive is busy"));
+  render(
+    <ReportDownload formats={["xlsx"]} prepare={prepare}>
+      {(download, isBusy) => (
+        <button type="button" onClick={download}>
+          {isBusy ? "Busy" : "Download"}
+        </button>
+      )}
+    </ReportDownload>,
+  );
+  fireEvent.click(screen.getByText("Download"));
+  await vi.waitFor(() =>
+    expect(vi.mocked(notifyUser).mock.lastCall?.slice(0, 2)).toEqual(["error", "The archive is busy"]),
+  );
+  fireEvent.click(await screen.findByText("Download"));
+  await vi.waitFor(() => expect(vi.mocked(saveReportFileOnDevice).mock.lastCall?.[1]).toBe("March.xlsx"));
 });
 
 test("a program that waits for a file isn't told of one before it is saved", async () => {

@@ -24,22 +24,34 @@ const choose = async (field: string, choice: string) => {
 
 const selection = { ids: [2], range: "Yesterday" as const };
 const onApply = vi.fn((_selection: { ids: number[] }) => {});
-const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCancel: () => {} };
+const onCancel = vi.fn(() => {});
+const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCancel };
 
-test("a report gets all things at once, and other days", async () => {
+test("a report gets another thing, or all at once, and other days", async () => {
   render(<ReportFilterDrawer {...props} selection={{ ...selection, choice: undefined }} />);
+  await choose("Select Thing", "Thing 3");
+  fireEvent.click(screen.getByText("Cancel"));
+  expect([onCancel.mock.calls.length, onApply.mock.calls.length]).toEqual([1, 0]);
+  fireEvent.click(screen.getByText("Apply"));
+  expect(onApply.mock.lastCall).toEqual([{ ...selection, ids: [2, 3], choice: undefined }]);
   await choose("Select Thing", "Select All");
   await choose("Date range", "Last 7 days");
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([{ ids: [1, 2, 3], range: "Last 7 days", choice: undefined }]);
 });
 
-test("a report gets the things of a make, which has ratings of its own", async () => {
+test("a report gets the things of a make, which has ratings of its own, or of one of these", async () => {
   const choice = { ...anyMakeAndKva(), kva: "125" };
   render(<ReportCustomizeDrawer {...props} selection={{ ...selection, choice }} />);
   await choose("Make", "Halden");
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([
     { ...selection, ids: [1, 3], choice: { make: "Halden", kva: "All" } },
+  ]);
+  await choose("KVA", "250");
+  await choose("Date range", "Last 7 days");
+  fireEvent.click(screen.getByText("Apply"));
+  expect(onApply.mock.lastCall).toEqual([
+    { ids: [3], range: "Last 7 days", choice: { make: "Halden", kva: "250" } },
   ]);
 });

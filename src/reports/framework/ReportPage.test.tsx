@@ -4,7 +4,7 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { formatTime, readIsoTime } from "@/data/time";
 import type { ReportProps } from "./definition";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { reportPage } from "./ReportPage";
 import { sampleThing } from "./samples";
 
@@ -36,6 +36,7 @@ const Report = reportPage({
   chooser: ({ isOpen, selection, onApply, onCancel }) =>
     isOpen && (
       <>
+        <p>{`Chosen: ${selection.ids} of ${selection.range}`}</p>
         <button onClick={() => onApply({ ...selection, ids: [1] })}>Only Thing 1</button>
         <button onClick={onCancel}>Cancel</button>
       </>
@@ -65,10 +66,12 @@ beforeEach(() => {
 test("a report is about the chosen thing whose tab is open, and says so in its address", async () => {
   const history = open({});
   await screen.findByText("5/16, thing 1, 01 Feb to 03 Mar");
+  expect(screen.queryByText("Only Thing 1")).toBeNull();
   fireEvent.click(screen.getByText("Thing 2"));
   await screen.findByText("5/16, thing 2, 01 Feb to 03 Mar");
   expect(history.replace.mock.lastCall).toEqual(["/reports/sample?things=all&period=Last_30_Days&tab=2"]);
   fireEvent.click(screen.getByText("Customize"));
+  screen.getByText("Chosen: 1,2 of Last 30 Days");
   fireEvent.click(screen.getByText("Only Thing 1"));
   await screen.findByText("5/16, thing 1, 01 Feb to 03 Mar");
 });
@@ -104,6 +107,10 @@ test("a partner who turns to another customer reads the report of that one", asy
   rerender(reportOf({ client_id: 6 }).report);
   await screen.findByText(/^6.16, thing 3/);
   expect(screen.queryByText("Thing 1")).toBeNull();
+  // Of the machines that a partner rents out, each customer has some.
+  listed = [4];
+  rerender(reportOf({ client_id: 6, filter_client_id: 31 }).report);
+  await screen.findByText(/^6.16, thing 4/);
 });
 
 test("only those who may schedule a report can, begin with its things and period, and choose among their own users", async () => {
@@ -181,11 +188,14 @@ test("a report that stays open is of the new day's yesterday after midnight", as
   expect(await screen.findByText("5/16, thing 2, 03 Mar to 03 Mar")).toBeTruthy();
 });
 
-test("on a phone the things of a report are chosen from a list", async () => {
+test("on a phone the things of a report are chosen from a list, and stay so for other days", async () => {
   vi.stubGlobal("innerWidth", 390);
   open({});
   await screen.findByText(/thing 1/);
   await choose("Thing", "Thing 2");
-  expect(await screen.findByText("5/16, thing 2, 01 Feb to 03 Mar")).toBeTruthy();
+  await screen.findByText("5/16, thing 2, 01 Feb to 03 Mar");
+  expect(textsOf(".template-report-tab")).toEqual(["Thing 2"]);
+  await choose("Date range", "Yesterday");
+  await screen.findByText("5/16, thing 2, 02 Mar to 02 Mar");
   vi.unstubAllGlobals();
 });

@@ -2,6 +2,7 @@ import type { ReactElement } from "react";
 import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
+import { textsOf } from "@/kit/fake-user";
 import type { BodyProps, ReportProps } from "../framework/definition";
 import { sampleContext, sampleRow, sampleRun, sampleThing } from "../framework/samples";
 import { anyMakeAndKva } from "../framework/make-and-kva";
@@ -36,7 +37,9 @@ test("the fault report says how many faults there were, the longest, and each wi
     end_time: minutes && start_time + 60 * minutes,
   });
   const faults = [fault("Low Oil", 3600, 5), fault("Low Oil", 7200, 30), fault("Overheat", 10_800, 0)];
-  const sections = generatorFaults.build(faults, [{ ...set, parameters }], context);
+  const other = sampleThing(2, [], { thing_details: { make: "Corvid" } });
+  const sections = generatorFaults.build(faults, [{ ...set, parameters }, other], context);
+  expect(sections[1]).toMatchObject({ thing: other, info: ["Make - Corvid"], rows: [] });
   const props: BodyProps<(typeof sections)[number]> = { ...shown, context, sections, section: sections[0]! };
   expect(readingOf(<FaultBody {...props} />)).toEqual([
     ...["Make - Halden", "Insights", "Total fault count:", "3", "Highest fault duration", "Low Oil (00:30)"],
@@ -81,9 +84,22 @@ test("a phone has the table of all machines behind a tab of its own", () => {
   render(
     <TabbedBody {...shown} texts={texts} context={context} sections={sections} section={sections[0]!} />,
   );
-  expect(screen.queryByText("Thing 1")).toBeNull();
+  expect([screen.queryByText("Thing 1"), document.querySelectorAll(".report-chart").length]).toEqual([
+    null,
+    1,
+  ]);
   fireEvent.click(screen.getByText("All machines"));
   expect(screen.getByText("Thing 1").closest("tr")!.textContent).toContain("02:00:0020.00");
   cleanup();
   vi.unstubAllGlobals();
+});
+
+test("the rest of a long table is on its next page", () => {
+  const rows = Array.from({ length: 31 }, (_, place) => ({ day: `Day ${place + 1}` }));
+  const section = { columns: [{ dataIndex: "day", title: "Day" }], rows };
+  render(<SectionBody {...shown} context={context} sections={[section]} section={section} />);
+  const days = () => textsOf("tr.ant-table-row td");
+  expect([days().length, days()[0]]).toEqual([20, "Day 1"]);
+  fireEvent.click(document.querySelector(".ant-pagination-next button")!);
+  expect([days().length, days()[0]]).toEqual([11, "Day 21"]);
 });

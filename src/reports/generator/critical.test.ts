@@ -45,3 +45,21 @@ test("a day without data has no run time, and is a gap in the other charts", () 
     ["Energy Generation per unit Fuel", 4, null, 0],
   ]);
 });
+
+test("one chart has them together, each on a scale of its own unit, and none that stays empty", () => {
+  expect(build(full).combined.legend).toMatchObject({ enabled: true });
+  const drawn = ({ combined: { series, yAxis } }: ReturnType<typeof build>) => {
+    const scales = yAxis as { title: { text: string }; visible: boolean }[];
+    return (series as { name: string; yAxis: number; data: unknown[][] }[]).map((line) => {
+      const { title, visible } = scales[line.yAxis]!;
+      return [line.name, visible && title.text, ...line.data.map(([, value]) => value)];
+    });
+  };
+  expect(drawn(build(full))).toEqual([
+    ["Runhour", "Hr", 2, 0, 0.5],
+    ["Fuel Consumption", "L", 20, null, 5],
+    ["Energy Generation", "kWh", 80, null, null],
+  ]);
+  const idle = sampleThing(2, []);
+  expect(drawn(build(idle)).map(([, scale]) => scale)).toEqual(["Hr", false, false]);
+});

@@ -6,9 +6,10 @@ import {
   type AggregateValues,
   AggregationPeriod,
   type MissionQuery,
+  type Thing,
   type ThingDataQuery,
 } from "@/data/records";
-import type { TimeWindow } from "@/data/requests/endpoint";
+import type { ClientApplication, TimeWindow } from "@/data/requests/endpoint";
 import type { QueryValues } from "@/data/requests/send";
 import { rangeNow, readIsoTime, type TimeRange } from "@/data/time";
 import { contextOf } from "../framework/context";
@@ -88,41 +89,54 @@ const fault = (key: string, start: string, end?: string) => ({
   end_time: end ? at(end) : 0,
 });
 
+/** Nothing is known of this machine. */
+const SILENT = 70;
+/** Each is asked for in the name of the customer whose report it is. */
+const isOfCustomer = ({ client_id, application_id }: Partial<ClientApplication>) =>
+  client_id === 5 && application_id === 16;
+
 // It answers what it is asked for, and no more.
 vi.mock("@/data/endpoints/data", () => ({
-  getThingsParameterData: async (_ids: unknown, asked: ThingDataQuery) => {
+  getThingsParameterData: async (ids: ClientApplication, asked: ThingDataQuery) => {
     const isHourly = asked.aggregation_period === AggregationPeriod.hour;
     const known = pick(isHourly ? figuresOfAnHour : figures, asked.parameters);
     const values = mapValues(known, (all) => pick(all, asked.parameter_attributes));
     const times = ["2026-02-27", ...(isHourly ? ["2026-03-02T09:00", "2026-03-02T15:00"] : ["2026-03-02"])];
-    const rows = asked.things.flatMap((id) => times.map((time) => sampleRow(Number(id), time, values)));
+    const talking = asked.things.filter((id) => id !== SILENT);
+    const rows = talking.flatMap((id) => times.map((time) => sampleRow(Number(id), time, values)));
     return {
       status: "success",
-      data: rows.filter(({ time }) => time >= asked.from_time && time <= asked.upto_time),
+      data: rows.filter(
+        ({ time }) => isOfCustomer(ids) && time >= asked.from_time && time <= asked.upto_time,
+      ),
     };
   },
-  getMissionList: async ({ thing_list = [] }: MissionQuery) => ({
+  getMissionList: async ({ thing_list = [], ...ids }: MissionQuery) => ({
     status: "success",
-    Missions: thing_list.map((id) =>
-      sampleRun(Number(id), "2026-03-02T09:00", "2026-03-02T10:30", figuresOfRun),
-    ),
+    Missions: thing_list
+      .filter((id) => isOfCustomer(ids) && id !== SILENT)
+      .map((id) => sampleRun(Number(id), "2026-03-02T09:00", "2026-03-02T10:30", figuresOfRun)),
   }),
-  getEventsList: async (_ids: unknown, asked: QueryValues & { tag: { each: string[] } }) => ({
+  getEventsList: async (ids: ClientApplication, asked: QueryValues & { tag: { each: string[] } }) => ({
     status: "success",
     events: [fuelEvent("11:00", "Fuel Filled", fill), fuelEvent("12:00", "Fuel Drained", drain)].filter(
       ({ tags, generated_at }) =>
+        isOfCustomer(ids) &&
         `${asked["entity_type"]} ${asked["entity_id"]}` === "thing 7" &&
         generated_at >= Number(asked["generated_after"]) &&
         generated_at <= Number(asked["generated_before"]) &&
         tags.some((tag) => asked.tag.each.includes(tag)),
     ),
   }),
-  getFaultsList: async (_ids: unknown, asked: TimeWindow & { thing_id?: number }) => ({
+  getFaultsList: async (ids: ClientApplication, asked: TimeWindow & { thing_id?: number }) => ({
     status: "success",
     data: {
       faults: [fault("oil", "08:00", "08:05"), fault("oil", "09:10", "09:40"), fault("heat", "10:20")].filter(
         ({ thing_id, start_time }) =>
-          thing_id === asked.thing_id && start_time >= asked.from_time && start_time <= asked.upto_time,
+          isOfCustomer(ids) &&
+          thing_id === asked.thing_id &&
+          start_time >= asked.from_time &&
+          start_time <= asked.upto_time,
       ),
     },
   }),
@@ -167,11 +181,11 @@ const page = {
   location: { search: "" },
 } as ReportProps;
 
-async function fileOf(report: unknown, changes: Partial<ReportProps> = {}) {
+async function fileOf(report: unknown, changes: Partial<ReportProps> = {}, before: Thing[] = []) {
   const definition = report as ReportDefinition;
   const shown = { ...page, ...changes };
   const work = new ReportWork(definition, () => shown);
-  const things = await loadThings(definition, shown, shown);
+  const things = [...before, ...(await loadThings(definition, shown, shown))];
   // What is written at once has days of its own.
   const { start, presets } = periodOf(undefined, definition.period);
   const range: TimeRange =
@@ -180,8 +194,8 @@ async function fileOf(report: unknown, changes: Partial<ReportProps> = {}) {
   return work.file(await work.load(shown, things, contextOf(definition, shown, selection, range, false)));
 }
 
-async function readingOfFile(report: unknown, changes?: Partial<ReportProps>) {
-  const file = await fileOf(report, changes);
+async function readingOfFile(report: unknown, changes?: Partial<ReportProps>, before?: Thing[]) {
+  const file = await fileOf(report, changes, before);
   if (!("description" in file)) return [];
   const { description, look } = file;
   const paper = look?.isPortrait ? "portrait" : "landscape";
@@ -287,6 +301,19 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
     Energy Generated per unit Litre fuel consumption (kWh/L): 3.33 | Load %: 45.00`,
   ],
   [
+    "Run Report",
+    DgRunReports,
+    `landscape | Run Report - Millbrook | ${band} | Asset: Khed DG 1 | ${info}
+    Summary
+    Total Runhour (HH:MM:SS): 01 : 30 : 00 | Total Fuel Consumed(L): 15.00
+    Total Energy(kWh): 50.00 | Load %: 45.00
+    Detailed View
+    Date: 02 Mar 2026 | DG Runs: DG Run-1 | On Time: 09:00 AM | Off Time: 10:30 AM
+    Runhour (HH:MM:SS): 01 : 30 : 00 | Start Fuel (Litres): 60.00 | Fuel Consumed (Litres): 15.00
+    End Fuel (Litres): 50.00 | Energy Generated (kWh): 50.00 | Load %: 45.00`,
+    { vendor_id: CustomerSpecificIds.meterReadingVendor },
+  ],
+  [
     "Fuel Fill & Drain Report",
     FuelFillDrainReport,
     `landscape | Fuel Fill & Drain Report - Millbrook | ${band} | Asset: Khed DG 1
@@ -387,6 +414,22 @@ test.each([
   const user_preferences = { ...page.user_preferences, reports: { [name]: off } };
   const lines = await readingOfFile(report, { user_preferences });
   expect(lines.slice(lines.indexOf("Summary"))).toEqual(left);
+});
+
+test.each([
+  ["days", DailyReports, 18],
+  ["runs", DgRunReports, 18],
+  ["fuel", FuelFillDrainReport, 18],
+  ["faults", FaultReports, 18],
+  ["critical trends", CriticalReports, 18],
+  ["days of compressors", CompDailyReports, 73],
+  ["runs of compressors", CompDgRunReports, 73],
+])("in a file on %s, a machine behind a silent one has its own figures", async (_, report, category) => {
+  const ownLines = (lines: string[]) =>
+    lines.slice(lines.findIndex((line) => /^(Asset: )?Khed (DG|Air) 1$/.test(line)));
+  const alone = ownLines(await readingOfFile(report));
+  const both = await readingOfFile(report, {}, [machine(SILENT, "Silent", category)]);
+  expect([alone.length > 5, ownLines(both)]).toEqual([true, alone]);
 });
 
 test("the summary of all machines is a sheet with the last day, the month and the life of each", async () => {

@@ -58,6 +58,16 @@ test.each([
   ],
   ["a mechanical set", mechanical([]), {}, [], 1],
   [
+    "a set that measures no load",
+    sampleThing(1, ["fuel"]),
+    {},
+    [
+      ...[...fuelTitles, "Fuel consumption per Hr (L/Hr)", "Energy Generated (kWh)"],
+      ...["Fuel Consumed per unit kWh (L/kWh)", "Energy Generated per unit Litre fuel consumption (kWh/L)"],
+    ],
+    6,
+  ],
+  [
     "one with a sensor, in SMU",
     mechanical(["fuel"]),
     { vendor_id: 1062 },

@@ -41,7 +41,7 @@ async function open(changes: Partial<PageProps & HubProps> = {}, refused?: keyof
     ...changes,
   };
   render(<ReportTemplates {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter });
-  await screen.findByText(refused ? /Access denied/ : "Custom Report");
+  await screen.findByText(refused ? /Access denied/ : "Run Report");
   return platform;
 }
 
@@ -79,6 +79,11 @@ test.each([
     expect(titles()).toEqual(lists);
   },
 );
+
+test("who has a plan without custom reports is offered none", async () => {
+  await open({ plan_description: { reports: { daily_report: true } } });
+  expect(offered()).toEqual([tank, compressor, ["All Assets", alertUsage]]);
+});
 
 test("a paused schedule is listed on the user's clock, names its things to who edits it, and starts again", async () => {
   const schedule = {
@@ -120,6 +125,12 @@ test("where nobody knows whether messages are sent, the other reports are there,
   await open({}, "/customers/5/details");
   expect(offered()).toEqual([tank, compressor, ["All Assets", custom]]);
   screen.getByText(/Some reports could not be listed/);
+});
+
+test("refused schedules are not none, and hide no report", async () => {
+  await open({ isScheduledReport: true }, "/customers/5/scheduled-reports/list");
+  await screen.findByText("Alert Usage Report");
+  expect([offered().length, screen.queryByText("No reports scheduled")]).toEqual([3, null]);
 });
 
 test("a refused list of things is no customer without reports", async () => {

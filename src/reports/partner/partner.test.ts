@@ -39,10 +39,15 @@ const parameters = [
   { key: "au_m_stat", name: "", value: "0" },
   { key: "oil", name: "Low oil", type: "fault", value: "1" },
 ];
+// Each is answered for the partner alone who has them.
 vi.mock("@/data/endpoints/things", () => ({
-  getVendorThingsList: async (_ids: unknown, query?: { parameters?: boolean }) => ({
+  getVendorThingsList: async (
+    { vendor_id, application_id }: Record<string, unknown>,
+    query?: { parameters?: boolean },
+  ) => ({
     status: "success",
-    things: [tank, { ...set, parameters: query?.parameters ? parameters : [] }],
+    things: vendor_id === 9 &&
+      application_id === 17 && [tank, { ...set, parameters: query?.parameters ? parameters : [] }],
   }),
   getApplicationThingCategories: async () => ({
     status: "success",
@@ -51,19 +56,23 @@ vi.mock("@/data/endpoints/things", () => ({
       { id: 71, name: "Fuel Tank" },
     ],
   }),
-  getThingCategoryDetails: async () => ({
+  getThingCategoryDetails: async ({ client_id, application_id }: Record<string, unknown>) => ({
     status: "success",
-    thing_category_details: formOf(18, ["Ferrant", "Corvid", "Halden"]).details,
+    thing_category_details:
+      client_id === 9 && application_id === 16 && formOf(18, ["Ferrant", "Corvid", "Halden"]).details,
   }),
 }));
 vi.mock("@/data/endpoints/customers", () => ({
-  getClientCustomersList: async () => ({
+  getClientCustomersList: async (client_id: number) => ({
     status: "success",
-    customers: [{ id: 7, name: "Mills", territory_id: 3 }],
+    customers: client_id === 9 && [{ id: 7, name: "Mills", territory_id: 3 }],
   }),
 }));
 vi.mock("@/data/endpoints/users", () => ({
-  getTerritoriesList: async () => ({ status: "success", data: [{ id: 3, name: "West" }] }),
+  getTerritoriesList: async (client_id: number) => ({
+    status: "success",
+    data: client_id === 9 && [{ id: 3, name: "West" }],
+  }),
 }));
 
 test.each([
@@ -191,7 +200,15 @@ test("machines are sorted by type and make, and a make is named by its own categ
     "3,Thing 2,DG,F,",
     "4,Thing 1,DG,,",
   ]);
-  expect(section.charts).toHaveLength(3);
+  const charts = section.charts.map(({ title, series }) => {
+    const slices = (series![0] as { data: { name: string; y: number }[] }).data;
+    return [(title as { text: string }).text, ...slices.map(({ name, y }) => `${name}: ${y}`)];
+  });
+  expect(charts).toEqual([
+    ["Thing Type Breakup", "DG: 3", "Air: 1"],
+    ["DG Breakup By Make", "F: 1", "A: 1"],
+    ["Air Breakup By Make", "Ferrant: 1"],
+  ]);
 });
 
 test("machines are shown without the forms and types that can't be had", () => {

@@ -2,7 +2,7 @@ import { render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime } from "@/data/time";
-import { choose, press, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { ReportScheduleDrawer } from "./ReportScheduleDrawer";
 
 beforeEach(() => vi.useFakeTimers({ now: readIsoTime("2026-03-10T12:00") * 1000, toFake: ["Date"] }));
@@ -33,6 +33,7 @@ const answers = {
     user_details: [
       { contact_id: 3, first_name: "Asha", email: "asha@b.example", things: "*" },
       { contact_id: 4, first_name: "Bo", email: "bo@b.example", things: "*" },
+      { contact_id: 5, first_name: "Cy", things: "*" },
     ],
   },
   "/customers/1100/scheduled-reports/list": { data: [{ ...stored, id: 8, name: "Other" }, stored] },
@@ -51,6 +52,7 @@ test("a schedule is saved as its form says, and one that is refused stays as it 
       app_id={16}
       parent_client_id={1100}
       parent_application_id={17}
+      zone="Asia/Kolkata"
       all_things_list={[7, 8].map((id) => ({ id, name: `DG ${id}` }))}
       // Its list was read before somebody changed it.
       formData={{ ...stored, name: "Old" }}
@@ -59,6 +61,8 @@ test("a schedule is saved as its form says, and one that is refused stays as it 
     />,
   );
   await screen.findByDisplayValue("Stores");
+  screen.getByDisplayValue("02 Mar 2026, 12:00");
+  screen.getByText("You'll get the reports every week on Monday at 12:00");
   type("Report Name*", "Yard");
   await choose("Select Things*", "DG 8");
   await choose("Users*", "Bo");
@@ -93,5 +97,92 @@ test("a schedule is saved as its form says, and one that is refused stays as it 
         additional_data,
       },
     ],
+  ]);
+});
+
+test("a partner's schedule covers what its filters say, and each empties those behind it", async () => {
+  const things = [
+    { id: 7, name: "DG 7", category: 18, customer_id: 11 },
+    { id: 8, name: "DG 8", category: 18, customer_id: 21 },
+  ];
+  const customers = [
+    { id: 11, name: "Mills", vendor_id: 1100 },
+    { id: 21, name: "Dairy", vendor_id: 1100 },
+  ];
+  const report_type = "Data Availability Report";
+  const data = { ...JSON.parse(stored.additional_data), thing_category: 18, customer_id: 11, format: "xls" };
+  const formData = { ...stored, report_type, things_client_id: 1100, additional_data: JSON.stringify(data) };
+  const platform = fakeAnswers({
+    "/clients/1100/applications/17/users/list": answers["/clients/1100/applications/17/users/list"],
+    "/scheduled-reports/list": { data: [formData] },
+    "/vendors/1100/applications/17/things/list": { things, things_categories: [{ id: 18, name: "DG Set" }] },
+    "/customers/list": { customers },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const closed = vi.fn();
+  render(
+    <ReportScheduleDrawer
+      {...{ report_type, formData, client_id: 1100, app_id: 17, scheduleDrawerClosed: closed }}
+    />,
+  );
+  await screen.findByText("DG 7");
+  await choose("Select Customer", "Dairy");
+  expect(screen.queryByText("DG 7")).toBeNull();
+  await choose("Select Things", "DG 8");
+  await press("Daily");
+  await press("Update");
+  await vi.waitFor(() => expect(closed).toHaveBeenCalledOnce());
+  expect(platform.taken()).toMatchObject([
+    [
+      "/customers/1100/scheduled-reports/9/edit",
+      {
+        frequency: "2",
+        additional_data: { ...data, thing_category: 18, customer_id: 21, things: [8] },
+      },
+    ],
+  ]);
+});
+
+test("a schedule that lacks something isn't saved, nor one for somebody without an address", async () => {
+  const platform = fakeAnswers(answers);
+  vi.stubGlobal("fetch", platform.fetch);
+  render(
+    <ReportScheduleDrawer
+      {...{ report_type: "DG Run Report", client_id: 1100, app_id: 17, scheduleDrawerClosed() {} }}
+    />,
+  );
+  await screen.findByText("Report Name*");
+  await press("Schedule");
+  expect(textsOf(".ant-form-item-explain")).toEqual([
+    ...["Please enter thing", "Please enter user", "Please enter date & time"],
+  ]);
+  await choose("Users*", "Cy");
+  screen.getByText("User(s) selected has no email id");
+  expect(screen.getByText("Schedule").closest("button")!.disabled).toBe(true);
+  expect(platform.taken()).toEqual([]);
+});
+
+const usual = ["Users*", "Start Date & Time *", "Scheduling Frequency *"];
+test.each([
+  [
+    "DG Run Report",
+    ["Select Things*", ...usual, "Report Data Duration *"],
+    ["Hourly"],
+    ["CSV", "PDF", "XLS"],
+  ],
+  ["DG Fault Report", ["Select Things*", ...usual, "Report Data Duration *"], ["Hourly"], ["PDF"]],
+  ["DG Daily Report", ["Select Things*", ...usual, "Report Data Duration *"], [], ["CSV", "PDF", "XLS"]],
+  ["Summary Lifetime report", usual, ["Hourly"], ["CSV", "PDF", "XLS"]],
+])("who schedules a %s is asked for what it needs", async (report_type, fields, hourly, formats) => {
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  render(
+    <ReportScheduleDrawer {...{ report_type, client_id: 1100, app_id: 17, scheduleDrawerClosed() {} }} />,
+  );
+  await screen.findByText("Report Name*");
+  const radios = textsOf(".schedule-choice label");
+  const often = ["Daily", "Weekly", "Monthly", "Yearly"];
+  expect([textsOf(".ant-form-item-label"), radios]).toEqual([
+    ["Report Name*", ...fields, "Attach Report as *"],
+    [...hourly, ...often, ...formats],
   ]);
 });

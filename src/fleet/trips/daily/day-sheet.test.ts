@@ -88,6 +88,8 @@ test("vehicles: speed goes by exact hours, and the mean trip by those that have 
     { name: "Fuel Consumption (L)", data: [0] },
   ]);
   expect(sheetOf(67, days).summary.at(-1)).toMatchObject({ value: "0 Km" });
+  // It is said that there are none.
+  expect(sheetOf(67, [])).toMatchObject({ rows: [], summary: [] });
 });
 
 test("a trip counts for the platform's day, as the distance does, also where the user's began later", () => {

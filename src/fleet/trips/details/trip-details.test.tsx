@@ -5,8 +5,10 @@ import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Mission, ThingDataQuery } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { getThingMakeNames } from "@/data/things";
 import { readIsoTime, type TimeRange } from "@/data/time";
+import { textsOf } from "@/kit/fake-user";
 import { shortAddressOf } from "@/kit/maps/places";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
@@ -68,7 +70,10 @@ beforeEach(() => {
   ];
   vi.mocked(getClientThingsList).mockResolvedValue({
     status: "success",
-    things: [{ id: 7, name: "Van", category: 67, thing_details, parameters }],
+    things: [
+      { id: 6, name: "Bus", category: 67, thing_details: { model: "Z1" }, parameters: [] },
+      { id: 7, name: "Van", category: 67, thing_details, parameters },
+    ],
   } as never);
   vi.mocked(getThingMakeNames).mockResolvedValue({ 3: "Tarrow" });
   vi.mocked(getThingsParameterData).mockImplementation((async (_: object, { from_time }: ThingDataQuery) => ({
@@ -84,9 +89,10 @@ beforeEach(() => {
 
 test("a partner sees a customer's trip with its vehicle, its figures, its way and what was measured", async () => {
   const goBack = vi.fn(() => {});
+  const brand = { vendor_name: "Hire", is_white_label: true };
   const { container } = render(
     <TripDetailsPanel
-      page={{ client_id: 5, application_id: 17, user_preferences: {} } as PageProps}
+      page={{ client_id: 5, application_id: 17, user_preferences: {}, ...brand } as PageProps}
       trip={trip}
       row={row}
       columns={columns}
@@ -135,7 +141,8 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
   );
   fireEvent.click(screen.getByText("Download PDF"));
   await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
-  const [file, format] = vi.mocked(writeReport).mock.lastCall!;
+  const [file, format, look] = vi.mocked(writeReport).mock.lastCall!;
+  expect(look).toMatchObject(brand);
   expect([format, ...(await csvLinesOf(file)).slice(0, 4)]).toEqual([
     "pdf",
     "Van",
@@ -215,4 +222,48 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
   await vi.waitFor(() => expect(container.textContent.slice(0, shown.length)).toBe(shown));
   for (const [ids] of vi.mocked(getThingsParameterData).mock.calls)
     expect(ids).toEqual({ client_id: 5, application_id: 16 });
+});
+
+test("what a lost network took of a trip is there when it is tried again", async () => {
+  const lost = new RequestFailure("failed", "No network");
+  vi.mocked(getClientThingsList).mockRejectedValueOnce(lost);
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce(lost);
+  const { container } = render(
+    <TripDetailsPanel
+      page={{ client_id: 5, application_id: 16, user_preferences: {} } as PageProps}
+      things={[{ id: 7, name: "Van", category: 67 }]}
+      {...{ trip, row, columns, category: 67, isNarrow: false, goBack: () => {} }}
+    />,
+  );
+  await vi.waitFor(() => expect(screen.getAllByText("No network")).toHaveLength(2));
+  expect(container.textContent).not.toMatch(/Way|Select Parameter/);
+  for (const again of screen.getAllByText("Try again")) fireEvent.click(again);
+  await screen.findAllByText("Street 19");
+  expect(container.textContent).toMatch(/Tarrow.*Way 18 18.5 19.*Select Parameter/);
+});
+
+test("of a generator's run each quantity is drawn in its unit, and its phases together", async () => {
+  const phases = ["gvol_r", "gvol_y"].map((key) => ({ key, name: key.slice(-1).toUpperCase(), unit: "V" }));
+  const load = { key: "load_percentage", name: "Load", unit: "%", allowed_visualizations: ["raw"] };
+  const set = { id: 7, name: "Set", category: 18, parameters: [...phases, load] };
+  vi.mocked(getThingsParameterData).mockImplementation((async (_: object, { from_time }: ThingDataQuery) => ({
+    status: "success",
+    data: [0, 60].map((after) => ({
+      thing_id: 7,
+      time: from_time + after,
+      parameter_values: { gvol_r: 230 + after, gvol_y: 231 + after, load_percentage: 40 + after / 6 },
+    })),
+  })) as never);
+  render(
+    <TripDetailsPanel
+      page={{ client_id: 5, application_id: 16, user_preferences: {} } as PageProps}
+      things={[set]}
+      {...{ trip, row, columns, category: 18, isNarrow: false, goBack: () => {} }}
+    />,
+  );
+  const drawn = () => textsOf(".trip-trends > section").at(-1)!.trim();
+  await vi.waitFor(() => expect(drawn()).toBe("Generator L-N VoltageR 230 290 ,Y 231 291"));
+  fireEvent.click(screen.getByRole("button", { name: /^Load/ }));
+  const load40To50 = "Average45.00 Minimum40.00(On 01 Mar, 08:00) Maximum50.00(On 01 Mar, 08:01)Load 40 50";
+  await vi.waitFor(() => expect(drawn()).toBe(`Load (%) ${load40To50}`));
 });

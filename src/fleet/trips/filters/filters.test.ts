@@ -156,6 +156,30 @@ test("a change clears what depends on it, and each choice narrows the options be
   expect([hidden.includes("kva"), hidden.includes("make")]).toEqual([true, false]);
 });
 
+test("each field is filled in as its kind is, and the kind of things is never empty", () => {
+  const tags = { 4: { tag_name: "Night", tag_color: "blue" } };
+  const items = createFilterData(filter(""), { ...setting, tags });
+  const told = items.map(({ label, type, input_type, allowClear, optionData = [], before_options = [] }) =>
+    [
+      `${label}: ${input_type ?? type ?? "select"}`,
+      allowClear === false && "always one",
+      ...[...before_options, ...optionData].map(({ title, value }) => title ?? value),
+    ]
+      .filter(Boolean)
+      .join(", "),
+  );
+  const amounts = ["Lifetime Runhour", "Trip Runhour", "Trip Fuel Consumed", "Fuel Filled", "Fuel Theft"];
+  const loads = ["Trip Energy Generated", "Trip Load Percentage", "Trip Peak Load"];
+  const numbers = (labels: string[]) => labels.map((label) => `${label}: number`);
+  expect(told).toEqual([
+    ...["Thing Type: select, always one, 18, 67", "Vendor: select, V1, V2", "Client: select, C, C, C"],
+    ...["Thing: select, A, B, C", "Date Range: date", "Make: text", "Model: text"],
+    ...numbers(["KVA", "Fuel Tank Capacity (L)", "Rated Power Factor"]),
+    ...["DG Phase: select, Single Phase, Three Phase", ...numbers([...amounts, ...loads])],
+    ...["Tags: select", "Tags: select, contains, is empty, Night"],
+  ]);
+});
+
 const ofPartner = { vendor_id: 5, application_id: 17 };
 const active = { without_device: false, status: "active" };
 

@@ -3,6 +3,9 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime } from "@/data/time";
 import { formattedAddressOf } from "@/kit/maps/places";
+import { press } from "@/kit/fake-user";
+import { csvLinesOf } from "@/kit/report/csv-lines";
+import { writeReport } from "@/kit/report/write-report";
 import type { ReportProps } from "../../framework/definition";
 import { sampleRun, sampleThing } from "../../framework/samples";
 import { FleetTripDetails } from "./TripDetails";
@@ -21,7 +24,7 @@ const answers = {
       sampleThing(8, [], { name: "Tanker", category: 74 }),
     ],
   },
-  "things/data": {
+  "/clients/5/applications/16/things/data": {
     data: Array.from({ length: 7 }, (_, place) => ({
       thing_id: 7,
       time: start + place * 600,
@@ -47,14 +50,22 @@ const answers = {
 const refusal = { response: { status: "403", message: "Access denied" } };
 
 beforeEach(() => void vi.mocked(formattedAddressOf).mockImplementation(async ({ lat }) => `Street ${lat}`));
+vi.mock("@/kit/report/write-report", async (original) => ({
+  ...(await original<object>()),
+  writeReport: vi.fn<typeof writeReport>(async () => "Trip Details.pdf"),
+}));
 afterEach(() => vi.unstubAllGlobals());
+
+const returnTo = vi.fn<(path: string) => void>();
+const brand = { vendor_name: "Hire", is_white_label: true };
 
 async function open(thing_id: number, changes: object = {}) {
   const platform = fakeAnswers({ ...answers, ...changes });
   vi.stubGlobal("fetch", platform.fetch);
   const search = `?trip=3&thing_id=${thing_id}&start_time=${start}&end_time=${end}`;
   const location = { pathname: "/reports/fleet/trip-reports/details", search };
-  const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history: { location } };
+  const history = { location, returnTo };
+  const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history, ...brand };
   const { container } = render(<FleetTripDetails {...(page as unknown as ReportProps)} />);
   for (let turn = 0; turn < 10; turn++) await act(async () => new Promise((resolve) => setTimeout(resolve)));
   const asked = platform.taken().flatMap(([path, query]) => (path.endsWith("things/data") ? [query] : []));
@@ -82,3 +93,19 @@ test.each<[string, number, object, string]>([
     "Trip DetailsAccess denied",
   ],
 ])("%s", async (_, thing_id, changes, shown) => expect(await open(thing_id, changes)).toBe(shown));
+
+test("a trip becomes a file under the partner's own brand, and leads back to the report", async () => {
+  await open(7);
+  await press("Download PDF");
+  await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
+  const [file, format, look] = vi.mocked(writeReport).mock.lastCall!;
+  expect([format, look]).toEqual(["pdf", brand]);
+  expect(await csvLinesOf(file)).toEqual([
+    ...["Van", " (Trip - 3 from 01 Mar 2026, 08:00 to 01 Mar 2026, 09:00)", "Distance(Km): 60.00"],
+    ...["Runhour(HH:MM:SS): 01 : 00 : 00", "Fuel Level Before Trip(L): 100.00", "Fuel Consumed (L): 12.00"],
+    ...["Fuel Level After Trip(L): 88.00", "Mileage (Km/L): 5.00", "Average Speed (Km/Hr): 58.00"],
+    ...["Speed", "Fuel Level"],
+  ]);
+  await press("Back");
+  expect(returnTo.mock.calls).toEqual([["/dg-monitoring/reports/fleet/trip-reports"]]);
+});

@@ -57,4 +57,9 @@ test("days, levels and parameters are chosen for all things or for each, and oth
 
   press("Exceedance", "Apply");
   expect(onApply).toHaveBeenCalledTimes(2);
+  press("Warning", "Select All");
+  expect(applied()?.choice).toMatchObject({
+    violation_type: ["Warning"],
+    thing_wise_param: { 1: [so2], 2: [so2, ph] },
+  });
 });

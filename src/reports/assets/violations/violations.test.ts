@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import type { Event } from "@/data/records";
 import { readIsoTime } from "@/data/time";
 import type { DownloadRequest } from "@/kit/report/headless";
+import type { Section } from "../../framework/builder";
 import { cellsOf, fileTextsOf, sampleContext, sampleThing } from "../../framework/samples";
 import { hostChoice, optionsOf } from "./choice";
 import { violations } from "./violations";
@@ -48,6 +49,22 @@ test.each<[Partial<DownloadRequest>, string[]]>([
   [{ parameters: { 1: [so2], 2: [ph] } }, ["Thing 1|1|0|1|0||", "Thing 2|0|0|||0|0"]],
 ])("the summary counts what was chosen for each thing (%#)", (input, rows) => {
   expect(cellsOf(build(input)[0]!).map((cells) => cells.join("|"))).toEqual(rows);
+});
+
+test("of more parameters than anybody looks through, the screen keeps those with violations, and a file all", () => {
+  const many = Array.from({ length: 41 }, (_, place) => ({ key: `p${place}`, name: `P${place}` }));
+  const plant = sampleThing(1, [], { parameters: [...many, { key: "so2", name: "SO2" }] });
+  const told = (isFile: boolean) => {
+    const context = sampleContext({ choice: hostChoice({} as DownloadRequest, [plant]), isFile });
+    const [{ columns, note }] = violations.build(events, [plant], context) as [Section];
+    return [columns.length, columns.at(-1)!.title, note];
+  };
+  const note = "Parameters without violations are left out here. The files have all of them.";
+  // Station, total and SO2; in a file each has a column for warnings, and one for exceedances.
+  expect([told(false), told(true)]).toEqual([
+    [3, "SO2", note],
+    [1 + 2 * 43, "Exceedance", undefined],
+  ]);
 });
 
 test("a file has an empty line before its summary, and none before a thing's name", () => {

@@ -1,7 +1,9 @@
 import { render, screen } from "@testing-library/react";
+import { uniq } from "es-toolkit";
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
+import { readIsoTime } from "@/data/time";
 import type { ReportProps } from "../../framework/definition";
 import { sampleThing } from "../../framework/samples";
 import { AvailabilityView } from "./AvailabilityView";
@@ -38,18 +40,33 @@ const open = (search: string, changes: Partial<ReportProps> = {}) => {
   );
 };
 
-test("another filter begins on its first page, and a refusal is no empty list", async () => {
-  const fetch = vi.fn(fakeAnswers({ "data-availability/list": { things: [], total: 60 } }).fetch);
+const sixty = fakeAnswers({ "data-availability/list": { things: [], total: 60 } });
+
+test("another filter begins on its first page, which is as long as the one before", async () => {
+  const fetch = vi.fn(sixty.fetch);
   vi.stubGlobal("fetch", fetch);
   const { rerender } = render(open("?filter=category:18"));
   const asked = () => String(fetch.mock.lastCall![0]).split("?")[1];
   await screen.findByTitle("3");
   await press("3");
   expect(asked()).toBe("page_no=3&results_per_page=25&category_id=18");
-  fetch.mockImplementation(fakeAnswers({ "data-availability/list": refusal }).fetch);
+  await choose("Page Size", "50 / page");
+  expect(asked()).toBe("page_no=2&results_per_page=50&category_id=18");
   rerender(open("?filter=vendor_id:10"));
-  expect(asked()).toBe("page_no=1&results_per_page=25&vendor_id=10");
+  expect(asked()).toBe("page_no=1&results_per_page=50&vendor_id=10");
+});
+
+test("neither a refusal nor a lost network is an empty list", async () => {
+  const fetch = vi.fn(fakeAnswers({ "data-availability/list": refusal }).fetch);
+  vi.stubGlobal("fetch", fetch);
+  const { rerender } = render(open("?filter=vendor_id:10"));
   await screen.findByText("Access denied");
+  fetch.mockRejectedValue(new TypeError("Failed to fetch"));
+  rerender(open("?filter=vendor_id:20"));
+  await screen.findByText("Try again");
+  fetch.mockImplementation(sixty.fetch);
+  await press("Try again");
+  expect(await screen.findByTitle("3")).toBeTruthy();
 });
 
 test("what the address chooses is asked for, and what a schedule of it begins with", async () => {
@@ -69,6 +86,26 @@ test("what the address chooses is asked for, and what a schedule of it begins wi
   expect(screen.getByRole("dialog", { hidden: true }).textContent).toMatch(
     /Base Report - Data Availability Report.*CategoryDG SetSelect PartnerHireSelect CustomerMillsSelect ThingsThing 2Users/,
   );
+  await press("Close");
+  expect(screen.queryByText(/Report Name/)).toBeNull();
+});
+
+test("after midnight the last seven days are those before the new day", async () => {
+  vi.useFakeTimers({ now: readIsoTime("2026-03-03T23:55") * 1000, toFake: ["Date"] });
+  const platform = fakeAnswers({ "data-availability/list": { things: [{ thing_id: 1 }], total: 1 } });
+  vi.stubGlobal("fetch", platform.fetch);
+  render(open(""));
+  const days = () => uniq(textsOf("th").flatMap((title) => /^\d\d-\w+-2026$/.exec(title) ?? []));
+  await vi.waitFor(() => expect([days()[0], days()[6]]).toEqual(["02-Mar-2026", "24-Feb-2026"]));
+  platform.taken();
+  vi.setSystemTime(readIsoTime("2026-03-04T00:05") * 1000);
+  document.dispatchEvent(new Event("visibilitychange"));
+  await vi.waitFor(() => expect([days()[0], days()[6]]).toEqual(["03-Mar-2026", "25-Feb-2026"]));
+  const range = { from_time: readIsoTime("2026-02-25"), upto_time: readIsoTime("2026-03-04T23:59:59") };
+  expect(platform.taken().map(([, body]) => body)).toEqual([{ ...range, thing_ids: "*" }]);
+  await press("Schedule");
+  await screen.findByText("Last 7 Days");
+  vi.useRealTimers();
 });
 
 test.each<[string, ReportProps["enabled_features"], boolean]>([

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { lastDays, previous, readIsoTime, today } from "@/data/time";
+import { lastDays, previous, readIsoTime, type TimeRange, today } from "@/data/time";
 import { sampleThing } from "../../framework/samples";
-import { type Catalogue, createFilterData, filtersOfAddress } from "./filters";
+import { type Catalogue, createFilterData, disabledDate, filtersOfAddress } from "./filters";
 import { availabilityTitles, getAvailabilityBand, getSignalStrengthText, rowsOf } from "./rows";
 import { sheetOf } from "./sheet";
 
@@ -58,6 +58,14 @@ test("the newest day comes first, and today has no column", () => {
     "01-Mar-2020",
     "29-Feb-2020",
   ]);
+});
+
+test("days can be chosen up to thirty from the other end of the range, and none to come", () => {
+  const range: TimeRange = [readIsoTime("2020-03-01"), readIsoTime("2020-03-10T23:59:59")];
+  const days = ["2020-02-08", "2020-02-09", "2020-03-31", "2020-04-01"];
+  expect(days.filter((day) => !disabledDate(range, readIsoTime(day)))).toEqual(["2020-02-09", "2020-03-31"]);
+  const [, tonight] = today();
+  expect([tonight - 60, tonight + 60].map((day) => disabledDate(today(), day))).toEqual([false, true]);
 });
 
 test("the limits of bands and signal strengths", () => {

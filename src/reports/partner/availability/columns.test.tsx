@@ -61,11 +61,11 @@ test("a page of assets is asked for with all filters, and holds each figure unde
   const { container } = render(
     columns.map((column) => (
       <div key={String(column.title)}>
-        {String(column.title)}: {cellOf(column)}
+        {String(column.title)}: {cellOf(column)} {String(column.onCell?.(rows[0]!).style?.background ?? "")}
       </div>
     )),
   );
-  expect([total, ...Array.from(container.children, ({ textContent }) => textContent)]).toEqual([
+  expect([total, ...Array.from(container.children, ({ textContent }) => textContent!.trim())]).toEqual([
     60,
     "Asset Name: Thing 1",
     "Asset Category: DG",
@@ -81,8 +81,8 @@ test("a page of assets is asked for with all filters, and holds each figure unde
     "PRC: 3",
     "CRC: 4",
     "Errors: {}",
-    "Overall: 98.25",
-    "01-Mar-2020: 97",
+    "Overall: 98.25 #92D050",
+    "01-Mar-2020: 97 #FFC000",
     "29-Feb-2020: -",
   ]);
 });
