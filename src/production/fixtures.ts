@@ -12,6 +12,15 @@ const sensorSlot = (key: string, type_id: number | number[]) => ({
   sensor_details_required: 1,
 });
 
+const named = (names: Record<string, string>) => Object.entries(names).map(([key, name]) => ({ key, name }));
+const calibration = {
+  key: "calibration",
+  name: "Calibration",
+  type: "matrix",
+  rows: named({ no2: "NO2", co: "CO", so2: "SO2" }),
+  columns: named({ auxzero: "AUXzero", wezero: "WEzero", sensitivity: "Sensitivity" }),
+};
+
 /** What can be built, as the platform tells it. */
 export const options: Partial<ProductionOptions> = {
   product_types: [
@@ -45,7 +54,7 @@ export const options: Partial<ProductionOptions> = {
     },
   ],
   sensor_types: [
-    { id: 1, name: "Alpha Sense", config: { definition_version: 4 } },
+    { id: 1, name: "Alpha Sense", config: { definition_version: 4, details: [calibration] } },
     { id: 2, name: "O2", config: {} },
     { id: 3, name: "Spec Sense", config: {} },
     { id: 5, name: "EC Sense", config: {} },

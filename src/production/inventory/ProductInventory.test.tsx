@@ -53,6 +53,8 @@ test("a status that was just chosen stays while somebody types on, or turns to a
 });
 
 const production_date = Date.parse("2026-07-01T10:00:00+05:30") / 1000;
+const gas = { auxzero: "1", wezero: "-2.5", sensitivity: "0" };
+const calibrated = { type: "NO2, CO, SO2", definition_version: 2, no2: gas, co: gas, so2: gas };
 const inventory = {
   products: [
     item(1, "PROD", {
@@ -83,8 +85,11 @@ const inventory = {
       config: { components: { fan: 1 } },
     }),
   ],
-  sensors: [item(4, "AS-4", inComposite(3))],
+  sensors: [item(4, "AS-4", { ...inComposite(3), config: calibrated })],
 };
+
+/** Presses a link to the page. */
+let leadTo: (path: string) => void;
 
 /** The page, and a factory whose inventory is another one once something was sent. */
 async function open(
@@ -104,12 +109,15 @@ async function open(
   });
   const root = "/hardware-production/production-inventory/";
   function Page() {
-    const [pathname, go] = useState(root + path);
+    const [address, go] = useState(root + path);
+    const [pathname = "", query] = address.split("?");
+    const search = query ? `?${query}` : "";
+    leadTo = (path) => go(root + path);
     const [, , entity_type, ...ids] = pathname.replace(root, "").split("/").filter(Boolean);
     const page = {
       client_id: 1,
-      location: { pathname, search: "" },
-      history: { location: { search: "" }, push: go, replace: go, returnTo: go },
+      location: { pathname, search },
+      history: { location: { search }, push: go, replace: go, returnTo: go },
       match: { params: { entity_type, entity_id: ids.at(-1) } },
     } as unknown as PageProps;
     return <ProductInventory {...page} />;
@@ -177,7 +185,14 @@ test.each([
     "sensors",
     ["AS-4", "Alpha Sense", "BOX", "-"],
     ["Edit", "Delete"],
-    ["Serial No. :AS-4", "Production Date :-", "Fitted Into :Box (BOX)"],
+    [
+      "Serial No. :AS-4",
+      "Production Date :-",
+      "Fitted Into :Box (BOX)",
+      "Type : NO2, CO, SO2",
+      "NameAUXzeroWEzeroSensitivity",
+      ...["NO21-2.50", "CO1-2.50", "SO21-2.50"],
+    ],
     ["Alpha Sense (AS-4)", "/clients/1/production/sensors/4/delete"],
   ],
 ])("%s are listed, opened and deleted", async (tab, cells, actions, facts, [name, path]) => {
@@ -188,7 +203,7 @@ test.each([
   expect(buttons.map((button) => button.getAttribute("aria-label"))).toEqual(actions);
   await press(cells[0]!);
   await screen.findByRole("dialog");
-  expect(textsOf(".production-details .facts > *")).toEqual(facts);
+  expect(textsOf(".production-details :is(.facts > *, tr)")).toEqual(facts);
   await press("Delete");
   const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   await act(async () => onOk(() => {}));
@@ -217,8 +232,20 @@ test("a search looks only at what was chosen", async () => {
   const found = () => textsOf(".production-number");
   type("Search", "prod");
   expect(found()).toEqual(["MB-2"]);
+  // It is found by what holds it.
+  await press("MB-2");
+  await screen.findByRole("dialog");
+  expect(textsOf(".production-details mark")).toEqual(["PROD"]);
   await choose("Search by", "Circuit No.");
   expect(found()).toEqual([]);
+  // The menu's entry leads to the whole list.
+  await act(async () => leadTo("circuits/"));
+  expect(found()).toEqual(["MB-2"]);
+  expect(screen.queryByLabelText("Status")).toBeNull();
+  // A status of products decides here by which of them a part is found, and can be taken back.
+  await act(async () => leadTo("circuits/?filter=[0]"));
+  expect(found()).toEqual(["MB-2"]);
+  screen.getByLabelText("Status");
 });
 
 test("the test of a product that a partner has stands", async () => {
@@ -308,12 +335,17 @@ test.each([
   const circuit = { ...inventory.circuits[0]!, test_id: 77, qc_test_status: 0 };
   const answers = {
     "production/inventory": { ...inventory, circuits: [circuit] },
-    "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { definition_version: 4, modules } },
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": {
+      options: { definition_version: 4, modules },
+      // Of a test that has failed, nothing goes into the next one.
+      details: { status: 3, test_results: { sound: { loud: { value: "9", status: false } } } },
+    },
     "results/add": verdict,
   };
   const later = { circuits: [{ ...circuit, ...verdict, sl_no: "KP-2" }] };
   const factory = await open("circuits/test/3/5/2/", answers, later);
   await screen.findByText("Voltage");
+  expect(textsOf(".qc-row")).toEqual(["VoltageV", "Lamp is litYesNo"]);
   type(/^Voltage/, "12.1");
   fireEvent.click(screen.getByLabelText("No"));
   await press("Submit");
@@ -338,6 +370,70 @@ test.each([
   );
 });
 
+test("a tester looks back at a stored module, enters only measurements, and keeps what a colleague stores meanwhile", async () => {
+  const sound = {
+    key: "sound",
+    name: "Sound",
+    tests: [{ ...modules[0]!.tests[0]!, key: "loud", name: "Loudness" }],
+  };
+  const stored = { power: { volt: { value: "12.1", status: true }, lamp: { value: "No", status: false } } };
+  const circuit = { ...inventory.circuits[0]!, qc_test_status: 4 };
+  const factory = await open("circuits/test/3/5/2/", {
+    "production/inventory": { ...inventory, circuits: [circuit] },
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": {
+      options: { modules: [...modules, sound] },
+      details: { status: 4, test_results: stored },
+    },
+  });
+  const loudness = await screen.findByLabelText<HTMLInputElement>(/^Loudness/);
+  const steps = () => textsOf(".qc-steps button");
+  const entries = () =>
+    [...document.querySelectorAll<HTMLInputElement>(".qc-row :is([type=text], :checked)")].map(
+      ({ value, disabled }) => [value, disabled],
+    );
+  const submit = () => screen.getByLabelText<HTMLButtonElement>("Submit").disabled;
+  fireEvent.focus(loudness);
+  type(/^Loudness/, "1.2.3");
+  fireEvent.blur(loudness);
+  // The press that left it does nothing else.
+  fireEvent.mouseDown(document.body);
+  expect([steps(), entries(), submit()]).toEqual([["Power", "2Sound"], [["", false]], true]);
+  const turn = (way: string) => act(async () => screen.getByText(way).click());
+  await turn("Previous");
+  expect([entries(), submit()]).toEqual([
+    [
+      ["12.1", true],
+      ["No", true],
+    ],
+    true,
+  ]);
+  await turn("Next");
+  type(/^Loudness/, "70");
+  expect([entries(), submit()]).toEqual([[["70", false]], false]);
+  // A colleague has measured the other module anew.
+  stored.power.volt.value = "13";
+  await press("Submit");
+  const loud = { value: "70", status: true };
+  expect(factory.taken().map(([, sent]) => sent)).toMatchObject([
+    { test_results: { test_results: { ...stored, sound: { loud } } } },
+  ]);
+});
+
+test('whoever opens the test of a passed item is asked before it is replaced, and "No" leads back to the list', async () => {
+  await open("circuits/test/3/5/2/", {
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { modules } },
+  });
+  await screen.findByText("Voltage");
+  const { about, content, onCancel } = vi.mocked(askFirst).mock.lastCall![0];
+  expect([about, content]).toEqual([
+    "Board (MB-2)",
+    "It has passed its test. A new test replaces this result.",
+  ]);
+  await act(async () => onCancel!());
+  expect(screen.queryByText("Voltage")).toBeNull();
+  expect(textsOf(".production-number")).toEqual(["MB-2"]);
+});
+
 test("the logs of an item tell who tested it when, and what came out", async () => {
   const log = (tested_by: string, hour: number, value: string, status: boolean) => ({
     definition: { modules },
@@ -357,6 +453,9 @@ test("the logs of an item tell who tested it when, and what came out", async () 
   expect(shown()).toEqual([...tests, "Voltage : 12 VPassed", "QC passed"]);
   await press("Ada");
   expect(shown()).toEqual([...tests, "Voltage : 9 VFailed", "QC failed"]);
+  // A phone has them in a select.
+  await choose("Test log", "Bo - 01 Jul 2026, 12:00");
+  expect(shown()).toEqual([...tests, "Voltage : 12 VPassed", "QC passed"]);
 });
 
 test("a product is edited with its own parts and cards, and goes back with them and the new one", async () => {
@@ -409,6 +508,12 @@ test("an automatic test tells what failed and why, beside the manual of its boar
     { name: "connect_to_entity", payload: { entity_type: 3, entity_id: 2 } },
     { name: "start_test_of_entity" },
   ]);
+  const told = () => textsOf(".qc-running, .qc-body [role=alert]");
+  expect(told()).toEqual([" Testing…"]);
+  await act(async () => socket.receive("disconnect"));
+  expect(told()).toEqual(["The test service could not be reached. Still trying…"]);
+  await tell({ details: {} });
+  expect(told()).toEqual(["The connection was lost during the test. If no result comes, press Retest."]);
   stored.circuits = [{ ...inventory.circuits[0], qc_test_status: 3 }];
   const details = { power: { volt: { status: 1 }, lamp: { status: 0 } } };
   await tell({ details, final_status: 3, failure_reason: "No light" });
@@ -597,21 +702,32 @@ test("a new box is sent with its board, its sensors and their details, and the l
   expect(postMessage.mock.calls).toEqual([["print_circuit_qr_code::MB-5"]]);
 });
 
+test("a sensor that one slot of a new box has is not offered for another", async () => {
+  const sensors = [7, 8].map((id) => item(id, `EC-${id}`, { type_id: 5 }));
+  await open("composites/", { "production/inventory": { ...inventory, sensors } });
+  await press("Add Composite");
+  await screen.findByLabelText(/^Type/);
+  await choose(/^Type/, "Box");
+  await press("EC_SENSE_1");
+  await choose(/^EC_SENSE_1 Serial no/, "EC-7");
+  await press("EC_SENSE_2");
+  const other = screen.getByLabelText(/^EC_SENSE_2 Serial no/);
+  await act(async () => void fireEvent.mouseDown(other));
+  const opened = [...document.querySelectorAll(".ant-select-dropdown")].at(-1)!;
+  expect(textsOf(".ant-select-item-option", opened)).toEqual(["EC-8"]);
+});
+
 test("a sensor whose calibration is corrected keeps its other values", async () => {
-  const gas = { auxzero: "1", wezero: "-2.5", sensitivity: "0" };
-  const config = { type: "NO2, CO, SO2", definition_version: 2, no2: gas, co: gas, so2: gas };
-  const factory = await open("sensors/", {
-    "production/inventory": { ...inventory, sensors: [item(4, "AS-4", { config })] },
-  });
+  const factory = await open("sensors/");
   await press("Edit");
-  await screen.findByText("so2");
+  await screen.findByText("SO2");
   // That of the last gas.
-  type(/^wezero/, "-3");
+  type(/^WEzero/, "-3");
   await press("Save");
   expect(factory.taken()).toEqual([
     [
       "/clients/1/production/sensors/4/edit",
-      { id: 4, type_id: 1, sl_no: "AS-4", config: { ...config, so2: { ...gas, wezero: "-3" } } },
+      { id: 4, type_id: 1, sl_no: "AS-4", config: { ...calibrated, so2: { ...gas, wezero: "-3" } } },
     ],
   ]);
 });
@@ -676,7 +792,16 @@ test("a new item of another type begins with nothing of the former", async () =>
 
 test("a new product takes one of two boxes that exclude each other, and is sent whole", async () => {
   const boxes = [1, 6].map((id) => ({ id, name: `Box ${id}`, config: {} }));
-  const config = { composite_item_types: boxes.map(({ id }) => ({ id, required: 1 })), no_of_sims: 1 };
+  const components = [
+    { key: "net", name: "Network", type: "multi", options: ["4G", "Wi-Fi"] },
+    { key: "case", name: "Case", type: "single", options: ["Steel", "Plastic"] },
+  ];
+  const config = {
+    composite_item_types: boxes.map(({ id }) => ({ id, required: 1 })),
+    no_of_sims: 1,
+    no_of_sd_cards: 1,
+    components,
+  };
   const factory = await open("products/", {
     "production/options": {
       ...options,
@@ -695,6 +820,9 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
   type(/^QR code/, "ab12cd34");
   await choose(/^Box 1 Serial no/, "B-1");
   await choose("Select SIM card 1", "89-3");
+  type(/^SD card/, "SD-1");
+  await press("Wi-Fi");
+  await press("Steel");
   expect(screen.getByLabelText<HTMLInputElement>(/^Box 6 Serial no/).disabled).toBe(true);
   await press("Add");
   expect(factory.taken()).toEqual([
@@ -706,8 +834,8 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
         circuits: {},
         composite_items: { 1: 3 },
         sim_cards: ["89-3"],
-        sd_cards: [],
-        config: {},
+        sd_cards: ["SD-1"],
+        config: { net: ["Wi-Fi"], case: "Steel" },
       },
     ],
   ]);

@@ -108,11 +108,11 @@ test("a sensor's details show what it was calibrated with", () => {
         title: "Configuration",
         lines: [{ label: "Type : ", values: ["NO2, CO, SO2"] }],
         table: {
-          head: ["Name", "auxzero", "wezero", "sensitivity"],
+          head: ["Name", "AUXzero", "WEzero", "Sensitivity"],
           rows: [
-            ["no2", "1", "-2.5", "0"],
-            ["co", "", "", ""],
-            ["so2", "", "", ""],
+            ["NO2", "1", "-2.5", "0"],
+            ["CO", "", "", ""],
+            ["SO2", "", "", ""],
           ],
         },
       },

@@ -22,7 +22,9 @@ const things = [
     name: "DG East",
     category: 18,
     customer_id: 1100,
+    is_rental: 1,
     rental_status: "ongoing",
+    current_assigned_customer: 30,
     last_assigned_customer: 30,
     curr_month_data_availability: 90.4,
     active_status: "active",
@@ -61,11 +63,21 @@ async function rowsAt(
     match: { params: {} },
     ...more,
   } as unknown as DevicePageProps;
-  await act(async () => render(<AssetList {...page} />, { wrapper: MemoryRouter }));
-  return [...document.querySelectorAll("tr")]
+  const { rerender } = await act(async () => render(<AssetList {...page} />, { wrapper: MemoryRouter }));
+  pressMenuEntry = () => {
+    const location = { ...page.location, search: "" };
+    return act(async () => rerender(<AssetList {...page} location={location} />));
+  };
+  return shownRows();
+}
+
+const shownRows = () =>
+  [...document.querySelectorAll("tr")]
     .map((row) => [...row.querySelectorAll("td")].map((cell) => cell.textContent).join("|"))
     .filter((text) => /DG|Mixer/.test(text));
-}
+
+/** It leads to the list without a choice. */
+let pressMenuEntry: () => Promise<void>;
 
 test("a machine stands beside its owner, its renter and its figures of this month", async () => {
   expect(await rowsAt("")).toEqual([
@@ -92,8 +104,10 @@ test.each([
   ["rental_status=off_rent", ["DG West"]],
   ["availability=60-90", ["DG East"]],
   ["asset_search=west", ["DG West"]],
-])("of the machines, %s leaves %j", async (search, names) => {
+])("of the machines, %s leaves %j, until the menu's entry is pressed again", async (search, names) => {
   expect((await rowsAt(`?${search}`)).map((text) => text.split("DG Set")[0])).toEqual(names);
+  await pressMenuEntry();
+  expect(shownRows()).toHaveLength(3);
 });
 
 test.each([
@@ -109,16 +123,17 @@ test.each([
 });
 
 test("a press deactivates a machine at its owner, and the list is asked for again", async () => {
-  await rowsAt("?rental_status=on_rent", ["ThingManagement:Delete"]);
+  const machine = { ...things[0], customer_id: 1101, application_id: 16 };
+  await rowsAt("?rental_status=on_rent", ["ThingManagement:Delete"], {}, false, [machine]);
   vi.mocked(deactivateThing).mockResolvedValue({ status });
   vi.mocked(getVendorThingsList).mockResolvedValue({
     status,
-    things: [{ ...things[0], active_status: "inactive" }],
+    things: [{ ...machine, active_status: "inactive" }],
   } as never);
   await press("DG East is active");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(vi.mocked(deactivateThing).mock.lastCall).toEqual([
-    { client_id: 1100, application_id: 17, thing_id: 1 },
+    { client_id: 1101, application_id: 16, thing_id: 1 },
   ]);
   expect(screen.getByLabelText("DG East is active").getAttribute("aria-checked")).toBe("false");
 });
@@ -162,6 +177,8 @@ test("among a customer's pages the list is that customer's, and so is all that i
     { vendor_id: 1100, application_id: 17 },
     { rental: true },
   ]);
+  // Who looks after the customer knows whom it rents to.
+  expect(vi.mocked(getClientCustomersList).mock.lastCall).toEqual([365]);
   await waitFor(() => expect(document.querySelector(".thing-debug-title")).toBeTruthy());
   expect(textsOf(".thing-debug-title > span")).toEqual([" DG East (DG Set)"]);
   expect(screen.getByLabelText("Configure DG East").getAttribute("href")).toBe(

@@ -87,14 +87,15 @@ test("a new item is sent with both its stocks", async () => {
   showsChange();
 });
 
-test("an item that is renamed is sent without its stocks", async () => {
+test("an item that gets another name and unit is sent without its stocks", async () => {
   await pick("Ramp", "Edit");
   await screen.findByLabelText("Item Name *");
   type("Item Name *", "Long ramp");
+  await choose("Unit *", "m");
   await press("Update Item");
   expect(vi.mocked(editInventoryItem).mock.lastCall).toEqual([
     { customer_id: 1100, item_id: 7 },
-    { name: "Long ramp", unit: "Count" },
+    { name: "Long ramp", unit: "m" },
   ]);
   showsChange();
 });
@@ -109,6 +110,8 @@ test("stock is adjusted with its reason, over what there is by then", async () =
   expect([...textsOf(".inventory-stock"), amount.value]).toEqual(["Stock in hand: 5 Count", "0"]);
   await press("Add one");
   expect(amount.value).toBe("1");
+  await press("Subtract one");
+  expect(amount.value).toBe("0");
   type("Adjust stock", "-2");
   type("Comment", "Broken");
   await press("Adjust Item");

@@ -5,7 +5,7 @@ import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { getClientUsersList } from "@/data/endpoints/users";
-import { choose, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import type { OrderFormProps } from "./host";
 import { OrdersList } from "./OrdersList";
 
@@ -97,6 +97,38 @@ test.each([
   await pass(0);
   expect(screen.getAllByText(/^#3/).map(({ textContent }) => textContent)).toEqual(["#30", "#31"]);
   expect(vi.mocked(getVendorRentalOrders).mock.lastCall![1]).toMatchObject({ page_no: 1, rental_status });
+});
+
+test("an order is sought by what was typed, once somebody pauses, until the search is cleared", async () => {
+  await open(answer, "?page=3&pageSize=50");
+  const box = () => screen.getByLabelText<HTMLInputElement>("Search by Order ID").value;
+  const asked = () => {
+    const { page_no, results_per_page, search_query } = vi.mocked(getVendorRentalOrders).mock.lastCall![1]!;
+    return [box(), page_no, results_per_page, search_query];
+  };
+  type("Search by Order ID", "R&D ");
+  expect(asked()).toEqual(["R&D ", 3, 50, undefined]);
+  await pass(0.1);
+  expect(asked()).toEqual(["R&D ", 1, 50, "R&D"]);
+  await press("Clear All Filters");
+  await pass(0);
+  expect(asked()).toEqual(["", 1, 50, undefined]);
+});
+
+test("customers and users who can't be had are said to be missing, and why, until another try brings them all", async () => {
+  vi.mocked(getClientUsersList).mockResolvedValue({ status: "failure" } as never);
+  await open(async () => ({ status: "failure", message: "Not now" }));
+  expect(textsOf("[role=alert]")).toEqual(["Customers or users could not be loaded. Not nowTry again"]);
+  vi.mocked(getClientCustomersList).mockImplementation(answer as never);
+  vi.mocked(getClientUsersList).mockResolvedValue({ status: "success" } as never);
+  await press("Try again");
+  expect(textsOf("[role=alert]")).toEqual([]);
+});
+
+test("who may not see the customers misses nothing beside the orders", async () => {
+  await open(async () => ({ status: 403 }));
+  expect(textsOf("[role=alert]")).toEqual([]);
+  expect(screen.getAllByText(/^#3/)).toHaveLength(1);
 });
 
 test("orders that another filter has found don't stand under one whose answer failed", async () => {

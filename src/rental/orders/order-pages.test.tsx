@@ -13,6 +13,9 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
+import { csvLinesOf } from "@/kit/report/csv-lines";
+import { writeReport } from "@/kit/report/write-report";
+import { phone } from "@/phone";
 import { OrdersList } from "./OrdersList";
 // Here already, so that no test waits for it.
 import "./details/RentalOrderDetails";
@@ -24,6 +27,10 @@ vi.mock("@/kit/feedback/ask-first", async (original) => ({
 }));
 
 vi.mock("@/kit/files/save-report-file-on-device");
+vi.mock("@/kit/report/write-report", async (original) => ({
+  ...(await original<object>()),
+  writeReport: vi.fn<typeof writeReport>(async () => "Order List Report.pdf"),
+}));
 vi.mock("./plain-pdf", () => ({ plainPdf: async (content: object) => content }));
 
 Element.prototype.scrollIntoView = () => {};
@@ -39,7 +46,7 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
   ),
 }));
 
-const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149], inr: "₹" };
+const texts = { zipparo_vendor_id: 2067, testdrive_vendor_id: [2149], inr: "₹", aed: "AED" };
 const administrator: Partial<PageProps> = { user_id: 70, logged_in_user_role_type: RoleType.administrator };
 let user = administrator;
 const STORE = 2067;
@@ -155,6 +162,21 @@ const fixed = () =>
     ({ labels }) => labels?.[0]?.textContent,
   );
 
+/** Opens a picker of days or hours, and takes them. */
+async function pick(field: string, ...cells: string[]) {
+  await act(async () => {
+    fireEvent.mouseDown(screen.getByLabelText(field));
+    fireEvent.click(screen.getByLabelText(field));
+  });
+  for (const cell of cells) {
+    const shown = [...document.querySelectorAll(`.ant-picker-dropdown :is([title="${cell}"], li, button)`)];
+    const one = shown.filter((at) => at.getAttribute("title") === cell || at.textContent === cell).at(-1)!;
+    await act(
+      async () => void fireEvent.click(one.querySelector(".ant-picker-time-panel-cell-inner") ?? one),
+    );
+  }
+}
+
 /** What a menu names and doesn't do now. */
 const barred = () => textsOf(".ant-dropdown-menu-item-disabled");
 
@@ -164,6 +186,15 @@ const pricesWith = (agreed: { fixed?: number }) => ({
   variable: { consumption_limit: 0, consumption_price: 0, extra_consumption_rate: 0 },
   ...agreed,
 });
+
+const booked: RentalOrder = {
+  order_id: 6,
+  custom_order_id: "ENQ-6",
+  customer_id: 30,
+  customer_name: "Ira",
+  purpose: "test_drive",
+  rent_status: "upcoming",
+};
 
 const picture = { front: "/front.png", back: "/back.png" };
 const ridersOf = (verified?: 1 | 2, more = {}) => {
@@ -207,6 +238,15 @@ test("whoever rejects a rider's documents reads that in the dialog and in the li
     " Rejected",
     `${rider}Aadhaar Rejected${sides}Driving License Rejected${sides}Remarks added: Blurred`,
   ]);
+});
+
+test("whoever approves a rider's documents is led on to the bike", async () => {
+  const path = `${ORDERS}/4/doc-verification?order_clicked=true`;
+  await open(STORE, path, ride, {}, { "documents/edit": ridersOf(1) });
+  await shows(".order-review-actions");
+  await press("Approve");
+  await formOpens();
+  expect(textsOf("[role=dialog] .ant-drawer-title")).toEqual(["Add Asset"]);
 });
 
 test("a booking gets its bike, its items and another id, and then shows them with its price", async () => {
@@ -270,19 +310,6 @@ test("a ride that the hub books is sent with its bike and hours, at the price th
     [`available?${free}&available_things=true`]: { things: [{ id: 2, name: "Bike 2", group_id: 21 }] },
     [`21/bill?start_time=${hours.start_date}&end_time=${hours.end_date}`]: { grand_total_bill: 283.2 },
   });
-  const pick = async (field: string, ...cells: string[]) => {
-    await act(async () => {
-      fireEvent.mouseDown(screen.getByLabelText(field));
-      fireEvent.click(screen.getByLabelText(field));
-    });
-    for (const cell of cells) {
-      const shown = [...document.querySelectorAll(`.ant-picker-dropdown :is([title="${cell}"], li, button)`)];
-      const one = shown.filter((at) => at.getAttribute("title") === cell || at.textContent === cell).at(-1)!;
-      await act(
-        async () => void fireEvent.click(one.querySelector(".ant-picker-time-panel-cell-inner") ?? one),
-      );
-    }
-  };
   await press("Add New Order");
   await formOpens();
   await choose("Customer *", "Leela");
@@ -361,12 +388,14 @@ test("a test drive begins with what is stored, and is saved with its car, its re
     activation_status_details: [{ application_id: 17, is_active: 1 }],
   });
   const page = await open(DRIVES, `${ORDERS}/6/edit`, drive, {
-    "customers/list": {
+    "/clients/2149/customers/list": {
       customers: [{ id: 30, name: "Ira", mobile_no: "+919123456780", status: "active" }],
     },
-    "users/list": { user_details: [person(70, "Asha"), person(71, "Sunil")] },
-    "things/list?thing_group=21": { things: [{ id: 1, name: "Car 1" }] },
-    "notes/list": { notes: [{ added_by: 71, added_at: at("11-16T16:05"), note: "Calls back" }] },
+    "/clients/2149/applications/17/users/list": { user_details: [person(70, "Asha"), person(71, "Sunil")] },
+    "/vendors/2149/applications/16/things/list?thing_group=21": { things: [{ id: 1, name: "Car 1" }] },
+    "/vendors/2149/applications/16/rental-orders/6/notes/list": {
+      notes: [{ added_by: 71, added_at: at("11-16T16:05"), note: "Calls back" }],
+    },
   });
   await shows(".rental-notes li");
   await formOpens();
@@ -379,6 +408,8 @@ test("a test drive begins with what is stored, and is saved with its car, its re
   ]);
   expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 04:05 PM"]);
   await choose("Assign Asset", "Car 1");
+  // The place on the map stays.
+  type("Site Address", "Pune, Gate 4");
   type("Notes", " Wants red ");
   await press("Save changes");
   expect(page.taken()).toEqual([
@@ -395,7 +426,7 @@ test("a test drive begins with what is stored, and is saved with its car, its re
         billing_cycle: "one_time",
         billing_structure: pricesWith({}),
         assigned_to: 70,
-        location: drive.location,
+        location: { address: "Pune, Gate 4", lat: 18.5, long: 73.8 },
         notes: "Wants red",
       },
     ],
@@ -438,7 +469,8 @@ const gensets = [7, 9].map((id) => ({
   name: `Genset ${id}`,
   category: 18,
   last_data_received_time: at("11-17T09:59"),
-  customer_id: 1100,
+  customer_id: 1101,
+  application_id: 16,
   parameters: [
     { key: "mc_st", value: id === 7 ? 1 : 0 },
     { key: "dg_lock_status", value: id === 7 ? 0 : 1 },
@@ -454,7 +486,7 @@ test("an order's page has its figures, those of the chosen machine and its bill,
     DAYS,
     `${ORDERS}/5/details`,
     rental,
-    { ...partner, "things/list?rental=true": { things: gensets } },
+    { ...partner, "/vendors/1100/applications/17/things/list?rental=true": { things: gensets } },
     { "5/edit": ended },
   );
   await shows(".order-things .status-dot");
@@ -468,6 +500,9 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   const first = ["Runhour (HH:MM)04:00Fuel Consumed(L)16.00", "[[4]]", "Cable20 m"];
   const ongoing = whole("Ongoing", "29 Nov 2026", "Expected Total Bill");
   expect(parts()).toEqual([...ongoing, cycles("1000.00", "1000.00"), ...first]);
+  await press("Graph");
+  expect(parts()).toEqual([...ongoing, "[[1000]]", ...first]);
+  await press("Table");
   await press("Genset 9");
   // Who may not lock machines has no lock.
   expect(document.querySelector("[role=switch]")).toBeNull();
@@ -492,6 +527,8 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   expect(textsOf(".order-billing-details")).toEqual([
     "Billing CycleWeeklyBilling StructureFixedFixedPrice/week: Rs 1000",
   ]);
+  await press("Bill Calculation Example");
+  expect(textsOf(".bill-example strong")).toEqual(["Rs 5000", "Rs 4000", "Rs 13080"]);
   await press("Close");
   await press("Order actions");
   expect(barred()).toEqual(["Cancel the order"]);
@@ -549,6 +586,10 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
   await press("Save");
   screen.getByText("1450.00");
   expect(screen.getByLabelText<HTMLInputElement>("Runhour reading at End").value).toBe("");
+  expect(textsOf(".runhour-cycles li")).toEqual([
+    "09 Nov 2026 - Total Runhour: - Hrs",
+    "02 Nov 2026 - 08 Nov 2026Total Runhour: 30 Hrs [100 - 130]",
+  ]);
   await press("02 Nov - 08 Nov, 2026");
   expect(textsOf(".runhour-browser .facts > *, .runhour-table td:not(:last-child)")).toEqual([
     ...["Total Run Hour30", "Runhour at start100", "End Runhour130"],
@@ -572,13 +613,48 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
   ]);
 });
 
+test("of two machines without a device each has its own readings, and shows a new one at once", async () => {
+  const read: object[] = [];
+  const machines = [7, 9].map((id) => ({ ...partOf(id, 4), is_iot_enabled: 0 }));
+  const page = await open(
+    DAYS,
+    `${ORDERS}/5/details`,
+    { ...rental, order_data: { thing_wise_breakup: machines } },
+    {
+      ...partner,
+      "things/7/runhour-readings/list": { start_runhour: 100 },
+      "things/9/runhour-readings/list": {
+        start_runhour: 2000,
+        get billing_cycle() {
+          return read;
+        },
+      },
+    },
+  );
+  const start = () => textsOf(".runhour-panel .order-tiles");
+  expect(start()).toEqual(["Runhour at the start of the order100"]);
+  await press(/^Genset 9/);
+  expect(start()).toEqual(["Runhour at the start of the order2000"]);
+  await press("Add Data");
+  await pick("Date", "2026-11-05");
+  type("Runhour reading at End", "2010");
+  read.push({ ...cycle, total_runhour: 10, start_reading: 2000, end_reading: 2010 });
+  await press("Save");
+  expect(page.taken()).toMatchObject([
+    ["/clients/1100/things/9/runhour-readings/add", { time: at("11-05T00:00"), data: { rnhr: 2010 } }],
+  ]);
+  expect(textsOf(".runhour-cycles li")).toEqual([
+    "02 Nov 2026 - 08 Nov 2026Total Runhour: 10 Hrs [2000 - 2010]",
+  ]);
+});
+
 test("a rental is stored as its form shows it", async () => {
   const page = await open(DAYS, `${ORDERS}/5/edit`, rental, {
     ...partner,
-    "rental-assets/available": {
+    "/vendors/1100/applications/16/rental-assets/available": {
       things: [7, 8, 9].map((id) => ({ id, name: `Genset ${id}`, category_id: 18 })),
     },
-    "inventories/list": {
+    "/customers/1100/inventories/list": {
       data: [
         { id: 1, name: "Cable", unit: "m", stock_in_hand: 5 },
         { id: 2, name: "Ramp", stock_in_hand: 3 },
@@ -611,6 +687,87 @@ test("a rental is stored as its form shows it", async () => {
         billing_structure: pricesWith({ fixed: 1200 }),
       },
     ],
+  ]);
+});
+
+test("a rental is edited as colleagues have left it, and keeps what they change meanwhile", async () => {
+  const byOthers: Record<string, Partial<RentalOrder>> = {};
+  const page = await open(DAYS, ORDERS, rental, partner, byOthers);
+  // Any request finds it so.
+  byOthers[""] = { billing_structure: { fixed: 1500 } };
+  await press("Actions of NPR/5");
+  await press("Edit");
+  await formOpens();
+  expect(entered().at(-1)).toBe("1500");
+  byOthers[""] = { inventory_items: [] };
+  type("Order ID", "NPR/5B");
+  await press("Save changes");
+  expect(page.taken().map(([, sent]) => sent)).toMatchObject([
+    { custom_order_id: "NPR/5B", inventory_items: [], billing_structure: { fixed: 1500 } },
+  ]);
+});
+
+test("a rental that is made longer keeps its machines, also when it is billed once from now on", async () => {
+  const things = [7, 9].map((id) => ({ id, name: `Genset ${id}`, category_id: 18 }));
+  const end_date = at("12-07T00:00") - 1;
+  const free = `available?from_time=${rental.start_date}&upto_time=${end_date}&order_id=5&customer_id=30`;
+  const page = await open(DAYS, `${ORDERS}/5/edit`, rental, { ...partner, [free]: { things } });
+  await formOpens();
+  await pick("End Date *", "2026-12-06");
+  await choose("Billing Cycle *", "One Time");
+  type("Price", "9000");
+  await press("Save changes");
+  expect(page.taken().map(([, sent]) => sent)).toEqual([
+    {
+      custom_order_id: "NPR/5",
+      order_type: "closed",
+      start_date: rental.start_date,
+      end_date,
+      things: [7, 9],
+      inventory_items: [{ id: 1, quantity: 20 }],
+      billing_cycle: "one_time",
+      billing_structure: { ...pricesWith({}), one_time: 9000 },
+    },
+  ]);
+});
+
+test("a form says which lists it lacks, and why", async () => {
+  const refusal = (message: string) => ({ status: "failure", message });
+  await open(DAYS, `${ORDERS}/5/edit`, rental, {
+    ...partner,
+    "rental-assets/available": refusal("No machines now"),
+    "inventories/list": refusal("No stock now"),
+  });
+  await formOpens();
+  expect(textsOf("[role=dialog] [role=alert]")).toEqual([
+    "The things could not be loaded. No machines nowTry again",
+    "The items could not be loaded. No stock nowTry again",
+  ]);
+  // What was agreed is there all the same.
+  expect(entered().slice(0, 3)).toEqual(["Mill", "Genset 7Genset 9", "Cable"]);
+});
+
+test("a ride that is made longer keeps its bike, and costs what its new hours do", async () => {
+  const hours = { start_date: ride.start_date!, end_date: at("11-18T15:00") };
+  const page = await open(
+    STORE,
+    `${ORDERS}/4/edit`,
+    {
+      ...ride,
+      assets: [{ group_id: 21, group_name: "Zip City", thing_id: 2, thing_name: "Bike 2" }],
+      things: [{ id: 2, thing_name: "Bike 2" }],
+      billing_structure: { one_time: 283 },
+    },
+    {
+      "rental-assets/available": { things: [{ id: 2, name: "Bike 2", group_id: 21 }] },
+      [`21/bill?start_time=${hours.start_date}&end_time=${hours.end_date}`]: { grand_total_bill: 354 },
+    },
+  );
+  await formOpens();
+  await pick("End time", "15:00", "OK");
+  await press("Save changes");
+  expect(page.taken().map(([, sent]) => sent)).toMatchObject([
+    { ...hours, things: [2], billing_structure: { one_time: 354 } },
   ]);
 });
 
@@ -654,12 +811,13 @@ test("who may lock machines unlocks the chosen one from its order's page", async
   expect(ask.mock.calls).toEqual([
     [
       "trigger_thing_command",
-      { command: "dg_unlock", password: "secret", thing_id: 9, client_id: DAYS, application_id: 17 },
+      { command: "dg_unlock", password: "secret", thing_id: 9, client_id: 1101, application_id: 16 },
     ],
   ]);
 });
 
 test("a test drive's page has the trips of its car, all or the chosen one, and their sums", async () => {
+  user = { ...administrator, user_preferences: { time_format: "12_hr" } as PageProps["user_preferences"] };
   const start = at("11-16T10:00");
   const trip = (Id: number, began: number, km: number) => ({
     Id,
@@ -678,24 +836,29 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   const Missions = [trip(8, start + 3600, 12), trip(7, start, 8)];
   const speedAt = (time: number, speed: number) => ({ thing_id: 3, time, parameter_values: { speed } });
   await open(DRIVES, `${ORDERS}/6/details`, drive, {
-    "things/data": { data: [speedAt(start + 60, 30), speedAt(start + 3660, 50)] },
-    "trips/list": { response: { Status: "Success", Missions, trip_summary: { total_distance: 20 } } },
-    "rental-orders/6/notes/list": { notes: [{ note: "Calls back" }] },
+    "/clients/2149/applications/17/things/data": {
+      data: [speedAt(start + 60, 30), speedAt(start + 3660, 50)],
+    },
+    "/clients/2149/applications/17/trips/list": {
+      response: { Status: "Success", Missions, trip_summary: { total_distance: 20 } },
+    },
+    "users/list": { user_details: [{ contact_id: 71, first_name: "Sunil" }] },
+    "rental-orders/6/notes/list": { notes: [{ note: "Calls back", added_by: 71, added_at: start }] },
   });
   await shows(".drive-table");
   const trips = () => textsOf(".drive-table .ant-table-row");
   expect(textsOf("#test_drive_trip_reports .order-tiles")).toEqual([
     "Total Trips2Total Runhour-Total Distance20.00 KmAvg Trip Distance (Km)10.00Fuel Consumed-Average Speed-Top Speed-",
   ]);
-  const latest = "#216 Nov 202611:0011:3012.00-----";
-  expect(trips()).toEqual([latest, "#116 Nov 202610:0010:308.00-----"]);
+  const latest = "#216 Nov 202611:00 AM11:30 AM12.00-----";
+  expect(trips()).toEqual([latest, "#116 Nov 202610:00 AM10:30 AM8.00-----"]);
   const speeds = () => [...(textsOf("output")[0] ?? "").matchAll(/,(\d+)]/g)].map(([, speed]) => speed);
   expect(speeds()).toEqual(["30", "50"]);
   await choose("Filter by trips", "Trip 2");
   expect(trips()).toEqual([latest]);
   expect(speeds()).toEqual(["50"]);
   await press("Notes");
-  expect(textsOf(".rental-notes li")).toEqual(["Calls back"]);
+  expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 10:00 AM"]);
 });
 
 test("a booking whose price can't be had says so, and has no figures in its place", async () => {
@@ -753,18 +916,43 @@ test("a phone's file has all orders, whatever the list is filtered by", async ()
   ]);
 });
 
+test("a hub's report has the drives that its filters leave, each with its representative", async () => {
+  user = { ...administrator, client_name: "Orlan Hub", is_white_label: true };
+  const drive: RentalOrder = {
+    ...booked,
+    start_date: at("11-18T10:00"),
+    assigned_to: 70,
+    assets: [{ thing_name: "Car 1", group_name: "Orlan" }],
+  };
+  const page = await open(DRIVES, ORDERS, drive, {
+    "users/list": {
+      user_details: [{ contact_id: 70, first_name: "Asha", role_details: [{ role_type: 7 }] }],
+    },
+  });
+  await choose("Order Status", "Ongoing");
+  await choose("Assigned To", "Asha");
+  await press("Report");
+  await press("Download");
+  expect(page.asked.slice(-2)).toEqual(
+    [25, 200].map(
+      (size) => `page_no=1&results_per_page=${size}&rental_status=ongoing&user_details=true&assigned_to=70`,
+    ),
+  );
+  const [description, , look] = vi.mocked(writeReport).mock.lastCall!;
+  expect(look).toEqual({ is_white_label: true, vendor_name: "Orlan Hub" });
+  expect(await csvLinesOf(description)).toEqual([
+    "Orders List Report - Orlan Hub",
+    "Generated on: 17 Nov 2026, 10:00",
+    ...["Filters", "Status - Ongoing | Assigned To - Asha", "The first 1 of 60 orders"],
+    "Enquiry No.,Customer,Start Date,Asset,Assigned To,Status",
+    "ENQ-6,Ira,18 Nov 2026, 10:00,Orlan (Car 1),Asha,Upcoming",
+  ]);
+});
+
 const [machineWithoutDevice] = rental.order_data!.thing_wise_breakup!;
 const readByHand: Partial<RentalOrder> = {
   category_id: 18,
   order_data: { thing_wise_breakup: [{ ...machineWithoutDevice!, is_iot_enabled: 0 }] },
-};
-const booked: RentalOrder = {
-  order_id: 6,
-  custom_order_id: "ENQ-6",
-  customer_id: 30,
-  customer_name: "Ira",
-  purpose: "test_drive",
-  rent_status: "upcoming",
 };
 const dial = async (code: string) => {
   await shows("#klvr_otp_input_container");
@@ -1046,6 +1234,9 @@ test("an open order follows what others do with it, and its machines as they rep
 });
 
 test("the code for a drive goes to its customer's phone, and with it the drive is under way", async () => {
+  const coords = { latitude: 18.5, longitude: 73.8 };
+  const getCurrentPosition = (tell: (position: object) => void) => tell({ coords });
+  Object.defineProperty(navigator, "geolocation", { value: { getCurrentPosition }, configurable: true });
   const drive: RentalOrder = { ...booked, customer_id: 31 };
   const customers = [30, 31].map((id) => ({ id, name: `Customer ${id}`, mobile_no: `+9191234567${id}` }));
   const page = await open(
@@ -1065,10 +1256,80 @@ test("the code for a drive goes to its customer's phone, and with it the drive i
     ["/v1.0/otp/send", { mobile_no: "+919123456731" }],
     [
       "/vendors/2149/applications/16/clients/31/rental-orders/6/edit",
-      { otp: "123456", rental_status: "started" },
+      {
+        otp: "123456",
+        rental_status: "started",
+        location: { order_start: { lat: 18.5, long: 73.8 } },
+      },
     ],
   ]);
+  Reflect.deleteProperty(navigator, "geolocation");
   expect(textsOf(".order-names")).toEqual(["Ira (+919123456731)OngoingEnquiry No: ENQ-6  |  Test Drive"]);
+});
+
+test("a car is moved without a customer: it is entered so, and starts without a code", async () => {
+  const transfer: RentalOrder = { ...booked, purpose: "internal_transfer" };
+  const page = await open(DRIVES, ORDERS, transfer, {
+    "item-groups/list": { groups: [{ id: 21, name: "Orlan" }] },
+  });
+  await press("Add New Order");
+  await formOpens();
+  await choose("Type *", "Internal Transfer");
+  await pick("Date *", "2026-11-18");
+  const yesterday = document.querySelector('.ant-picker-cell[title="2026-11-16"]');
+  expect(yesterday!.className).toMatch(/disabled/);
+  await pick("Time *", "30", "PM", "OK");
+  await choose("Select Product *", "Orlan");
+  type("Site Address", "Pune");
+  await press("Add New Order");
+  expect(page.taken()).toEqual([
+    [
+      "/vendors/2149/applications/16/clients/2149/rental-orders/add",
+      {
+        order_purpose: "internal_transfer",
+        order_type: "open",
+        start_date: at("11-18T12:30"),
+        end_date: 0,
+        thing_groups: [21],
+        things: [],
+        inventory_items: [],
+        billing_cycle: "one_time",
+        billing_structure: pricesWith({}),
+        assigned_to: 0,
+        location: { address: "Pune" },
+      },
+    ],
+  ]);
+  cleanup();
+  const details = await open(DRIVES, `${ORDERS}/6/details`, transfer);
+  await press("Start");
+  await press("Yes, start");
+  expect(details.taken().map(([, sent]) => sent)).toEqual([{ otp: "", rental_status: "started" }]);
+});
+
+test("who works abroad reads rentals in the partner's days and money, and rides in the own hours", async () => {
+  setUserZone("Asia/Dubai");
+  const details = { client_time_zone: "Asia/Kolkata", client_currency: "AED" };
+  const listed = () => [textsOf("th:nth-last-child(2)")[0], ...textsOf(".ant-table-row > td")];
+  const page = await open(
+    DAYS,
+    ORDERS,
+    { ...rental, asset_count: 2, bill: 4000 },
+    { "1100/details": details },
+  );
+  expect(listed()).toEqual([
+    ...["Bill (AED)", "NPR/5", "Mill", "02 Nov 2026", "29 Nov 2026", "Closed", "2", "Ongoing"],
+    ...["expected 4000.00", ""],
+  ]);
+  await choose("Date range", "Last Month");
+  const [from, upto] = [at("10-01T00:00"), at("11-01T00:00") - 1];
+  expect(page.asked.at(-1)).toBe(`page_no=1&results_per_page=25&from_time=${from}&upto_time=${upto}`);
+  cleanup();
+  await open(STORE, ORDERS, { ...ride, bill: 240 }, { "2067/details": details });
+  expect(listed()).toEqual([
+    ...["Bill (AED)", "ZR-4", "Leela", "18 Nov 2026, 08:30", "18 Nov 2026, 12:30", "Zip City"],
+    ...[" To review", "Upcoming", "240.00", ""],
+  ]);
 });
 
 test("above the list stand the partner's orders and money, and a test drive hub has no money there", async () => {
@@ -1095,6 +1356,30 @@ test("before its start a drive has no trips, which would be somebody else's", as
   );
   await shows("#test_drive_trip_reports");
   expect(textsOf("#test_drive_trip_reports")).toEqual(["The trips show once the order is started."]);
+});
+
+test("a drive under way gets its new trips while its page is open", async () => {
+  vi.useFakeTimers({ now: at("11-17T10:00") * 1000, shouldAdvanceTime: true });
+  const trips = [{ Id: 7, StartDate: toIsoTime(now() - 1800), EndDate: "NA" }];
+  const order_data = { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] };
+  await open(
+    DRIVES,
+    `${ORDERS}/6/details`,
+    { ...booked, rent_status: "ongoing", start_date: now() - 3600, order_data },
+    {
+      "trips/list": {
+        get response() {
+          return { Status: "Success", Missions: trips };
+        },
+      },
+    },
+  );
+  await shows(".drive-table");
+  const numbers = () => textsOf(".drive-table .ant-table-row > td:first-child");
+  expect(numbers()).toEqual(["#1"]);
+  trips.unshift({ ...trips[0]!, Id: 8 });
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(numbers()).toEqual(["#2", "#1"]);
 });
 
 test("a document is approved only as it was looked at, and only if it is ticked", async () => {
@@ -1139,6 +1424,74 @@ test("whoever closes a drive is asked how it was", async () => {
   await shows(".rental-feedback-form");
 });
 
+test("on a phone an order's page lists what was agreed, and a drive's where it goes", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  await open(DAYS, `${ORDERS}/5/details`, rental, partner);
+  const cards = () => textsOf("#order_details > .klvr-card:not(.order-section)");
+  await shows(".order-information");
+  expect(cards()).toEqual([
+    "Total Runhour (HH:MM)10:00Total Fuel Consumed (L)40.00Expected Total Bill (Rs)1000.00",
+    "Order IDNPR/5Order TypeClosed orderStart Date02 Nov 2026End Date29 Nov 2026Billing CycleWeeklyBilling StructureFixedFixedPrice/week: Rs 1000",
+  ]);
+  cleanup();
+  const drive: RentalOrder = {
+    ...booked,
+    type: "test_drive",
+    start_date: at("11-18T10:00"),
+    assigned_to: 70,
+    assets: [{ thing_name: "Car 1", group_name: "Orlan" }],
+    location: { address: "Pune", lat: 18.5, long: 73.8 },
+  };
+  await open(DRIVES, `${ORDERS}/6/details`, drive);
+  await shows(".order-information");
+  expect(cards()).toEqual([
+    "Enquiry NoENQ-6Date and Time18 Nov 2026, 10:00Actual start date & time-TypeTest DriveAssigned To#70AssetCar 1 (Orlan)AddressPune",
+  ]);
+  const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
+  fireEvent.click(document.querySelector(".order-address :is(a, button)")!);
+  expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=18\.5,73\.8$/)]]);
+});
+
+test("an open rental is sent without an end, with its prices and a machine that is free from its start on", async () => {
+  const start_date = at("11-18T00:00");
+  const things = [{ id: 8, name: "Genset 8", category_id: 18 }];
+  const page = await open(DAYS, ORDERS, rental, {
+    ...partner,
+    "customers/list": { customers: [{ id: 30, name: "Mill", status: "active" }] },
+    [`available?from_time=${start_date}&customer_id=30`]: { things },
+  });
+  await press("Add New Order");
+  await formOpens();
+  await choose("Customer *", "Mill");
+  await press("Open order");
+  await pick("Start Date *", "2026-11-18");
+  await choose("Add Things *", "Genset 8");
+  await choose("Billing Cycle *", "Monthly");
+  await press("Variable");
+  type("Runhour limit/thing/month", "60");
+  type("Price/thing/month", "5000");
+  type("Price/extra runhour/thing", "100");
+  await press("Add New Order");
+  expect(page.taken()).toEqual([
+    [
+      "/vendors/1100/applications/16/clients/30/rental-orders/add",
+      {
+        order_type: "open",
+        start_date,
+        end_date: 0,
+        things: [8],
+        inventory_items: [],
+        billing_cycle: "monthly",
+        billing_structure: {
+          one_time: 0,
+          fixed: 0,
+          variable: { consumption_limit: 60, consumption_price: 5000, extra_consumption_rate: 100 },
+        },
+      },
+    ],
+  ]);
+});
+
 test("on a phone the filters that its drawer hides are named above the list", async () => {
   vi.stubGlobal("innerWidth", 390);
   const customers = [{ id: 30, name: "Mill", status: "active" }];
@@ -1163,4 +1516,12 @@ test("an item that is taken out of a rental's form leaves the others there", asy
   expect(entered().filter((text) => /^(Item|1\d$)/.test(text!))).toEqual([
     ...["Item no. 1", "Item no. 3", "11", "13"],
   ]);
+  expect(textsOf(".order-item-row > small")).toEqual([
+    "Stock available: 5 (+11 reserved)",
+    "Stock available: 5 (+13 reserved)",
+  ]);
+  // None is offered twice.
+  await press("Add item");
+  await act(async () => void fireEvent.mouseDown(screen.getByLabelText("Item 3")));
+  expect(textsOf(".ant-select-item-option:not(.ant-select-item-option-disabled)")).toEqual(["Item no. 2"]);
 });

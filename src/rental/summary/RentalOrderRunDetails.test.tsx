@@ -2,7 +2,7 @@ import { act, render } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientRentalOrders } from "@/data/endpoints/rental";
-import { getClientThingsList } from "@/data/endpoints/things";
+import { getClientThingsList, getThingCategoryDetails } from "@/data/endpoints/things";
 import { getAllEvents, getAllRuns } from "@/data/live";
 import type { Thing } from "@/data/records";
 import { setUserZone, type TimeRange } from "@/data/time";
@@ -24,11 +24,17 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   const thing = {
     id: 7,
     name: "Machine 7",
-    thing_details: { model: "K38", kva: 160 },
+    category: 18,
+    thing_details: { make: 3, model: "K38", kva: 160 },
     last_data_received_time: at("11:30"),
     parameters: [{ key: "rnhr", value: 1.5 }],
   };
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] } as never);
+  const form_items = [{ name: "make", data: [{ value: 3, name: "Corvane" }] }];
+  vi.mocked(getThingCategoryDetails).mockResolvedValue({
+    status: "success",
+    thing_category_details: { sections: [{ form_items }] },
+  } as never);
   const order = {
     order_id: 5,
     rent_status: "ongoing" as const,
@@ -66,7 +72,7 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   await act(async () => render(<RentalOrderRunDetails {...page} />));
   expect(textsOf(".rental-run-facts > span")).toEqual([
     " 03 Mar 2026, 11:30",
-    "Make - NA",
+    "Make - Corvane",
     "Model - K38",
     "160 KVA",
     "Lifetime Runhour - 01 : 30 Hrs",
@@ -78,6 +84,7 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   expect(textsOf("output")).toEqual([`Machine 7,${at("08:00")},${at("10:00")}`]);
   const ids = { client_id: 1, application_id: 16 };
   const range = [at("08:00"), at("10:00")];
+  expect(vi.mocked(getClientThingsList).mock.lastCall).toEqual([ids, { rental: true, order_id: 5 }]);
   expect(vi.mocked(getAllRuns).mock.lastCall).toEqual([ids, [7], range, { order_id: 5 }]);
   expect(vi.mocked(getAllEvents).mock.lastCall).toEqual([ids, range, { order_id: 5 }]);
 });

@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -93,10 +93,7 @@ test("each rental has its number and figures, and the chosen one the runs of its
     const location = { ...page.location, search };
     return <RentalSummary {...page} location={location} history={{ location, replace } as never} />;
   };
-  const rows = () =>
-    screen
-      .getAllByRole("row")
-      .map((row) => [...row.querySelectorAll("td")].map((cell) => cell.textContent).join(" | "));
+  const rows = () => [...document.querySelectorAll("tr")].map((row) => textsOf("td", row).join(" | "));
   const { rerender } = await act(async () =>
     render(summaryAt("?page=2&page_size=3"), { wrapper: MemoryRouter }),
   );
@@ -104,11 +101,11 @@ test("each rental has its number and figures, and the chosen one the runs of its
     { client_id: 1, application_id: 16 },
     { page_no: 2, results_per_page: 3 },
   ]);
-  expect(rows().filter((text) => text.startsWith("Rental"))).toEqual([
+  expect(rows().filter((text) => /^Rental \d/.test(text))).toEqual([
     "Rental 9 | Mar 20, 2024, 09:00 | - | - | - | - | - | Upcoming",
     "Rental 8 | Mar 2, 2024, 09:00 | Mar 4, 2024, 18:00 | 1 | 7.50 Hrs | 40.50 L | 4500 | Closed",
   ]);
-  await act(async () => screen.getByRole("button", { name: "Rental 8" }).click());
+  await press("Rental 8");
   expect(replace).toHaveBeenCalledWith(`${page.location.pathname}?page=2&page_size=3&order_id=5`);
   await act(async () => rerender(summaryAt("?page=2&page_size=3&order_id=5")));
   expect(vi.mocked(getAllRuns).mock.lastCall).toEqual([
@@ -123,14 +120,24 @@ test("each rental has its number and figures, and the chosen one the runs of its
   expect(document.querySelector(".rental-run-link")?.getAttribute("href")).toBe(
     `/dg-monitoring/rental-summary/order/5/thing/7/run-details?from=${at("03T08:00")}&upto=${at("03T10:00")}`,
   );
+  const chosen = `${page.location.pathname}?page=2&page_size=3&order_id=5`;
+  const [from] = document.querySelectorAll(".rental-runs-head .ant-picker input");
+  fireEvent.click(from!);
+  for (const _end of ["from", "upto"]) fireEvent.click(screen.getAllByTitle("2024-03-03")[0]!);
+  expect(replace).toHaveBeenLastCalledWith(`${chosen}&from=${at("03T00:00")}&upto=${at("03T23:59") + 59}`);
   const days = `&from=${at("03T00:00")}&upto=${at("10T23:59")}`;
   await act(async () => rerender(summaryAt(`?page=2&page_size=3&order_id=5${days}`)));
   expect(vi.mocked(getAllRuns).mock.lastCall![2]).toEqual([at("03T00:00"), ended.end_date]);
-  // Another rental, or another page, begins with all its days.
+  // Another machine, another rental and another page begin with all their days.
+  await choose("DG Run Details For", "Machine 7");
+  expect(replace).toHaveBeenLastCalledWith(`${chosen}&thing_id=7`);
   await press("Rental 9");
   expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?page=2&page_size=3&order_id=6`);
   await press("Page 3");
   expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?page=3&page_size=3`);
+  await act(async () => void fireEvent.mouseDown(screen.getAllByLabelText("Page Size")[0]!));
+  await press("5 / page");
+  expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?page=1&page_size=5`);
 });
 
 test("of machines that were rented together one can be chosen, and its days and runs stand alone", async () => {
@@ -189,7 +196,8 @@ test("on a phone the chosen rental's card has its figures, and a press on anothe
   vi.stubGlobal("innerWidth", 390);
   const day = (count: number) => Date.parse(`2024-03-0${count}T09:00Z`) / 1000;
   const order_data = { summary: { runhour: 27_000, fuel_consumption: 40.5 } };
-  const ended = { rent_status: "completed", asset_count: 1, bill: 4500, order_data } as const;
+  const things = [{ id: 7, thing_name: "Machine 7" }];
+  const ended = { rent_status: "completed" as const, asset_count: 1, bill: 4500, order_data, things };
   const orders: RentalOrder[] = [
     { ...ended, order_id: 6, start_date: day(5), end_date: day(6) },
     { ...ended, order_id: 5, start_date: day(2), end_date: day(4) },
@@ -198,12 +206,22 @@ test("on a phone the chosen rental's card has its figures, and a press on anothe
     status: "success",
     data: { total_order_count: 2, orders },
   });
-  const replace = vi.fn<(to: string) => void>();
-  const history = { location: page.location, replace } as never;
+  const [StartDate, EndDate] = ["2024-03-05T10:00:00Z", "2024-03-05T12:00:00Z"];
+  const aggregate_data = { calculated_runhour: { sum: 7200 }, fuel_consumption: { sum: 8 } };
+  vi.mocked(getAllRuns).mockResolvedValue([
+    { Id: 1, Devices: ["7"], StartDate, EndDate, Details: { aggregate_data } },
+  ]);
+  const [replace, push] = [vi.fn<(to: string) => void>(), vi.fn<(to: string) => void>()];
+  const history = { location: page.location, replace, push } as never;
   await act(async () => render(<RentalSummary {...page} history={history} />, { wrapper: MemoryRouter }));
   expect(textsOf(".row-card")).toEqual([
     "Rental 2ClosedMar 5, 2024, 09:00 - Mar 6, 2024, 09:00Asset Count1Total Runhour7.50 HrsTotal Fuel Consumed40.50 LBill4500",
     "Rental 1ClosedMar 2, 2024, 09:00 - Mar 4, 2024, 09:00",
+    "1. Machine 705 Mar 2024,  10:00 to 12:00Run Time02 : 00 HrFuel Consumed8 LitreEnergy Generated-Energy Generated per unit liter-Mileage0.25 Hr/L",
+  ]);
+  await press("1. Machine 7");
+  expect(push.mock.calls).toEqual([
+    [expect.stringContaining(`order/6/thing/7/run-details?from=${day(5) + 3600}&upto=${day(5) + 10_800}`)],
   ]);
   await press("Rental 1");
   expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?order_id=5`);

@@ -3,11 +3,18 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingRows } from "@/data/live";
 import type { Thing } from "@/data/records";
-import { press } from "@/kit/fake-user";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { press, textsOf } from "@/kit/fake-user";
 import { RunParameterTrends } from "./RunParameterTrends";
 
 vi.mock("@/data/live", { spy: true });
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData: { series_data = [] } }: { graphData: GraphData }) => {
+    const drawn = series_data as { name: string; data: [number, number | null][] }[];
+    const values = drawn.map(({ name, data }) => [name, ...data.flatMap(([, value]) => value ?? [])]);
+    return <output>{values.join()}</output>;
+  },
+}));
 
 test("of a long run the last day of the chosen parameter is drawn, and its newest value stands above it", async () => {
   const upto = 1_700_100_000;
@@ -30,9 +37,9 @@ test("of a long run the last day of the chosen parameter is drawn, and its newes
   );
   const [, things, range, period] = vi.mocked(getThingRows).mock.lastCall!;
   expect([things, range, period]).toEqual([[7], [upto - 86_400, upto], 0]);
-  const shown = () => container.querySelector("p")?.textContent;
-  expect(shown()).toBe("Fuel : 50.25 %");
+  const shown = () => textsOf("p, output", container);
+  expect(shown()).toEqual(["Fuel : 50.25 %", "Fuel,48.5,50.25"]);
   await press(/^Frequency/);
-  expect(shown()).toBe("Frequency : 50.25 Hz");
+  expect(shown()).toEqual(["Frequency : 50.25 Hz", "Frequency,48.5,50.25"]);
   expect(vi.mocked(getThingRows).mock.lastCall![4]).toEqual(["hz"]);
 });

@@ -49,5 +49,8 @@ test("the other orders are listed by when they were given, of the chosen custome
   expect(open).toHaveBeenCalledWith(5);
   await press("Completed Rent");
   await choose("Customer", "Mill");
-  expect(asked()).toEqual({ page_no: 1, results_per_page: 10, rental_status: "completed", client_id: 30 });
+  const filters = { rental_status: "completed", client_id: 30 };
+  expect(asked()).toEqual({ page_no: 1, results_per_page: 10, ...filters });
+  await press("Page 4");
+  expect(asked()).toEqual({ page_no: 4, results_per_page: 10, ...filters });
 });

@@ -221,6 +221,7 @@ test("an action sends its status, the code, and where the phone was at the start
     location: { order_start: here },
   });
   expect(actionBodyOf("cancel", [])).toEqual({ otp: "", rental_status: "cancelled" });
+  expect(actionBodyOf("cancel", [], here)).toMatchObject({ location: { order_end: here } });
   expect(actionBodyOf("close", [], here)).toEqual({
     otp: "",
     rental_status: "completed",
@@ -355,6 +356,40 @@ test("the file puts the figures of mixed things under their own heads", () => {
         ["Wired", "-", "00:30", "0"],
       ],
     },
+  ]);
+});
+
+test("an order that is billed by energy tells kWh, its agreed limit beside each machine, and no fuel", () => {
+  const mixer = { thing_id: 4, thing_name: "Mixer", is_iot_enabled: 1, total_consumption: 640.5 };
+  const used = { ...cycle, total_consumption: 640.5, consumption_limit: 500, extra_consumption: 140.5 };
+  const billed = shown({
+    category_id: 78,
+    billing_structure: { variable: { consumption_limit: 500, consumption_price: 4000 } },
+    order_data: {
+      summary: { total_consumption: 640.5, total_fuel_consumption: 12, total_bill: 5124 },
+      billing_cycle_wise_breakup: [{ ...used, consumption_price: 4000, extra_bill: 1124, total_bill: 5124 }],
+      thing_wise_breakup: [{ ...mixer, thing_billing_cycle_wise_breakup: [used] }],
+    },
+  });
+  const [figures, cycles, things] = orderReportOf(billed).tables.map(({ head, rows }) =>
+    head.map((name, place) => `${name}: ${rows[0]![place]}`),
+  );
+  expect([figures!.slice(2), cycles!.slice(1), things]).toEqual([
+    ["Total Energy (kWh): 640.50", "Expected Total Bill (Rs): 5124.00"],
+    [
+      "Weekly energy limit(kWh): 500.00",
+      "Extra energy(kWh): 140.50",
+      "Weekly energy bill(Rs): 4000.00",
+      "Extra energy bill(Rs): 1124.00",
+      "Total bill(Rs): 5124.00",
+    ],
+    ["Thing Name: Mixer", "Total Energy (kWh): 640.50", "Weekly Energy Limit(kWh): 500.00"],
+  ]);
+  expect(consumptionGraph(billed.order, 4).series_data).toEqual([{ name: "Energy", data: [640.5] }]);
+  // A limit of hours is written like the hours.
+  expect(orderReportOf(shown({})).tables.at(-1)!.rows).toEqual([
+    ["By hand", "01:00", "28:00", "-", "-"],
+    ["Wired", "-", "28:00", "00:30", "0"],
   ]);
 });
 

@@ -37,6 +37,9 @@ test("a feedback is sent with its rating and words, and is then listed with who 
   fireEvent.click(screen.getByText("New Feedback"));
   expect(screen.getByLabelText<HTMLInputElement>("Satisfied").checked).toBe(false);
   expect(screen.getByLabelText<HTMLInputElement>(/Describe/).value).toBe("");
+  expect(screen.queryByText(/^Asha/)).toBeNull();
+  fireEvent.click(screen.getByText("Feedbacks"));
+  await screen.findByText(/^Asha/);
 });
 
 test("beside a form stands the latest note, until the others are asked for", async () => {

@@ -76,6 +76,7 @@ test("a booking gets a bike of its product that is free in its hours, and tells 
     "Hourly RateRs 60",
     "Total CostRs 900",
   ]);
+  expect(document.querySelector("[role=alert]")).toBeNull();
   await act(async () => screen.getByRole("button", { name: "Save" }).click());
   expect(vi.mocked(updateRentalOrder).mock.lastCall).toEqual([
     { ...ids, client_id: 30, order_id: 4 },

@@ -111,6 +111,10 @@ test("a drive's trips and totals each have their figures, and both are asked for
     application_id: 16,
     category_id: 67,
     thing_list: 77,
+    // Also those under way, each with its figures.
+    partial_trip: true,
+    task_type: 1,
+    GetDetails: true,
     start_after: toIsoTime(start),
     start_before: toIsoTime(end + 80 * 3600),
   };

@@ -72,6 +72,9 @@ test("a rider finds the own name, contacts, address and what the hub says of the
   expect(textsOf(".document-sides header")).toEqual(["Aadhaar Card verified", "Driving License Rejected"]);
   const pictures = [...container.querySelectorAll("img")].map((picture) => picture.getAttribute("src"));
   expect(pictures).toEqual(["a1.png", "a2.png", "d1.png"]);
+  // What was wrong with them no longer counts once they are approved.
+  const later = await open(undefined, { profile: { ...known, dl_verified: 1 } });
+  expect(later.container.textContent).not.toContain("Blurred");
 });
 
 test("another name is saved as the whole name, and leads back to the account", async () => {
@@ -97,10 +100,13 @@ test("an address is saved whole when one part of it has changed, and a refusal l
   expect([...document.querySelectorAll("input")].map(({ value }) => value)).toEqual([
     ...["4 Mill Lane", "Pune", "MH", "411045"],
   ]);
+  // What the rider has corrected on another phone meanwhile stays.
+  const other = { ...address_corp, address: "5 Mill Lane" };
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", address_corp: other } as never);
   await press("Save");
   expect(history.returnTo).toHaveBeenCalledWith("/store/account");
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([
-    { address: { area: "4 Mill Lane", city: "Pune", state: "MH", pin_code: "411045" } },
+    { address: { area: "5 Mill Lane", city: "Pune", state: "MH", pin_code: "411045" } },
   ]);
 });
 
@@ -148,6 +154,17 @@ test.each([
     expect(history.returnTo).toHaveBeenCalledWith("/store/account");
   },
 );
+
+test("a stored address that was never confirmed is sent its code, too", async () => {
+  await open("primary");
+  vi.mocked(sendVerificationOtp).mockResolvedValue({ status: "success" });
+  await press("Verify Now");
+  expect(vi.mocked(sendVerificationOtp).mock.lastCall).toEqual([
+    { email_id: "noor@example.com" },
+    { purpose: "VERIFY_CONTACT" },
+  ]);
+  screen.getByText("Enter the OTP that was sent to noor@example.com.");
+});
 
 test("a rider who wants to leave is asked first, and stays where the platform refuses it", async () => {
   await open();

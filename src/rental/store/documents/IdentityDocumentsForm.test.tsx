@@ -5,6 +5,7 @@ import { getUserProfile, updateUserProfile } from "@/data/endpoints/session";
 import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
 import type { Outcome } from "@/data/requests/outcome";
 import { setStorageItem } from "@/data/storage";
+import { showToastsWith } from "@/data/toast";
 import { textsOf } from "@/kit/fake-user";
 import { IdentityDocumentsForm } from "./IdentityDocumentsForm";
 
@@ -57,6 +58,8 @@ test("nobody is held by an upload that hangs", async () => {
 });
 
 test("what the hub has turned down is named until there is a new picture, which a failed upload is not", async () => {
+  const toast = vi.fn();
+  showToastsWith(toast);
   const stored = {
     ...{ aadhar: { front: "a1", back: "a2" }, driving_licence: { front: "d1", back: "" } },
     ...{ dl_verified: 2, document_remarks: "Blurred" },
@@ -79,5 +82,8 @@ test("what the hub has turned down is named until there is a new picture, which 
     ...["a1", "a2", "d1", rejection],
   ]);
   expect(updateUserProfile).not.toHaveBeenCalled();
+  vi.mocked(updateUserProfile).mockResolvedValueOnce({ Status: "Failure", message: "Not now." });
+  expect(await sendLicence({ kind: "done", reply: "d2" })).toEqual(["a1", "a2", "d1", rejection]);
+  expect(toast.mock.lastCall).toEqual(["error", "Not now."]);
   expect(await sendLicence({ kind: "done", reply: "d2" })).toEqual(["a1", "a2", "d2"]);
 });

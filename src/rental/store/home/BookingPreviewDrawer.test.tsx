@@ -10,6 +10,7 @@ import {
 } from "@/data/endpoints/rental";
 import { getUserProfile } from "@/data/endpoints/session";
 import { setStorageItem } from "@/data/storage";
+import { showToastsWith } from "@/data/toast";
 import { press, textsOf } from "@/kit/fake-user";
 import { pay } from "@/phone";
 import { BookingPreviewDrawer } from "./BookingPreviewDrawer";
@@ -102,4 +103,45 @@ test.each<[string, () => void, string, { bookings: number; charges: number }]>([
   expect(vi.mocked(initiatePayment).mock.calls).toEqual(Array(charges).fill([charge]));
   expect(vi.mocked(pay).mock.lastCall?.[0]).toEqual(data);
   expect(vi.mocked(verifyPayment).mock.lastCall).toEqual([{ order_id: "g1", payment_data: "signed" }]);
+});
+
+test("a ride whose price can't be known is not paid for", async () => {
+  vi.mocked(calculateRentalBill).mockResolvedValue({ status: "failure", message: "No tariff yet" });
+  const group = { id: 22, name: "Zip Long" };
+  const drawer = { group, period, client_id: 3, onClose: vi.fn(), onPaid: vi.fn() };
+  await act(async () => render(<BookingPreviewDrawer {...drawer} />, { wrapper: MemoryRouter }));
+  expect(textsOf(".store-preview [role=alert] p")).toEqual(["No tariff yet"]);
+  expect(screen.getByText("Proceed to pay").closest("button")!.disabled).toBe(true);
+});
+
+test.each([
+  ["has come through", "success", ["success", "Payment Successful."]],
+  [
+    "is still processed",
+    "processing",
+    ["warning", expect.stringMatching(/^We could not confirm your payment/)],
+  ],
+])("who leaves while a payment is verified hears that it %s", async (_, payment_status, told) => {
+  const toast = vi.fn();
+  showToastsWith(toast);
+  setStorageItem("User-Id", String(++order_id));
+  vi.mocked(calculateRentalBill).mockResolvedValue({ ...done, grand_total_bill: 212.4 } as never);
+  vi.mocked(getStoreBookings).mockResolvedValue({ ...done, orders: [] });
+  vi.mocked(addStoreBooking).mockResolvedValue({ ...done, order_id });
+  const data = { orderId: "g1", merchantKey: "k", paymentGatway: "razorpay" };
+  vi.mocked(initiatePayment).mockResolvedValue({ ...done, data });
+  vi.mocked(pay).mockResolvedValue({ reply: "signed" });
+  let answer = () => {};
+  vi.mocked(verifyPayment).mockReturnValueOnce(
+    new Promise((resolve) => (answer = () => resolve({ ...done, payment_status }))),
+  );
+  const group = { id: 22, name: "Zip Long" };
+  const drawer = { group, period, client_id: 3, onClose: vi.fn(), onPaid: vi.fn() };
+  const { unmount } = await act(async () =>
+    render(<BookingPreviewDrawer {...drawer} />, { wrapper: MemoryRouter }),
+  );
+  await press("Proceed to pay");
+  unmount();
+  await act(async () => answer());
+  await vi.waitFor(() => expect(toast.mock.lastCall).toEqual(told));
 });

@@ -5,18 +5,22 @@ import type { PageProps } from "@/data/access";
 import { calculateRentalBill, getAvailableRentalAssets, getStoreItemGroups } from "@/data/endpoints/rental";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { addTime, formatTime, startOf } from "@/data/time";
+import { showToastsWith } from "@/data/toast";
 import { press, textsOf } from "@/kit/fake-user";
 import { type RideWindow, windowOf } from "../../ride/window";
 import { Home } from "./Home";
 
 vi.mock("@/data/endpoints/rental");
 vi.mock("../../ride/RideWindowFields", () => ({
-  RideWindowFields: ({ onChange }: { onChange(ride: RideWindow): void }) => (
+  RideWindowFields: ({ booker, onChange }: { booker: string; onChange(ride: RideWindow): void }) => (
     <button type="button" onClick={() => onChange(ride)}>
-      Choose the hours
+      Choose the hours of a {booker}
     </button>
   ),
 }));
+
+const toast = vi.fn();
+showToastsWith(toast);
 
 const hourOf = (hour: number) => addTime(startOf("day"), 7, "day") + hour * 3600;
 const ride = windowOf(hourOf(11), hourOf(13));
@@ -31,6 +35,8 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
   vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups: groups.slice(1) });
   const page = { client_id: 3, vendor_id: 2067, application_id: 17, location: { pathname: "/store/home" } };
   await act(async () => render(<Home {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter }));
+  // Nobody has left a payment behind.
+  expect(toast).not.toHaveBeenCalled();
   const offered = () =>
     screen
       .getAllByRole("article")
@@ -44,7 +50,7 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
   expect(offered()).toEqual([["Zip City", true]]);
   fireEvent.change(screen.getByLabelText("Search your ride"), { target: { value: "" } });
   vi.mocked(getAvailableRentalAssets).mockRejectedValueOnce(new RequestFailure("failed", "Not now."));
-  await press("Choose the hours");
+  await press("Choose the hours of a rider");
   expect(textsOf("[role=alert] p")).toEqual(["Not now."]);
   await press("Try again");
   expect(offered()).toEqual([["Zip Long", false]]);
