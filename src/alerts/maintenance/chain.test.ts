@@ -100,6 +100,15 @@ test("a pre-alert is as active as its step is by now, and a new step is active",
   expect(added_rules.map(({ is_active }) => is_active)).toEqual([0, 1]);
 });
 
+test("each new pre-alert is due at hours of its own, up to those of its step", () => {
+  const two = addNewAlert(addNewAlert(saved, 2), 2);
+  const [first, second] = two.filter(({ id }) => !saved.some((one) => one.id === id));
+  const chain = hours(hours(two, first!.id, "450"), second!.id, "470");
+  expect(column(chain, "maintenance_min_run_hour")).toEqual([400, 450, 470, 500, 1000, 2000]);
+  expect(column(chain, "maintenance_max_run_hour")).toEqual([450, 470, 500, 1000, 2000, END]);
+  expect(validateRules(chain)).toBeUndefined();
+});
+
 test("deleting the only group is a change, and a sound one", () => {
   const only = [saved[3]!];
   const chain = deleteRule(only, only[0]!);
@@ -119,18 +128,32 @@ test("new steps follow each other by name, and go without ids and with 0 for wha
   const { added_rules, updated_rules } = createApiBody([], chain);
   expect(updated_rules).toEqual([]);
   expect(added_rules[0]).not.toHaveProperty("id");
-  expect(added_rules.map(({ rule_data }) => rule_data)).toMatchObject([
+  const step = {
+    ...{
+      rule_name: "New Maintenance",
+      rule_param: "rnhr",
+      is_post_maintenance: false,
+      maintenance_is_last: true,
+    },
+    ...{ maintenance_time_unit: "day", maintenance_required_runhour: 0 },
+    ...{ maintenance_max_run_hour: END, next_maintenance_start_runhour: END },
+  };
+  expect(added_rules.map(({ rule_data }) => rule_data)).toEqual([
     {
+      ...step,
       maintenance_name: "MNTN_42_0",
       next_maintenance_name: "MNTN_42_1",
       maintenance_min_run_hour: 0,
       maintenance_time_period: 30,
+      maintenance_required_timout: 30,
     },
     {
+      ...step,
       maintenance_name: "MNTN_42_1",
       next_maintenance_name: "MNTN_42_2",
       maintenance_min_run_hour: 0,
       maintenance_time_period: 60,
+      maintenance_required_timout: 60,
     },
   ]);
 });

@@ -126,6 +126,8 @@ test.each([
     fireEvent.click(document.querySelector(".ant-modal:not(.ant-zoom-leave) .ant-btn-dangerous")!);
   if (change === "reset") await waitFor(confirm);
   await waitFor(() => expect(calls[change as "reset"].mock.calls).toEqual([[sent]]));
+  const told = change === "reset" ? "Rules reset to default!" : "Rule status updated!";
+  await waitFor(() => expect(notifyUser).toHaveBeenLastCalledWith("success", told, "toast"));
 });
 
 test("what is ticked stays so when the answer to a change is lost", async () => {

@@ -49,6 +49,11 @@ test("a warning has no bounds while its danger is off", async () => {
   expect(sent()).toEqual([unbounded]);
   await switchRows(scope, rules, [danger], false);
   expect(sent()).toEqual([danger.rule_data, unbounded]);
+  // New limits of a danger that is off are its own alone.
+  const off = { ...danger, is_active: false };
+  const limits = { ll_danger: 5, ul_danger: 10 };
+  await saveValues(scope, [warning, off], off, limits);
+  expect(sent()).toEqual([limits]);
   // Only pH has a lower limit of danger to copy.
   await saveValues(scope, rules, cod, cod.rule_data!);
   expect(sent()).toEqual([{ ...cod.rule_data, ul_danger: 9_999_999_999 }]);

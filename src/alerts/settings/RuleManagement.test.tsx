@@ -186,10 +186,53 @@ test("staff see the rules of the application that they have chosen", async () =>
   expect(await screen.findByText("Low Fuel")).toBeTruthy();
 });
 
-test("a station's limits are set one by one", async () => {
+test("a station's limits are set one by one, and without danger its warning has no bounds", async () => {
+  const list = `${alerts}/things/11/alert-rules`;
+  const rule = (id: number, severity: string, keys: string[], rule_data: object) => ({
+    ...{ id, name: `pH ${severity}`, is_active: true, tags: ["Violation", severity, "ph"], rule_data },
+    expression: { expression: keys.map((key) => `{{data_packet::value}} > {{rule_data::${key}}}`).join(" ") },
+  });
+  const bounds = { ll_danger: 5, ul_danger: 10 };
+  const own = { ll_warning: 6, ul_warning: 9 };
+  const warning = rule(3, "Warning", ["ul_warning", "ul_danger", "ll_danger", "ll_warning"], {
+    ...bounds,
+    ...own,
+  });
+  const danger = rule(4, "Danger", ["ul_danger", "ll_danger"], bounds);
+  answerWith(`${list}/list`, { alert_rules: [warning, danger] });
   render(<RuleManagement {...page("?thingId=11")} />);
-  await screen.findByText("No rule templates found");
+  await screen.findByText("pH Danger");
   expect(screen.queryByText("Quick Options")).toBeNull();
+  const limits = [...document.querySelectorAll<HTMLInputElement>(".rule-condition input")];
+  expect(limits.map((one) => `${one.getAttribute("aria-label")}: ${one.value}`)).toEqual([
+    "Lower Threshold of pH Warning: 6",
+    "Upper Threshold of pH Warning: 9",
+    "Lower Threshold of pH Danger: 5",
+    "Upper Threshold of pH Danger: 10",
+  ]);
+
+  const dangerSwitch = () => screen.getByRole("switch", { name: "pH Danger" });
+  expect(dangerSwitch()).toHaveProperty("disabled", true);
+
+  cleanup();
+  answers["/clients/3001/applications/all/users/list"] = answers[`${application}/users/list`]!;
+  const partner = { application_id: 17, client_id: 1200, customer_id: 3001 };
+  render(<RuleManagement {...page("?appId=16&thingId=11")} {...partner} />);
+  await screen.findByText("pH Danger");
+  // Somebody else has set another limit meanwhile.
+  const rule_data = { ll_danger: 4, ul_danger: 11 };
+  answerWith(`${list}/list`, { alert_rules: [warning, { ...danger, rule_data }] });
+  sent.length = 0;
+  fireEvent.click(dangerSwitch());
+  await waitFor(() => expect(sent).toHaveLength(2));
+  const updated_rules = [
+    { rule_id: 4, rule_data },
+    { rule_id: 3, rule_data: { ...own, ll_danger: 0, ul_danger: 9_999_999_999 } },
+  ];
+  expect(sent).toEqual([
+    [`${list}/add`, { added_rules: [], updated_rules, deleted_rules: [] }],
+    [`${list}/status`, { alert_rules: [{ id: 4, is_active: false }] }],
+  ]);
 });
 
 test("the tabs turn to the users and back, and the address says so", async () => {
@@ -234,6 +277,13 @@ test("the same channel is set for everybody at once", async () => {
   expect(sent).toEqual([[`${alerts}/users/all/things/all/alert-rules/edit`, { alert_rules: [entry] }]]);
 });
 
+const categories = {
+  categories: [
+    { id: "4", name: "Things" },
+    { id: "3", name: "Rental" },
+  ],
+};
+
 test("a partner who rents machines out also sets what its people hear of orders", async () => {
   const rental = "/alert-management/clients/1100/applications/17";
   const person = (contact_id: number, first_name: string, is_active: number) => ({
@@ -241,12 +291,7 @@ test("a partner who rents machines out also sets what its people hear of orders"
     activation_status_details: [{ application_id: 17, is_active }],
   });
   Object.assign(answers, {
-    "/alert-management/clients/1100/categories/list": {
-      categories: [
-        { id: 4, name: "Things" },
-        { id: 3, name: "Rental" },
-      ],
-    },
+    "/alert-management/clients/1100/categories/list": categories,
     "/clients/1100/applications/17/users/list": {
       user_details: [person(1, "Abe", 0), person(3, "Kim", 1), person(2, "Mia", 1)],
     },
@@ -288,6 +333,14 @@ test("a partner who rents machines out also sets what its people hear of orders"
   await screen.findByText("Order placed");
   screen.getByTitle("Kim");
   expect(mayChange()).toBe(false);
+
+  cleanup();
+  const mend = breaks("/clients/1100/applications/17/users/list");
+  render(<IotRuleManagement {...page("?catId=3&section=user")} {...partner} />);
+  await screen.findByText("The database is down.");
+  mend();
+  await press("Try again");
+  await screen.findByText("Order placed");
 
   cleanup();
   // The owner's people see them, too.
@@ -426,4 +479,16 @@ test("a partner's people hear of its customers' things by the partner's own chan
     "Email for Silent: false",
     "Email for Oil change: false",
   ]);
+
+  // One that rents machines out has those of its orders beside them.
+  cleanup();
+  answers["/alert-management/clients/1100/categories/list"] = categories;
+  const push = vi.fn();
+  const history = { push, location: { search: "" } } as unknown as AlertPageProps["history"];
+  const renting = { application_id: 17, client_id: 1100, customer_type: [4], history };
+  render(<IotRuleManagement {...page("")} {...renting} />);
+  await screen.findByText("Low Fuel");
+  screen.getByTitle("Rental Things");
+  await choose("Category :", "Rental");
+  expect(push.mock.calls).toEqual([["/alerts?catId=3"]]);
 });

@@ -269,8 +269,13 @@ test("a log can be had as a file, of what is chosen, and of no more than a day o
   vi.mocked(endpoints.getDeviceErrorLogs).mockResolvedValueOnce({ status: "failure", message: "Too many" });
   await press("Download CSV");
   expect(told()).toEqual(["error", "Too many"]);
+  // A phone may have no room for it, until it is given some.
+  saveFile.mockRejectedValueOnce(new Error("No room"));
   await press("Download CSV");
-  await vi.waitFor(() => expect(saveFile).toHaveBeenCalled());
+  await vi.waitFor(() => expect(saveFile).toHaveBeenCalledOnce());
+  await settle();
+  await press("Download CSV");
+  await vi.waitFor(() => expect(saveFile).toHaveBeenCalledTimes(2));
   const [name, file] = saveFile.mock.lastCall!;
   expect(name).toBe("Device_Error_Data 01-03-2026_00-00_10-03-2026_23-59.csv");
   const text = await (file as Blob).text();

@@ -117,9 +117,24 @@ test("the trend draws what was reported: a status of 0 is a value, a signal or v
     { timestamp: 2, status: 0, signal_strength: 0, battery_voltage: 0 },
     { timestamp: 1, status: 1, signal_strength: 27 },
   ]);
-  expect(charts.map(({ name, series_data }) => [name, series_data[0].data.map(([, y]) => y)])).toEqual([
-    ["Device Status", [1, 0]],
-    ["Signal Strength", [27, null]],
+  const drawn = charts.map(({ name, config, series_data }) => [name, config.timezone, series_data[0].data]);
+  expect(drawn).toEqual([
+    [
+      "Device Status",
+      "Asia/Kolkata",
+      [
+        [1000, 1],
+        [2000, 0],
+      ],
+    ],
+    [
+      "Signal Strength",
+      "Asia/Kolkata",
+      [
+        [1000, 27],
+        [2000, null],
+      ],
+    ],
   ]);
   expect(charts[1].config.yAxis).toMatchObject({ tickPositions: [0, 6, 12, 20, 32] });
 });

@@ -1,15 +1,18 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
-import { getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/devices";
+import { addFirmwareRelease, getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/devices";
 import type { FirmwareDeviceType } from "@/data/records";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { fileUploadToS3 } from "@/data/upload";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { PageAt } from "@/kit/PageAt";
 import { FirmwareManagement } from "./FirmwareManagement";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/devices");
+vi.mock("@/data/upload");
 afterEach(() => vi.useRealTimers());
 
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
@@ -114,13 +117,13 @@ const products = [
   { id: 1, name: "Gateway", firmwares },
   { id: 2, name: "Meter", firmwares },
 ] as FirmwareDeviceType[];
-const pageAt = (pathname: string, push = (_: string) => {}) => {
+const pageAt = (pathname: string, push = (_: string) => {}, replace = push) => {
   const location = { pathname, search: "", hash: "" };
   return {
     client_id: 5,
     application_id: 17,
     location,
-    history: { location, name() {}, replace() {}, push },
+    history: { location, name() {}, replace, push },
     getViewAccess: () => true,
     enabled_features: ["FirmwareManagement:FirmwareManagement"],
   } as unknown as PageProps;
@@ -135,16 +138,72 @@ function haveProducts() {
 test("an upload is for the product that is looked at", async () => {
   haveProducts();
   const push = vi.fn<(path: string) => void>();
-  const { rerender } = render(<FirmwareManagement {...pageAt("/firmware-management", push)} />, {
+  const replace = vi.fn<(path: string) => void>();
+  const { rerender } = render(<FirmwareManagement {...pageAt("/firmware-management", push, replace)} />, {
     wrapper: MemoryRouter,
   });
   await screen.findByText(/V1\.2\.0/);
+  type("Search Version", "9");
+  await press("Dev");
+  screen.getByText("No firmwares found.");
+  // Another product begins with all its releases.
   await press("Meter");
+  expect(textsOf(".firmware-build")).toEqual(["Meter V1.2.0Uploaded by NA"]);
+  const root = "/iot-platform/firmware-management";
+  expect(replace.mock.calls.flat()).toEqual([`${root}/1/`, `${root}/2/1.2.0/release-log`]);
   await press("Upload");
   const [[path]] = push.mock.calls as [[string]];
   rerender(<FirmwareManagement {...pageAt(path)} />);
   await screen.findByText("Upload Firmware");
   expect(textsOf("[role=dialog] .ant-select-content").slice(0, 2)).toEqual(["Generators", "Meter"]);
+});
+
+test("after an upload the page shows the new build of that product, whatever was chosen and searched before", async () => {
+  const build = (id: number, version: string) => ({ id, version, is_release: 1, release_type: 1 });
+  const meter = { id: 5, name: "Meter", firmwares: [build(12, "1.1.0"), build(11, "1.0.0")] };
+  const types = [products[0]!, meter] as FirmwareDeviceType[];
+  haveProducts();
+  vi.mocked(getFirmwaresList).mockImplementation(async () => ({ status: "success", device_types: types }));
+  vi.mocked(getFirmwareReleaseLog).mockImplementation(
+    async ({ firmware_id }) =>
+      ({ status: "success", release_log: { features: [`News of ${firmware_id}`] } }) as never,
+  );
+  vi.mocked(fileUploadToS3).mockResolvedValue({ kind: "done", reply: "key" });
+  vi.mocked(addFirmwareRelease).mockImplementation(async () => {
+    types[1] = { ...meter, firmwares: [...meter.firmwares, build(13, "1.2.0")] } as FirmwareDeviceType;
+    return { status: "success" };
+  });
+  const enabled_features = ["FirmwareManagement:FirmwareManagement" as const];
+  const start = "/kelvra-x/firmware-management";
+  render(
+    <PageAt
+      Page={FirmwareManagement}
+      {...{ start, client_id: 5, application_id: 17, enabled_features, getViewAccess: () => true }}
+    />,
+    { wrapper: MemoryRouter },
+  );
+  await screen.findByText(/V1\.2\.0/);
+  await press("Meter");
+  type("Search Version", "1.0");
+  await press("Meter V1.0.0");
+  await screen.findByText("News of 11");
+  await press("Upload");
+  await choose("Release Type *", "Minor");
+  type("Version *", "1.2.0");
+  type("Features *", "Faster");
+  await act(async () => {
+    const files = [new File(["x"], "main.bin")];
+    fireEvent.change(document.querySelector("input[type=file]")!, { target: { files } });
+  });
+  await press("Submit");
+  await screen.findByText("News of 13");
+  const shown = ["1.2.0", "1.1.0", "1.0.0"].map((version) => `Meter V${version}MajorUploaded by NA`);
+  expect(textsOf(".firmware-build")).toEqual(shown);
+  expect(document.querySelector("input[type=file]")).toBeNull();
+  expect(vi.mocked(addFirmwareRelease).mock.lastCall).toMatchObject([
+    5,
+    { device_type_id: 5, version: "1.2.0" },
+  ]);
 });
 
 test("who may only view reads the builds, and uploads none, also not by the address", async () => {

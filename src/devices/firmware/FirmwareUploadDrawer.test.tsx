@@ -10,6 +10,7 @@ import { FirmwareUploadDrawer } from "./FirmwareUploadDrawer";
 
 vi.mock("@/data/endpoints/devices");
 vi.mock("@/data/upload");
+Element.prototype.scrollIntoView = noop;
 
 test("a release is recorded as it stands when its file is stored", async () => {
   let endUpload!: (outcome: Outcome<string>) => void;
@@ -63,7 +64,7 @@ test("an upload begins with what the page shows, and goes out whole, also after 
     .mockResolvedValueOnce({ status: "failure", message: "There is a 1.2.0" });
   vi.mocked(getFirmwaresList)
     .mockResolvedValueOnce({ status: "failure", message: "No products" } as never)
-    .mockResolvedValue({ status: "success", device_types: types.slice(1) });
+    .mockResolvedValue({ status: "success", device_types: [{ ...types[1]!, name: "Gateway E" }] });
   const onAdded = vi.fn<() => void>();
   const page = { client_id: 1, applications, application: 16, types, type_id: 11, kind: "release" as const };
   const { baseElement } = render(<FirmwareUploadDrawer {...page} onAdded={onAdded} onClose={noop} />);
@@ -73,16 +74,23 @@ test("an upload begins with what the page shows, and goes out whole, also after 
   await screen.findByText("No products");
   expect(chosen()).toEqual(["Generators", "Meter"]);
   await choose("Application *", "Energy");
-  await waitFor(() => expect(chosen()).toEqual(["Energy", "Gateway"]));
+  await waitFor(() => expect(chosen()).toEqual(["Energy", "Gateway E"]));
   await choose("Product Models *", "3");
   await choose("Circuit Versions *", "2.0.1");
   await choose("Release Type *", "Minor");
   type("Version *", "1.2.0");
   type("Features *", "Faster");
-  await act(async () => {
-    const files = [new File(["x"], "main.bin")];
-    fireEvent.change(baseElement.querySelector("input[type=file]")!, { target: { files } });
-  });
+  const attach = () =>
+    act(async () => {
+      const files = [new File(["x"], "main.bin")];
+      fireEvent.change(baseElement.querySelector("input[type=file]")!, { target: { files } });
+    });
+  await attach();
+  await press("Remove file");
+  await press("Submit");
+  expect(textsOf(".form-problem")).toEqual(["Please select a file for upload!"]);
+  expect(fileUploadToS3).not.toHaveBeenCalled();
+  await attach();
   await press("Submit");
   await screen.findByText("There is a 1.2.0");
   expect(onAdded).not.toHaveBeenCalled();

@@ -7,6 +7,8 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { choose, press as pressOne, textsOf, type } from "@/kit/fake-user";
 import type { Assignment, DevicePageProps } from "../shared/paths";
+// A link may lead to it, and its code would come late.
+import "./DebugOfDevice";
 import { AssignedDevice, UnassignedDevice } from "./device-pages";
 
 let socket: FakeSocket;
@@ -80,8 +82,8 @@ const reply = {
       description: "Spare",
       device_auth_token: "s3cret",
       device_auth_protocols: {
-        MQTT: { is_default: 0, domain: "mqtt.example", ip: "203.0.113.1", port: 1883 },
         TCP: { is_default: 1, domain: "tcp.example", ip: "203.0.113.2", port: 7100, auth_packet: "#KT72" },
+        MQTT: { is_default: 0, domain: "mqtt.example", ip: "203.0.113.1", port: 1883 },
       },
       is_editable: true,
     },
@@ -246,6 +248,13 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[]]>([
     "/clients/30/applications/16/devices/list",
     [device, created, firmware, things, "98", ...connection, links, "Active: true"],
   ],
+  [
+    "the partner that looks after no machines",
+    { ...partner, client_id: 392 },
+    "assigned",
+    "/devices/vendors/392/list?assignment=assigned",
+    ["KQ71 Gateway 4G", "Millbrook Hospitals", "Online 10 Mar 2026, 15:29", "Active", ""],
+  ],
 ])("%s reads what is known of a device", async (_, page, assignment, asked, cells) => {
   await open(page, assignment);
   expect(sent.map(([path]) => path)).toContain(asked);
@@ -279,6 +288,7 @@ it("what a device reports meanwhile is read in its row at once", async () => {
       last_data_receive_time: String(NOW),
       firmware_version: "1.0.2",
       device_modem_type: "wifi",
+      device_sim_slot: 2,
       device_signal_strength: "21",
       device_power_status: true,
       online_percentage: "12.4",
@@ -318,6 +328,8 @@ it("a phone tells of a device what the table does", async () => {
   ]);
   await press("Un-assign", "Yes,Sure");
   expect(writes()).toEqual([["/devices/vendors/5/unassign", { devices: [unassigned[0]], client_id: 5 }]]);
+  await press("Close");
+  expect(document.querySelector("#assign_unassign_device_details dl")).toBeNull();
 });
 
 it("a phone assigns a device of the stock from its card", async () => {
@@ -397,6 +409,21 @@ it("a gateway of another make is told how to reach the platform", async () => {
   await choose("Protocol", "MQTT");
   for (const button of screen.getAllByText("Copy")) fireEvent.click(button);
   expect(writeText.mock.calls.flat()).toEqual(["s3cret", "mqtt.example", "203.0.113.1", "1883"]);
+
+  // A phone's web view refuses that, and may copy what is selected.
+  await settle();
+  vi.mocked(openNotification).mockClear();
+  writeText.mockRejectedValue(new Error("Not allowed"));
+  const copies = vi.fn<(command: string) => boolean>(() => getSelection()!.toString() === "s3cret");
+  document.execCommand = copies;
+  for (const button of screen.getAllByText("Copy").slice(0, 2)) {
+    fireEvent.click(button);
+    await settle();
+  }
+  expect(notices()).toEqual([
+    ["success", "Device key copied to clipboard"],
+    ["error", "The text could not be copied. Please select it and copy it by hand."],
+  ]);
   vi.unstubAllGlobals();
 });
 
@@ -618,6 +645,14 @@ it.each<[string, DevicePageProps, devices: string]>([
   ]);
 });
 
+it("such a link opens the debug page of that device", async () => {
+  const at = { pathname: "/iot-platform/devices/assigned/71/debug", search: `?${query}` };
+  const match = { params: { device_id: "71" } };
+  await open({ ...partner, location: at, match } as unknown as DevicePageProps, "assigned");
+  expect(textsOf("h1")).toEqual([" Debug details for KQ71 Gateway 4G"]);
+  expect(sent[0]![0]).toMatch(/^\/diagnostics\/vendors\/5\/devices\/71\/debug/);
+});
+
 it("an edit has an address of its own, begins with what is stored, and sends what was changed of it", async () => {
   const push = vi.fn<(path: string) => void>();
   const returnTo = vi.fn<(path: string) => void>();
@@ -736,6 +771,17 @@ it("a link shows the devices that it names, and a select narrows them further", 
   expect(serialsShown()).toEqual(["KQ71"]);
   await choose("Connectivity Status", "Offline");
   screen.getByText("No Devices Found!");
+});
+
+it("partners turn to their stock and back, which customers have none of", async () => {
+  const push = vi.fn<(path: string) => void>();
+  await open({ ...partner, history: { ...partner.history, push } }, "assigned");
+  expect(textsOf("[role=tab]")).toEqual(["Assigned", "Unassigned"]);
+  await press("Unassigned");
+  expect(push.mock.calls).toEqual([["/iot-platform/devices/unassigned"]]);
+  cleanup();
+  await open(customer, "assigned");
+  expect(textsOf("[role=tab]")).toEqual([]);
 });
 
 it("the ticked devices can be looked at alone, until none is ticked", async () => {

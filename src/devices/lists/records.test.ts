@@ -169,6 +169,16 @@ describe("firmware", () => {
     expect(applicationsFor(device, catalogue).map(({ name }) => name)).toEqual(["Energy", "Fleet 16"]);
   });
 
+  it("is not sent to what a partner holds, unless from its stock", () => {
+    const held = [17, undefined].map((application_id) => ({ ...device, application_id }));
+    const isSent = (assignment: "assigned" | "unassigned") =>
+      held.map((one) => shareFirmware([one], assignment));
+    expect([isSent("assigned"), isSent("unassigned")]).toEqual([
+      [false, false],
+      [true, true],
+    ]);
+  });
+
   it.each([
     [{ product_model: 3, circuit_version: 2 }, true],
     [{ product_model: 4 }, false],

@@ -403,6 +403,7 @@ test("a tab whose device stays silent says so, asks again, and shows why it is r
   screen.getByText("Unable to load data!");
   socket = new FakeSocket();
   await press("Try again");
+  expect(screen.queryByText("Unable to load data!")).toBeNull();
   act(() => socket.connect());
   await receive("dashboard_successfully_connected");
   const event = "get_device_configurations";
@@ -421,6 +422,37 @@ test("an interval that is no number isn't sent to a device", async () => {
     states.push(mayBeSaved());
   }
   expect(states).toEqual([false, false, true]);
+});
+
+test.each<[tab: string, ComponentType<DevicePageProps>, name: keyof ReceivedFromDevices, stored: object]>([
+  [
+    "its settings",
+    DeviceCommunication,
+    "update_device_configurations",
+    { configurations: { fs_port: 7100 } },
+  ],
+  [
+    "its calibrations",
+    DeviceCalibration,
+    "update_device_calibrations",
+    { calibrations: { pm10: { sen_id: "15", offset: "0", multiplier: "1" } } },
+  ],
+  [
+    "its packets",
+    DeviceCustomCommand,
+    "device_message_queue_updated",
+    { messages: [1, 2].map((id) => ({ id, message: "{}", sent_at: 1, received_at: 0 })) },
+  ],
+  ["its place", DeviceConfiguration, "update_device_details", place],
+])("who may only view a device reads %s, and changes nothing", async (_, Tab, name, stored) => {
+  const getViewAccess: DevicePageProps["getViewAccess"] = (keys = []) =>
+    keys.includes("DeviceManagement:View");
+  await open(Tab, { device_id: "7", station_id: "9" }, { getViewAccess });
+  await receive("subscribe_to_devices_successful");
+  await receive(name, { device_id: 7, ...stored } as never);
+  screen.getByText("You may view this device, but not change it.");
+  const control = ":is(button, input, textarea):enabled:not([readonly], .ant-tabs-nav-more)";
+  expect(textsOf(`.device-tab ${control}`)).toEqual([]);
 });
 
 test.each<[string, ComponentType<DevicePageProps>, Partial<DevicePageProps>]>([

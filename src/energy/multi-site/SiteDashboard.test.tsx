@@ -201,6 +201,8 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
   expect(said()["Work Order Trend"]).toContain("No workorders available");
   await chooseIn("Work Order Trend", 0, SITES[0]!);
   expect(said()["Work Order Trend"]).toMatch(/Tickets Created5/);
+  await chooseIn("Work Order Trend", 0, "All Sites");
+  expect(said()["Work Order Trend"]).toMatch(/Tickets Created5/);
   await chooseIn("Work Order Trend", 1, "Freezer");
   expect(said()["Work Order Trend"]).toContain("No workorders available");
 
@@ -216,6 +218,16 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
     "Work Order Trend": expect.stringContaining("No workorders available"),
     "Energy Assets": expect.stringMatching(/3 Total Energy Assets \(2 Online, 1 Offline\)Access denied$/),
   });
+});
+
+test("a territory is compared site by site", async () => {
+  await open();
+  await chooseIn("Territories and sites", 0, "All Sites");
+  expect(said()["Territories and sites"]).toContain("Stores / All Sites");
+  const rows = [...screen.getByLabelText("Sites").querySelectorAll("tbody tr")].map((row) =>
+    [...row.children].map(({ textContent }) => textContent).join(" "),
+  );
+  expect(rows).toEqual([`${SITES[0]} 3 0 2 1 4 1 2 3 4 1`, `${SITES[1]} 2 1 1 1 0 0 0 0 2 1`]);
 });
 
 test("a dashboard that stays open counts the things and work orders of the moment, and begins the new month", async () => {

@@ -13,7 +13,10 @@ beforeAll(() => setUserZone("Asia/Kolkata"));
 
 const DAY = 86_400;
 const tank = (value: number, capacity: number) => ({
-  parameters: [{ key: "fuel", name: "Fuel", value }],
+  parameters: [
+    { key: "fuel", name: "Fuel", value },
+    { key: "volt", name: "Voltage", value: 230 },
+  ],
   thing_details: { capacity },
 });
 const things: Thing[] = [
@@ -120,7 +123,7 @@ test.each([
   [400, "400"],
   [401, ">400"],
 ])("a site with %d kWh a day falls into %s", (kWh, range) => {
-  const buckets = consumptionBuckets([siteDay(1, 0, kWh), siteDay(1, 1), siteDay(2, 0)]);
+  const buckets = consumptionBuckets([siteDay(1, 0, kWh), siteDay(1, 1), siteDay(1, 2, kWh), siteDay(2, 0)]);
   expect(buckets.filter(({ count }) => count > 0)).toEqual([{ range, count: 1 }]);
 });
 

@@ -8,7 +8,7 @@ import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { readIsoTime, RENEWAL, setUserZone } from "@/data/time";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { SitePanelView } from "./panel-view/SitePanelView";
 import { SiteWarehouseView } from "./warehouse/SiteWarehouseView";
 
@@ -339,6 +339,9 @@ test("things of other sites are there once all sites are chosen, and one kind of
   await choose("Select Thing Category:", "Energy Meter");
   expect(shown()).toBe("ConnectedMain meter,ConnectedShop meter");
   screen.getByText("Showing 2 of 5 things");
+  type("Search here", "shop");
+  await settle();
+  expect(shown()).toBe("ConnectedShop meter");
 });
 
 test("the trends of a thing are today's until other days are chosen, which stay for the next thing", async () => {
@@ -351,6 +354,16 @@ test("the trends of a thing are today's until other days are chosen, which stay 
   ]);
   const ofFreezer = { things: [2], parameters: ["volt", "watt", "curr"] };
   expect(asked()).toMatchObject({ ...ofFreezer, from_time: MIDNIGHT, upto_time: MIDNIGHT + 86_399 });
+  // Several are drawn together.
+  fireEvent.click(screen.getByRole("checkbox", { name: "Current" }));
+  const lineOf = (value: number) => [
+    [MIDNIGHT * 1000, value],
+    [(MIDNIGHT + 86_399) * 1000, null],
+  ];
+  expect(JSON.parse(textsOf(".site-pop-up output")[0]!)).toEqual([
+    ["Voltage", lineOf(1)],
+    ["Current", lineOf(3)],
+  ]);
 
   for (const [place, value] of ["01 Mar 2026, 06:00", "02 Mar 2026, 06:00"].entries()) {
     const input = document.querySelectorAll(".site-pop-up .ant-picker input")[place]!;

@@ -101,6 +101,7 @@ test("the highest day of a warehouse ends below a line with its number", () => {
   // Without a screen, a chart only knows its height when it is drawn again.
   chart.series[0]!.setData([115, 0]);
   expect(chart.yAxis[0]!.tickPositions!.at(-1)).toBe(1000);
+  expect(chart.xAxis[0]!.categories).toEqual(["1", "2"]);
   chart.destroy();
 });
 

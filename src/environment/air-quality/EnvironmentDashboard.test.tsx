@@ -124,6 +124,14 @@ test("each station stands on the map and in the list, which leads to it; things 
     "MillOffline Never",
     "ParkOnline 10 Mar, 09:59 100 AQISatisfactory",
   ]);
+  // A phone has room for one of the two.
+  const half = () => textsOf(".air-halves [aria-pressed=true]");
+  expect(half()).toEqual(["Map View"]);
+  await press("List View");
+  expect([half(), document.querySelector(".air-dashboard.list_view") !== null]).toEqual([
+    ["List View"],
+    true,
+  ]);
   const search = screen.getByPlaceholderText("List of Air Quality Sensors");
   fireEvent.change(search, { target: { value: "par" } });
   await settle();
@@ -195,6 +203,8 @@ test("an open station follows what it sends, in its panel, its readings and the 
   await open("?thing_id=1");
   const data = { "pm2.5": 80, co: 1.5, temperature: 33, wspeed: 20 };
   socket.receive(SocketMessage.newData, { thing_id: 1, time: NOW + 30, type: "raw", data });
+  const ofOther = { thing_id: 2, time: NOW + 40, data: { "pm2.5": 999 } };
+  socket.receive(SocketMessage.newData, { ...ofOther, type: "raw" });
   await act(() => vi.advanceTimersByTimeAsync(60_000));
   expect(panel()).toMatch(
     /^ParkOnline 10 Mar 2026, 10:00.*PM2.5 \(80.00 µg.*Temperature33.00 °C Humidity40.00 %$/,

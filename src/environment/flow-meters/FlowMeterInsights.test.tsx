@@ -4,6 +4,7 @@ import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { readIsoTime, setUserZone, startOf } from "@/data/time";
+import { textsOf } from "@/kit/fake-user";
 import { FlowMeterInsights } from "./FlowMeterInsights";
 
 vi.mock("@/data/endpoints/data");
@@ -102,6 +103,9 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
   screen.getByText("Yesterday's Consumption");
 
   fireEvent.click(screen.getByLabelText("Custom"));
+  // An own period begins with the one that was shown.
+  const period = () => screen.getAllByRole<HTMLInputElement>("textbox").map(({ value }) => value);
+  expect(period()).toEqual(["09-03-26, 00:00", "09-03-26, 23:59"]);
   for (const [place, value] of ["08-03-26, 06:00", "09-03-26, 06:00"].entries()) {
     const input = screen.getAllByRole("textbox")[place]!;
     fireEvent.mouseDown(input);
@@ -115,6 +119,13 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
     from_time: readIsoTime("2026-03-08T06:00"),
     upto_time: readIsoTime("2026-03-09T06:00"),
   });
+  expect(period()).toEqual(["08-03-26, 06:00", "09-03-26, 06:00"]);
+  expect(textsOf(".flow-kpis > *")).toEqual([
+    " Consumption66.00 m³",
+    "Average Consumption (Hourly, per meter)16.50 m³",
+    "Maximum Consumption (Hourly, per meter)22.00 m³",
+    "Minimum Consumption (Hourly, per meter)11.00 m³",
+  ]);
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   fireEvent.click(screen.getByLabelText("Back to the ranges"));
   await settle();

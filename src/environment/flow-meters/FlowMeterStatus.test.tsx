@@ -14,6 +14,7 @@ it("the last meter to go offline is counted, though no data follows, and so is o
   const page = { client_id: 5, application_id: 16 } as PageProps;
   const { container } = render(<FlowMeterStatus page={page} things={things} />);
   const feed = open.mock.calls[0]![0];
+  expect(feed.subscriptions!()).toEqual({ events: { client_id: 5, application_id: 16 } });
   const event_data = [{ entity_type: "thing", entity_id: 7, tags: ["Offline"], generated_at: 1 }];
   act(() => feed.onFlush!({ raw_data: [], hr_data: [], day_data: [], event_data }));
   expect(container.textContent).toMatch(/0\s*Online.*1\s*Offline/);

@@ -96,6 +96,8 @@ test.each([
 test.each<[Operator, string, string]>([
   ["=", "", "Aster 2, Unknown 1, b 1"],
   [">=", "100", "Aster 1, Unknown 1"],
+  [">", "100", "Unknown 1"],
+  ["<=", "100", "Aster 2"],
   ["<", "100", "Aster 1"],
 ])("makes with a capacity %s %s", (operator, capacity, makes) => {
   const details = [

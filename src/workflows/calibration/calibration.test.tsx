@@ -1,6 +1,6 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { createService, getServiceDetails, getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
@@ -8,8 +8,9 @@ import type { Thing } from "@/data/records";
 import { openSocket } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
-import { choose, press } from "@/kit/fake-user";
+import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { writeReport } from "@/kit/report/write-report";
+import { PageAt } from "@/kit/PageAt";
 import { CalibrationDetailsView } from "./CalibrationDetailsView";
 import { CalibrationTable } from "./CalibrationTable";
 import { CalibrationWorkflowDrawer } from "./CalibrationWorkflowDrawer";
@@ -43,15 +44,15 @@ const thing = {
       },
     ],
     calibration: {
-      zero: { cyl_no: "Z" },
+      zero: { cyl_no: "Z", cyl_conc_in_ppm: 20 },
       so2: {
         cyl_no: "S",
         cyl_conc_in_ppm: 0.1,
         cyl_conc_factor: 3,
         cyl_due: Date.parse("2027-01-05T00:00Z") / 1000,
         cyl_supl_by: "Norval",
-        cyl_cert: { name: "Analysis" },
-        docs: [{ name: "Manual" }],
+        cyl_cert: { name: "Analysis", link: "https://files.example/analysis.pdf" },
+        docs: [{ name: "Manual", link: "javascript:alert(1)" }],
       },
     },
   },
@@ -152,6 +153,87 @@ test("without the things calibrations are still listed, and none is raised until
   screen.getByText("Calibration Workflow", { selector: "[role=dialog] *" });
 });
 
+test("a phone has a card for each calibration, page by page, and comes back to the same cards", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  vi.setSystemTime("2026-11-12T10:00Z");
+  onTestFinished(() => void vi.useRealTimers().unstubAllGlobals());
+  const data = Array.from({ length: 12 }, (_, place) => ({
+    ...{ id: place + 1, entity_id: 5, status: 2 },
+    generated_at: now() - place * 60,
+    ticket_data: { type: "zero", duration: 90, param: ["so2", "nox"] },
+  }));
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data });
+  const things_categories = [{ id: 21, name: "CEMS" }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing], things_categories });
+  vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
+  vi.mocked(getServiceDetails).mockImplementation(async ({ service_id }) => ({
+    status: "success",
+    data: { ...finished, result: { message: `Result of ${service_id}` } },
+  }));
+  render(<PageAt Page={RemoteCalibration} start="/workflow/calibration" />, { wrapper: MemoryRouter });
+  await screen.findAllByText("Stack");
+  const cards = () => textsOf(".row-card");
+  expect(cards()).toHaveLength(10);
+  await press("Next Page");
+  const facts = "Calibration TypezeroDuration01:30ParameterSO2, NOX";
+  const last = [
+    `StackFailed#11 | 12 Nov 2026, 09:50:00${facts}`,
+    `StackFailed#12 | 12 Nov 2026, 09:49:00${facts}`,
+  ];
+  expect(cards()).toEqual(last);
+  fireEvent.click(screen.getAllByText("Stack")[1]!);
+  await screen.findByText("Result of 12");
+  const header = "StackCEMSSO2 02:05(MM:SS)successResult of 12";
+  expect(textsOf(".calibration-header")).toEqual([header]);
+  // What has run meanwhile isn't pending any more.
+  data[11]!.status = 1;
+  await press("Close");
+  await waitFor(() => expect(cards()).toEqual([last[0], last[1]!.replace("Failed", "Successful")]));
+  await choose("Page Size", "20 / page");
+  expect(cards()).toHaveLength(12);
+});
+
+test("in the view of one kind of things, only these can be calibrated, and are found by their names", async () => {
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [] });
+  const other = { ...thing, id: 8, name: "Chimney" };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing, meter, other] });
+  const hub = { dg_in_iot_mode: true, thing_type: 21 };
+  render(<PageAt Page={RemoteCalibration} start="/workflow/calibration?page=1" {...(hub as object)} />);
+  await screen.findByText("Add Calibration");
+  await press("Add Calibration");
+  fireEvent.mouseDown(screen.getByLabelText("Thing"));
+  expect(textsOf(".ant-select-item-option")).toEqual(["Stack", "Chimney"]);
+  type("Thing", "chim");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Chimney"]);
+});
+
+test("another kind of things in the filter lets go of the thing and the status", async () => {
+  const run = (id: number, entity_id: number, status: number) => ({ id, entity_id, status });
+  const data = [run(1, 6, 2), run(2, 6, 1), run(3, 5, 1), run(4, 5, 2)];
+  vi.mocked(getServicesList).mockResolvedValue({
+    status: "success",
+    data: data.map((one) => ({ ...one, generated_at: now() })),
+  });
+  vi.mocked(getClientThingsList).mockResolvedValue({
+    status: "success",
+    things: [thing, meter],
+    things_categories: [21, 86].map((id) => ({ id, name: id === 21 ? "CEMS" : "Flow Meter" })),
+  });
+  render(
+    <PageAt
+      Page={RemoteCalibration}
+      start="/workflow/calibration?page=1&filter=category:86,thing_id:6,status:2"
+    />,
+  );
+  const listed = () => textsOf("[aria-label^='Open calibration']");
+  await screen.findByLabelText("Open calibration 1");
+  expect(listed()).toEqual(["1"]);
+  await choose("Select Thing Category", "CEMS");
+  expect(listed()).toEqual(["3", "4"]);
+  await choose("Select Status", "Successful");
+  expect(listed()).toEqual(["3"]);
+});
+
 test("who closes a calibration is back on the page of the list that he came from", async () => {
   vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [{ id: 7, entity_id: 5 }] });
@@ -174,7 +256,11 @@ test("a calibration is raised for a gas of one of its thing's analysers", async 
   render(
     <CalibrationWorkflowDrawer client_id={1} things={[thing, meter]} onDone={onDone} onClose={() => {}} />,
   );
+  const mayAdd = () => !screen.getByText("Add Calibration").closest("button")!.disabled;
   await choose("Thing", "Stack");
+  await choose("Analyzer", "A1(so2, nox)");
+  await choose("Parameter", "NOX");
+  expect(mayAdd()).toBe(false);
   await choose("Calibration Type", "Span");
   await choose("Analyzer", "A1(so2, nox)");
   await choose("Parameter", "NOX");
@@ -189,9 +275,14 @@ test("a calibration is raised for a gas of one of its thing's analysers", async 
     priority: "high",
     type: "calibration",
   });
-  // Another thing has other analysers and gases.
+  // Another type asks for the analyser and the gas anew, and another thing has others.
+  await choose("Calibration Type", "Zero");
+  expect(entriesIn("[role=dialog]").slice(-2)).toEqual([
+    "Analyzer: Select Analyzer",
+    "Parameter: Select Parameter",
+  ]);
   await choose("Thing", "Flow");
-  expect(screen.getByRole("button", { name: "Add Calibration" })).toHaveProperty("disabled", true);
+  expect(mayAdd()).toBe(false);
 });
 
 const finished = {
@@ -218,9 +309,12 @@ test("a finished calibration tells its result, and its file has all that the pag
     "Analyzer DetailsMakeAcmeModel NoM1Serial NoA1Analyzer StatusSoundCertificationEN 15267ParametersSO2, NOXOther DocumentsManual",
     "StagesTriggered by Gwen01 Jan 1970, 01:00",
     "Real-time ValuesTimeSO2 (ppm)Deviation (ppm)01:00:002.460.10",
-    "Cylinder DetailsNumberSConcentration0.3Due Date05 Jan 2027, 00:00SupplierNorvalCertificationAnalysis",
+    "Cylinder DetailsNumberSConcentration0.3Due Date05 Jan 2027, 00:00SupplierNorvalCertificationAnalysis ",
     "Parameter Trends",
   ]);
+  // What is no web address is no link.
+  const links = Array.from(document.querySelectorAll("a"), ({ textContent, href }) => [textContent, href]);
+  expect(links).toEqual([["Analysis ", "https://files.example/analysis.pdf"]]);
 
   await press("Download");
   const [{ data }, format, look] = vi.mocked(writeReport).mock.lastCall!;
@@ -251,7 +345,7 @@ test("a finished calibration tells its result, and its file has all that the pag
 });
 
 test.each([
-  ["zero", "so2", "A1", "Z", "NA"],
+  ["zero", "so2", "A1", "Z", "20"],
   ["span", "all", "A1", "S", "0.3"],
   ["span", "nox", "A1", "NA", "NA"],
   ["span", ["so2"], "NA", "NA", "NA"],
@@ -280,6 +374,10 @@ test("a reading below 0 stands in the table and is a gap in the chart, where gas
     },
     { yAxis: 0, data: [[1000, 1]] },
   ]);
+  const [so2, nox] = thing.parameters!;
+  const mixed = makeFinalGraphData(run, { ...thing, parameters: [so2!, { ...nox!, unit: "mg" }] });
+  expect(mixed.series_data).toMatchObject([{ yAxis: 0 }, { yAxis: 1 }]);
+  expect(mixed.config).toMatchObject({ yAxis: [{ title: { text: "ppm" } }, { title: { text: "mg" } }] });
 });
 
 test("neither a slow reply nor a thin message rolls a run back", async () => {
@@ -343,5 +441,9 @@ test("a start whose refusal was lost with the connection can be pressed again, b
   expect(start.className).toContain("loading");
   await act(() => vi.advanceTimersByTimeAsync(15_000));
   expect(start.className).not.toContain("loading");
+  // What has happened while the connection was lost is in no message.
+  vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: finished });
+  await act(async () => socket.connect());
+  expect(textsOf(".calibration-state")).toEqual([expect.stringMatching(/^successPassed/)]);
   vi.useRealTimers();
 });

@@ -1,10 +1,12 @@
-import { fireEvent, render, screen, within } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { getWorkflowReport, getWorkflowReports, updateWorkflowReport } from "@/data/endpoints/services";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import type { Thing, WorkflowReport } from "@/data/records";
-import { choose, press, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { PageAt } from "@/kit/PageAt";
 import { emptyCatalogue, getStationList } from "./catalogue";
+import { ComplianceWorkflow } from "./ComplianceWorkflow";
 import { WorkflowDetails } from "./WorkflowDetails";
 import { WorkflowFilters } from "./WorkflowFilters";
 import { wholeList, WorkflowList } from "./WorkflowList";
@@ -77,6 +79,41 @@ test("each workflow that the filter leaves stands there with its days and its st
   expect(onView).toHaveBeenLastCalledWith({ filter, page: 1, pageSize: 20 });
 });
 
+test("a phone has a card for each workflow, page by page, and comes back from one to the same cards", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const workflows = Array.from({ length: 22 }, (_, place) => ({ ...workflow, id: place + 1 }));
+  workflows[0]!.category = "Site Down";
+  // Of a time that was never set.
+  workflows[21]!.time_to_action = 0;
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows });
+  vi.mocked(getApplicationThingCategories).mockResolvedValue({ status: "success" } as never);
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
+  vi.mocked(getWorkflowReport).mockImplementation(async ({ id }) => ({
+    status: "success",
+    data: { ...workflow, comment: [{ time: 1, comment: `All about ${id}` }] },
+  }));
+  render(<PageAt Page={ComplianceWorkflow} start="/workflow/compliance" />);
+  await screen.findAllByText("Storm");
+  const cards = () => textsOf(".row-card");
+  expect(cards()).toHaveLength(20);
+  await press("Next Page");
+  const days = "From10 Nov 2026To11 Nov 2026Time to Respond12 Nov 2026Time to Action13 Nov 2026";
+  const card = `StormIn ProgressPower Failure | Stack 1${days}`;
+  const last = [card, card.replace("13 Nov 2026", "-")];
+  expect(cards()).toEqual(last);
+  fireEvent.click(screen.getAllByText("Storm")[1]!);
+  await screen.findByText("All about 22");
+  await press("Back");
+  await waitFor(() => expect(cards()).toEqual(last));
+
+  await press("Filters");
+  await choose("Select workflow category", "Site Down");
+  await press("Apply");
+  expect(cards()).toEqual([card.replace("Power Failure", "Site Down")]);
+  expect(document.querySelector(".ant-drawer-open")).toBeNull();
+});
+
 test("an opened workflow tells its story, and a new status is saved with its period", async () => {
   vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: workflow });
   vi.mocked(updateWorkflowReport).mockResolvedValue({ status: "403", message: "Access denied" } as never);
@@ -96,8 +133,15 @@ test("an opened workflow tells its story, and a new status is saved with its per
   await choose("Status", "Closed");
   // A comment goes alone, and the status waits for its own press.
   vi.mocked(updateWorkflowReport).mockResolvedValueOnce({ status: "success" });
+  const enter = () => {
+    const field = screen.getByLabelText("Enter a comment");
+    fireEvent.keyDown(field, { key: "Enter" });
+    fireEvent.keyUp(field, { key: "Enter" });
+  };
+  enter();
+  expect(updateWorkflowReport).not.toHaveBeenCalled();
   type("Enter a comment", "It stands again");
-  await press("Comment");
+  await act(async () => enter());
   const ids = { client_id: 1, id: "9" };
   expect(updateWorkflowReport).toHaveBeenLastCalledWith(ids, { comment: "It stands again" });
   await press("Update");
@@ -115,6 +159,12 @@ test("an opened workflow tells its story, and a new status is saved with its per
     end_time: workflow.end_time,
   });
   await screen.findByText("Closed by the regulator");
+  // What is saved no longer hides what others change.
+  vi.mocked(updateWorkflowReport).mockResolvedValue({ status: "success" });
+  vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: { ...closed, status: 4 } });
+  type("Enter a comment", "Is it over?");
+  await press("Comment");
+  await waitFor(() => expect(textsOf(".ant-select-content")).toEqual(["Reopened"]));
 });
 
 test("the list is filtered by moments, too, and another category keeps the station but not its type", async () => {

@@ -129,9 +129,17 @@ test("the owner looks into one partner after another", async () => {
       { title: "Hire", value: 1100 },
       { title: "Power", value: 1200 },
     ],
+    customers: [
+      { title: "Mills", value: 3001, vendor_id: 1100 },
+      { title: "Dairy", value: 3002, vendor_id: 1200 },
+    ],
   });
   await openList({ client_id: 1, application_id: 12 });
+  await choose("Customers", "Dairy");
+  screen.getByText("No work order matches.");
+  // The customer was not only this partner's.
   await choose("Partners", "Power");
+  await screen.findAllByText(/Service/);
   const query = { type: "maintenance", start_time: undefined, end_time: undefined };
   await vi.waitFor(() => expect(getServicesList).toHaveBeenLastCalledWith(1200, query));
 });
@@ -215,6 +223,14 @@ test("a manager gives a fuel fill to somebody who can sign in, and others don't"
   cleanup();
   await openList({ ...page, logged_in_user_role_type: 5 }, "5");
   expect(assignee()).toHaveProperty("disabled", true);
+  // Nor do they approve one.
+  cleanup();
+  listed({ ...order, customer_id: 3001, status: 3 });
+  await openList({ ...page, logged_in_user_role_type: 5 }, "5");
+  expect([details().includes("Approval Pending"), screen.queryByText("Approve / Reject")]).toEqual([
+    true,
+    null,
+  ]);
 });
 
 test("who delivers fuel chooses among the customers that wait for it", async () => {

@@ -2,8 +2,9 @@ import { render } from "@testing-library/react";
 import type { ReactNode } from "react";
 import { expect, test, vi } from "vitest";
 import type { ListColumn } from "@/kit/lists/list-columns";
+import { settings } from "@/data/settings";
 import { setUserZone } from "@/data/time";
-import { renewalColumns, WorkOrderCard, workOrderColumns } from "./columns";
+import { RenewalCard, renewalColumns, WorkOrderCard, workOrderColumns } from "./columns";
 import type { ListedType } from "./kinds";
 import type { WorkOrder } from "./load";
 import { ServiceActions } from "./ServiceActions";
@@ -22,6 +23,7 @@ const orderOf = (type: ListedType, more: Partial<WorkOrder> = {}): WorkOrder => 
   customer_name: "Mills",
   entity_id: 7,
   entity_name: "DG 1",
+  site_id: 1,
   generated_at: secondsOf("2026-11-01T08:00"),
   update_time: secondsOf("2026-11-02T09:00"),
   due_at: secondsOf("2026-11-20T11:00"),
@@ -65,9 +67,9 @@ const rowOf = (columns: readonly ListColumn<WorkOrder>[], order: WorkOrder) =>
 const title = "Title: RefillCreated on: 01 Nov 2026, 08:00";
 const updated = "Last Updated: 02 Nov 2026, 09:00";
 const alerted = "Alert Users: Ann, Bob, Cy +1 more";
+/** A customer's own list names the site, too. */
+const ownThing = `Thing: DG 1${settings.SITE_NAMES[0]}`;
 const serviced = [
-  title,
-  "Thing: DG 1",
   "Due Time: 120 Run Hrs or 3 days",
   updated,
   "Alert Stage: Pre-Alert 1",
@@ -76,15 +78,15 @@ const serviced = [
 ];
 
 test.each<[ListedType, number, string[]]>([
-  ["maintenance", 16, serviced],
-  ["maintenance", 17, ["Customer: Mills", ...serviced]],
+  ["maintenance", 16, [title, ownThing, ...serviced]],
+  ["maintenance", 17, ["Customer: Mills", title, "Thing: DG 1", ...serviced]],
   [
     "issue",
     16,
     [
       "ID: #5",
       title,
-      "Thing: DG 1",
+      ownThing,
       "Due Time: 20 Nov 2026, 11:00 In 3 days",
       "Priority: Critical",
       "Assigned to: Ann, Bob",
@@ -105,7 +107,7 @@ test.each<[ListedType, number, string[]]>([
     [
       "ID: #5",
       title,
-      "Thing: DG 1",
+      ownThing,
       "Assigned to: Ann, Bob",
       alerted,
       "System Filled: 46.50 L",
@@ -140,6 +142,16 @@ test("the row of a subscription that is to be renewed", () => {
     "Alert Stage: Due01 Nov 2026, 08:00",
     alerted,
     "Status: CancelRenew",
+  ]);
+  expect(textOf(<RenewalCard order={renewal} columns={renewalColumns(hostOf(12))} />)).toBe(
+    "MillsDG 1Thing TypeQuantity4Billing FrequencyMonthlyDue in120 Run Hrs or 3 days" +
+      "Alert StageDue01 Nov 2026, 08:00Alert UsersAnn, Bob, Cy +1 moreCancelRenew",
+  );
+  const uncounted = { ...renewal, ticket_data: { thing_count: -1 } };
+  expect(rowOf(renewalColumns(hostOf(12)), uncounted).slice(2, 5)).toEqual([
+    "Thing Type: ",
+    "Quantity: ",
+    "Billing Frequency: ",
   ]);
   // Only the owner may end one.
   expect(rowOf(renewalColumns(hostOf(17), []), renewal).at(-1)).toBe("Status: Renew");
@@ -196,6 +208,19 @@ test.each<[ListedType, number, string[]]>([
       "Created On01 Nov 2026, 08:00",
       "CategoryFuel Delivery",
       "Actions:Completedby Cy on 02 Nov, 09:00 (Fuel Filled: 45 L)",
+    ],
+  ],
+  [
+    "fuel_management",
+    3,
+    [
+      "Status:Approval PendingClosed by Will on 02 Nov, 07:00",
+      "Thing Name:DG 1",
+      "Alert Users:Ann, Bob, Cy +1 more",
+      "Created On01 Nov 2026, 08:00",
+      "CategoryFuel Fill",
+      "Fuel Filled by Technician45 L",
+      "System fill46.50 L(Filled on: 02 Nov, 06:30)",
     ],
   ],
   [

@@ -7,7 +7,7 @@ import { getWorkOrderDueText } from "@/data/maintenance";
 import { now } from "@/data/time";
 import { type FilterValues, keptRows } from "@/kit/filters/named";
 import { closingOf, fuelFillStepOf } from "./changes";
-import { workOrderFilters } from "./filters";
+import { renewalFilters, workOrderFilters } from "./filters";
 import { fetchListHolding, initialType, loadChoices, noChoices, offeredTypes, type WorkOrder } from "./load";
 import { assigneeOf, fuelLevelText, getAlertStageClass, getIssueDueInfo } from "./texts";
 
@@ -111,9 +111,17 @@ test("a link to a work order of another type finds it", async () => {
 });
 
 test("work orders are asked for by their type and the chosen days", async () => {
-  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [] });
-  await fetchListHolding(1, ["fuel_management", "maintenance"], undefined, [100, 200]);
-  const query = { type: "fuel_management", start_time: 100, end_time: 200 };
+  const data = [{ id: 5, status: "3" }, { id: 6 }] as unknown as WorkOrder[];
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data });
+  const type = "fuel_management";
+  expect(await fetchListHolding(1, [type, "maintenance"], undefined, [100, 200])).toEqual({
+    type,
+    orders: [
+      { id: 5, type, status: 3 },
+      { id: 6, type, status: 0 },
+    ],
+  });
+  const query = { type, start_time: 100, end_time: 200 };
   expect(vi.mocked(getServicesList).mock.calls).toEqual([[1, query]]);
 });
 
@@ -148,6 +156,12 @@ test("a partner chooses among customers, and a customer among its users", async 
       { title: "Ann Moor", value: 21, isInactive: false },
       { title: "Bob Moor", value: 22, isInactive: true },
     ],
+  });
+  // What can't be had is missing alone, and said to be.
+  vi.mocked(getClientUsersList).mockResolvedValue({ status: "failure", message: "No users today" } as never);
+  expect(await loadChoices({ ...viewer, client_id: 3001, application_id: 16 })).toEqual({
+    ...{ vendors: [], customers: [], things: [dg], users: [] },
+    failure: { kind: "failed", message: "No users today" },
   });
 });
 
@@ -230,4 +244,36 @@ test.each([
     },
   );
   expect(filters.some(({ name }) => name === "date_filter")).toBe(isShown);
+});
+
+test.each<[FilterValues, number[]]>([
+  [{}, [1, 2, 3]],
+  [{ owner: 1100 }, [1, 2]],
+  [{ customer: 3002 }, [2]],
+  [{ thing_type: 18 }, [1, 3]],
+  [{ billing_cycle: "monthly" }, [1, 3]],
+  [{ status: "Overdue" }, [2]],
+  [{ status: "due_within" }, [1, 2, 3]],
+  [{ status: "due_within", months: "150-250" }, [2]],
+  [{ owner: 1100, status: "Due" }, [1]],
+])("the subscriptions to renew that %j leaves", (values, ids) => {
+  const renewal = (
+    id: number,
+    customer_id: number,
+    alert_stage: string,
+    ticket_data: WorkOrder["ticket_data"],
+  ) => order({ id, customer_id, entity_id: 3000 + id, alert_stage, ticket_data, due_at: id * 100 });
+  const orders = [
+    renewal(1, 1100, "Due", { thing_type: 18, billing_cycle: "monthly" }),
+    renewal(2, 1100, "Overdue", { thing_type: 20, billing_cycle: "yearly" }),
+    renewal(3, 1200, "Due", {}),
+  ];
+  const customer_list = [
+    { id: 1100, name: "Hire", is_vendor: 1 },
+    { id: 3002, name: "Dairy", is_vendor: 0 },
+  ];
+  const filters = renewalFilters(values, { customer_list }, true);
+  expect(keptRows(orders, filters, values).map(({ id }) => id)).toEqual(ids);
+  const offered = filters.slice(0, 2).map(({ item }) => item.optionData?.map(({ title }) => title));
+  expect(offered).toEqual([["Hire", "Dairy"], ["Dairy"]]);
 });

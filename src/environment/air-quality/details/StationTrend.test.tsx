@@ -75,6 +75,11 @@ test("a range of more than a week is refused, and the control goes back to the o
     readIsoTime(date.replace(/(\d+)-(\d+)-(\d+), /, "$3-$2-$1T")),
   );
   expect(lastAsked()).toMatchObject({ from_time, upto_time });
+  // Their averages are those of the same hours.
+  const { calls } = vi.mocked(getThingsParameterData).mock;
+  const ofHours = calls.findLast(([, { data_type }]) => data_type === "aggregate")![1];
+  expect(Math.abs(Number(ofHours.from_time) - from_time!)).toBeLessThanOrEqual(3600);
+  expect(Math.abs(Number(ofHours.upto_time) - upto_time!)).toBeLessThanOrEqual(3600);
 
   const { length } = vi.mocked(getThingsParameterData).mock.calls;
   type(0, 12);
