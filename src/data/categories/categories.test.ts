@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ThingCategoryId } from "../records";
+import { type ThingCategory, ThingCategoryId } from "../records";
 import { baseThingCategories, buildThingCategories, isPellmoraThing, isPellmoraVendor } from "./index";
 
 test("every category that the application gives a meaning to is described once", () => {
@@ -7,6 +7,36 @@ test("every category that the application gives a meaning to is described once",
     const ids = buildThingCategories(isPellmora).map((category) => category.id);
     expect(ids.sort()).toEqual(Object.values(ThingCategoryId).sort());
   }
+});
+
+test("air-quality stations are on the map with their readings for the Pellmora brand alone", () => {
+  const stationOf = (isPellmora: boolean) => buildThingCategories(isPellmora).find(({ id }) => id === 22);
+  const shared = { id: 22, name: "AAQMS", parent_id: 0, status_options: ["Online", "Offline"] };
+  const keys = ["temp", "humid", "pm2.5", "pm10", "no2", "so2", "co2", "tvoc"];
+  expect(stationOf(true)).toEqual({
+    ...shared,
+    param_configs: [],
+    pages: { map: {}, real_time: false, panel: { real_time_parameters: keys.map((key) => ({ key })) } },
+  });
+  expect(stationOf(false)).toEqual({
+    ...shared,
+    ...{ threshold: true, is_data_availability: true, is_thing_details: false, no_location: true },
+    pages: { map: false, real_time: false, panel: { real_time_parameters: [] }, detailed_view: {} },
+  });
+});
+
+test("which kinds run or move, and which are started and locked in lists", () => {
+  const namesWhere = (isOne: (category: ThingCategory) => unknown) =>
+    buildThingCategories(false)
+      .filter(isOne)
+      .map(({ name }) => name);
+  const machines = ["DG Set", "Compressor", "Electrical Machine", "Fuel Dispenser"];
+  const vehicles = ["Vehicle", "Electric Vehicle", "Tanker Truck"];
+  expect(namesWhere(({ status_options }) => status_options?.includes("Running"))).toEqual(machines);
+  expect(namesWhere(({ status_options }) => status_options?.includes("Moving"))).toEqual(vehicles);
+  const canStop = namesWhere(({ status_options }) => status_options?.includes("Stopped"));
+  expect(canStop.sort()).toEqual([...machines, ...vehicles].sort());
+  expect(namesWhere(({ show_switch, show_lock }) => show_switch && show_lock)).toEqual(["DG Set"]);
 });
 
 test("changing a built list changes neither the next one nor the base", () => {

@@ -448,6 +448,7 @@ describe("what callers narrow a question by goes along", () => {
       `${times}&page_no=1&results_per_page=all&rental=true`,
       () => getDeviceRawLogs(device, { ...rented, page_no: 1, results_per_page: "all" }),
     ],
+    ["its device's late files", `${paged}&rental=true`, () => getDeviceDataFiles(device, page)],
     ["errors in short", `${times}&rental=true`, () => getDeviceErrorSummary(8, rented)],
     [
       "errors of one name",

@@ -7,6 +7,7 @@ import {
   fuelFlagsOf,
   fuelLevelOf,
   hoursText,
+  lastFaultOf,
   lastFillOf,
   lastRunOf,
   lifetimeSecondsOf,
@@ -180,21 +181,12 @@ describe("runs", () => {
 
   it("reads energy and load by what the thing has", () => {
     const ended = past(9000, 12);
-    Object.assign(ended.Details!.aggregate_data!, { enrg: { sum: 5 }, load_percentage: { avg: 40 } });
-    expect(
-      runFiguresOf(ended, thingWith([{ key: "load_percentage", name: "load_percentage" }])),
-    ).toMatchObject({
-      energy: 5,
-      load: 40,
-    });
-    expect(
-      runFiguresOf(ended, thingWith([{ key: "calculated_energy", name: "calculated_energy" }])),
-    ).toMatchObject({
-      seconds: 9000,
-      fuel: 12,
-      energy: undefined,
-      load: undefined,
-    });
+    const measured = { enrg: { sum: 5 }, load_percentage: { avg: 40 }, rpm: { avg: 1500 } };
+    Object.assign(ended.Details!.aggregate_data!, measured);
+    const figuresWith = (key: string) => runFiguresOf(ended, thingWith([{ key, name: key }]));
+    const shared = { seconds: 9000, fuel: 12, rpm: 1500 };
+    expect(figuresWith("load_percentage")).toEqual({ ...shared, energy: 5, load: 40 });
+    expect(figuresWith("calculated_energy")).toEqual({ ...shared, energy: undefined, load: undefined });
     expect(runFiguresOf(undefined, thingWith([])).seconds).toBe(0);
   });
 });
@@ -205,3 +197,17 @@ it.each([
   [12.345, "12.35 V"],
   ["", "NA"],
 ])("a live voltage of %o reads %s", (value, text) => expect(readingText(value, "V")).toBe(text));
+
+it.each([
+  ["ended", { end_time: 90_000 + 5400 }, "(01:30)"],
+  ["goes on", { end_time: 0 }, "(Ongoing)"],
+])("the last fault of a machine, which %s, has its time and duration", (_, end, duration) => {
+  const thing = thingWith([{ key: "oil", name: "Low Oil", type: "fault" }]);
+  const faults = [
+    { thing_id: 7, fault: "oil", start_time: 1000, end_time: 2000 },
+    { thing_id: 7, fault: "oil", start_time: 90_000, ...end },
+  ];
+  const last = { name: "Low Oil", time: "02 Jan 1970, 06:30 AM", duration };
+  expect(lastFaultOf(thing, { faults }, "12_hr")).toEqual(last);
+  expect(lastFaultOf(thing, { faults: [] })).toEqual({ name: "", time: "", duration: "" });
+});

@@ -189,6 +189,15 @@ describe("live messages", () => {
     expect(bucket.event_data).toEqual([{ entity_id: 1 }, { entity_id: "1" }]);
   });
 
+  it("keeps what a vehicle tells of its starts and stops among its values", () => {
+    const onData = vi.fn<(bucket: LiveBucket) => void>();
+    const { socket } = opened({ onData });
+    const moving = { status_changes: { mc_st: { old: 0, new: 1 } }, start_time: NOW - 60 };
+    socket.receive(SocketMessage.newData, { ...data(1, 5), data: { mc_st: 1, ...moving } });
+    vi.advanceTimersByTime(1000);
+    expect(onData.mock.calls[0]![0].raw_data).toMatchObject([{ thing_id: 1, time: NOW, ...moving }]);
+  });
+
   it("takes what a machine with a wrong clock dates in the future for a reading of now", () => {
     const onData = vi.fn<(bucket: LiveBucket) => void>();
     const { socket } = opened({ onData });

@@ -46,6 +46,17 @@ describe("values of a thing", () => {
     expect(findByThing(rows, 3 - id)).toMatchObject({ time: 1, data: old });
   });
 
+  it("the last start of a vehicle is known as long as it tells of one", () => {
+    const rows: LatestRow[] = [{ thing_id: 1, time: 1, data: old }];
+    const movement = { start_time: 5, status_changes: { mc_st: { old: 0, new: 1 } } };
+    const hear = (more: Partial<LatestDataRecord>) =>
+      realTimeDrawerFunc(rows, [{ ...message(1, sent), ...more }], things, { mode: "merge" });
+    hear(movement);
+    expect(rows[0]).toMatchObject(movement);
+    hear({});
+    expect(rows[0]).toMatchObject({ start_time: undefined, status_changes: undefined });
+  });
+
   it.each([
     ["an older reading changes nothing", 100, 99, false],
     ["another of the same second counts", 100, 100, true],
@@ -227,10 +238,10 @@ it("the activity of things is newest first and of each thing limited; live event
     keep: ({ tags }, thing) => thing?.category !== 71 || tags!.includes("Fuel"),
     limit: 3,
   });
-  expect(items.map(({ name, event: text, date }) => [name, text, date])).toEqual([
-    ["Generator", "rule 5", "at 5"],
-    ["Generator", "rule 4", "at 4"],
-    ["Tank", "rule 3", "at 3"],
-    ["Generator", "rule 1", "at 1"],
+  expect(items).toEqual([
+    { name: "Generator", event: "rule 5", type: 1, tags: [], unixDate: 5, date: "at 5" },
+    { name: "Generator", event: "rule 4", tags: [], unixDate: 4, date: "at 4" },
+    { name: "Tank", event: "rule 3", tags: ["Fuel"], unixDate: 3, date: "at 3" },
+    { name: "Generator", event: "rule 1", tags: [], unixDate: 1, date: "at 1" },
   ]);
 });

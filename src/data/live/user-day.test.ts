@@ -55,6 +55,8 @@ it.each<[user: string, customer: string, own?: string]>([
   const told = (some = rows) =>
     some.map(({ time, parameter_values }) => [formatTime(time, "DD HH:mm"), parameter_values["day"]]);
   expect(told()).toEqual(["28", "29", "30"].map((day) => [`${day} 00:00`, day]));
+  // What happened belongs to the day as the platform counts it.
+  expect(rows.map(({ time, began }) => began ?? time)).toEqual(starts.slice(1, 4));
 
   vi.useFakeTimers();
   const deliver = vi.fn<(bucket: LiveBucket) => void>();

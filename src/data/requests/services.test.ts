@@ -389,6 +389,15 @@ describe("when the token has run out", () => {
     },
   );
 
+  it("who has signed out with it is out all the same, and the next sign-in is renewed as ever", async () => {
+    const { requests, renew, signInAnew, sent } = await expire(newToken, true);
+    const { logoutUser } = await import("../endpoints/session");
+    expect(await logoutUser({}, { userId: "7" })).toEqual({ Status: "Success", isExpired: true });
+    expect([renew.mock.calls.length, signInAnew.mock.calls.length]).toEqual([0, 0]);
+    await requests.requestPlatformApi(post);
+    expect(sent).toEqual(["t1", "t1", "t2"]);
+  });
+
   it.each<[string, Kept, number, isPhone: boolean]>([
     ["somebody else is in by now", { ...newToken, user: "8" }, 0, true],
     ["the platform is out of reach", { renewal: "failed" }, 0, true],

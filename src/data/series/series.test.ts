@@ -58,6 +58,7 @@ describe("aggregated series", () => {
     ["list of one name", sums, ["sum"], 0, 10_800, [4, null, 6]],
     ["a measured 0 is no gap", sums, "avg", 0, 3600, [0]],
     ["a plain 0 is one", plain, "snapshot", 0, 10_800, [4, null, null]],
+    ["a plain value is no average", plain, "avg", 0, 3600, [null]],
     ["snapshot among the attributes", ends, "snapshot", 0, 7200, [null, 7.5]],
     ["counted from the window's start", sums, "sum", 1200, 9000, [null, 6, null]],
     ["part of a bucket at the end", sums, "sum", 0, 7201, [4, null, 6]],

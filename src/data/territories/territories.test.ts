@@ -4,6 +4,7 @@ import { branchOf, convertTerritoryDataToTreeData, customersIn, isRearranged, to
 const listOf = (parents: [id: number, parent_id: number][]) =>
   parents.map(([id, parent_id]) => ({ id, parent_id, name: `T${id}` }));
 
+/** In brackets is what nobody can choose: the company itself. */
 test.each<[string, [number, number][], string, boolean]>([
   [
     "children may come before their parents",
@@ -12,7 +13,7 @@ test.each<[string, [number, number][], string, boolean]>([
       [2, 1],
       [1, 0],
     ],
-    "1<0 2<1 3<2",
+    "(1)<0 2<1 3<2",
     false,
   ],
   [
@@ -21,7 +22,7 @@ test.each<[string, [number, number][], string, boolean]>([
       [1, 0],
       [7, 99],
     ],
-    "1<0 7<1",
+    "(1)<0 7<1",
     true,
   ],
   [
@@ -31,7 +32,7 @@ test.each<[string, [number, number][], string, boolean]>([
       [2, 1],
       [3, 0],
     ],
-    "3<0",
+    "(3)<0",
     false,
   ],
   [
@@ -41,13 +42,14 @@ test.each<[string, [number, number][], string, boolean]>([
       [2, 3],
       [3, 2],
     ],
-    "1<0",
+    "(1)<0",
     false,
   ],
   ["no top, no tree", [[2, 1]], "", true],
 ])("%s", (_name, parents, shape, rearranged) => {
   const nodes = branchOf(convertTerritoryDataToTreeData(listOf(parents)));
-  expect(nodes.map(({ key, parent_id }) => `${key}<${parent_id}`).join(" ")).toBe(shape);
+  const shown = nodes.map(({ key, parent_id, disabled }) => `${disabled ? `(${key})` : key}<${parent_id}`);
+  expect(shown.join(" ")).toBe(shape);
   expect(isRearranged(listOf(parents))).toBe(rearranged);
 });
 

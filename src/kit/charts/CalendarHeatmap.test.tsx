@@ -16,13 +16,15 @@ test("a calendar is turned month by month within its range, and a pressed day ha
       data={[{ time: at("2026-02-03T17:45"), value: "97.50" }]}
       colors={[
         { value: 60, color: "orange" },
-        { value: 100, color: "green" },
+        { value: 100, color: "green", text: "All data" },
       ]}
+      legendStyle="default"
       onDateClick={onDateClick}
     />,
   );
   const months = () => [...container.querySelectorAll(".heatmap-month-name")].map((name) => name.textContent);
   const turn = (name: string) => fireEvent.click(screen.getByLabelText(name));
+  expect(container.querySelector(".legend")!.textContent).toBe("60All data");
   turn("Earlier");
   expect(months()).toEqual(["Jan", "Feb"]);
   turn("Later");
@@ -35,5 +37,9 @@ test("a calendar is turned month by month within its range, and a pressed day ha
   fireEvent.click(screen.getByLabelText("03 Feb 2026: 97.5"));
   expect(onDateClick.mock.calls).toEqual([[{ date: at("2026-02-03T00:00"), count: 97.5, color: "orange" }]]);
   screen.getByLabelText("20 Jan 2026: No Data");
+  // A week on, and a day back.
+  fireEvent.keyDown(screen.getByLabelText("03 Feb 2026: 97.5"), { key: "ArrowRight" });
+  fireEvent.keyDown(document.activeElement!, { key: "ArrowUp" });
+  expect(document.activeElement?.ariaLabel).toBe("09 Feb 2026: No Data");
   setUserZone();
 });

@@ -1,9 +1,11 @@
 import { createRef } from "react";
-import { render, screen } from "@testing-library/react";
+import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { textsOf } from "@/kit/fake-user";
 import { defaultGraphData } from "@/kit/defaults/graph-data";
 import type { GraphData } from "./graph-data";
 import { GraphHighcharts } from "./GraphHighcharts";
+import { timeGraph } from "./time-graph";
 
 const hour = 3_600_000;
 const fuel = {
@@ -143,4 +145,38 @@ test("names with markup can't run scripts", () => {
 test("a chart that asks for all room gets it", () => {
   const { chart } = draw({ config: { chart: { spacing: [0, 0, 0, 0] } }, series_data: [fuel] });
   expect((chart() as unknown as { spacing: number[] }).spacing).toEqual([0, 0, 0, 0]);
+});
+
+test("a trend has its unit and times at the axes, shows the hours that are marked in it, and tells each value", () => {
+  // Without a layout nothing has a size, but the marked stretch says its own.
+  const measured = SVGElement.prototype as unknown as { getBBox?(this: Element): object };
+  measured.getBBox = function () {
+    const [x, y, width, height] = ["x", "y", "width", "height"].map((name) =>
+      Number(this.getAttribute(name)),
+    );
+    return { x, y, width, height };
+  };
+  const look = {
+    ...{ title: "Time", unit: "L", height: 230, timezone: "Asia/Kolkata" },
+    ...{ xDateFormat: "%d %b, %H:%M", timeLabel: "{value:%H} h", valueLabel: "{value:.1f}" },
+  };
+  const graphOf = (data: (readonly [number, number | null])[]) => timeGraph(look, [{ name: "Fuel", data }]);
+  const { chart, change } = draw(graphOf([[0, null]]));
+  screen.getByText("No Chart Data to Show");
+  change(graphOf(Array.from({ length: 25 }, (_, index) => [index * hour, index])));
+  const { container, plotTop, xAxis } = chart();
+  expect(textsOf(".highcharts-axis-title, .highcharts-axis-labels text", container)).toEqual([
+    ...["Time", "L", "06 h", "09 h", "12 h", "15 h", "18 h", "21 h", "00 h", "03 h"],
+    ...["0.0", "5.0", "10.0", "15.0", "20.0", "25.0"],
+  ]);
+  const [axis] = xAxis as [Highcharts.Axis];
+  const at = (time: number) => ({ buttons: 1, clientX: axis.toPixels(time, false), clientY: plotTop + 50 });
+  fireEvent.mouseDown(container, at(6 * hour));
+  fireEvent.mouseMove(container, at(12 * hour));
+  fireEvent.mouseUp(container, at(12 * hour));
+  delete measured.getBBox;
+  expect([axis.min, axis.max].map((time) => Math.round(time! / hour))).toEqual([6, 12]);
+  chart().tooltip.refresh([chart().series[0]!.points.find(({ y }) => y === 7)!]);
+  const tooltip = document.querySelector(".highcharts-tooltip table")!.parentElement!;
+  expect(tooltip.textContent).toBe("01 Jan, 12:30Fuel: \u00a07.00 L ");
 });

@@ -38,12 +38,22 @@ test.each([
 
 test("an hour stays chosen until another day is shown", () => {
   const onHourClick = vi.fn();
-  const props = { data: [{ time: noon, value: 70 }], colors: [], defaultTooltipText: "No Data", onHourClick };
+  const props = {
+    ...{ data: [{ time: noon, value: 70 }], colors: [], defaultTooltipText: "No Data", onHourClick },
+    avgDataAvailabilityPercent: "97.50 %",
+  };
   const { rerender } = render(<HourlyHeatmap {...props} day={noon} />);
   const pressed = () => screen.queryAllByRole("button", { pressed: true }).map((box) => box.ariaLabel);
 
+  screen.getByText("01 March, 2026");
+  screen.getByText("(Avg Data Availability : 97.50 %)");
   fireEvent.click(screen.getByRole("button", { name: "13:00 No Data" }));
   expect(onHourClick).toHaveBeenCalledWith(noon + 3600);
+  // From there the keyboard goes on.
+  const box = screen.getByRole("button", { name: "13:00 No Data" });
+  for (const key of ["ArrowRight", "ArrowRight", "ArrowLeft"])
+    fireEvent.keyDown(document.activeElement === document.body ? box : document.activeElement!, { key });
+  expect(document.activeElement?.ariaLabel).toBe("14:00 No Data");
   rerender(<HourlyHeatmap {...props} day={noon} footerText="Availability" />);
   expect(pressed()).toHaveLength(1);
   rerender(<HourlyHeatmap {...props} day={noon + 86_400} />);

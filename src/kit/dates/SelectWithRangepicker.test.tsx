@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import {
@@ -70,6 +71,30 @@ test("reports a preset at once, and a custom range when it is picked", () => {
   expect(screen.getByTitle("Yesterday")).toBeTruthy();
 });
 
+test("where days are confirmed, the page hears of them as they are picked, and then of the Ok", () => {
+  const told: string[] = [];
+  const note = (what: string) => () => void told.push(what);
+  function Page() {
+    const [open, setOpen] = useState(false);
+    return (
+      <SelectWithRangepicker
+        footer_flag
+        ranges={ranges}
+        open={open}
+        onOpenChange={setOpen}
+        onRangeChange={note("days")}
+        onOkButtonClick={note("Ok")}
+      />
+    );
+  }
+  render(<Page />);
+  choose("Custom");
+  fireEvent.click(screen.getAllByTitle("2026-12-10")[0]!);
+  fireEvent.click(screen.getAllByTitle("2026-12-12")[0]!);
+  fireEvent.click(screen.getByText("Ok"));
+  expect(told).toEqual(["days", "Ok"]);
+});
+
 test("a range half picked survives the page's next drawing", () => {
   // It ends now: a moment later it is another one.
   const presets = (): Record<string, TimeRange> => ({ "Last 24 Hours": [now() - 86_400, now()] });
@@ -134,4 +159,9 @@ test("a period keeps its name, and follows the page", () => {
   expect(screen.getByTitle("Last Week")).toBeTruthy();
   rerender(select([odd.fromTime, odd.uptoTime]));
   expect(dates()).toEqual(["02-Dec-2026", "03-Dec-2026"]);
+  // Days of one's own have no name.
+  fireEvent.click(screen.getAllByRole("textbox")[0]!);
+  fireEvent.click(screen.getAllByTitle("2026-12-10")[0]!);
+  fireEvent.click(screen.getAllByTitle("2026-12-12")[0]!);
+  expect(onChange.mock.lastCall).toEqual([[at("2026-12-10T00:00:00"), at("2026-12-12T23:59:59")]]);
 });

@@ -90,6 +90,33 @@ test("what was picked counts without OK once the field is left, and not after Es
   expect(onChange.mock.calls).toEqual([[at("2026-03-31T00:30:00+05:30")]]);
 });
 
+test("a trend's range is chosen by its name, or leads to a calendar and back", () => {
+  const [paramRangeChange, customBackBtnClicked] = [vi.fn(), vi.fn()];
+  const ranges = [
+    { value: "today", title: "Today" },
+    { value: "custom", title: "Custom" },
+  ];
+  const chosen = (selected_param_date_range: string) => (
+    <ParamDateRangeSelector
+      paramRanges={ranges}
+      {...{ selected_param_date_range, paramRangeChange, customBackBtnClicked }}
+    />
+  );
+  const { rerender } = render(chosen("today"));
+  const buttons = screen
+    .getAllByRole("button")
+    .map(({ textContent, ariaPressed }) => [textContent, ariaPressed]);
+  expect(buttons).toEqual([
+    ["Today", "true"],
+    ["Custom", "false"],
+  ]);
+  fireEvent.click(screen.getByText("Custom"));
+  expect(paramRangeChange.mock.calls).toEqual([["custom"]]);
+  rerender(chosen("custom"));
+  fireEvent.click(screen.getByLabelText("Back to the ranges"));
+  expect(customBackBtnClicked).toHaveBeenCalledOnce();
+});
+
 test.each([
   [10, "picked", undefined],
   [10, "confirmed", undefined],
@@ -172,6 +199,31 @@ test.each([
     expect(refuseEntry).toHaveBeenCalledTimes(told);
     unmount();
   }
+});
+
+test("a day that is barred can't be pressed, neither alone nor in a range", () => {
+  const [onChange, onRange] = [vi.fn((_at?: number) => {}), vi.fn((_range?: TimeRange) => {})];
+  const disabledDate = (day: number) => day > at("2026-03-07T00:00:00+05:30");
+  const { unmount } = render(<Kept open disabledDate={disabledDate} onChange={onChange} />);
+  for (const day of ["2026-03-09", "2026-03-05"]) fireEvent.click(screen.getByTitle(day));
+  expect(onChange.mock.calls).toEqual([[at("2026-03-05T00:00:00+05:30")]]);
+  unmount();
+  const value: TimeRange = [at("2026-03-01T00:00:00+05:30"), at("2026-03-02T23:59:59+05:30")];
+  render(<InstantRangePicker value={value} disabledDate={disabledDate} onChange={onRange} />);
+  fireEvent.click(screen.getAllByRole("textbox")[0]!);
+  for (const day of ["04", "09", "05"]) fireEvent.click(screen.getAllByTitle(`2026-03-${day}`)[0]!);
+  expect(onRange.mock.calls).toEqual([[[at("2026-03-04T00:00:00+05:30"), at("2026-03-05T23:59:59+05:30")]]]);
+});
+
+test("where the page says itself what is wrong with a date, a barred one is handed to it", () => {
+  const onChange = vi.fn((_at?: number) => {});
+  render(<Kept takesAnyDate disabledDate={() => true} onChange={onChange} />);
+  const field = screen.getByRole<HTMLInputElement>("textbox");
+  field.focus();
+  fireEvent.change(field, { target: { value: "9/3/2026" } });
+  leaveField();
+  expect([field.value, onChange.mock.lastCall]).toEqual(["09-03-2026", [at("2026-03-09T00:00:00+05:30")]]);
+  expect(refuseEntry).not.toHaveBeenCalled();
 });
 
 test.each([

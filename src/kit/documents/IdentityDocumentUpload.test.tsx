@@ -43,3 +43,19 @@ test("each picture is stored as the side that it was chosen for, and a failed on
   ]);
   expect([uploadSide, updateProfile].map((sent) => vi.mocked(sent).mock.calls.length)).toEqual([5, 4]);
 });
+
+test("each document has the pictures that are stored for it, to be replaced where there is one", () => {
+  const stored = { aadhar: { front: "card.png" }, driving_licence: { back: "licence.png" } };
+  const { rerender } = render(<IdentityDocumentUpload client_id={3} {...stored} />);
+  const pictures = Array.from(document.images, ({ alt, src }) => `${alt}: ${src.split("/").at(-1)}`);
+  expect(pictures).toEqual(["Aadhaar Card, front: card.png", "Driving License, back: licence.png"]);
+  const buttons = () => [...document.querySelectorAll("button")].map(({ ariaLabel }) => ariaLabel);
+  expect(buttons()).toEqual([
+    "Replace: Aadhaar Card, front",
+    "Select File: Aadhaar Card, back",
+    "Select File: Driving License, front",
+    "Replace: Driving License, back",
+  ]);
+  rerender(<IdentityDocumentUpload client_id={3} {...stored} hideSelect />);
+  expect(buttons()).toEqual([]);
+});

@@ -34,10 +34,13 @@ test("a late renewal can't overwrite a newer choice, a failed one keeps the figu
   await act(async () => open[3]!.reject(new Error("no network")));
   expect(container.textContent).toContain("last month's");
   expect(screen.getByRole("alert").textContent).toContain("could not be refreshed");
+  fireEvent.click(screen.getByText("Try again"));
+  await act(async () => open[4]!.resolve("last month's, renewed"));
+  expect(container.textContent).toBe("last month's, renewed");
 
   unmount();
   await vi.advanceTimersByTimeAsync(5000);
-  expect(open).toHaveLength(4);
+  expect(open).toHaveLength(5);
 });
 
 test("who comes back after the timers have stood still gets a new answer at once", async () => {
@@ -171,8 +174,9 @@ test.each<[string, Failure, texts: string[], canRetry: boolean]>([
 );
 
 test("what needs something else first is asked for once that is there", async () => {
+  const onAnswer = vi.fn<(price: string) => void>();
   const part = (waits: boolean) => (
-    <Asking waits={waits} ask={async () => "Rs 283"}>
+    <Asking waits={waits} ask={async () => "Rs 283"} onAnswer={onAnswer}>
       {({ data }) => data}
     </Asking>
   );
@@ -182,4 +186,5 @@ test("what needs something else first is asked for once that is there", async ()
   rerender(part(false));
   await act(async () => {});
   expect(container.textContent).toBe("Rs 283");
+  expect(onAnswer.mock.calls).toEqual([["Rs 283"]]);
 });

@@ -3,12 +3,16 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { Failure } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
+import { press } from "@/kit/fake-user";
 import { AntDrawer } from "../controls/AntDrawer";
 import { Field } from "../forms/Field";
+import { ThemeProvider } from "../theme/ThemeProvider";
 import { FailedNotice } from "./FailedNotice";
 
 /** Its pages can't be loaded anew, and say so. */
 declare const jsdom: { virtualConsole: EventEmitter };
+
+const reload = expect.objectContaining({ message: expect.stringContaining("navigation") });
 
 const message = "The trips could not be loaded.";
 
@@ -34,7 +38,6 @@ test.each([
   vi.useFakeTimers();
   const rects = vi.spyOn(Element.prototype, "getClientRects");
   rects.mockReturnValue([new DOMRect()] as unknown as DOMRectList);
-  const reload = expect.objectContaining({ message: expect.stringContaining("navigation") });
   const refused = vi.fn<(error: Error) => void>();
   jsdom.virtualConsole.removeAllListeners("jsdomError").on("jsdomError", refused);
   const notice = <FailedNotice key="notice" message={message} reloads="page" />;
@@ -47,6 +50,25 @@ test.each([
   expect(refused).toHaveBeenCalledWith(reload);
   rects.mockRestore();
   vi.useRealTimers();
+});
+
+test("who loads the application anew beside a form is told first that its entries are lost", async () => {
+  const rects = vi.spyOn(Element.prototype, "getClientRects");
+  rects.mockReturnValue([new DOMRect()] as unknown as DOMRectList);
+  const refused = vi.fn<(error: Error) => void>();
+  jsdom.virtualConsole.removeAllListeners("jsdomError").on("jsdomError", refused);
+  render(
+    <ThemeProvider>
+      <Field label="Name">
+        <FailedNotice message={message} reloads="part" />
+      </Field>
+    </ThemeProvider>,
+  );
+  await press("Try again");
+  await screen.findByText("What has been entered and not saved is lost.");
+  await press("No");
+  expect(refused).not.toHaveBeenCalledWith(reload);
+  rects.mockRestore();
 });
 
 test("a line tries nothing by itself but what costs no entries", () => {

@@ -63,6 +63,11 @@ it("isn't sent again by who presses on and on before the lost answer can be noti
   act(() => void vi.advanceTimersByTime(1000));
   await press();
   expect(save).toHaveBeenCalledTimes(2);
+  // While it is sent once more, nobody reads of the attempt before.
+  save.mockReturnValue(new Promise(() => {}));
+  act(() => void vi.advanceTimersByTime(1000));
+  await press();
+  expect(screen.queryByText(lost.message)).toBeNull();
   vi.useRealTimers();
 });
 

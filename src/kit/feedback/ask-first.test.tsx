@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { Outcome } from "@/data/requests/outcome";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { againIfRefused, askFirst } from "./ask-first";
+import { confirmStatus } from "./confirm-status";
 
 afterEach(cleanup);
 
@@ -68,4 +69,19 @@ test("of two answers each does its own, and leaving the question does neither", 
     await waitFor(() => expect(questions()).toBe(0));
   }
   expect(told).toEqual(["approved", "rejected"]);
+});
+
+test.each([
+  [true, "Inactive"],
+  [false, "Active"],
+])("what is active (%s) is made %s once the user has agreed", async (isActive, word) => {
+  openPage();
+  const change = vi.fn();
+  act(() => void confirmStatus("Khed DG 1", isActive, change));
+  const question = await screen.findByText(/^Are you sure/);
+  expect(question.textContent).toBe(`Are you sure you want to make Khed DG 1 ${word} ?`);
+  expect(change).not.toHaveBeenCalled();
+  press(word);
+  expect(change).toHaveBeenCalledOnce();
+  await waitFor(() => expect(questions()).toBe(0));
 });

@@ -8,6 +8,7 @@ import { Kpis } from "./Kpis";
 import { MapsOpener } from "./MapsOpener";
 import { ParameterWithValue } from "./ParameterWithValue";
 import { ThingStatusCounts } from "./ThingStatusCounts";
+import { ThingTypeImage } from "./ThingTypeImage";
 
 test.each([
   [{ tankCapacity: 200, tankLevel: 40 }, "200L80.00L(40.00 %)", "52px"],
@@ -31,6 +32,7 @@ test("the chosen tile is marked, and tiles are pressed by finger and by keyboard
   expect(container.querySelector(".card-view.active")?.textContent).toBe("3Running");
   const [running, offline] = screen.getAllByRole("button");
   fireEvent.click(offline!);
+  fireEvent.keyDown(offline!, { key: "Tab" });
   fireEvent.keyDown(running!, { key: "Enter" });
   expect(kpiOnClick.mock.calls).toEqual([["offline"], ["running"]]);
 });
@@ -95,4 +97,13 @@ test.each([
   };
   render(<ThingStatusCounts data={data} status_options={status_options} totalAssetName="Trucks" />);
   expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent)).toEqual(counts);
+});
+
+test.each([
+  ["online", true],
+  ["offline", false],
+])("the dot at a thing's picture says that it is %s", (status, isGreen) => {
+  render(<ThingTypeImage show_status status={status} title="DG Set" />);
+  expect(screen.getByTitle(status).className.includes("green")).toBe(isGreen);
+  screen.getByAltText("DG Set");
 });

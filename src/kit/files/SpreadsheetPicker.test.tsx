@@ -1,10 +1,11 @@
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { press } from "@/kit/fake-user";
 import { phone } from "@/phone";
 import { ThemeProvider } from "../theme/ThemeProvider";
 import { spreadsheetFile } from "./spreadsheet";
 import { SpreadsheetDialog } from "./SpreadsheetDialog";
-import { SpreadsheetPicker } from "./SpreadsheetPicker";
+import { type PickedSheet, SpreadsheetPicker } from "./SpreadsheetPicker";
 
 test("a phone can open the sample, whatever its host takes it for", async () => {
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("opened");
@@ -33,6 +34,24 @@ test("a refused sheet has to be picked again: mended since, it would go out with
   expect(onUpload).toHaveBeenCalled();
 });
 
+test("the rows of a picked sheet are handed over, and without one the dialog asks for it", async () => {
+  const onUpload = vi.fn();
+  render(
+    <ThemeProvider>
+      <SpreadsheetDialog sample={{ name: "sample.xlsx", load: vi.fn() }} onUpload={onUpload} />
+    </ThemeProvider>,
+  );
+  await press("Excel");
+  await press("Upload");
+  await screen.findByText("Please select an excel file");
+  const file = new File([await spreadsheetFile([["Name"], ["DG 1"]], "Things")], "things.xlsx");
+  fireEvent.change(document.querySelector("input")!, { target: { files: [file] } });
+  await waitFor(() => expect(document.querySelector('.spreadsheet-picked[aria-busy="false"]')).toBeTruthy());
+  await press("Upload");
+  await waitFor(() => expect(onUpload.mock.calls).toEqual([[[{ row: 2, cells: { Name: "DG 1" } }]]]));
+  await waitFor(() => expect(screen.queryByText("Upload")).toBeNull());
+});
+
 test("a file of another kind is refused with words, and the page never gets it", async () => {
   const onPick = vi.fn();
   const { container } = render(
@@ -45,4 +64,38 @@ test("a file of another kind is refused with words, and the page never gets it",
   });
   await screen.findByText("Select a valid file!");
   expect(onPick).not.toHaveBeenCalled();
+});
+
+test("a page has the rows of the shown file alone: none while another is read, or once it is removed", async () => {
+  const onPick = vi.fn((_sheet?: PickedSheet) => {});
+  const picker = (fileName?: string) => (
+    <SpreadsheetPicker sample={{ name: "sample.xlsx", load: vi.fn() }} fileName={fileName} onPick={onPick} />
+  );
+  const { container, rerender } = render(picker());
+  for (const name of ["DG 1", "DG 2"]) {
+    const file = new File([await spreadsheetFile([["Name"], [name]], "Things")], `${name}.xlsx`);
+    fireEvent.change(container.querySelector("input")!, { target: { files: [file] } });
+    await waitFor(() => expect(onPick.mock.lastCall?.[0]?.name).toBe(`${name}.xlsx`));
+    rerender(picker(`${name}.xlsx`));
+  }
+  fireEvent.click(screen.getByLabelText("Remove file"));
+  const rowsOf = (sheet?: PickedSheet) => sheet?.records.map(({ row, cells }) => `${row} ${cells["Name"]}`);
+  expect(onPick.mock.calls.map(([sheet]) => rowsOf(sheet))).toEqual([
+    undefined,
+    ["2 DG 1"],
+    undefined,
+    ["2 DG 2"],
+    undefined,
+  ]);
+});
+
+test("of two files that are picked in a row, only the last one counts", async () => {
+  const onPick = vi.fn((_sheet?: PickedSheet) => {});
+  const sample = { name: "sample.xlsx", load: vi.fn() };
+  const { container } = render(<SpreadsheetPicker sample={sample} onPick={onPick} />);
+  const content = await spreadsheetFile([["Name"], ["DG 1"]], "Things");
+  for (const name of ["old.xlsx", "new.xlsx"])
+    fireEvent.change(container.querySelector("input")!, { target: { files: [new File([content], name)] } });
+  await waitFor(() => expect(onPick.mock.lastCall?.[0]?.name).toBe("new.xlsx"));
+  expect(onPick.mock.calls.flatMap(([sheet]) => sheet?.name ?? [])).toEqual(["new.xlsx"]);
 });

@@ -119,7 +119,7 @@ test("a rented machine is locked while its order is ongoing, and the answer says
   expect(refused.closest(".alert-error")).toBeTruthy();
 
   pressSwitch();
-  confirm();
+  fireEvent.keyDown(screen.getByPlaceholderText("Enter Password"), { key: "Enter" });
   triggerCommand.mock.calls[1]![6]({ status: "success", message: "The DG is locked now" });
   const done = await screen.findByText("DG 12: The DG is locked now");
   expect(done.closest(".alert-success")).toBeTruthy();
@@ -138,4 +138,39 @@ test("a password that was typed and not used is forgotten, and a dialog never mo
   pressSwitch();
   change({ thing_id: 8 });
   expect(screen.queryByRole("dialog")).toBeNull();
+});
+
+test.each<[string, Partial<ControlButtonProps>, string]>([
+  ["runs", { dgStatus: "1" }, "Running DG Status: Running on"],
+  ["stands", { dgStatus: "0" }, "Stopped DG Status: Stopped off"],
+  ["is offline", { dgStatus: "2" }, "Not Connected DG Status: Not Connected off, no use"],
+  [
+    "is being started",
+    { dgStatus: "0", thingCommandStatus: { dg_start: { status: "in_process" } } },
+    "Loading... Loading... off, no use",
+  ],
+  [
+    "is locked",
+    { ...lock, dgLockStatus: 1, thingCommandStatus: { dg_unlock: { status: "allowed" } } },
+    "DG Status: Locked on",
+  ],
+  ["is unlocked", lock, "DG Status: Unlocked off"],
+])("of a machine that %s, its control says so", (_, props, text) => {
+  const { change } = setUp();
+  change({ assetType: "DG", enableSideText: true, ...props });
+  const control = screen.getByRole("switch");
+  const beside = document.querySelector(".control-status")?.textContent;
+  const state = control.ariaChecked === "true" ? "on" : "off";
+  const use = control.ariaDisabled === "true" ? ", no use" : "";
+  expect([beside, control.ariaLabel, state].filter(Boolean).join(" ") + use).toBe(text);
+});
+
+test("the labelled lock says how the machine stands, and asks before it changes that", () => {
+  const { change, triggerCommand } = setUp();
+  change({ ...lock, isOnlyLock: false });
+  fireEvent.click(screen.getByRole("button", { name: /DG Unlocked/ }));
+  confirm();
+  expect(triggerCommand.mock.calls.map(([, command]) => command)).toEqual(["dg_lock"]);
+  change({ ...lock, isOnlyLock: false, dgLockStatus: 1 });
+  screen.getByRole("button", { name: /DG Locked/ });
 });

@@ -1,5 +1,6 @@
 import { render } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test } from "vitest";
+import type { TimeFormat } from "@/data/records";
 import { setUserZone } from "@/data/time";
 import { AddressTimeline } from "./AddressTimeline";
 
@@ -14,7 +15,7 @@ const stop = (time: string, address?: string) => ({
 });
 const pune = "Station Road, Camp, Pune, Maharashtra";
 
-test.each([
+test.each<[string, ReturnType<typeof stop>[], string[] | string, TimeFormat?]>([
   [
     "of one day has its times",
     [stop("2026-03-01T08:05", pune), stop("2026-03-01T09:00", ""), stop("2026-03-01T21:40", "Khed")],
@@ -35,9 +36,15 @@ test.each([
     [stop("2026-03-01T08:05"), stop("2026-03-01T09:00", "")],
     "The addresses could not be loaded",
   ],
+  [
+    "tells the time by the user's clock",
+    [stop("2026-03-01T08:05", "Khed"), stop("2026-03-01T21:40", "Wai")],
+    ["Khed|08:05 AM|", "Wai|09:40 PM|"],
+    "12_hr",
+  ],
   ["through the wild has none", [stop("2026-03-01T08:05", "")], "No addresses were found"],
-])("the route of a trip %s", (_, stops, expected) => {
-  const { container } = render(<AddressTimeline stops={stops} />);
+])("the route of a trip %s", (_, stops, expected, time_format) => {
+  const { container } = render(<AddressTimeline stops={stops} time_format={time_format} />);
   const entries = [...container.querySelectorAll("li")].map((entry) =>
     [...entry.children].map(({ textContent }) => textContent).join("|"),
   );

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import { press } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import type { Position } from "./geometry";
 import { type ChosenLocation, LocationPicker } from "./LocationPicker";
@@ -132,16 +132,18 @@ test("the map comes back to the user's own place after it was dragged away", asy
   expect(screen.getByRole("status").textContent).toBe("18.52, 73.85");
 });
 
+/** With a clock that stands still. */
+async function search(name: string) {
+  const field = screen.getByLabelText("Search Location");
+  fireEvent.mouseDown(field);
+  fireEvent.change(field, { target: { value: name } });
+  await act(() => vi.advanceTimersByTimeAsync(400));
+}
+
 test("a place that is found by its name is taken with its address, and who finds none reads why", async () => {
   vi.useFakeTimers();
   const setLocation = vi.fn<(change: ChosenLocation) => void>();
   render(<Page setLocation={setLocation} />);
-  const search = async (name: string) => {
-    const field = screen.getByLabelText("Search Location");
-    fireEvent.mouseDown(field);
-    fireEvent.change(field, { target: { value: name } });
-    await act(() => vi.advanceTimersByTimeAsync(400));
-  };
   vi.mocked(findPlaces).mockRejectedValueOnce(new Error("No network"));
   await search("Pu");
   screen.getByText("Places could not be loaded");
@@ -161,6 +163,40 @@ test("a place that is found by its name is taken with its address, and who finds
   expect(screen.getByRole("status").textContent).toBe("18.5204303, 73.8567437");
 });
 
+test("a place that is only viewed stays stored while another is looked at", async () => {
+  vi.useFakeTimers();
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(<LocationPicker {...stored} edit_mode={false} setLocation={setLocation} />);
+  vi.mocked(findPlaces).mockResolvedValue([{ formatted_address: "Pune, India", lat: 18, lng: 73 } as Place]);
+  await search("Pune");
+  await act(async () => fireEvent.click(screen.getAllByText("Pune, India").at(-1)!));
+  vi.useRealTimers();
+  expect(screen.getByRole("status").textContent).toBe("18, 73");
+  expect(setLocation).not.toHaveBeenCalled();
+});
+
+test("only places of the name that stands there are offered, however late others come", async () => {
+  vi.useFakeTimers();
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(<Page setLocation={setLocation} />);
+  const answers: ((places: Place[]) => void)[] = [];
+  vi.mocked(findPlaces).mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
+  const find = (place: number, formatted_address: string) =>
+    act(async () => answers[place]!([{ formatted_address, lat: 18, lng: 73 } as Place]));
+  const offered = () => textsOf(".ant-select-item-option");
+  await search("Pu");
+  await search("Mum");
+  await find(0, "Pune, India");
+  expect(offered()).toEqual([]);
+  await find(1, "Mumbai, India");
+  expect(offered()).toEqual(["Mumbai, India"]);
+  // Before there is an answer, the list closes.
+  await search("Wai");
+  await act(async () => fireEvent.click(screen.getAllByText("Mumbai, India").at(-1)!));
+  vi.useRealTimers();
+  expect(setLocation).not.toHaveBeenCalled();
+});
+
 test("without its address a point is taken alone, which is said", async () => {
   vi.mocked(addressOf).mockRejectedValue(new Error("No network"));
   const setLocation = vi.fn<(change: ChosenLocation) => void>();
@@ -173,4 +209,27 @@ test("without its address a point is taken alone, which is said", async () => {
   await screen.findByText("The address of this place could not be loaded.");
   expect(setLocation.mock.calls).toEqual([[{ latitude: 19.07, longitude: 72.87 }]]);
   expect(screen.getByLabelText("Address")).toHaveProperty("value", "Bengaluru");
+});
+
+test("a stored place without an address gets one", async () => {
+  vi.mocked(addressOf).mockResolvedValue("Bengaluru");
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(<LocationPicker latitude={12.97} longitude={77.59} setLocation={setLocation} />);
+  await vi.waitFor(() => expect(setLocation.mock.calls).toEqual([[{ address: "Bengaluru" }]]));
+  expect(addressOf).toHaveBeenLastCalledWith({ lat: 12.97, lng: 77.59 });
+});
+
+test("typed coordinates are taken, and the map follows them", () => {
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(<Page setLocation={setLocation} />);
+  for (const [label, value] of [
+    ["Enter Latitude", "13.1"],
+    ["Enter Longitude", "77.4"],
+  ] as const) {
+    const field = screen.getByLabelText(label);
+    fireEvent.change(field, { target: { value } });
+    fireEvent.blur(field);
+  }
+  expect(setLocation.mock.calls).toEqual([[{ latitude: "13.1" }], [{ longitude: "77.4" }]]);
+  expect(screen.getByRole("status").textContent).toBe("13.1, 77.4");
 });

@@ -8,10 +8,11 @@ test("a finished trip is drawn from its start to its end, and all of it is in si
   // Without a layout, a map has no size and draws no pins.
   vi.spyOn(Element.prototype, "clientWidth", "get").mockReturnValue(800);
   vi.spyOn(Element.prototype, "clientHeight", "get").mockReturnValue(600);
+  // It ends near its start.
   const path = [
     { lat: 18.5, lng: 73.9 },
-    { lat: 18.9, lng: 73.2 },
-    { lat: 19.1, lng: 72.9 },
+    { lat: 18.6, lng: 81.9 },
+    { lat: 18.7, lng: 73.8 },
   ];
   const { container } = render(<TripMap path={path} className="" />);
   const way =

@@ -26,4 +26,6 @@ test("a path is as long as its way over the ground", () => {
   expect(pathLength([])).toBe(0);
   // A degree of latitude there and back.
   expect(pathLength([at(18, 74), at(19, 74), at(18, 74)] as never)).toBeCloseTo(222_639, 0);
+  // In Oslo a degree of longitude is half as long.
+  expect(pathLength([at(60, 10), at(60, 11)] as never)).toBeCloseTo(55_659, -1);
 });

@@ -5,6 +5,7 @@ import { MapGoogleLive } from "./MapGoogleLive";
 import { MapLegend } from "./MapLegend";
 import { MapView } from "./MapView";
 import { legendEntry } from "./pictures";
+import { WorldBubbles } from "./WorldBubbles";
 
 beforeEach(() => {
   // Without a layout, a map has no size and draws no pins.
@@ -37,6 +38,9 @@ test("a pressed pin hands over what the page needs, once the page has its data",
   fireEvent.click(screen.getByAltText("On a lorry"));
   expect(mapOnClick).not.toHaveBeenCalled();
   rerender(map("rows"));
+  // On the way to another one.
+  fireEvent.keyDown(screen.getByAltText("On a lorry"), { key: "Tab" });
+  expect(mapOnClick).not.toHaveBeenCalled();
   fireEvent.keyDown(screen.getByAltText("On a lorry"), { key: "Enter" });
   expect(mapOnClick.mock.calls).toEqual([["On a lorry", "rows", "digest", 2, 1, 1700, undefined]]);
 });
@@ -193,4 +197,104 @@ test("a pressed vehicle is opened, and only one that drives has a card on a desk
   await act(async () => {});
   expect(screen.queryByText(/^Near/)).toBeNull();
   vi.unstubAllGlobals();
+});
+
+test("each country has a bubble where it lies, the more things the larger, and the map zooms in on the largest", () => {
+  const { container } = render(
+    <WorldBubbles name="Things" counts={{ SG: 1, IN: 100, AU: 25, XX: 9, US: 0 }} />,
+  );
+  const bubbles = [...container.querySelectorAll("circle")].map((bubble) => [
+    bubble.textContent,
+    ...["cx", "cy", "r"].map((name) => Math.round(Number(bubble.getAttribute(name)))),
+  ]);
+  expect(bubbles).toEqual([
+    ["IN: 100", 721, 172, 24],
+    ["AU: 25", 873, 306, 14],
+    ["SG: 1", 788, 231, 6],
+  ]);
+  const svg = container.querySelector("svg")!;
+  const view = () =>
+    svg
+      .getAttribute("viewBox")!
+      .split(" ")
+      .map((number) => Math.round(Number(number)));
+  expect(view()).toEqual([0, 0, 1000, 400]);
+  fireEvent.click(screen.getByLabelText("Zoom in"));
+  // India is in its middle.
+  expect(view()).toEqual([721 - 250, 172 - 100, 500, 200]);
+  fireEvent.click(screen.getByLabelText("Zoom out"));
+  expect(view()).toEqual([0, 0, 1000, 400]);
+  fireEvent.pointerEnter(container.querySelector("circle")!);
+  expect(screen.getByRole("status").textContent).toBe("IN: 100");
+});
+
+test("a map that was opened behind another tab shows all its things once it is seen", () => {
+  const size = { width: 0, height: 0 };
+  vi.spyOn(Element.prototype, "clientWidth", "get").mockImplementation(() => size.width);
+  vi.spyOn(Element.prototype, "clientHeight", "get").mockImplementation(() => size.height);
+  let resize = () => {};
+  vi.stubGlobal(
+    "ResizeObserver",
+    class {
+      constructor(tell: () => void) {
+        resize = tell;
+      }
+      observe() {}
+      disconnect() {}
+    },
+  );
+  const far = { ...genset, id: 3, lat: 28.6, lng: 77.2, hoverText: "Genset 3" };
+  render(<MapView pins={[genset, far]} onPinClick={() => {}} />);
+  Object.assign(size, { width: 800, height: 600 });
+  resize();
+  expect(pins().sort()).toEqual(["Genset", "Genset 3"]);
+  const isInSight = ({ style }: HTMLElement) => {
+    const [left, top] = [style.left, style.top].map((pixels) => Number.parseInt(pixels, 10));
+    return left! > 0 && left! < 800 && top! > 0 && top! < 600;
+  };
+  expect(screen.getAllByRole("button", { name: /Genset/ }).map(isInSight)).toEqual([true, true]);
+  vi.unstubAllGlobals();
+});
+
+test("a press on the map tells where it was, and a dragged pin where it is now", () => {
+  const [onClick, onPinDrop] = [vi.fn(), vi.fn()];
+  const center = { lat: 18.5, lng: 73.9 };
+  render(<MapView zoom={8} center={center} pins={[genset]} onClick={onClick} onPinDrop={onPinDrop} />);
+  // One of these pixels is 360 / 65536 degrees wide.
+  const eastwards = { lat: expect.closeTo(18.5, 2), lng: expect.closeTo(73.9 + 0.55, 2) };
+  fireEvent.click(screen.getByLabelText("Map"), { clientX: 500, clientY: 300 });
+  expect(onClick.mock.calls).toEqual([[eastwards]]);
+  const pin = screen.getByAltText("Genset");
+  fireEvent.mouseDown(pin, { clientX: 400, clientY: 290, button: 1 });
+  fireEvent.mouseMove(pin, { clientX: 500, clientY: 290 });
+  fireEvent.mouseUp(pin, { clientX: 500, clientY: 290 });
+  expect(onPinDrop.mock.calls).toEqual([[genset, eastwards]]);
+});
+
+test("a map stays as its user has zoomed it while things move, until the page asks for a view anew", () => {
+  const map = (turn: number, lng: number) => (
+    <MapGoogleLive
+      // Side by side, so close that they would be drawn as one.
+      mapPointers={[genset, { ...genset, id: 3, lng, hoverText: "Genset 3" }]}
+      isGrouped={false}
+      zoomLevel={8}
+      centerValue={{ lat: genset.lat, lng: genset.lng }}
+      viewTurn={turn}
+    />
+  );
+  const places = () => {
+    const [one, other] = ["Genset", "Genset 3"].map((name) =>
+      Number.parseInt(screen.getByAltText(name).style.left, 10),
+    );
+    return [one!, other! - one!];
+  };
+  // Of 360 / 65536 degrees.
+  const pixels = (degrees: number) => expect.closeTo((degrees * 65_536) / 360, -0.5);
+  const { rerender } = render(map(0, 74.1));
+  expect(places()).toEqual([400, pixels(0.2)]);
+  fireEvent.click(screen.getByTitle("Zoom in"));
+  rerender(map(0, 74));
+  expect(places()).toEqual([400, pixels(2 * 0.1)]);
+  rerender(map(1, 74));
+  expect(places()).toEqual([400, pixels(0.1)]);
 });

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { addressOf, reverseGeocode, reverseGeocodeAddress } from "./places";
+import { ownPosition } from "./own-position";
+import { addressOf, findPlaces, reverseGeocode, reverseGeocodeAddress } from "./places";
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -9,6 +10,7 @@ afterEach(() => {
 const whole = "12, Station Road, Pune 411001, India";
 const place = {
   formatted_address: whole,
+  types: ["street_address"],
   address_components: [
     { long_name: "12", types: ["street_number"] },
     { long_name: "Station Road", types: ["route"] },
@@ -40,6 +42,22 @@ test("a service that begins to answer and falls silent isn't waited for", async 
   const address = reverseGeocode({ lat: 18.52, lng: 73.86 });
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await address).toBe("");
+});
+
+test("the place service is asked for a position or a name, and learns nothing of who asks", async () => {
+  const fetch = vi.fn(async (_address: string, _options: RequestInit) => Response.json({ results: [place] }));
+  vi.stubGlobal("fetch", fetch);
+  const position = { coords: { latitude: 18.52, longitude: 73.86 } };
+  const geolocation = { getCurrentPosition: (tell: (at: typeof position) => void) => tell(position) };
+  vi.stubGlobal("navigator", { geolocation });
+  await addressOf(await ownPosition());
+  expect(await findPlaces("Pune & Wai")).toEqual([place]);
+  expect(
+    fetch.mock.calls.map(([address, { credentials }]) => [address.split("/").at(-1), credentials]),
+  ).toEqual([
+    ["reverse?lat=18.52&lng=73.86", "omit"],
+    ["search?text=Pune%20%26%20Wai", "omit"],
+  ]);
 });
 
 const found = (formatted_address: string, ...types: string[]) => ({ formatted_address, types });

@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { TableListOld } from "./TableListOld";
 
 test("the older table lists its rows in one column where the window is narrow", () => {
@@ -15,4 +15,15 @@ test("the older table lists its rows in one column where the window is narrow", 
   fireEvent(window, new Event("resize"));
   rerender(table);
   expect(screen.getAllByRole("columnheader")).toHaveLength(2);
+});
+
+test("the older table tells which rows its page has", () => {
+  const onChange = vi.fn();
+  const rows = Array.from({ length: 25 }, (_, key) => ({ key, name: `Log ${key}` }));
+  const columns = [{ title: "Name", dataIndex: "name" }];
+  render(
+    <TableListOld columns={columns} dataSource={rows} passProps={{ pagination: {} }} onChange={onChange} />,
+  );
+  fireEvent.click(screen.getByLabelText("Page 3"));
+  expect(onChange.mock.lastCall![0]).toMatchObject({ current: 3, from: 21, to: 30 });
 });

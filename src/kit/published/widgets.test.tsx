@@ -7,6 +7,7 @@ import { AntSider } from "./AntSider";
 import { ButtonGenerator } from "./ButtonGenerator";
 import { CardView } from "./CardView";
 import { ColorPicker } from "./ColorPicker";
+import { HtmlTable } from "./HtmlTable";
 import { SearchDropdown } from "./SearchDropdown";
 
 test("a colour is picked for an item and told to its holder, who may give another; then the page is free again", () => {
@@ -126,4 +127,21 @@ test("a side bar leads to its pages, and hands on the entries that have none", (
   expect(links).toEqual(["Home /home", "Daily /reports/daily"]);
   fireEvent.click(screen.getByText("Site 4"));
   expect(onMenuClick.mock.calls).toEqual([["4"]]);
+});
+
+test("in a report's tables each thing has its own rows, unless all things share them", () => {
+  const table_header = [
+    { key: "thing_name", title: "Thing" },
+    { key: "fuel", title: ["Fuel ", "(L)"] },
+  ];
+  const rowsOf = (thing_name: string, fuel: number) => [{ thing_name, fuel }];
+  const shown = { selected_things: [7, 8], table_id: "runs", table_header };
+  const { container, rerender } = render(
+    <HtmlTable {...shown} table_data={[rowsOf("DG 1", 3), rowsOf("DG 2", 4)]} />,
+  );
+  expect([...container.querySelectorAll("table")].map(({ id }) => id)).toEqual(["runs70", "runs80"]);
+  expect(textsOf("thead")).toEqual(["ThingFuel (L)", "ThingFuel (L)"]);
+  expect(textsOf("tbody")).toEqual(["DG 13", "DG 24"]);
+  rerender(<HtmlTable {...shown} table_data={rowsOf("All", 7)} data_type="cumulative" />);
+  expect(textsOf("tbody")).toEqual(["All7", "All7"]);
 });

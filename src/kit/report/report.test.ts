@@ -2,6 +2,8 @@ import { readSheet } from "read-excel-file/universal";
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
 import { csvRecord } from "@/kit/files/csv";
+import { textsOf } from "@/kit/fake-user";
+import type { Pdf } from "@/kit/files/pdf";
 import * as blocks from "./blocks";
 import type { BlockData, ReportBlock, ReportColumn, ReportRecord, TableBlock } from "./description";
 import { hasDownloadFlagInUrl } from "./headless";
@@ -12,6 +14,18 @@ import { drawReport, type PdfRequest } from "./report-pdf";
 import { reportWorkbook } from "./report-workbook";
 import { type ShapedBlock, shapeReport } from "./shape-report";
 import { formatCell } from "./value-formats";
+
+// Only a browser can make pictures: here each one is what stands at its axes.
+vi.mock("@/kit/charts/pictures", () => ({
+  async svgString2Image(svg: string) {
+    const place = document.createElement("div");
+    place.innerHTML = svg;
+    return textsOf(
+      ".highcharts-yaxis .highcharts-axis-title, .highcharts-xaxis-labels text[text-anchor]",
+      place,
+    ).join(" ");
+  },
+}));
 
 beforeEach(() => setUserZone("Asia/Kolkata"));
 
@@ -150,6 +164,21 @@ test("a workbook has the headings of groups, each value below its own", async ()
   ]);
 });
 
+test("in a workbook numbers keep their decimals, and no value is wider than its column", async () => {
+  const machine = "Khed DG 1, behind the cold store";
+  const heads = [
+    { title: "Thing", dataIndex: "thing" },
+    { title: "Fuel", dataIndex: "fuel" },
+  ];
+  const file = await reportWorkbook({ report: shape([table(heads), [{ thing: machine, fuel: "12.50" }]]) });
+  const { read, utils } = await import("@e965/xlsx");
+  const { Sheets, SheetNames } = read(await file.arrayBuffer(), { cellStyles: true });
+  const sheet = Sheets[SheetNames[0]!]!;
+  const [, row] = utils.sheet_to_json<string[]>(sheet, { header: 1, raw: false });
+  expect(row).toEqual([machine, "12.50"]);
+  expect(sheet["!cols"]![0]!.width).toBeGreaterThan(machine.length);
+});
+
 test("a description reaches the writer as it was, whatever its length", async () => {
   const description = blocks.describe([
     blocks.titleBand({ title: 'Runs "₂"' }),
@@ -161,6 +190,60 @@ test("a description reaches the writer as it was, whatever its length", async ()
   ]);
   expect(unpack(await pack(description))).toEqual(shapeReport(description).flat());
 });
+
+/** What is written, in millimetres from the upper left corner of its page. */
+function writtenIn(pdf: Pdf, margin: number) {
+  const { pageSize, pages } = pdf.internal;
+  const [width, height] = [pageSize.getWidth(), pageSize.getHeight()];
+  const styles = ["", "normal", "bold", "italic"];
+  const isNear = (one: number, other: number) => Math.abs(one - other) < 0.1;
+  return pages.slice(1).flatMap((page, pageNumber) => {
+    const drawn = String(page);
+    const bands = [...drawn.matchAll(/([\d.-]+) ([\d.-]+) ([\d.-]+) ([\d.-]+) re/g)].map((band) =>
+      band.slice(1).map(Number),
+    );
+    return [...drawn.matchAll(/\/F(\d) (\S+) Tf[^]*?(\S+) (\S+) Td\n\((.*?)\) Tj/g)].map((parts) => {
+      const [style, size, x, y] = parts.slice(1, 5).map(Number) as [number, number, number, number];
+      const text = parts[5]!.replaceAll("\\", "");
+      const isWhite = /\n1\.? g\n/.test(parts[0]);
+      const isOnBand = bands.some(
+        ([left, top, wide, high]) => x >= left! && x <= left! + wide! && y <= top! && y >= top! + high!,
+      );
+      pdf.setFont("helvetica", styles[style]).setFontSize(size);
+      const left = (x * 25.4) / 72;
+      const right = left + pdf.getTextWidth(text);
+      const bottom = height - (y * 25.4) / 72;
+      const isOutside = left < margin - 0.1 || right > width - margin + 0.1 || bottom > height;
+      const places = {
+        outside: isOutside,
+        left: isNear(left, margin),
+        right: isNear(right, width - margin),
+        middle: isNear(left + right, width),
+        within: true,
+      };
+      const place = Object.entries(places).find(([, isThere]) => isThere)![0];
+      const isSeen = isOnBand || !isWhite;
+      return { text, place, isSeen, pageNumber, left, right, bottom, top: bottom - size / 4 };
+    });
+  });
+}
+
+type Written = ReturnType<typeof writtenIn>[number];
+const cover = (one: Written, other: Written) =>
+  one.pageNumber === other.pageNumber &&
+  one.left < other.right &&
+  other.left < one.right &&
+  one.top < other.bottom &&
+  other.top < one.bottom;
+
+/** What nobody can read: it stands beyond a margin, over another text, or white on white. */
+const unreadableOf = (texts: readonly Written[]) =>
+  texts
+    .filter(
+      (one, at) =>
+        one.place === "outside" || !one.isSeen || texts.slice(at + 1).some((other) => cover(one, other)),
+    )
+    .map(({ text }) => text);
 
 describe("a document", () => {
   const pixel =
@@ -186,7 +269,23 @@ describe("a document", () => {
 
   test.each<[string, number, [ReportBlock, BlockData][]]>([
     ["nothing", 1, []],
+    [
+      "a title of several lines",
+      1,
+      blocks
+        .titleBand({ title: "Energy of the Northern Mills ".repeat(9), period: "March" })
+        .map((one) => [...one]),
+    ],
     ["a first block that wants a new page", 1, [lines(1, { pdf_force_new_page: true })]],
+    [
+      "a second machine, which begins a page",
+      2,
+      [
+        [...blocks.heading("DG 1")[0]!],
+        [...blocks.heading("DG 2", { newPage: true })[0]!],
+        [table(columns(2), cut), records(2)],
+      ],
+    ],
     ["more lines than fit one page", 2, [lines(60)]],
     ["a table in its place", 1, [lines(2), [table(columns(3), cut), records(20)]]],
     ["a table on a page of its own", 2, [lines(2), [table(columns(3)), records(2)]]],
@@ -197,6 +296,11 @@ describe("a document", () => {
       [[...blocks.table(columns(8), records(1), { columnsPerPage: 4 })[0]!]],
     ],
     ["a table without rows", 1, [lines(2), [table(columns(3)), []]]],
+    [
+      "a head between rules above a table",
+      1,
+      [[...blocks.ruledLines(["Load", "Today"])[0]!], [table(columns(3), cut), records(2)]],
+    ],
     ["a chart behind a table", 2, [[table(columns(3), cut), records(2)], chart]],
     ["seven charts", 2, Array.from({ length: 7 }, () => chart)],
     ["five charts, each with its figure", 2, Array.from({ length: 5 }, () => chartWithFigure)],
@@ -208,6 +312,19 @@ describe("a document", () => {
       expect(page).toContain(`(Page ${index + 1} of ${pages})`);
       expect(page).toContain("(Northlight)");
     });
+    expect(unreadableOf(writtenIn(pdf, 5))).toEqual([]);
+  });
+
+  test("on a lying page uses its whole width", async () => {
+    const heads = columns(12);
+    const row = Object.fromEntries(heads.map(({ dataIndex, title }) => [dataIndex, title]));
+    const report = shapeReport(
+      blocks.describe([blocks.titleBand({ title: "Daily Report" }), blocks.table(heads, [row])]),
+    ).flat();
+    const texts = writtenIn(await drawReport(report, { ...request, isLandscape: true }), 5);
+    expect(texts.find(({ text }) => text === "Fuel 11")!.left).toBeGreaterThan(250);
+    expect(texts.find(({ text }) => text === "Page 1 of 1")!.place).toBe("right");
+    expect(unreadableOf(texts)).toEqual([]);
   });
 
   test("says all that its blocks do, and whose it is, from top to bottom", async () => {
@@ -232,17 +349,27 @@ describe("a document", () => {
       header: { left: { text: "Left" }, right: { text: "Right" } },
       printed: { clientName: "Millbrook", generatedAt: "Made today" },
     });
-    const words = [...pdf.internal.pages.join("").matchAll(/\((.*?)\) Tj/g)].map(([, text]) => text);
-    expect(words).toEqual([
-      ...["Millbrook", "Left", "Right", "Daily Report", "Duration: today", "Khed DG 1", "Make - Halden"],
-      ...["45 %", "Load", "20.00 L", "Fuel", "Low Oil"],
-      ...["Thing", "Runhour \\(HH:MM\\)", "DG 1", "02:00"],
-      ...["Made today", "Page 1 of 1", "Northlight"],
+    const texts = writtenIn(pdf, 14);
+    expect(texts.map(({ text, place }) => `${place}: ${text}`)).toEqual([
+      ...[
+        "right: Millbrook",
+        "left: Left",
+        "right: Right",
+        "middle: Daily Report",
+        "middle: Duration: today",
+      ],
+      ...["left: Khed DG 1", "left: Make - Halden", "middle: 45 %", "middle: Load"],
+      // Below the middle of the chart and beside it.
+      ...["within: 20.00 L", "within: Fuel", "within: Low Oil"],
+      ...["within: Thing", "within: Runhour (HH:MM)", "within: DG 1", "within: 02:00"],
+      ...["middle: Made today", "right: Page 1 of 1", "left: Northlight"],
     ]);
+    expect(unreadableOf(texts)).toEqual([]);
   });
 
   test.each([
     [{}, "Kelvra - Tarnwell Pvt. Ltd.", undefined],
+    [{ is_white_label: true }, "", undefined],
     [{ printed: {} }, "KELVRA", "Report generated by Kelvra at 10:00 01 Mar 2024 IST"],
     [
       { printed: { clock: "12_hr" }, is_white_label: true, vendor_name: "Northlight" },
@@ -254,6 +381,68 @@ describe("a document", () => {
     const made = await pdfRequest(blocks.describe([]), look, {});
     vi.useRealTimers();
     expect([made.owner, made.printed?.generatedAt]).toEqual([owner, generatedAt]);
+  });
+
+  test.each<[string, blocks.Block]>([
+    ["table", blocks.table(columns(2), records(3))],
+    ["chart", blocks.graph({ series: [] })],
+  ])("never has a heading alone at the foot of a page, without its %s", async (_, next) => {
+    for (let above = 30; above < 50; above++) {
+      const description = blocks.describe([
+        blocks.lines(Array.from({ length: above }, (_line, place) => `Line ${place}`)),
+        blocks.heading("Asset: DG 1"),
+        next,
+      ]);
+      const pictures = { "graph-id-0": picture };
+      const pdf = await drawReport(shapeReport(description).flat(), { ...request, pictures });
+      const pages = pdf.internal.pages.slice(1).map(String);
+      const [page] = pages.filter((text) => text.includes("(Asset: DG 1)"));
+      expect(page).toMatch(/\(Asset: DG 1\)[^]*(\(Fuel 0\)|Do)/);
+    }
+  });
+
+  test("has each chart with something to show, at the report's times, as large as its page wants it", async () => {
+    const chartOf = (name: string, hours: number[], look?: blocks.GraphOptions) => {
+      const series = [{ name, data: hours.map((hour) => [hour * 3_600_000, hour]) }];
+      const legend = { enabled: false };
+      return blocks.graph(
+        { legend, xAxis: { type: "datetime" }, yAxis: { title: { text: name } }, series },
+        look,
+      );
+    };
+    const half = { width: "half", height: 50 } as const;
+    const description = blocks.describe([
+      chartOf("Fuel", [0, 1, 2]),
+      blocks.graph({ series: [] }),
+      [...chartOf("Load", [0, 1], half), ...chartOf("Speed", [0, 1], half)],
+    ]);
+    const steps: string[] = [];
+    const onProgress = (step: string) => steps.push(step);
+    const { pictures } = await pdfRequest(description, { isPortrait: true }, { onProgress });
+    expect(pictures).toEqual({
+      "graph-id-0": { address: "Fuel 06:00 07:00", width: 188, height: 37 },
+      "graph-id-2": { address: "Load 06:00", width: 96, height: 50 },
+      "graph-id-3": { address: "Speed 06:00", width: 96, height: 50 },
+    });
+    expect(steps).toEqual([1, 2, 3].map((chart) => `Drawing chart ${chart} of 3`));
+  });
+
+  test("has two charts of half the width side by side, and the next one below them", async () => {
+    const half = blocks.graph({ series: [] }, { width: "half" });
+    const description = blocks.describe([blocks.graph({ series: [] }), half, half, half]);
+    const small = { address: pixel, width: 96, height: 50 };
+    const pictures = { "graph-id-0": picture, "graph-id-1": small, "graph-id-2": small, "graph-id-3": small };
+    const pdf = await drawReport(shapeReport(description).flat(), { ...request, pictures });
+    const places = [...String(pdf.internal.pages[1]).matchAll(/q,(\S+) 0 0 (\S+) (\S+) (\S+) cm/g)].map(
+      (place) => place.slice(1).map((points) => Math.round((Number(points) * 25.4) / 72)),
+    );
+    // Width, height, and how far the lower left corner is from that of the page.
+    expect(places).toEqual([
+      [188, 37, 5, 255],
+      [96, 50, 5, 200],
+      [96, 50, 109, 200],
+      [96, 50, 5, 145],
+    ]);
   });
 
   test.each([

@@ -1,5 +1,7 @@
 import { render } from "@testing-library/react";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { press } from "@/kit/fake-user";
+import type { PanelData } from "./panel-data";
 import { PanelComponent } from "./PanelComponent";
 
 const panelOf = (readings: [name: string, data: string][]) => (
@@ -23,4 +25,31 @@ test("of cells that share a name or a picture, none of the generator before stay
   const cells = [...container.querySelectorAll(".panel-cell")].map((cell) => cell.textContent.trim());
   expect(cells).toEqual(["6 A", "6 A"]);
   expect(container.querySelectorAll(".panel-icons img")).toHaveLength(1);
+});
+
+test("the card of a generator tells all that its holder knows of it, and hands on a confirmed command", async () => {
+  const executeCommand = vi.fn();
+  const data: PanelData = {
+    thingValue: { thing_name: "Khed DG 1", date: "01 Mar 2026, 10:00" },
+    dgStatus: "1",
+    commandStatus: { dg_stop: { status: "allowed" } },
+    runningStatus: "Running",
+    tankData: { tank_capacity: 200, tank_level: 40 },
+    estimatedRunhourLastFuelFilledValue: [{ name: "Last Fuel Filled", value: "45 L" }],
+    lastFuelFilledTime: "27 Feb 2026, 09:30",
+    lifetimeRunhourDataValue: [{ name: "Lifetime Runhour", value: "1234 Hrs" }],
+    lastTripDetails: { heading: "Last Run", date: Date.parse("2026-02-28T07:00Z") / 1000 },
+  };
+  const { container, rerender } = render(<PanelComponent data={data} executeCommand={executeCommand} />);
+  const texts = () => container.textContent.replace(/\s+/g, " ");
+  expect(texts()).toBe(
+    "Khed DG 1 01 Mar 2026, 10:00Running200L80.00L" +
+      "45 LLast Fuel Filled(Filled on 27 Feb 2026, 09:30 )1234 HrsLifetime Runhour" +
+      "Last Run 28 Feb 2026, 07:00No Trip Found",
+  );
+  await press("Start and stop the DG");
+  await press("Apply Changes");
+  expect(executeCommand.mock.calls).toEqual([["dg_stop", ""]]);
+  rerender(<PanelComponent data={{ ...data, lastFuelFilledTime: "NA" }} />);
+  expect(texts()).not.toContain("Filled on");
 });

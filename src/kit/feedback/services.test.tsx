@@ -1,0 +1,37 @@
+import { act, render, screen } from "@testing-library/react";
+import { ConfigProvider } from "antd";
+import { beforeEach, expect, test, vi } from "vitest";
+import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { notifyUser } from "./notify-user";
+
+/** Without motion a notice is gone once it is closed. */
+beforeEach(
+  () =>
+    void render(
+      <ConfigProvider theme={{ token: { motion: false } }}>
+        <ThemeProvider>The page</ThemeProvider>
+      </ConfigProvider>,
+    ),
+);
+
+/** By the mark before the text. */
+function lookOf(text: string) {
+  let notice: Element | null = screen.getByText(text);
+  while (notice && !notice.querySelector("[role=img]")) notice = notice.parentElement;
+  return notice?.querySelector("[role=img]")?.ariaLabel;
+}
+
+test.each(["toast", "corner"] as const)(
+  "in a %s a failure looks like one, and a success doesn't",
+  async (place) => {
+    act(() => notifyUser("error", "The order was not saved", place));
+    await vi.waitFor(() => expect(lookOf("The order was not saved")).toBe("close-circle"));
+    act(() => notifyUser("success", "The bill is sent", place));
+    await vi.waitFor(() => expect(lookOf("The bill is sent")).toBe("check-circle"));
+  },
+);
+
+test("the same sentence stands there once, however often it is told", async () => {
+  for (let times = 0; times < 3; times++) act(() => notifyUser("error", "Choose a customer", "toast"));
+  await vi.waitFor(() => expect(screen.getAllByText("Choose a customer")).toHaveLength(1));
+});
