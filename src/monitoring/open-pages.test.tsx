@@ -407,7 +407,7 @@ test.each([
   ["dashboard with the card of a generator", GeneratorDashboard, 1],
   ["details of a generator", DetailedViewTemplate24, 1],
 ])(
-  "%s: a run that has ended is told of once the platform has summed it up",
+  "%s: a run that has ended is shown as soon as the platform has summed it up",
   async (_name, Page, thing_id) => {
     category = 18;
     isSummingUp = true;
@@ -450,7 +450,7 @@ test.each([
   ["details of a generator", DetailedViewTemplate24, 18],
   ["details of a cold storage", GenericDetailedView, 45],
   ["dials of a generator", GenericRealTime, 18],
-])("%s: a partner who looks at a customer's page sees nothing of its own", async (_name, Page, kind) => {
+])("%s: a partner on a customer's page is told of that customer alone", async (_name, Page, kind) => {
   category = kind;
   askedFor.clear();
   setStorageItem("Client-Id", "1100");
@@ -471,7 +471,7 @@ test.each([
   ["details of a generator", DetailedViewTemplate17],
   ["dials of a generator", RealTimeViewTemplate17],
 ])(
-  "%s: one maker's machines run for so many SMU, and the user's clock tells all times",
+  "%s: one maker's machines count their run hours in SMU, and all times are by the user's 12-hour clock",
   async (_name, Page) => {
     category = 18;
     const plan_description = { detailed_view_section: { last_dg_run_details: true } };
@@ -488,14 +488,14 @@ test.each([
 test.each([
   ["dials", RealTimeViewTemplate17],
   ["details", DetailedViewTemplate17],
-])("the %s of a generator have the level that the sensor in its tank reads itself", async (_name, Page) => {
+])("the %s of a generator have the sensor's own fuel level, not the smoothed one", async (_name, Page) => {
   category = 18;
   const { told } = await open(Page, 1);
   const data = { mc_st: 1, fuel: 50, fuel_raw: 45 };
   socket.receive(SocketMessage.newData, { thing_id: 1, time: now + 1, type: "raw", data });
   await wait(61);
   // The tank holds 100 litres.
-  expect(told().filter((text) => /^(45|50)\.00\b/.test(text))[0]).toMatch(/^45\.00/);
+  expect(told().find((text) => /^(45|50)\.00\b/.test(text))).toMatch(/^45\.00/);
 });
 
 test.each([

@@ -129,14 +129,14 @@ test("new steps follow each other by name, and go without ids and with 0 for wha
   expect(updated_rules).toEqual([]);
   expect(added_rules[0]).not.toHaveProperty("id");
   const step = {
-    ...{
-      rule_name: "New Maintenance",
-      rule_param: "rnhr",
-      is_post_maintenance: false,
-      maintenance_is_last: true,
-    },
-    ...{ maintenance_time_unit: "day", maintenance_required_runhour: 0 },
-    ...{ maintenance_max_run_hour: END, next_maintenance_start_runhour: END },
+    rule_name: "New Maintenance",
+    rule_param: "rnhr",
+    is_post_maintenance: false,
+    maintenance_is_last: true,
+    maintenance_time_unit: "day",
+    maintenance_required_runhour: 0,
+    maintenance_max_run_hour: END,
+    next_maintenance_start_runhour: END,
   };
   expect(added_rules.map(({ rule_data }) => rule_data)).toEqual([
     {

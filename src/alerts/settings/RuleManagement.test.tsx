@@ -189,7 +189,11 @@ test("staff see the rules of the application that they have chosen", async () =>
 test("a station's limits are set one by one, and without danger its warning has no bounds", async () => {
   const list = `${alerts}/things/11/alert-rules`;
   const rule = (id: number, severity: string, keys: string[], rule_data: object) => ({
-    ...{ id, name: `pH ${severity}`, is_active: true, tags: ["Violation", severity, "ph"], rule_data },
+    id,
+    name: `pH ${severity}`,
+    is_active: true,
+    tags: ["Violation", severity, "ph"],
+    rule_data,
     expression: { expression: keys.map((key) => `{{data_packet::value}} > {{rule_data::${key}}}`).join(" ") },
   });
   const bounds = { ll_danger: 5, ul_danger: 10 };
@@ -211,6 +215,7 @@ test("a station's limits are set one by one, and without danger its warning has 
     "Upper Threshold of pH Danger: 10",
   ]);
 
+  // Only from outside the station's own application can danger be switched.
   const dangerSwitch = () => screen.getByRole("switch", { name: "pH Danger" });
   expect(dangerSwitch()).toHaveProperty("disabled", true);
 
@@ -277,6 +282,7 @@ test("the same channel is set for everybody at once", async () => {
   expect(sent).toEqual([[`${alerts}/users/all/things/all/alert-rules/edit`, { alert_rules: [entry] }]]);
 });
 
+/** The platform may write ids as texts. */
 const categories = {
   categories: [
     { id: "4", name: "Things" },

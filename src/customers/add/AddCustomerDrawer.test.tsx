@@ -81,7 +81,7 @@ test("what staff tick for a new customer is sent, and is there to be sent again 
   ]);
 });
 
-test("a partner is taken once its details are there, and fuel that was ticked for another isn't ordered", async () => {
+test("another partner is chosen once its details are loaded, and fuel delivery that was ticked before isn't ordered", async () => {
   const details = { status: "failure", message: "Too busy." };
   const platform = await open({
     "57/details": details,
@@ -110,6 +110,10 @@ test("a partner is taken once its details are there, and fuel that was ticked fo
 });
 
 test("a new partner may use and sell what staff have ticked", async () => {
+  const plansOf = (name: string) => [
+    { plan_id: 2, plan_name: `${name} Advance` },
+    { plan_id: 3, plan_name: `${name} Premium` },
+  ];
   const platform = await open({
     "applications/list": {
       applications: [
@@ -132,14 +136,8 @@ test("a new partner may use and sell what staff have ticked", async () => {
             ],
           },
         },
-        ...["Machines", "Energy"].map((name, place) => ({
-          id: [16, 4][place],
-          name,
-          plans: [
-            { plan_id: 2, plan_name: `${name} Advance` },
-            { plan_id: 3, plan_name: `${name} Premium` },
-          ],
-        })),
+        { id: 16, name: "Machines", plans: plansOf("Machines") },
+        { id: 4, name: "Energy", plans: plansOf("Energy") },
       ],
       templates: [
         { id: 17, application_id: 16 },
@@ -150,7 +148,7 @@ test("a new partner may use and sell what staff have ticked", async () => {
   await choose("Customer Type *", "Reseller");
   await press("Continue");
   tick("Firmware", "Machines Premium");
-  // Every partner of the owner begins with this one.
+  // Every new partner begins with this one: it is unticked.
   tick("Machines Advance");
   await choose("Select applications for partners to sell *:", "Energy");
   fireEvent.click(screen.getByText("Energy", { selector: ".ant-tabs-tab *" }));

@@ -128,7 +128,7 @@ test("each application of a customer stands with its plan, features, add-ons and
   expect(onEdit).toHaveBeenCalledWith(4);
 });
 
-test("a partner's applications tell which plans of each it may sell, and the older one has only its way in", async () => {
+test("a partner's platform tells which plans it may sell, and the older web application has nothing but its link", async () => {
   const cards = await open(
     { is_vendor: 1, applications: [17, 1], slug: "mill-works" },
     {

@@ -12,7 +12,7 @@ interface Shown {
   application_select_list: { name: string }[];
 }
 
-/** The pages of other rooms, which say what they are and whose. */
+/** The pages of other rooms, each of which says what it got: "ThingList of 7, Machines". */
 const pages = vi.hoisted(() => (...names: string[]) => {
   const page = (name: string) => (props: Shown) => {
     const applications = props.application_select_list.map((one) => one.name).join();
@@ -23,15 +23,17 @@ const pages = vi.hoisted(() => (...names: string[]) => {
 vi.mock("@/alerts", () => pages("IotRuleManagement", "RuleManagement"));
 vi.mock("@/devices", () =>
   pages(
-    ...["AssignedDevice", "DeviceCalibration", "DeviceCommunication", "DeviceConfiguration"],
-    ...["DeviceCustomCommand", "DeviceHealth"],
+    "AssignedDevice",
+    "DeviceCalibration",
+    "DeviceCommunication",
+    "DeviceConfiguration",
+    "DeviceCustomCommand",
+    "DeviceHealth",
   ),
 );
 vi.mock("@/rental", () => pages("AssetList"));
 vi.mock("@/things", () =>
-  pages(
-    ...["AssetAdd", "AssetConfiguration", "CustomerThingAddForm", "ThingAdd", "ThingConfigure", "ThingList"],
-  ),
+  pages("AssetAdd", "AssetConfiguration", "CustomerThingAddForm", "ThingAdd", "ThingConfigure", "ThingList"),
 );
 vi.mock("@/users", () => pages("UsersManagement"));
 

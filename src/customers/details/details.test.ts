@@ -165,14 +165,20 @@ test("the cards of applications", () => {
 });
 
 test.each([
-  [true, "sold", "/iot-platform/dg-monitoring/map-view?client_id=7&thing_type=18&end_iot_views=1"],
   [
+    "may see what its customers have is led to it",
     true,
-    "rented",
+    false,
+    "/iot-platform/dg-monitoring/map-view?client_id=7&thing_type=18&end_iot_views=1",
+  ],
+  [
+    "may see it is led to the rented things of who has no others",
+    true,
+    true,
     "/iot-platform/dg-monitoring/map-view?client_id=7&thing_type=18&is_rental=true&end_iot_views=1",
   ],
-  [false, "sold", ""],
-])("a partner who may see the things of customers (%s) is led to what was %s", (seesData, way, path) => {
+  ["may not see it is led nowhere", false, false, ""],
+])("a partner who %s", (_name, seesData, hasOnlyRented, path) => {
   const page = {
     client_id: 1100,
     app_name: "iot-platform",
@@ -180,6 +186,5 @@ test.each([
     supportedViewsPage: () => 18,
   };
   const info = { application_details: [{ application_id: 16, template_id: 17 }] };
-  const things = { availableThingCategories: [18], hasOnlyRented: way === "rented" };
-  expect(goToView(page, 7, { info, ...things })).toBe(path);
+  expect(goToView(page, 7, { info, availableThingCategories: [18], hasOnlyRented })).toBe(path);
 });

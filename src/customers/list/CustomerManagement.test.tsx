@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { delay } from "es-toolkit";
@@ -7,6 +6,7 @@ import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { showToastsWith } from "@/data/toast";
 import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
+import { PageAt } from "@/kit/PageAt";
 import { CustomerManagement } from "./CustomerManagement";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -53,27 +53,20 @@ function open(client_id: number, path: string, answers: Record<string, object>, 
     return answer;
   });
   const isOwner = client_id === 1;
-  function Page() {
-    const [address, go] = useState(`/${isOwner ? "kelvra-x" : "iot-platform"}/customer-management${path}`);
-    const [pathname = "", query] = address.split("?");
-    const location = { pathname, search: query ? `?${query}` : "", hash: "" };
-    const page = {
-      client_id,
-      client_name: "Kelvra",
-      application_id: isOwner ? 12 : 17,
-      logged_in_user_client_id: client_id,
-      logged_in_user_role_type: 1,
-      enabled_features: [],
-      user_preferences: { timezone: "Asia/Dubai", currency: "aed", time_format: "12_hr" },
-      getViewAccess: () => true,
-      t: (key: string) => key,
-      location,
-      history: { location, push: go, replace: go, name: go, returnTo: go },
-      match: { params: {} },
-    } as unknown as PageProps;
-    return <CustomerManagement {...page} />;
-  }
-  render(<Page />, { wrapper: MemoryRouter });
+  const page = {
+    client_id,
+    client_name: "Kelvra",
+    application_id: isOwner ? 12 : 17,
+    logged_in_user_client_id: client_id,
+    logged_in_user_role_type: 1,
+    enabled_features: [],
+    user_preferences: { timezone: "Asia/Dubai", currency: "aed", time_format: "12_hr" },
+    getViewAccess: () => true,
+    t: (key: string) => key,
+    match: { params: {} },
+  } as unknown as PageProps;
+  const start = `/${isOwner ? "kelvra-x" : "iot-platform"}/customer-management${path}`;
+  render(<PageAt Page={CustomerManagement} start={start} {...page} />, { wrapper: MemoryRouter });
   return {
     ...platform,
     /** Which customers were asked for since the last time. */

@@ -269,7 +269,7 @@ test("a log can be had as a file, of what is chosen, and of no more than a day o
   vi.mocked(endpoints.getDeviceErrorLogs).mockResolvedValueOnce({ status: "failure", message: "Too many" });
   await press("Download CSV");
   expect(told()).toEqual(["error", "Too many"]);
-  // A phone may have no room for it, until it is given some.
+  // A file that couldn't be stored can be had by another press.
   saveFile.mockRejectedValueOnce(new Error("No room"));
   await press("Download CSV");
   await vi.waitFor(() => expect(saveFile).toHaveBeenCalledOnce());

@@ -173,12 +173,14 @@ test("after an upload the page shows the new build of that product, whatever was
     types[1] = { ...meter, firmwares: [...meter.firmwares, build(13, "1.2.0")] } as FirmwareDeviceType;
     return { status: "success" };
   });
-  const enabled_features = ["FirmwareManagement:FirmwareManagement" as const];
-  const start = "/kelvra-x/firmware-management";
   render(
     <PageAt
       Page={FirmwareManagement}
-      {...{ start, client_id: 5, application_id: 17, enabled_features, getViewAccess: () => true }}
+      start="/kelvra-x/firmware-management"
+      client_id={5}
+      application_id={17}
+      enabled_features={["FirmwareManagement:FirmwareManagement"]}
+      getViewAccess={() => true}
     />,
     { wrapper: MemoryRouter },
   );

@@ -10,6 +10,7 @@ import { FirmwareUploadDrawer } from "./FirmwareUploadDrawer";
 
 vi.mock("@/data/endpoints/devices");
 vi.mock("@/data/upload");
+// What jsdom leaves out.
 Element.prototype.scrollIntoView = noop;
 
 test("a release is recorded as it stands when its file is stored", async () => {

@@ -249,7 +249,7 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[]]>([
     [device, created, firmware, things, "98", ...connection, links, "Active: true"],
   ],
   [
-    "the partner that looks after no machines",
+    "a partner that sees only the outline of its devices",
     { ...partner, client_id: 392 },
     "assigned",
     "/devices/vendors/392/list?assignment=assigned",
@@ -410,12 +410,11 @@ it("a gateway of another make is told how to reach the platform", async () => {
   for (const button of screen.getAllByText("Copy")) fireEvent.click(button);
   expect(writeText.mock.calls.flat()).toEqual(["s3cret", "mqtt.example", "203.0.113.1", "1883"]);
 
-  // A phone's web view refuses that, and may copy what is selected.
+  // A phone's web view may refuse that, and copies what is selected instead: here only the key.
   await settle();
   vi.mocked(openNotification).mockClear();
   writeText.mockRejectedValue(new Error("Not allowed"));
-  const copies = vi.fn<(command: string) => boolean>(() => getSelection()!.toString() === "s3cret");
-  document.execCommand = copies;
+  document.execCommand = () => getSelection()!.toString() === "s3cret";
   for (const button of screen.getAllByText("Copy").slice(0, 2)) {
     fireEvent.click(button);
     await settle();
@@ -645,7 +644,7 @@ it.each<[string, DevicePageProps, devices: string]>([
   ]);
 });
 
-it("such a link opens the debug page of that device", async () => {
+it("the link to a device's debug page opens it", async () => {
   const at = { pathname: "/iot-platform/devices/assigned/71/debug", search: `?${query}` };
   const match = { params: { device_id: "71" } };
   await open({ ...partner, location: at, match } as unknown as DevicePageProps, "assigned");

@@ -169,14 +169,14 @@ describe("firmware", () => {
     expect(applicationsFor(device, catalogue).map(({ name }) => name)).toEqual(["Energy", "Fleet 16"]);
   });
 
-  it("is not sent to what a partner holds, unless from its stock", () => {
-    const held = [17, undefined].map((application_id) => ({ ...device, application_id }));
-    const isSent = (assignment: "assigned" | "unassigned") =>
-      held.map((one) => shareFirmware([one], assignment));
-    expect([isSent("assigned"), isSent("unassigned")]).toEqual([
-      [false, false],
-      [true, true],
-    ]);
+  it.each([
+    [17, "assigned", false],
+    [undefined, "assigned", false],
+    [17, "unassigned", true],
+    [undefined, "unassigned", true],
+  ] as const)("is offered for a partner's device (application %s) that is %s: %s", (...row) => {
+    const [application_id, assignment, isOffered] = row;
+    expect(shareFirmware([{ ...device, application_id }], assignment)).toBe(isOffered);
   });
 
   it.each([

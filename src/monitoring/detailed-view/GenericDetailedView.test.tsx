@@ -160,12 +160,12 @@ it("the header tells of the thing, and leads to its other view, to other things 
   ]);
 });
 
-it("a silent station of the air-quality brand is told by its mark alone, and has a button that says where it leads", async () => {
+it("the header of the air-quality brand has a mark instead of the word for a silent station, and a button that says Back", async () => {
   const stations = [1, 2].map((id) => ({ ...thingOf(id, A_DAY), category: ThingCategoryId.aaqmsStation }));
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: stations });
   const page = { ...pageAt("?from=panel&thing_id=1"), vendor_id: CustomerSpecificIds.pellmoraVendor };
   await open(<GenericDetailedView {...page} />);
-  // The mark's own name is for who can't see it.
+  // "Not Connected" is the mark's own name, for those who can't see it.
   expect(textOf(document.querySelector("header")!)).toBe("Store 1 Not Connected 31 Dec 2025, 00:00 Back");
   await press("Back");
   expect(history.push.mock.calls.flat()).toEqual(["/panel-view?view=panel"]);

@@ -52,10 +52,13 @@ test.each([
   ["all_things", false, "Running Stopped Not Connected"],
   ["switch_off", true, "Stopped Moving"],
   ["offline", true, "Not Connected"],
-])("below the tile %s, with ways: %s, the map explains %s", (tile, canMove, names) => {
-  expect(
-    legendOf(tile, canMove)
-      .map(({ name }) => name)
-      .join(" "),
-  ).toBe(names);
-});
+])(
+  "under the tile %s, on a page that shows machines on lorries (%s), the map's legend has %s",
+  (tile, canMove, names) => {
+    expect(
+      legendOf(tile, canMove)
+        .map(({ name }) => name)
+        .join(" "),
+    ).toBe(names);
+  },
+);

@@ -1,9 +1,9 @@
-import { useState } from "react";
 import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
+import { PageAt } from "@/kit/PageAt";
 import { ann, bo, entry, platformWith, roleIds } from "../fixtures";
 import type { UsersPageProps } from "../place";
 import { UsersManagement } from "./UsersManagement";
@@ -34,27 +34,19 @@ async function open(
     : `55/applications/${application_id}`;
   platform = platformWith({ [`/clients/${of}/users/list`]: { user_details: [ann, bo] }, ...answers });
   vi.stubGlobal("fetch", platform.fetch);
-  function Page() {
-    const [address, go] = useState(path);
-    const [pathname, query] = address.split("?");
-    const location = { pathname, search: query ? `?${query}` : "" };
-    const page = {
-      client_id: 55,
-      vendor_id: 1,
-      application_id,
-      logged_in_user_client_id: 55,
-      logged_in_user_role_type: admin,
-      enabled_features: ["UserManagement:Territory"],
-      user_preferences: {},
-      getViewAccess: () => true,
-      location,
-      history: { location, push: go, replace: go, returnTo: go },
-      match: { params: {} },
-      ...more,
-    } as unknown as UsersPageProps;
-    return <UsersManagement {...page} />;
-  }
-  render(<Page />, { wrapper: MemoryRouter });
+  const page = {
+    client_id: 55,
+    vendor_id: 1,
+    application_id,
+    logged_in_user_client_id: 55,
+    logged_in_user_role_type: admin,
+    enabled_features: ["UserManagement:Territory"],
+    user_preferences: {},
+    getViewAccess: () => true,
+    match: { params: {} },
+    ...more,
+  } as unknown as UsersPageProps;
+  render(<PageAt Page={UsersManagement} start={path} {...page} />, { wrapper: MemoryRouter });
   await screen.findAllByText("Ann Lee", { exact: false, ignore: "[class*=notification] *" });
 }
 
@@ -340,6 +332,7 @@ test("a new user of one application sees the chosen things, and all of them only
   type("Email", "cy@example.com");
   await choose(/^Role.\*/, "Foreman");
   await choose("Things", "Boiler");
+  // Ticked, and unticked again.
   await choose("Things", "All");
   await choose("Things", "All");
   await press("Submit");

@@ -35,7 +35,7 @@ vi.mock("@/data/endpoints/data", () => ({
 }));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => <div id="map_id" />) }));
 vi.mock("../../pieces/tank-trend/TankTrend", () => ({ TankTrend: () => "Fuel Trend" }));
-/** The days with more than nothing, and the unit beside them. */
+/** Says what it draws, but for days of nothing, and the unit: "60,20 L". */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
     const series = graphData.series_data as { data: [day: number, value: number | null][] }[];
@@ -290,8 +290,11 @@ test("a press on the pin of the machine whose card is open leaves its way on the
   expect(way).toHaveLength(rows.length);
   // For as long as it travels, the map shows it alone, as near as its way allows.
   expect(map()).toMatchObject({
-    ...{ panelView: true, listId: 2, isGpsPathEnabled: true },
-    ...{ zoomLevel: expect.any(Number), centerValue: { lat: expect.closeTo(18.15, 1) } },
+    panelView: true,
+    listId: 2,
+    isGpsPathEnabled: true,
+    zoomLevel: expect.any(Number),
+    centerValue: { lat: expect.closeTo(18.15, 1) },
   });
   expect(await pressPin()).toBe(way);
 });
@@ -453,7 +456,8 @@ test("an event that comes while the others are on their way is listed with them"
   await open(GeneratorDashboard);
   socket.receive(SocketMessage.newEvent, eventOf(1, 2, now, ["Fault"], "Low Oil"));
   await act(async () => void (await vi.advanceTimersByTimeAsync(5000)));
-  expect(["Low Oil", "Overheat"].filter((text) => screen.queryByText(text))).toEqual(["Low Oil", "Overheat"]);
+  expect(screen.getByText("Low Oil")).toBeTruthy();
+  expect(screen.getByText("Overheat")).toBeTruthy();
 });
 
 test("trends that can't be had leave the rest as it is, and can be asked for again", async () => {
@@ -904,7 +908,7 @@ test.each([
   );
   await open((own) => <Dashboard {...own} plan_description={undefined} />);
   expect(trends()).toEqual([told]);
-  // All of it is today's.
+  // Each chart has one day, today, and its own unit.
   expect(textsOf(".trend-card output")).toEqual(drawn);
 });
 

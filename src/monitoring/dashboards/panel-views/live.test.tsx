@@ -428,8 +428,9 @@ test("a line of the list has the same figures, each below its name, and leads to
     "Current(A): 20.00",
     "Battery Voltage(V): 12.60",
   ]);
+  go.mockClear();
   for (const key of ["Tab", "Enter"]) fireEvent.keyDown(screen.getAllByRole("row").at(-1)!, { key });
-  expect(go.mock.calls.flat().slice(1)).toEqual(["/detailed-view?from=panel&thing_id=9"]);
+  expect(go.mock.calls).toEqual([["/detailed-view?from=panel&thing_id=9"]]);
   fireEvent.change(screen.getByPlaceholderText(/^Search/), { target: { value: "mi" } });
   await wait(1);
   expect(go.mock.lastCall![0]).toMatch(/\/panel-view\?view=list\?filter=category:18,search:mi$/);

@@ -21,6 +21,7 @@ vi.mock("@/data/endpoints/alerts");
 vi.mock("@/data/endpoints/data");
 vi.mock("@/data/endpoints/services");
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: vi.fn(() => null) }));
+/** Says which thing, and which of its readings alone, it shows: "7 humid". */
 vi.mock("../../detailed-view", () => ({
   GenericDetailedView: (shown: { selected_id: number; mobile_selected_param?: string }) => (
     <output>{`${shown.selected_id} ${shown.mobile_selected_param}`}</output>

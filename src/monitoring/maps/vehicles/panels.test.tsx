@@ -222,7 +222,10 @@ test("on a desk, the trends also open in a window of their own, which is named a
   await press("Enlarge the trends");
   const dialog = screen.getByRole("dialog");
   expect(textsOf(".ant-modal-title, h3, figcaption", dialog).map((text) => text.trim())).toEqual([
-    ...["Truck", "Parameter Trends", "Distance", "Runhour"],
+    "Truck",
+    "Parameter Trends",
+    "Distance",
+    "Runhour",
   ]);
   await press("Close");
   expect(screen.queryByRole("dialog")).toBeNull();

@@ -143,8 +143,15 @@ test("the last 7 days are drawn by their readings, also when the clocks went bac
 
 test("the controller says how it stands, which loads are on and what is wrong; of the faults one may see the active ones alone", async () => {
   const codes = {
-    ...{ gcu_mode: 1, mn_hlth_st: 1, gt_brkr_st: 2, ut_ckt_brkr_st: 0, crnk_attmpt: 3, wt_in_fuel: 1 },
-    ...{ mn_load_st: 0, gt_load_st: 1, com_warn_st: 1 },
+    gcu_mode: 1,
+    mn_hlth_st: 1,
+    gt_brkr_st: 2,
+    ut_ckt_brkr_st: 0,
+    crnk_attmpt: 3,
+    wt_in_fuel: 1,
+    mn_load_st: 0,
+    gt_load_st: 1,
+    com_warn_st: 1,
   };
   const told = Object.entries(codes).map(([key, value]) => ({ key, name: `Its ${key}`, value }));
   const faults = [

@@ -141,6 +141,7 @@ test.each([
   ],
 ])("a machine that can't be %s from afar says so, in list, cards and header", (_name, control, switches) => {
   const thing_details = { ...thing.thing_details, [control]: "disable" };
+  // The generator's card has no lock.
   expect(switchesIn({ ...thing, thing_details })).toEqual([switches, switches, switches, switches.slice(1)]);
 });
 
