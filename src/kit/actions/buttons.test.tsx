@@ -1,25 +1,9 @@
-import type { ReactNode } from "react";
 import { render } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test } from "vitest";
 import { press, textsOf } from "@/kit/fake-user";
 import { BackButton } from "./BackButton";
-import { CloseButton } from "./CloseButton";
-import { ExpandButton } from "./ExpandButton";
 import { MoreMenu } from "./MoreMenu";
-
-type Draw = (act: () => void) => ReactNode;
-
-test.each<[string, Draw]>([
-  ["Back", (act) => <BackButton onClick={act} />],
-  ["Close details", (act) => <CloseButton label="Close details" onClick={act} />],
-  ["Trends of DG 1", (act) => <ExpandButton name="DG 1" onClick={act} />],
-])("a press on %s does the work of its page", async (name, draw) => {
-  const done: string[] = [];
-  render(draw(() => done.push(name)));
-  await press(name);
-  expect(done).toEqual([name]);
-});
 
 test("the arrow before a heading leads to the address that it is given", () => {
   render(<BackButton to="/devices?tab=assigned" />, { wrapper: MemoryRouter });

@@ -219,7 +219,7 @@ test.each([
     "tree",
     (props: object) => <TreeSelect {...props} treeData={[{ value: 1, title: "Pune", disabled: true }]} />,
   ],
-])("what a %s doesn't let people choose isn't taken by its name either", (_, draw) => {
+])("a %s doesn't take a disabled choice whose name is typed", (_, draw) => {
   const onChange = vi.fn();
   render(draw({ showSearch: true, onChange }));
   enter("Pune");

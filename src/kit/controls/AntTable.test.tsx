@@ -13,7 +13,7 @@ test("names of parameters stand over their figures as people write them, also be
   expect(textsOf("tbody td")).toEqual(["09:00", "12"]);
 });
 
-test("a table of thousands draws the rows in sight, and says there are none only once it knows", () => {
+test("a table of thousands draws only the rows in sight, and an empty one says so once it has loaded", () => {
   const columns = [
     { title: "Name", dataIndex: "name" },
     { title: "Hours", dataIndex: "hours" },

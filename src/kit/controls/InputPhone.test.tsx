@@ -93,7 +93,7 @@ test("the open list of countries says what can be searched", () => {
   expect(screen.queryByText("Country")).not.toBeNull();
 });
 
-test("a country that is chosen before the number counts", async () => {
+test("a number that is typed after its country was chosen has that country's code", async () => {
   render(<Kept />);
   await choose("Country code", "Algeria +213");
   const field = screen.getByRole<HTMLInputElement>("textbox");

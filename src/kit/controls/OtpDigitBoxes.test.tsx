@@ -11,7 +11,7 @@ function Code() {
 test("a code is typed without a press between its digits, and corrected backwards", () => {
   render(<Code />);
   const boxes = screen.getAllByLabelText<HTMLInputElement>(/^Digit/);
-  /** Keys go to the box that has the focus. */
+  /** Keys go to the box that has the focus; "<" is Backspace. */
   const enter = (keys: string) => {
     for (const key of keys) {
       const box = document.activeElement as HTMLInputElement;

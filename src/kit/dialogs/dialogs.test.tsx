@@ -112,7 +112,7 @@ test("a dialog that has saved says so, tells its page, and closes", async () => 
 test.each([
   ["dialog", ActionDialog],
   ["drawer", FormDrawer],
-])("a %s sends nothing that isn't ready, and can be left", async (_, Form) => {
+])("a %s sends nothing while its button is disabled, and is closed by Cancel", async (_, Form) => {
   const [submit, onClose] = [vi.fn(async () => undefined), vi.fn()];
   const form = (okDisabled: boolean) => (
     <Form title="Firmware" about={null} okText="Update" {...{ okDisabled, submit, onClose }}>
@@ -133,15 +133,27 @@ const shows = { title: "Trip 7", children: "12 km" };
 const asks = { title: "Add", children: "Fields", submit: async () => undefined };
 
 test.each<[string, (onClose: () => void) => ReactNode, closedBy: string[]]>([
-  ["drawer that shows", (onClose) => <AntDrawer visible {...{ ...shows, onClose }} />, ["mask", "Escape"]],
-  ["dialog that shows", (onCancel) => <AntModal visible {...{ ...shows, onCancel }} />, ["mask", "Escape"]],
-  ["drawer that is filled in", (onClose) => <FormDrawer {...{ ...asks, onClose }} />, []],
   [
-    "dialog that is filled in",
+    "a press beside a drawer closes it, and so does Escape",
+    (onClose) => <AntDrawer visible {...{ ...shows, onClose }} />,
+    ["mask", "Escape"],
+  ],
+  [
+    "a press beside a dialog closes it, and so does Escape",
+    (onCancel) => <AntModal visible {...{ ...shows, onCancel }} />,
+    ["mask", "Escape"],
+  ],
+  [
+    "a drawer with a form is closed by neither, as its entries would be lost",
+    (onClose) => <FormDrawer {...{ ...asks, onClose }} />,
+    [],
+  ],
+  [
+    "a question with fields is closed by Escape, but not by a press beside it",
     (onClose) => <ActionDialog about={null} {...{ ...asks, onClose }} />,
     ["Escape"],
   ],
-])("a %s is closed by what costs no entries", async (_, draw, closedBy) => {
+])("%s", async (_, draw, closedBy) => {
   const closed: string[] = [];
   let way = "mask";
   render(
@@ -157,7 +169,7 @@ test.each<[string, (onClose: () => void) => ReactNode, closedBy: string[]]>([
   expect(closed).toEqual(closedBy);
 });
 
-test("a page that is being saved is covered, until that hangs", async () => {
+test("a page is covered while it is saved, and can be used again where that hangs", async () => {
   vi.useFakeTimers();
   render(<BusyCover visible />);
   const wait = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000));

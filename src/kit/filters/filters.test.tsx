@@ -105,7 +105,7 @@ test("a filter bar reports changes with the place among all items, and clears th
   expect(screen.queryByText("Clear All Filters")).toBeNull();
 });
 
-test("a select offers its choices in order, none that can't be chosen, and can be emptied unless it waits", async () => {
+test("a select lists its choices in order, takes none that is disabled, can be emptied, and waits while its page loads", async () => {
   const apply = vi.fn();
   const sites = ["Pune", "Agra", "Delhi"].map((title) => ({
     value: title,
@@ -133,10 +133,12 @@ test("a select offers its choices in order, none that can't be chosen, and can b
   fireEvent.click(document.querySelector(".ant-select-clear")!);
   expect(apply.mock.calls).toEqual([[undefined, 0]]);
   const field = screen.getByRole<HTMLInputElement>("combobox");
-  const waits = (...props: Parameters<typeof bar>) => (rerender(bar(...props)), field.disabled);
-  expect([waits({ loading: true }), waits({}, true), waits({ disabled: true }), waits({})]).toEqual([
-    ...[true, true, true, false],
-  ]);
+  for (const waiting of [bar({ loading: true }), bar({ disabled: true }), bar({}, true)]) {
+    rerender(waiting);
+    expect(field.disabled).toBe(true);
+  }
+  rerender(bar({}));
+  expect(field.disabled).toBe(false);
 });
 
 test.each(["bar", "drawer"])(
@@ -259,7 +261,7 @@ test("filters go into the address: those of the bar at once, those of the drawer
   expect(screen.getByRole("button", { name: "More filters, 1 at work" })).toBeTruthy();
 });
 
-test("each filter stands where it belongs, what chooses nothing isn't in the address, and a search is one step back", async () => {
+test("each filter stands where it belongs, what chooses nothing isn't in the address, and a search is one step for Back", async () => {
   const address = { search: "?filter=phase:1" };
   const steps: string[] = [];
   const go = (way: string) => (path: string) => {

@@ -117,19 +117,20 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
   });
   const dates = [...document.querySelectorAll<HTMLInputElement>(".ant-picker input")];
   const shown = () => dates.map(({ value }) => value);
-  const stored = ["15-Nov-2023", "", "15-Nov-2023", "16-Nov-2023", "12:00:00", "01-Mar-2024"];
-  expect(shown()).toEqual(stored);
+  expect(shown()).toEqual(["15-Nov-2023", "", "15-Nov-2023", "16-Nov-2023", "12:00:00", "01-Mar-2024"]);
   expect(await submit(onCallback)).toEqual(initialValues);
 
-  // On an Indian clock.
-  const typed = { 0: "20-Mar-2024", 4: "17:45:00", 5: "24-Mar-2024" };
-  for (const [place, value] of Object.entries(typed)) {
-    const date = dates[Number(place)]!;
+  const enter = (place: number, value: string) => {
+    const date = dates[place]!;
     act(() => date.focus());
     fireEvent.change(date, { target: { value } });
     act(() => date.blur());
-  }
-  expect(shown()).toEqual(Object.assign(stored, typed));
+  };
+  // On an Indian clock.
+  enter(0, "20-Mar-2024");
+  enter(4, "17:45:00");
+  enter(5, "24-Mar-2024");
+  expect(shown()).toEqual(["20-Mar-2024", "", "15-Nov-2023", "16-Nov-2023", "17:45:00", "24-Mar-2024"]);
   onCallback.mockClear();
   expect(await submit(onCallback)).toEqual({
     commissioning_date: Date.parse("2024-03-20T00:00:00+05:30") / 1000,
@@ -153,8 +154,15 @@ test("every kind of field shows what is stored, and what is entered there is sub
     return { ...item, child: { field: { compo, props, child: offered } } };
   };
   const initialValues = {
-    ...{ model: "N-125", kva: "125", cylinders: 6, remarks: "Roof", phase: "three", make: "norval" },
-    ...{ fuels: ["diesel"], pin: "77", ports: ["com1"] },
+    model: "N-125",
+    kva: "125",
+    cylinders: 6,
+    remarks: "Roof",
+    phase: "three",
+    make: "norval",
+    fuels: ["diesel"],
+    pin: "77",
+    ports: ["com1"],
   };
   open({
     json: form(
@@ -200,8 +208,15 @@ test("every kind of field shows what is stored, and what is entered there is sub
   type("pin", "88");
   fireEvent.change(screen.getByPlaceholderText("Port"), { target: { value: "com2" } });
   expect(await submit(onCallback)).toEqual({
-    ...{ model: "N-250", kva: "250", cylinders: 12, remarks: "Yard", phase: "single", make: "aerlin" },
-    ...{ fuels: ["diesel", "gas"], pin: "88", ports: ["com2"] },
+    model: "N-250",
+    kva: "250",
+    cylinders: 12,
+    remarks: "Yard",
+    phase: "single",
+    make: "aerlin",
+    fuels: ["diesel", "gas"],
+    pin: "88",
+    ports: ["com2"],
   });
 });
 

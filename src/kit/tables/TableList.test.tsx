@@ -123,7 +123,7 @@ test("cards are sorted through the dialog, and stay sorted when new data comes",
   expect(names()).toHaveLength(20);
 });
 
-test("cards that a second order leaves equal keep the first one", () => {
+test("cards are sorted by several columns: those that are equal in the last one stay sorted by the one before", () => {
   const by = (field: string) => (one: TableRow, other: TableRow) => Number(one[field]) - Number(other[field]);
   const sortable: TableListColumn[] = ["hours", "fuel"].map((field) => ({
     ...{ title: field, dataIndex: field },
@@ -159,23 +159,16 @@ test("a day stands once for its rows that follow each other, in any order and on
   render(<TableList columns={days} dataSource={trips} customPagination={{ pageSize: 3 }} />);
   const lines = () =>
     [...document.querySelectorAll(".ant-table-row")].map((line) =>
-      [...line.querySelectorAll("td")].map(({ rowSpan, textContent }) => `${textContent} x${rowSpan}`).join(),
+      [...line.querySelectorAll("td")]
+        .map(({ rowSpan, textContent }) => (rowSpan > 1 ? `${textContent} (${rowSpan} rows)` : textContent))
+        .join(),
     );
   const pages = () => ["Page 1", "Page 2"].map((page) => (press(page), lines()));
-  expect(pages()).toEqual([
-    ["1 Jan x3,A x1,50 km x1", "B x1,30 km x1", "C x1,80 km x1"],
-    ["2 Jan x1,D x1,40 km x1"],
-  ]);
+  expect(pages()).toEqual([["1 Jan (3 rows),A,50 km", "B,30 km", "C,80 km"], ["2 Jan,D,40 km"]]);
   fireEvent.click(screen.getByText("Way"));
-  expect(pages()).toEqual([
-    ["1 Jan x1,B x1,30 km x1", "2 Jan x1,D x1,40 km x1", "1 Jan x1,A x1,50 km x1"],
-    ["1 Jan x1,C x1,80 km x1"],
-  ]);
+  expect(pages()).toEqual([["1 Jan,B,30 km", "2 Jan,D,40 km", "1 Jan,A,50 km"], ["1 Jan,C,80 km"]]);
   fireEvent.click(screen.getByText("Way"));
-  expect(pages()).toEqual([
-    ["1 Jan x2,C x1,80 km x1", "A x1,50 km x1", "2 Jan x1,D x1,40 km x1"],
-    ["1 Jan x1,B x1,30 km x1"],
-  ]);
+  expect(pages()).toEqual([["1 Jan (2 rows),C,80 km", "A,50 km", "2 Jan,D,40 km"], ["1 Jan,B,30 km"]]);
 });
 
 test("a whole report stands on one page, with titles over groups of its columns", () => {

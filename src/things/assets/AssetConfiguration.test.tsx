@@ -267,19 +267,30 @@ test("each system of an asset's devices is shown as its template sets it up", as
     },
   });
   const norvals = [
-    ...["Template: Norval", "Fuel Sensor: None [Fuel Sensor]", "Sampling Time (sec): 60"],
-    ...["System Make: Norval", "System Model: N1"],
-    ...["Interface Type: RS485", "Serial Port: 2", "Baud Rate: 9600"],
-    ...["Protocol Type: Modbus RTU", "Slave ID: 7"],
+    "Template: Norval",
+    "Fuel Sensor: None [Fuel Sensor]",
+    "Sampling Time (sec): 60",
+    "System Make: Norval",
+    "System Model: N1",
+    "Interface Type: RS485",
+    "Serial Port: 2",
+    "Baud Rate: 9600",
+    "Protocol Type: Modbus RTU",
+    "Slave ID: 7",
   ];
   await waitFor(() => expect(shownFields()).toEqual(norvals));
   await press("KQ10");
   await waitFor(() => expect(shownFields()).toEqual(norvals));
   await press("system-2");
   expect(shownFields()).toEqual([
-    ...["Template: Aerlin", "Fuel Sensor: None [Fuel Sensor]", "Sampling Time (sec): 30"],
-    ...["System Make: Aerlin", "System Model: A1"],
-    ...["Interface Type: Ethernet", "IP Address: 10.0.0.7", "Port: 502"],
+    "Template: Aerlin",
+    "Fuel Sensor: None [Fuel Sensor]",
+    "Sampling Time (sec): 30",
+    "System Make: Aerlin",
+    "System Model: A1",
+    "Interface Type: Ethernet",
+    "IP Address: 10.0.0.7",
+    "Port: 502",
     "Protocol Type: Modbus TCP",
   ]);
 });
@@ -329,15 +340,15 @@ test("an asset's machine information stands in its form as it is stored, and is 
   const named = (key: string, ...names: string[]) =>
     names.map((name) => ({ [key]: name.toLowerCase(), name }));
   const thing_details = {
-    ...{
-      make: "norval",
-      dg_type: "gas",
-      kva: "125",
-      model: "N125",
-      notes: "Near the gate",
-      engine_sl_no: "E1",
-    },
-    ...{ lifetime_runhour_manual_record_time: "2027-03-05T12:00:00.000Z", uses: ["backup"], mode: "auto" },
+    make: "norval",
+    dg_type: "gas",
+    kva: "125",
+    model: "N125",
+    notes: "Near the gate",
+    engine_sl_no: "E1",
+    lifetime_runhour_manual_record_time: "2027-03-05T12:00:00.000Z",
+    uses: ["backup"],
+    mode: "auto",
   };
   const { platform } = await open("machine-info", {
     [details]: { ...stored, id: 7, thing_details },
@@ -367,8 +378,15 @@ test("an asset's machine information stands in its form as it is stored, and is 
     },
   });
   expect(entriesIn(".things-info-config")).toEqual([
-    ...["Make: Norval", "DG Type: Gas", "KVA: 125", "Model: N125"],
-    ...["Run Hours Read On: 05-Mar-2027", "Notes: Near the gate", "Mode: Auto", expect.anything()],
+    "Make: Norval",
+    "DG Type: Gas",
+    "KVA: 125",
+    "Model: N125",
+    "Run Hours Read On: 05-Mar-2027",
+    "Notes: Near the gate",
+    "Mode: Auto",
+    // Which boxes are ticked shows in what is saved.
+    expect.stringMatching(/^Uses: /),
   ]);
   expect(screen.getByLabelText<HTMLInputElement>("Model").disabled).toBe(true);
   const take = async (select: string, option: string) => {
@@ -392,11 +410,16 @@ test("an asset's machine information stands in its form as it is stored, and is 
     [
       "/clients/5/applications/16/things/7/edit",
       {
-        ...{ ...stored, rental_enabled: true },
+        ...stored,
+        rental_enabled: true,
         thing_details: {
           ...thing_details,
-          ...{ make: "aerlin", dg_type: "diesel", kva: "82", notes: "On the roof" },
-          ...{ uses: ["backup", "events"], mode: "manual" },
+          make: "aerlin",
+          dg_type: "diesel",
+          kva: "82",
+          notes: "On the roof",
+          uses: ["backup", "events"],
+          mode: "manual",
         },
       },
     ],

@@ -164,13 +164,13 @@ test("devices go out by id, derived parameters with their first input, and a dev
 });
 
 test.each([
-  ["", {}, "/iot-platform/rental-assets"],
+  ["an asset goes back to all assets", {}, "/iot-platform/rental-assets"],
   [
-    " inside a customer",
+    "an asset of a customer's page goes back to that customer's assets",
     { is_application_filter: true, customer_id: 5 },
     "/iot-platform/customer-management/5/applications/16/rental-assets/list",
   ],
-])("whoever is done with an asset%s goes back to %3$s", (_, within, path) => {
+])("whoever is done with %s", (_, within, path) => {
   const page = { application_id: 17, match: { params: { application_id: "16" } }, ...within };
   expect(listPathOf(page as unknown as DevicePageProps)).toBe(path);
 });

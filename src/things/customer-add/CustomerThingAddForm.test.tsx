@@ -227,15 +227,17 @@ test("who adds a customer's thing reads which choices didn't come, and has them 
   });
   await choose(/^Thing Type/, "DG Set");
   await screen.findByText(/^The templates/);
-  expect(textsOf(".form-drawer-fields [role=alert] p")).toEqual([
+  const failures = () => textsOf(".form-drawer-fields [role=alert] p");
+  expect(failures()).toEqual([
     "The templates could not be loaded. Not now",
     "The devices could not be loaded. Not now",
   ]);
   Object.assign(templates, { status: "success", template_list: [{ id: 3, name: "Standby" }] });
   Object.assign(devices, { status: "success", devices: [{ id: 9, qr_code: "KQ9" }] });
   await press("Try again");
+  await waitFor(() => expect(failures()).toHaveLength(1));
   await press("Try again");
+  await waitFor(() => expect(failures()).toEqual([]));
   await choose(/^Thing template/, "Standby");
   await choose(/^Add devices/, "KQ9");
-  expect(textsOf(".form-drawer-fields [role=alert]")).toEqual([]);
 });

@@ -365,25 +365,50 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
       ],
       "Device Config": ["Device: KQ8", "System Templates: Custom"],
       "Asset Info": [
-        ...["Vendor: Aerlin", "Make: Norval", "Model: N1", "Certification: TUV", "Serial No: A1"],
-        ...["Analyser status: Maintenance", "Parameters: Name of so2,Name of no2"],
-        ...["Serial No: A9", "Parameters: Name of pm10"],
+        "Vendor: Aerlin",
+        "Make: Norval",
+        "Model: N1",
+        "Certification: TUV",
+        "Serial No: A1",
+        "Analyser status: Maintenance",
+        "Parameters: Name of so2,Name of no2",
+        "Serial No: A9",
+        "Parameters: Name of pm10",
       ],
       "Location & Address": ["12.97", "77.59", "Gate 2"],
       Parameters: ["Name of so2", "Name of no2", "Name of pm10"],
       "3rd Party Data Transmission": [
-        ...["Push Data: Enabled", "Data Published: Disabled", "Send Alerts: Enabled"],
-        ...["Industry ID: I1", "Station ID: S1", "Analyzer 1 ID: 17", "Analyzer 2 ID: 3"],
-        ...["Protocol: Rajasthan (CSV)", "Data Push Medium: Device", "Station ID: S9"],
-        ...["Data Push Token: ••••••••", "Site Private Key: ••••••••"],
-        ...["Analyzer ID: 18", "Parameter ID: P2", "Long Name: Nitrogen", "Unit ID: U2"],
+        "Push Data: Enabled",
+        "Data Published: Disabled",
+        "Send Alerts: Enabled",
+        "Industry ID: I1",
+        "Station ID: S1",
+        "Analyzer 1 ID: 17",
+        "Analyzer 2 ID: 3",
+        "Protocol: Rajasthan (CSV)",
+        "Data Push Medium: Device",
+        "Station ID: S9",
+        "Data Push Token: ••••••••",
+        "Site Private Key: ••••••••",
+        "Analyzer ID: 18",
+        "Parameter ID: P2",
+        "Long Name: Nitrogen",
+        "Unit ID: U2",
       ],
       "Calibration Settings": [
-        ...["MM: 2", "SS: 30", "Cylinder Channel No.: 3", "Cylinder Concentration (ppm): 40"],
-        ...["Concentration Factor: 1.5", "Cylinder No.: C7", "Cylinder Due Date: 5th Mar, 2027"],
-        ...["Cylinder Supplied by: Norval", "Cylinder Certificate: cert.pdf", "Other Documents: a.pdf,b.pdf"],
+        "MM: 2",
+        "SS: 30",
+        "Cylinder Channel No.: 3",
+        "Cylinder Concentration (ppm): 40",
+        "Concentration Factor: 1.5",
+        "Cylinder No.: C7",
+        "Cylinder Due Date: 5th Mar, 2027",
+        "Cylinder Supplied by: Norval",
+        "Cylinder Certificate: cert.pdf",
+        "Other Documents: a.pdf,b.pdf",
         // Those of the zero gas.
-        ...["MM: 0", "SS: 30"],
+        "MM: 0",
+        "SS: 30",
         "Name of so2",
       ],
     },
@@ -416,13 +441,23 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
     },
     {
       "Basic Details": [
-        ...["Customer Name: Dairy", "Thing Type: DG Set", "Enable IoT: Enabled", "Thing template: Standby"],
-        ...["Thing Name: Stack", "Engine Serial No.: E1", "Genset Serial No.: G1"],
+        "Customer Name: Dairy",
+        "Thing Type: DG Set",
+        "Enable IoT: Enabled",
+        "Thing template: Standby",
+        "Thing Name: Stack",
+        "Engine Serial No.: E1",
+        "Genset Serial No.: G1",
       ],
       "Device Config": ["Device: KQ8", "System Templates: Controller"],
       "Asset Info": [
-        ...["Machine Info Template: N125", "KVA: 125", "Fuel Tank Capacity (L): 250", "DG Type: Diesel"],
-        ...["Make: Norval", "Model: N125", "Commissioning Date: 5th Mar, 2027"],
+        "Machine Info Template: N125",
+        "KVA: 125",
+        "Fuel Tank Capacity (L): 250",
+        "DG Type: Diesel",
+        "Make: Norval",
+        "Model: N125",
+        "Commissioning Date: 5th Mar, 2027",
       ],
       "Location & Address": ["12.97", "77.59", "Gate 2"],
       Parameters: ["Name of rpm", "Name of trip"],
@@ -450,13 +485,20 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
     },
     {
       "Basic Details": [
-        ...["Customer Name: Dairy", "Thing Type: DG Set", "Thing Name: Stack", "Thing template: Standby"],
+        "Customer Name: Dairy",
+        "Thing Type: DG Set",
+        "Thing Name: Stack",
+        "Thing template: Standby",
         "Engine Serial No.: E1",
       ],
       "Device Config": ["Device: KQ8", "System Templates: Controller"],
       "Asset Info": [
-        ...["Machine Info Template: N125", "Make: Norval", "Model: N125"],
-        ...["KVA: 125", "Fuel Tank Capacity (L): 250", "DG Type: Diesel"],
+        "Machine Info Template: N125",
+        "Make: Norval",
+        "Model: N125",
+        "KVA: 125",
+        "Fuel Tank Capacity (L): 250",
+        "DG Type: Diesel",
       ],
       "Location & Address": ["12.97", "77.59", "Gate 2"],
     },
@@ -564,7 +606,7 @@ test("what is entered of a station's cylinders is stored, and so are those of th
   const [ofSo2, ofNo2, ofZero] = [
     ...document.querySelectorAll("[data-section=calibration] .thing-editor-block"),
   ].map((block) => within(block as HTMLElement));
-  const enter = (cylinder = ofNo2, name: RegExp, value: string) =>
+  const enter = (cylinder: typeof ofNo2, name: RegExp, value: string) =>
     fireEvent.change(cylinder!.getByLabelText(name), { target: { value } });
   enter(ofNo2, /^MM/, "2");
   enter(ofNo2, /^SS/, "30");
@@ -576,7 +618,7 @@ test("what is entered of a station's cylinders is stored, and so are those of th
   enter(ofNo2, /^Cylinder No/, "C7");
   enter(ofZero, /^Cylinder No/, "Z1");
   for (const name of ["b", "cert"]) fireEvent.click(ofSo2!.getByLabelText(`Delete ${name}`));
-  const upload = (cylinder = ofNo2, label: string, ...names: string[]) => {
+  const upload = (cylinder: typeof ofNo2, label: string, ...names: string[]) => {
     const button = cylinder!.getByText(label).parentElement!.querySelector("input")!;
     return act(async () =>
       fireEvent.change(button, { target: { files: names.map((name) => new File([], name)) } }),
@@ -588,14 +630,19 @@ test("what is entered of a station's cylinders is stored, and so are those of th
     [
       "/clients/5/applications/16/things/7/edit",
       {
-        ...{ ...station, ...unsent },
+        ...station,
+        ...unsent,
         thing_details: {
           ...station.thing_details,
           calibration: {
             so2: { cyl_cert: {}, docs: ["a", "c", "d", "e"].map(file) },
             no2: {
-              ...{ check_duration: 150, cyl_channel_no: 3, cyl_conc_in_ppm: 40.5, cyl_conc_factor: 1.5 },
-              ...{ cyl_no: "C7", cyl_cert: file("new") },
+              check_duration: 150,
+              cyl_channel_no: 3,
+              cyl_conc_in_ppm: 40.5,
+              cyl_conc_factor: 1.5,
+              cyl_no: "C7",
+              cyl_cert: file("new"),
             },
             zero: { cyl_no: "Z1" },
           },
@@ -801,8 +848,12 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
   await screen.findByLabelText("slave_id");
   const shown = () => shownFields(document.querySelector(".system-body")!);
   expect(shown()).toEqual([
-    ...["Template: Custom", "Sampling Time (sec): 60", "Interface Type: RS485", "Baud Rate: 9600"],
-    ...["Protocol Type: Modbus", "slave_id: 1"],
+    "Template: Custom",
+    "Sampling Time (sec): 60",
+    "Interface Type: RS485",
+    "Baud Rate: 9600",
+    "Protocol Type: Modbus",
+    "slave_id: 1",
   ]);
   type(/^Sampling Time/, "30");
   await choose(/^Baud Rate/, "4800");
@@ -879,7 +930,8 @@ test("what a removed system has read of a generator is read by the one that stay
     [
       "/clients/5/applications/16/things/7/edit",
       {
-        ...{ ...set, ...unsent },
+        ...set,
+        ...unsent,
         configurations: [{ ...set.configurations![0], parameters: [speed, voltage] }],
       },
     ],
@@ -925,7 +977,8 @@ test("a fuel sensor's template says what kind of sensor it is, which nobody chan
     thing_details: { fuel_sensor_type: "pressure" },
     configurations: [
       {
-        ...{ source_id: 8, system_details: { template_id: "103" } },
+        source_id: 8,
+        system_details: { template_id: "103" },
         parameters: [
           { destination_key: "fuel", address: 9, is_active: 1 },
           { destination_key: "used", is_active: 0 },
@@ -1077,7 +1130,10 @@ test("a customer edits his own generator without the lists that his partner keep
   };
   expect(sections()).toEqual({
     "Basic Details": [
-      ...["Thing Type: DG Set", "Enable IoT: Enabled", "Thing template: Custom", "Thing Name: Stack"],
+      "Thing Type: DG Set",
+      "Enable IoT: Enabled",
+      "Thing template: Custom",
+      "Thing Name: Stack",
     ],
     "Device Config": ["Device: KQ8", "System Templates: Custom"],
     Parameters: ["Name of rpm"],
@@ -1093,7 +1149,7 @@ test("a customer edits his own generator without the lists that his partner keep
   expect(await save([])).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
-      { ...{ ...kept, ...unsent }, is_iot_enabled: 0, configurations: [] },
+      { ...kept, ...unsent, is_iot_enabled: 0, configurations: [] },
     ],
   ]);
 });
@@ -1122,7 +1178,10 @@ test("a partner who rents things out adds one as his own, of the types that can 
   // Whose renter it has is said later.
   await waitFor(() =>
     expect(textsOf("[data-section=basic] .thing-field-label")).toEqual([
-      ...["Customer Name\u00a0*", "Thing Type\u00a0*", "Enable IoT", "Thing Name\u00a0*"],
+      "Customer Name\u00a0*",
+      "Thing Type\u00a0*",
+      "Enable IoT",
+      "Thing Name\u00a0*",
     ]),
   );
   type(/^Thing Name/, "Lift 7");
@@ -1135,7 +1194,11 @@ test("a partner who rents things out adds one as his own, of the types that can 
   expect(body).toMatchObject({
     things: [
       {
-        ...{ name: "Lift 7", category: 2, vendor_id: 600, is_rental: true, is_iot_enabled: 1 },
+        name: "Lift 7",
+        category: 2,
+        vendor_id: 600,
+        is_rental: true,
+        is_iot_enabled: 1,
         configurations: [{ source_id: 6, parameters: [{ ...load, is_active: 1 }] }],
       },
     ],
@@ -1196,9 +1259,13 @@ test("the platform's staff take a generator back from its renter", async () => {
   const more = { "clients/1/customers/list": { customers }, "clients/500/customers/list": { customers } };
   const save = await edit(set, more, { client_id: 1, client_name: "Kelvra", application_id: 12 });
   expect(sections()["Basic Details"]).toEqual([
-    ...["Customer Name: Norval", "Thing Type: DG Set", "Thing Name: Stack", "Rented to: Dairy"],
+    "Customer Name: Norval",
+    "Thing Type: DG Set",
+    "Thing Name: Stack",
+    "Rented to: Dairy",
     // Its partner is the customer.
-    ...["Enable IoT: Enabled", "Thing template: Custom"],
+    "Enable IoT: Enabled",
+    "Thing template: Custom",
   ]);
   const renter = field(/^Rented to/).closest(".ant-select")!;
   fireEvent.click(renter.querySelector("[aria-label=Clear]")!);

@@ -240,7 +240,7 @@ test.each([
     [
       ["Asset Name", "DG 2 DG SetAdded on: 10:00, 02 Jan 2026", "Lift RentNon-IoTScissor LiftAdded on: -"],
       inBoth.devices,
-      ["Partner Name", "Norval Rentals", "Norval Rentals"],
+      ["Partner Name", "Norval Rentals", "-"],
       ["Configure", "", ""],
       inBoth.delete,
     ],
@@ -250,11 +250,12 @@ test.each([
     ],
   ],
 ])("%s sees of each thing", async (_, application, list, rows, links) => {
-  await open(application, {}, list);
+  const { vendor_id: _id, vendor_name: _name, ...own } = rented;
+  await open(application, {}, list, [generator, application === 16 ? own : rented]);
   expect(shown()).toEqual({ rows, links });
 });
 
-test("the air-quality brand reads the raw logs of its things, whose data it sees elsewhere", async () => {
+test("the air-quality brand also gets a link to the raw logs of its things, and none to a dashboard", async () => {
   const enabled_features = ["ThingManagement:ThingList", "AccessThingData:AccessThingData"] as never;
   await open(
     17,
@@ -467,7 +468,7 @@ test("the list marks what is online and what lacks something, and puts those wit
   expect(names()).toEqual(["Bare", "Unplaced", "Whole"]);
 });
 
-test("a thing's dashboard opens once it has a device, and a station's before", async () => {
+test("a thing without a device has no dashboard, unless it is a station", async () => {
   const bare = { ...generator, devices: [] };
   await open(12, {}, staffs, [bare, { ...bare, id: 3, name: "Stack", category: 22 }]);
   const dashboards = [...document.querySelectorAll(".ant-table-row")].map((row) => {
@@ -804,7 +805,11 @@ test("who only manages customers goes back from a thing to where he came from, a
   });
   await screen.findByText("Machine Info Details");
   expect(textsOf(":is(.facts > *, .ant-collapse-header)")).toEqual([
-    ...["Devices-", "CustomerMill", "IoT enabledNO", "Subscribed On05 Mar 2026 ", "StatusActiveInactive"],
+    "Devices-",
+    "CustomerMill",
+    "IoT enabledNO",
+    "Subscribed On05 Mar 2026 ",
+    "StatusActiveInactive",
     "Machine Info Details",
   ]);
   expect(screen.queryByLabelText("Configure Thing")).toBeNull();

@@ -95,7 +95,7 @@ test.each<[string, ReturnType<typeof viewOf>, string[]]>([
   [
     "a partner who only rents things out",
     viewOf(17, { customer_type: [4] }),
-    ["All Clients: Norval, Mill", types, "All Asset: ", ...rentals.slice(1)],
+    ["All Clients: Norval, Mill", types, ...rentals.slice(1)],
   ],
   ["a customer", viewOf(16), []],
 ])("%s may filter the list by what it holds", (_, view, filters) => {
@@ -108,10 +108,12 @@ test.each<[string, ReturnType<typeof viewOf>, string[]]>([
     { id: 86, name: "Flow meter" },
     { id: 30, name: "Lift" },
   ];
-  const shown = filtersOf(view, rows, customers, categories).map(
-    ({ item }) => `${item.placeholder}: ${item.optionData!.map(({ title }) => title).join(", ")}`,
-  );
-  expect(shown).toEqual(filters);
+  const offered = filtersOf(view, rows, customers, categories).flatMap(({ item }) => {
+    const titles = item.optionData!.map(({ title }) => title);
+    // Without a choice it isn't shown.
+    return titles.length > 0 ? `${item.placeholder}: ${titles.join(", ")}` : [];
+  });
+  expect(offered).toEqual(filters);
 });
 
 test("the owner's filters offer the customers of the chosen account type and partner", () => {

@@ -254,8 +254,14 @@ test("of a generator with two devices, each device's readings and systems and th
   await screen.findByLabelText("Thing Name", { selector: "input" });
   await waitFor(() => expect(textsOf(".ant-select-content")).toContain("KQ9KQ10"));
   expect(shownFields()).toEqual([
-    ...["Customer: Dairy", "Thing Type: DG Set", "Thing Name: Roof", "Engine Sl. No.: E1"],
-    ...["Latitude: 12.97", "Longitude: 77.59", "Thing Template: Custom", "IoT Enabled: Enabled"],
+    "Customer: Dairy",
+    "Thing Type: DG Set",
+    "Thing Name: Roof",
+    "Engine Sl. No.: E1",
+    "Latitude: 12.97",
+    "Longitude: 77.59",
+    "Thing Template: Custom",
+    "IoT Enabled: Enabled",
   ]);
   await press("IoT Enabled");
   await screen.findByText("Please De-link Device to disable IoT");
@@ -299,7 +305,7 @@ test("of a generator with two devices, each device's readings and systems and th
   ]);
 });
 
-test("a customer adds a thing as his own, at his only type", async () => {
+test("a thing that a customer adds is his own, and of the only type that he may have", async () => {
   const platform = fakeAnswers({
     "applications/12/thing-categories/list": {
       things_categories: [{ id: 2, name: "Lift" }],

@@ -20,7 +20,7 @@ test("all that a device reads can be found and ticked, also beyond the first eig
     return <Parameters setup={now} catalogue={now.catalogue} edit_mode change={change} />;
   }
   render(<Page />);
-  const listed = () => textsOf("ul.thing-parameters")[0]!.split("Phase").length - 1;
+  const listed = () => document.querySelector("ul.thing-parameters")!.children.length;
   expect([listed(), ...textsOf("h3")]).toEqual([18, "General Parameters (0/20)", "Fault Parameters (0/1)"]);
   await press("View More (2)");
   expect(listed()).toBe(20);

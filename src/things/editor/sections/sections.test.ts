@@ -53,7 +53,12 @@ test.each<[string, Partial<ThingInfo> | undefined, ThingAttributes, scores: numb
     { kva: "125" },
     [2, 2, 1, 2, 0],
   ],
-  ["a whole generator", { ...named, category: 18, configurations: [fitted] }, ratings, [2, 2, 2, 0, 2]],
+  [
+    "a generator that only lacks its place",
+    { ...named, category: 18, configurations: [fitted] },
+    ratings,
+    [2, 2, 2, 0, 2],
+  ],
   [
     "a station whose analyser has no number",
     { ...named, category: 22 },
