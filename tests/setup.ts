@@ -4,6 +4,8 @@ import { afterAll, afterEach, vi } from "vitest";
 
 // A busy machine draws late: only what never comes is a fault.
 configure({ asyncUtilTimeout: 10_000 });
+const { waitFor } = vi;
+vi.waitFor = (callback, options = 10_000) => waitFor(callback, options);
 
 // What jsdom leaves out and the control kit asks for.
 window.matchMedia ??= ((query: string) => ({

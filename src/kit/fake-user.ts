@@ -25,6 +25,14 @@ const fieldOf = (label: Name) => screen.getAllByLabelText(label, { selector: "in
 export const type = (field: Name, value: string) =>
   void fireEvent.change(fieldOf(field), { target: { value } });
 
+/** A picker takes a typed date with Enter. */
+export function enterDate(picker: Element, value: string) {
+  fireEvent.mouseDown(picker);
+  fireEvent.focus(picker);
+  fireEvent.change(picker, { target: { value } });
+  fireEvent.keyDown(picker, { key: "Enter", code: "Enter" });
+}
+
 /** What stands in a form, field by field. */
 export const entriesIn = (form: string) =>
   [...document.querySelectorAll(`${form} .ant-form-item`)].map((field) => {

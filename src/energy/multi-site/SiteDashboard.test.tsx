@@ -227,6 +227,7 @@ test("a territory is compared site by site", async () => {
   const rows = [...screen.getByLabelText("Sites").querySelectorAll("tbody tr")].map((row) =>
     [...row.children].map(({ textContent }) => textContent).join(" "),
   );
+  // Things: all, offline, compliant and not. Work orders: open, critical overdue, critical, overdue. Devices: all, offline.
   expect(rows).toEqual([`${SITES[0]} 3 0 2 1 4 1 2 3 4 1`, `${SITES[1]} 2 1 1 1 0 0 0 0 2 1`]);
 });
 

@@ -8,7 +8,7 @@ import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { readIsoTime, RENEWAL, setUserZone } from "@/data/time";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, press, textsOf, type } from "@/kit/fake-user";
 import { SitePanelView } from "./panel-view/SitePanelView";
 import { SiteWarehouseView } from "./warehouse/SiteWarehouseView";
 
@@ -366,11 +366,7 @@ test("the trends of a thing are today's until other days are chosen, which stay 
   ]);
 
   for (const [place, value] of ["01 Mar 2026, 06:00", "02 Mar 2026, 06:00"].entries()) {
-    const input = document.querySelectorAll(".site-pop-up .ant-picker input")[place]!;
-    fireEvent.mouseDown(input);
-    fireEvent.focus(input);
-    fireEvent.change(input, { target: { value } });
-    fireEvent.keyDown(input, { key: "Enter", code: "Enter" });
+    enterDate(document.querySelectorAll(".site-pop-up .ant-picker input")[place]!, value);
   }
   await settle();
   const chosen = { from_time: readIsoTime("2026-03-01T06:00"), upto_time: readIsoTime("2026-03-02T06:00") };

@@ -4,7 +4,7 @@ import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { readIsoTime, setUserZone, startOf } from "@/data/time";
-import { textsOf } from "@/kit/fake-user";
+import { enterDate, textsOf } from "@/kit/fake-user";
 import { FlowMeterInsights } from "./FlowMeterInsights";
 
 vi.mock("@/data/endpoints/data");
@@ -107,11 +107,7 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
   const period = () => screen.getAllByRole<HTMLInputElement>("textbox").map(({ value }) => value);
   expect(period()).toEqual(["09-03-26, 00:00", "09-03-26, 23:59"]);
   for (const [place, value] of ["08-03-26, 06:00", "09-03-26, 06:00"].entries()) {
-    const input = screen.getAllByRole("textbox")[place]!;
-    fireEvent.mouseDown(input);
-    fireEvent.focus(input);
-    fireEvent.change(input, { target: { value } });
-    fireEvent.keyDown(input, { key: "Enter", code: "Enter" });
+    enterDate(screen.getAllByRole("textbox")[place]!, value);
   }
   await settle();
   expect(asked()).toMatchObject({

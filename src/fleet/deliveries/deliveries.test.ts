@@ -136,13 +136,13 @@ it("of more dispenses than the platform sends at once, the list has the newest, 
       trend: [{ time: String(range[0]), parameter_values: { task_count: 1002 } }],
     },
   })) as never);
-  const idsOf = (data: DeliveryData) => {
+  const listed = (data: DeliveryData) => {
     const rows = transactionsOf(data);
     return [rows.length, rows[0]!.trnn, rows.at(-1)!.trnn, buildDeliveryKpis(data)[0]!.value];
   };
   const asked = [{ client_id: 5, application_id: 16 } as PageProps, "fuel_dispenser", things, range] as const;
-  expect(idsOf(await fetchDeliveryData(...asked))).toEqual([1000, "D1001", "D2", 1002]);
-  expect(idsOf(await fetchWholeDeliveryData(...asked))).toEqual([1002, "D1001", "D0", 1002]);
+  expect(listed(await fetchDeliveryData(...asked))).toEqual([1000, "D1001", "D2", 1002]);
+  expect(listed(await fetchWholeDeliveryData(...asked))).toEqual([1002, "D1001", "D0", 1002]);
 });
 
 it.each([

@@ -144,7 +144,9 @@ test.each([
       "missions/list": { response: { status: "success", Missions, summary } },
     });
     expect(textsOf(".delivery-figures dl > div")).toEqual([
-      ...["Total Transactions2", "Today's Transaction1", "This Month Transaction2"],
+      "Total Transactions2",
+      "Today's Transaction1",
+      "This Month Transaction2",
     ]);
     expect(textsOf(row)).toHaveLength(2);
     type("Search Device", "b7");

@@ -123,11 +123,13 @@ async function shownOf(pageType: PageType, category: number) {
     .mocked(getTripsList)
     .mock.calls.map(([, query]) => [query["order_key"], query["order_by"]]);
   expect(orders).toEqual(orders.map(() => ["speed,max", "asc"]));
-  const requests = [getTripsList, getThingsParameterData, getMissionList] as (() => unknown)[];
-  const askers = requests.flatMap((request) => vi.mocked(request).mock.calls as unknown as object[][]);
-  expect(askers.map(([ids]) => pick(ids as typeof page, ["client_id", "application_id"]))).toEqual(
-    askers.map(() => ({ client_id: 5, application_id: 16 })),
-  );
+  // All is asked for in the name of the page's customer.
+  const calls = [
+    ...vi.mocked(getTripsList).mock.calls,
+    ...vi.mocked(getThingsParameterData).mock.calls,
+    ...vi.mocked(getMissionList).mock.calls,
+  ];
+  expect(new Set(calls.map(([ids]) => `${ids.client_id}/${ids.application_id}`))).toEqual(new Set(["5/16"]));
   const [heads, line] = (await csvLinesOf(file.description)).slice(-2);
   expect(line).toBe(cells.join());
   return {
@@ -229,7 +231,7 @@ test("a file of trips has the columns that the user has chosen for the screen", 
   expect(lines.slice(-2)).toEqual(["Thing,Runhour (HH:MM:SS)", "Seven,02 : 00 : 00"]);
 });
 
-test("who lends vehicles for test drives asks for those of a purpose, and reads it on the own clock", async () => {
+test("a hub can look at the test drives of one purpose, which stands beside each, on the user's own clock", async () => {
   const choice = {
     page: { ...page, t: () => [5], user_preferences: { time_format: "12_hr" } },
     pageType: "trips",

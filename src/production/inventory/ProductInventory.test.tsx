@@ -191,7 +191,9 @@ test.each([
       "Fitted Into :Box (BOX)",
       "Type : NO2, CO, SO2",
       "NameAUXzeroWEzeroSensitivity",
-      ...["NO21-2.50", "CO1-2.50", "SO21-2.50"],
+      "NO21-2.50",
+      "CO1-2.50",
+      "SO21-2.50",
     ],
     ["Alpha Sense (AS-4)", "/clients/1/production/sensors/4/delete"],
   ],
@@ -391,16 +393,16 @@ test("a tester looks back at a stored module, enters only measurements, and keep
     [...document.querySelectorAll<HTMLInputElement>(".qc-row :is([type=text], :checked)")].map(
       ({ value, disabled }) => [value, disabled],
     );
-  const submit = () => screen.getByLabelText<HTMLButtonElement>("Submit").disabled;
+  const cantSubmit = () => screen.getByLabelText<HTMLButtonElement>("Submit").disabled;
   fireEvent.focus(loudness);
   type(/^Loudness/, "1.2.3");
   fireEvent.blur(loudness);
-  // The press that left it does nothing else.
+  // What is no number is refused as its field is left, and holds up the press that left it. The next one counts.
   fireEvent.mouseDown(document.body);
-  expect([steps(), entries(), submit()]).toEqual([["Power", "2Sound"], [["", false]], true]);
+  expect([steps(), entries(), cantSubmit()]).toEqual([["Power", "2Sound"], [["", false]], true]);
   const turn = (way: string) => act(async () => screen.getByText(way).click());
   await turn("Previous");
-  expect([entries(), submit()]).toEqual([
+  expect([entries(), cantSubmit()]).toEqual([
     [
       ["12.1", true],
       ["No", true],
@@ -409,7 +411,7 @@ test("a tester looks back at a stored module, enters only measurements, and keep
   ]);
   await turn("Next");
   type(/^Loudness/, "70");
-  expect([entries(), submit()]).toEqual([[["70", false]], false]);
+  expect([entries(), cantSubmit()]).toEqual([[["70", false]], false]);
   // A colleague has measured the other module anew.
   stored.power.volt.value = "13";
   await press("Submit");

@@ -34,13 +34,21 @@ test("a quality report has its facts, its tests side by side and who answers for
     [
       "Quality Test Report",
       "Report Number: 1-77 | Date: 05 Mar 2026",
-      ...["Product Details", "Product | Gateway", "QR code | QR"],
+      "Product Details",
+      "Product | Gateway",
+      "QR code | QR",
       ...sideBySide(0, 24),
     ],
     [
-      ...[...sideBySide(24, 28), "Test 28 | Pass"],
-      ...["Authentication", "Tested By | Ada", "Result | Pass"],
-      ...["Issued By:", "The Works", "18 Foundry Road", "Email: quality@works.example"],
+      ...sideBySide(24, 28),
+      "Test 28 | Pass",
+      "Authentication",
+      "Tested By | Ada",
+      "Result | Pass",
+      "Issued By:",
+      "The Works",
+      "18 Foundry Road",
+      "Email: quality@works.example",
     ],
   ]);
 });

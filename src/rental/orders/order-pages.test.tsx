@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter, useLocation, useNavigate } from "react-router";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { type PageProps, RoleType } from "@/data/access";
 import type { RentalOrder } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
@@ -943,7 +943,9 @@ test("a hub's report has the drives that its filters leave, each with its repres
   expect(await csvLinesOf(description)).toEqual([
     "Orders List Report - Orlan Hub",
     "Generated on: 17 Nov 2026, 10:00",
-    ...["Filters", "Status - Ongoing | Assigned To - Asha", "The first 1 of 60 orders"],
+    "Filters",
+    "Status - Ongoing | Assigned To - Asha",
+    "The first 1 of 60 orders",
     "Enquiry No.,Customer,Start Date,Asset,Assigned To,Status",
     "ENQ-6,Ira,18 Nov 2026, 10:00,Orlan (Car 1),Asha,Upcoming",
   ]);
@@ -1237,6 +1239,7 @@ test("the code for a drive goes to its customer's phone, and with it the drive i
   const coords = { latitude: 18.5, longitude: 73.8 };
   const getCurrentPosition = (tell: (position: object) => void) => tell({ coords });
   Object.defineProperty(navigator, "geolocation", { value: { getCurrentPosition }, configurable: true });
+  onTestFinished(() => void Reflect.deleteProperty(navigator, "geolocation"));
   const drive: RentalOrder = { ...booked, customer_id: 31 };
   const customers = [30, 31].map((id) => ({ id, name: `Customer ${id}`, mobile_no: `+9191234567${id}` }));
   const page = await open(
@@ -1263,7 +1266,6 @@ test("the code for a drive goes to its customer's phone, and with it the drive i
       },
     ],
   ]);
-  Reflect.deleteProperty(navigator, "geolocation");
   expect(textsOf(".order-names")).toEqual(["Ira (+919123456731)OngoingEnquiry No: ENQ-6  |  Test Drive"]);
 });
 
@@ -1318,8 +1320,16 @@ test("who works abroad reads rentals in the partner's days and money, and rides 
     { "1100/details": details },
   );
   expect(listed()).toEqual([
-    ...["Bill (AED)", "NPR/5", "Mill", "02 Nov 2026", "29 Nov 2026", "Closed", "2", "Ongoing"],
-    ...["expected 4000.00", ""],
+    "Bill (AED)",
+    "NPR/5",
+    "Mill",
+    "02 Nov 2026",
+    "29 Nov 2026",
+    "Closed",
+    "2",
+    "Ongoing",
+    "expected 4000.00",
+    "",
   ]);
   await choose("Date range", "Last Month");
   const [from, upto] = [at("10-01T00:00"), at("11-01T00:00") - 1];
@@ -1327,8 +1337,16 @@ test("who works abroad reads rentals in the partner's days and money, and rides 
   cleanup();
   await open(STORE, ORDERS, { ...ride, bill: 240 }, { "2067/details": details });
   expect(listed()).toEqual([
-    ...["Bill (AED)", "ZR-4", "Leela", "18 Nov 2026, 08:30", "18 Nov 2026, 12:30", "Zip City"],
-    ...[" To review", "Upcoming", "240.00", ""],
+    "Bill (AED)",
+    "ZR-4",
+    "Leela",
+    "18 Nov 2026, 08:30",
+    "18 Nov 2026, 12:30",
+    "Zip City",
+    " To review",
+    "Upcoming",
+    "240.00",
+    "",
   ]);
 });
 

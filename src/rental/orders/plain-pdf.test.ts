@@ -22,8 +22,11 @@ test("an order's file has its names and its tables below each other, the last on
     [
       title,
       "Order ID: A/1",
-      ...["Start Date | Total Bill (Rs)", "01 Oct 2022 | 900.00"],
-      ...["Things Summary", "Thing | Hours", ...sets.map((cells) => cells.join(" | "))],
+      "Start Date | Total Bill (Rs)",
+      "01 Oct 2022 | 900.00",
+      "Things Summary",
+      "Thing | Hours",
+      ...sets.map((cells) => cells.join(" | ")),
     ],
     ["Items", "Item | Quantity | Unit", "Cable | 20 | m"],
   ]);

@@ -123,7 +123,9 @@ test("each rental has its number and figures, and the chosen one the runs of its
   const chosen = `${page.location.pathname}?page=2&page_size=3&order_id=5`;
   const [from] = document.querySelectorAll(".rental-runs-head .ant-picker input");
   fireEvent.click(from!);
-  for (const _end of ["from", "upto"]) fireEvent.click(screen.getAllByTitle("2024-03-03")[0]!);
+  // It is the last day, too.
+  fireEvent.click(screen.getAllByTitle("2024-03-03")[0]!);
+  fireEvent.click(screen.getAllByTitle("2024-03-03")[0]!);
   expect(replace).toHaveBeenLastCalledWith(`${chosen}&from=${at("03T00:00")}&upto=${at("03T23:59") + 59}`);
   const days = `&from=${at("03T00:00")}&upto=${at("10T23:59")}`;
   await act(async () => rerender(summaryAt(`?page=2&page_size=3&order_id=5${days}`)));

@@ -13,7 +13,7 @@ import { contextOf } from "../framework/context";
 import type { ReportDefinition, ReportProps } from "../framework/definition";
 import { periodOf } from "../framework/period";
 import { ReportWork } from "../framework/ReportWork";
-import { sampleRun, sampleThing } from "../framework/samples";
+import { isOfCustomer, sampleRun, sampleThing, SILENT } from "../framework/samples";
 import { firstSelection } from "../framework/selection";
 import { loadThings } from "../framework/things";
 import { AlertsSubscriptionCustomers } from "./alert-usage/AlertsSubscriptionCustomers";
@@ -125,9 +125,6 @@ const events = [
 const months = ["2025-02-01", "2025-03-01", "2026-03-01"].map(readIsoTime);
 const sms = { opening_balance: 100, subscription: 50, consumption: 130, closing_balance: 20 };
 
-/** Nothing is known of it. */
-const SILENT = 99;
-
 /** It answers what it is asked for, and nothing else. */
 function answerAsPlatform() {
   const answerWith = (request: unknown, replyTo: (...asked: never[]) => object) =>
@@ -141,8 +138,6 @@ function answerAsPlatform() {
 
   answerWith(getClientThingsList, () => ({ things }));
   answerWith(getVendorThingsList, () => ({ things }));
-  const isOfCustomer = ({ client_id, application_id }: Partial<ClientApplication>) =>
-    client_id === 5 && application_id === 16;
   answerWith(getThingsParameterData, (ids: ClientApplication, asked: Asked) => {
     const isRaw = asked.data_type === "raw";
     const time = isRaw ? readIsoTime("2026-03-03T11:59:30") : readIsoTime(DAY);
@@ -602,11 +597,19 @@ test("where days without runs can be left out, those with one stay", async () =>
 });
 
 test.each([
-  ...[FleetDailyReports, TankerTruckVehicleDailyReports, FleetTripReports, TankerTruckTripReports],
-  ...[ElectricalMachinesTripReports, FuelTankDailyReports, FuelTankFillReport],
-  ...[TankerTruckFuelTankerDailyReports, TankerTruckFuelFilledDispenseReports, EnergyMeterDailyReport],
-  ...[ElectricalMachinesDailyReport, FlowMeterDailyReport],
-])("in a file, a thing behind a silent one has its own figures (%#)", async (report) => {
+  FleetDailyReports,
+  TankerTruckVehicleDailyReports,
+  FleetTripReports,
+  TankerTruckTripReports,
+  ElectricalMachinesTripReports,
+  FuelTankDailyReports,
+  FuelTankFillReport,
+  TankerTruckFuelTankerDailyReports,
+  TankerTruckFuelFilledDispenseReports,
+  EnergyMeterDailyReport,
+  ElectricalMachinesDailyReport,
+  FlowMeterDailyReport,
+])("in the file of a $texts.fileTitle, a thing behind a silent one has its own figures", async (report) => {
   const ownLines = (lines: string[]) =>
     lines.slice(lines.findLastIndex((line) => line.startsWith("Asset: ")));
   const alone = await opened(report as never);

@@ -81,9 +81,14 @@ const textsOfTable = (title: string) => {
   return [...rows].map((row) => [...row.children].map(({ textContent }) => textContent).join(" | "));
 };
 
-async function open(changes: Partial<ReportProps>, refused?: keyof typeof answers, host?: object) {
+async function open(
+  changes: Partial<ReportProps>,
+  refused?: keyof typeof answers,
+  host?: object,
+  own?: Record<string, object>,
+) {
   const refusal = refused && { [refused]: { status: "403", message: "Access denied" } };
-  platform = fakeAnswers({ ...answers, ...refusal });
+  platform = fakeAnswers({ ...answers, ...own, ...refusal });
   vi.stubGlobal("fetch", platform.fetch);
   const location = { pathname: "/reports/custom-reports", search: host ? "?download=true" : "" };
   if (host) vi.stubGlobal("getInputDataSet", () => host);
@@ -253,7 +258,9 @@ test("raw data are asked for between the minutes that are picked, at most seven 
   await press("Generate Report");
   expect(asked()).toEqual([
     {
-      ...{ data_type: "raw", aggregation_period: 0, parameter_attributes: [] },
+      data_type: "raw",
+      aggregation_period: 0,
+      parameter_attributes: [],
       from_time: readIsoTime("2026-03-03T10:20:00+05:30"),
       upto_time: readIsoTime("2026-03-05T10:20:59+05:30"),
       things: [8, 7],
@@ -283,8 +290,12 @@ test.each([
     { dtype: "average", tinterval: "86400", name: "South by day" },
     { data_type: "aggregate", aggregation_period: 86_400, parameter_attributes: ["min", "max", "avg"] },
     [
-      ...["South by day", "From: 08 Mar 2026, 12:00 AM to 09 Mar 2026, 11:59 PM", "Asset: South"],
-      ...[batteryOfSouth.replaceAll("10:00 AM", "12:00 AM"), ofIntervals, "09 Mar 2026,8.00"],
+      "South by day",
+      "From: 08 Mar 2026, 12:00 AM to 09 Mar 2026, 11:59 PM",
+      "Asset: South",
+      batteryOfSouth.replaceAll("10:00 AM", "12:00 AM"),
+      ofIntervals,
+      "09 Mar 2026,8.00",
     ],
   ],
   [
@@ -292,8 +303,11 @@ test.each([
     { dtype: "raw", tinterval: "3600" },
     { data_type: "raw", aggregation_period: 0, parameter_attributes: [] },
     [
-      ...["Custom Report", "From: 08 Mar 2026, 12:00 PM to 09 Mar 2026, 12:00 PM", "Asset: South"],
-      ...[batteryOfSouth, "Date & time (DD MMM YYYY, HH:mm:ss),Battery (V)"],
+      "Custom Report",
+      "From: 08 Mar 2026, 12:00 PM to 09 Mar 2026, 12:00 PM",
+      "Asset: South",
+      `Battery (V),8.00,8.00,${atTen},8.00,${atTen}`,
+      "Date & time (DD MMM YYYY, HH:mm:ss),Battery (V)",
       "09 Mar 2026, 10:00:00 AM,8.00",
     ],
   ],
@@ -302,14 +316,20 @@ test.each([
     { dtype: "average", tinterval: 3600, tpara: undefined, thing_wise_param_selection: { 7: ["vbat"] } },
     { data_type: "aggregate", aggregation_period: 3600 },
     [
-      ...["Custom Report", "From: 08 Mar 2026, 12:00 PM to 09 Mar 2026, 12:00 PM", "Asset: South"],
-      ...[batteryOfSouth, ofIntervals, "09 Mar, 10:00 AM - 09 Mar 2026 , 11:00 AM,8.00"],
+      "Custom Report",
+      "From: 08 Mar 2026, 12:00 PM to 09 Mar 2026, 12:00 PM",
+      "Asset: South",
+      batteryOfSouth,
+      ofIntervals,
+      "09 Mar, 10:00 AM - 09 Mar 2026 , 11:00 AM,8.00",
     ],
   ],
 ])("a program gets the file that it has ordered: %s", async (_, wanted, question, told) => {
   const [from_time, upto_time] = ["08", "09"].map((day) => readIsoTime(`2026-03-${day}T12:00:00+05:30`));
   const order = { pcategory: 18, device_id_list: ["7"], tpara: ["vbat"], from_time, upto_time, type: "csv" };
-  await open({}, undefined, { ...order, ...wanted });
+  const readings = { data: [{ thing_id: 7, time: ten, parameter_values: { vbat: "8" } }] };
+  const own = wanted.dtype === "raw" && { "/clients/5/applications/16/things/data": readings };
+  await open({}, undefined, { ...order, ...wanted }, own || {});
   expect(asked()).toMatchObject([{ ...question, things: [7], parameters: ["vbat"] }]);
   const [description, format] = vi.mocked(writeReport).mock.lastCall!;
   const lines = await csvLinesOf(description);

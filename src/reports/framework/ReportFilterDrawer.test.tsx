@@ -30,14 +30,14 @@ const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCa
 test("a report gets another thing, or all at once, and other days", async () => {
   render(<ReportFilterDrawer {...props} selection={{ ...selection, choice: undefined }} />);
   await choose("Select Thing", "Thing 3");
-  fireEvent.click(screen.getByText("Cancel"));
-  expect([onCancel.mock.calls.length, onApply.mock.calls.length]).toEqual([1, 0]);
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([{ ...selection, ids: [2, 3], choice: undefined }]);
   await choose("Select Thing", "Select All");
   await choose("Date range", "Last 7 days");
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([{ ids: [1, 2, 3], range: "Last 7 days", choice: undefined }]);
+  fireEvent.click(screen.getByText("Cancel"));
+  expect([onCancel.mock.calls.length, onApply.mock.calls.length]).toEqual([1, 2]);
 });
 
 test("a report gets the things of a make, which has ratings of its own, or of one of these", async () => {

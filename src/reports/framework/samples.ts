@@ -1,4 +1,5 @@
 import type { AggregateValues, Mission, Thing, ThingDataRow } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { readIsoTime } from "@/data/time";
 import type { Block } from "@/kit/report/blocks";
 import type { ReportDescriptor, TextData } from "@/kit/report/description";
@@ -29,6 +30,13 @@ export const sampleThing = (id: number, keys: string[], changes: Partial<Thing> 
   parameters: keys.map((key) => ({ key, name: key })),
   ...changes,
 });
+
+/** The id of a thing of which nothing is known. */
+export const SILENT = 99;
+
+/** Whether something is asked for in the name of the customer whose report it is. */
+export const isOfCustomer = ({ client_id, application_id }: Partial<ClientApplication>) =>
+  client_id === 5 && application_id === 16;
 
 /** A plain number is a sum. */
 type Given = Record<string, number | AggregateValues>;

@@ -46,7 +46,7 @@ test("a day without data has no run time, and is a gap in the other charts", () 
   ]);
 });
 
-test("one chart has them together, each on a scale of its own unit, and none that stays empty", () => {
+test("one chart has all trends together, each on the scale of its unit, without the scales of those that lack data", () => {
   expect(build(full).combined.legend).toMatchObject({ enabled: true });
   const drawn = ({ combined: { series, yAxis } }: ReturnType<typeof build>) => {
     const scales = yAxis as { title: { text: string }; visible: boolean }[];

@@ -112,12 +112,19 @@ test.each<[Thing, Partial<Context>, string, string]>([
 
 test("yesterday has a line for every set, with the load of its rating and no star", () => {
   const context = sampleContext({ range: [readIsoTime("2026-03-01"), readIsoTime("2026-03-01T23:59:59")] });
-  const [ran, silent] = generatorYesterday.build({ ...data, faults: [] }, [set, sampleThing(2, [])], context);
+  const things = [sampleThing(2, []), set];
+  const [silent, ran] = generatorYesterday.build({ ...data, faults: [] }, things, context);
   expect(ran!.day).toMatchObject({
     thing: "Thing 1",
     trips: 2,
     load_percentage: "50.00",
     start_energy: "900.00",
   });
-  expect(silent!.day).toMatchObject({ runhour: "NA", trips: "NA", load_percentage: "NA", mileage: "-" });
+  expect(silent!.day).toMatchObject({
+    thing: "Thing 2",
+    runhour: "NA",
+    trips: "NA",
+    load_percentage: "NA",
+    mileage: "-",
+  });
 });

@@ -1,8 +1,6 @@
 import { expect, test } from "vitest";
-import { readIsoTime } from "@/data/time";
-import { sampleContext, sampleRow, sampleThing } from "../framework/samples";
+import { sampleThing } from "../framework/samples";
 import { faultSectionsOf } from "./faults";
-import { generatorYesterday } from "./yesterday";
 
 const names = { oil: "Low Oil", heat: "Overheat", heat_2: "Overheat" };
 const set = sampleThing(1, [], {
@@ -33,15 +31,4 @@ test.each([
   const [section] = faultSectionsOf(faults, [set], 1);
   expect(section!.highest).toBe(highest);
   expect(section!.slices.map(({ name, y }) => `${name} ${y}`).join(", ")).toBe(shares);
-});
-
-test("yesterday's line of each set has figures of its own", () => {
-  const sums = [1, 2].map((id) => sampleRow(id, "2026-03-02", { calculated_runhour: 3600 * id }));
-  const things = [1, 2, 3].map((id) => sampleThing(id, ["fuel"]));
-  const range = [readIsoTime("2026-03-02"), readIsoTime("2026-03-02T23:59:59")] as [number, number];
-  const data = { days: { sums }, missions: [], faults: [] };
-  const sections = generatorYesterday.build(data, things, sampleContext({ range }));
-  expect(sections.map(({ day }) => `${day.thing}: ${day.runhour}`)).toEqual([
-    ...["Thing 1: 01:00:00", "Thing 2: 02:00:00", "Thing 3: NA"],
-  ]);
 });

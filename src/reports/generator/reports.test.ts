@@ -17,7 +17,15 @@ import type { ReportDefinition, ReportProps } from "../framework/definition";
 import type { ReportJob } from "../framework/job";
 import { periodOf } from "../framework/period";
 import { ReportWork } from "../framework/ReportWork";
-import { linesOf, readingOf, sampleRow, sampleRun, sampleThing } from "../framework/samples";
+import {
+  isOfCustomer,
+  linesOf,
+  readingOf,
+  sampleRow,
+  sampleRun,
+  sampleThing,
+  SILENT,
+} from "../framework/samples";
 import { defaultReportColumns } from "../framework/switches";
 import { loadThings } from "../framework/things";
 import { CompDailyReports } from "./CompDailyReports";
@@ -88,12 +96,6 @@ const fault = (key: string, start: string, end?: string) => ({
   start_time: at(start),
   end_time: end ? at(end) : 0,
 });
-
-/** Nothing is known of this machine. */
-const SILENT = 70;
-/** Each is asked for in the name of the customer whose report it is. */
-const isOfCustomer = ({ client_id, application_id }: Partial<ClientApplication>) =>
-  client_id === 5 && application_id === 16;
 
 // It answers what it is asked for, and no more.
 vi.mock("@/data/endpoints/data", () => ({

@@ -62,8 +62,11 @@ test.each([
     sampleThing(1, ["fuel"]),
     {},
     [
-      ...[...fuelTitles, "Fuel consumption per Hr (L/Hr)", "Energy Generated (kWh)"],
-      ...["Fuel Consumed per unit kWh (L/kWh)", "Energy Generated per unit Litre fuel consumption (kWh/L)"],
+      ...fuelTitles,
+      "Fuel consumption per Hr (L/Hr)",
+      "Energy Generated (kWh)",
+      "Fuel Consumed per unit kWh (L/kWh)",
+      "Energy Generated per unit Litre fuel consumption (kWh/L)",
     ],
     6,
   ],

@@ -122,7 +122,11 @@ test("a partner's schedule covers what its filters say, and each empties those b
   const closed = vi.fn();
   render(
     <ReportScheduleDrawer
-      {...{ report_type, formData, client_id: 1100, app_id: 17, scheduleDrawerClosed: closed }}
+      report_type={report_type}
+      formData={formData}
+      client_id={1100}
+      app_id={17}
+      scheduleDrawerClosed={closed}
     />,
   );
   await screen.findByText("DG 7");
@@ -143,18 +147,23 @@ test("a partner's schedule covers what its filters say, and each empties those b
   ]);
 });
 
-test("a schedule that lacks something isn't saved, nor one for somebody without an address", async () => {
+test("a schedule that lacks something isn't saved, nor one for somebody without an email address", async () => {
   const platform = fakeAnswers(answers);
   vi.stubGlobal("fetch", platform.fetch);
   render(
     <ReportScheduleDrawer
-      {...{ report_type: "DG Run Report", client_id: 1100, app_id: 17, scheduleDrawerClosed() {} }}
+      report_type="DG Run Report"
+      client_id={1100}
+      app_id={17}
+      scheduleDrawerClosed={() => {}}
     />,
   );
   await screen.findByText("Report Name*");
   await press("Schedule");
   expect(textsOf(".ant-form-item-explain")).toEqual([
-    ...["Please enter thing", "Please enter user", "Please enter date & time"],
+    "Please enter thing",
+    "Please enter user",
+    "Please enter date & time",
   ]);
   await choose("Users*", "Cy");
   screen.getByText("User(s) selected has no email id");
@@ -176,7 +185,12 @@ test.each([
 ])("who schedules a %s is asked for what it needs", async (report_type, fields, hourly, formats) => {
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   render(
-    <ReportScheduleDrawer {...{ report_type, client_id: 1100, app_id: 17, scheduleDrawerClosed() {} }} />,
+    <ReportScheduleDrawer
+      report_type={report_type}
+      client_id={1100}
+      app_id={17}
+      scheduleDrawerClosed={() => {}}
+    />,
   );
   await screen.findByText("Report Name*");
   const radios = textsOf(".schedule-choice label");

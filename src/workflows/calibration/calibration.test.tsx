@@ -158,7 +158,9 @@ test("a phone has a card for each calibration, page by page, and comes back to t
   vi.setSystemTime("2026-11-12T10:00Z");
   onTestFinished(() => void vi.useRealTimers().unstubAllGlobals());
   const data = Array.from({ length: 12 }, (_, place) => ({
-    ...{ id: place + 1, entity_id: 5, status: 2 },
+    id: place + 1,
+    entity_id: 5,
+    status: 2,
     generated_at: now() - place * 60,
     ticket_data: { type: "zero", duration: 90, param: ["so2", "nox"] },
   }));
@@ -217,7 +219,10 @@ test("another kind of things in the filter lets go of the thing and the status",
   vi.mocked(getClientThingsList).mockResolvedValue({
     status: "success",
     things: [thing, meter],
-    things_categories: [21, 86].map((id) => ({ id, name: id === 21 ? "CEMS" : "Flow Meter" })),
+    things_categories: [
+      { id: 21, name: "CEMS" },
+      { id: 86, name: "Flow Meter" },
+    ],
   });
   render(
     <PageAt

@@ -137,7 +137,7 @@ test("the owner looks into one partner after another", async () => {
   await openList({ client_id: 1, application_id: 12 });
   await choose("Customers", "Dairy");
   screen.getByText("No work order matches.");
-  // The customer was not only this partner's.
+  // Another partner lets go of the chosen customer.
   await choose("Partners", "Power");
   await screen.findAllByText(/Service/);
   const query = { type: "maintenance", start_time: undefined, end_time: undefined };

@@ -160,7 +160,10 @@ test("a partner chooses among customers, and a customer among its users", async 
   // What can't be had is missing alone, and said to be.
   vi.mocked(getClientUsersList).mockResolvedValue({ status: "failure", message: "No users today" } as never);
   expect(await loadChoices({ ...viewer, client_id: 3001, application_id: 16 })).toEqual({
-    ...{ vendors: [], customers: [], things: [dg], users: [] },
+    vendors: [],
+    customers: [],
+    things: [dg],
+    users: [],
     failure: { kind: "failed", message: "No users today" },
   });
 });

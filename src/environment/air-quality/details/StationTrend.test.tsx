@@ -4,7 +4,7 @@ import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { LiveBucket } from "@/data/live";
 import { formatTime, now, readIsoTime } from "@/data/time";
-import { press } from "@/kit/fake-user";
+import { enterDate, press } from "@/kit/fake-user";
 import type { LiveList } from "@/monitoring";
 import { StationTrend } from "./StationTrend";
 import type { Trend } from "./TrendBody";
@@ -20,12 +20,8 @@ type LiveListener = Parameters<LiveList["listen"]>[0];
 
 const settle = () => act(async () => {});
 const type = (place: number, daysAgo: number) => {
-  const input = screen.getAllByRole("textbox")[place]!;
-  fireEvent.mouseDown(input);
-  fireEvent.focus(input);
   const value = formatTime(now() - daysAgo * 86_400, "DD-MM-YYYY, HH:mm");
-  fireEvent.change(input, { target: { value } });
-  fireEvent.keyDown(input, { key: "Enter", code: "Enter" });
+  enterDate(screen.getAllByRole("textbox")[place]!, value);
   return value;
 };
 const dates = () => screen.getAllByRole<HTMLInputElement>("textbox").map(({ value }) => value);

@@ -238,8 +238,9 @@ test("what a lost network took of a trip is there when it is tried again", async
   await vi.waitFor(() => expect(screen.getAllByText("No network")).toHaveLength(2));
   expect(container.textContent).not.toMatch(/Way|Select Parameter/);
   for (const again of screen.getAllByText("Try again")) fireEvent.click(again);
-  await screen.findAllByText("Street 19");
-  expect(container.textContent).toMatch(/Tarrow.*Way 18 18.5 19.*Select Parameter/);
+  await vi.waitFor(() =>
+    expect(container.textContent).toMatch(/Tarrow.*Way 18 18.5 19.*Street 19.*Select Parameter/),
+  );
 });
 
 test("of a generator's run each quantity is drawn in its unit, and its phases together", async () => {

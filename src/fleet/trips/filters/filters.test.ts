@@ -156,7 +156,7 @@ test("a change clears what depends on it, and each choice narrows the options be
   expect([hidden.includes("kva"), hidden.includes("make")]).toEqual([true, false]);
 });
 
-test("each field is filled in as its kind is, and the kind of things is never empty", () => {
+test("each filter of trips takes a choice, a text, a number or days, and one type of things is always chosen", () => {
   const tags = { 4: { tag_name: "Night", tag_color: "blue" } };
   const items = createFilterData(filter(""), { ...setting, tags });
   const told = items.map(({ label, type, input_type, allowClear, optionData = [], before_options = [] }) =>
@@ -172,11 +172,18 @@ test("each field is filled in as its kind is, and the kind of things is never em
   const loads = ["Trip Energy Generated", "Trip Load Percentage", "Trip Peak Load"];
   const numbers = (labels: string[]) => labels.map((label) => `${label}: number`);
   expect(told).toEqual([
-    ...["Thing Type: select, always one, 18, 67", "Vendor: select, V1, V2", "Client: select, C, C, C"],
-    ...["Thing: select, A, B, C", "Date Range: date", "Make: text", "Model: text"],
+    "Thing Type: select, always one, 18, 67",
+    "Vendor: select, V1, V2",
+    "Client: select, C, C, C",
+    "Thing: select, A, B, C",
+    "Date Range: date",
+    "Make: text",
+    "Model: text",
     ...numbers(["KVA", "Fuel Tank Capacity (L)", "Rated Power Factor"]),
-    ...["DG Phase: select, Single Phase, Three Phase", ...numbers([...amounts, ...loads])],
-    ...["Tags: select", "Tags: select, contains, is empty, Night"],
+    "DG Phase: select, Single Phase, Three Phase",
+    ...numbers([...amounts, ...loads]),
+    "Tags: select",
+    "Tags: select, contains, is empty, Night",
   ]);
 });
 

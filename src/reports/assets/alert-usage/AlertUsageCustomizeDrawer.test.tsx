@@ -1,7 +1,7 @@
-import { fireEvent, render } from "@testing-library/react";
+import { render } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
-import { press } from "@/kit/fake-user";
+import { enterDate, press } from "@/kit/fake-user";
 import { AlertUsageCustomizeDrawer } from "./AlertUsageCustomizeDrawer";
 import { lastTwelveMonths } from "./usage-report";
 
@@ -19,12 +19,8 @@ test("the report of a year's alerts can have other months, each whole, and is al
   render(<AlertUsageCustomizeDrawer {...props} selection={selection} />);
   const months = [...document.querySelectorAll<HTMLInputElement>(".report-chooser input")];
   expect(months.map(({ value }) => value)).toEqual(["March-2025", "March-2026"]);
-  for (const [place, value] of ["November-2025", "January-2026"].entries()) {
-    fireEvent.mouseDown(months[place]!);
-    fireEvent.focus(months[place]!);
-    fireEvent.change(months[place]!, { target: { value } });
-    fireEvent.keyDown(months[place]!, { key: "Enter", code: "Enter" });
-  }
+  enterDate(months[0]!, "November-2025");
+  enterDate(months[1]!, "January-2026");
   await press("Apply");
   const range = ["2025-11-01T00:00:00Z", "2026-01-31T23:59:59Z"].map((at) => Date.parse(at) / 1000);
   expect(onApply.mock.calls).toEqual([[{ ...selection, range }]]);

@@ -11,6 +11,10 @@ import { sampleRun, sampleThing } from "../../framework/samples";
 import { FleetTripDetails } from "./TripDetails";
 
 vi.mock("@/kit/maps/places");
+vi.mock("@/kit/report/write-report", async (original) => ({
+  ...(await original<object>()),
+  writeReport: vi.fn<typeof writeReport>(async () => "Trip Details.pdf"),
+}));
 vi.mock("@/kit/maps/TripMap", () => ({
   TripMap: ({ path }: { path: { lat: number }[] }) => <output>{path.map(({ lat }) => lat).join(" ")}</output>,
 }));
@@ -50,10 +54,6 @@ const answers = {
 const refusal = { response: { status: "403", message: "Access denied" } };
 
 beforeEach(() => void vi.mocked(formattedAddressOf).mockImplementation(async ({ lat }) => `Street ${lat}`));
-vi.mock("@/kit/report/write-report", async (original) => ({
-  ...(await original<object>()),
-  writeReport: vi.fn<typeof writeReport>(async () => "Trip Details.pdf"),
-}));
 afterEach(() => vi.unstubAllGlobals());
 
 const returnTo = vi.fn<(path: string) => void>();
@@ -101,10 +101,17 @@ test("a trip becomes a file under the partner's own brand, and leads back to the
   const [file, format, look] = vi.mocked(writeReport).mock.lastCall!;
   expect([format, look]).toEqual(["pdf", brand]);
   expect(await csvLinesOf(file)).toEqual([
-    ...["Van", " (Trip - 3 from 01 Mar 2026, 08:00 to 01 Mar 2026, 09:00)", "Distance(Km): 60.00"],
-    ...["Runhour(HH:MM:SS): 01 : 00 : 00", "Fuel Level Before Trip(L): 100.00", "Fuel Consumed (L): 12.00"],
-    ...["Fuel Level After Trip(L): 88.00", "Mileage (Km/L): 5.00", "Average Speed (Km/Hr): 58.00"],
-    ...["Speed", "Fuel Level"],
+    "Van",
+    " (Trip - 3 from 01 Mar 2026, 08:00 to 01 Mar 2026, 09:00)",
+    "Distance(Km): 60.00",
+    "Runhour(HH:MM:SS): 01 : 00 : 00",
+    "Fuel Level Before Trip(L): 100.00",
+    "Fuel Consumed (L): 12.00",
+    "Fuel Level After Trip(L): 88.00",
+    "Mileage (Km/L): 5.00",
+    "Average Speed (Km/Hr): 58.00",
+    "Speed",
+    "Fuel Level",
   ]);
   await press("Back");
   expect(returnTo.mock.calls).toEqual([["/dg-monitoring/reports/fleet/trip-reports"]]);

@@ -8,7 +8,10 @@ import type { ReportProps } from "../../framework/definition";
 import { sampleThing } from "../../framework/samples";
 import { AvailabilityView } from "./AvailabilityView";
 
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
 
 const things = [1, 2].map((id) => sampleThing(id, [], { customer_id: 11, vendor_id: 10 }));
 const customers = [
@@ -105,7 +108,6 @@ test("after midnight the last seven days are those before the new day", async ()
   expect(platform.taken().map(([, body]) => body)).toEqual([{ ...range, thing_ids: "*" }]);
   await press("Schedule");
   await screen.findByText("Last 7 Days");
-  vi.useRealTimers();
 });
 
 test.each<[string, ReportProps["enabled_features"], boolean]>([
