@@ -137,13 +137,14 @@ it.each<[string, OptionsOf, object]>([
 });
 
 it.each([
-  ["default", template17View, "enrg (Meter),fuel,fuel_consumption"],
-  ["variant", template24View, "enrg (Meter),fuel,fuel_consume"],
-  ["compressor", compressorView, "rpm,enrg,fuel_consume,calculated_runhour"],
-])("the trends of the %s view", (_name, viewOf, expected) => {
+  ["default", template17View, "sum of enrg (Meter),fuel,sum of fuel_consumption"],
+  ["variant", template24View, "sum of enrg (Meter),fuel,fuel_consume"],
+  ["compressor", compressorView, "rpm,enrg,sum of fuel_consume,sum of calculated_runhour"],
+])("the trends of the %s view, and which days are added up", (_name, viewOf, expected) => {
   const keys = ["mc_st", "rpm", "enrg", "fuel", "fuel_consume", "fuel_consumption", "calculated_runhour"];
   const { trends } = viewOf(thingWith(keys), pageWith());
-  expect(trends?.map(({ title, name }) => title ?? name).join()).toBe(expected);
+  const titles = trends?.map(({ title, name, isSummed }) => (isSummed ? "sum of " : "") + (title ?? name));
+  expect(titles?.join()).toBe(expected);
 });
 
 it.each([

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { cloneDeep } from "es-toolkit";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
+import { getThingsParameterData } from "@/data/endpoints/data";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { ThingCategoryId, type Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
@@ -47,16 +48,23 @@ vi.mock("@/kit/maps/places", async (original) => ({
   reverseGeocodeAddress: () => Promise.resolve("1 Mill Lane, Old Town, Pune, Maharashtra, India"),
 }));
 vi.mock("@/data/endpoints/data", () => ({
-  getThingsParameterData: () => new Promise(() => {}),
+  getThingsParameterData: vi.fn(() => new Promise(() => {})),
   getEventsList: () => new Promise(() => {}),
   getMissionList: () => new Promise(() => {}),
 }));
 vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: () => Promise.resolve({}) }));
 vi.mock("./parameters/ParameterView", () => ({
   ParameterView: ({ thing, row, status, trend }: TrendViewProps) => (
-    <output title={trend.parameters.map(({ key }) => key).join()}>
-      {`${thing.name} ${status} ${row.data["temp"]}`}
-    </output>
+    <>
+      <output title={trend.parameters.map(({ key }) => key).join()}>
+        {`${thing.name} ${status} ${row.data["temp"]}`}
+      </output>
+      {trend.parameters.map(({ key }) => (
+        <button key={key} aria-pressed={key === trend.selected?.key} onClick={() => trend.select(key)}>
+          {key}
+        </button>
+      ))}
+    </>
   ),
 }));
 
@@ -119,6 +127,16 @@ it("follows the address, and at once what its thing says, until that is silent f
 
   rerender(<GenericDetailedView {...pageAt("?thing_id=1")} />);
   expect(shown()).toBe("Store 1 1 6");
+  expect(
+    vi.mocked(getThingsParameterData).mock.calls.map(
+      ([
+        ,
+        {
+          things: [id],
+        },
+      ]) => id,
+    ),
+  ).toEqual([2, 1]);
   rerender(<GenericDetailedView {...pageAt("?thing_id=99")} />);
   expect(screen.getByText("No Thing Found")).toBeTruthy();
   unmount();
@@ -212,6 +230,7 @@ it("an address that names nothing is given the thing, the parameter and the rang
 
 it("inside another page leaves that page's list, address and socket alone", async () => {
   const total_data = { things: things() };
+  total_data.things[0]!.parameters!.push({ key: "humid", name: "humid", allowed_visualizations: ["raw"] });
   const given = cloneDeep(total_data);
   const { unmount } = await open(
     <GenericDetailedView
@@ -223,6 +242,8 @@ it("inside another page leaves that page's list, address and socket alone", asyn
   );
   expect(shown()).toBe("Store 1 1 4");
   expect(screen.queryByRole("heading")).toBeNull();
+  await press("humid");
+  expect(screen.getByRole("button", { pressed: true }).textContent).toBe("humid");
   unmount();
   expect(total_data).toEqual(given);
   expect([socket.isClosed, history.push.mock.calls, history.name.mock.calls]).toEqual([false, [], []]);

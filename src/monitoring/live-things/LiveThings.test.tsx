@@ -2,7 +2,7 @@ import { act, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
-import type { Thing } from "@/data/records";
+import type { Thing, ThingsListResponse } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
@@ -40,16 +40,19 @@ const shown = () => screen.getByRole("status").textContent;
 const send = (thing_id: number, data: object) =>
   socket.receive(SocketMessage.newData, { thing_id, time: now(), type: "raw", data });
 
-async function open(options: LiveThingsOptions, more: object = {}) {
+async function open(options: LiveThingsOptions, more: object = {}, given?: ThingsListResponse) {
   const lists: LiveList[] = [];
   const page = { client_id: 5, application_id: 16, ...more } as PageProps;
   const draw = (live: LiveList) => {
     lists.push(live);
-    const texts = live.rows.map((row) => `${row.thing_id}:${live.statusOf(row)}:${row.data["rpm"]}`);
+    const texts = live.rows.map((row) => {
+      const command = live.things.find(({ id }) => id === row.thing_id)?.commands?.dg_start?.status ?? "";
+      return `${row.thing_id}:${live.statusOf(row)}:${row.data["rpm"]}${command}`;
+    });
     return <output>{texts.join(" ")}</output>;
   };
   render(
-    <LiveThings page={page} options={options}>
+    <LiveThings page={page} options={options} given={given}>
       {draw}
     </LiveThings>,
   );
@@ -95,6 +98,24 @@ test("after a lost connection things have come and gone, and the page asks about
   send(3, { rpm: 30 });
   await wait(1);
   expect(shown()).toBe("3:1:30 2:1:0");
+});
+
+test("a page that was given its things keeps to them after a lost connection, and tells what they do", async () => {
+  await open({}, {}, { status: "success", things: [thingOf(2)] });
+  socket.drop();
+  socket.connect();
+  await wait(1);
+  send(2, { rpm: 20 });
+  await wait(1);
+  expect(shown()).toBe("2:1:20");
+});
+
+test("how far a start has got is shown as the platform tells it", async () => {
+  await open({});
+  const details = { commands: { dg_start: { status: "in_progress" } } };
+  socket.receive(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: 2, details });
+  await wait(1);
+  expect(shown()).toBe("1:1:0 2:1:0in_progress");
 });
 
 test("on a page that stays open, things come and go also while the connection holds", async () => {

@@ -5,13 +5,18 @@ import type { Placed } from "@/kit/maps/geometry";
 import type { LiveList } from "../live-things/options";
 import { isRunning, mapThingsOf } from "./map-things";
 import { MapPage } from "./MapPage";
-import type { MapSlot, PickOptions } from "./options";
+import type { MapSlot, PickOptions, SheetTab } from "./options";
 import type { MapPanelProps } from "./panel-props";
 
 // The zoom tells how many points were fitted.
 vi.mock("@/kit/maps/view", () => ({
   viewOnPage: (points: Placed[]) => ({ zoom: points.length, center: points[0] }),
   viewAlong: <View,>(view: View) => view,
+}));
+
+/** The phone's button. */
+vi.mock("@/kit/controls/BackCloses", () => ({
+  BackCloses: ({ onBack }: { onBack(): void }) => <button onClick={onBack}>Back</button>,
 }));
 
 const things = [1, 2].map((id) => ({
@@ -99,6 +104,36 @@ test("the view changes with a pick, a way, a closed panel and a filter; a moving
   expect(view()).toEqual([4, 2, 10]);
 });
 
+test("a pressed pin opens the closed drawer with the panel of its thing, and the address names that", () => {
+  const { seen, history } = show("?filter=search:m");
+  act(() => seen.map.onPick(2));
+  expect(screen.getByRole("button", { name: "Close" })).toBeTruthy();
+  expect([seen.panel.thing.id, seen.panel.row.thing_id]).toEqual([2, 2]);
+  expect(history.replace.mock.calls).toEqual([["/map-view?filter=search:m&thing_id=2"]]);
+});
+
+test("on a phone each tab of a thing's sheet shows its own, and Back closes the sheet", () => {
+  const tabs: SheetTab[] = [
+    { key: "overview", name: "Overview" },
+    { key: "trip", name: "Trips", showsMap: true },
+    { key: "dials", name: "Analog View", Body: ({ thing }) => <output>{`Dials of ${thing.id}`}</output> },
+  ];
+  const { seen } = show("", { tabsOf: () => tabs, closesToMap: true }, 390);
+  act(() => seen.map.onPick(2));
+  const inSight = () => [
+    ...(screen.queryByRole("button", { name: "Close" }) ? [`Panel at ${seen.panel.tab}`] : []),
+    ...(document.querySelector(".shows-map") ? ["Map"] : []),
+    ...screen.queryAllByRole("status").map(({ textContent }) => textContent),
+  ];
+  const told = tabs.map(({ name }) => {
+    fireEvent.click(screen.getByText(name));
+    return inSight();
+  });
+  expect(told).toEqual([["Panel at overview"], ["Map"], ["Dials of 2"]]);
+  fireEvent.click(screen.getByText("Back"));
+  expect([seen.map.picked, inSight()]).toEqual([undefined, []]);
+});
+
 test("the way of one thing is gone when another is picked", () => {
   const { seen } = show();
   act(() => seen.map.onPick(2));
@@ -117,9 +152,9 @@ test("a thing that the address names is opened under its owner, and leaves the a
 });
 
 test("an address without a thing, such as the menu's, leads back to the map", () => {
-  const { lead } = show("?thing_id=2");
+  const { seen, lead } = show("?thing_id=2");
   lead("?thing_id=1");
-  expect(screen.queryByText("Close")).not.toBeNull();
+  expect(seen.panel.thing.id).toBe(1);
   lead("");
   expect(screen.queryByText("Close")).toBeNull();
 });

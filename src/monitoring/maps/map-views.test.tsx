@@ -42,8 +42,8 @@ vi.mock("@/data/endpoints/alerts", () => ({
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 vi.mock("../pieces/widgets/DetailGraph", () => ({ DetailGraph: () => null }));
 vi.mock("@/data/endpoints/session", () => ({ updateUserPreferences: vi.fn(() => Promise.resolve({})) }));
-vi.mock("@/kit/maps/FleetMapGoogle", () => ({ FleetMapGoogle: vi.fn(() => null) }));
-vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => null) }));
+vi.mock("@/kit/maps/FleetMapGoogle", () => ({ FleetMapGoogle: vi.fn(() => <div id="map_id" />) }));
+vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => <div id="map_id" />) }));
 
 const now = Date.parse("2026-03-10T10:00:00Z") / 1000;
 const thingOf = (
@@ -256,6 +256,28 @@ test("a press on the pin of a vehicle under way opens its panel, where it is mov
   socket.receive(SocketMessage.newEvent, event);
   await wait(1);
   expect(header()).toContain("TruckNot Connected10 Mar 2026, 10:01 Offline");
+});
+
+test.each([
+  ["a truck among all things", GenericMapView, FleetMapGoogle, 67, "mc_st"],
+  ["a generator on a lorry", GeneratorMapView, MapGoogleLive, 18, "is_moving"],
+])("the map stays with %s for as long as that moves", async (_name, View, Map, category, state) => {
+  const parameters = [reading("mc_st", "", 1), reading("lat", "", 20), reading("long", "", 73)];
+  things = [mill, thingOf(2, "Truck", category, 1, { parameters })];
+  const { lead } = await open(View);
+  await lead("?thing_id=2");
+  const places = [];
+  for (const [moves, lat] of [
+    [1, 20.5],
+    [1, 20.6],
+    [0, 20.7],
+  ] as const) {
+    const data = { mc_st: 1, [state]: moves, lat, long: 73 };
+    socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 100 * lat, type: "raw", data });
+    await wait(61);
+    places.push(vi.mocked(Map).mock.lastCall![0].centerValue?.lat);
+  }
+  expect(places).toEqual([20.5, 20.6, 20.6]);
 });
 
 test("the choice of clusters is kept for the user", async () => {

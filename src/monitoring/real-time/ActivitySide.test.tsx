@@ -8,7 +8,7 @@ import { lastDays, now, setUserZone } from "@/data/time";
 import { press } from "@/kit/fake-user";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { ActivitySide } from "./ActivitySide";
-import { genericTabs, template17Tabs, type TabsOptions } from "./panels";
+import { genericTabs, template17Tabs, template24Tabs, type TabsOptions } from "./panels";
 
 vi.mock("@/data/endpoints/data", () => ({ getEventsList: vi.fn() }));
 
@@ -86,13 +86,16 @@ test("events of the last weeks stand beside the dials, with those that come and 
   unmount();
 
   // Where the choice is kept, it is there on the next visit.
-  for (const faults of [["Overheated", "Low Oil"], ["Overheated"]]) {
-    const visit = await show(template17Tabs);
-    expect(listed()).toEqual([
-      "DG Started10 Jan 2026, 11:00 AMNew",
-      "Fuel - Low fuel09 Jan 2026, 12:00 PM",
-      ...faults,
-    ]);
+  const byClock = ["DG Started10 Jan 2026, 11:00 AMNew", "Fuel - Low fuel09 Jan 2026, 12:00 PM"];
+  const in24Hours = ["DG Started10 Jan 2026, 11:00New", "Fuel - Low fuel09 Jan 2026, 12:00"];
+  for (const [tabs, ...lines] of [
+    [template17Tabs, ...byClock, "Overheated", "Low Oil"],
+    [template17Tabs, ...byClock, "Overheated"],
+    [template24Tabs, ...in24Hours, "Overheated", "Low Oil"],
+    [template24Tabs, ...in24Hours, "Overheated"],
+  ] as const) {
+    const visit = await show(tabs);
+    expect(listed()).toEqual(lines);
     fireEvent.click(screen.getByRole("switch"));
     visit.unmount();
   }
@@ -148,4 +151,6 @@ test("where there is no room beside the dials, a button counts today's events an
     "DG Stopped",
     "Low Oil",
   ]);
+  await press("Close");
+  expect(document.querySelector(".ant-drawer-open")).toBeNull();
 });

@@ -3,7 +3,7 @@ import type { ComponentProps } from "react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { buildThingCategories } from "@/data/categories";
-import { getClientThingsList } from "@/data/endpoints/things";
+import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
@@ -15,7 +15,7 @@ import { RealTimeBody } from "./RealTimeBody";
 import { RealTimeTabs } from "./RealTimeTabs";
 
 vi.mock("@/data/socket/open", () => ({ openSocket: () => new FakeSocket(), closeSocket: () => {} }));
-vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn() }));
+vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn(), getVendorThingsList: vi.fn() }));
 vi.mock("./ActivitySide", () => ({ ActivitySide: () => null }));
 /** Says where the needle is on its scale, whether that ends in red, and the unit. */
 vi.mock("../pieces/widgets/DetailGraph", () => ({
@@ -89,6 +89,7 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
         "230 in 0-300 (red) V 230.00 L-N Voltage 231.00 (R)",
         "L-L Voltage 400.00 V 401.00 (RY)",
         "Apparent Power 25.00 kVA",
+        "Reactive Power 0.00 kVAr",
       ],
       Mains: [
         "567 Active Energy (kWh)",
@@ -124,6 +125,7 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
         "L-L Voltage 400.00 V 401.00 (R) NA (Y) NA (B)",
         "Power Factor 0.80",
         "Apparent Power 25.00 kVA",
+        "Reactive Power 0.00 kVAr",
       ],
       Mains: [
         "240 in 0-260 (red) V 240.00 L-N Voltage NA (R) NA (Y) 243.00 (B)",
@@ -175,6 +177,7 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
     volt_p: [400, "Line Voltage", "V"],
     gvol_ry: [401, "Voltage RY", "V"],
     apow: [25, "Apparent Power", "kVA"],
+    rpow: [0, "Reactive Power", "kVAr"],
     mvol: [240, "Mains Voltage", "V"],
     mvol_b: [243, "Mains Voltage B", "V"],
     mt_energy: [567, "Mains Energy", "kWh"],
@@ -205,7 +208,8 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
     page: { user_preferences: {}, ...more },
     thing,
     row: { thing_id: 1, time: 1, data, OnOffStatus: "1" },
-    digest: { param_data: parameters },
+    // Another thing of the list measures in other units.
+    digest: { param_data: parameters.map((parameter) => ({ ...parameter, unit: "other" })) },
   };
   const { container } = render(<RealTimeTabs {...(subject as unknown as SubViewProps)} options={tabs} />);
   const told = Object.keys(expected).map((part) => {
@@ -239,7 +243,15 @@ test("the dials of other kinds follow their category", () => {
   expect(container.querySelectorAll(".larger-graph")).toHaveLength(1);
 });
 
-test("an electrical machine tells what it takes from the mains", async () => {
+test.each([
+  ["", getClientThingsList, {}],
+  [
+    ", also to a partner who looks at those of all customers",
+    getVendorThingsList,
+    { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 82 },
+  ],
+])("an electrical machine tells what it takes from the mains%s", async (_name, list, hub) => {
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
   const measured: Record<string, number> = {
     mvol: 231,
     mt_energy: 567,
@@ -256,8 +268,9 @@ test("an electrical machine tells what it takes from the mains", async () => {
     parameters: Object.entries(measured).map(([key, value]) => ({ key, name: key, value, unit: "u" })),
     thing_details: { serial_no: "S7", operation_mode: "auto" },
   };
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [machine] });
+  vi.mocked(list).mockResolvedValue({ status: "success", things: [machine] });
   const page = {
+    ...hub,
     client_id: 5,
     application_id: 16,
     user_preferences: {},

@@ -34,6 +34,9 @@ test("each kind of assets has its own dashboard, with a list of its own things t
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Kind of assets" }));
   await act(async () => void fireEvent.click(screen.getByText("DG Set")));
   expect(screen.getByRole("alert").textContent).toContain("Unable to load data!");
+  ask.mockResolvedValue({ status: "success", things });
+  await act(async () => void fireEvent.click(screen.getByText("Try again")));
+  expect(screen.getByRole("status").textContent).toMatch(/^Generators .* Mill$/);
 });
 
 test("a partner sees the assets of the kind that is chosen around the page, and of those that are rented out alone", async () => {

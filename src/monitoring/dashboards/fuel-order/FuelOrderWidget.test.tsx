@@ -1,6 +1,6 @@
 import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import { getFuelOrderUrl } from "@/data/endpoints/things";
+import { getClientThingsList, getFuelOrderUrl } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { press } from "@/kit/fake-user";
 import { FuelOrderWidget } from "./FuelOrderWidget";
@@ -13,7 +13,7 @@ const thing: Thing = {
   parameters: [{ key: "fuel", name: "Fuel", value: 30 }],
 };
 vi.mock("@/data/endpoints/things", () => ({
-  getClientThingsList: () => Promise.resolve({ status: "success", things: [thing] }),
+  getClientThingsList: vi.fn(() => Promise.resolve({ status: "success", things: [thing] })),
   getFuelOrderUrl: vi.fn(() => Promise.resolve({ status: "success", url: "https://partner.example/order" })),
 }));
 
@@ -65,13 +65,20 @@ test("only the order page itself closes its frame", async () => {
   expect(frame.getAttribute("src")).toBe("https://partner.example/order");
   await tell("close_tankora", frame.contentWindow, "https://partner.example");
   expect(frame.getAttribute("src")).toBeNull();
+  // Behind it is the page, and not the choice of machines.
+  expect(document.querySelector(".ant-drawer-open")).toBeNull();
 });
 
 test("the chooser tells what is left in each tank, and asks for the order page of the chosen machine", async () => {
+  const things = [{ ...thing, id: 6, name: "Mill", thing_details: { capacity: "100" } }, thing];
+  vi.mocked(getClientThingsList).mockResolvedValueOnce({ status: "success", things });
   render(<FuelOrderWidget {...shown} />);
   await act(async () => screen.getByText("Order fuel").click());
   const machines = () => screen.queryAllByRole("listitem").map(({ textContent }) => textContent);
-  expect(machines()).toEqual(["PumpFUEL level: 120.00 L / 400.00 L (30.00 %)Order fuel"]);
+  expect(machines()).toEqual([
+    "MillFUEL level: 30.00 L / 100.00 L (30.00 %)Order fuel",
+    "PumpFUEL level: 120.00 L / 400.00 L (30.00 %)Order fuel",
+  ]);
   await act(async () => screen.getByRole("switch").click());
   expect(machines()).toEqual([]);
   await act(async () => screen.getByRole("switch").click());

@@ -677,6 +677,21 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
 });
 
 test.each([
+  [
+    "a generator",
+    GeneratorDashboard,
+    "Last DG Run Details Runhour 00 : 00 Hrs Fuel Consumption NA Energy NA Load NA",
+  ],
+  ["one that is watched by its tank", FuelTankDashboard, "Last DG Run Details"],
+])("the last run on the card of %s that never ran", async (_name, Dashboard, text) => {
+  listFitted();
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [] } });
+  await open((own) => <Dashboard {...own} plan_description={undefined} />);
+  await openMachine("Mill");
+  expect(textOf(screen.getByText("Last DG Run Details").parentElement!)).toBe(text);
+});
+
+test.each([
   ["the runs", getMissionList, "Estimated Runhour"],
   ["the last fault", getFaultsList, "Last fault"],
   ["the maintenance", getServicesList, "Maintenance"],
@@ -991,6 +1006,7 @@ test("tile and card follow the address on a way back, and a machine is searched 
   const { rerender } = render(pageAt("?type=running&thing_id=3"));
   await settle();
   expect(screen.getByRole("region", { name: "Machine 3" })).toBeTruthy();
+  expect(screen.getByRole("button", { pressed: true }).textContent).toBe("2Running");
   const lead = async (search: string) => {
     rerender(pageAt(search));
     await settle();

@@ -212,8 +212,18 @@ function answerAll() {
       aggregate_data: { calculated_runhour: { sum: 9000 }, fuel_consumption: { sum: 30 }, enrg: { sum: 90 } },
     },
   };
+  // Of which nobody knows what it took.
+  const before = {
+    ...run,
+    Id: 2,
+    StartDate: "2026-03-08T06:00:00Z",
+    EndDate: "2026-03-08T07:15:00Z",
+    Details: { aggregate_data: { calculated_runhour: { sum: 4500 } } },
+  };
   vi.mocked(getMissionList).mockImplementation(({ thing_list }) =>
-    Promise.resolve({ response: { Status: "success", Missions: thing_list?.includes(9) ? [run] : [] } }),
+    Promise.resolve({
+      response: { Status: "success", Missions: thing_list?.includes(9) ? [run, before] : [] },
+    }),
   );
   vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults: [] } } });
   const order = { id: 1, entity_id: 9, due_at: now + 3 * 86_400 + 3600, status: WorkOrderStatus.open };
@@ -270,11 +280,12 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
     18,
     [
       ...["RunningMill (125 KVA)", heard, "Switched On"],
-      ...["400L200.00L(50.00 %)", "Estimated Runhour", "16 : 40 Hrs", ...filled, lifetime],
+      // Here every run counts: 3 hours and three quarters took 30.
+      ...["400L200.00L(50.00 %)", "Estimated Runhour", "25 : 00 Hrs", ...filled, lifetime],
       ...["Last DG Run Details", "09 Mar, 06:00 to 08:30"],
       ...["Runhour02 : 30 Hrs", "Fuel Consumption30.00 L"],
     ],
-    ["StoppedMill (125 KVA)", later, "Switched Off", "400L180.00L(45.00 %)", "15 : 00 Hrs"],
+    ["StoppedMill (125 KVA)", later, "Switched Off", "400L180.00L(45.00 %)", "22 : 30 Hrs"],
     ["Not ConnectedMill (125 KVA)", "Offline"],
   ],
   [
@@ -363,6 +374,24 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
   const data = { mc_st: 0, fuel: 45, fuel_raw: 35, volt: 229, vbat: 12.1, flow: 4.5, t_flow: 813, speed: 3 };
   socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data });
   expect([await news(61), await news(1800)]).toEqual([heardLater, silent]);
+});
+
+test.each<[string, React.ComponentType<PageProps>, string[]]>([
+  ["of a generator", GeneratorPanelView, ["Fuel Consumption NA", "Energy NA", "NA"]],
+  ["of one that is watched by its tank", PanelViewTemplate21, ["Fuel Consumption NA"]],
+  ["of one of a customer who counts energy", PanelViewTemplate24, ["Energy NA", "NA"]],
+])("the card %s that never sent anything and never ran says so", async (_name, View, figures) => {
+  things = [{ ...fitted(18), last_data_received_time: 0 }];
+  answerAll();
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [] } });
+  await open(View);
+  const card = screen.getByLabelText("Mill");
+  const told = [...card.querySelectorAll("h3, p, dd, li, h4, .panel-card-state")].map(textOf);
+  const never = "Data Never Received";
+  expect([told[1], ...told.slice(told.indexOf("Last DG Run Details") + 1)]).toEqual([
+    ...[never, never, "Runhour 00 : 00 Hrs"],
+    ...figures,
+  ]);
 });
 
 test("a card names the street where a vehicle is now, and not where it was set up", async () => {

@@ -30,6 +30,7 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
   vi.useRealTimers();
   vi.mocked(sendCameraCommand).mockClear();
+  vi.mocked(notifyUser).mockClear();
 });
 const press = (name: string) => act(() => screen.getByRole("button", { name }).click());
 const sent = () => vi.mocked(sendCameraCommand).mock.calls.map(([{ cmd, cam }]) => [cmd, cam]);
@@ -43,6 +44,21 @@ it("a press turns the camera that watches the station, and it stops even when th
   await vi.advanceTimersByTimeAsync(200);
   expect(sent()[1]).toEqual(["stopTopLeft", "5"]);
   expect(notifyUser).toHaveBeenCalledExactlyOnceWith("error", "The camera could not be moved.", "corner");
+});
+
+it("a camera that has begun to move and can't be told to stop has not followed", async () => {
+  const done = { status: "success" } as never;
+  const command = vi.mocked(sendCameraCommand);
+  show(camera);
+  const move = async () => {
+    press("Up");
+    await act(() => vi.advanceTimersByTimeAsync(200));
+    return vi.mocked(notifyUser).mock.calls.map(([, text]) => text);
+  };
+  command.mockResolvedValueOnce(done).mockResolvedValueOnce(done);
+  expect(await move()).toEqual([]);
+  command.mockResolvedValueOnce(done);
+  expect(await move()).toEqual(["The camera could not be moved."]);
 });
 
 it("each button of the pad moves the camera its own way", async () => {

@@ -107,7 +107,11 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
     "Average 60.00 Minimum 40.00 (On 10 Jan, 09:00) Maximum 90.00 (On 10 Jan, 10:00)",
     "humidity (%) 40,90,50, limits",
   ]);
-  fireEvent.click(screen.getByRole("button", { name: "Yesterday" }));
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  await act(async () => screen.getByRole("button", { name: "Yesterday" }).click());
+  expect(within(graph).getByRole("alert").textContent).toContain("The graph could not be loaded.");
+  expect(told()).toEqual([waiting[0], "Average NA Minimum NA Maximum NA"]);
+  fireEvent.click(screen.getByText("Try again"));
   expect(told()).toEqual(waiting);
   await answered();
   expect(told()[1]).toBe("Average 60.00 Minimum 40.00 (On 09 Jan, 21:00) Maximum 90.00 (On 09 Jan, 22:00)");
@@ -125,7 +129,7 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   expect(vi.mocked(getThingsParameterData).mock.calls).toEqual([
     [ids, { ...question, ...day, parameters: ["temperature"] }],
     [ids, { ...question, ...day }],
-    [ids, { ...question, from_time: midnight - 86_400, upto_time: midnight - 1 }],
+    ...Array(2).fill([ids, { ...question, from_time: midnight - 86_400, upto_time: midnight - 1 }]),
   ]);
 
   // Days of one's own begin with those that are shown.

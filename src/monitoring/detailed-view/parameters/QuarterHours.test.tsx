@@ -1,4 +1,5 @@
-import { render, screen } from "@testing-library/react";
+import { fireEvent, render, screen } from "@testing-library/react";
+import { Component } from "react";
 import { expect, it, vi } from "vitest";
 import type { SeriesPoint } from "@/data/series";
 import type { GraphData } from "@/kit/charts/graph-data";
@@ -7,10 +8,66 @@ import { QuarterHours } from "./QuarterHours";
 // It is loaded when it is first shown, which on a busy machine takes longer than a test waits.
 import "../fifteen-minutes/FifteenMinGraphSection";
 
+interface TimeAxis {
+  title: { text: string };
+  events: { afterSetExtremes(extremes: { userMin?: number; userMax?: number; trigger?: string }): void };
+}
+/** Stands in for the drawn graph, and says which time it shows. */
+class Graph extends Component<{ graphData?: GraphData }, { time?: string }> {
+  override state = { time: "" };
+  readonly chartRef = {
+    current: {
+      xAxis: [{ setExtremes: (from: number, to: number) => this.show(from, to) }],
+      zoomOut: () => this.setState({ time: "" }),
+    },
+  };
+  private get axis() {
+    return this.props.graphData!.config!.xAxis as TimeAxis;
+  }
+  private show(userMin: number, userMax: number) {
+    this.setState({ time: ` ${userMin}-${userMax}` });
+    this.axis.events.afterSetExtremes({ userMin, userMax });
+  }
+  override render() {
+    if (!this.props.graphData) return null;
+    const { title, events } = this.axis;
+    const zoom = (userMin?: number, userMax?: number) => () =>
+      events.afterSetExtremes({ userMin, userMax, trigger: "zoom" });
+    return (
+      <>
+        <output>{title.text + this.state.time}</output>
+        <button onClick={zoom(1, 9)}>Closer</button>
+        <button onClick={zoom()}>Back</button>
+      </>
+    );
+  }
+}
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
-  GraphHighcharts: ({ graphData }: { graphData?: GraphData }) =>
-    graphData && <output>{(graphData.config!.xAxis as { title: { text: string } }).title.text}</output>,
+  get GraphHighcharts() {
+    return Graph;
+  },
 }));
+
+function show(range: string, quarterHours: SeriesPoint[]) {
+  const selected = { key: "totalizer", name: "Totalizer", unit: "m³" };
+  const none = { value: "NA", time: 0 };
+  const trend = {
+    range,
+    quarterHours,
+    selected,
+    parameters: [selected],
+    hasReadings: true,
+    window: [0, 3600],
+  };
+  const props = {
+    trend: { ...trend, points: [[60_000, 7]], period: 0, average: "NA", minimum: none, maximum: none },
+    thing: { id: 7 },
+    row: { time: 60, data: { totalizer: 7 } },
+    page: { user_preferences: {} },
+  };
+  render(<QuarterHours {...(props as unknown as TrendViewProps)} />);
+}
+const graphs = () => screen.getAllByRole("status").map(({ textContent }) => textContent);
 
 it.each<[range: string, quarterHours: SeriesPoint[], last: string]>([
   [
@@ -32,25 +89,19 @@ it.each<[range: string, quarterHours: SeriesPoint[], last: string]>([
   ],
   ["custom", [[0, null]], "NA"],
 ])("the last average is that of the graph, also of %s", async (range, quarterHours, last) => {
-  const selected = { key: "totalizer", name: "Totalizer", unit: "m³" };
-  const none = { value: "NA", time: 0 };
-  const trend = {
-    range,
-    quarterHours,
-    selected,
-    parameters: [selected],
-    hasReadings: true,
-    window: [0, 3600],
-  };
-  const props = {
-    trend: { ...trend, points: [[60_000, 7]], period: 0, average: "NA", minimum: none, maximum: none },
-    thing: { id: 7 },
-    row: { time: 60, data: { totalizer: 7 } },
-    page: { user_preferences: {} },
-  };
-  render(<QuarterHours {...(props as unknown as TrendViewProps)} />);
+  show(range, quarterHours);
   expect((await screen.findByText(/^Last 15 Min/)).textContent).toBe(`Last 15 Min Average ${last}`);
   expect(screen.getByText(/^Realtime/).textContent).toBe("Realtime 7.00");
-  const graphs = screen.getAllByRole("status").map(({ textContent }) => textContent);
-  expect(graphs).toEqual(["Raw Trend", ...(last === "NA" ? [] : ["15 Min Average Trend"])]);
+  expect(graphs()).toEqual(["Raw Trend", ...(last === "NA" ? [] : ["15 Min Average Trend"])]);
+});
+
+it("who looks closer at one graph sees the same time in the other", async () => {
+  show("today", [[900_000, 5]]);
+  await screen.findByText(/^Last 15 Min/);
+  const [closer, closerAverages] = screen.getAllByText("Closer");
+  fireEvent.click(closer!);
+  expect(graphs()).toEqual(["Raw Trend", "15 Min Average Trend 1-9"]);
+  fireEvent.click(screen.getAllByText("Back")[0]!);
+  fireEvent.click(closerAverages!);
+  expect(graphs()).toEqual(["Raw Trend 1-9", "15 Min Average Trend"]);
 });

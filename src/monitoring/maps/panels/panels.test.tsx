@@ -8,11 +8,14 @@ import { RunStatus, type Thing, WorkOrderStatus } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
+import { press } from "@/kit/fake-user";
 import { reading } from "@/monitoring/pieces/sample-reading";
+import { textOf } from "@/monitoring/pieces/text-of";
 import type { LiveListener } from "../../live-things/options";
 import { TankTrend } from "../../pieces/tank-trend/TankTrend";
 import type { MapPanelProps } from "../panel-props";
 import { AirQualityPanel } from "./AirQualityPanel";
+import { ElectricalMachinePanel } from "./ElectricalMachinePanel";
 import { GenericPanelHeader } from "./GenericPanelHeader";
 import { PanelContent } from "./PanelContent";
 import { PollutionPanel } from "./PollutionPanel";
@@ -41,8 +44,13 @@ const propsOf = (category: number, data = {}, things_categories: object[] = []) 
 
 test("a value that the newest message lacks is held to its limit, too", async () => {
   const rule = { is_active: true, tags: ["pm2.5", "Danger"], rule_data: { ul_danger: 100 } };
-  vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
+  vi.mocked(getThingAlertRules)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
   await act(async () => render(<PollutionPanel {...propsOf(21, { "pm2.5": "" })} />));
+  // Without its limits no value would be marked, and nobody would know why.
+  expect(screen.getByRole("alert").textContent).toContain("The thresholds could not be loaded.");
+  await press("Try again");
   expect(screen.getByTitle("Beyond the threshold").textContent).toBe("150.00");
   expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent)).toEqual([
     "PM₂.₅Threshold: 100150.00",
@@ -79,10 +87,14 @@ test.each([
 
 test("an indoor monitor's pollutants are underlined in the colour of their index", async () => {
   const data = [{ thing_id: 7, time: now(), parameter_values: { "pm2.5": { aqi_subindex: 30 } } }];
-  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  vi.mocked(getThingsParameterData)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValue({ status: "success", data });
   const real_time_parameters = [{ key: "pm2.5" }, { key: "humid" }];
   const category = { id: 89, name: "Monitor", pages: { panel: { real_time_parameters } } };
   await act(async () => render(<AirQualityPanel {...propsOf(89, { "pm2.5": 12, humid: 40 }, [category])} />));
+  expect(screen.getByRole("alert").textContent).toContain("Air quality could not be loaded.");
+  await press("Try again");
   const colours = screen.getAllByRole("listitem").map(({ style }) => style.borderBottomColor);
   expect(colours).toEqual(["rgb(0, 176, 80)", ""]);
 });
@@ -267,6 +279,39 @@ test("the panel of an air-quality station tells of the newest hour, of the day's
     { data: number[][] },
   ];
   expect(data.map(([, value]) => value).slice(-4)).toEqual([90, 42, 180, null]);
+});
+
+test("the panel of an electrical machine has what its meter counted, and when it ran in the last days", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
+  const data = [0, 1].map((mc_st) => ({
+    thing_id: 7,
+    time: now() - 60 * (2 - mc_st),
+    parameter_values: { mc_st, mt_power: 14 * mc_st },
+  }));
+  vi.mocked(getThingsParameterData).mockReset().mockResolvedValue({ status: "success", data });
+  vi.mocked(GraphHighcharts).mockClear();
+  const parameters = [reading("mt_energy", "Energy", 5120, "kWh"), reading("mt_power", "Power", 14, "kW")];
+  const { thing, ...props } = propsOf(78, { mt_energy: 5121, mt_power: 14, mc_st: 1 });
+  const socket = new FakeSocket().asPlatformSocket;
+  const { container } = render(
+    <ElectricalMachinePanel {...props} thing={{ ...thing, parameters }} socket={socket} isNarrow={false} />,
+  );
+  await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  expect(textOf(container.querySelector(".map-panel-counter")!)).toBe("5121.00 Meter Reading (kWh)");
+  const drawn = vi
+    .mocked(GraphHighcharts)
+    .mock.calls.slice(-2)
+    .flatMap(([{ graphData }]) => {
+      const [{ data: points, tooltip }] = graphData!.series_data as [
+        { data: number[][]; tooltip: { valueSuffix?: string; pointFormatter?(this: { y: number }): string } },
+      ];
+      const values = points.flatMap(([, value]) => value ?? []);
+      return values.map((y) => tooltip.pointFormatter?.call({ y }) ?? y + tooltip.valueSuffix!);
+    });
+  const state = (text: string) => expect.stringContaining(`On/Off: </td><td><b>&nbsp;${text}<`) as string;
+  expect(drawn).toEqual([state("Off"), state("On"), "0 kW", "14 kW"]);
+  const queries = vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
+  expect(queries.map(({ parameters }) => parameters)).toEqual([["mc_st", "mt_power"]]);
 });
 
 test("another range of a panel's trends is asked for with its own days", async () => {

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import type { LatestRow } from "@/data/live";
@@ -119,6 +119,48 @@ test("a chosen trip stays when its vehicle stops, and the last one is asked for 
   expect(getMissionList).toHaveBeenCalledTimes(3);
 });
 
+test.each([
+  ["opens", "overview", 1],
+  ["doesn't cover another tab of the sheet", "analytics", 0],
+])("on a phone the trip of a vehicle that has stopped %s", async (_name, tab, drawers) => {
+  const { change } = await pick({ status: "1", isNarrow: true, tab });
+  await change({ status: "0" });
+  await pass(90_000);
+  expect(screen.queryAllByRole("region", { name: "Trips of Truck" })).toHaveLength(drawers);
+});
+
+test("each trip has its own figures and its own way, and who opens the trips again begins with the newest", async () => {
+  answerTrips(tripOf(2, now() - 5400, 91), tripOf(1, now() - 9000, 12));
+  // Each leads along its own meridian.
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { from_time }) => ({
+    status: "success",
+    data: [1, 2].map((lat) => ({
+      thing_id: 7,
+      time: from_time + lat,
+      parameter_values: { lat, long: (now() - from_time) / 100 },
+    })),
+  }));
+  const { onWay } = await pick({ status: "0" });
+  const told = () => [
+    /[\d.]+ km(?! ?\/)/.exec(screen.getByRole("region", { name: "Trips of Truck" }).textContent)![0],
+    ...onWay.mock.lastCall![0]!.points.map(({ lat, lng }) => `${lat}, ${lng}`),
+  ];
+  const open = async () => {
+    fireEvent.click(screen.getByRole("button", { name: "Route" }));
+    await pass(0);
+  };
+  await open();
+  expect(told()).toEqual(["91.00 km", "1, 54", "2, 54"]);
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Trip" }));
+  await pass(0);
+  fireEvent.click(screen.getAllByTitle(/^Trip 1/).at(-1)!);
+  await pass(0);
+  expect(told()).toEqual(["12.00 km", "1, 90", "2, 90"]);
+  fireEvent.click(screen.getByRole("button", { name: "Close the trip" }));
+  await open();
+  expect(told()).toEqual(["91.00 km", "1, 54", "2, 54"]);
+});
+
 test("a trip whose start nobody tells is current, but never the last one", async () => {
   const row = { thing_id: 7, time: now(), data: { mc_st: 1, trip_dist: 0.4 } };
   const { change } = await pick({ status: "0", row });
@@ -133,6 +175,21 @@ test("a trip whose start nobody tells is current, but never the last one", async
   answerTrips(tripOf(1, now() - 9000, 12), { ...tripOf(2, row.time - 3600, 0), EndDate: "NA" });
   await change({ status: "1" });
   expect(current.textContent).toMatch(/to Ongoing.*0\.40 km\/hr/);
+});
+
+test("a trip whose start can't be loaded says so, and has its speed once that can be had", async () => {
+  vi.mocked(getThingsParameterData).mockRejectedValue("Unable to load data!");
+  const row = { thing_id: 7, time: now(), data: { mc_st: 1, trip_dist: 90 } };
+  await pick({ status: "1", row });
+  const current = screen.getByRole("region", { name: "Current Trip" });
+  expect(current.textContent).toMatch(
+    /The start of this trip could not be loaded.*Average SpeedNA Distance90\.00 km /,
+  );
+  const data = [{ thing_id: 7, time: row.time, parameter_values: { start_time: row.time - 5400 } }];
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  fireEvent.click(within(current).getByText("Try again"));
+  await pass(0);
+  expect(current.textContent).toMatch(/to Ongoing Route Average Speed60\.00 km\/hr/);
 });
 
 test("a trip that has ended while the connection was lost is told of once that is back", async () => {

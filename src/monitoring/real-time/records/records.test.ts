@@ -52,10 +52,15 @@ test.each<[Values, string, number | string]>([
   [{ pf: "0.95", pf_lag: 0 }, "pf", 0.95],
   [{ pf: "", pf_lag: 1 }, "pf", "NA"],
   [{ enrg: -1, calculated_energy: 12 }, "enrg", 12],
+  [{ enrg: 30, calculated_energy: 12 }, "enrg", 30],
   [{ watt: 0 }, "watt", 0],
   [{ watt: -1 }, "watt", "NA"],
 ])("%o shows %s as %s", (data, key, value) => {
-  expect(generatorParamData(machineOf(data)).main[key]!.value).toBe(value);
+  const machine = machineOf(data);
+  // Where both kinds of pages have the dial, they agree.
+  const dials = [generatorParamData(machine), buildGauges(machine, fixedGeneratorTable(machine))];
+  const values = dials.flatMap(({ main }) => main[key]?.value ?? []);
+  expect(new Set(values)).toEqual(new Set([value]));
 });
 
 test("unit and scale are the thing's own, and an unknown level is no empty tank", () => {
@@ -74,10 +79,10 @@ test.each([
   ["°F", 32, 248, [212, 248]],
   ["K", 273, 393, [373, 393]],
 ])("a temperature in %s has a scale from %s to %s", (unit, min, max, ranges) => {
-  const machine = machineOf({ temp: 85 });
+  const machine = machineOf({ temp: -5 });
   machine.thing.parameters![0]!.unit = unit;
   const { temp } = engineParamData(machine, engineTable(machine));
-  expect(temp).toMatchObject({ min, max, limit: [{ ranges }] });
+  expect(temp).toMatchObject({ value: -5, min, max, limit: [{ ranges }] });
 });
 
 test("phases are those that the thing has; fixed dials always have three", () => {
@@ -96,6 +101,19 @@ test.each([390, 600, 800, 1700])("at %i px each part of a set has all its fixed 
   const dials = [fixedGeneratorTable(machine), fixedMainsTable(machine)].map(({ lines }) => lines.length);
   const engine = Object.values(engineParamData(machine, fixedEngineTable(machine)));
   expect([...dials, engine.filter(Boolean).length]).toEqual([6, 6, 6]);
+});
+
+test.each([390, 800, 1200, 1700])("at %i px a set has a dial for each of its readings", (width) => {
+  const engine = ["fuel", "rpm", "vbat", "temp", "press", "fuel_press"];
+  const generator = ["load_percentage", "enrg", "hz", "pf", "curr", "watt", "volt"];
+  const mains = ["mvol", "mt_energy", "mfreq", "mt_pf", "mvolt_p", "mt_power"];
+  const readings = [...engine, ...generator, ...mains].map((key) => [key, 1] as const);
+  const machine = { ...machineOf(Object.fromEntries(readings)), width };
+  const records = [generatorParamData(machine).main, buildGauges(machine, mainsTable(machine)).main];
+  expect(records.map((record) => Object.keys(record).sort())).toEqual([generator.sort(), mains.sort()]);
+  expect(engineParamData(machine, engineTable(machine))).toMatchObject(
+    Object.fromEntries(engine.map((key) => [key, expect.anything()])),
+  );
 });
 
 test.each([
