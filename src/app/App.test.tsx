@@ -114,13 +114,22 @@ test("a new partner's first machine brings its views into the menu, without anot
   expect([hasViews(), layout.pageProps.is_iot_enabled]).toEqual([true, true]);
 });
 
-test("who can't be told what there is to see reads why", async () => {
-  vi.mocked(getApplicationDetails).mockRejectedValueOnce(new RequestFailure("failed", "Not now."));
+test("who can't be told what there is to see, or may not come in, reads why", async () => {
+  vi.mocked(getApplicationDetails)
+    .mockRejectedValueOnce(new RequestFailure("failed", "Not now."))
+    .mockResolvedValueOnce({ status: 403, message: "Your plan has ended." })
+    .mockResolvedValueOnce({ status: "failure", message: "Later." });
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" });
   open();
   await act(async () => void (await layout.getUserAccess(3001)));
   expect(layout.access.error_API_msg).toBe("Not now.");
+  await act(async () => void (await layout.getUserAccess(3001)));
+  expect([layout.access.unauthorised_access_msg, layout.access.error_API_msg]).toEqual([
+    ...["Your plan has ended.", undefined],
+  ]);
+  await act(async () => void (await layout.getUserAccess(3001)));
+  expect([layout.access.unauthorised_access_msg, layout.access.error_API_msg]).toEqual([undefined, "Later."]);
 });
 
 test("what an earlier sign-in may see never shows under the next, however late it comes", async () => {

@@ -1,24 +1,46 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { useEffect } from "react";
-import { expect, test, vi } from "vitest";
-import { press } from "@/kit/fake-user";
+import { beforeEach, expect, test, vi } from "vitest";
+import { renewalOf, signInAnew } from "@/data/requests/expiry";
+import { press, type } from "@/kit/fake-user";
 import { AppLayout } from "./AppLayout";
 // It is loaded when somebody signs in, which on a busy machine takes longer than a test may.
 import "./frame/SignedInFrame";
 import { signOut } from "./header/sign-out";
 import type { SignInProps } from "./sign-in/finish";
 
+/** The first time somebody is signed in at once, then asked. */
+let isAsked = false;
+beforeEach(() => void (isAsked = false));
 vi.mock("./sign-in/LoginPage", () => ({
-  default: function SignedInAtOnce({ setLoginFinish }: SignInProps) {
-    useEffect(setLoginFinish, [setLoginFinish]);
-    return null;
+  default: function SignIn({ setLoginFinish, history }: SignInProps) {
+    useEffect(() => {
+      if (isAsked) return;
+      isAsked = true;
+      localStorage.setItem("User-Id", "7");
+      setLoginFinish();
+      history.push("/dg-monitoring");
+    });
+    return (
+      <button type="button" onClick={setLoginFinish}>
+        Sign in
+      </button>
+    );
   },
 }));
 vi.mock("./header/sign-out");
-vi.mock("./frame/AppMenuFrame", () => ({ AppMenuFrame: () => "The pages" }));
+vi.mock("./frame/AppMenuFrame", () => ({
+  AppMenuFrame: () => (
+    <>
+      <p>The pages</p>
+      <input aria-label="A form" />
+    </>
+  ),
+}));
 
 const open = (access: object, root = {}) => {
-  const page = { routes: [], location: { pathname: "/" }, pageProps: {}, setStoreLogin: () => {} };
+  const router = { location: { pathname: "/" }, history: { push: vi.fn(), replace: vi.fn() } };
+  const page = { ...router, routes: [], pageProps: {}, setStoreLogin: () => {} };
   const props = { ...page, ...root, access };
   render(<AppLayout {...(props as unknown as AppLayout["props"])} />);
 };
@@ -31,6 +53,8 @@ test.each([
   open({ ...loaded, vendor_id });
   await screen.findByText(/^(Continue|The pages)$/);
   expect(screen.queryByText(first)).toBeTruthy();
+  const logo = screen.queryByAltText("Welcome")?.getAttribute("src");
+  expect(logo).toBe(first === "Continue" ? "./images/welcome/greeting-logo.svg" : undefined);
   if (first === "Continue") fireEvent.click(screen.getByText("Continue"));
   await screen.findByText("The pages");
 });
@@ -41,7 +65,7 @@ test.each([
 ])("who %s reads why, and may try again or let somebody else sign in", async (_name, refusal) => {
   vi.mocked(signOut).mockResolvedValue({ kind: "failed", message: "Not now, either." });
   localStorage.setItem("Refresh-Token", "refresh-1");
-  const root = { getUserAccess: vi.fn(), clearAccess: vi.fn(), history: { push: vi.fn() } };
+  const root = { getUserAccess: vi.fn(), clearAccess: vi.fn(), history: { push: vi.fn(), replace: vi.fn() } };
   open({ ...loaded, ...refusal }, root);
   await screen.findByText("Not now.");
   expect(screen.queryByText("The pages")).toBeNull();
@@ -52,4 +76,68 @@ test.each([
   expect(localStorage.getItem("Refresh-Token")).toBeNull();
   expect(root.clearAccess).toHaveBeenCalledOnce();
   expect(root.history.push).toHaveBeenCalledWith("/");
+});
+
+test.each([
+  ["/", [["/dg-monitoring"]]],
+  ["/things/7", []],
+])("who signs in at %s is led on only where no page is named", async (pathname, steps) => {
+  const history = { push: vi.fn(), replace: vi.fn() };
+  open(loaded, { location: { pathname }, history });
+  await screen.findByText("The pages");
+  expect([history.replace.mock.calls, history.push.mock.calls]).toEqual([steps, []]);
+});
+
+test("who has to sign in again finds the open form as it was, and somebody else begins anew", async () => {
+  const clearAccess = vi.fn();
+  open(loaded, { clearAccess });
+  await screen.findByText("The pages");
+  type("A form", "half done");
+  const signInAgainAs = async (user: string) => {
+    await act(async () => signInAnew());
+    localStorage.setItem("User-Id", user);
+    await press("Sign in");
+    expect(screen.queryByText("Sign in")).toBeNull();
+  };
+  await signInAgainAs("7");
+  expect(screen.getByLabelText("A form")).toHaveProperty("value", "half done");
+  expect(clearAccess).not.toHaveBeenCalled();
+  await signInAgainAs("8");
+  expect(clearAccess).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["signed out", () => localStorage.clear(), [["/"]]],
+  ["signed somebody else in", () => localStorage.setItem("User-Id", "8"), []],
+])(
+  "who comes back to the window stays signed in, but not after having %s in another one",
+  async (_, change, steps) => {
+    const clearAccess = vi.fn();
+    const history = { push: vi.fn(), replace: vi.fn() };
+    open(loaded, { clearAccess, location: { pathname: "/things/7" }, history });
+    await screen.findByText("The pages");
+    await act(async () => window.dispatchEvent(new Event("focus")));
+    expect([screen.queryByText("Sign in"), clearAccess.mock.calls]).toEqual([null, []]);
+    change();
+    await act(async () => window.dispatchEvent(new Event("storage")));
+    expect(screen.queryByText("The pages")).toBeNull();
+    screen.getByText("Sign in");
+    expect(clearAccess).toHaveBeenCalledOnce();
+    expect(history.push.mock.calls).toEqual(steps);
+  },
+);
+
+test("an expired sign-in is renewed behind the pages, and nobody is asked because a network fails", async () => {
+  const stored = { "Auth-Token": "t1", "Refresh-Token": "r1" };
+  for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
+  vi.stubGlobal("fetch", () => Promise.reject(new TypeError("offline")));
+  open(loaded);
+  await screen.findByText("The pages");
+  const ask = vi.fn();
+  const renewed = () => renewalOf({ token: "t1", user: "7" }, ask);
+  expect([await renewed(), localStorage.getItem("Auth-Token")]).toEqual(["failed", "t1"]);
+  vi.stubGlobal("fetch", async () => Response.json({ Status: "Success", UserId: 7, AuthToken: "t2" }));
+  expect([await renewed(), localStorage.getItem("Auth-Token")]).toEqual(["done", "t2"]);
+  expect(ask).not.toHaveBeenCalled();
+  vi.unstubAllGlobals();
 });

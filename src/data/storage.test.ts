@@ -3,8 +3,8 @@ import { getStorageItem, hasStorage, removeStorageItem, setStorageItem } from ".
 
 afterEach(() => vi.restoreAllMocks());
 
-test("what is stored is there until it is removed, and each kind of storage keeps its own", () => {
-  setStorageItem("active_thing", "7");
+test("what is stored last is there until it is removed, and each kind of storage keeps its own", () => {
+  for (const choice of ["6", "7"]) setStorageItem("active_thing", choice);
   setStorageItem("active_thing", "8", "sessionStorage");
   expect([getStorageItem("active_thing"), getStorageItem("active_thing", "sessionStorage")]).toEqual([
     "7",

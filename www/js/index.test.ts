@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { updatePushToken } from "@/data/endpoints/session";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { BridgeWindow, PushService } from "@/phone/bridge";
+import { onDeviceReady } from "./device-ready";
 import "./index";
 
 vi.mock("@/data/endpoints/session");
@@ -50,6 +51,13 @@ test("the start tells the application about the phone", () => {
   expect(splashAfter3Seconds && hideSplash.mock.calls.length).toBe(1);
   expect({ ...localStorage }).toEqual({ "App-Version": "1.4.2", mobileDeviceOS: "2", applicationId: "16" });
   expect(posted).toHaveBeenCalledWith({ type: "package", name: "live.quenby" }, "*");
+});
+
+test("the phone's own way back closes neither the application nor its page, but is told to it", () => {
+  const press = new Event("backbutton", { cancelable: true });
+  document.dispatchEvent(press);
+  expect(press.defaultPrevented).toBe(true);
+  expect(posted).toHaveBeenLastCalledWith({ type: "back" }, "/");
 });
 
 test("the user is asked once for the permission to notify", () => {
@@ -168,4 +176,25 @@ test("only the application's own messages open a window, and only with web pages
     ["https://example.com/", "location=no"],
     ["https://example.com/", "location=yes"],
   ]);
+});
+
+test("a file behind a page that lies over the application is fetched by the phone's own browser", () => {
+  const opened = { close: vi.fn(), addEventListener: vi.fn() };
+  openWindow.mockReset().mockReturnValueOnce(opened);
+  const data = { type: "newwindow", url: "https://example.com/bills", target: "_blank" };
+  window.dispatchEvent(new MessageEvent("message", { data, source: window }));
+  const [occasion, download] = opened.addEventListener.mock.calls[0]!;
+  download({ url: "https://example.com/bill-7.pdf" });
+  expect([occasion, opened.close.mock.calls.length]).toEqual(["download", 1]);
+  expect(openWindow.mock.lastCall).toEqual(["https://example.com/bill-7.pdf", "_system"]);
+});
+
+test("an Android phone that allows notifications is known as one, and isn't asked again", () => {
+  (window as BridgeWindow).cordova!.platformId = "android";
+  push.hasPermission.mockImplementation((done) => done(true));
+  push.grantPermission.mockClear();
+  onDeviceReady();
+  expect(localStorage.getItem("mobileDeviceOS")).toBe("1");
+  expect(localStorage.getItem("mobileDeviceId")).toBe("push-1");
+  expect(push.grantPermission).not.toHaveBeenCalled();
 });

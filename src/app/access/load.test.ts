@@ -70,6 +70,21 @@ test.each([
   expect(await loadAccess(askedBy(application_id, record, things))).toMatchObject(loaded);
 });
 
+test("customers with things of several kinds have the pages of each", async () => {
+  const things = [18, 89].map((category, id) => ({ id, name: "", category }));
+  const loaded = await loadAccess(askedBy(16, {}, { status: "success", things }));
+  const genset = expect.objectContaining({
+    id: 18,
+    pages: expect.objectContaining({ map: expect.anything() }),
+  });
+  expect(loaded).toMatchObject({
+    access: {
+      isGenericApp: true,
+      things_list: { things, things_categories: expect.arrayContaining([genset]) },
+    },
+  });
+});
+
 test.each([
   ["that goes by the customer's features", 1, ["AccessData:Dashboard", "RemoteLock:RemoteLock"], false],
   ["of its own", 0, ["AccessData:Dashboard", "RemoteLock:RemoteLock"], true],

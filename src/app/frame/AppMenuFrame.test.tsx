@@ -1,4 +1,4 @@
-import { render, screen } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { AppMenuFrame } from "./AppMenuFrame";
 
@@ -9,7 +9,7 @@ vi.mock("./WhosePlatform", () => ({ WhosePlatform: () => null }));
 vi.mock("./MobileMenuBar", () => ({ MobileMenuBar: () => "the menu bar" }));
 vi.mock("./SideMenu", () => ({ SideMenu: () => null }));
 
-test("a tablet that is turned while its first page is drawn gets the menu bar", () => {
+test("a tablet that is turned, also while its first page is drawn, gets the menu bar or the menu", () => {
   const wide = { matches: true, addEventListener: vi.fn(), removeEventListener: vi.fn() };
   vi.spyOn(window, "matchMedia").mockReturnValue(wide as unknown as MediaQueryList);
   function Turning() {
@@ -29,4 +29,7 @@ test("a tablet that is turned while its first page is drawn gets the menu bar", 
     </AppMenuFrame>,
   );
   expect(screen.getByText("the menu bar")).toBeTruthy();
+  wide.matches = true;
+  act(() => wide.addEventListener.mock.calls.forEach(([, listener]) => listener()));
+  expect(screen.queryByText("the menu bar")).toBeNull();
 });

@@ -86,6 +86,19 @@ test("the window is named after its page, also behind an address without one, wh
   expect(seen).toEqual([own, nowhere, ["Invoices - KELVRA", undefined], nowhere, own]);
 });
 
+test("under a partner's own brand nobody reads the maker's name where there is no page", async () => {
+  const brand = { is_white_label: true, customizations: { portal_name: "Mills Watch" } };
+  const access = { ...layout.access, ...brand };
+  render(
+    <MemoryRouter>
+      <CurrentPage
+        {...({ ...layout, access, location: { pathname: "/nowhere" } } as unknown as LayoutProps)}
+      />
+    </MemoryRouter>,
+  );
+  expect(document.title).toBe("Error404 - Mills Watch");
+});
+
 test("a page knows the customer, what its route adds and what its address says", async () => {
   const { container } = await act(async () => render(pageAt("/faults/7")));
   expect(container.textContent).toBe("Mills custom 7");

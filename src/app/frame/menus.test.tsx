@@ -18,13 +18,13 @@ const partner: AccessState = {
 const close = vi.fn();
 beforeEach(() => close.mockClear());
 
-function open(isWide: boolean) {
+function open(isWide: boolean, pathname = "/iot-platform/user-management/roles/view") {
   const width = { matches: isWide, addEventListener: vi.fn(), removeEventListener: vi.fn() };
   vi.spyOn(window, "matchMedia").mockReturnValue(width as unknown as MediaQueryList);
   const props = {
     access: { ...partner, ...buildMenus(partner) },
     routes: buildRoutes(partner),
-    location: { pathname: "/iot-platform/user-management/roles/view" },
+    location: { pathname },
     pageProps: { t: String },
     handleUserNotificationDrawerClose: close,
   } as unknown as AppMenuFrame["props"];
@@ -40,6 +40,27 @@ test.each([
   expect(marked).toEqual([current]);
   await press(next);
   expect(close).toHaveBeenCalledOnce();
+});
+
+test("the phone's menu opens with the group of the shown page, which is marked in it", async () => {
+  open(false, "/iot-platform/subscriptions");
+  await press("Menu");
+  expect(screen.getByText("Subscriptions").getAttribute("aria-current")).toBe("page");
+  expect(screen.getByText("Billing").closest("[aria-expanded]")!.getAttribute("aria-expanded")).toBe("true");
+});
+
+test("on a desk the header's button unfolds the menu and folds it, and the page fits its new width", async () => {
+  vi.useFakeTimers();
+  open(true);
+  const resized = vi.fn();
+  window.addEventListener("resize", resized);
+  for (const isOpen of ["true", "false"]) {
+    await press("Menu");
+    expect(screen.getByLabelText("Menu").getAttribute("aria-expanded")).toBe(isOpen);
+    vi.advanceTimersByTime(500);
+  }
+  vi.useRealTimers();
+  expect(resized).toHaveBeenCalledTimes(2);
 });
 
 test("on a phone the header's button shows all pages, until one is pressed", async () => {

@@ -10,12 +10,17 @@ import { NotificationBell } from "./NotificationBell";
 
 let feed: LiveOptions;
 let next: () => void;
+/** After how many seconds it counts anew. */
+const waits: number[] = [];
 vi.mock("@/data/endpoints/data");
 vi.mock("@/data/live", async (actual) => ({
   ...(await actual<object>()),
   LiveFeed: class {
     open = (options: LiveOptions) => (feed = options);
-    later = (_: number, job: () => void) => (next = job);
+    later = (wait: number, job: () => void) => {
+      waits.push(wait / 1000);
+      next = job;
+    };
     close = noop;
   },
 }));
@@ -55,4 +60,5 @@ test("the bell counts the last day's notifications and those that come, also beh
   vi.mocked(getEventsList).mockResolvedValueOnce(counted(1));
   await act(async () => next());
   expect(told()).toBe("Notifications, 1 in the last day");
+  expect(waits).toEqual([30, 3600, 3600]);
 });

@@ -10,7 +10,8 @@ vi.mock("@/data/endpoints/session");
 test("the dialog begins with what holds, saves only what was changed, and stays when that is refused", async () => {
   const [onSaved, close] = [vi.fn(), vi.fn()];
   const ids = { user_id: 7, client_id: 5, application_id: 16 };
-  const stored = { timezone: "Asia/Dubai", time_format: "12_hr" as const, map_cluster_view: true };
+  const own = { timezone: "Asia/Dubai", time_format: "12_hr" as const, language: "it" as const };
+  const stored = { ...own, map_cluster_view: true };
   const handlers = { t, onSaved, closePreferenceModal: close };
   await act(async () => render(<PreferencesModal {...ids} {...handlers} user_preferences={stored} />));
   const shown = () => textsOf(".preference-rows .ant-select-content");
@@ -18,7 +19,7 @@ test("the dialog begins with what holds, saves only what was changed, and stays 
     expect.stringContaining("Asia/Dubai"),
     expect.stringContaining("12 hours"),
     "Kelvin (K)",
-    "English",
+    "Italian",
   ]);
 
   vi.mocked(updateUserPreferences).mockResolvedValueOnce({ status: "failure", message: "Not now." });
@@ -30,7 +31,6 @@ test("the dialog begins with what holds, saves only what was changed, and stays 
   vi.mocked(updateUserPreferences).mockResolvedValue({ status: "success" });
   await press("OK");
   expect(vi.mocked(updateUserPreferences).mock.lastCall).toEqual([ids, { unit: "°C" }]);
-  const held = { timezone: "Asia/Dubai", time_format: "12_hr", unit: "°C", language: "en" };
-  expect(onSaved.mock.calls).toEqual([[held]]);
+  expect(onSaved.mock.calls).toEqual([[{ ...own, unit: "°C" }]]);
   expect(close).toHaveBeenCalledOnce();
 });

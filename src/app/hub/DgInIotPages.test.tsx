@@ -1,10 +1,11 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { StrictMode, use } from "react";
+import { StrictMode, use, useState } from "react";
 import { MemoryRouter } from "react-router";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps, UserAccess } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { getCustomerApplicationDetails } from "@/data/endpoints/session";
+import type { HubProps } from "@/data/page-paths";
 import { userZone } from "@/data/time";
 import { CustomerOfThing } from "@/kit/generator/CustomerOfThing";
 import { withRouter, type RouterProps } from "../with-router";
@@ -37,11 +38,20 @@ vi.mock("../routes/pages", () => ({
         {props.client_id} {props.client_name} {String(props.getViewAccess(["Things:Edit"]))}
       </output>
     ),
-    ReportTemplates: async () => () => undefined,
-    PartnerReportTemplates: async () => () => undefined,
-    GeneratorMapView: async () => () => (
-      <output aria-label="The page">{owners.map(use(CustomerOfThing)).map(String).join()}</output>
+    ReportTemplates: async () => (props: PageProps) => (
+      <output aria-label="The page">Reports of {props.client_name}</output>
     ),
+    PartnerReportTemplates: async () => () => undefined,
+    GeneratorMapView: async () =>
+      function MapView({ functional_status }: HubProps) {
+        const [began] = useState(functional_status);
+        return (
+          <>
+            <output aria-label="The page">{owners.map(use(CustomerOfThing)).map(String).join()}</output>
+            <output aria-label="The filter">{began}</output>
+          </>
+        );
+      },
   },
 }));
 
@@ -51,10 +61,13 @@ let answer: Record<number, (reply: UserAccess) => void>;
 let address: RouterProps;
 /** Of machines. */
 let owners: number[];
+/** Of the partner: 2 sells machines, 4 rents them out. */
+let customer_type: number[];
 
 beforeEach(() => {
   answer = {};
   owners = [5, 7];
+  customer_type = [2];
   customers.mockImplementation(async () => ({
     status: "success",
     customers: owners.map((id) => ({ id, name: `Customer ${id}`, applications: [16] })),
@@ -68,7 +81,6 @@ const partner = {
   client_id: 1100,
   application_id: 17,
   app_name: "iot-platform",
-  customer_type: [2],
   user_preferences: { timezone: "Asia/Kolkata" },
   match: { path: "", url: "/iot-platform/dg-monitoring/dashboard", params: {} },
 } as unknown as PageProps;
@@ -76,7 +88,10 @@ const partner = {
 const Hub = withRouter((router: RouterProps) => {
   address = router;
   return (
-    <DgInIotPages {...partner} {...router} match={{ ...partner.match, url: router.location.pathname }} />
+    <DgInIotPages
+      {...{ ...partner, customer_type, ...router }}
+      match={{ ...partner.match, url: router.location.pathname }}
+    />
   );
 });
 
@@ -130,6 +145,15 @@ test("a command's question names a machine's customer, but nobody who may have g
   await act(async () => header.openPage("map-view"));
   await reply(5, "*");
   expect(shown()).toBe("Customer 5,undefined");
+});
+
+test("a map begins anew with the state of machines that is chosen above it", async () => {
+  customer_type = [4];
+  await open();
+  await act(async () => header.openPage("map-view"));
+  await reply(5, "*");
+  await act(async () => header.onChoose({ ...header.filters!.choice, functional_status: "breakdown" }));
+  expect(screen.getByLabelText("The filter").textContent).toBe("breakdown");
 });
 
 test.each([
@@ -198,6 +222,7 @@ test("on the way to the reports and back customers and things are loaded anew, a
   await act(async () => address.history.push("/iot-platform/dg-monitoring/reports"));
   expect(customers).toHaveBeenCalledTimes(asked + 1);
   expect(address.location.search).toContain("client_id=7");
+  expect(shown()).toBe("Reports of Customer 7");
   customers.mockResolvedValue({ status: "success", customers: [{ id: 7, name: "", applications: [16] }] });
   await act(async () => address.history.push("/iot-platform/dg-monitoring/dashboard"));
   expect(customers).toHaveBeenCalledTimes(asked + 2);

@@ -20,6 +20,17 @@ const generic: AccessState = {
     things_categories: [{ id: 67, name: "Vehicle", pages: { map: {} } }],
   },
 };
+/** Has things of these categories, of which vehicles are on the map and meters are not. */
+const withMeters = (...categories: number[]): AccessState => ({
+  ...generic,
+  things_list: {
+    things: categories.map((category, id) => ({ id, category, name: "" })),
+    things_categories: [
+      { id: 67, name: "Vehicle", pages: { map: {} } },
+      { id: 79, name: "Energy Meter", pages: { map: false } },
+    ],
+  },
+});
 const partner: AccessState = {
   ...noAccess,
   application_id: 17,
@@ -98,7 +109,16 @@ describe("features, plan and role decide what is offered", () => {
       "workflow",
       "/workflow/calibration?page=1",
     ],
+    [
+      "the trips of vehicles with their feature",
+      withFeatures({ ...customer, get_app: "fleet" }, "AccessThingData:TripView"),
+      "trip-view",
+      "/trip-view/trips",
+    ],
     ["trips for two partners' customers", { ...generic, vendor_id: 1820 }, "trip-view", "/trip-view/trips"],
+    ["also beside meters", { ...withMeters(79, 67), vendor_id: 1820 }, "trip-view", "/trip-view/trips"],
+    ["a map of what is on one", withMeters(79, 67), "map-view", "/map-view"],
+    ["but none of meters alone", withMeters(79, 79), "map-view", undefined],
     ["a partner who only rents sees no data without the feature", partner, "dg-monitoring", undefined],
     ["a partner's only dashboard needs no submenu", partner, "dashboard", "/iot-platform/order-dashboard"],
     ["billing only for those who may see it", { ...partner, application_id: 12 }, "Billing", undefined],
@@ -115,11 +135,13 @@ describe("features, plan and role decide what is offered", () => {
 test("the rental store keeps its own menu, whatever vehicles the rider has rented", () => {
   const menus = buildMenus(generic, true);
   expect(menus.app_name).toBe("rental-store");
-  expect(menus.head_side_object_data.header_component.mobile_menu.map((entry) => entry.page_name)).toEqual([
-    "Home",
-    "Rides",
-    "Account",
-    "Help",
+  expect(
+    menus.head_side_object_data.header_component.mobile_menu.map((entry) => [entry.page_name, entry.url]),
+  ).toEqual([
+    ["Home", "/store/home"],
+    ["Rides", "/store/bookings"],
+    ["Account", "/store/account"],
+    ["Help", "/store/help"],
   ]);
 });
 

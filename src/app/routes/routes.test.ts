@@ -30,6 +30,7 @@ describe("landing page of things of any kind", () => {
     ["a single vehicle has no detailed view to land on", generic([67]), 1440, "GenericMapView"],
     ["meters without a place on the map", generic([79, 79]), 1440, "GenericPanelView"],
     ["the same on a phone", generic([79, 79]), 576, "GenericMapView"],
+    ["a vehicle among them", generic([79, 67]), 1440, "GenericMapView"],
     ["air-quality stations", generic([22, 22]), 1440, "GenericPanelView"],
     [
       "air-quality stations of the Pellmora brand",
@@ -176,6 +177,15 @@ test.each<[string, string | undefined, string | undefined]>([
     pageAt({ application_id: 17, client_id: 1100, enabled_features }, `/iot-platform/${path}`),
   );
   expect(shown).toEqual([without, withIt]);
+});
+
+test("customers open work orders only with their feature, whatever their things are", () => {
+  const shown = [generic([67, 67]), { application_id: 16, client_id: 5, template_id: 17 }].map((customer) =>
+    [[], ["ServiceManagement:ServiceManagement" as const]].map((enabled_features) =>
+      pageAt({ ...customer, enabled_features }, "/work-orders"),
+    ),
+  );
+  expect(shown).toEqual(Array(2).fill([undefined, "ServiceModule"]));
 });
 
 test.each<[string, AccessKey[], string, string]>([

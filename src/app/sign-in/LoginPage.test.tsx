@@ -205,6 +205,23 @@ test("while a code is on its way no other is sent, but the way back is open", as
   expect(sendLoginOtp).toHaveBeenCalledTimes(2);
 });
 
+test("who comes back to the window finds what was typed, and needs no form after signing in in another one", async () => {
+  await open();
+  type("Email or Mobile", "gina@demo");
+  window.dispatchEvent(new Event("focus"));
+  await settle();
+  expect(screen.getByLabelText("Email or Mobile")).toHaveProperty("value", "gina@demo");
+  loginWithRefreshToken.mockResolvedValue({ ...signedIn, ApplicationId: 17 });
+  localStorage.setItem("Refresh-Token", "refresh-7");
+  window.dispatchEvent(new Event("storage"));
+  await settle();
+  expect(loginWithRefreshToken.mock.calls).toEqual([
+    [expect.objectContaining({ "Refresh-Token": "refresh-7" })],
+  ]);
+  expect(root.setLoginFinish).toHaveBeenCalledOnce();
+  expect(root.history.push).toHaveBeenCalledWith("/iot-platform");
+});
+
 test.each([
   ["", "Email or Mobile", "Next"],
   ["com.zipparo", "Enter your phone number", "Proceed"],
@@ -266,9 +283,15 @@ test("a failed sign-in gives the button back with the reason", async () => {
 
   // Whoever wants no notifications has no token.
   vi.spyOn(phone, "getPushToken").mockRejectedValueOnce(new Error("no token"));
+  loginUser.mockResolvedValueOnce({ ...signedIn, ApplicationId: 17, RefreshToken: "refresh-2" });
   await press("Login");
   expect(loginUser.mock.lastCall![1]).toMatchObject({ MobileDeviceId: null });
   expect(root.setLoginFinish).toHaveBeenCalledOnce();
+  // The next start goes on with it.
+  expect({ ...localStorage }).toEqual({
+    ...{ "Refresh-Token": "refresh-2", "Auth-Token": "auth-2", "User-Id": "7", "User-Name": "Gina" },
+    ...{ "Client-Id": "3001", "Application-Id": "17" },
+  });
 });
 
 describe("whoever is refused reads the platform's reason at every step, and goes on from there", () => {
@@ -308,6 +331,9 @@ describe("whoever is refused reads the platform's reason at every step, and goes
     checkUserAccount.mockResolvedValue({ status: "failure", user_exist: false });
     sendLoginOtp.mockResolvedValueOnce(refusal("Too many codes."));
     await open({ package_name: "com.zipparo" });
+    type("Enter your phone number", "980000000");
+    await press("Proceed");
+    expect(told()).toBe("Please enter a valid mobile number!");
     type("Enter your phone number", "9800000009");
     await press("Proceed");
     expect(told()).toBe("Too many codes.");

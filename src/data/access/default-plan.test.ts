@@ -9,6 +9,19 @@ test("a customer without a plan gets a copy of the default one and its pages", (
   expect(withDefaultPlan({ application_id: 16 }).plan_details).toEqual(defaultDgPlanDescription);
 });
 
+test("under the default plan nothing is switched off, and reports may be long and have every format", () => {
+  const plan = withDefaultPlan({ application_id: 16 }).plan_details!;
+  expect(JSON.stringify(plan)).not.toContain("false");
+  expect(plan).toMatchObject({
+    ...{ remote_control: true, remote_lock: true, maximum_pre_defined_report_time_aggr_allowed: 36 },
+    reports: {
+      fault_report: true,
+      download_format: ["pdf", "csv", "xlsx"],
+      daily_report_summary_params: expect.arrayContaining(["rnhr", "enrg", "fuel_filled", "fuel_theft"]),
+    },
+  });
+});
+
 test.each([
   ["a plan of its own", { application_id: 16, template_id: 24, plan_details: { dashboard: true } }],
   ["air-quality stations", { application_id: 6, template_id: 21, plan_details: {} }],

@@ -53,6 +53,27 @@ test("a page that leaves ends its job", async () => {
   expect(worker.terminate).toHaveBeenCalledOnce();
 });
 
+/** A worker that does the job in the page's own thread. */
+function workerDoing(job: (input: never) => unknown, hear = () => {}) {
+  answerWith(job);
+  const worker = {
+    terminate: vi.fn(),
+    postMessage(data: unknown) {
+      hear();
+      void (globalThis as unknown as Worker).onmessage!({ data } as MessageEvent);
+    },
+  } as unknown as Worker;
+  vi.stubGlobal("postMessage", (data: unknown) => worker.onmessage!({ data } as MessageEvent));
+  return worker;
+}
+
+test("a job gets every reading of a long report, in its order", async () => {
+  const input = { name: "DG 1", readings: Array.from({ length: 601 }, (_, time) => ({ time })) };
+  const job = (given: typeof input) => given;
+  expect(await new Backyard<typeof job>(workerDoing(job), input).answer).toEqual(input);
+  vi.unstubAllGlobals();
+});
+
 test("a worker gives the platform's days the same dates as the page, and has the same time", async () => {
   const setClocks = (user?: string, customer?: string, difference = 0) => {
     setUserZone(user);
@@ -64,15 +85,7 @@ test("a worker gives the platform's days the same dates as the page, and has the
   const january = readIsoTime("2026-01-01T00:00:00+05:30");
   const onPage = job(january);
 
-  answerWith(job);
-  const worker = {
-    terminate: vi.fn(),
-    postMessage(data: unknown) {
-      setClocks();
-      void (globalThis as unknown as Worker).onmessage!({ data } as MessageEvent);
-    },
-  } as unknown as Worker;
-  vi.stubGlobal("postMessage", (data: unknown) => worker.onmessage!({ data } as MessageEvent));
+  const worker = workerDoing(job, () => setClocks());
   expect(await new Backyard<typeof job>(worker, january).answer).toEqual(onPage);
   setClocks();
   vi.unstubAllGlobals();

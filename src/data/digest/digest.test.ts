@@ -63,10 +63,13 @@ test("derives the lookups of a things list", () => {
     param_key_data: ["fuel_level", "temp"],
     param_data: [reply.things![0].parameters![0], reply.things![0].parameters![1]],
   });
-  expect(prepareThingsListData(reply).things_list).toEqual([
-    { ...tank, thing_details: { capacity: 400 } },
-    { ...silent, thing_details: undefined },
-  ]);
+  expect(prepareThingsListData(reply)).toEqual({
+    ...processThingsList(reply),
+    things_list: [
+      { ...tank, thing_details: { capacity: 400 } },
+      { ...silent, thing_details: undefined },
+    ],
+  });
 });
 
 test.each([

@@ -9,7 +9,14 @@ import {
   getUserThingAlertRules,
 } from "./alerts";
 import { sendCameraCommand } from "./cameras";
-import { getChangeLogs, getInvoicesList } from "./customers";
+import {
+  archiveCustomer,
+  deactivateCustomer,
+  getChangeLogs,
+  getInvoicesList,
+  reactivateCustomer,
+  removeCustomer,
+} from "./customers";
 import {
   getEventsList,
   getFaultsList,
@@ -107,8 +114,17 @@ const query = {
   parameter_attributes: ["sum" as const],
   ...window,
 };
-const user = { contact_id: 7, first_name: "Ada", documents: { aadhar: {} }, key: 7 };
-const role = { client_id: 5, application_id: "16", name: "Fitter", access: "*" as const, acl_version: 3 };
+const userFields = {
+  ...{ contact_id: 7, first_name: "Ada", last_name: "Moor", email: "ada@mills.example", mobile_no: "+911" },
+  ...{ designation: "Fitter", tracking_id: "T1", employee_id: "E1", applications: [16] },
+  application_details: [{ application_id: 16, role_id: 2 }],
+  ...{ industries: "*" as const, industry_sets: [3], things: [301, 302], territory_ids: [4] },
+};
+const user = { ...userFields, documents: { aadhar: {} }, key: 7 };
+const role = {
+  ...{ client_id: 5, application_id: "16", name: "Fitter", description: "Mends", acl_version: 3 },
+  access: "*" as const,
+};
 const changeSet = { added_rules: [], updated_rules: [], deleted_rules: [4] };
 const release = {
   device_type_id: 1,
@@ -187,13 +203,13 @@ describe("requests that the platform has fixed", () => {
       "a new user, with documents",
       () => addClientUser(5, user),
       "users POST /clients/5/users/new",
-      { contact_id: 7, first_name: "Ada", documents: { aadhar: {} } },
+      { ...userFields, documents: { aadhar: {} } },
     ],
     [
       "a changed user, never with documents",
       () => editUserDetails({ client_id: 5, user_id: 7 }, user),
       "users POST /clients/5/users/7/edit",
-      { contact_id: 7, first_name: "Ada" },
+      userFields,
     ],
     [
       "a new role",
@@ -278,6 +294,16 @@ describe("requests that the platform has fixed", () => {
   ])("%s", (_, call, line, body) => {
     expect(requestOf(call)).toEqual([line, body]);
   });
+});
+
+it("whoever archives or deactivates a customer doesn't remove it", () => {
+  const changes = [archiveCustomer, deactivateCustomer, reactivateCustomer, removeCustomer];
+  expect(changes.map((change) => requestOf(() => change(9))[0])).toEqual([
+    "platform POST /customers/9/archive",
+    "platform POST /customers/9/deactivate",
+    "platform POST /customers/9/reactivate",
+    "platform POST /customers/9/delete",
+  ]);
 });
 
 describe("arguments that callers give in different ways", () => {

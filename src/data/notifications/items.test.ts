@@ -18,6 +18,7 @@ const event = (tags: string[], entity_type = "thing", generated_at = 0) => ({
 
 test.each([
   ["one event with two of the tags", [event(["Fault", "Activity"])], 1],
+  ["an event that has other tags, too", [event(["Critical", "Fault"])], 1],
   ["tags that people are not told about", [event(["Fuel Filled"])], 0],
   ["an event that is not about a thing", [event(["Activity"], "device")], 0],
   ["no reply", undefined, 0],
@@ -26,10 +27,16 @@ test.each([
 });
 
 test("a notification has one category, the most serious of its tags", () => {
-  const events = [["Fault OK", "Activity"], ["Activity", "Violation"], ["Activity"], ["Maintenance"]].map(
-    (tags) => event(tags),
-  );
+  const tagged = [
+    ["Fault"],
+    ["Fault OK", "Activity"],
+    ["Activity", "Violation"],
+    ["Activity"],
+    ["Maintenance"],
+  ];
+  const events = tagged.map((tags) => event(tags));
   expect(notificationsOf(events).map(({ category }) => category)).toEqual([
+    "Fault",
     "Fault",
     "Violation",
     "Activity",

@@ -93,14 +93,15 @@ test("run time is drawn in hours, and a gap stays one", () => {
 
 test("lists what may be drawn of the chosen things, once", () => {
   const fuel = { key: "fuel", name: "Fuel", allowed_visualizations: ["raw", "avg"] };
+  const load = { key: "load", name: "Load", allowed_visualizations: ["raw"] };
   const things = [
     { id: 1, name: "One", category: 18, parameters: [{ key: "temp", name: "temp" }, fuel] },
-    { id: 2, name: "Two", category: 18, parameters: [{ ...fuel, name: "Level" }] },
+    { id: 2, name: "Two", category: 18, parameters: [{ ...fuel, name: "Level" }, load] },
     { id: 3, name: "Three", category: 18 },
   ];
   expect(getVisualizableParameters(things, [1, 2, 3, 4], "raw")).toEqual({
-    parametersArray: [fuel],
-    parametersKeyArray: ["fuel"],
+    parametersArray: [fuel, load],
+    parametersKeyArray: ["fuel", "load"],
   });
   const none = { parametersArray: [], parametersKeyArray: [] };
   expect(getVisualizableParameters(things, [1], "sum")).toEqual(none);

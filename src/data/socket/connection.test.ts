@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { tellSignedInAgain } from "../requests/expiry";
 import { Connection, NOT_ANSWERED, NOT_SENT } from "./connection";
 import type { CommandAnswer } from "./events";
+import { isConnectionLost } from "./outages";
 import { triggerThingCommand } from "./platform";
 
 let http: HttpServer;
@@ -132,6 +133,14 @@ it("tells of a connection that was lost before the answer came", async () => {
   await vi.waitFor(() => expect(heard).toHaveLength(1));
   visitors[0]!.disconnect(true);
   await expect(answer).rejects.toThrow(NOT_ANSWERED);
+  // Only as long as it is gone, and somebody wants it.
+  expect(isConnectionLost()).toBe(true);
+  await vi.waitFor(() => expect(connection.connected).toBe(true), 5000);
+  expect(isConnectionLost()).toBe(false);
+  visitors[1]!.disconnect(true);
+  await vi.waitFor(() => expect(isConnectionLost()).toBe(true));
+  connection.close();
+  expect(isConnectionLost()).toBe(false);
 });
 
 it("comes through a network that swallows WebSockets, and the next time without a wait", async () => {

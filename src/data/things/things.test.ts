@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { getThingCategoryDetails } from "../endpoints/things";
 import type { FormSection, Thing } from "../records";
+import { hasRemoteControl, hasRemoteLock } from "./controls";
 import {
   getFuelChamberKeys,
   getOnlineOfflineStatus,
@@ -60,6 +61,17 @@ test.each([
   expect(
     getFuelChamberKeys({ ...thingOf(1, 74), thing_details: { number_of_chambers }, parameters }),
   ).toEqual(chambers);
+});
+
+test("a machine is started or locked from afar only where it is set up for that", () => {
+  const setUp = [
+    { is_start_stop_control_enabled: "enable" },
+    { is_lock_unlock_control_enabled: "enable" },
+    {},
+  ];
+  const machines = setUp.map((thing_details) => ({ ...thingOf(1, 18), thing_details }));
+  expect(machines.map(hasRemoteControl)).toEqual([true, false, false]);
+  expect(machines.map(hasRemoteLock)).toEqual([false, true, false]);
 });
 
 test("a stopped machine is online", () => {

@@ -36,7 +36,8 @@ test("a calendar is turned month by month within its range, and a pressed day ha
   turn("Earlier");
   fireEvent.click(screen.getByLabelText("03 Feb 2026: 97.5"));
   expect(onDateClick.mock.calls).toEqual([[{ date: at("2026-02-03T00:00"), count: 97.5, color: "orange" }]]);
-  screen.getByLabelText("20 Jan 2026: No Data");
+  // A Tuesday, in weeks that begin on Sunday.
+  expect(screen.getByLabelText("20 Jan 2026: No Data").style.gridRow).toBe("3");
   // A week on, and a day back.
   fireEvent.keyDown(screen.getByLabelText("03 Feb 2026: 97.5"), { key: "ArrowRight" });
   fireEvent.keyDown(document.activeElement!, { key: "ArrowUp" });

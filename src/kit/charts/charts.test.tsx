@@ -160,7 +160,11 @@ test("a trend has its unit and times at the axes, shows the hours that are marke
     ...{ title: "Time", unit: "L", height: 230, timezone: "Asia/Kolkata" },
     ...{ xDateFormat: "%d %b, %H:%M", timeLabel: "{value:%H} h", valueLabel: "{value:.1f}" },
   };
-  const graphOf = (data: (readonly [number, number | null])[]) => timeGraph(look, [{ name: "Fuel", data }]);
+  const graphOf = (data: (readonly [number, number | null])[]) =>
+    timeGraph(look, [
+      { name: "Fuel", data },
+      { name: "Load", data: [[0, null]] },
+    ]);
   const { chart, change } = draw(graphOf([[0, null]]));
   screen.getByText("No Chart Data to Show");
   change(graphOf(Array.from({ length: 25 }, (_, index) => [index * hour, index])));

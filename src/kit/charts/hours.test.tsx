@@ -24,8 +24,15 @@ test("the first entry of an hour decides; an hour without one has no colour", ()
     { time: noon + 30, value: 10, tooltip_text: "second" },
   ];
   const boxes = hourBoxes(noon, data, "No Data");
-  expect(boxes[12]).toEqual({ hour: noon, text: "12:00 first", colour: "#50D99E", isAfternoon: true });
-  expect(boxes[13]).toMatchObject({ text: "13:00 No Data", colour: undefined });
+  expect(boxes.slice(11, 14)).toEqual([
+    { hour: noon - 3600, text: "11:00 No Data", colour: undefined, isAfternoon: false },
+    { hour: noon, text: "12:00 first", colour: "#50D99E", isAfternoon: true },
+    { hour: noon + 3600, text: "13:00 No Data", colour: undefined, isAfternoon: true },
+  ]);
+  // A page that keeps a clock of its own: noon in India is 06:30 there.
+  expect(hourBoxes(noon, data, "No Data", "UTC").flatMap(({ colour, text }) => (colour ? text : []))).toEqual(
+    ["06:00 first"],
+  );
 });
 
 test.each([
@@ -48,7 +55,8 @@ test("an hour stays chosen until another day is shown", () => {
   screen.getByText("01 March, 2026");
   screen.getByText("(Avg Data Availability : 97.50 %)");
   fireEvent.click(screen.getByRole("button", { name: "13:00 No Data" }));
-  expect(onHourClick).toHaveBeenCalledWith(noon + 3600);
+  fireEvent.click(screen.getByRole("button", { name: "15:00 No Data" }));
+  expect(onHourClick.mock.calls).toEqual([[noon + 3600], [noon + 3 * 3600]]);
   // From there the keyboard goes on.
   const box = screen.getByRole("button", { name: "13:00 No Data" });
   for (const key of ["ArrowRight", "ArrowRight", "ArrowLeft"])
@@ -56,6 +64,8 @@ test("an hour stays chosen until another day is shown", () => {
   expect(document.activeElement?.ariaLabel).toBe("14:00 No Data");
   rerender(<HourlyHeatmap {...props} day={noon} footerText="Availability" />);
   expect(pressed()).toHaveLength(1);
-  rerender(<HourlyHeatmap {...props} day={noon + 86_400} />);
-  expect(pressed()).toHaveLength(0);
+  for (const day of [noon + 86_400, noon]) {
+    rerender(<HourlyHeatmap {...props} day={day} />);
+    expect(pressed()).toHaveLength(0);
+  }
 });

@@ -31,6 +31,7 @@ test("the chosen tile is marked, and tiles are pressed by finger and by keyboard
   const { container } = render(<DashboardKpis data={data} activeKpi="running" kpiOnClick={kpiOnClick} />);
   expect(container.querySelector(".card-view.active")?.textContent).toBe("3Running");
   const [running, offline] = screen.getAllByRole("button");
+  expect([running, offline].map((tile) => tile!.getAttribute("aria-pressed"))).toEqual(["true", "false"]);
   fireEvent.click(offline!);
   fireEvent.keyDown(offline!, { key: "Tab" });
   fireEvent.keyDown(running!, { key: "Enter" });
@@ -42,13 +43,20 @@ test("tiles without a handler can't be pressed, and a missing list is an empty r
   expect(container.querySelector("#card_component")?.children).toHaveLength(0);
   render(<Kpis data={[{ key: 1, name: "Trips", value: 4 }]} />);
   expect(screen.queryByRole("button")).toBeNull();
+  const press = vi.fn();
+  render(<Kpis data={[{ key: 2, name: "Stops", value: 9 }]} activeKpi={2} kpiOnClick={press} />);
+  fireEvent.click(screen.getByRole("button", { pressed: true }));
+  expect(press.mock.calls).toEqual([[2]]);
 });
 
 test.each([
-  ["inverted", "Load42 kW"],
-  ["normal", "42 kWLoad"],
-])("caption and value, %s", (position, text) => {
-  const parameterData = [{ name: "Load", value: "42 kW" }];
+  ["inverted", "Load42 kWFuel7 L"],
+  ["normal", "42 kWLoad7 LFuel"],
+])("captions and values, %s", (position, text) => {
+  const parameterData = [
+    { name: "Load", value: "42 kW" },
+    { name: "Fuel", value: "7 L" },
+  ];
   const { container } = render(
     <ParameterWithValue paramWithValue={{ parameterData, config: { position } }} />,
   );
@@ -100,10 +108,11 @@ test.each([
 });
 
 test.each([
-  ["online", true],
-  ["offline", false],
-])("the dot at a thing's picture says that it is %s", (status, isGreen) => {
-  render(<ThingTypeImage show_status status={status} title="DG Set" />);
+  ["online", true, "dg.svg"],
+  ["offline", false, undefined],
+])("a thing has the picture of its kind, whose dot says that it is %s", (status, isGreen, src) => {
+  render(<ThingTypeImage show_status status={status} title="DG Set" src={src} />);
   expect(screen.getByTitle(status).className.includes("green")).toBe(isGreen);
-  screen.getByAltText("DG Set");
+  const shown = src ?? "images/icons/thing-category/default.svg";
+  expect(screen.getByAltText("DG Set").getAttribute("src")).toBe(shown);
 });

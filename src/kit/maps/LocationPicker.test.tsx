@@ -13,7 +13,13 @@ vi.mock("./own-position");
 vi.mock("./places");
 vi.mock("./MapView", () => ({
   /** Stays where it is dragged to until it is asked for another view. */
-  MapView: ({ center: { lat, lng }, turn, onClick, onPinDrop }: MapViewProps & { center: Position }) => {
+  MapView: ({
+    center: { lat, lng },
+    turn,
+    pins,
+    onClick,
+    onPinDrop,
+  }: MapViewProps & { center: Position }) => {
     const [sight, move] = useState("");
     useEffect(() => move(`${lat}, ${lng}`), [lat, lng, turn]);
     return (
@@ -25,6 +31,7 @@ vi.mock("./MapView", () => ({
         <button type="button" onClick={() => onClick?.({ lat: 19.07, lng: 72.87 })}>
           Tap
         </button>
+        <data>{pins?.map((pin) => `${pin.lat}, ${pin.lng}`)}</data>
         {onPinDrop && "The pin can be dragged"}
       </>
     );
@@ -114,6 +121,10 @@ test("an address that is typed before the phone finds its place stays with that 
   fireEvent.change(screen.getByLabelText("Address"), { target: { value: "Gate 4" } });
   await act(async () => find({ lat: 18.52, lng: 73.85 }));
   expect(setLocation.mock.calls).toEqual([[{ address: "Gate 4" }], [{ latitude: 18.52, longitude: 73.85 }]]);
+  // The next place has its own.
+  vi.mocked(ownPosition).mockResolvedValue({ lat: 19.07, lng: 72.87 });
+  await press("My location");
+  expect(setLocation.mock.lastCall).toEqual([{ latitude: 19.07, longitude: 72.87, address: "Pune" }]);
 });
 
 test("the pin of a place that is only viewed stays there", () => {
@@ -195,6 +206,37 @@ test("only places of the name that stands there are offered, however late others
   await act(async () => fireEvent.click(screen.getAllByText("Mumbai, India").at(-1)!));
   vi.useRealTimers();
   expect(setLocation).not.toHaveBeenCalled();
+});
+
+test("the pin stands where somebody has pointed, and goes back when the full-screen map is cancelled", async () => {
+  const [before, tapped] = ["12.97, 77.59", "19.07, 72.87"];
+  vi.mocked(addressOf).mockResolvedValue("Mumbai");
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(<Page setLocation={setLocation} />);
+  await press("Full screen");
+  await press("Tap");
+  expect(textsOf("data").at(-1)).toBe(tapped);
+  await press("Cancel");
+  expect([textsOf("data")[0], setLocation.mock.calls]).toEqual([before, []]);
+  await press("Full screen");
+  await press("Tap");
+  await press("Save");
+  expect(textsOf("data")[0]).toBe(tapped);
+  expect(setLocation.mock.calls).toEqual([[{ latitude: 19.07, longitude: 72.87, address: "Mumbai" }]]);
+});
+
+test("an order's point is taken from the map, also where no address is found", async () => {
+  vi.mocked(addressOf).mockResolvedValue(undefined);
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(<LocationPicker buttonOnly keepsPending okText="Select" setLocation={setLocation} />);
+  await press("Select from Map");
+  await press("Tap");
+  await press("Cancel");
+  // It is still there.
+  await press("Select from Map");
+  expect(textsOf("data").at(-1)).toBe("19.07, 72.87");
+  await press("Select");
+  expect(setLocation.mock.calls).toEqual([[{ latitude: 19.07, longitude: 72.87, address: "" }]]);
 });
 
 test("without its address a point is taken alone, which is said", async () => {

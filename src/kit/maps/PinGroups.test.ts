@@ -20,6 +20,15 @@ test("pins on a heap are one group, which knows where they are", () => {
   expect(grouped(site, false).spotsIn(world, 5)).toHaveLength(3);
 });
 
+test("things that have moved on are where they are now, and no longer where they were", () => {
+  const groups = grouped([pin(1, 18.52, 73.86), pin(2, 18.52, 73.86)]);
+  const keysAt = (lat: number, lng: number) =>
+    groups.spotsIn({ west: lng - 1, south: lat - 1, east: lng + 1, north: lat + 1 }, 8).map(({ key }) => key);
+  expect([keysAt(18.52, 73.86), keysAt(28.61, 77.21)]).toEqual([["group 1"], []]);
+  groups.set([pin(1, 18.52, 73.86), pin(2, 28.61, 77.21)], true);
+  expect([keysAt(18.52, 73.86), keysAt(28.61, 77.21)]).toEqual([["1"], ["2"]]);
+});
+
 test("at the deepest zoom, things at one place stand apart", () => {
   const [one, other] = grouped(site).spotsIn({ west: 73, south: 18, east: 74, north: 19 }, 21);
   expect([one?.key, other?.key]).toEqual(["1", "2"]);

@@ -46,24 +46,33 @@ test("a pressed pin hands over what the page needs, once the page has its data",
 });
 
 test("while the open thing moves, it stands alone on its way", () => {
-  const map = (is_moving: number) => (
+  const map = (is_moving: number, isDgOffline = false, latLngData = way) => (
     <MapGoogleLive
-      mapPointers={[genset, { ...lorry, is_moving }]}
+      mapPointers={[genset, { ...lorry, is_moving, isDgOffline }]}
       panelView
       listId={2}
       isGpsPathEnabled
-      latLngData={way}
+      latLngData={latLngData}
     />
   );
+  const points = () =>
+    [...container.querySelectorAll("path")].map(
+      (line) => line.getAttribute("d")!.match(/-?\d+ -?\d+/g)!.length,
+    );
   const { container, rerender } = render(map(0));
   expect(pins()).toEqual(["Genset", "On a lorry"]);
-  expect(container.querySelector("path")).toBeNull();
+  expect(points()).toEqual([]);
   rerender(map(1));
   expect(pins()).toEqual(["On a lorry"]);
-  expect(container.querySelector("path")).toBeTruthy();
-  rerender(map(0));
-  expect(pins().sort()).toEqual(["Genset", "On a lorry"]);
-  expect(container.querySelector("path")).toBeNull();
+  expect(points()).toEqual([2]);
+  // It goes on, on the same way.
+  rerender(map(1, false, [...way, { lat: 18.9, lng: 72.6 }]));
+  expect(points()).toEqual([3]);
+  // Nobody knows of a thing without a connection whether it moves.
+  for (const stopped of [map(0), map(1, true), map(0, true)]) {
+    rerender(stopped);
+    expect([pins().sort(), points()]).toEqual([["Genset", "On a lorry"], []]);
+  }
 });
 
 test("only a moving thing has a card, and none appears after the pointer has left", async () => {
@@ -179,9 +188,10 @@ test.each([
 test("a pressed vehicle is opened, and only one that drives has a card on a desk", async () => {
   vi.stubGlobal("innerWidth", 1440);
   const mapOnClick = vi.fn();
+  const other = { ...lorry, id: 3, lat: 21.2, hoverText: "Another lorry" };
   render(
     <FleetMapGoogle
-      mapPointers={[genset, { ...lorry, isRunning: true }]}
+      mapPointers={[genset, ...[lorry, other].map((one) => ({ ...one, isRunning: true }))]}
       data={{ rawData: "rows", modifiedResponseRaw: "digest" }}
       mapOnClick={mapOnClick}
       reverseGeocode={async ({ lat }) => `Near ${lat}`}
@@ -192,6 +202,9 @@ test("a pressed vehicle is opened, and only one that drives has a card on a desk
   fireEvent.mouseOver(screen.getByAltText("On a lorry"));
   await screen.findByText("Near 19.1");
   fireEvent.mouseOut(screen.getByAltText("On a lorry"));
+  fireEvent.mouseOver(screen.getByAltText("Another lorry"));
+  await screen.findByText("Near 21.2");
+  fireEvent.mouseOut(screen.getByAltText("Another lorry"));
   expect(screen.queryByText(/^Near/)).toBeNull();
   fireEvent.mouseOver(screen.getByAltText("Genset"));
   await act(async () => {});

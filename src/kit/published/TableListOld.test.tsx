@@ -4,13 +4,13 @@ import { TableListOld } from "./TableListOld";
 
 test("the older table lists its rows in one column where the window is narrow", () => {
   window.innerWidth = 450;
-  const columns = ["Name", "Size"].map((title) => ({ title, dataIndex: title.toLowerCase() }));
+  const columns = ["Size", "Name"].map((title) => ({ title, dataIndex: title.toLowerCase() }));
   const rows = [{ key: 3, name: "Log 4", size: 3 }];
   const table = (
     <TableListOld columns={columns} dataSource={rows} horizontalScroll={false} tableName="Logs" />
   );
   const { container, rerender } = render(table);
-  expect(container.querySelector("tbody tr:last-child")?.textContent).toBe("Name : Log 4 Size : 3 ");
+  expect(container.querySelector("tbody tr:last-child")?.textContent).toBe("Size : 3 Name : Log 4 ");
   window.innerWidth = 451;
   fireEvent(window, new Event("resize"));
   rerender(table);
@@ -26,4 +26,13 @@ test("the older table tells which rows its page has", () => {
   );
   fireEvent.click(screen.getByLabelText("Page 3"));
   expect(onChange.mock.lastCall![0]).toMatchObject({ current: 3, from: 21, to: 30 });
+});
+
+test("the numbers above and below the older table lead to their pages", () => {
+  const onChange = vi.fn();
+  const rows = Array.from({ length: 25 }, (_, key) => ({ key }));
+  const unpaged = { passProps: { pagination: false as const }, customPagination: { onChange } };
+  render(<TableListOld columns={[]} dataSource={rows} {...unpaged} />);
+  for (const page of screen.getAllByLabelText("Page 3")) fireEvent.click(page);
+  expect(onChange.mock.calls).toEqual(Array(2).fill([3, 10]));
 });

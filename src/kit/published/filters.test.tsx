@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { previous } from "@/data/time";
+import { choose, press, textsOf, type } from "../fake-user";
 import { Filter } from "./Filter";
 import { FilterSelect } from "./FilterSelect";
 import { FilterSelectWithSearch } from "./optimizable-pieces";
@@ -22,6 +23,41 @@ test.each([
   render(<Filter filterData={[tree]} applyFilter={apply} />);
   fireEvent.click(screen.getByRole("button", { name: "Remove North" }));
   expect(apply).toHaveBeenCalledWith(rest, [], { triggerValue: "north" }, 0);
+});
+
+test("a ticked group stands for its members, and a filter of one value can be emptied", async () => {
+  const apply = vi.fn();
+  const tree_data = [
+    {
+      ...{ value: "north", title: "North" },
+      children: ["Pune", "Surat"].map((title) => ({ value: title.toLowerCase(), title })),
+    },
+  ];
+  const filters = [
+    { tree_data, tree_checkable: true, multiple: true, placeholder: "Sites" },
+    { tree_data, tree_value: "pune", placeholder: "Site" },
+  ];
+  render(<Filter filterData={filters} applyFilter={apply} />);
+  fireEvent.mouseDown(screen.getByLabelText("Sites"));
+  await press("North");
+  expect(apply.mock.lastCall!.filter((_, at) => at !== 2)).toEqual([["pune", "surat"], ["Pune", "Surat"], 0]);
+  fireEvent.click(document.querySelector(".ant-select-clear")!);
+  expect([apply.mock.lastCall![0], apply.mock.lastCall![3]]).toEqual([undefined, 1]);
+});
+
+test("a choice in one of several selects, which can all be searched, is told with its place", async () => {
+  const apply = vi.fn();
+  const itemOf = (placeholder: string, ...names: string[]) => ({
+    placeholder,
+    optionData: names.map((title) => ({ value: title.toLowerCase(), title })),
+  });
+  const filters = [itemOf("Kind", "Tank", "Genset"), itemOf("State", "Running", "Stopped")];
+  render(<FilterSelect filterData={filters} applyFilterSelect={apply} />);
+  expect(screen.getByLabelText("State")).toHaveProperty("readOnly", false);
+  type("State", "stop");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Stopped"]);
+  await choose("State", "Stopped");
+  expect(apply.mock.calls).toEqual([["stopped", 1]]);
 });
 
 test("a named range is reported by its instants", () => {

@@ -44,19 +44,19 @@ test("a block of selects and buttons tells which was chosen and pressed", async 
   ];
   const generator = {
     head_text: ["Period"],
-    select_button: { label: ["Days"], select_option: [{ options }] },
+    select_button: { label: ["Days"], select_option: [{ options }, { options }] },
     buttons: [
       { text: "Show", value: "show" },
       { text: "Clear", value: "clear", disabled: true },
     ],
   };
-  const chosen = { select_value: [7], onSelectChange, onButtonClick };
+  const chosen = { select_value: [7, 7], onSelectChange, onButtonClick };
   const { container } = render(<ButtonGenerator generator={generator} {...chosen} />);
-  expect(container.textContent).toBe("PeriodDaysWeekShowClear");
+  expect(container.textContent).toBe("PeriodDaysWeekWeekShowClear");
   await choose("Days", "Month");
   await press("Show");
   await press("Clear");
-  expect([onSelectChange.mock.calls, onButtonClick.mock.calls]).toEqual([[[30, 0]], [["show"]]]);
+  expect([onSelectChange.mock.calls, onButtonClick.mock.calls]).toEqual([[[30, 1]], [["show"]]]);
 });
 
 test("each card has its name and its groups of values, and new cards take the place of the old", () => {
@@ -108,6 +108,8 @@ test("a search offers what holds the typed text, and tells it to its holder", ()
   type("Find", "dg");
   expect(onSearchDropdown.mock.calls).toEqual([["dg"]]);
   expect(textsOf(".ant-select-item-option")).toEqual(["DG 1"]);
+  type("Find", "");
+  expect(onSearchDropdown.mock.lastCall).toEqual([""]);
 });
 
 test("a side bar leads to its pages, and hands on the entries that have none", () => {
@@ -133,6 +135,7 @@ test("in a report's tables each thing has its own rows, unless all things share 
   const table_header = [
     { key: "thing_name", title: "Thing" },
     { key: "fuel", title: ["Fuel ", "(L)"] },
+    { key: "volt", title: "Voltage", children: [{ title: "R" }, { title: "Y" }] },
   ];
   const rowsOf = (thing_name: string, fuel: number) => [{ thing_name, fuel }];
   const shown = { selected_things: [7, 8], table_id: "runs", table_header };
@@ -140,8 +143,11 @@ test("in a report's tables each thing has its own rows, unless all things share 
     <HtmlTable {...shown} table_data={[rowsOf("DG 1", 3), rowsOf("DG 2", 4)]} />,
   );
   expect([...container.querySelectorAll("table")].map(({ id }) => id)).toEqual(["runs70", "runs80"]);
-  expect(textsOf("thead")).toEqual(["ThingFuel (L)", "ThingFuel (L)"]);
+  expect(textsOf("thead")).toEqual(Array(2).fill("ThingFuel (L)VoltageRY"));
+  expect([...container.querySelector("tr")!.cells].map(({ colSpan }) => colSpan)).toEqual([1, 1, 2]);
   expect(textsOf("tbody")).toEqual(["DG 13", "DG 24"]);
-  rerender(<HtmlTable {...shown} table_data={rowsOf("All", 7)} data_type="cumulative" />);
-  expect(textsOf("tbody")).toEqual(["All7", "All7"]);
+  for (const shared of [{ data_type: "cumulative" }, { selected_parameters: ["fuel"] }]) {
+    rerender(<HtmlTable {...shown} table_data={rowsOf("All", 7)} {...shared} />);
+    expect(textsOf("tbody")).toEqual(["All7", "All7"]);
+  }
 });

@@ -86,6 +86,33 @@ test.each([
   expect(String(pdf.internal.pages[pages])).toContain(`(Page ${pages} of ${pages})`);
 });
 
+test("a document has its title, and each table its headings, on every page", async () => {
+  const pdf = await reportPdf(report(table(100)), []);
+  const textsOn = (page: number) =>
+    [...String(pdf.internal.pages[page]).matchAll(/\((.*?)\) Tj/g)].map(([, text]) => text);
+  expect(textsOn(1).slice(0, 6)).toEqual([
+    ...["Device Raw Log Data", "Device QR - 12"],
+    ...["Sl No", "Message", "1", "text 0"],
+  ]);
+  expect(textsOn(2).slice(0, 2)).toEqual(["Sl No", "Message"]);
+});
+
+test.each([
+  ["a document", "pdf" as const, undefined, ["Device_Raw_Log_Data.pdf"], 0],
+  ["a spreadsheet", "xlsx" as const, undefined, ["Device_Raw_Log_Data.xlsx"], 0],
+  ["a print", "pdf" as const, "print" as const, [], 1],
+])("who asks for %s gets it, and nothing else", async (_, report_format, report_type, saved, printed) => {
+  const save = vi.spyOn(phone, "saveFile").mockReset().mockResolvedValue("offered");
+  const open = vi.spyOn(window, "open").mockReturnValue(window);
+  URL.createObjectURL = () => "blob:1";
+  const done = vi.fn();
+  render(<Report report_data={{ ...report(table(1)), report_format, report_type }} onReportDone={done} />);
+  await waitFor(() => expect(done).toHaveBeenCalledOnce());
+  expect(save.mock.calls.map(([name]) => name)).toEqual(saved);
+  expect(open).toHaveBeenCalledTimes(printed);
+  open.mockRestore();
+});
+
 test("one file is written, and only one", async () => {
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("offered");
   const done = vi.fn();

@@ -43,6 +43,9 @@ test("an audit keeps what every form of a section holds, and saves it even with 
   expect(screen.queryByLabelText("inspector")).toBeNull();
   fireEvent.click(screen.getByRole("button", { name: "Inspection, 100%" }));
   expect(screen.getByLabelText<HTMLInputElement>("inspector").value).toBe("Ines");
+  // What is missing of each ring.
+  const rings = [...document.querySelectorAll(".percentage-circle-progress")];
+  expect(rings.map((ring) => ring.getAttribute("stroke-dashoffset"))).toEqual(["100", "0"]);
 
   fireEvent.click(screen.getByRole("button", { name: "Save inspector" }));
   await waitFor(() => expect(request).toHaveBeenCalledOnce());

@@ -17,6 +17,8 @@ test("finds rows in any case, sorts them by name, and hands on what was confirme
   expect(names()).toEqual(["DG-DEMO-2", "Old dg"]);
   expect(screen.getAllByText("Data Never Received")).toHaveLength(2);
 
+  // Whichever row was opened last.
+  fireEvent.click(screen.getByText("DG-DEMO-2"));
   fireEvent.click(screen.getAllByRole("switch")[1]!);
   fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
   fireEvent.click(screen.getByText("Apply Changes"));

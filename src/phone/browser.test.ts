@@ -1,0 +1,14 @@
+import { expect, test, vi } from "vitest";
+import { browserPhone } from "./browser";
+
+test("a file is downloaded under its own name", async () => {
+  const file = new Blob(["Name,Fuel"]);
+  URL.createObjectURL = (given) => (given === file ? "blob:report" : "");
+  const pressed = vi.fn();
+  document.addEventListener("click", ({ target }) => {
+    const { href, download } = target as HTMLAnchorElement;
+    pressed(href, download);
+  });
+  expect(await browserPhone.saveFile("Runs, March.csv", file)).toBe("offered");
+  expect(pressed.mock.calls).toEqual([["blob:report", "Runs, March.csv"]]);
+});
