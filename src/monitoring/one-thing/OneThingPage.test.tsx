@@ -136,6 +136,11 @@ test("another machine keeps list and socket, and has what it said meanwhile", as
   rerender(at("?thing_id=2"));
   await settle();
   screen.getByText("2 1500");
+  // A message may tell of some values alone. A sensor's own reading of the fuel is its level.
+  const data = { mc_st: 0, fuel: 40, fuel_raw: 41 };
+  socket.receive(SocketMessage.newData, { thing_id: 2, time: now(), type: "raw", data });
+  await settle();
+  expect(body.mock.lastCall![0].row.data).toEqual({ rpm: 1500, mc_st: 0, fuel: 41 });
   expect(getThingPreference(pageAt(""))).toBe(2);
   expect([vi.mocked(openSocket).mock.calls.length, vi.mocked(getClientThingsList).mock.calls.length]).toEqual(
     [1, 1],
@@ -205,15 +210,15 @@ test("the header tells of its machine, which is started and locked for whoever k
   );
 });
 
+const named = "Make - Norval Model - N9";
+const hours = "Lifetime Runhour - 02 : 30 Hrs";
+
 test.each([
-  ["compressor", kinds.compressorHeader, "Make - Norval Model - N9 Lifetime Runhour - 02 : 30 Hrs Running"],
-  [
-    "tank",
-    kinds.fuelTankHeader,
-    "Make - Norval Model - N9 125 KVA Lifetime Runhour - 02 : 30 Hrs Switched On ON OFF",
-  ],
-  ["tower", kinds.cellTowerHeader, "DG Status: Switched On ON OFF"],
-])("the header of a %s", async (_name, header, expected) => {
+  ["compressor", kinds.compressorHeader, `${named} ${hours} `, "Running", "Not Connected"],
+  ["tank", kinds.fuelTankHeader, `${named} 125 KVA ${hours} `, "Switched On ON OFF", "Offline ON OFF"],
+  ["tower", kinds.cellTowerHeader, "DG Status: ", "Switched On ON OFF", "Offline ON OFF"],
+  ["mains meter", kinds.mainsHeader, `Serial Number - S7 ${hours} `, "Running", "Not Connected"],
+])("the header of a %s, also once it has fallen silent", async (_name, header, lines, state, silent) => {
   vi.setSystemTime("2026-01-10T10:07Z");
   const thing_details = { make: "Norval", model: "N9", serial_no: "S7", kva: 125 };
   const parameters = [
@@ -228,13 +233,21 @@ test.each([
     </OneThingPage>,
   );
   await settle();
-  expect(headerText()).toBe(`Machine 1 10 Jan 2026, 10:07 ${expected}`);
+  expect(headerText()).toBe(`Machine 1 10 Jan 2026, 10:07 ${lines}${state}`);
+  await act(() => vi.advanceTimersByTimeAsync(16 * 60_000));
+  expect(headerText()).toBe(`Machine 1 10 Jan 2026, 10:07 ${lines}${silent}`);
 });
 
-test("choices are those of one user, and one partner's users begin with the active faults alone", () => {
+test("choices are those of one user among one customer's machines, and one partner's users begin with the active faults alone", () => {
   const page = pageAt("");
   setThingPreference(page, 2);
-  expect([getThingPreference(page), getThingPreference({ ...page, user_id: 4 })]).toEqual([2, undefined]);
+  const others = [{ user_id: 4 }, { client_id: 6 }, { application_id: 17 }];
+  expect([{}, ...others].map((other) => getThingPreference({ ...page, ...other }))).toEqual([
+    2,
+    undefined,
+    undefined,
+    undefined,
+  ]);
   expect([getFaultPreference(page), getFaultPreference({ ...page, vendor_id: 1140 })]).toEqual([false, true]);
 });
 

@@ -38,6 +38,13 @@ test("a part says when it failed, tries again, and then goes on live", async () 
   send(7, 0);
   send(8, 2);
   expect(draw.mock.calls.length).toBe(drawn);
+
+  // What happened while the connection was lost is asked for.
+  act(() => socket.connect());
+  load.mockResolvedValue(9);
+  socket.drop();
+  await act(async () => socket.connect());
+  expect(screen.getByText("9")).toBeTruthy();
   vi.useRealTimers();
 });
 

@@ -1,6 +1,7 @@
 import type { ComponentProps } from "react";
 import { render } from "@testing-library/react";
 import { expect, test } from "vitest";
+import { FuelBlock } from "./gauges/FuelBlock";
 import { Tank } from "./generator-view/Tank";
 import { CardTank } from "./panel-card/CardTank";
 
@@ -23,4 +24,22 @@ test("a generator whose tank's size nobody knows tells its level on its page and
   );
   const drawn = [...container.querySelectorAll(".tank-drawing")].map(({ textContent }) => textContent);
   expect(drawn).toEqual(["40.00 %", "40.00 %"]);
+  const heightOf = (part: Element) => Number.parseFloat((part as HTMLElement).style.height);
+  for (const tank of container.querySelectorAll(".tank")) {
+    expect(heightOf(tank.querySelector(".tank-fill")!) / heightOf(tank)).toBeCloseTo(0.4);
+  }
 });
+
+test.each([
+  [200, 40, 4, "80.00 L / 200.00 L"],
+  [200, undefined, 0, "NA / 200.00 L"],
+  ["", 100, 10, "100.00 %"],
+])(
+  "beside the dials, of a tank for %j litres that is %j %% full, %d of ten bars are",
+  (capacity, percent, bars, text) => {
+    const fuel = { capacity, percent, last_fuel_filled: { value: "", date: "" } };
+    const { container } = render(<FuelBlock fuel={fuel} />);
+    expect(container.querySelectorAll(".fuel-bars .filled")).toHaveLength(bars);
+    expect(container.querySelector("strong")!.textContent).toBe(text);
+  },
+);

@@ -35,6 +35,12 @@ test.each<[key: string, value: unknown, rules: AlertRule[], shown: [string, stri
     [ruleOf("so2", { ul_danger: 80 }, false), ruleOf("no2", { ul_danger: 1 })],
     ["90.00", "", false],
   ],
+  [
+    "so2",
+    60,
+    [{ ...ruleOf("so2", { ul_danger: 50 }), tags: ["Warning", "so2"] }, ruleOf("so2", { ul_danger: 80 })],
+    ["60.00", "80", false],
+  ],
   ["so2", "", [ruleOf("so2", { ul_danger: 80 })], ["NA", "80", false]],
   ["so2", 0, [ruleOf("so2", { ul_danger: 80 })], ["NA", "80", false]],
 ])("%s %s", (key, value, rules, shown) => {

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import type { Thing, ThingCategory } from "@/data/records";
+import { assetOf, passes } from "./assets";
 import { filterItemsOf } from "./filter-items";
 import { readPanelFilters, type Listing } from "./filters";
 
@@ -48,4 +49,30 @@ test.each([
     filterItemsOf(page, readPanelFilters(address, cards)).find(({ url_name }) => url_name === name)!;
   expect(chosenIn("").optionData!.map((option) => option.value)).toContain(value);
   expect(chosenIn(`?filter=${name}:${value}`).selectValue).toBe(value);
+});
+
+test.each([
+  ["", ["Gate", "Mill", "Main Pipe", "Pump"]],
+  ["?filter=site:2", ["Main Pipe", "Pump"]],
+  ["?filter=category:18", ["Mill", "Pump"]],
+  ["?filter=status:Online", ["Gate", "Mill", "Pump"]],
+  ["?filter=status:Offline", ["Main Pipe"]],
+  // A camera doesn't run, though it is there.
+  ["?filter=status:Running", ["Pump"]],
+  ["?filter=status:Stopped", ["Mill"]],
+  ["?filter=site:1,category:18,status:Running", []],
+  ["?filter=search:MI", ["Mill"]],
+])("of a camera, two sets and a meter, the address %j shows %j", (address, names) => {
+  const states = ["1", "0", "2", "1"];
+  const assets = ["Gate", "Mill", "Main Pipe", "Pump"].map((name, id) => {
+    const thing = { ...things[id]!, name };
+    const row = { thing_id: id, time: 1, data: {}, OnOffStatus: states[id] };
+    return assetOf(
+      thing,
+      row,
+      categories.find((category) => category.id === thing.category)!,
+    );
+  });
+  const shown = assets.filter(passes(readPanelFilters(address, cards)));
+  expect(shown.map(({ thing }) => thing.name)).toEqual(names);
 });

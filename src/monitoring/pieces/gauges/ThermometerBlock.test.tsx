@@ -16,4 +16,5 @@ test.each([
   const toMark = heightOf(screen.getByText(mark)) - heightOf(container.querySelector("rect")!);
   // A text stands with its middle at its mark.
   expect(toMark).toBeCloseTo(4);
+  expect(heightOf(screen.getByText("248"))).toBeLessThan(heightOf(screen.getByText("32")));
 });

@@ -11,6 +11,7 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import type { SubViewProps } from "../sub-view-props";
 import { textOf } from "../text-of";
 import { GeneratorDetailedView } from "./GeneratorDetailedView";
+import { generatorOptionsOf, type OptionsOf } from "./options";
 
 vi.mock("@/data/endpoints/data", () => ({
   getEventsList: vi.fn(),
@@ -19,12 +20,15 @@ vi.mock("@/data/endpoints/data", () => ({
 }));
 /** What stands beside the axes of the charts that were drawn. */
 const axes = new Map<string, string>();
+/** How they write the time of a value that is touched. */
+const times = new Map<string, unknown>();
 /** Says what it draws: "Fuel Level 40,35". */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
     const drawn = [graphData.config!.yAxis].flat() as { title?: { text?: string } }[];
     const names = (graphData.series_data as { name: string }[]).map(({ name }) => name);
     axes.set(names.join(), drawn.map(({ title }) => title?.text).join());
+    times.set(names.join(), (graphData.config!.tooltip as { xDateFormat?: string }).xDateFormat);
     const series = graphData.series_data as { name: string; data: [at: number, value: number | null][] }[];
     return series.map(({ name, data }) => (
       <p key={name}>{`${name} ${data.flatMap(([, value]) => value ?? []).join()}`}</p>
@@ -54,7 +58,7 @@ const eventOf = (entity_id: number, name: string): Event => ({
 });
 
 let socket: FakeSocket;
-const viewOf = (client_id: number, status = "1", data = {}, shown = thing) => {
+const viewOf = (client_id: number, status = "1", data = {}, shown = thing, optionsOf?: OptionsOf) => {
   const totalData = { status: "success", things: [shown], things_categories: [] };
   const digest = processThingsList(totalData);
   const row = digest.latest_parameter_data[0]!;
@@ -67,7 +71,7 @@ const viewOf = (client_id: number, status = "1", data = {}, shown = thing) => {
     digest,
     socket,
   } as unknown as SubViewProps;
-  return <GeneratorDetailedView {...props} />;
+  return <GeneratorDetailedView {...props} optionsOf={optionsOf} />;
 };
 const show = (client_id = 5, status?: string, data?: object) =>
   act(async () => render(viewOf(client_id, status, data)));
@@ -141,7 +145,7 @@ test("the last 7 days are drawn by their readings, also when the clocks went bac
   expect(getThingsParameterData).toHaveBeenCalledWith(expect.anything(), question);
 });
 
-test("the controller says how it stands, which loads are on and what is wrong; of the faults one may see the active ones alone", async () => {
+test("the controller says how it stands, which loads are on and what is wrong; who wants to see the active faults alone finds them so the next time", async () => {
   const codes = {
     gcu_mode: 1,
     mn_hlth_st: 1,
@@ -155,10 +159,18 @@ test("the controller says how it stands, which loads are on and what is wrong; o
   };
   const told = Object.entries(codes).map(([key, value]) => ({ key, name: `Its ${key}`, value }));
   const faults = [
-    { key: "oil", name: "Low Oil", type: "fault", value: 1 },
     { key: "leak", name: "Leak", type: "fault", value: 0 },
+    { key: "oil", name: "Low Oil", type: "fault", value: 1 },
   ];
-  await act(async () => render(viewOf(5, "1", {}, { ...thing, parameters: [...told, ...faults] })));
+  let stored = false;
+  const choice = {
+    onlyActive: () => stored,
+    onSwitch: (_: unknown, chosen: boolean) => void (stored = chosen),
+  };
+  const optionsOf: OptionsOf = (...subject) => ({ ...generatorOptionsOf(...subject), faults: choice });
+  const open = () =>
+    act(async () => render(viewOf(5, "1", {}, { ...thing, parameters: [...told, ...faults] }, optionsOf)));
+  const { unmount } = await open();
   const controller = screen.getByRole("region", { name: "Genset Status" });
   expect([...controller.querySelectorAll("dt, dd, .ant-tag")].map(textOf)).toEqual([
     ...["Its gcu_mode", "Manual", "Mains", "Unhealthy", "Its crnk_attmpt", "3"],
@@ -167,8 +179,23 @@ test("the controller says how it stands, which loads are on and what is wrong; o
   ]);
   const listed = () => [...document.querySelectorAll(".fault-status-panel li")].map(textOf);
   expect(listed()).toEqual(["Low Oil", "Leak"]);
+  // Who sees the marks and who hears their names learns the same.
+  const marks = [...document.querySelectorAll(".fault-status-panel li [role=img]")];
+  expect(marks.map((mark) => [mark.ariaLabel, mark.querySelector("svg")!.dataset["icon"]])).toEqual([
+    ["Active", "warning"],
+    ["No fault", "check-circle"],
+  ]);
   await act(async () => screen.getByLabelText("View only active fault").click());
   expect(listed()).toEqual(["Low Oil"]);
+  unmount();
+  await open();
+  expect(listed()).toEqual(["Low Oil"]);
+});
+
+test("a controller that tells of nothing but a warning is heard, too", async () => {
+  const parameters = [{ key: "com_warn_st", name: "Common Warning", value: 1 }];
+  await act(async () => render(viewOf(5, "1", {}, { ...thing, parameters })));
+  expect(textOf(screen.getByRole("region", { name: "Genset Status" }))).toBe("Genset Status Common Warning");
 });
 
 test("what a silent machine said last is not told as news", async () => {
@@ -259,6 +286,11 @@ describe("a day, the last run and the last weeks of a generator", () => {
     [at("2026-01-09T08:00"), hourOf(3600, 10, 30, 60, 72)],
     [at("2026-01-10T09:00"), hourOf(5400, 12, 48, 50, 73)],
   ];
+  /** Of an hour whose sixty readings are of an amount, or of a level. */
+  const sumsOf = (value: number, key: string) =>
+    /runhour|consumption|calculated_energy/.test(key)
+      ? { sum: value, avg: value / 60 }
+      : { sum: value * 60, avg: value };
   const measured = { fuel: "%", vbat: "V", temp: "°C", press: "bar", hz: "Hz", volt: "V", rpm: "RPM" };
   const summed = { fuel_consumption: "L", enrg: "kWh", load_percentage: "%", calculated_energy: "kWh" };
   const generator: Thing = {
@@ -297,17 +329,21 @@ describe("a day, the last run and the last weeks of a generator", () => {
       const data = rows.map(([time, values]) => ({
         thing_id: 7,
         time: period ? time - (time % period) : time,
-        parameter_values: mapValues(pick(values, parameters), (value) =>
-          period ? pick({ sum: value, avg: value }, parameter_attributes as ("sum" | "avg")[]) : value,
+        parameter_values: mapValues(pick(values, parameters), (value, key) =>
+          period ? pick(sumsOf(value, key), parameter_attributes as ("sum" | "avg")[]) : value,
         ),
       }));
       return { status: "success", data } as never;
     });
     const aggregate_data = mapValues(hours[2]![1], (value) => ({ sum: value, avg: value }));
     const run = { StartDate: "2026-01-10T09:00:00Z", EndDate: "2026-01-10T10:30:00Z", Devices: [7] };
-    vi.mocked(getMissionList).mockResolvedValue({
-      response: { Status: "success", Missions: [{ Id: 1, ...run, Details: { aggregate_data } }] },
-    } as never);
+    // It has just started again, and has burnt nothing that was measured.
+    const goesOn = { StartDate: "2026-01-10T11:50:00Z", EndDate: "NA", Devices: [7] };
+    const Missions = [
+      { Id: 2, ...goesOn, Details: { aggregate_data: { calculated_runhour: { sum: 600 } } } },
+      { Id: 1, ...run, Details: { aggregate_data } },
+    ];
+    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } } as never);
   });
   const open = (client_id = 5) => act(async () => render(viewOf(client_id, "1", {}, generator)));
 
@@ -360,6 +396,58 @@ describe("a day, the last run and the last weeks of a generator", () => {
         "Energy Generated per unit Litre Fuel Consumed 3,4",
       ],
     ]);
+  });
+
+  const [ranToday, burntToday] = [
+    "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs",
+    "Fuel Consumed 12.00 L Yesterday 10.00 L",
+  ];
+  const ran = ["10 Jan 2026, 09:00 to 10:30", "Total Runhour 01 : 30 Hrs"];
+  test.each<
+    [string, Thing["thing_details"], without: string[], panel: string[], today: string[], run: string[]]
+  >([
+    [
+      "is watched by its fuel alone",
+      { dg_parameter_type: "fuel_only" },
+      [],
+      ["Estimated Runhour", "10 : 15 Hrs", "Last Fuel Filled", expect.stringContaining("45.50 L")],
+      [ranToday, burntToday, "Current Runhour 1,0", "Fuel Level 82,72"],
+      [...ran, "Fuel Consumed 12.00 L"],
+    ],
+    [
+      "has no fuel sensor",
+      {},
+      ["fuel", "fuel_raw"],
+      [
+        "Battery Voltage 41.00 V",
+        "Coolant Temperature 42.00 °C",
+        "Lube Oil Pressure 43.00 bar",
+        "Frequency 44.00 Hz",
+        "Voltage 45.00 V",
+        "Engine Speed 46.00 RPM",
+      ],
+      [ranToday, "Energy Generated 48.00 kWh Yesterday 30.00 kWh", "Current Runhour 1,0"],
+      [...ran, "Total Energy Generated 48.00 kWh", "Load % 50.00 %"],
+    ],
+    [
+      "is mechanical",
+      { dg_parameter_type: "mechanical" },
+      ["fuel", "fuel_raw"],
+      [],
+      [ranToday, "Current Runhour 1,0"],
+      ran,
+    ],
+  ])("a generator that %s tells what it measures, and no more", async (_name, details, without, ...lines) => {
+    const parameters = generator.parameters!.filter(({ key }) => !without.includes(key));
+    const thing_details = { ...generator.thing_details, ...details };
+    await act(async () => render(viewOf(5, "1", {}, { ...generator, thing_details, parameters })));
+    const sections = ["Current values", "Today's Section", "Last DG Run Details"];
+    expect(sections.map((name) => (screen.queryByLabelText(name) ? told(name) : []))).toEqual(lines);
+    // Trends and faults are those of its electronics.
+    const hasElectronics = !details?.dg_parameter_type;
+    expect(screen.queryAllByLabelText(/^Parameters$|^View only active fault$/)).toHaveLength(
+      hasElectronics ? 2 : 0,
+    );
   });
 
   test("each chart has the units of what it draws", async () => {
@@ -451,6 +539,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
       "Current Runhour 1,1,0",
       "Fuel Level 180,80,70",
     ]);
+    // An hour alone would be that of any of the days.
+    const withDay = "%d %b %Y, %H:%M";
+    expect([times.get("Current Runhour"), times.get("Fuel Level")]).toEqual([withDay, withDay]);
     await chooseDays("Today");
     expect(told("Runhour and fuel Trend")).toEqual([
       "DG's Runhour 01 : 30 Hrs",
@@ -484,6 +575,15 @@ describe("a day, the last run and the last weeks of a generator", () => {
       "Current Runhour 1",
       "Fuel Level 180",
     ]);
+    expect((await pick("2026-01-09", "2026-01-10"))[0]).toBe("DG's Runhour 02 : 30 Hrs");
+  });
+
+  test("picked days that begin like the last seven end where they were picked to", async () => {
+    await open(1129);
+    await chooseDays("Custom");
+    fireEvent.click(screen.getAllByTitle("2026-01-04")[0]!);
+    await act(async () => fireEvent.click(screen.getAllByTitle("2026-01-09")[0]!));
+    expect(told("Runhour and fuel Trend")[0]).toBe("DG's Runhour 01 : 00 Hrs");
   });
 
   test("what can't be loaded says so, and has no figures", async () => {
@@ -526,7 +626,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     ]);
   });
 
-  test("on a phone each section unfolds under its own name", async () => {
+  test("on a phone each section unfolds under its own name, and one that is turned shows them all", async () => {
     vi.stubGlobal("innerWidth", 390);
     await open();
     const unfolded: string[][] = [];
@@ -541,5 +641,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
       ["KPI & Trend", "Critical KPI & Trends"],
       ["Fault Status", "Fault Status"],
     ]);
+    vi.stubGlobal("innerWidth", 1200);
+    await act(async () => void fireEvent(window, new Event("resize")));
+    expect(screen.queryByRole("button", { name: "Last Trip Detail" })).toBeNull();
+    expect(screen.getByRole("region", { name: "Last DG Run Details" })).toBeTruthy();
   });
 });

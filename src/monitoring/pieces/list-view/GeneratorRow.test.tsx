@@ -2,10 +2,12 @@ import { render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test } from "vitest";
 import { type Thing, type ThingAttributes, ThingCategoryId } from "@/data/records";
+import { setUserZone } from "@/data/time";
+import { textOf } from "../text-of";
 import { GeneratorRow } from "./GeneratorRow";
 import { listRowsOf, rowsShown } from "./list-rows";
 
-const { compressor, generator } = ThingCategoryId;
+const { compressor, fuelTank, generator } = ThingCategoryId;
 const remote = { is_start_stop_control_enabled: "enable" };
 
 test.each<[string, number, ThingAttributes]>([
@@ -20,6 +22,59 @@ test.each<[string, number, ThingAttributes]>([
   render(<GeneratorRow {...user} row={row!} isTank={false} isChosen={false} onChoose={noop} />);
   expect(screen.queryAllByRole("switch")).toHaveLength(shown === "switches" ? 1 : 0);
   expect(screen.queryAllByText("Stopped", { selector: "span" })).toHaveLength(shown === "Stopped" ? 1 : 0);
+});
+
+const time = Date.parse("2026-03-10T14:05Z") / 1000;
+
+test.each([
+  ["a generator", generator, time, {}, "1", "Running Mill (125 KVA) 10 Mar 2026, 02:05 PM Karjat", false],
+  [
+    "one on a lorry",
+    generator,
+    time,
+    { is_moving: 1 },
+    "0",
+    "Stopped Mill (125 KVA) 10 Mar 2026, 02:05 PM Karjat",
+    true,
+  ],
+  [
+    "one that was lost there",
+    generator,
+    time,
+    { is_moving: 1 },
+    "2",
+    "Not Connected Mill (125 KVA) 10 Mar 2026, 02:05 PM Karjat",
+    false,
+  ],
+  [
+    "one that never reported",
+    generator,
+    0,
+    {},
+    "2",
+    "Not Connected Mill (125 KVA) Data Never Received Karjat",
+    false,
+  ],
+  ["a tank", fuelTank, time, {}, "1", "Connected Mill 10 Mar 2026, 02:05 PM Karjat", false],
+])("the line of %s tells how it is now", (_name, category, at, data, status, line, isMoving) => {
+  setUserZone("UTC");
+  // Its own state is that of when the list was asked for.
+  const listed = { id: 7, name: "Mill", category, status: "offline", address: "Karjat" };
+  const thing = { ...listed, thing_details: { kva: "125" } } as Thing;
+  const [row] = listRowsOf([7], [thing], [{ thing_id: 7, time: at, data }], () => status);
+  const user = { client_id: 1, application_id: 16, getRemoteAccess: true };
+  render(
+    <GeneratorRow
+      {...user}
+      user_preferences={{ time_format: "12_hr" }}
+      row={row!}
+      isTank={category === fuelTank}
+      isChosen={false}
+      onChoose={noop}
+    />,
+  );
+  expect(textOf(screen.getAllByRole("button")[0]!)).toBe(line);
+  expect(screen.queryAllByLabelText("Moving")).toHaveLength(Number(isMoving));
 });
 
 test("machines on a lorry stand first, unless they are lost, and the others by their names", () => {

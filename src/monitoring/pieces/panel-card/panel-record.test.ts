@@ -1,6 +1,8 @@
 import { expect, it } from "vitest";
 import type { Mission } from "@/data/records";
-import { getPanelData, type PanelOptions } from "./panel-record";
+import type { Failure } from "@/data/requests/outcome";
+import { setUserZone } from "@/data/time";
+import { getPanelData, type MachineHistory, type PanelOptions } from "./panel-record";
 
 const options: PanelOptions = {
   level: "smoothed",
@@ -18,27 +20,52 @@ const idle: Mission = {
   },
 };
 
-it.each<[string, Partial<PanelOptions>, Mission[], string[]]>([
-  ["a run of no time, if it never ran", {}, [], ["00 : 00 Hrs", "NA", "NA"]],
-  ["nothing then, where the page wants it so", { hidesMissingRun: true }, [], []],
-  ["a run's zeros", {}, [idle], ["01 : 00 Hrs", "0.00", "0.00 kWh"]],
+/** Of the machine beside it, and one of its own that goes on. */
+const others: Mission[] = [
+  { ...idle, Id: 2, StartDate: "2026-03-11T09:00:00Z", EndDate: "2026-03-11T12:00:00Z", Devices: [2] },
+  { ...idle, Id: 3, StartDate: "2026-03-12T09:00:00Z", EndDate: "NA" },
+];
+const period = "10 Mar 2026, 09:00 to 10:00";
+const failure = { runsFailure: { kind: "failed" } as Failure };
+
+it.each<[string, Partial<PanelOptions & MachineHistory>, Mission[], (string | undefined)[]]>([
+  ["a run of no time, if it never ran", {}, [], [undefined, "00 : 00 Hrs", "NA", "NA"]],
+  ["a word for that", { neverRan: "Never Ran" }, [], ["Never Ran", "00 : 00 Hrs", "NA", "NA"]],
+  ["nothing then, where the page wants it so", { hidesMissingRun: true }, [], [undefined]],
+  ["that its runs are missing", { neverRan: "Never Ran", ...failure }, [], ["Could not be loaded"]],
+  ["a run's zeros", {}, [idle], [period, "01 : 00 Hrs", "0.00", "0.00 kWh"]],
+  ["its own last run that has ended", {}, [...others, idle], [period, "01 : 00 Hrs", "0.00", "0.00 kWh"]],
   [
     "litres where no machine tells its unit",
     { fuelUnit: "L" },
     [idle],
-    ["01 : 00 Hrs", "0.00 L", "0.00 kWh"],
+    [period, "01 : 00 Hrs", "0.00 L", "0.00 kWh"],
   ],
-  ["NA for no litres, if it should", { hidesZeroFuel: true }, [idle], ["01 : 00 Hrs", "NA", "0.00 kWh"]],
-  ["NA for no energy, if it should", { hidesZeroEnergy: true }, [idle], ["01 : 00 Hrs", "0.00", "NA"]],
-])("the card of a machine shows %s", (_name, choice, missions, expected) => {
+  [
+    "NA for no litres, if it should",
+    { hidesZeroFuel: true },
+    [idle],
+    [period, "01 : 00 Hrs", "NA", "0.00 kWh"],
+  ],
+  [
+    "NA for no energy, if it should",
+    { hidesZeroEnergy: true },
+    [idle],
+    [period, "01 : 00 Hrs", "0.00", "NA"],
+  ],
+])("the card of a machine shows %s", (_name, { runsFailure, ...choice }, missions, expected) => {
+  setUserZone("UTC");
   const { lastTripDetails } = getPanelData({
     thing: { id: 1, name: "DG 1", category: 18 },
     row: { thing_id: 1, time: 0, data: {} },
     digest: { param_data: [] },
     missions,
+    runsFailure,
     options: { ...options, ...choice },
   });
-  expect(lastTripDetails?.paramDetails?.map(({ value }) => value)).toEqual(expected);
+  const { date, paramDetails = [], tripLoad } = lastTripDetails!;
+  expect([date, ...paramDetails.map(({ value }) => value)]).toEqual(expected);
+  expect(tripLoad).toBe(false);
 });
 
 it("a fuel tank of unknown size tells its level in per cent", () => {

@@ -224,6 +224,43 @@ it("of the quarters of an hour it asks for those that are over, once each", asyn
   expect(await newest()).toBe(55);
 });
 
+it("the next hour of the air is asked for once it has begun, with what it counts on the index", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:59:50Z") });
+  setUserZone("UTC");
+  const hours = [
+    { time: Date.parse("2026-03-10T10:00:00Z") / 1000, avg: 120, aqi_subindex: 113 },
+    { time: Date.parse("2026-03-10T11:00:00Z") / 1000, avg: 40, aqi_subindex: 38 },
+  ];
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
+    status: "success",
+    data: hours
+      .filter(({ time }) => aggregation_period === 3600 && time <= now())
+      .map(({ time, ...values }) => ({ thing_id: 7, time, parameter_values: { pm10: values } })),
+  }));
+  const pm10 = { key: "pm10", name: "PM10", allowed_visualizations: ["raw"] };
+  const monitor = { ...thing, category: 89, parameters: [pm10] };
+  const choice = { selected_param: "pm10", time_duration: "today" };
+  render(
+    <ParameterTrends
+      {...{ ...subject, thing: monitor, choice, onSettle: settled, view: View }}
+      catalogue={[]}
+      onChoose={() => {}}
+    />,
+  );
+  const wait = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+  const shown = () =>
+    [trend.hours, trend.indices].map((points) => points.flatMap(([, value]) => value ?? []));
+  await wait(100);
+  expect(shown()).toEqual([[120], [113]]);
+  await wait(20_000);
+  socket.receive(SocketMessage.newData, { thing_id: 7, time: now(), type: "raw", data: { pm10: 41 } });
+  await wait(1000);
+  expect(shown()).toEqual([
+    [120, 40],
+    [113, 38],
+  ]);
+});
+
 it.each([
   ["totalizer", "last_7_days", 3600, ["avg"]],
   ["litres", "last_7_days", 3600, ["sum"]],

@@ -23,6 +23,8 @@ const thing: Thing = {
     is_start_stop_control_enabled: "enable",
     is_lock_unlock_control_enabled: "enable",
     operation_mode: "manual",
+    // How it was when it was set up.
+    dg_lock_status: "0",
   },
   commands: { dg_start: allowed, dg_stop: allowed, dg_lock: allowed, dg_unlock: allowed },
 };
@@ -36,32 +38,38 @@ const sets: ThingCategory = {
 const ask = vi.fn<PlatformSocket["ask"]>(() => new Promise(() => {}));
 const context = { application_id: 16, socket: { ask } as unknown as PlatformSocket };
 
+const allRights = { getRemoteAccess: true, getRemoteLockAccess: true };
+
 interface PlaceProps {
   isRunning: string;
   isLocked: string;
   machine?: Thing;
+  rights?: typeof allRights;
 }
 
 /** In the list of all customers each machine is commanded under its own. */
-function InList({ isRunning, isLocked, machine = thing }: PlaceProps) {
+function InList({ isRunning, isLocked, machine = thing, rights = allRights }: PlaceProps) {
   const latest = { thing_id: 7, time: 1, data: { dg_lock_status: isLocked } };
   const [row] = listRowsOf([7], [machine], [latest], () => isRunning, true, true);
-  const user = { client_id: 1, user_preferences: {}, getRemoteAccess: true, getRemoteLockAccess: true };
+  const user = { client_id: 1, user_preferences: {}, ...rights };
   return <GeneratorRow {...context} {...user} row={row!} isTank={false} isChosen={false} onChoose={noop} />;
 }
-function OnCard({ isRunning, isLocked, machine = thing }: PlaceProps) {
+function OnCard({ isRunning, isLocked, machine = thing, rights = allRights }: PlaceProps) {
   const row = { thing_id: 7, time: 1, data: { dg_lock_status: isLocked }, OnOffStatus: isRunning };
-  const user = { client_id: 51, getRemoteAccess: true, getRemoteLockAccess: true };
+  const user = { client_id: 51, ...rights };
   return <AssetControls asset={assetOf(machine, row, sets)} context={{ ...context, ...user }} />;
 }
 
-function InHeader({ isRunning, isLocked, machine = thing }: PlaceProps) {
+function InHeader({ isRunning, isLocked, machine = thing, rights = allRights }: PlaceProps) {
   const row = { thing_id: 7, time: 1, data: { dg_lock_status: isLocked }, OnOffStatus: isRunning };
-  const may = () => true;
-  const page = { client_id: 51, application_id: 16, user_preferences: {}, getRemoteAccess: may };
+  const user = {
+    getRemoteAccess: () => rights.getRemoteAccess,
+    getRemoteLockAccess: () => rights.getRemoteLockAccess,
+  };
+  const page = { client_id: 51, application_id: 16, user_preferences: {}, ...user };
   return (
     <MachineHeader
-      page={{ ...page, getRemoteLockAccess: may } as unknown as PageProps}
+      page={page as unknown as PageProps}
       thing={machine}
       row={row}
       status={isRunning}
@@ -73,12 +81,20 @@ function InHeader({ isRunning, isLocked, machine = thing }: PlaceProps) {
   );
 }
 
-/** It has no lock. */
-function OnGeneratorCard({ isRunning, machine = thing }: PlaceProps) {
+/** It has no lock. Partners see it beside those of other customers, too. */
+function OnGeneratorCard({ isRunning, machine = thing, rights = allRights }: PlaceProps) {
   const row = { thing_id: 7, time: 1, data: {}, OnOffStatus: isRunning };
   const options: PanelOptions = { level: "sensor", estimate: "never", lastRun: [] };
   const data = getPanelData({ thing: machine, row, digest: { param_data: [] }, options });
-  return <GeneratorPanelCard {...context} data={data} client_id={51} getRemoteAccess />;
+  const { getRemoteAccess } = rights;
+  return (
+    <GeneratorPanelCard
+      {...context}
+      data={{ ...data, client_id: machine.customer_id }}
+      client_id={1}
+      getRemoteAccess={getRemoteAccess}
+    />
+  );
 }
 
 test.each([
@@ -107,26 +123,45 @@ test.each([
   },
 );
 
-test.each([
-  ["start", { getRemoteAccess: true, getRemoteLockAccess: false }, ["DG Status: Stopped"]],
-  ["lock", { getRemoteAccess: false, getRemoteLockAccess: true }, ["DG Status: Unlocked"]],
-])("who may only %s machines has no other switch", (_name, rights, names) => {
-  const row = { thing_id: 7, time: 1, data: {}, OnOffStatus: "0" };
-  render(
-    <AssetControls asset={assetOf(thing, row, sets)} context={{ ...context, client_id: 51, ...rights }} />,
-  );
-  expect(screen.getAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(names);
-});
-
-const switchesIn = (machine: Thing) =>
+const switchesIn = (machine: Thing, rights = allRights) =>
   [InList, OnCard, InHeader, OnGeneratorCard].map((Place) => {
-    const { unmount } = render(<Place isRunning="0" isLocked="0" machine={machine} />);
+    const { unmount } = render(<Place isRunning="0" isLocked="0" machine={machine} rights={rights} />);
     const switches = screen
       .queryAllByRole("switch")
       .map(({ ariaLabel, ariaDisabled }) => `${ariaLabel}${ariaDisabled === "true" ? ", not usable" : ""}`);
     unmount();
     return switches;
   });
+
+const start = "DG Status: Stopped";
+const lock = "DG Status: Unlocked";
+const noStart = "Remote ON/OFF access not available, not usable";
+
+test.each([
+  ["start", { getRemoteAccess: true, getRemoteLockAccess: false }, [[start], [start], [start], [start]]],
+  [
+    "lock",
+    { getRemoteAccess: false, getRemoteLockAccess: true },
+    [[lock], [lock], [lock, noStart], [noStart]],
+  ],
+])("who may only %s machines can do nothing else, in list, cards and header", (_name, rights, switches) => {
+  expect(switchesIn(thing, rights)).toEqual(switches);
+});
+
+test.each([
+  ["1", "Running"],
+  ["0", "Stopped"],
+  ["", "Stopped"],
+  // Pages with things of all kinds call it as they call other things.
+  ["2", /^(Not Connected|Offline)$/],
+])("who may not start a machine of state %j reads how it is", (isRunning, state) => {
+  const rights = { getRemoteAccess: false, getRemoteLockAccess: false };
+  for (const Place of [InList, OnCard, InHeader, OnGeneratorCard]) {
+    const { unmount } = render(<Place isRunning={isRunning} isLocked="0" rights={rights} />);
+    expect(screen.getByText(state, { selector: "span" })).toBeTruthy();
+    unmount();
+  }
+});
 
 test.each([
   [

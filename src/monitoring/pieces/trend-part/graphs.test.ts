@@ -3,7 +3,7 @@ import { withFastMode } from "@/kit/charts/fast-mode";
 import { graphOptions } from "@/kit/charts/graph-data";
 import { Highcharts, type Options } from "@/kit/charts/library";
 import { applyChartTheme } from "@/kit/charts/theme";
-import { levelChart } from "./description";
+import { levelChart, type TrendChart } from "./description";
 import { trendGraph } from "./graphs";
 
 const thing = { id: 7, name: "Meter", category: 77 };
@@ -40,6 +40,24 @@ test.each([
   expect(trendGraph(meter, levelChart("", "volt"), { volt: [[0, 1]] }, look).series_data).toMatchObject([
     { name: shown },
   ]);
+});
+
+test("sums of another sort have an axis of their own, and running is told in hours", () => {
+  const truck = { ...thing, parameters: [{ key: "distance", name: "Distance", unit: "km" }] };
+  const chart: TrendChart = {
+    title: "",
+    series: [
+      { key: "calculated_runhour", kind: "sum", name: "Runhour", isDuration: true, axis: "Hours" },
+      { key: "distance", kind: "sum", axis: "Way" },
+    ],
+  };
+  const points: Record<string, [number, number][]> = { distance: [[0, 40]], calculated_runhour: [[0, 5400]] };
+  const { config, series_data } = trendGraph(truck, chart, points, look);
+  expect(series_data).toMatchObject([
+    { name: "Runhour", type: "column", data: [[0, 1.5]], yAxis: 0 },
+    { name: "Distance", type: "column", data: [[0, 40]], yAxis: 1, tooltip: { valueSuffix: " km" } },
+  ]);
+  expect(config!.yAxis).toMatchObject([{ title: { text: "Hours" } }, { title: { text: "Way" } }]);
 });
 
 test("a day's only column stands over its day, not over a time", () => {

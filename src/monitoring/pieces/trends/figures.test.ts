@@ -51,15 +51,16 @@ test("days add up over the machines shown, and efficiency counts only days that 
   expect(dailyFiguresOf([], [1], things, range("2026-03-01", "2026-03-03")).days).toEqual([]);
 });
 
-test("who doesn't measure fuel, or run time, has no part in the fuel of an hour", () => {
+test("who doesn't measure fuel, or run time, has no part in the fuel of an hour, nor in what a litre gave", () => {
   setUserZone("UTC");
   const rows = [
-    row(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20 }),
-    row(2, "2026-03-01", { calculated_runhour: 1800 }),
+    row(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20, enrg: 60 }),
+    row(2, "2026-03-01", { calculated_runhour: 1800, enrg: 40 }),
     row(1, "2026-03-02", { fuel_consumption: 5 }),
   ];
   const figures = dailyFiguresOf(rows, [1, 2], [thing(1), thing(2)], range("2026-03-01", "2026-03-02"));
   expect(figures.days.map(fuelPerHour)).toEqual([10, undefined]);
+  expect(figures.days.map(energyPerLitre)).toEqual([3, undefined]);
   // The tile sets all the fuel against all the running: 25 litres in 2.5 hours.
   expect(trendTiles(figures, options).fuel_consumption_per_rnhr.value).toBe("10.00 L/Hr");
 });

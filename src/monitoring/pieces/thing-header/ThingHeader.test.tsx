@@ -1,0 +1,46 @@
+import { act, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
+import { expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import type { Thing, ThingCategory } from "@/data/records";
+import { setUserZone } from "@/data/time";
+import { textOf } from "../text-of";
+import { ThingHeader } from "./ThingHeader";
+
+vi.mock("@/kit/maps/places", () => ({
+  reverseGeocodeAddress: async ({ lat }: { lat: number }) =>
+    `${lat > 18.6 ? "Ring Road" : "Mill Lane"}, Old Town, Pune, Maharashtra, India`,
+}));
+
+test("the header tells how a vehicle is and where, also once it has driven on", async () => {
+  setUserZone("UTC");
+  const truck: Thing = { id: 7, name: "Truck", category: 67, latitude: 18.5, longitude: 73.8 };
+  const vehicles: ThingCategory = { id: 67, name: "Vehicle", status_options: ["Moving", "Stopped"] };
+  const page = { location: { pathname: "/detailed-view", search: "" } } as PageProps;
+  const headerAt = (minute: number, lat: number, OnOffStatus: string) => (
+    <ThingHeader
+      page={page}
+      view="detailed-view"
+      thing={truck}
+      row={{
+        thing_id: 7,
+        time: Date.parse("2026-03-10T10:00Z") / 1000 + 60 * minute,
+        data: { lat, long: 73.8 },
+        OnOffStatus,
+      }}
+      totalData={{ status: "success", things: [truck], things_categories: [vehicles] }}
+      showDrawer={noop}
+    />
+  );
+  const { rerender } = render(headerAt(0, 18.51, "1"));
+  const told = async () => {
+    await act(async () => {});
+    return textOf(screen.getByRole("banner"));
+  };
+  const views = "Detailed View Analog View";
+  expect(await told()).toBe(`Truck Running 10 Mar 2026, 10:00 Location: Mill Lane, Old Town, Pune ${views}`);
+  rerender(headerAt(9, 18.71, "2"));
+  expect(await told()).toBe(
+    `Truck Not Connected 10 Mar 2026, 10:09 Offline Location: Ring Road, Old Town, Pune ${views}`,
+  );
+});
