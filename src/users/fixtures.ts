@@ -85,7 +85,7 @@ export const bo: UserDetail = {
   things: "*",
 };
 
-const auditor = {
+export const auditor = {
   id: 9,
   name: "Auditor",
   role_type: roleIds.manager,

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { AccessKey } from "@/data/access";
 import { entry } from "./fixtures";
-import { pathOf, placeOf } from "./place";
+import { pathOf, placeOf, territoryPathOf } from "./place";
 import {
   getModifiedPlanRoleIds,
   isActionEnabled,
@@ -34,6 +34,13 @@ test.each([
 ])("%s is read and written alike", (path) => {
   const place = placeOf(path);
   expect(pathOf(place, place.application, place.opened)).toBe(path);
+});
+
+test("the territories are those of the client whose users are shown", () => {
+  expect([own, atCustomer].map((path) => territoryPathOf(placeOf(path)))).toEqual([
+    "/iot-platform/user-management/territory/view",
+    "/iot-platform/customer-management/9/territory/view",
+  ]);
 });
 
 test.each([

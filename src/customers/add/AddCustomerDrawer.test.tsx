@@ -49,11 +49,23 @@ const tick = (...names: string[]) => {
   for (const name of names) fireEvent.click(screen.getAllByText(name).at(-1)!);
 };
 
+/** On a busy machine the button follows what was entered only after a while. */
+async function pressOnceReady(name: string) {
+  await waitFor(() => expect(screen.getByLabelText<HTMLButtonElement>(name).disabled).toBe(false));
+  await press(name);
+}
+
+/** To the applications. */
+async function goOn() {
+  await pressOnceReady("Continue");
+  await screen.findByText("Previous");
+}
+
 test("what staff tick for a new customer is sent, and is there to be sent again after a failure", async () => {
   const addition = { status: "failure", message: "Too busy." };
   const platform = await open({ "customers/add": addition });
   await choose("Customer Type *", "End Customer");
-  await press("Continue");
+  await goOn();
   tick("Premium", "Whatsapp", "Automated Fuel Delivery");
   await press("Add Customer");
   await screen.findByText("Too busy.");
@@ -146,7 +158,7 @@ test("a new partner may use and sell what staff have ticked", async () => {
     },
   });
   await choose("Customer Type *", "Reseller");
-  await press("Continue");
+  await goOn();
   tick("Firmware", "Machines Premium");
   // Every new partner begins with this one: it is unticked.
   tick("Machines Advance");
@@ -155,6 +167,8 @@ test("a new partner may use and sell what staff have ticked", async () => {
   tick("Energy Advance");
   await press("Add Customer");
   await screen.findByText("Customer added successfully");
+  // Its things will be its customers'.
+  expect(screen.queryByText("Add Thing Now")).toBeNull();
   expect(platform.taken()).toMatchObject([
     [
       "/customers/add",
@@ -201,7 +215,7 @@ test("on a phone a partner gives a new customer one application, and goes on to 
     },
     partner,
   );
-  await press("Continue");
+  await goOn();
   await choose("Select application *:", "Machines");
   await choose("Select application *:", "Energy");
   await press("Premium");
@@ -211,4 +225,24 @@ test("on a phone a partner gives a new customer one application, and goes on to 
   expect(platform.taken()).toMatchObject([["/customers/add", { application_details: [energy] }]]);
   await press("Add Thing Now");
   expect(replace.mock.calls).toEqual([["/iot-platform/customer/70/things/add"]]);
+});
+
+test("a test drive's customer is added only with a number", async () => {
+  const dealer = { ...owner, client_id: 2149, application_id: 17, logged_in_user_client_id: 2149 };
+  const own = [{ application_id: 17, applications: { 16: { plan_ids: [3] } } }];
+  const platform = await open(
+    {
+      "2149/details": { application_details: own },
+      "applications/list": { applications: [{ id: 16, name: "Machines", plans: [{ plan_id: 3 }] }] },
+    },
+    dealer,
+  );
+  await screen.findByText("Please enter customer mobile number");
+  expect(screen.getByLabelText<HTMLButtonElement>("Add Customer").disabled).toBe(true);
+  type("Customer Mobile Number *", "+91 90000 00009");
+  await pressOnceReady("Add Customer");
+  await screen.findByText("Customer added successfully");
+  expect(platform.taken()).toMatchObject([
+    ["/customers/add", { customer_name: "Dairy", mobile_no: "+919000000009" }],
+  ]);
 });

@@ -112,6 +112,13 @@ test("once the customer stays, a failed user is no reason to try again", async (
   expect(await add({ isRentalStore: true })).toMatchObject({ kind: "done", reply: { id: 9 } });
 });
 
+test("a customer who may have been added without an answer has no first user, which is told", async () => {
+  platform.createCustomer.mockRejectedValue(new RequestFailure("failed", "No answer came.", true));
+  const message = "No answer came. Its first user was not added.";
+  expect(await add()).toMatchObject({ kind: "failed", message, mayBeDone: true });
+  expect(platform.addClientUser).not.toHaveBeenCalled();
+});
+
 test("a rider who may have been added without an answer isn't taken away again", async () => {
   platform.addClientUser.mockRejectedValue(new RequestFailure("failed", "No answer came.", true));
   const reply = { id: 9, userErrorMessage: "First user: No answer came." };

@@ -4,10 +4,22 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getMonthlyDataCount, getPlatformDashboardData } from "@/data/endpoints/customers";
 import { choose, press, textsOf } from "@/kit/fake-user";
+import type { MapViewProps } from "@/kit/maps/MapView";
 import { Dashboard } from "./Dashboard";
 
 vi.mock("@/data/endpoints/customers");
-vi.mock("./PlatformThingsMap", () => ({ PlatformThingsMap: () => null }));
+vi.mock("@/kit/maps/MapView", () => ({
+  MapView: ({ pins = [], card, onPinClick }: MapViewProps) => (
+    <>
+      {pins.map((pin) => (
+        <button key={pin.id} type="button" onClick={() => onPinClick?.(pin)}>
+          {pin.hoverText}
+        </button>
+      ))}
+      {card?.content}
+    </>
+  ),
+}));
 vi.mock("./TrendChart", () => ({ TrendChart: () => null }));
 
 const page = {
@@ -62,8 +74,12 @@ test("a partner's counts are those of the chosen customer, and nobody else's whe
     ({
       status: "success",
       client_count,
-      client_array: [{ id: 5, name: "Mill" }],
-      things_array: [{ id: 1, name: "DG", client_id: 5, application_id: 16 }],
+      apps_array: [{ id: 16, name: "DG Monitoring", slug: "dg-monitoring" }],
+      client_array: [
+        { id: 4, name: "Dairy" },
+        { id: 5, name: "Mill" },
+      ],
+      things_array: [{ id: 1, name: "DG 7", lat: 18.5, long: 73.8, client_id: 5, application_id: 16 }],
     }) as never;
   vi.mocked(getMonthlyDataCount).mockResolvedValue({ status: "success" });
   vi.mocked(getPlatformDashboardData).mockResolvedValue(of(12));
@@ -72,6 +88,12 @@ test("a partner's counts are those of the chosen customer, and nobody else's whe
   expect(vi.mocked(getMonthlyDataCount).mock.lastCall).toEqual([57]);
   const customers = () => textsOf(".platform-counts li").filter((text) => text?.startsWith("Customers"));
   expect(customers()).toEqual(["Customers12"]);
+  // A thing on the map leads to its customer.
+  await screen.findByText("DG 7");
+  await press("DG 7");
+  screen.getByText("Customer Name: Mill");
+  const portal = screen.getByText(/Go to Customers Portal/).closest("a")!;
+  expect(new URL(portal.href).pathname).toBe("/enterprise/5/dg-monitoring/");
   vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: "failure", message: "Too busy." });
   await choose("Filter by Customers", "Mill");
   await screen.findByText("Too busy.");

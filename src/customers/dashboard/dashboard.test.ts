@@ -6,6 +6,7 @@ import { customerNameOf, getDashBoardURL, getMapData } from "./pointers";
 import { getThingDeviceTrendGraphStructure, monthsOf } from "./trend";
 
 test.each([
+  [true, 0, { applications: [9] }],
   [true, 1, { applications: [16, 17], vendors: [9] }],
   [true, 3, { applications: [16, 17], clients: [5], device_types: [9], thing_types: [18] }],
   [false, 1, { applications: [16, 17], clients: [9] }],

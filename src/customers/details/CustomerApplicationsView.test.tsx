@@ -18,8 +18,13 @@ const feature = (group_name: string, feature_key: string) => ({
   feature_list: [{ feature_key, feature_name: group_name }],
 });
 
-/** What the platform's owner reads of a customer's applications, card by card. */
-async function open(listed: Partial<Customer>, info: Partial<CustomerInfo>, onEdit = (_: number) => {}) {
+/** What the platform's owner, or somebody else, reads of a customer's applications, card by card. */
+async function open(
+  listed: Partial<Customer>,
+  info: Partial<CustomerInfo>,
+  onEdit = (_: number) => {},
+  viewer = {},
+) {
   vi.mocked(getApplicationThingCategories).mockResolvedValue({
     status,
     applications: [{ id: 16, categories: [18, 71] }],
@@ -59,6 +64,7 @@ async function open(listed: Partial<Customer>, info: Partial<CustomerInfo>, onEd
     app_name: "kelvra-x",
     enabled_features: [],
     getViewAccess: () => true,
+    ...viewer,
   } as unknown as PageProps;
   const reply = {
     status,
@@ -126,6 +132,19 @@ test("each application of a customer stands with its plan, features, add-ons and
   ]);
   fireEvent.click(screen.getByRole("button", { name: "Edit Energy" }));
   expect(onEdit).toHaveBeenCalledWith(4);
+});
+
+test("a partner reads which plan of its customer the owner has tailored, and the plans of the others", async () => {
+  const application_details = [
+    { application_id: 16, application_name: "DG Monitoring", plan_id: 31, plan_customizable: true },
+    { application_id: 4, application_name: "Energy", plan_id: 2 },
+  ];
+  const partner = { client_id: 57, application_id: 17, app_name: "iot-platform" };
+  const cards = await open({ applications: [16, 4] }, { application_details }, undefined, partner);
+  expect(cards.map((card) => card.slice(0, 4).filter((text) => !text?.startsWith("/")))).toEqual([
+    ["DG Monitoring", "Solution Plan", "Enterprise"],
+    ["Energy", "Solution Plan", "Meters"],
+  ]);
 });
 
 test("a partner's platform tells which plans it may sell, and the older web application has nothing but its link", async () => {

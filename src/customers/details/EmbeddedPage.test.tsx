@@ -32,9 +32,16 @@ vi.mock("@/devices", () =>
   ),
 );
 vi.mock("@/rental", () => pages("AssetList"));
-vi.mock("@/things", () =>
-  pages("AssetAdd", "AssetConfiguration", "CustomerThingAddForm", "ThingAdd", "ThingConfigure", "ThingList"),
-);
+interface NewThing {
+  customer_id: number;
+  customer_name: string;
+  selected_application_id: number;
+}
+vi.mock("@/things", () => ({
+  ...pages("AssetAdd", "AssetConfiguration", "ThingAdd", "ThingConfigure", "ThingList"),
+  CustomerThingAddForm: ({ customer_id, customer_name, selected_application_id }: NewThing) =>
+    `New thing of ${customer_name}, ${customer_id}, in ${selected_application_id}`,
+}));
 vi.mock("@/users", () => pages("UsersManagement"));
 
 const page = {
@@ -42,23 +49,10 @@ const page = {
   application_id: 12,
   enabled_features: [],
   getViewAccess: () => true,
-  match: { params: {} },
+  match: { params: { application_id: "16" } },
 } as unknown as PageProps;
 
-test.each([
-  ["things/add", "ThingAdd"],
-  ["things/9/configuration/general", "ThingConfigure"],
-  ["things/list", "ThingList"],
-  ["rental-assets/list", "AssetList"],
-  ["rental-assets/add", "AssetAdd"],
-  ["rental-assets/9/configuration/general", "AssetConfiguration"],
-  ["devices/list", "AssignedDevice"],
-  ["devices/4/configuration", "DeviceConfiguration"],
-  ["devices/4/calibration", "DeviceCalibration"],
-  ["devices/4/custom-command", "DeviceCustomCommand"],
-  ["devices/4/communication", "DeviceCommunication"],
-  ["devices/4/health", "DeviceHealth"],
-])("in a customer's drawer %s opens %s for that customer", (path, name) => {
+function open(path: string) {
   const pathname = `/kelvra-x/customer-management/7/applications/16/${path}`;
   const place = placeOf({ pathname, search: "" });
   if (place.kind !== "customer" || !isEmbeddedPage(place.body)) throw new Error("It opens no page.");
@@ -75,5 +69,27 @@ test.each([
       onChanged={() => {}}
     />,
   );
+}
+
+test("a customer's quick new thing is added to it, in the application of the address", async () => {
+  open("things/quick-add");
+  expect(await screen.findByText(/New thing of Mill, 7, in 16$/)).toBeTruthy();
+});
+
+test.each([
+  ["things/add", "ThingAdd"],
+  ["things/9/configuration/general", "ThingConfigure"],
+  ["things/list", "ThingList"],
+  ["rental-assets/list", "AssetList"],
+  ["rental-assets/add", "AssetAdd"],
+  ["rental-assets/9/configuration/general", "AssetConfiguration"],
+  ["devices/list", "AssignedDevice"],
+  ["devices/4/configuration", "DeviceConfiguration"],
+  ["devices/4/calibration", "DeviceCalibration"],
+  ["devices/4/custom-command", "DeviceCustomCommand"],
+  ["devices/4/communication", "DeviceCommunication"],
+  ["devices/4/health", "DeviceHealth"],
+])("in a customer's drawer %s opens %s for that customer", (path, name) => {
+  open(path);
   expect(screen.getByText(`${name} of 7, Machines`)).toBeTruthy();
 });

@@ -5,6 +5,7 @@ import { laidOver } from "@/data/laid-over";
 import type { CustomerApplication, CustomerInfo, ResoldApplication } from "@/data/records";
 import {
   assignmentsOf,
+  resoldIdsOf,
   startingApplications,
   storedApplicationsOf,
   withApplications,
@@ -146,7 +147,10 @@ describe("a stored customer", () => {
         99: platform.applications![99],
       },
     ]);
-    expect(withResold(withResold(stored, offer, []), offer, [16])).toEqual(stored);
+    const without = withResold(stored, offer, []);
+    expect(assignmentsOf([without], offer)[0]).toMatchObject({ applications: { 99: {} } });
+    expect(resoldIdsOf(without)).toEqual([99]);
+    expect(withResold(without, offer, [16])).toEqual(stored);
     const assetsAfter = (choice: (number | "*")[]) => {
       const [{ applications }] = assignmentsOf([withAssetTypes(draft, choice)], offer);
       return (applications as Record<number, ResoldApplication>)[16].thing_category_ids;

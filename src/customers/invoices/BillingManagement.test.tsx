@@ -3,7 +3,8 @@ import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getInvoicesList } from "@/data/endpoints/customers";
-import { textsOf } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
+import { phone } from "@/phone";
 import { BillingManagement } from "./BillingManagement";
 
 vi.mock("@/data/endpoints/customers");
@@ -59,15 +60,31 @@ test("a customer's invoices stand with their days, state and amounts, and each l
   expect(links).toEqual([expect.stringMatching(/\/invoices\/7\.pdf$/)]);
 });
 
-test("on a phone each of the own invoices has a card", async () => {
+test("on a phone each of the own invoices has a card, and its file is saved again and again", async () => {
   vi.stubGlobal("innerWidth", 390);
   vi.mocked(getInvoicesList).mockResolvedValue({ status: "success", invoices: [invoice] });
   const partner = { client_id: 57, application_id: 17, getViewAccess: () => true } as unknown as PageProps;
-  await act(async () => render(<BillingManagement {...partner} />, { wrapper: MemoryRouter }));
+  const { rerender } = await act(async () =>
+    render(<BillingManagement {...partner} />, { wrapper: MemoryRouter }),
+  );
   expect(vi.mocked(getInvoicesList).mock.lastCall).toEqual([undefined]);
   expect(textsOf(".row-card")).toEqual([
     "INV-7Overdue" +
       "Invoice Generation Date05 Jan 2026Invoice Due Date20 Jan 2026Invoice Amount₹ 900Amount Due₹ 400",
   ]);
+  const file = new Blob(["%PDF"], { type: "application/pdf" });
+  const sendRequest = vi.fn((_address: string, _options: object, done: (reply: object) => void) =>
+    done({ data: file }),
+  );
+  Object.assign(phone, { http: { sendRequest } });
+  const save = vi.spyOn(phone, "saveFile").mockResolvedValue("saved");
+  await act(async () => rerender(<BillingManagement {...partner} />));
+  for (const _ of "12") await press("Download invoice INV-7");
+  expect(save.mock.calls).toEqual([
+    ["INV-7.pdf", file],
+    ["INV-7.pdf", file],
+  ]);
+  expect(sendRequest.mock.lastCall![0]).toMatch(/\/invoices\/7\.pdf$/);
+  Object.assign(phone, { http: undefined });
   vi.unstubAllGlobals();
 });

@@ -10,6 +10,8 @@ test("another customer is found by name or among the partners, and opened", () =
     { id: 57, name: "Northfield", is_vendor: 1 },
     { id: 7, name: "Mill" },
     { id: 8, name: "North Mill" },
+    // More than a page of them.
+    ...Array.from({ length: 26 }, (_, place) => ({ id: 100 + place, name: `Yard ${place + 10}` })),
   ];
   const onOpen = vi.fn<(row: Row) => void>();
   function List() {
@@ -28,7 +30,10 @@ test("another customer is found by name or among the partners, and opened", () =
   render(<List />);
   const shown = () =>
     [...document.querySelectorAll(".customer-float-rows button")].map((row) => row.textContent);
-  expect(shown()).toEqual(["MMill", "NNorth Mill", "NNorthfield *"]);
+  expect(shown().slice(0, 4)).toEqual(["MMill", "NNorth Mill", "NNorthfield *", "YYard 10"]);
+  fireEvent.change(screen.getByPlaceholderText("Search by Customer Name"), { target: { value: "yard" } });
+  fireEvent.click(document.querySelector(".ant-pagination-next button")!);
+  expect(shown()).toEqual(["YYard 35"]);
   fireEvent.change(screen.getByPlaceholderText("Search by Customer Name"), { target: { value: "mill" } });
   expect(shown()).toEqual(["MMill", "NNorth Mill"]);
   fireEvent.click(screen.getByRole("button", { name: "North Mill" }));

@@ -6,6 +6,7 @@ import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { showToastsWith } from "@/data/toast";
 import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
+import { spreadsheetFile } from "@/kit/files/spreadsheet";
 import { PageAt } from "@/kit/PageAt";
 import { CustomerManagement } from "./CustomerManagement";
 
@@ -113,9 +114,20 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
   expect(problems()).toEqual([]);
   const ofPartner = "/clients/1/customers/list?account_type=production&vendors=57";
   expect(platform.asked()).toEqual([ofPartner, ofPartner, "/clients/1/customers/list"]);
+
+  answers["customers/list"] = { customers: [north], applications };
+  await press("Partners Only");
+  await waitFor(() => expect(rows()).toEqual([["NNorthfield *", "0", "0", "0", "0"]]));
+  expect(platform.asked()).toEqual(["/clients/1/customers/list?vendor_only=true"]);
 });
 
-test("a customer that was renamed and rated has its new name in drawer and list, and keeps the rest", async () => {
+test("who may not see the customers reads why", async () => {
+  open(57, "", { "customers/list": { status: 403, message: "Your access has ended." } });
+  await screen.findByText("Your access has ended.");
+  expect(screen.queryByText("New Customer")).toBeNull();
+});
+
+test("a customer that was renamed and rated, with a new logo, has its new name in drawer and list, and keeps the rest", async () => {
   const info = {
     customer_name: "Mill",
     customer_type: [5],
@@ -134,6 +146,7 @@ test("a customer that was renamed and rated has its new name in drawer and list,
     "customers/list": { customers: [mill, trial], applications },
     "7/details": info,
     "applications/list": { applications: [machines] },
+    "upload?app=kelvra": { data: { url: "https://files.example", fields: {} } },
   };
   const platform = open(1, "", answers, {
     "customers/list": { customers: [{ ...mill, name: "Mill Works" }, trial], applications },
@@ -144,6 +157,8 @@ test("a customer that was renamed and rated has its new name in drawer and list,
   await press("Edit customer");
   await screen.findByLabelText("Customer Name *");
   type("Customer Name *", "Mill Works ");
+  await attach("Logo", ...png);
+  await screen.findByText("a.file");
   fireEvent.click(document.querySelectorAll(".ant-rate [role=radio]")[1]!);
   await press("Save Changes");
   await screen.findByText("Mill Works", { selector: ".facts *" });
@@ -153,6 +168,7 @@ test("a customer that was renamed and rated has its new name in drawer and list,
       {
         ...info,
         customer_name: "Mill Works",
+        client_logo: expect.stringMatching(/^https?:\/\/.+\/\d+\.file$/),
         rating: 2,
         category: "",
         zoho_id: "",
@@ -369,17 +385,24 @@ test("a customer is shown without what couldn't be loaded, which is said where i
   ]);
 });
 
-test("another customer is opened from the list beside the open one", async () => {
+test("another customer is opened from the list beside the open one, and so are its things", async () => {
   open(1, "/7/details/view", {
-    "/customers/list": { customers: [mill, north], applications },
-    "/7/details": { customer_name: "Mill" },
-    "57/details": { customer_name: "Northfield" },
+    "/customers/list": { customers: [mill, { ...mill, id: 8, name: "Dairy" }], applications },
+    "/7/details": { customer_name: "Mill", customer_type: [5] },
+    "8/details": {
+      customer_name: "Dairy",
+      customer_type: [5],
+      application_details: [{ application_id: 16 }],
+    },
+    "/clients/8/applications/16/things/list": { things: [{ id: 1, name: "DG 8", category: 18 }] },
   });
   await screen.findByText("Preferred time zone");
   await press("Customer list");
-  fireEvent.click(screen.getByText("Northfield *", { selector: ".customer-float-rows *" }));
-  await waitFor(() => expect(textsOf("#customer_view_form h2")).toEqual(["Northfield (ID: 57)"]));
-  await screen.findByText("Northfield", { selector: ".facts *" });
+  fireEvent.click(screen.getByText("Dairy", { selector: ".customer-float-rows *" }));
+  await waitFor(() => expect(textsOf("#customer_view_form h2")).toEqual(["Dairy (ID: 8)"]));
+  await screen.findByText("Dairy", { selector: ".facts *" });
+  fireEvent.click(screen.getByText("Things", { selector: "#customer_view_form [role=tab]" }));
+  await screen.findByText("DG 8");
 });
 
 test("behind the drawer of a trial stands the list of trials", async () => {
@@ -450,10 +473,10 @@ test("a customer that is deleted in its drawer on a phone is gone from the list,
 });
 
 test.each([
-  ["things", { things: [{ id: 1, name: "DG 7", category: 18 }] }, "DG 7"],
-  ["devices", { devices: [{ id: 5, qr_code: "KQ5" }] }, "KQ5"],
-])("a customer's %s are those of that customer", async (tab, listed, name) => {
-  open(1, `/7/applications/16/${tab}/list`, {
+  ["things", "applications/16/things/list", { things: [{ id: 1, name: "DG 7", category: 18 }] }, "DG 7"],
+  ["devices", "devices", { devices: [{ id: 5, qr_code: "KQ5" }] }, "KQ5"],
+])("a customer's %s are those of that customer, also at /%s", async (tab, path, listed, name) => {
+  open(1, `/7/${path}`, {
     [`/clients/7/applications/16/${tab}/list`]: listed,
     "/customers/list": { customers: [mill], applications },
     "7/details": { customer_name: "Mill", application_details: [{ application_id: 16 }] },
@@ -620,7 +643,8 @@ test("staff read what a partner's new type changes, and save it with what holds 
   ]);
 });
 
-test("a user limit is saved only while it leaves room for the users that there are", async () => {
+test("a user limit is saved only while it leaves room for the users that there are, and again after a refusal", async () => {
+  const edit = { status: 403, message: "Not your customer." };
   const entry = { application_id: 16, plan_id: 2, template_id: 17, max_users: 10, alert_delivery_media: [] };
   const user = (contact_id: number) => ({ contact_id, is_user: 1, application_subscribed: [16] });
   const platform = open(392, "/7/applications/edit", {
@@ -631,6 +655,7 @@ test("a user limit is saved only while it leaves room for the users that there a
       application_details: [entry],
       contact_details: [user(1), user(2)],
     },
+    "7/edit": edit,
     "applications/list": { applications: [machines] },
   });
   await screen.findByLabelText("Maximum Users");
@@ -642,11 +667,12 @@ test("a user limit is saved only while it leaves room for the users that there a
   type("Maximum Users", "2");
   await press("Premium");
   await press("Save");
+  await screen.findByText("Not your customer.", { selector: ".application-settings *" });
+  Object.assign(edit, { status: "success" });
+  await press("Save");
   await waitFor(() => expect(document.querySelector(".application-settings")).toBeNull());
-  const sent = platform.taken();
-  expect(sent).toMatchObject([
-    ["/customers/7/edit", { application_details: [{ max_users: 2, plan_id: 3 }] }],
-  ]);
+  const sent = ["/customers/7/edit", { application_details: [{ max_users: 2, plan_id: 3 }] }];
+  expect(platform.taken()).toMatchObject([sent, sent]);
 });
 
 test("customers are merged into the chosen one, after the others were named, and again after a refusal", async () => {
@@ -660,6 +686,8 @@ test("customers are merged into the chosen one, after the others were named, and
   await press("Select Farm");
   // Another partner's is none of them.
   expect(screen.getByLabelText<HTMLInputElement>("Select Mill").disabled).toBe(true);
+  await press("Show Selected Only");
+  expect(rows().map(([name]) => name)).toEqual(["DDairy", "FFarm"]);
   await press("Merge Customers");
   await press("Merge");
   await told("error", "Please select a primary customer!");
@@ -822,7 +850,7 @@ test("an Enterprise plan, which only the owner can change, isn't saved by a part
   expect(screen.getByLabelText<HTMLButtonElement>("Save").disabled).toBe(true);
 });
 
-test("several customers are added at once, and are still there to be sent again after a refusal", async () => {
+test("several customers are added at once, from a sheet and by hand, and are still there to be sent again after a refusal", async () => {
   const own = {
     customer_type: [2],
     application_details: [{ application_id: 17, alert_delivery_media: ["email"] }],
@@ -846,7 +874,14 @@ test("several customers are added at once, and are still there to be sent again 
   expect(screen.queryByLabelText("Select Mill")).toBeNull();
   await press("Quick Add");
   await screen.findByLabelText("Customer Name 1");
-  type("Customer Name 1", "Dairy ");
+  await press("Excel");
+  const titles = ["Customer Name", "Application", "Plan"];
+  const sheet = await spreadsheetFile([titles, ["Dairy", "Machines", "Advance"]], "Customers");
+  const files = [new File([sheet], "customers.xlsx")];
+  fireEvent.change(document.querySelector("input[type=file]")!, { target: { files } });
+  await waitFor(() => expect(document.querySelector(".spreadsheet-picked[aria-busy=false]")).toBeTruthy());
+  await press("Upload");
+  await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>("Customer Name 1").value).toBe("Dairy"));
   await press("Add New");
   type("Customer Name 2", "Farm");
   await choose("Application 2", "Air");
@@ -877,7 +912,20 @@ test("several customers are added at once, and are still there to be sent again 
 });
 
 test("the boards' consent goes up with a station's customer, and without it nothing is saved", async () => {
-  const client_preferences = { cpcb_code: "MH-1", cpcb_password: "secret" };
+  const cto = "https://files.example/cto.pdf";
+  const client_preferences = {
+    cpcb_category: "Sugar",
+    cpcb_category_specific_email: "sugar@board.example",
+    cpcb_code: "MH-1",
+    cpcb_industry_in_ganga_basin: 0,
+    cpcb_user_id: "central",
+    cpcb_password: "secret-1",
+    spcb_user_id: "state",
+    spcb_password: "secret-2",
+    spcb_user_long_id: "state-0001",
+    spcb_org_name: "Mill Works",
+    cto_file_url: cto,
+  };
   const policy = {
     status: "failure",
     message: "No storage.",
@@ -896,8 +944,23 @@ test("the boards' consent goes up with a station's customer, and without it noth
     "upload?app=kelvra": policy,
   });
   await screen.findByText("Other Details");
+  expect(screen.getByText("Download file").closest("a")!.href).toBe(cto);
   await press("Edit Other Details");
   await screen.findByLabelText("CPCB Code");
+  expect(entriesIn(".customer-edit-dialog")).toEqual([
+    "CPCB Category: Sugar",
+    "CPCB Category Specific Email: sugar@board.example",
+    "CPCB Code: MH-1",
+    "CPCB Industry in Ganga Basin: No",
+    "CPCB User ID: central",
+    // Passwords never come onto the page.
+    "CPCB Password: ",
+    "SPCB User ID (Workflow): state",
+    "SPCB Password (Workflow): ",
+    "SPCB User Long Id (Workflow): state-0001",
+    "SPCB Organization Name (Workflow): Mill Works",
+    "CTO: ReplacePDF",
+  ]);
   type("CPCB Code", "MH-2");
   await attach("CTO", "application/pdf", [...new TextEncoder().encode("%PDF-1.7")]);
   await screen.findByText("a.file");
@@ -907,7 +970,7 @@ test("the boards' consent goes up with a station's customer, and without it noth
   policy.status = "success";
   await press("Save Changes");
   await waitFor(() => expect(screen.queryByLabelText("CPCB Code")).toBeNull());
-  const cto_file_url = expect.stringMatching(/-a\.file$/);
+  const cto_file_url = expect.stringMatching(/^https?:\/\/.+-a\.file$/);
   const saved = { client_preferences: { ...client_preferences, cpcb_code: "MH-2", cto_file_url } };
   expect(platform.taken()).toEqual([["/customers/7/edit", expect.objectContaining(saved)]]);
 });

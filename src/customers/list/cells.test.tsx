@@ -18,12 +18,13 @@ import { customerRowsOf, groupedRows, type Row } from "./rows";
 
 vi.mock("@/data/endpoints/customers");
 
-const viewerOf = (client_id: number) =>
+const viewerOf = (client_id: number, mayEdit = true) =>
   customersViewerOf({
     client_id,
     application_id: client_id === 1 ? 12 : 17,
+    logged_in_user_client_id: client_id,
     enabled_features: [],
-    getViewAccess: () => true,
+    getViewAccess: () => mayEdit,
   } as unknown as PageProps);
 
 const done = vi.fn<() => void>();
@@ -90,6 +91,13 @@ test.each([
   expect(open).toHaveBeenCalledWith(row, "things");
   fireEvent.click(screen.getByTitle("DG Monitoring, Energy, Air"));
   expect(open).toHaveBeenLastCalledWith(row, client_id === 2067 ? "overview" : "applications");
+});
+
+test("who may not edit customers is offered no change of any", () => {
+  const [row] = rowsOf({});
+  render(<CustomerCard row={row!} viewer={viewerOf(1, false)} actions={actions} />);
+  expect(screen.getByText("Mill")).toBeTruthy();
+  expect(screen.queryByLabelText("Actions for Mill")).toBeNull();
 });
 
 test("a group counts for all its members", () => {

@@ -18,6 +18,7 @@ import {
   getSubscriptionTemplates,
 } from "@/data/endpoints/subscriptions";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { formatTime, now } from "@/data/time";
 import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
@@ -47,6 +48,13 @@ const haveCustomers = (...names: string[]) =>
   vi.mocked(getClientCustomersList).mockResolvedValue({
     status: "success",
     customers: names.map((name, id) => ({ id, name })),
+  } as never);
+
+const haveTypes = () =>
+  vi.mocked(getApplicationThingCategories).mockResolvedValue({
+    status: "success",
+    applications: [{ id: 16, categories: [18] }],
+    things_categories: [{ id: 18, name: "DG Set" }],
   } as never);
 
 beforeEach(() => {
@@ -96,7 +104,9 @@ test("the list stays when the months are chosen again that it shows, and the fil
 
 test("devices are added to the subscription whose menu was opened, from the chosen day on", async () => {
   haveCustomers("Kelvra", "", "Asha Mills");
-  const row = { id: 7, owner_id: 2, end_customer_id: 2, plan_type: "paid" as const, max_things: 10 };
+  haveTypes();
+  const of = { owner_id: 2, end_customer_id: 2, thing_type: 18 };
+  const row = { ...of, id: 7, plan_type: "paid" as const, max_things: 10 };
   vi.mocked(getSubscriptionsList).mockResolvedValue({
     status: "success",
     subscriptions: [row, { ...row, id: 8 }],
@@ -114,7 +124,15 @@ test("devices are added to the subscription whose menu was opened, from the chos
   await press("Actions for Asha Mills #7");
   await press("Add Devices");
   await screen.findByLabelText("Number of Devices *");
+  expect(textsOf(".facts > *")).toEqual([
+    "OwnerAsha Mills",
+    "End CustomerAsha Mills",
+    "Thing TypeDG Set",
+    "Billed Things10",
+  ]);
   type("Number of Devices *", "3");
+  await press("Add");
+  expect(addSubscriptionDevices).not.toHaveBeenCalled();
   const from = screen.getByLabelText("Billed From *");
   fireEvent.mouseDown(from);
   fireEvent.change(from, { target: { value: "05 Jan 2026" } });
@@ -126,7 +144,7 @@ test("devices are added to the subscription whose menu was opened, from the chos
   ]);
 });
 
-test("a trial goes on as a paid subscription of the same customer, for the same things and from the same day", async () => {
+test("a trial goes on as a paid subscription of the same customer, things and day, which isn't billed twice without a question", async () => {
   haveCustomers("Kelvra", "", "Asha Mills");
   const billed = {
     owner_id: 2,
@@ -136,13 +154,16 @@ test("a trial goes on as a paid subscription of the same customer, for the same 
     start_date: Date.parse("2026-01-05T00:00Z") / 1000,
   };
   const trial = { ...billed, id: 7, plan_type: "free" as const, status: "active", things_no: 10 };
+  const paid: object[] = [];
   vi.mocked(getSubscriptionsList).mockImplementation(async (_, query) => ({
     status: "success",
-    subscriptions: query?.["plan_type"] === "paid" ? [] : [trial],
+    subscriptions: query?.["plan_type"] === "paid" ? (paid as []) : [trial],
   }));
   vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: trial });
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "aed" });
-  vi.mocked(addSubscription).mockResolvedValue({ status: "success" });
+  vi.mocked(addSubscription)
+    .mockResolvedValueOnce({ status: "failure", message: "Not now." })
+    .mockResolvedValue({ status: "success" });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   await press("Actions for Asha Mills #7");
   await press("Convert to Paid");
@@ -150,20 +171,28 @@ test("a trial goes on as a paid subscription of the same customer, for the same 
   type("Fixed Price", "900");
   await press("Forever");
   await press("Save");
-  expect(vi.mocked(addSubscription).mock.lastCall).toEqual([
-    2,
-    {
-      ...billed,
-      plan_type: "paid",
-      plan: "auto",
-      billing_freq: "annual",
-      fixed_price: 900,
-      currency: "aed",
-      no_of_billing_cycle: 0,
-      preferred_dates: [],
-      is_past_entry: true,
-      convert_thing_to_paid: true,
-    },
+  await screen.findByText("Not now.");
+  // A colleague has converted it meanwhile.
+  paid.push({ ...billed, id: 8, plan_type: "paid" });
+  await press("Save");
+  await screen.findAllByText("Do you want to bill this a second time ?");
+  expect(addSubscription).toHaveBeenCalledTimes(1);
+  await press("Yes");
+  const subscription = {
+    ...billed,
+    plan_type: "paid",
+    plan: "auto",
+    billing_freq: "annual",
+    fixed_price: 900,
+    currency: "aed",
+    no_of_billing_cycle: 0,
+    preferred_dates: [],
+    is_past_entry: true,
+    convert_thing_to_paid: true,
+  };
+  expect(vi.mocked(addSubscription).mock.calls).toEqual([
+    [2, subscription],
+    [2, subscription],
   ]);
 });
 
@@ -204,11 +233,7 @@ test("a partner's template is sent with all its terms, also after a refusal", as
       { id: 7, name: "Mill" },
     ],
   });
-  vi.mocked(getApplicationThingCategories).mockResolvedValue({
-    status: "success",
-    applications: [{ id: 16, categories: [18] }],
-    things_categories: [{ id: 18, name: "DG Set" }],
-  } as never);
+  haveTypes();
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "aed" });
   vi.mocked(addSubscriptionTemplate)
     .mockResolvedValueOnce({ status: "failure", message: "There is one." })
@@ -386,18 +411,14 @@ test.each<[string, AccessKey, string[][]]>([
   expect(offered).toEqual(menus);
 });
 
-test("a partner's new subscription is for itself or one of its customers, and begins with its terms", async () => {
+test("a partner's new subscription is for itself or one of its customers, begins with its terms, and isn't billed again unasked after a lost answer", async () => {
   const customers = [
     { id: 57, name: "Northfield", is_vendor: 1 },
     { id: 7, name: "Mill", vendor_id: 57 },
     { id: 8, name: "Dairy", vendor_id: 1 },
   ];
   vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", customers });
-  vi.mocked(getApplicationThingCategories).mockResolvedValue({
-    status: "success",
-    applications: [{ id: 16, categories: [18] }],
-    things_categories: [{ id: 18, name: "DG Set" }],
-  } as never);
+  haveTypes();
   const terms = {
     basis: "thing",
     thing_type: 18,
@@ -414,7 +435,10 @@ test("a partner's new subscription is for itself or one of its customers, and be
   });
   const trial = { id: 3, owner_id: 57, plan_type: "free" as const, status: "active" };
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [trial] });
-  vi.mocked(addSubscription).mockResolvedValue({ status: "success" });
+  vi.mocked(addSubscription)
+    .mockReset()
+    .mockRejectedValueOnce(new RequestFailure("failed", "No answer came.", true))
+    .mockResolvedValue({ status: "success" });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   await press("Add Subscription");
   await choose("Owner *", "Northfield");
@@ -426,7 +450,18 @@ test("a partner's new subscription is for itself or one of its customers, and be
   await press("Things");
   await choose("Thing Type *", "DG Set");
   await press("Convert things on free trial to paid");
+  // It can be sent again after a moment in which people notice.
+  vi.useFakeTimers();
   await press("Save");
+  screen.getByText("No answer came.");
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  vi.useRealTimers();
+  const added = { ...terms, id: 9, owner_id: 57, end_customer_id: 7, plan_type: "paid" as const };
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [trial, added] });
+  await press("Save");
+  await screen.findAllByText("Do you want to bill this a second time ?");
+  expect(addSubscription).toHaveBeenCalledTimes(1);
+  await press("Yes");
   await vi.waitFor(() => expect(screen.queryByLabelText("Owner *")).toBeNull());
   expect(vi.mocked(addSubscription).mock.lastCall).toEqual([
     57,

@@ -56,6 +56,9 @@ test("an untouched subscription goes back as it came, and asks nothing about its
   expect(record).toStrictEqual({ ...stored, no_preferred_dates: 2 });
   expect(changesPrice(record, { ...stored, fixed_price: "100.0" as never })).toBe(false);
   expect(changesPrice({ ...record, price_per_thing: 1 }, stored)).toBe(true);
+  // A trial's form shows no price: what was typed before doesn't count.
+  const trial: Draft = { ...draftOf(stored), plan_type: "free", fixed_price: 5, billing_cycle_number: 9 };
+  expect(recordOf(trial, "subscription", stored)).toStrictEqual({ ...record, plan_type: "free" });
 });
 
 const forGenerators: SubscriptionTemplate = {

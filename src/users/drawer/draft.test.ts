@@ -1,9 +1,10 @@
 import { describe, expect, test } from "vitest";
+import type { ContactKind } from "@/data/contacts";
 import type { UserDetail } from "@/data/records";
 import { convertTerritoryDataToTreeData } from "@/data/territories";
 import { entry, roleIds, rowOf, scopeFor, territories } from "../fixtures";
 import { applicationSelect, roleSelect, selectThings } from "./access-changes";
-import { objectionTo } from "./checks";
+import { hasFieldError, objectionTo } from "./checks";
 import type { UserDraft } from "./draft";
 import { draftOf, recordOf } from "./record";
 import { roleOptions, roleOptionsFor } from "./scope";
@@ -222,6 +223,12 @@ describe("roles", () => {
     ]);
   });
 
+  test("where the plan gives out no things, an application's new user sees all of them", () => {
+    const scope = scopeFor("application", {}, { plan: { resorce_alocation: 0 } });
+    const draft = choose(draftOf(undefined, scope), 16, [manager], scope);
+    expect(recordOf(draft, undefined, scope).things).toBe("*");
+  });
+
   test("a partner's new user gets the applications that the partner sells", () => {
     const fresh = draftOf(undefined, customer);
     const draft = applicationSelect(fresh, [17], customer);
@@ -264,7 +271,18 @@ describe("roles", () => {
 const mobile = scopeFor("application", { numberName: "Mobile" });
 const nobody = { email: "", phone: "", employee_id: "", tracking_id: "" };
 
-test.each<[typeof staff, number, Partial<UserDraft>, string | undefined]>([
+const atItsField = "It is said at its field.";
+
+test.each<[typeof staff, number, Partial<UserDraft>, string | undefined, ContactKind?]>([
+  [staff, manager, {}, undefined],
+  [staff, manager, { name: " " }, atItsField],
+  [staff, manager, { email: "ann@example" }, atItsField],
+  [customer, manager, { entries: [] }, atItsField],
+  [customer, manager, { entries: [entry(16, manager), { application_id: 17, reports_to: 0 }] }, atItsField],
+  [staff, manager, { ...nobody, phone: "+919000000001" }, undefined],
+  [staff, manager, { ...nobody, email: "ann@example.com" }, undefined],
+  [staff, manager, {}, "Please verify email id", "email"],
+  [application, manager, {}, "Please verify whatsapp number", "mobile"],
   [staff, fuel, nobody, "Please enter either email or whatsapp number"],
   [application, fuel, nobody, "Please enter whatsapp number"],
   [mobile, manager, nobody, "Please enter either email or mobile number"],
@@ -272,7 +290,8 @@ test.each<[typeof staff, number, Partial<UserDraft>, string | undefined]>([
   [application, tracking, { ...nobody, employee_id: "7" }, undefined],
   [staff, manager, { applications: [] }, "Please select an application"],
   [application, manager, { applications: [] }, undefined],
-])("check %#", (scope, role_id, changes, message) => {
+])("check %#", (scope, role_id, changes, message, unverified) => {
   const draft = { ...draftOf(rowOf(stored), scope), entries: [entry(16, role_id)], ...changes };
-  expect(objectionTo(draft, scope, { email: false, mobile: false })).toBe(message);
+  const pending = { email: unverified === "email", mobile: unverified === "mobile" };
+  expect(hasFieldError(draft) ? atItsField : objectionTo(draft, scope, pending)).toBe(message);
 });

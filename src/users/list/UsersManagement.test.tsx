@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { PageAt } from "@/kit/PageAt";
-import { ann, bo, entry, platformWith, roleIds } from "../fixtures";
+import { ann, auditor as own, bo, entry, platformWith, roleIds, roles } from "../fixtures";
 import type { UsersPageProps } from "../place";
 import { UsersManagement } from "./UsersManagement";
 
@@ -221,7 +221,28 @@ test("only an administrator changes an administrator, at the address as in the m
   ]);
 });
 
-test("a user's form begins with all that is stored, of which only an administrator changes the own role and reach", async () => {
+test("who may add users and change their status is offered that, and no edit", async () => {
+  const getViewAccess: UsersPageProps["getViewAccess"] = (keys = []) =>
+    keys.includes("UserManagement:Add") || keys.includes("UserManagement:Deactivate");
+  await open("/user-management/users/view", 16, { getViewAccess, logged_in_user_role_type: manager });
+  await press("Actions for Ann Lee");
+  const items = await screen.findAllByRole("menuitem");
+  const offered = items.filter((item) => item.getAttribute("aria-disabled") !== "true");
+  expect(offered.map(({ textContent }) => textContent)).toEqual(["Activate"]);
+  await press("Add User");
+  await screen.findByLabelText("Full Name *");
+});
+
+test("on a wide desk the territories are a press away", async () => {
+  vi.stubGlobal("innerWidth", 1200);
+  const push = vi.fn();
+  const history = { push, location: { search: "" } } as unknown as UsersPageProps["history"];
+  await open("/iot-platform/user-management/users/view", 17, { history });
+  await press("Territory");
+  expect(push.mock.calls).toEqual([["/iot-platform/user-management/territory/view"]]);
+});
+
+test("the own form begins with all that is stored, but only an administrator changes role and reach in it, and nobody an address without its code", async () => {
   const role_details = [entry(17, manager)];
   await open(
     "/iot-platform/user-management/users/7/edit",
@@ -248,6 +269,17 @@ test("a user's form begins with all that is stored, of which only an administrat
     screen.getByLabelText(label, { selector: "input" }).hasAttribute("disabled"),
   );
   expect(locked).toEqual([true, true, true]);
+  type("Email", "ann@new.example");
+  await press("Submit");
+  await screen.findByText("Please verify email id");
+  expect(platform.taken()).toEqual([]);
+  await press("Save");
+  type(/^OTP/, "0123");
+  await press("Verify");
+  await waitFor(() => expect(screen.queryByLabelText(/^OTP/)).toBeNull());
+  platform.taken();
+  await press("Submit");
+  expect(platform.taken()).toMatchObject([["/clients/55/users/7/edit", { email: "ann@new.example" }]]);
 });
 
 test("a user is found by number, and the details name all that somebody on the phone asks for", async () => {
@@ -277,6 +309,12 @@ test("a user is found by number, and the details name all that somebody on the p
       "TerritoriesPuneSouth",
     ]),
   );
+  // The list stays beside them, also after a change.
+  expect(document.querySelector("[hidden] .user-name")).toBeNull();
+  await press("Deactivate");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  expect(platform.taken()).toMatchObject([["/clients/55/users/7/status", { is_active: 0 }]]);
+  expect(document.querySelector(".user-details")).not.toBeNull();
   // Nobody looks on at somebody who is gone.
   await press("Delete");
   users.user_details = [cy];
@@ -284,6 +322,7 @@ test("a user is found by number, and the details name all that somebody on the p
   await waitFor(() => expect(document.querySelector(".user-details")).toBeNull());
   expect(platform.taken()).toEqual([["/clients/55/users/7/delete", { applications: [17] }]]);
   await screen.findByText("No user matches this search.");
+  expect(screen.queryByText("This user could not be found.")).toBeNull();
 });
 
 test("a new user is sent as entered", async () => {
@@ -351,6 +390,14 @@ test("an edit keeps what a colleague has saved since the list was loaded, and is
   await press("Actions for Ann Lee");
   fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
   await screen.findByLabelText("Designation");
+  expect(entriesIn(".user-form")).toEqual([
+    "Full Name *: Ann Lee",
+    "Designation: Fitter",
+    "Email: ann@new.example",
+    "Whatsapp No: +9190000 00001",
+    "Role *: Foreman",
+    "Things: PumpBoiler",
+  ]);
   type("Designation", "Driver");
   await press("Submit");
   await screen.findByText("Not your user");
@@ -365,7 +412,15 @@ test("an edit keeps what a colleague has saved since the list was loaded, and is
 test("a customer's user is given a thing in one application, and keeps the roles in all", async () => {
   await open("/iot-platform/customer-management/9/applications/all/users/7/edit", 17);
   await screen.findByLabelText("Designation");
+  expect(entriesIn(".user-form").slice(4)).toEqual([
+    "Applications *: MachinesPartners",
+    "Machines *: Foreman",
+    "Select Things: Select thing",
+    "Partners *: admin",
+  ]);
+  type("Full Name *", "Ann Day");
   type("Designation", "Driver");
+  type("Email", "ann@new.example");
   await choose("Select Things", "Mixer");
   await press("Submit");
   const [manages, administers] = ann.role_details!;
@@ -374,9 +429,9 @@ test("a customer's user is given a thing in one application, and keeps the roles
       "/clients/9/users/7/edit",
       {
         contact_id: 7,
-        first_name: "Ann Lee",
+        first_name: "Ann Day",
         last_name: "",
-        email: "ann@example.com",
+        email: "ann@new.example",
         mobile_no: ["+919000000001", "+917000000002"],
         designation: "Driver",
         application_details: [{ ...manages, thing_ids: [6] }, administers],
@@ -437,12 +492,14 @@ test("a customer's own roles name their application, and are deleted in it alone
   ];
   const path = "/iot-platform/customer-management/9/applications/all";
   const deletion = { status: "failure", message: "Bo is one." };
+  const list = { roles_list: [...roles, own] };
   await open(
     `${path}/roles/view`,
     17,
     {},
     {
       details: { application_details: applications },
+      "roles/list": list,
       "roles/9/delete": deletion,
     },
   );
@@ -459,7 +516,13 @@ test("a customer's own roles name their application, and are deleted in it alone
   expect([title, about]).toEqual(["Do you want to delete ?", "Auditor"]);
   await act(async () => onOk(() => {}));
   await screen.findByText("Bo is one.");
-  expect(platform.taken()).toEqual([["/clients/9/applications/16/users/roles/9/delete"]]);
+  expect(auditor()).toHaveLength(1);
+  deletion.status = "success";
+  list.roles_list.pop();
+  await act(async () => onOk(() => {}));
+  await waitFor(() => expect(auditor()).toEqual([]));
+  const sent = ["/clients/9/applications/16/users/roles/9/delete"];
+  expect(platform.taken()).toEqual([sent, sent]);
 });
 
 test("a new role is asked for its name, and sent again as it was entered after a refusal", async () => {

@@ -18,7 +18,11 @@ test("a user is listed, and active, by application", () => {
     undefined,
   ]);
   expect(rowOf({})).toBeUndefined();
-  expect(applicationsToChange(rowOf(inTwo), "delete", "all")).toEqual([16, 17]);
+  // A role doesn't always come with a status.
+  const [status] = inTwo.activation_status_details;
+  const row = rowOf({ ...inTwo, activation_status_details: [status!] });
+  expect(applicationsToChange(row, "delete", "all")).toEqual([16, 17]);
+  expect(applicationsToChange(row, "status", "all")).toEqual([16]);
   expect(applicationsToChange(rowOf(inTwo, 16), "status", 16)).toEqual([16]);
 });
 

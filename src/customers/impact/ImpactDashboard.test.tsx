@@ -1,0 +1,26 @@
+import { act, render } from "@testing-library/react";
+import { afterEach, expect, test, vi } from "vitest";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { textsOf } from "@/kit/fake-user";
+import { ImpactDashboard } from "./ImpactDashboard";
+
+afterEach(() => vi.unstubAllGlobals());
+
+test("anybody reads how many things there are in each country, and what they have brought", async () => {
+  const statistics = {
+    machines_connected: 12_000,
+    operational_monitored: 5400,
+    triggers: 77,
+    operational_reduced: 36_060,
+    things_location_data: { AE: 40, IN: 900 },
+  };
+  vi.stubGlobal("fetch", fakeAnswers({ "/customers/1/statistics": statistics }).fetch);
+  await act(async () => render(<ImpactDashboard />));
+  await vi.waitFor(() => expect(textsOf("circle")).toEqual(["IN: 900", "AE: 40"]));
+  expect(textsOf("li")).toEqual([
+    "12000Connected Machines",
+    "01 : 30 HrsOperational Hours Monitored",
+    "77Actionable Triggers",
+    "10 : 01 HrsOperational Man Hour Reduced",
+  ]);
+});
