@@ -32,6 +32,17 @@ export const options: Partial<ProductionOptions> = {
     },
     { id: 51, name: "Monitor", models: [{ model_id: 8, model_name: "PC-100" }], config: {} },
     { id: 2, name: "Kit", config: {} },
+    {
+      id: 3,
+      name: "Logger",
+      config: {
+        components: [
+          { key: "case", name: "Case" },
+          { key: "probe", name: "Probe", sensor_details_required: 1 },
+        ],
+        circuit_types: [{ id: 1 }],
+      },
+    },
   ],
   circuit_types: [
     { id: 1, name: "Board", versions: { 5: "v2" }, config: { imei_required: 1 } },

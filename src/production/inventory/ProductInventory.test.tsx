@@ -48,6 +48,8 @@ test("a status that was just chosen stays while somebody types on, or turns to a
   );
   await choose("Date range", "Last Month");
   expect(present.search).toMatch(/^\?filter=\[0\]&from=01-(\d\d-\d{4})&upto=(28|29|30|31)-\1&search=ab$/);
+  await choose("Status", "Active");
+  expect(present.search).toMatch(/^\?filter=\[0,1,51\]&from=01-(\d\d-\d{4})&upto=\d\d-\1&search=ab$/);
   await press("Clear All Filters");
   expect(present.search).toBe("");
 });
@@ -271,6 +273,8 @@ test("a check of its test gives a product its code, and a reset leaves it untest
   const known = ["GatewayGW-7", "Harbour", "Active", "01 Jul 2026, 10:00"];
   await press("Test Status");
   expect(row()).toEqual(["KP1", ...known, "QC incomplete90% testedSuccess"]);
+  // It can be asked for again.
+  expect(screen.getByLabelText<HTMLButtonElement>("Test Status").disabled).toBe(false);
   await press("Success");
   const told = ["Test status for KP1", "Success", "All well"];
   await waitFor(() => expect(textsOf(".ant-modal-confirm-title, .ant-modal-confirm-body p")).toEqual(told));
@@ -299,6 +303,18 @@ test("a new circuit is sent as entered, then stands in the list, and leaves the 
   // The next one is of the same type.
   expect(entered()).toEqual(["Board", "Please select the version"]);
 });
+
+/** The modules of the open test: how each went, or its place, and whether it can't be opened. */
+const steps = () =>
+  [...document.querySelectorAll<HTMLButtonElement>(".qc-steps button")].map((step) =>
+    [
+      step.querySelector("[aria-label]")?.getAttribute("aria-label"),
+      step.textContent,
+      step.disabled && "shut",
+    ]
+      .filter(Boolean)
+      .join(" "),
+  );
 
 const modules = [
   {
@@ -372,23 +388,23 @@ test.each([
   );
 });
 
-test("a tester looks back at a stored module, enters only measurements, and keeps what a colleague stores meanwhile", async () => {
+test("a tester looks back at a stored module, enters only measurements, and replaces nothing unasked that a colleague stores meanwhile", async () => {
   const sound = {
     key: "sound",
     name: "Sound",
     tests: [{ ...modules[0]!.tests[0]!, key: "loud", name: "Loudness" }],
   };
   const stored = { power: { volt: { value: "12.1", status: true }, lamp: { value: "No", status: false } } };
+  const details = { status: 4, test_results: stored };
   const circuit = { ...inventory.circuits[0]!, qc_test_status: 4 };
   const factory = await open("circuits/test/3/5/2/", {
     "production/inventory": { ...inventory, circuits: [circuit] },
     "tests/options?type_id=3&ent_type_id=5&ent_id=2": {
-      options: { modules: [...modules, sound] },
-      details: { status: 4, test_results: stored },
+      options: { modules: [...modules, sound, { ...sound, key: "run", name: "Long run" }] },
+      details,
     },
   });
   const loudness = await screen.findByLabelText<HTMLInputElement>(/^Loudness/);
-  const steps = () => textsOf(".qc-steps button");
   const entries = () =>
     [...document.querySelectorAll<HTMLInputElement>(".qc-row :is([type=text], :checked)")].map(
       ({ value, disabled }) => [value, disabled],
@@ -399,7 +415,11 @@ test("a tester looks back at a stored module, enters only measurements, and keep
   fireEvent.blur(loudness);
   // What is no number is refused as its field is left, and holds up the press that left it. The next one counts.
   fireEvent.mouseDown(document.body);
-  expect([steps(), entries(), cantSubmit()]).toEqual([["Power", "2Sound"], [["", false]], true]);
+  expect([steps(), entries(), cantSubmit()]).toEqual([
+    ["Failed Power", "2Sound", "3Long run shut"],
+    [["", false]],
+    true,
+  ]);
   const turn = (way: string) => act(async () => screen.getByText(way).click());
   await turn("Previous");
   expect([entries(), cantSubmit()]).toEqual([
@@ -419,12 +439,25 @@ test("a tester looks back at a stored module, enters only measurements, and keep
   expect(factory.taken().map(([, sent]) => sent)).toMatchObject([
     { test_results: { test_results: { ...stored, sound: { loud } } } },
   ]);
+  // By now the item has passed.
+  details.status = 1;
+  type(/^Loudness/, "60");
+  await press("Submit");
+  const { content, onOk } = vi.mocked(askFirst).mock.lastCall![0];
+  expect([content, factory.taken()]).toEqual([
+    "It has passed its test. A new test replaces this result.",
+    [],
+  ]);
+  await act(async () => onOk(() => {}));
+  expect(steps()).toEqual(["1Power", "2Sound shut", "3Long run shut"]);
 });
 
-test('whoever opens the test of a passed item is asked before it is replaced, and "No" leads back to the list', async () => {
-  await open("circuits/test/3/5/2/", {
+test('whoever opens the test of a passed item is asked before it is replaced, and "No" leads back to what was sought', async () => {
+  await open("circuits/?search=mb-2", {
+    "production/inventory": { ...inventory, circuits: [item(5, "MB-5"), ...inventory.circuits] },
     "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { modules } },
   });
+  await press("QC Test");
   await screen.findByText("Voltage");
   const { about, content, onCancel } = vi.mocked(askFirst).mock.lastCall![0];
   expect([about, content]).toEqual([
@@ -436,34 +469,67 @@ test('whoever opens the test of a passed item is asked before it is replaced, an
   expect(textsOf(".production-number")).toEqual(["MB-2"]);
 });
 
-test("the logs of an item tell who tested it when, and what came out", async () => {
-  const log = (tested_by: string, hour: number, value: string, status: boolean) => ({
-    definition: { modules },
-    values: {
-      tested_by,
-      tested_at: production_date + hour * 3600,
-      test_status: status ? 1 : 3,
-      test_results: { power: { volt: { value, status } } },
-    },
+test("the logs of an item tell who tested it when, and what came out of each module", async () => {
+  const [volt] = modules[0]!.tests;
+  const sound = {
+    key: "sound",
+    name: "Sound",
+    tests: [
+      { ...volt!, key: "loud", name: "Loudness", result_unit: "dB" },
+      { key: "hum", name: "Hum", type: "auto" },
+    ],
+  };
+  const log = (tested_by: string, hour: number, test_status: number, test_results: object) => ({
+    definition: { modules: [...modules, sound] },
+    values: { tested_by, tested_at: production_date + hour * 3600, test_status, test_results },
   });
-  await open("circuits/log/3/2/", {
-    "tests/logs?type_id=3&ent_id=2": { test_logs: [log("Ada", 1, "9", false), log("Bo", 2, "12", true)] },
-  });
-  await screen.findByText("Voltage :", { exact: false });
-  const shown = () => textsOf(".qc-log-list button, .qc-row, .qc-footer output");
-  const tests = ["Bo01 Jul 2026, 12:00", "Ada01 Jul 2026, 11:00"];
-  expect(shown()).toEqual([...tests, "Voltage : 12 VPassed", "QC passed"]);
+  const ofBo = {
+    power: { volt: { value: "12", status: true } },
+    sound: { loud: { value: "90", status: false }, hum: { status: 1 } },
+  };
+  const test_logs = [
+    log("Ada", 1, 3, { power: { volt: { value: "9", status: false } } }),
+    // It was left incomplete.
+    log("Bo", 2, 4, ofBo),
+  ];
+  await open("circuits/", { "tests/logs?type_id=3&ent_id=2": { test_logs } });
+  await press("Test Log");
+  await screen.findByText("Loudness :", { exact: false });
+  expect(textsOf(".qc-log-list button")).toEqual(["Bo01 Jul 2026, 12:00", "Ada01 Jul 2026, 11:00"]);
+  const shown = () => [...steps(), ...textsOf(".qc-row, .qc-footer output")];
+  const both = ["Done Power", "Failed Sound"];
+  const loud = [...both, "Loudness : 90 dBFailed", "QC incomplete"];
+  const power = [...both, "Voltage : 12 VPassed", "QC incomplete"];
+  expect(shown()).toEqual(loud);
+  await press("Previous");
+  expect(shown()).toEqual(power);
+  await press("Next");
+  expect(shown()).toEqual(loud);
   await press("Ada");
-  expect(shown()).toEqual([...tests, "Voltage : 9 VFailed", "QC failed"]);
+  expect(shown()).toEqual(["Failed Power", "2Sound shut", "Voltage : 9 VFailed", "QC failed"]);
   // A phone has them in a select.
   await choose("Test log", "Bo - 01 Jul 2026, 12:00");
-  expect(shown()).toEqual([...tests, "Voltage : 12 VPassed", "QC passed"]);
+  expect(shown()).toEqual(loud);
+  await press("Automatic");
+  expect(shown()).toEqual(["Done Sound", "Hum : Passed", ""]);
 });
 
-test("a product is edited with its own parts and cards, and goes back with them and the new one", async () => {
+test("a product is edited with its own parts, cards and components, and goes back with them and what is new", async () => {
+  const [gateway] = options.product_types!;
+  const components = [{ key: "case", name: "Case", type: "single", options: ["Steel", "Plastic"] }];
   const factory = await open(
     "products/",
-    { "production/options": { ...options, sim_card_list: ["89-3"] } },
+    {
+      "production/options": {
+        ...options,
+        product_types: [{ ...gateway, config: { ...gateway!.config, components } }],
+        sim_card_list: ["89-3"],
+      },
+      "production/inventory": {
+        ...inventory,
+        products: [{ ...inventory.products[0]!, config: { case: "Steel", made: "by hand" } }],
+      },
+    },
     { products: [{ ...inventory.products[0]!, sl_no: "KP-1" }] },
   );
   await press("Edit");
@@ -474,6 +540,7 @@ test("a product is edited with its own parts and cards, and goes back with them 
     "89-2",
   ]);
   await choose("Select SIM card 1", "89-3");
+  await press("Plastic");
   await press("Save");
   expect(factory.taken()).toEqual([
     [
@@ -483,7 +550,7 @@ test("a product is edited with its own parts and cards, and goes back with them 
         composite_items: { 2: 3 },
         sim_cards: ["89-3", "89-2"],
         sd_cards: [],
-        config: {},
+        config: { case: "Plastic", made: "by hand" },
       },
     ],
   ]);
@@ -526,6 +593,17 @@ test("an automatic test tells what failed and why, beside the manual of its boar
     "Lamp is litFailed",
     "QC failed",
   ]);
+  // What has failed is tested again at once, and what has passed only if the tester wants that.
+  const starts = () => socket.sent.filter(({ name }) => name === "start_test_of_entity").length;
+  await press("Retest");
+  expect(starts()).toBe(2);
+  stored.circuits = [{ ...inventory.circuits[0], qc_test_status: 1 }];
+  await tell({ details, final_status: 1, warning: "Hot" });
+  expect(told()).toEqual(["Hot"]);
+  await press("Retest");
+  expect(starts()).toBe(2);
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  expect(starts()).toBe(3);
 });
 
 test("a report is made of the product's last test, and of its circuit's for what that left out", async () => {
@@ -601,6 +679,10 @@ test("an infra product has the tests of all its boxes in its report, whose issue
       ],
     ],
   });
+  await press("Print QR");
+  expect(textsOf(".ant-notification-notice-title")).toContain(
+    "There is no label printer here. Labels are printed from the desktop program.",
+  );
   const postMessage = vi.fn<(text: string) => void>();
   vi.stubGlobal("chrome", { webview: { postMessage } });
   await press("Print QR");
@@ -704,19 +786,25 @@ test("a new box is sent with its board, its sensors and their details, and the l
   expect(postMessage.mock.calls).toEqual([["print_circuit_qr_code::MB-5"]]);
 });
 
-test("a sensor that one slot of a new box has is not offered for another", async () => {
-  const sensors = [7, 8].map((id) => item(id, `EC-${id}`, { type_id: 5 }));
-  await open("composites/", { "production/inventory": { ...inventory, sensors } });
+/** The options of a select that was just opened. */
+async function offeredBy(select: RegExp | string) {
+  const field = screen.getByLabelText(select);
+  await act(async () => void fireEvent.mouseDown(field));
+  return textsOf(".ant-select-item-option", [...document.querySelectorAll(".ant-select-dropdown")].at(-1));
+}
+
+test("a sensor that one slot of a new box has, or a colleague has used meanwhile, is not offered for another", async () => {
+  const sensors = [7, 8, 9].map((id) => item(id, `EC-${id}`, { type_id: 5 }));
+  const stored = { ...inventory, sensors };
+  await open("composites/", { "production/inventory": stored });
+  stored.sensors = [...sensors.slice(0, 2), { ...sensors[2]!, ...inComposite(3) }];
   await press("Add Composite");
   await screen.findByLabelText(/^Type/);
   await choose(/^Type/, "Box");
   await press("EC_SENSE_1");
   await choose(/^EC_SENSE_1 Serial no/, "EC-7");
   await press("EC_SENSE_2");
-  const other = screen.getByLabelText(/^EC_SENSE_2 Serial no/);
-  await act(async () => void fireEvent.mouseDown(other));
-  const opened = [...document.querySelectorAll(".ant-select-dropdown")].at(-1)!;
-  expect(textsOf(".ant-select-item-option", opened)).toEqual(["EC-8"]);
+  expect(await offeredBy(/^EC_SENSE_2 Serial no/)).toEqual(["EC-8"]);
 });
 
 test("a sensor whose calibration is corrected keeps its other values", async () => {
@@ -809,7 +897,7 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
       ...options,
       composite_item_types: boxes,
       product_types: [{ id: 2, name: "Kit", config }],
-      sim_card_list: ["89-3"],
+      sim_card_list: ["89-3", "89-4"],
     },
     "production/inventory": {
       products: [item(1, "PROD")],
@@ -826,6 +914,10 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
   await press("Wi-Fi");
   await press("Steel");
   expect(screen.getByLabelText<HTMLInputElement>(/^Box 6 Serial no/).disabled).toBe(true);
+  // The new list is long in coming.
+  vi.stubGlobal("fetch", (address: string, request: RequestInit) =>
+    request.method === "GET" ? new Promise(() => {}) : factory.fetch(address, request),
+  );
   await press("Add");
   expect(factory.taken()).toEqual([
     [
@@ -841,4 +933,5 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
       },
     ],
   ]);
+  expect(await offeredBy("Select SIM card 1")).toEqual(["89-4"]);
 });

@@ -57,13 +57,22 @@ test.each<[Kind, string, string, string, number[]]>([
   ["product", "qr", "c-two", "", [2]],
   ["product", "qr", "harb", "", []],
   ["product", "cust_name", "harb", "", [1]],
+  ["product", "pro_name", "gateway", "", [3, 2, 1, 4]],
+  ["product", "all", "harb", "", [1]],
+  ["product", "all", "c-boxed", "", [1]],
   ["product", "all", "", "?filter=[1,51]", [3, 1]],
   ["product", "all", "", "?from=01-07-2026&upto=01-07-2026", [2, 1]],
   ["circuit", "all", "prod1", "", [1, 2]],
   ["circuit", "ckt_no", "prod1", "", []],
+  ["circuit", "ckt_no", "c-two", "", [3]],
+  ["circuit", "ckt_name", "board", "", [1, 2, 3]],
   ["circuit", "all", "", "?filter=[0]", [1, 2, 3]],
   ["circuit", "all", "prod", "?filter=[0]", [3]],
   ["composite", "qr", "s-2", "", [2]],
+  ["composite", "all", "prod1", "", [1, 2]],
+  ["composite", "ci_name", "box", "", [1, 2]],
+  ["sensor", "sl_no", "s-1", "", [1]],
+  ["sensor", "sensor_name", "spec", "", [1]],
 ])("%s by %s: '%s' with '%s' finds %j, each once", (kind, type, search, query, ids) => {
   const found = rowFinder()(stock[kind], readNarrowing(query), searchTypeOf(kind, type), search);
   expect(found.map(({ id }) => id)).toEqual(ids);
@@ -83,6 +92,25 @@ test("a drawer's path follows the list's", () => {
     "/x/circuits/test/3/5/3/",
   );
   expect(listPathOf("/x/circuits")).toBe("/x/circuits/");
+});
+
+test("a product's details name its sensors between its components, then its boxes and its boards", () => {
+  const probe = item(21, "O2-1", { type_id: 2, config: { v_offset: "0.2" } });
+  const made = { type_id: 3, config: { case: "Steel", probe: 21 }, sensors: [item(20, "O2-0"), probe] };
+  const { product, sensor } = stockWith({
+    products: [item(1, "LOG", made)],
+    composite_items: [item(3, "BOX", { type_id: 2, ...inProduct(1) })],
+    circuits: [item(2, "MB", { ...inProduct(1), version_id: 5, imei_no: "123456789012345" })],
+  });
+  const told = sectionsOf(product[0], lookups, sensor).map(({ title, parts }) => [
+    title,
+    ...parts!.map((part) => [part.title, ...part.lines.map(({ label, values }) => label + values.join())]),
+  ]);
+  expect(told).toEqual([
+    ["Configuration :", [undefined, "Case : Steel"], ["O2", "Serial No : O2-1", "V Offset : 0.2"]],
+    ["Composites :", ["Box", "Serial No : BOX"]],
+    ["Circuits", ["Board", "Serial No : MB", "IMEI No : 123456789012345", "Version : v2"]],
+  ]);
 });
 
 test("a composite item's details name its components, sensors and options in their order", () => {

@@ -85,6 +85,17 @@ describe("a manual test", () => {
   });
 });
 
+test("each tab offers its own tests, and none that is hidden", () => {
+  const { manual, automatic } = planOf({ options: { modules } }, item(1, "C"));
+  const offered = [manual, automatic].map((tab) =>
+    tab.map(({ name, tests }) => `${name}: ${tests.map(({ key }) => key).join()}`),
+  );
+  expect(offered).toEqual([
+    ["A: a1", "B: b1,b2", "C: c1"],
+    ["X: x1", "B: b3"],
+  ]);
+});
+
 test("a test has the definition of the stored results, also after a verdict, and else that of the plan", () => {
   const versionWith = (details: object) =>
     planOf({ options: { modules, definition_version: 4 }, details }, item(1, "C")).definition_version;

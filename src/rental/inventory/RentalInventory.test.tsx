@@ -73,16 +73,19 @@ test("on a phone each item has its stocks beside its name and unit", async () =>
   vi.unstubAllGlobals();
 });
 
-test("a new item is sent with both its stocks", async () => {
+test.each([
+  ["both its stocks", "4", 4],
+  ["nothing on rent unless that is entered", "", 0],
+])("a new item is sent with %s", async (_, entered, stock_on_rent) => {
   await press("Add New Item");
   type("Item Name *", " Belt ");
   await choose("Unit *", "kgs");
   type("Opening Stock *", "30");
-  type("Stock on Rent", "4");
+  type("Stock on Rent", entered);
   await press("Add Item");
   expect(vi.mocked(addInventoryItem).mock.lastCall).toEqual([
     1100,
-    { name: "Belt", unit: "kgs", stock_in_hand: 30, stock_on_rent: 4 },
+    { name: "Belt", unit: "kgs", stock_in_hand: 30, stock_on_rent },
   ]);
   showsChange();
 });

@@ -141,6 +141,18 @@ test("orders that another filter has found don't stand under one whose answer fa
   screen.getByText(/Not now/);
 });
 
+test("a filter that no order fits stays in sight, and only who has no order at all is asked to add one", async () => {
+  haveOrdersOf();
+  await open(answer);
+  const none = () => screen.queryByText(/^No orders !/);
+  await choose("Order Status", "Ongoing");
+  await pass(0);
+  expect([none(), textsOf(".ant-table-row")]).toEqual([null, []]);
+  await choose("Order Status", "All");
+  await pass(0);
+  expect(none()).not.toBeNull();
+});
+
 test("whose page of the list has no orders any more gets the last one that has", async () => {
   const orders = [{ order_id: 30, customer_id: 30 }];
   vi.mocked(getVendorRentalOrders).mockImplementation(

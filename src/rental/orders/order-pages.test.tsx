@@ -33,6 +33,12 @@ vi.mock("@/kit/report/write-report", async (original) => ({
 }));
 vi.mock("./plain-pdf", () => ({ plainPdf: async (content: object) => content }));
 
+vi.mock("./trips/TripRouteMap", () => ({ TripRouteMap: () => null }));
+vi.mock("@/kit/maps/places", async (original) => ({
+  ...(await original<object>()),
+  shortAddressOf: async ({ lat }: { lat: number }) => `Street ${lat}`,
+}));
+
 Element.prototype.scrollIntoView = () => {};
 
 const toast = vi.fn<(type: string, text: ReactNode) => void>();
@@ -547,6 +553,26 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   ]);
 });
 
+test("an order that is chosen beside the open one is shown in its place, and the list of others closes", async () => {
+  const other = { ...rental, order_id: 8, custom_order_id: "NPR/8", customer_name: "Quarry" };
+  const data = { orders: [rental, other], total_order_count: 2 };
+  await open(DAYS, `${ORDERS}/5/details`, rental, {
+    ...partner,
+    "page_no=1&results_per_page=25": { data },
+    "order_id=8": { data: { orders: [{ ...other, rent_status: "completed" }] } },
+  });
+  const isListOpen = () => document.querySelector(".ant-drawer-open") !== null;
+  await press("Other orders");
+  expect(isListOpen()).toBe(true);
+  // The list has come an hour ago.
+  vi.setSystemTime(at("11-17T11:00") * 1000);
+  await press("Quarry");
+  expect(textsOf(".order-names")).toEqual([
+    "Quarry CompletedOrder ID: NPR/8  |  Closed order  |  Weekly billing cycle",
+  ]);
+  expect(isListOpen()).toBe(false);
+});
+
 test("a machine without a device has its readings cycle by cycle, a new one for today, and old ones corrected", async () => {
   const [machine] = rental.order_data!.thing_wise_breakup!;
   const order_data = { ...rental.order_data, thing_wise_breakup: [{ ...machine!, is_iot_enabled: 0 }] };
@@ -600,7 +626,8 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
   type("Runhour Reading", "131");
   await press("Save");
   await press("Edit the start runhour");
-  type("Runhour at the start of Order", "90");
+  // The meter was new.
+  type("Runhour at the start of Order", "0");
   await act(async () => void fireEvent.click(screen.getAllByText("Save")[0]!));
   const readings = "/clients/1100/things/7/runhour-readings";
   expect(page.taken()).toEqual([
@@ -609,7 +636,7 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
       `${readings}/edit`,
       { id: 3, time: at("11-08T00:00"), is_start: false, data: { rnhr: 131 }, order_id: 5 },
     ],
-    [`${readings}/edit`, { id: 1, time: rental.start_date, is_start: true, data: { rnhr: 90 }, order_id: 5 }],
+    [`${readings}/edit`, { id: 1, time: rental.start_date, is_start: true, data: { rnhr: 0 }, order_id: 5 }],
   ]);
 });
 
@@ -731,6 +758,33 @@ test("a rental that is made longer keeps its machines, also when it is billed on
   ]);
 });
 
+test("a phone's form takes a rental in three steps, stays at one that lacks something, and sends all", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const page = await open(DAYS, `${ORDERS}/5/edit`, rental, {
+    ...partner,
+    "inventories/list": { data: [{ id: 1, name: "Cable", unit: "m", stock_in_hand: 5 }] },
+  });
+  await formOpens();
+  type("Order ID", "NPR/5B");
+  await press("Continue");
+  expect(entered()).toEqual(["Cable", "20"]);
+  type("Quantity 1", "26");
+  await press("Continue");
+  screen.getByText("Only 25 m of Cable available");
+  type("Quantity 1", "25");
+  await press("Continue");
+  expect(entered()).toEqual(["Weekly", "1000"]);
+  type("Price/week", "1200");
+  await press("Save changes");
+  expect(page.taken().map(([, sent]) => sent)).toMatchObject([
+    {
+      custom_order_id: "NPR/5B",
+      inventory_items: [{ id: 1, quantity: 25 }],
+      billing_structure: pricesWith({ fixed: 1200 }),
+    },
+  ]);
+});
+
 test("a form says which lists it lacks, and why", async () => {
   const refusal = (message: string) => ({ status: "failure", message });
   await open(DAYS, `${ORDERS}/5/edit`, rental, {
@@ -834,7 +888,11 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
     order_data: { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] },
   };
   const Missions = [trip(8, start + 3600, 12), trip(7, start, 8)];
-  const speedAt = (time: number, speed: number) => ({ thing_id: 3, time, parameter_values: { speed } });
+  const speedAt = (time: number, speed: number) => ({
+    thing_id: 3,
+    time,
+    parameter_values: { speed, lat: speed, long: 73 },
+  });
   await open(DRIVES, `${ORDERS}/6/details`, drive, {
     "/clients/2149/applications/17/things/data": {
       data: [speedAt(start + 60, 30), speedAt(start + 3660, 50)],
@@ -854,9 +912,12 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   expect(trips()).toEqual([latest, "#116 Nov 202610:00 AM10:30 AM8.00-----"]);
   const speeds = () => [...(textsOf("output")[0] ?? "").matchAll(/,(\d+)]/g)].map(([, speed]) => speed);
   expect(speeds()).toEqual(["30", "50"]);
+  const stops = () => textsOf(".address-timeline li");
+  expect(stops()).toEqual(["Street 3010:01", "Street 5011:01"]);
   await choose("Filter by trips", "Trip 2");
   expect(trips()).toEqual([latest]);
   expect(speeds()).toEqual(["50"]);
+  expect(stops()).toEqual(["Street 5011:01"]);
   await press("Notes");
   expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 10:00 AM"]);
 });
@@ -1267,6 +1328,52 @@ test("the code for a drive goes to its customer's phone, and with it the drive i
     ],
   ]);
   expect(textsOf(".order-names")).toEqual(["Ira (+919123456731)OngoingEnquiry No: ENQ-6  |  Test Drive"]);
+});
+
+test.each<[string, string, () => unknown, string, object]>([
+  [
+    "somebody new",
+    "9000000001",
+    () => type("Customer Name *", "Ravi"),
+    "undefined",
+    { customer_name: "Ravi", mobile_no: "+919000000001" },
+  ],
+  ["a customer whose number is typed", "9123456780", () => screen.getByText("Ira (+919123456780)"), "30", {}],
+])("a test drive is entered for %s", async (_, number, name, client, person) => {
+  const page = await open(DRIVES, ORDERS, booked, {
+    "item-groups/list": { groups: [{ id: 21, name: "Orlan" }] },
+    "customers/list": {
+      customers: [{ id: 30, name: "Ira", mobile_no: "+919123456780", status: "active" }],
+    },
+  });
+  await press("Add New Order");
+  await formOpens();
+  type("Enquiry Number:", "ENQ-7");
+  await pick("Date *", "2026-11-18");
+  await pick("Time *", "30", "PM", "OK");
+  await choose("Select Product *", "Orlan");
+  type("Mobile Number *", number);
+  name();
+  await press("Add New Order");
+  expect(page.taken()).toEqual([
+    [
+      `/vendors/2149/applications/16/clients/${client}/rental-orders/add`,
+      {
+        order_purpose: "test_drive",
+        custom_order_id: "ENQ-7",
+        ...person,
+        order_type: "open",
+        start_date: at("11-18T12:30"),
+        end_date: 0,
+        thing_groups: [21],
+        things: [],
+        inventory_items: [],
+        billing_cycle: "one_time",
+        billing_structure: pricesWith({}),
+        assigned_to: 0,
+      },
+    ],
+  ]);
 });
 
 test("a car is moved without a customer: it is entered so, and starts without a code", async () => {

@@ -170,7 +170,14 @@ test("each finished run has its own figures, and blanks for what wasn't measured
   const runs = runFigures([
     run(1, { rnhr: 450_180 }),
     run(2),
-    run(3, { calculated_runhour: 28_800, fuel_consumption: 4, enrg: 10 }),
+    // It reports both kinds of each.
+    run(3, {
+      calculated_runhour: 28_800,
+      rnhr: 28_900,
+      fuel_consumption: 4,
+      calculated_energy: 10,
+      enrg: 11,
+    }),
     run(4, { rnhr: 60 }, false),
   ]);
   expect(

@@ -47,7 +47,10 @@ test("the other orders are listed by when they were given, of the chosen custome
   ]);
   fireEvent.click(orders[0]!);
   expect(open).toHaveBeenCalledWith(5);
+  // What narrows the list begins with its first page.
   await press("Completed Rent");
+  expect(asked()).toEqual({ page_no: 1, results_per_page: 10, rental_status: "completed" });
+  await press("Page 3");
   await choose("Customer", "Mill");
   const filters = { rental_status: "completed", client_id: 30 };
   expect(asked()).toEqual({ page_no: 1, results_per_page: 10, ...filters });

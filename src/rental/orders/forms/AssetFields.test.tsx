@@ -35,15 +35,11 @@ test("a test drive gets a car of its product, whose drives of today are drawn", 
     assets: [{ thing_id: 1, thing_name: "Car 1", group_id: 21, group_name: "Orlan" }],
   };
   const onChange = vi.fn<(change: object) => void>();
-  await act(async () =>
-    render(
-      <AssetFields
-        setting={{ vendor: vendorOfType("test_drive", { vendor_id: 5, role_type: 1 }), people, order }}
-        draft={testDriveDraftOf(order)}
-        onChange={onChange}
-      />,
-    ),
+  const setting = { vendor: vendorOfType("test_drive", { vendor_id: 5, role_type: 1 }), people, order };
+  const fieldsOf = (change = {}) => (
+    <AssetFields setting={setting} draft={{ ...testDriveDraftOf(order), ...change }} onChange={onChange} />
   );
+  const { rerender } = await act(async () => render(fieldsOf()));
   expect(vi.mocked(getVendorThingsList).mock.lastCall).toEqual([
     { vendor_id: 5, application_id: 16 },
     { thing_group: 21 },
@@ -58,4 +54,7 @@ test("a test drive gets a car of its product, whose drives of today are drawn", 
   expect(onChange).toHaveBeenLastCalledWith({ assigned_to: 70 });
   await choose("Assign Asset", "Car 2");
   expect(onChange.mock.lastCall![0]).toMatchObject({ things: { 21: [{ id: 1 }, { id: 2 }] } });
+  // Another product has other cars.
+  await act(async () => rerender(fieldsOf({ group_id: 22 })));
+  expect(vi.mocked(getVendorThingsList).mock.lastCall![1]).toEqual({ thing_group: 22 });
 });

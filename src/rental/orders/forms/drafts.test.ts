@@ -60,6 +60,14 @@ describe("an order by the day", () => {
     expect(checkedOrder(stored, other)).toEqual({ client_id: 30, body: unchanged });
   });
 
+  test("an open one stays open, and needs no end", () => {
+    const open: RentalOrder = { ...order, order_type: "open", end_date: 0 };
+    expect(checkedOrder(draftOf(open, false), { ...setting, order: open })).toEqual({
+      client_id: 30,
+      body: { ...unchanged, order_type: "open", end_date: 0 },
+    });
+  });
+
   test.each<[Partial<OrderDraft>, string]>([
     [{ end_date: undefined }, "Please select an end date"],
     [{ things: [] }, "Please select at least one thing"],
@@ -217,18 +225,26 @@ describe("an order by the day", () => {
     expect(checkedOrder(later, { ...store, quote: undefined })).toEqual({ problem: "Couldn't fetch price" });
   });
 
-  test("a new ride is sent with its one bike, its hours, what it was quoted at and whether it is paid", () => {
-    const store = { isRentalStore: true, offered: [], free, quote: { grand_total_bill: 283.2 } };
+  test("a new ride is sent with its one bike, its items, its hours, what it was quoted at and whether it is paid", () => {
+    const store = { isRentalStore: true, offered, free, quote: { grand_total_bill: 283.2 } };
     const hours = { start_date: at("11-20T10:00:00"), end_date: at("11-20T14:00:00") };
     const things = free.slice(0, 2);
-    const ride = { ...draftOf(undefined, true), ...hours, things, customer_id: 30, payment_received: false };
+    const items = [{ id: 8, quantities: { 8: 2 } }];
+    const ride = {
+      ...draftOf(undefined, true),
+      ...hours,
+      things,
+      items,
+      customer_id: 30,
+      payment_received: false,
+    };
     expect(checkedOrder(ride, store)).toEqual({
       client_id: 30,
       body: {
         ...hours,
         order_type: "closed",
         things: [2],
-        inventory_items: [],
+        inventory_items: [{ id: 8, quantity: 2 }],
         billing_cycle: "one_time",
         billing_structure: {
           one_time: 283,
@@ -284,6 +300,9 @@ describe("a test drive", () => {
       body: { ...body, assigned_to: 70, rental_status: "customer_approved" },
     });
     expect(saved(1, { ...drive, created_by: 71 })).toMatchObject({ body: { assigned_to: 0 } });
+    // Nobody was chosen.
+    const free = { ...testDriveDraftOf({ ...drive, assigned_to: 70 }), assigned_to: 0 };
+    expect(checkedTestDrive(free, settingOf(1, drive))).toMatchObject({ body: { assigned_to: 0 } });
   });
 
   test("a day needs its time, and the end moves along", () => {

@@ -123,9 +123,17 @@ test.each<[string, RentalPageType, number, Partial<RentalOrder>, string[], strin
     [...drive, "Action: "],
     "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00Ongoing",
   ],
+  [
+    "one that waits for its approval",
+    "test_drive_v2",
+    9,
+    { rent_status: "approval_pending" },
+    [...drive.slice(0, -1), "Status: New Order (Approval Pending)"],
+    "MillA/116/11/2026, 10:00 - 18/11/2026, 19:00New Order (Approval Pending)",
+  ],
 ])("the row and the card of %s", (_, type, role, change, cells, card) => {
   expect(tell(type, role, change)).toEqual({ cells, card });
   expect(screen.queryAllByRole("button", { name: /Feedback of/ })).toHaveLength(
-    type === "test_drive_v2" ? 2 : 0,
+    type === "test_drive_v2" && role === 1 ? 2 : 0,
   );
 });

@@ -53,6 +53,12 @@ test.each<[string, Partial<RentalOrder>, number, string]>([
     0,
     "/o/4/doc-verification?order_clicked=true",
   ],
+  [
+    "one approved document of two",
+    { user_list: [{ documents: { ...verified, driving_licence: { verified: 2 } } }] },
+    0,
+    "/o/4/doc-verification?order_clicked=true",
+  ],
   ["a completed ride", { rent_status: "completed" }, 0, details],
   ["no bike yet", approved, 0, "/o/4/asset-assign?order_clicked=true"],
   ["no bike, and begun", { ...approved, rent_status: "ongoing" }, 0, "/o/4/asset-assign?order_clicked=true"],
@@ -70,6 +76,10 @@ test("links follow the user's right, and a step that was opened directly ends at
   expect(rules.rowLinkOf(orderWith({}), linkBase(vendor("bike_rental", 3)))).toBe(details);
   expect(rules.getPageLink(orderWith({}), linkBase(vendor("bike_rental"), false), 1)).toBe("/o");
   expect(rules.rowLinkOf(pending, linkBase(vendor("test_drive_v2", 8)))).toBe("/o/4/edit?order_clicked=true");
+  const approvedDrive = orderWith({ rent_status: "customer_approved" });
+  expect(rules.rowLinkOf(approvedDrive, linkBase(vendor("test_drive_v2")))).toBe(
+    "/o/4/edit?order_clicked=true",
+  );
   expect(rules.rowLinkOf(pending, linkBase(vendor("test_drive_v2", 9)))).toBeUndefined();
 });
 

@@ -164,9 +164,10 @@ test("a chosen trip has its own part of the way and of the charts", () => {
     ...row,
     parameter_values: { ...row.parameter_values, speed: 10 * at, fuel: 90 - at },
   }));
-  const tripList = [trip(2, 104, 105), trip(1, 100, 102)];
+  // The last one is under way.
+  const tripList = [trip(3, 105), trip(2, 104, 105), trip(1, 100, 102)];
   const drive = {
-    range: [100, 105] as [number, number],
+    range: [100, 106] as [number, number],
     tripList,
     total_trips: 2,
     tripSummary: {},
@@ -177,6 +178,9 @@ test("a chosen trip has its own part of the way and of the charts", () => {
     const series = graphs.map(({ graph }) => (graph.series_data![0] as { data: [number, number][] }).data);
     return [
       path.length,
+      pinsOf(path)
+        .map(({ hoverText }) => hoverText)
+        .join(" "),
       ...series.map((points) =>
         points
           .map(([, value]) => value)
@@ -185,6 +189,7 @@ test("a chosen trip has its own part of the way and of the charts", () => {
       ),
     ];
   };
-  expect(drawn()).toEqual([4, "0 10 20 30 40 50", "90 89 88 87 86 85"]);
-  expect(drawn(1)).toEqual([3, "0 10 20", "90 89 88"]);
+  expect(drawn()).toEqual([4, "Start Stop End", "0 10 20 30 40 50", "90 89 88 87 86 85"]);
+  expect(drawn(1)).toEqual([3, "Start End", "0 10 20", "90 89 88"]);
+  expect(drawn(3)).toEqual([1, "End", "50", "85"]);
 });

@@ -90,15 +90,16 @@ test("another name is saved as the whole name, and leads back to the account", a
   expect(textsOf("h1")).toEqual(["Noor R."]);
 });
 
-test("an address is saved whole when one part of it has changed, and a refusal leaves what was typed", async () => {
+test("an address is saved whole when parts of it have changed, and a refusal leaves what was typed", async () => {
   const { history } = await open("address");
   type("PIN Code", "411 045");
+  type("City", "Pimpri");
   vi.mocked(updateUserProfile).mockResolvedValueOnce({ Status: "Failure", message: "Not now." });
   await press("Save");
   await screen.findByText("Not now.");
   expect(history.returnTo).not.toHaveBeenCalled();
   expect([...document.querySelectorAll("input")].map(({ value }) => value)).toEqual([
-    ...["4 Mill Lane", "Pune", "MH", "411045"],
+    ...["4 Mill Lane", "Pimpri", "MH", "411045"],
   ]);
   // What the rider has corrected on another phone meanwhile stays.
   const other = { ...address_corp, address: "5 Mill Lane" };
@@ -106,7 +107,7 @@ test("an address is saved whole when one part of it has changed, and a refusal l
   await press("Save");
   expect(history.returnTo).toHaveBeenCalledWith("/store/account");
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([
-    { address: { area: "5 Mill Lane", city: "Pune", state: "MH", pin_code: "411045" } },
+    { address: { area: "5 Mill Lane", city: "Pimpri", state: "MH", pin_code: "411045" } },
   ]);
 });
 
@@ -155,16 +156,20 @@ test.each([
   },
 );
 
-test("a stored address that was never confirmed is sent its code, too", async () => {
-  await open("primary");
-  vi.mocked(sendVerificationOtp).mockResolvedValue({ status: "success" });
-  await press("Verify Now");
-  expect(vi.mocked(sendVerificationOtp).mock.lastCall).toEqual([
-    { email_id: "noor@example.com" },
-    { purpose: "VERIFY_CONTACT" },
-  ]);
-  screen.getByText("Enter the OTP that was sent to noor@example.com.");
-});
+test.each([
+  ["address", { mobile_verified: 1 }, { email_id: "noor@example.com" }, "noor@example.com"],
+  ["number", { mobile_verified: 0, email_verified: 1 }, { mobile_no: "+9195" }, "+9195"],
+])(
+  "a stored %s that was never confirmed says so, and is sent its code, too",
+  async (_, confirmed, contact, place) => {
+    await open("primary", { profile: { ...known, ...confirmed } });
+    screen.getByText("Unverified");
+    vi.mocked(sendVerificationOtp).mockResolvedValue({ status: "success" });
+    await press("Verify Now");
+    expect(vi.mocked(sendVerificationOtp).mock.lastCall).toEqual([contact, { purpose: "VERIFY_CONTACT" }]);
+    screen.getByText(`Enter the OTP that was sent to ${place}.`);
+  },
+);
 
 test("a rider who wants to leave is asked first, and stays where the platform refuses it", async () => {
   await open();

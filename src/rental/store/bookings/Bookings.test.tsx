@@ -2,13 +2,20 @@ import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { calculateRentalBill, getStoreBookings, initiatePayment } from "@/data/endpoints/rental";
+import {
+  calculateRentalBill,
+  getStoreBookings,
+  initiatePayment,
+  verifyPayment,
+} from "@/data/endpoints/rental";
 import { getUserProfile } from "@/data/endpoints/session";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone } from "@/data/time";
 import { press, textsOf } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { phone } from "@/phone";
+import { keepForVerification } from "../payment/settle";
 import { Bookings } from "./Bookings";
 
 vi.mock("@/data/endpoints/rental");
@@ -89,6 +96,11 @@ test("the latest ride comes first, with its hours and state, and its details tel
   expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
     { id: 21, start_time: ride.start_time, end_time: ride.end_time },
   ]);
+  // It begins while its details are open.
+  const orders = [{ ...ride, status: "ongoing", items: { id: 21, name: "Zip City" } }];
+  vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders });
+  await act(async () => tellLostAnswer());
+  expect(textsOf(".store-card > div", container)).toContain("Zip CityOngoing");
   await press("Back");
   expect(history.returnTo).toHaveBeenCalledWith("/store/bookings");
 });
@@ -148,7 +160,9 @@ test("a payment that fails can be tried again, until the time to pay is over, wh
   // The hub has all documents.
   expect(textsOf(".store-warning")).toEqual([]);
   vi.mocked(initiatePayment).mockResolvedValue({ status: "failure", message: "Nothing is due." });
-  await press("Try Again");
+  // Two quick presses are one payment.
+  const tryAgain = screen.getByText("Try Again");
+  await act(async () => [1, 2].forEach(() => tryAgain.click()));
   await screen.findByText(
     /^We encountered an issue processing your payment. We kindly ask that you try again!/,
   );
@@ -159,4 +173,66 @@ test("a payment that fails can be tried again, until the time to pay is over, wh
   expect(vi.mocked(initiatePayment).mock.calls).toEqual([charge, charge]);
   expect(screen.getByRole("article").textContent).toMatch(/^ Cancelled - Payment Failure/);
   expect(screen.queryByText("Try Again")).toBeNull();
+});
+
+test.each([
+  [
+    "was paid on another phone is not charged again, which is said",
+    "upcoming",
+    async () => {
+      screen.getByText("Your earlier payment has come through. Nothing new was booked or charged.");
+      await press("Go to My Rides");
+    },
+  ],
+  ["can't be paid any more says why", "payment_failure", () => screen.findByText("Nothing is due.")],
+])("an open ride that %s, and leads back to the list", async (_, status, isTold) => {
+  const ride = { id: 5, start_time: 1e9, end_time: 1e9 + 3600, items: { id: 21, name: "Zip City" } };
+  const listed = (status: string) =>
+    vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders: [{ ...ride, status }] });
+  listed("payment_due");
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
+  let answer = () => {};
+  vi.mocked(initiatePayment).mockReturnValue(
+    new Promise((resolve) => (answer = () => resolve({ status: "failure", message: "Nothing is due." }))),
+  );
+  const history = { push: vi.fn<(to: string) => void>(), returnTo: vi.fn<(to: string) => void>() };
+  const bookingsAt = (pathname: string) => (
+    <ThemeProvider>
+      <Bookings {...({ location: { pathname }, history } as unknown as PageProps)} />
+    </ThemeProvider>
+  );
+  const { rerender } = await act(async () =>
+    render(bookingsAt("/store/bookings"), { wrapper: MemoryRouter }),
+  );
+  await act(async () => document.querySelector<HTMLElement>(".store-booking-times")!.click());
+  await act(async () => rerender(bookingsAt("/store/bookings/details")));
+  await press("Try Again");
+  listed(status);
+  expect(history.returnTo).not.toHaveBeenCalled();
+  await act(async () => answer());
+  await isTold();
+  expect(history.returnTo.mock.calls).toEqual([["/store/bookings"]]);
+});
+
+test("a payment that nobody waits for is verified as the rides open, and again once there is a network", async () => {
+  vi.useFakeTimers();
+  keepForVerification({ order_id: "g1", payment_data: "signed" });
+  vi.mocked(verifyPayment).mockResolvedValueOnce({ status: "success", payment_status: "processing" });
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
+  vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders: [] });
+  const page = { client_id: 1, location: { pathname: "/store/bookings" } } as PageProps;
+  const rides = (
+    <ThemeProvider>
+      <Bookings {...page} />
+    </ThemeProvider>
+  );
+  await act(async () => render(rides, { wrapper: MemoryRouter }));
+  screen.getByText(/^We could not confirm your payment yet/);
+  vi.mocked(verifyPayment).mockResolvedValue({ status: "success", payment_status: "success" });
+  for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  screen.getByText("Your order has been placed!");
+  const charge = [{ order_id: "g1", payment_data: "signed" }];
+  expect(vi.mocked(verifyPayment).mock.calls).toEqual([charge, charge]);
+  vi.useRealTimers();
 });

@@ -11,6 +11,7 @@ import {
 import { getUserProfile } from "@/data/endpoints/session";
 import { setStorageItem } from "@/data/storage";
 import { showToastsWith } from "@/data/toast";
+import { watchBack } from "@/kit/controls/covers";
 import { press, textsOf } from "@/kit/fake-user";
 import { pay } from "@/phone";
 import { BookingPreviewDrawer } from "./BookingPreviewDrawer";
@@ -18,6 +19,8 @@ import { BookingPreviewDrawer } from "./BookingPreviewDrawer";
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/endpoints/session");
 vi.mock("@/phone", async (original) => ({ ...(await original<object>()), pay: vi.fn() }));
+
+watchBack();
 
 const period = { id: 22, start_time: 36_000, end_time: 43_200 };
 const done = { status: "success" };
@@ -114,6 +117,35 @@ test("a ride whose price can't be known is not paid for", async () => {
   expect(screen.getByText("Proceed to pay").closest("button")!.disabled).toBe(true);
 });
 
+const goBack = () =>
+  act(async () => void window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));
+
+/** A new ride that can be paid for. */
+function drawRide() {
+  setStorageItem("User-Id", String(++order_id));
+  vi.mocked(calculateRentalBill).mockResolvedValue({ ...done, grand_total_bill: 212.4 } as never);
+  vi.mocked(getStoreBookings).mockResolvedValue({ ...done, orders: [] });
+  vi.mocked(addStoreBooking).mockResolvedValue({ ...done, order_id });
+  const data = { orderId: "g1", merchantKey: "k", paymentGatway: "razorpay" };
+  vi.mocked(initiatePayment).mockResolvedValue({ ...done, data });
+  const group = { id: 22, name: "Zip Long" };
+  const drawer = { group, period, client_id: 3, onClose: vi.fn(), onPaid: vi.fn() };
+  return act(async () => render(<BookingPreviewDrawer {...drawer} />, { wrapper: MemoryRouter }));
+}
+
+test("Back ends an open checkout, and the ride can still be paid within 15 minutes", async () => {
+  await drawRide();
+  vi.mocked(pay).mockImplementationOnce(
+    (_, { stop }) => new Promise((resolve) => stop!.addEventListener("abort", () => resolve("cancelled"))),
+  );
+  await press("Proceed to pay");
+  expect(textsOf("#payment_loading_screen output")).toEqual([
+    "Please wait while we take you to the payments page! Kindly do not close the app or go back.",
+  ]);
+  await goBack();
+  expect(textsOf("[role=alert]")).toEqual([payWithin15]);
+});
+
 test.each([
   ["has come through", "success", ["success", "Payment Successful."]],
   [
@@ -121,26 +153,20 @@ test.each([
     "processing",
     ["warning", expect.stringMatching(/^We could not confirm your payment/)],
   ],
-])("who leaves while a payment is verified hears that it %s", async (_, payment_status, told) => {
+])("Back stays with a payment in doubt, and who leaves hears that it %s", async (_, payment_status, told) => {
   const toast = vi.fn();
   showToastsWith(toast);
-  setStorageItem("User-Id", String(++order_id));
-  vi.mocked(calculateRentalBill).mockResolvedValue({ ...done, grand_total_bill: 212.4 } as never);
-  vi.mocked(getStoreBookings).mockResolvedValue({ ...done, orders: [] });
-  vi.mocked(addStoreBooking).mockResolvedValue({ ...done, order_id });
-  const data = { orderId: "g1", merchantKey: "k", paymentGatway: "razorpay" };
-  vi.mocked(initiatePayment).mockResolvedValue({ ...done, data });
   vi.mocked(pay).mockResolvedValue({ reply: "signed" });
   let answer = () => {};
   vi.mocked(verifyPayment).mockReturnValueOnce(
     new Promise((resolve) => (answer = () => resolve({ ...done, payment_status }))),
   );
-  const group = { id: 22, name: "Zip Long" };
-  const drawer = { group, period, client_id: 3, onClose: vi.fn(), onPaid: vi.fn() };
-  const { unmount } = await act(async () =>
-    render(<BookingPreviewDrawer {...drawer} />, { wrapper: MemoryRouter }),
-  );
+  const { unmount } = await drawRide();
   await press("Proceed to pay");
+  await goBack();
+  expect(textsOf("#payment_loading_screen output")).toEqual([
+    "Processing your payment. Please wait! Kindly do not close the app or go back.",
+  ]);
   unmount();
   await act(async () => answer());
   await vi.waitFor(() => expect(toast.mock.lastCall).toEqual(told));

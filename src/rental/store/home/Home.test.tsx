@@ -25,22 +25,27 @@ showToastsWith(toast);
 const hourOf = (hour: number) => addTime(startOf("day"), 7, "day") + hour * 3600;
 const ride = windowOf(hourOf(11), hourOf(13));
 
+const status = "success";
+const groups = [
+  { id: 21, name: "Zip City" },
+  { id: 22, name: "Zip Long" },
+];
+const page = { client_id: 3, vendor_id: 2067, application_id: 17, location: { pathname: "/store/home" } };
+const open = () =>
+  act(async () => render(<Home {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter }));
+
+/** Each bike, and whether it can't be booked. */
+const offered = () =>
+  screen
+    .getAllByRole("article")
+    .map((bike) => [bike.getAttribute("aria-label"), bike.querySelector("button")!.disabled]);
+
 test("a rider finds all bikes, then those that are free in the chosen hours, which can be booked", async () => {
-  const status = "success";
-  const groups = [
-    { id: 21, name: "Zip City" },
-    { id: 22, name: "Zip Long" },
-  ];
   vi.mocked(getStoreItemGroups).mockResolvedValue({ status, groups });
   vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups: groups.slice(1) });
-  const page = { client_id: 3, vendor_id: 2067, application_id: 17, location: { pathname: "/store/home" } };
-  await act(async () => render(<Home {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter }));
+  await open();
   // Nobody has left a payment behind.
   expect(toast).not.toHaveBeenCalled();
-  const offered = () =>
-    screen
-      .getAllByRole("article")
-      .map((bike) => [bike.getAttribute("aria-label"), bike.querySelector("button")!.disabled]);
   expect(offered()).toEqual([
     ["Zip City", true],
     ["Zip Long", true],
@@ -83,4 +88,19 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
   vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups: [] });
   await press("Back");
   screen.getByText("No Bikes Available");
+});
+
+test("a ride whose first hour has come while somebody looked at its price can't be booked any more", async () => {
+  vi.mocked(getStoreItemGroups).mockResolvedValue({ status, groups });
+  vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups: groups.slice(1) });
+  await open();
+  await press("Choose the hours of a rider");
+  await press("Book Now");
+  vi.setSystemTime(hourOf(11) * 1000);
+  await press("Back");
+  expect(offered()).toEqual([
+    ["Zip City", true],
+    ["Zip Long", true],
+  ]);
+  vi.useRealTimers();
 });
