@@ -115,6 +115,16 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
   act(() => feed.onData!({ event_data } as LiveBucket));
   expect(listed()).toBe("Tuesday, November 17, 2026Oil change due09:59Service due08:00");
   expect(document.querySelector("h1 [title]")!.getAttribute("title")).toBe("4");
+
+  // The calendar opens at what was chosen before.
+  await choose("Date range", "This Month");
+  await choose("Date range", "Custom");
+  for (const day of ["2026-11-10", "2026-11-12"]) fireEvent.click(screen.getAllByTitle(day)[0]!);
+  await press("Ok");
+  expect(asked()![1]).toMatchObject({
+    generated_after: Date.parse("2026-11-10T00:00+05:30") / 1000,
+    generated_before: Date.parse("2026-11-12T23:59:59+05:30") / 1000,
+  });
   vi.useRealTimers();
 });
 

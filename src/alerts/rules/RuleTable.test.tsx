@@ -40,6 +40,8 @@ test("what is refused leaves limits, switches and ticks as they were, and what w
   await press("Discard");
   expect(state()).toEqual(["25", "true", true]);
   expect(screen.queryByText("Save")).toBeNull();
+  await press("Deselect All");
+  expect(state()).toEqual(["25", "true", false]);
 });
 
 /** A list in which the save of a limit hangs while it reads; `answer` ends that. */

@@ -115,26 +115,27 @@ test("search, status and kind keep the rules that are asked for", async () => {
   expect(rows()).toEqual([started]);
 });
 
+const step = (id: number, isMain: boolean, from: number, upto: number, group = 0): AlertRule => ({
+  ...{ id, name: "Maintenance", is_active: true, tags: ["Maintenance"] },
+  expression: { type: "maintenance" },
+  rule_data: {
+    rule_name: ["Oil change", "Overhaul"][group],
+    maintenance_name: `MNTN_7_${group}`,
+    next_maintenance_name: `MNTN_7_${group + 1}`,
+    maintenance_is_last: isMain,
+    maintenance_min_run_hour: from,
+    maintenance_max_run_hour: upto,
+    maintenance_required_runhour: 250,
+    maintenance_required_timout: 0,
+  },
+});
+const last = 999_999_999;
+const steps = [
+  ...[step(11, false, 200, 230), step(12, false, 230, 250), step(13, true, 250, 500)],
+  step(14, true, 500, last, 1),
+];
+
 test("edited maintenance steps are thrown away or saved together, without the pre-alert that was taken out", async () => {
-  const step = (id: number, isMain: boolean, from: number, upto: number, group = 0): AlertRule => ({
-    ...{ id, name: "Maintenance", is_active: true, tags: ["Maintenance"] },
-    expression: { type: "maintenance" },
-    rule_data: {
-      rule_name: ["Oil change", "Overhaul"][group],
-      maintenance_name: `MNTN_7_${group}`,
-      next_maintenance_name: `MNTN_7_${group + 1}`,
-      maintenance_is_last: isMain,
-      maintenance_min_run_hour: from,
-      maintenance_max_run_hour: upto,
-      maintenance_required_runhour: 250,
-      maintenance_required_timout: 0,
-    },
-  });
-  const last = 999_999_999;
-  const steps = [
-    ...[step(11, false, 200, 230), step(12, false, 230, 250), step(13, true, 250, 500)],
-    step(14, true, 500, last, 1),
-  ];
   const saveChanges = vi.fn(async () => ({}));
   const thing = { ...scope.thing!, saveChanges };
   render(<RuleTemplateList scope={{ ...scope, load: async () => steps, thing }} />);
@@ -167,5 +168,55 @@ test("edited maintenance steps are thrown away or saved together, without the pr
       { rule_id: 13, rule_data: { ...steps[2]!.rule_data, ...due, maintenance_min_run_hour: 300 } },
     ],
     deleted_rules: [12],
+  });
+});
+
+test("a new maintenance step is filled in with its pre-alert, and saved after the others", async () => {
+  const saveChanges = vi.fn(async (_: object) => ({}));
+  const thing = { ...scope.thing!, saveChanges };
+  // What jsdom leaves out.
+  Element.prototype.scrollIntoView = () => {};
+  render(<RuleTemplateList scope={{ ...scope, load: async () => steps, thing }} />);
+  await screen.findByLabelText("At Hours, Overhaul");
+  await press("Add new maintenance rule");
+  type("Maintenance name", "Belts");
+  type("At Hours, Belts", "1000");
+  await press("Add new pre alert");
+  type("At Hours, Pre Alert 1 of Belts", "900");
+  await press("Save");
+  const modes = [
+    { mode: "email", template_id: 104 },
+    { mode: "mobile_app", template_id: 105 },
+    { mode: "sms", template_id: 106 },
+  ];
+  const belts = (isMain: boolean, from: number, upto: number) => ({
+    ...{ data_type: 1, art_id: 286, tags: ["Maintenance"], is_active: 1 },
+    rule_actions: [
+      { type: "alert", modes },
+      { type: "ticket_generation", upon: "violation" },
+    ],
+    rule_data: {
+      rule_name: "Belts",
+      maintenance_name: "MNTN_7_2",
+      next_maintenance_name: "MNTN_7_3",
+      next_maintenance_start_runhour: last,
+      maintenance_is_last: isMain,
+      maintenance_min_run_hour: from,
+      maintenance_max_run_hour: upto,
+      maintenance_time_period: 0,
+      maintenance_required_runhour: 1000,
+      maintenance_required_timout: 0,
+    },
+  });
+  const overhaul = { maintenance_max_run_hour: 900, next_maintenance_start_runhour: 900 };
+  expect(saveChanges).toHaveBeenCalledExactlyOnceWith({
+    added_rules: [belts(false, 900, 1000), belts(true, 1000, last)],
+    updated_rules: [
+      {
+        rule_id: 14,
+        rule_data: { ...steps[3]!.rule_data, ...overhaul, maintenance_time_period: 0 },
+      },
+    ],
+    deleted_rules: [],
   });
 });

@@ -442,6 +442,12 @@ test("staff choose another application, thing and user, each of which the addres
   expect(replace).toHaveBeenLastCalledWith("/alerts?appId=16&section=user&thingId=9");
   await choose("Application :", "Air");
   expect(replace).toHaveBeenLastCalledWith("/alerts?appId=4&section=user");
+  // A phone has a select in place of the list of things.
+  vi.stubGlobal("innerWidth", 390);
+  rerender(<RuleManagement {...page("?appId=16&section=user")} {...staff} />);
+  await choose("Things :", "Meter");
+  expect(replace).toHaveBeenLastCalledWith("/alerts?appId=16&section=user&thingId=9");
+  vi.unstubAllGlobals();
 
   history.location.search = "?appId=16";
   rerender(<RuleManagement {...page("?appId=16")} {...staff} />);

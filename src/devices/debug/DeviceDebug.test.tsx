@@ -63,20 +63,24 @@ beforeEach(() => {
       { timestamp: NOW - HOUR, error_type: 1, error_name: "Low battery", error_message: "11.2 V" },
     ],
   });
-  vi.mocked(endpoints.getDeviceDataFiles).mockResolvedValue({
-    status,
-    total_count: 1,
-    total_files: 1,
-    data_file_details: [
-      {
-        timestamp: NOW,
-        name: "KQ7.txt",
-        size: 20,
-        status: "Processed",
-        location: "https://files.example/KQ7.txt",
-      },
-    ],
-  });
+  vi.mocked(endpoints.getDeviceDataFiles).mockImplementation(async (_, { page_size }) =>
+    // Who asks for no files gets their count, under a name of its own.
+    page_size === 0
+      ? { status, total_count: 11 }
+      : {
+          status,
+          total_files: 11,
+          data_file_details: [
+            {
+              timestamp: NOW,
+              name: "KQ7.txt",
+              size: 20,
+              status: "Processed",
+              location: "https://files.example/KQ7.txt",
+            },
+          ],
+        },
+  );
   vi.mocked(endpoints.getDeviceOfflineLogs).mockResolvedValue({
     status,
     total_count: 1,
@@ -205,7 +209,7 @@ test.each<[string, questions: object, texts: string[]]>([
     [
       "12 Historical Data Count",
       "345 Realtime Data Count",
-      "1  Data Files Received",
+      "11  Data Files Received",
       "Network Errors - 0No chart data to show",
       'Power Errors - 2[["Power Errors",[{"name":"Low battery","y":2}]]]',
       'Sensor Errors - 1[["Sensor Errors",[{"name":"No reading","y":1}]]]',
@@ -233,21 +237,27 @@ test.each<[string, questions: object, texts: string[]]>([
   expect([...parts].map(textOf)).toEqual(texts);
 });
 
-test("another period and a chosen error narrow the log", async () => {
+const march = Date.parse("2026-03-01T00:00+05:30") / 1000;
+test("another period and a chosen error narrow the log, also of a device that has long been silent", async () => {
+  const silent = { device_is_online: false, device_last_data_received_time: NOW - 40 * 24 * HOUR };
+  vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue({ status, ...details, ...silent });
   vi.mocked(endpoints.getDeviceErrorLogs).mockResolvedValue({ status, total_errors: 11, error_logs: [] });
   await open("device_error");
   await press("Page 2");
+  await press("Back to the named ranges");
   await choose("Date range", "This Month");
   await choose("Filter", "Power Errors (2)");
   await choose("Values of Power Errors (2)", "Low battery (2)");
   expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject({
-    from_time: Date.parse("2026-03-01T00:00+05:30") / 1000,
+    from_time: march,
     error_name: ["Low battery"],
     page_number: 1,
   });
+  // So do the charts and the counts above it.
+  for (const [, calls] of Object.entries(asked()))
+    expect(calls.at(-1)![1]).toMatchObject({ from_time: march, upto_time: months.upto_time });
 });
 
-const march = Date.parse("2026-03-01T00:00+05:30") / 1000;
 test.each([
   ["offline_trend", endpoints.getDeviceOfflineTrend, "Last 3 Days", NOW - 71 * HOUR],
   ["network_details", endpoints.getDeviceNetworkDetails, "This Month", march],
@@ -284,25 +294,49 @@ test("a log can be had as a file, of what is chosen, and of no more than a day o
   await vi.waitFor(() =>
     expect(told()).toEqual(["success", "CSV Report Downloaded for Device Error Log Data."]),
   );
+  expect(screen.getByLabelText("Download CSV").hasAttribute("disabled")).toBe(false);
 
   cleanup();
   await open("raw_log");
-  for (const [edge, at] of [
-    ["From", "08 Mar 2026, 00:00"],
-    ["To", "09 Mar 2026, 12:00"],
-  ] as const) {
-    const field = screen.getByPlaceholderText(edge);
-    fireEvent.mouseDown(field);
-    fireEvent.focus(field);
-    fireEvent.change(field, { target: { value: at } });
-    fireEvent.keyDown(field, { key: "Enter", keyCode: 13 });
-    await settle();
-  }
+  const pick = async (from: string, to: string) => {
+    for (const [edge, at] of Object.entries({ From: from, To: to })) {
+      const field = screen.getByPlaceholderText(edge);
+      fireEvent.mouseDown(field);
+      fireEvent.focus(field);
+      fireEvent.change(field, { target: { value: at } });
+      fireEvent.keyDown(field, { key: "Enter", keyCode: 13 });
+      await settle();
+    }
+  };
+  await pick("08 Mar 2026, 00:00", "09 Mar 2026, 12:00");
   const picked = ["2026-03-08T00:00+05:30", "2026-03-09T12:00+05:30"].map((at) => Date.parse(at) / 1000);
   const { from_time, upto_time } = vi.mocked(endpoints.getDeviceRawLogs).mock.lastCall![1];
   expect([from_time, upto_time]).toEqual(picked);
   await press("Download CSV");
   expect(told()).toEqual(["warning", "Please select range between 24 hours"]);
+  await pick("08 Mar 2026, 00:00", "08 Mar 2026, 12:00");
+  await press("Download CSV");
+  await vi.waitFor(() => expect(saveFile).toHaveBeenCalledTimes(3));
+  expect(saveFile.mock.lastCall![0]).toBe("Device_Raw_Log_Data 08-03-2026_00-00_08-03-2026_12-00.csv");
+});
+
+test("a phone has all that a log's row tells in one cell", async () => {
+  const width = vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
+  const cells: (string | null)[] = [];
+  for (const tab of ["raw_log", "offline_logs", "device_error"]) {
+    cleanup();
+    await open(tab);
+    cells.push(...textsOf("td"));
+  }
+  await press("Data Files Received");
+  cells.push(...textsOf("[role=dialog] td"));
+  width.mockRestore();
+  expect(cells).toEqual([
+    '1 · 10th Mar 2026, 15:30:00 · Device{"a":1}',
+    "Offline Date Time10th Mar 2026, 12:30:00Online Date Time10th Mar 2026, 14:30:00Offline Duration02:00:00",
+    "10th Mar 2026, 14:30:00Power ErrorLow batteryPower Error : 11.2 V",
+    "KQ7.txt10-03-2026 · 20  Processed",
+  ]);
 });
 
 test("the files that came late can be had one by one", async () => {
@@ -324,6 +358,11 @@ test("the files that came late can be had one by one", async () => {
   ]);
   expect(textsOf("td", drawer)).toEqual(["10-03-2026", "KQ7.txt", "20", " Processed", ""]);
   expect(drawer.querySelector("td a")!.getAttribute("href")).toBe("https://files.example/KQ7.txt");
+  await press("Page 2");
+  expect(vi.mocked(endpoints.getDeviceDataFiles).mock.lastCall).toEqual([
+    ofClient,
+    { ...days, rental: false, page_number: 2, page_size: 10 },
+  ]);
 });
 
 test("each page of a log is asked for and numbered on its own, also after a lost network", async () => {

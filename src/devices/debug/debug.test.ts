@@ -139,6 +139,28 @@ test("the trend draws what was reported: a status of 0 is a value, a signal or v
   expect(charts[1].config.yAxis).toMatchObject({ tickPositions: [0, 6, 12, 20, 32] });
 });
 
+test("who points at the trend reads in words whether the power was on, at which time", () => {
+  const charts = trendCharts([{ timestamp: at("03-01T10:00:00"), ac_power: 0, signal_strength: 13 }]);
+  const said = charts.map(({ name, config, series_data }) => {
+    const [x, y] = series_data[0].data[0]!;
+    const { formatter } = config.tooltip as { formatter(this: object): string };
+    const { labels, tickPositions } = config.yAxis as {
+      labels: { formatter(tick: object): string };
+      tickPositions: number[];
+    };
+    const ticks = tickPositions.map((value) => labels.formatter({ value }));
+    return [name, formatter.call({ x, y, series: { name } }), ticks.join(", ")];
+  });
+  expect(said).toEqual([
+    [
+      "Signal Strength",
+      "01 Mar 2024, 10:00<br/>Signal Strength: <b>13</b>",
+      "No Signal, Poor, Good, Excellent",
+    ],
+    ["Device Power", "01 Mar 2024, 10:00<br/>Device Power: <b>Off</b>", "Off, On"],
+  ]);
+});
+
 const device = { device_id: 7, device_qr_code: "KQ7", clientId: 1, is_rental_asset: false };
 const day: [number, number] = [at("03-01T00:00:00"), at("03-01T23:59:59")];
 const errorPage = (count: number) => ({
@@ -208,6 +230,12 @@ test("the files hold the counts, the filter and each row under its title", async
     "Device QR - KQ7",
     "Sl No | Date&Time | Message By | Data Packet",
     "1 | 1st Mar 2024, 00:00:00 | device | {}",
+  ]);
+  expect(vi.mocked(endpoints.getDeviceRawLogs).mock.calls).toEqual([
+    [
+      { client_id: 1, device_id: 7 },
+      { from_time: day[0], upto_time: day[1], rental: false, page_no: 1, results_per_page: "all" },
+    ],
   ]);
 });
 

@@ -66,7 +66,7 @@ test("each build is listed with who uploaded it, and opens its own log", async (
     async ({ firmware_id }) =>
       ({
         status: "success",
-        release_log: { features: [`News of ${firmware_id}`], bugfixes: [] },
+        release_log: { features: [`News of ${firmware_id}. `, "Faster"], bugfixes: [] },
         file_path: `a/b/${firmware_id}.bin`,
       }) as never,
   );
@@ -93,9 +93,9 @@ test("each build is listed with who uploaded it, and opens its own log", async (
     "Gateway V1.2.0MinorUploaded by Asha on 10/03/2026",
   ]);
   const hardware = "Supported circuit versions:2.0.1Supported product models:3";
-  expect(log()).toBe(`Release Log DownloadFile name:12.bin${hardware}Features:News of 12`);
+  expect(log()).toBe(`Release Log DownloadFile name:12.bin${hardware}Features:News of 12. Faster`);
   await press("Gateway V1.2.0");
-  expect(log()).toBe(`Release LogFile name:11.bin${hardware}Features:News of 11`);
+  expect(log()).toBe(`Release LogFile name:11.bin${hardware}Features:News of 11. Faster`);
   await press("Dev");
   expect(builds()).toEqual(["Gateway V2.0.1Uploaded by Asha on 10/03/2026Build number: 7"]);
   expect(log()).toContain("News of 13");
@@ -163,7 +163,10 @@ test("after an upload the page shows the new build of that product, whatever was
   const meter = { id: 5, name: "Meter", firmwares: [build(12, "1.1.0"), build(11, "1.0.0")] };
   const types = [products[0]!, meter] as FirmwareDeviceType[];
   haveProducts();
-  vi.mocked(getFirmwaresList).mockImplementation(async () => ({ status: "success", device_types: types }));
+  vi.mocked(getFirmwaresList).mockImplementation(async () => ({
+    status: "success",
+    device_types: [...types],
+  }));
   vi.mocked(getFirmwareReleaseLog).mockImplementation(
     async ({ firmware_id }) =>
       ({ status: "success", release_log: { features: [`News of ${firmware_id}`] } }) as never,
@@ -201,6 +204,8 @@ test("after an upload the page shows the new build of that product, whatever was
   await screen.findByText("News of 13");
   const shown = ["1.2.0", "1.1.0", "1.0.0"].map((version) => `Meter V${version}MajorUploaded by NA`);
   expect(textsOf(".firmware-build")).toEqual(shown);
+  await press("Older builds of version 1");
+  expect(textsOf(".firmware-build")).toEqual(shown.slice(0, 1));
   expect(document.querySelector("input[type=file]")).toBeNull();
   expect(vi.mocked(addFirmwareRelease).mock.lastCall).toMatchObject([
     5,

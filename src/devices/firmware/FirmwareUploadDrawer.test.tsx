@@ -17,9 +17,14 @@ test("a release is recorded as it stands when its file is stored", async () => {
   let endUpload!: (outcome: Outcome<string>) => void;
   vi.mocked(fileUploadToS3).mockImplementation(() => new Promise((resolve) => (endUpload = resolve)));
   vi.mocked(addFirmwareRelease).mockResolvedValue({ status: "success" });
-  const types = [{ id: 5, name: "Meter" }];
-  const page = { client_id: 1, applications: [], application: 16, types, type_id: 5 };
-  const { baseElement } = render(<FirmwareUploadDrawer {...page} kind="dev" onAdded={noop} onClose={noop} />);
+  const types = [
+    { id: 6, name: "Tracker" },
+    { id: 5, name: "Meter" },
+  ];
+  const page = { client_id: 1, applications: [], application: 16, types, type_id: 6 };
+  const { baseElement } = render(
+    <FirmwareUploadDrawer {...page} kind="release" onAdded={noop} onClose={noop} />,
+  );
   const enter = (label: string, value: string) =>
     fireEvent.change(screen.getByLabelText(label), { target: { value } });
   const attach = (name: string) =>
@@ -30,6 +35,8 @@ test("a release is recorded as it stands when its file is stored", async () => {
   const submit = () => act(async () => void fireEvent.click(screen.getByRole("button", { name: "Submit" })));
   const store = (reply: string) => act(async () => endUpload({ kind: "done", reply }));
 
+  await choose("Product *", "Meter");
+  await press("Dev");
   enter("Version *", "1.0.0");
   enter("Features *", "Faster");
   await attach("old.bin");
@@ -46,7 +53,7 @@ test("a release is recorded as it stands when its file is stored", async () => {
   await store("old");
   await store("new");
   expect(vi.mocked(addFirmwareRelease).mock.calls).toMatchObject([
-    [1, { version: "1.0.2", firmware_link: "new" }],
+    [1, { device_type_id: 5, build: 0, version: "1.0.2", firmware_link: "new" }],
   ]);
 });
 

@@ -117,6 +117,7 @@ it("the owner's staff clear the filters of the stock, and its ticks stay", async
   fireEvent.click(screen.getByText("Clear All Filters"));
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect(screen.getByText(/Devices Selected/)).toBeTruthy();
+  expect(screen.getByPlaceholderText<HTMLInputElement>("Search by QR").value).toBe("");
 });
 
 it("a type that was just chosen stays while somebody types on", async () => {

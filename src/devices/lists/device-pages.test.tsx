@@ -332,6 +332,25 @@ it("a phone tells of a device what the table does", async () => {
   expect(document.querySelector("#assign_unassign_device_details dl")).toBeNull();
 });
 
+it.each([
+  [60, "10 Mar 2026, 15:29", "online"],
+  [86_400, "09 Mar 2026, 15:30", "offline"],
+])(
+  "a phone says when a device that was silent for %i s has sent its last data, and lets only some un-assign it",
+  async (silence, time, state) => {
+    vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
+    others = { devices: [{ ...reply.devices[0], last_data_receive_time: NOW - silence }] };
+    const getViewAccess: DevicePageProps["getViewAccess"] = (keys = []) =>
+      keys.includes("DeviceManagement:View");
+    await open({ ...partner, getViewAccess }, "assigned");
+    await press("KQ71");
+    const title = document.querySelector("[role=dialog] .device-identity")!;
+    expect(title.textContent).toBe(`KQ71 Last data received: ${time}`);
+    expect(title.querySelector(".device-dot")!.classList).toContain(state);
+    expect(screen.getByText("Un-assign").closest("button")!.disabled).toBe(true);
+  },
+);
+
 it("a phone assigns a device of the stock from its card", async () => {
   vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
   await open(partner, "unassigned");
@@ -355,7 +374,9 @@ it("a phone adds devices, and assigns those that are picked, from the list's rou
   for (const way of ["Add Device", "Bulk Add", "Assign Device"]) {
     await press("Add", way);
     titles.push(textsOf(".ant-drawer-title").at(-1));
-    if (way !== "Assign Device") await press("Cancel");
+    if (way === "Assign Device") break;
+    await press("Cancel");
+    expect(document.querySelector(".ant-drawer-open")).toBeNull();
   }
   expect(titles).toEqual(["Add New Device", "Bulk Add", "Assign To Customer"]);
   await choose("Select Devices", "KT72");
@@ -498,6 +519,15 @@ it.each<[told: string, Assignment, ticks: string[], steps: string[], path: strin
     { is_blocked: true, device_ids: [71, 72], client_id: 5 },
   ],
   [
+    // What is blocked can only be unblocked.
+    "Device/s status updated successfully: KT72",
+    "assigned",
+    ["Select KT72"],
+    ["Update Status", "Unblock", "Ok"],
+    "status",
+    { is_blocked: false, device_ids: [72], client_id: 5 },
+  ],
+  [
     "Device/s status updated successfully: KT72",
     "assigned",
     [],
@@ -551,11 +581,20 @@ it("the ticked devices go to the chosen customer and application", async () => {
 
 it("another customer is assigned devices for an application of its own", async () => {
   const dairy = { ...reply.customers[0], id: 31, name: "Dairy", applications: [16] };
-  others = { customers: [reply.customers[0], dairy] };
+  const city = { ...dairy, id: 33, name: "City", applications: [16, 20] };
+  const water = { id: 20, name: "Water" };
+  others = {
+    customers: [reply.customers[0], dairy, city],
+    applications: [...reply.applications, water],
+  };
   await open(partner, "unassigned");
   await press("Select KQ71", "Assign To Customer");
   await choose("Customer *", "Millbrook Hospitals");
   await choose("Application *", "Energy");
+  await choose("Customer *", "City");
+  await press("Assign");
+  screen.getByText("Please select application");
+  expect(writes()).toEqual([]);
   await choose("Customer *", "Dairy");
   await press("Assign");
   expect(writes()).toMatchObject([["/devices/vendors/5/assign", { customer_id: 31, application_id: 16 }]]);
@@ -596,7 +635,13 @@ it("a device is added with its type's prefix before its number", async () => {
     "Please enter serial no",
   ]);
   await choose("Device type *", "Gateway 4G");
+  await press("Submit");
+  expect(writes()).toEqual([]);
   type("Device serial no *", "80");
+  // Another type has another prefix.
+  await choose("Device type *", "Third Party");
+  expect(screen.getByLabelText<HTMLInputElement>("Device serial no *").value).toBe("80");
+  await choose("Device type *", "Gateway 4G");
   type("Description", "Shelf 4");
   await sendTwice("unassigned", "Device added successfully", "Submit");
   const devices = [{ serial_no: "KQ80", device_type: "Gateway 4G", description: "Shelf 4" }];
@@ -658,6 +703,7 @@ it("an edit has an address of its own, begins with what is stored, and sends wha
   const found = { ...location, search: "?search=kt", hash: "" };
   const listed = { ...partner.history, location: found };
   await open({ ...partner, location: found, history: { ...listed, push } }, "unassigned");
+  expect(serialsShown()).toEqual(["KT72"]);
   await press("Select KT72", "Edit");
   const [[address]] = push.mock.calls as [[string]];
   expect(address).toBe("/iot-platform/devices/unassigned/72/edit?search=kt");
@@ -665,6 +711,14 @@ it("an edit has an address of its own, begins with what is stored, and sends wha
 
   const match = { ...partner.match, params: { device_id: "72" } };
   const edited = { ...found, pathname: address.replace(found.search, "") };
+  // A colleague changes it after the list has come.
+  const answer = vi.mocked(requestPlatformApi).getMockImplementation()!;
+  vi.mocked(requestPlatformApi).mockImplementation(async (request) => {
+    const answered = await answer(request);
+    if (request.url.includes("/list?assignment"))
+      others = { devices: [reply.devices[0], { ...reply.devices[1], description: "Tested" }] };
+    return answered;
+  });
   await open({ ...partner, match, history: { ...listed, returnTo }, location: edited }, "unassigned");
   // The form waits for the list.
   await settle();
@@ -674,7 +728,7 @@ it("an edit has an address of its own, begins with what is stored, and sends wha
       (name) => screen.getByLabelText<HTMLInputElement>(name).value,
     ),
   ];
-  expect(form()).toEqual(["Third Party", "", "KT72", "Spare"]);
+  expect(form()).toEqual(["Third Party", "", "KT72", "Tested"]);
   await choose("Device type *", "Gateway 4G");
   type("Device serial no *", "90");
   type("Description", "Shelf 4");
@@ -772,6 +826,27 @@ it("a link shows the devices that it names, and a select narrows them further", 
   screen.getByText("No Devices Found!");
 });
 
+it("a chosen filter of the stock is a step for Back, which takes it away again", async () => {
+  const present = { ...location };
+  const push = (path: string) => void (present.search = path.slice(path.indexOf("?")));
+  const history = { ...partner.history, location: present, push };
+  const page = (search: string) => (
+    <MemoryRouter>
+      <UnassignedDevice
+        {...({ ...partner, history, location: { ...location, search, hash: "" } } as DevicePageProps)}
+      />
+    </MemoryRouter>
+  );
+  const { rerender } = render(page(""));
+  await settle();
+  await choose("Device Type", "Third Party");
+  rerender(page(present.search));
+  expect([present.search, serialsShown()]).toEqual(["?type=[17]", ["KT72"]]);
+  present.search = "";
+  rerender(page(""));
+  expect(serialsShown()).toEqual(["KQ71", "KT72"]);
+});
+
 it("partners turn to their stock and back, which customers have none of", async () => {
   const push = vi.fn<(path: string) => void>();
   await open({ ...partner, history: { ...partner.history, push } }, "assigned");
@@ -801,7 +876,15 @@ it("a customer's devices are listed by application, and their links follow", asy
     { ...partner, ...ofCustomer, application_select_list, history: { ...partner.history, replace } },
     "assigned",
   );
+  const answer = vi.mocked(requestPlatformApi).getMockImplementation()!;
+  vi.mocked(requestPlatformApi).mockImplementation(async (request) => {
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    return answer(request);
+  });
+  expect(serialsShown()).toEqual(["KQ71", "KT72"]);
   await choose("Application", "Energy");
+  // Until the others have come, those of the former one aren't taken for them.
+  expect(serialsShown()).toEqual([]);
   await settle();
   expect(sent.at(-1)![0]).toBe("/clients/30/applications/18/devices/list");
   const devices = "/iot-platform/customer-management/30/applications/18/devices";

@@ -23,6 +23,18 @@ describe("the serial of a device", () => {
   });
 
   it.each([
+    [{ sl_no: "124" }, { serial_no: "AB124" }],
+    [{ type: "Tracker" }, { serial_no: "123", device_type: "Tracker" }],
+    [{ description: "Box" }, { description: "Box" }],
+  ])("is saved with the others when only %j is typed", (typed, changed) => {
+    const stored = { id: 9, qr_code: "AB123", type_id: 1, description: "Shelf" };
+    expect(recordOf({ ...draftOf(stored, types), ...typed }, stored, types)).toEqual({
+      ...{ serial_no: "AB123", device_type: "Gateway", description: "Shelf" },
+      ...changed,
+    });
+  });
+
+  it.each([
     ["Gateway", "123", "AB123"],
     ["Gateway", "AB123", "AB123"],
     ["Gateway", "12AB3", "AB12AB3"],
@@ -70,7 +82,7 @@ describe("a sheet of devices", () => {
     devicesOfSheet(
       lines.map(([row, serial, type]) => ({
         row,
-        cells: { "Device serial no": serial, "Device type": type },
+        cells: { "Device serial no": serial, "Device type": type, Description: "Spare" },
       })),
     );
 

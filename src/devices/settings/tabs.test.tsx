@@ -1,9 +1,9 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import type { ComponentType } from "react";
-import { MemoryRouter } from "react-router";
+import { MemoryRouter, useLocation } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Device } from "@/data/records";
-import type { ReceivedFromDevices } from "@/data/socket";
+import { NOT_SENT, type ReceivedFromDevices } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
@@ -14,6 +14,7 @@ import { DeviceCalibration } from "./calibration/DeviceCalibration";
 import { DeviceCustomCommand } from "./commands/DeviceCustomCommand";
 import { DeviceCommunication } from "./communication/DeviceCommunication";
 import { DeviceConfiguration } from "./configuration/DeviceConfiguration";
+import { DeviceHealth } from "./DeviceHealth";
 
 let socket: FakeSocket;
 vi.mock("@/data/socket", async (original) => ({
@@ -48,6 +49,12 @@ const receive = async <Name extends keyof ReceivedFromDevices>(
   await settle();
 };
 
+function Address() {
+  const { pathname, search } = useLocation();
+  return <output id="address">{pathname + search}</output>;
+}
+const address = () => textsOf("#address")[0];
+
 async function open(
   Tab: ComponentType<DevicePageProps>,
   params: Record<string, string>,
@@ -67,6 +74,7 @@ async function open(
   render(
     <MemoryRouter>
       <Tab {...page} />
+      <Address />
     </MemoryRouter>,
   );
   await settle();
@@ -92,6 +100,27 @@ test.each([
 ])("with %j a device has the tabs %j", async (facts, tabs) => {
   await open(DeviceCommunication, { device_id: "7" }, facts);
   expect(screen.getAllByRole("tab").map(({ textContent }) => textContent)).toEqual(tabs);
+});
+
+test("the health page tells which device it is, that nothing is known, and the way to the other tabs", async () => {
+  await open(DeviceHealth, { device_id: "7" });
+  expect(textsOf(".device-tab-identity small, .device-tab-identity h2")).toEqual([
+    "Gateway 4G",
+    "KQ7 (Boiler)",
+  ]);
+  expect(textsOf(".device-health > h3, .device-health li")).toEqual([
+    "Data Communication Failed",
+    "Network Strength - NA",
+    "GPRS Strength - NA",
+    "Date and Time - NA",
+    "Memory Health - NA",
+    "Sensor Health - NA",
+  ]);
+  await press("Calibration");
+  expect(address()).toBe("/iot-platform/devices/assigned/7/calibration?type_id=11");
+  cleanup();
+  await open(DeviceHealth, { device_id: "7" }, { getViewAccess: () => false });
+  screen.getByText("Access Denied");
 });
 
 test("a device in stock is named as in the list of the stock", async () => {
@@ -123,11 +152,11 @@ test("communication settings are saved as what their fields are called, beside t
   await choose("Primary Network Connectivity", "WIFI");
   const typed = {
     "Data Sampling Interval": "10",
-    "First Server IP": "203.0.113.1",
+    "First Server IP": " 203.0.113.1 ",
     "First Server Port": "7101",
     "Secondary Server IP": "203.0.113.2",
     "Secondary Server Port": "7102",
-    "WiFi SSID": "Yard",
+    "WiFi SSID": "Yard ",
     "Device IP": "192.0.2.5",
     "Subnet Mask": "255.255.255.0",
     "Default Gateway": "192.0.2.1",
@@ -151,7 +180,7 @@ test("communication settings are saved as what their fields are called, beside t
         data_transmission_interval: 60,
         data_sampling_interval: "10",
         modem_type: "2",
-        wifi_ssid: "Yard",
+        wifi_ssid: "Yard ",
         wifi_pass: "secret",
         fs_ip: "203.0.113.1",
         fs_port: "7101",
@@ -243,6 +272,9 @@ test("the place of a device is saved with its customer, once that was asked abou
   expect(placeShown()).toEqual(first);
 
   type("Device Name", "Pump");
+  await press("Communication");
+  expect(address()).toBe("/");
+  await press("Cancel");
   type("Device Longitude", "73.8");
   type("Location Full Address", "Gate 4");
   await choose("Application Name", "Energy");
@@ -272,6 +304,7 @@ test("the place of a device is saved with its customer, once that was asked abou
       existing_tags: [17, 18],
     },
   });
+  expect(placeShown()).toEqual(["Energy", "Dairy", "Roof", "Rented", "Pump", "18.5", "73.8", "Gate 4"]);
 });
 
 test("a sensor is calibrated without a change to the others", async () => {
@@ -291,10 +324,11 @@ test("a sensor is calibrated without a change to the others", async () => {
 
   await press("Actions for NO2");
   await press("Edit");
+  type("Offset", "7");
   type("WEzero", "30");
   const name = "save_device_calibrations";
   const changed = {
-    calibrations: { no2: { ...no2, we_zero: "30" }, pm10 },
+    calibrations: { no2: { ...no2, offset: "7", we_zero: "30" }, pm10 },
     data_sending_configs: stored.data_sending_configs,
   };
   const saved = () => receive("update_device_calibrations", { device_id: 7, ...changed });
@@ -357,6 +391,9 @@ test("a packet goes out under its type, and is taken back by its number", async 
   await choose("Type", "Calibration");
   type("Packet", '{"c":1}');
   screen.getByText('{"type":"calibration","message":{"c":1},"message_id":"...number"}');
+  await press("Communication");
+  expect(address()).toBe("/");
+  await press("Cancel");
   const device_id = "7";
   const queued = () => receive("device_message_queued_successfully");
   const told = "Message queued successfully";
@@ -392,9 +429,16 @@ test.each([
   await receive("update_device_details", { device_id: 8, ...status });
   screen.getByText("In Sync");
   await receive("update_device_details", { device_id: 7, ...status });
+  // It tells nothing of the settings.
+  await receive("update_device_details", { device_id: 7, connection_status: "offline" });
   await press(text);
   await press("Ok");
   expect(lastSent()).toEqual({ name, payload: { device_id: "7" } });
+  expect(openNotification).not.toHaveBeenCalled();
+  socket.drop();
+  await press(text);
+  await press("Ok");
+  expect(vi.mocked(openNotification).mock.calls).toEqual([["error", NOT_SENT]]);
 });
 
 test("a tab whose device stays silent says so, asks again, and shows why it is refused", async () => {
@@ -412,16 +456,21 @@ test("a tab whose device stays silent says so, asks again, and shows why it is r
   screen.getByText("Not your device");
 });
 
-test("an interval that is no number isn't sent to a device", async () => {
+test("an interval that is no number isn't sent to a device, and nothing typed is lost unasked", async () => {
   await open(DeviceCommunication, { device_id: "7" });
   await receive("update_device_configurations", { device_id: 7, configurations: { fs_port: 7100 } });
   const mayBeSaved = () => !screen.getByText("Save").closest("button")!.disabled;
   const states = [mayBeSaved()];
+  type("First Server Port", "7200");
   for (const typed of ["5 min", "300"]) {
     type("Data Sampling Interval", typed);
     states.push(mayBeSaved());
   }
   expect(states).toEqual([false, false, true]);
+  await press("Calibration");
+  expect(address()).toBe("/");
+  await press("Ok");
+  expect(address()).toBe("/iot-platform/devices/assigned/7/calibration?type_id=11");
 });
 
 test.each<[tab: string, ComponentType<DevicePageProps>, name: keyof ReceivedFromDevices, stored: object]>([

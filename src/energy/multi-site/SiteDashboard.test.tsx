@@ -148,8 +148,11 @@ test("each widget tells the things, work orders and figures of the sites, over i
       "Open TicketsCritical OverdueCriticalOverdueTotal DevicesOffline Devices" +
       "All Sites5132412362",
   );
+  const { length } = vi.mocked(getThingsParameterData).mock.calls;
   fireEvent.click(screen.getByText("Machine Metrics"));
   await settle();
+  // Nobody waits for them who doesn't look at them.
+  expect(vi.mocked(getThingsParameterData).mock.calls.length).toBeGreaterThan(length);
   expect(said()["Territories"]).toContain(
     "Total ThingsEnergy AssetsDG SetsTotal RunhourEnergy GeneratedFuel ConsumedFuel Remaining" +
       "Energy ConsumptionPredictive cost (Rs)" +
@@ -179,12 +182,15 @@ test("each widget tells the things, work orders and figures of the sites, over i
     things: [1, 2],
     upto_time: at("2026-03-01") - 1,
   });
-  await chooseIn("Work Order Trend", 2, "Last Month");
-  expect(vi.mocked(getServicesList).mock.lastCall![1]).toEqual({
-    ...issues,
-    start_time: at("2026-02-01"),
-    end_time: at("2026-03-01") - 1,
-  });
+  for (const [period, from, end] of [
+    ["Last Month", "2026-02-01", "2026-03-01"],
+    ["Last 30 days", "2026-02-08", "2026-03-11"],
+    ["Last 90 days", "2025-12-10", "2026-03-11"],
+  ] as const) {
+    await chooseIn("Work Order Trend", 2, period);
+    const days = { start_time: at(from), end_time: at(end) - 1 };
+    expect(vi.mocked(getServicesList).mock.lastCall![1]).toEqual({ ...issues, ...days });
+  }
 });
 
 test("the tiles are the user's own, the trend is of the chosen kind of things, and a refused widget says so alone", async () => {
@@ -222,13 +228,17 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
 
 test("a territory is compared site by site", async () => {
   await open();
-  await chooseIn("Territories and sites", 0, "All Sites");
-  expect(said()["Territories and sites"]).toContain("Stores / All Sites");
-  const rows = [...screen.getByLabelText("Sites").querySelectorAll("tbody tr")].map((row) =>
-    [...row.children].map(({ textContent }) => textContent).join(" "),
-  );
+  const rows = () =>
+    [...screen.getByLabelText("Sites").querySelectorAll("tbody tr")].map((row) =>
+      [...row.children].map(({ textContent }) => textContent).join(" "),
+    );
   // Things: all, offline, compliant and not. Work orders: open, critical overdue, critical, overdue. Devices: all, offline.
-  expect(rows).toEqual([`${SITES[0]} 3 0 2 1 4 1 2 3 4 1`, `${SITES[1]} 2 1 1 1 0 0 0 0 2 1`]);
+  await chooseIn("Territories and sites", 1, "Freezer");
+  await chooseIn("Territories and sites", 0, "All Sites");
+  expect(rows()).toEqual([`${SITES[0]} 2 0 1 1 0 0 0 0 1 1`, `${SITES[1]} 1 1 0 1 0 0 0 0 1 1`]);
+  await chooseIn("Territories and sites", 1, "Freezer");
+  expect(said()["Territories and sites"]).toContain("Stores / All Sites");
+  expect(rows()).toEqual([`${SITES[0]} 3 0 2 1 4 1 2 3 4 1`, `${SITES[1]} 2 1 1 1 0 0 0 0 2 1`]);
 });
 
 test("a dashboard that stays open counts the things and work orders of the moment, and begins the new month", async () => {

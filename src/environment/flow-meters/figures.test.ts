@@ -29,8 +29,18 @@ afterEach(() => void vi.useRealTimers());
 
 test("the last days and hours are as long as they are called, also at the end of a month", () => {
   vi.useFakeTimers({ now: Date.UTC(2026, 7, 31, 12, 10) });
-  const [from, upto] = periodNamed("last_30_days").window;
-  expect([from, upto].map((at) => formatTime(at, "DD MMM HH:mm"))).toEqual(["01 Aug 00:00", "31 Aug 23:59"]);
+  const days = (["last_30_days", "this_month", "last_month", "yesterday", "today"] as const).map((name) =>
+    periodNamed(name)
+      .window.map((at) => formatTime(at, "DD MMM HH:mm"))
+      .join(" - "),
+  );
+  expect(days).toEqual([
+    "01 Aug 00:00 - 31 Aug 23:59",
+    "01 Aug 00:00 - 31 Aug 23:59",
+    "01 Jul 00:00 - 31 Jul 23:59",
+    "30 Aug 00:00 - 30 Aug 23:59",
+    "31 Aug 00:00 - 31 Aug 23:59",
+  ]);
   expect(periodNamed("last_24_hrs").window[0]).toBe(startOf("hour") - DAY);
 });
 

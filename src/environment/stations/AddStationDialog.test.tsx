@@ -1,34 +1,62 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { noop } from "es-toolkit";
-import { expect, test, vi } from "vitest";
+import { mapValues } from "es-toolkit";
+import { expect, test } from "vitest";
+import { choose, press, type } from "@/kit/fake-user";
 import { AddStationDialog } from "./AddStationDialog";
 
-test("the holder gets each text as it is typed, and an emptied name says so", () => {
-  const change = vi.fn<(text: string) => void>();
-  render(
-    <AddStationDialog
-      device_cities={{}}
-      unassigned_devices={[]}
-      city_id="1"
-      station_name=""
-      station_lat=""
-      station_long=""
-      addNewDevice={noop}
-      closeAddStationModal={noop}
-      changeCity={noop}
-      changeDevice={noop}
-      changeStnName={change}
-      changeLat={change}
-      changeLong={change}
-    />,
+test("the holder gets each choice and text, and 'Add' once there are a city and a name", async () => {
+  let told: unknown[] = [];
+  const names = { city_id: "", station_name: "" };
+  const callbacks = mapValues(
+    {
+      addNewDevice: "add",
+      closeAddStationModal: "close",
+      changeCity: "city",
+      changeDevice: "device",
+      changeStnName: "name",
+      changeLat: "latitude",
+      changeLong: "longitude",
+    },
+    (what) => (value?: unknown) =>
+      void told.push(typeof value === "object" ? what : [what, value].join(" ").trim()),
   );
-  const type = (label: string, value: string) =>
-    fireEvent.change(screen.getByLabelText(label), { target: { value } });
+  const dialog = (held: Partial<typeof names>) => (
+    <AddStationDialog
+      device_cities={{ 3: "Mumbai", 4: "Pune" }}
+      unassigned_devices={[
+        { id: 70, qr_code: "KQ70" },
+        { id: 71, qr_code: "KQ71" },
+      ]}
+      station_lat="18.5"
+      station_long="73.8"
+      {...names}
+      {...held}
+      {...callbacks}
+    />
+  );
+  const { rerender } = render(dialog(names));
+  const mayAdd = (held: Partial<typeof names>) => {
+    rerender(dialog(held));
+    return !screen.getByText("Add").closest("button")!.disabled;
+  };
+  expect([mayAdd({ city_id: "4" }), mayAdd({ station_name: "Hill" })]).toEqual([false, false]);
+
+  await choose("City:", "Pune");
+  await choose("Device:", "KQ71");
   type("Latitude:", "19,07 N");
   type("Longitude:", "x");
   type("Station name:", "Hill");
   expect(screen.queryByText("Input station name")).toBeNull();
   type("Station name:", "");
   screen.getByText("Input station name");
-  expect(change.mock.calls).toEqual([["19,07 N"], ["x"], ["Hill"], [""]]);
+  expect(told).toEqual(["city 4", "device 71", "latitude 19,07 N", "longitude x", "name Hill", "name"]);
+
+  told = [];
+  expect(mayAdd({ city_id: "4", station_name: "Hill" })).toBe(true);
+  const beside = document.querySelector(".ant-modal-wrap")!;
+  fireEvent.mouseDown(beside);
+  fireEvent.click(beside);
+  await press("Add");
+  await press("Cancel");
+  expect(told).toEqual(["add", "close"]);
 });

@@ -151,6 +151,8 @@ test("without the things calibrations are still listed, and none is raised until
   await screen.findByText("Stack");
   await press("Add Calibration");
   screen.getByText("Calibration Workflow", { selector: "[role=dialog] *" });
+  await press("Cancel");
+  expect(document.querySelector(".ant-drawer-open")).toBeNull();
 });
 
 test("a phone has a card for each calibration, page by page, and comes back to the same cards", async () => {
@@ -281,13 +283,20 @@ test("a calibration is raised for a gas of one of its thing's analysers", async 
     type: "calibration",
   });
   // Another type asks for the analyser and the gas anew, and another thing has others.
-  await choose("Calibration Type", "Zero");
-  expect(entriesIn("[role=dialog]").slice(-2)).toEqual([
-    "Analyzer: Select Analyzer",
-    "Parameter: Select Parameter",
-  ]);
-  await choose("Thing", "Flow");
-  expect(mayAdd()).toBe(false);
+  for (const [field, other] of [
+    ["Calibration Type", "Zero"],
+    ["Thing", "Flow"],
+  ] as const) {
+    await choose("Analyzer", "A1(so2, nox)");
+    await choose("Parameter", "NOX");
+    expect(mayAdd()).toBe(true);
+    await choose(field, other);
+    expect(mayAdd()).toBe(false);
+    expect(entriesIn("[role=dialog]").slice(-2)).toEqual([
+      "Analyzer: Select Analyzer",
+      "Parameter: Select Parameter",
+    ]);
+  }
 });
 
 const finished = {

@@ -72,10 +72,11 @@ test("each workflow that the filter leaves stands there with its days and its st
   fireEvent.click(screen.getByText("Storm"));
   expect(open).toHaveBeenCalledWith(expect.objectContaining({ id: 9 }));
 
+  await choose("Select workflow category", "Site Down");
   await choose("Select station type", "CEMS");
   await choose("Select station", "Stack 1");
   await press("Apply");
-  const filter = { category: "Power Failure", station_type: "CEMS", station_list: "Stack 1" };
+  const filter = { category: "Site Down", station_type: "CEMS", station_list: "Stack 1" };
   expect(onView).toHaveBeenLastCalledWith({ filter, page: 1, pageSize: 20 });
 });
 
@@ -112,6 +113,8 @@ test("a phone has a card for each workflow, page by page, and comes back from on
   await press("Apply");
   expect(cards()).toEqual([card.replace("Power Failure", "Site Down")]);
   expect(document.querySelector(".ant-drawer-open")).toBeNull();
+  await press("Add Workflow");
+  expect(textsOf("h1")).toEqual(["Add Workflow "]);
 });
 
 test("an opened workflow tells its story, and a new status is saved with its period", async () => {
@@ -146,6 +149,14 @@ test("an opened workflow tells its story, and a new status is saved with its per
   expect(updateWorkflowReport).toHaveBeenLastCalledWith(ids, { comment: "It stands again" });
   await press("Update");
   await screen.findByText(/Access denied/);
+  // What wasn't saved stays, also when the workflow is read anew.
+  vi.mocked(updateWorkflowReport).mockResolvedValueOnce({ status: "success" });
+  const asked = { ...workflow, comment: [{ time: 1, comment: "Who may close it?" }] };
+  vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: asked });
+  type("Enter a comment", "Who may close it?");
+  await press("Comment");
+  await screen.findByText("Who may close it?");
+  expect(textsOf(".ant-select-content")).toEqual(["Closed"]);
   const closed = { ...workflow, status: 3, comment: [{ time: 1, comment: "Closed by the regulator" }] };
   vi.mocked(updateWorkflowReport).mockImplementation(async () => {
     vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: closed });

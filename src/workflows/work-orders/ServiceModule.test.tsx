@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
 import { getServicesList, updateService } from "@/data/endpoints/services";
 import type { ServiceTicket } from "@/data/records";
-import { lastDays, RENEWAL } from "@/data/time";
+import { lastDays, now, RENEWAL } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
 import { choose, press } from "@/kit/fake-user";
 import { loadChoices, noChoices } from "./load";
@@ -106,10 +106,13 @@ async function openList(page: object, id?: string) {
 }
 
 test("work orders of other days and of another type are asked for, whatever the status of the others was", async () => {
-  listed(order);
+  listed({ ...order, generated_at: now() });
   vi.mocked(loadChoices).mockResolvedValue(noChoices);
   const enabled_features = ["FuelManagement:FuelManagement"];
-  await openList({ client_id: 3001, application_id: 16, enabled_features });
+  const push = vi.fn<(path: string) => void>();
+  await openList({ client_id: 3001, application_id: 16, enabled_features, history: { push } });
+  fireEvent.click(document.querySelector(".work-order-title")!);
+  expect(push.mock.calls).toEqual([["/dg-monitoring/work-orders/5/details"]]);
   await choose("Date range", "Last 30 Days");
   const [start_time, end_time] = lastDays(30);
   const ofThoseDays = { type: "fuel_management", start_time, end_time };
@@ -167,7 +170,8 @@ test("a phone finds a work order by its title, its thing and its number", async 
     { ...order, id: 6, entity_name: "DG 2" },
     { ...order, id: 7, title: "Door open", entity_name: "Gate" },
   );
-  await openList({ client_id: 3001, application_id: 16 });
+  const push = vi.fn<(path: string) => void>();
+  await openList({ client_id: 3001, application_id: 16, history: { push } });
   const found = (value: string) => {
     fireEvent.change(screen.getByPlaceholderText("Search Work Orders"), { target: { value } });
     return [...document.querySelectorAll(".work-order-thing")].map(({ textContent }) => textContent);
@@ -178,6 +182,8 @@ test("a phone finds a work order by its title, its thing and its number", async 
     ["DG 2"],
     ["Gate"],
   ]);
+  fireEvent.click(screen.getByText("Door open"));
+  expect(push.mock.calls).toEqual([["/dg-monitoring/work-orders/7/details"]]);
   vi.unstubAllGlobals();
 });
 

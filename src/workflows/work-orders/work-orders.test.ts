@@ -201,6 +201,7 @@ test.each<[FilterValues, number[]]>([
   [{ thing: 8 }, [3]],
   [{ site_id: 2 }, [2]],
   [{ status: 0 }, [1, 3]],
+  [{ status: 3 }, [2]],
   [{ user: 21 }, [2]],
   [{ date_filter: "150-250" }, [2]],
   [{ customer: 3001, status: 0 }, [1]],
