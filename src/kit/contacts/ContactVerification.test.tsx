@@ -56,22 +56,28 @@ test("a new number counts once its code was given, and another code is sent only
   expect(shown()).toBe("shown +919000000005 0");
 });
 
+const lost = new RequestFailure("failed", "No answer", true);
+const refused = new RequestFailure("refused", "Wrong code");
+
 test.each([
-  ["has the new address: it counts", "gina@new.example", "gina@new.example"],
-  ["has the old one: it doesn't", "gina@old.example", undefined],
+  ["whose answer was lost counts where the profile has the new address", lost, "gina@new.example", true],
+  ["whose answer was lost doesn't count where the profile has the old one", lost, "gina@old.example", false],
+  ["that is wrong doesn't count", refused, "gina@old.example", false],
 ])(
-  "a code whose answer was lost may have been taken, and the profile %s",
-  async (_name, EmailId, verified) => {
+  "a code %s, and the form around it knows each letter that is typed",
+  async (_name, failure, EmailId, isVerified) => {
     vi.useRealTimers();
     vi.mocked(session.sendVerificationOtp).mockResolvedValue({ status: "success" });
-    vi.mocked(session.verifyContactOtp).mockRejectedValue(new RequestFailure("failed", "No answer", true));
+    vi.mocked(session.verifyContactOtp).mockRejectedValue(failure);
     vi.mocked(session.getUserProfile).mockResolvedValue({ Status: "Success", EmailId });
-    const onVerified = vi.fn();
+    const [onVerified, onChange] = [vi.fn(), vi.fn()];
+    const contact = { kind: "email" as const, saved: "gina@old.example", numberName: "Phone" };
     render(
-      <ContactVerification kind="email" saved="gina@old.example" numberName="Phone" onVerified={onVerified}>
+      <ContactVerification {...{ ...contact, onVerified, onChange }}>
         {({ step, change, verifyNow, onOtpChange, verify }) => (
           <>
             <output>{step}</output>
+            <button onClick={() => change("g")}>Begin</button>
             <button onClick={() => change("gina@new.example")}>Type</button>
             <button onClick={verifyNow}>Verify Now</button>
             <button onClick={() => onOtpChange("123456")}>Paste</button>
@@ -80,8 +86,14 @@ test.each([
         )}
       </ContactVerification>,
     );
-    for (const name of ["Type", "Verify Now", "Paste", "Verify"]) await press(name);
-    expect(onVerified.mock.calls).toEqual(verified ? [[verified]] : []);
-    expect(screen.getByRole("status").textContent).toBe(verified ? "shown" : "code");
+    for (const name of ["Begin", "Type", "Verify Now", "Paste", "Verify"]) await press(name);
+    expect(onVerified.mock.calls).toEqual(isVerified ? [["gina@new.example"]] : []);
+    expect(onChange.mock.calls).toEqual([
+      ["g", "editing"],
+      ["gina@new.example", "editing"],
+      ["gina@new.example", "code"],
+      ...(isVerified ? [["gina@old.example", "shown"]] : []),
+    ]);
+    expect(screen.getByRole("status").textContent).toBe(isVerified ? "shown" : "code");
   },
 );

@@ -13,7 +13,7 @@ test("names of parameters stand over their figures as people write them, also be
   expect(textsOf("tbody td")).toEqual(["09:00", "12"]);
 });
 
-test("a table of thousands draws only the rows in sight, and an empty one says so once it has loaded", () => {
+test("a table of thousands draws only the rows in sight, keeps them while it loads anew, and says that it is empty once it has loaded", () => {
   const columns = [
     { title: "Name", dataIndex: "name" },
     { title: "Hours", dataIndex: "hours" },
@@ -26,6 +26,9 @@ test("a table of thousands draws only the rows in sight, and an empty one says s
   const shown = textsOf(".ant-table-row");
   expect(shown.slice(0, 2)).toEqual(["DG 00", "DG 11"]);
   expect(shown.length).toBeLessThan(100);
+  // It is renewed.
+  rerender(table(rows, true));
+  expect(textsOf(".ant-table-row").slice(0, 2)).toEqual(["DG 00", "DG 11"]);
   rerender(table([], true));
   expect(screen.queryByText("No data")).toBeNull();
   rerender(table([]));

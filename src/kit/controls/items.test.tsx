@@ -1,10 +1,12 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { AntAlert } from "./AntAlert";
 import { AntButton } from "./AntButton";
 import { AntCollapse } from "./AntCollapse";
 import { AntDropdown } from "./AntDropdown";
 import { AntMenu } from "./AntMenu";
 import { AntMenuItem } from "./AntMenuItem";
+import { AntMenuItemGroup } from "./AntMenuItemGroup";
 import { AntOption } from "./AntOption";
 import { AntPanel } from "./AntPanel";
 import { AntSelect } from "./AntSelect";
@@ -42,11 +44,10 @@ test.each([
   [
     "timeline",
     <AntTimeline key="timeline">
-      {["Started", "Stopped"].map((text) => (
-        <AntTimelineItem key={text}>{text}</AntTimelineItem>
-      ))}
+      <AntTimelineItem label="09:00">Started</AntTimelineItem>
+      <AntTimelineItem>Stopped</AntTimelineItem>
     </AntTimeline>,
-    ["Started", "Stopped"],
+    ["09:00", "Started", "Stopped"],
   ],
   [
     "steps",
@@ -63,9 +64,17 @@ test.each([
         <AntSubMenu key="more" title="More">
           <AntMenuItem key="history">History</AntMenuItem>
         </AntSubMenu>
+        <AntMenuItemGroup key="reports" title="Reports">
+          <AntMenuItem key="daily">Daily</AntMenuItem>
+        </AntMenuItemGroup>
       </>
     </AntMenu>,
-    ["Edit", "More", "History"],
+    ["Edit", "More", "History", "Reports", "Daily"],
+  ],
+  [
+    "notice",
+    <AntAlert key="notice" message="Low fuel" description="Below 20 %" />,
+    ["Low fuel", "Below 20 %"],
   ],
   [
     "select",
@@ -74,7 +83,7 @@ test.each([
     </AntSelect>,
     ["Genset"],
   ],
-])("%s show the items written as their children", async (_name, control, texts) => {
+])("%s show all that is written into them", async (_name, control, texts) => {
   render(control);
   for (const text of texts) expect((await screen.findAllByText(text)).length).toBeGreaterThan(0);
 });

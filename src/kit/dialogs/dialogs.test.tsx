@@ -1,9 +1,10 @@
 import { createRef, type ReactNode } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { done } from "@/data/requests/outcome";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntModal } from "@/kit/controls/AntModal";
+import { watchBack } from "@/kit/controls/covers";
 import { press } from "@/kit/fake-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
@@ -12,6 +13,7 @@ import { BusyCover } from "./BusyCover";
 import { DialogFrame } from "./DialogFrame";
 import { DownloadModal } from "./DownloadModal";
 
+beforeAll(watchBack);
 afterEach(() => {
   vi.useRealTimers();
 });
@@ -81,6 +83,8 @@ test("a download is handed over once, in a format that is offered, and is seen w
 
   act(() => dialog.current?.showModal());
   fireEvent.click(screen.getByText("Cancel"));
+  // Without a browser its way out never ends.
+  expect(document.querySelector(".ant-modal:not([class*=-leave])")).toBeNull();
   act(() => dialog.current?.showModal());
   fireEvent.click(screen.getByText("CSV"));
   fireEvent.click(screen.getByText("Download"));
@@ -134,24 +138,24 @@ const asks = { title: "Add", children: "Fields", submit: async () => undefined }
 
 test.each<[string, (onClose: () => void) => ReactNode, closedBy: string[]]>([
   [
-    "a press beside a drawer closes it, and so does Escape",
+    "a press beside a drawer closes it, and so do Escape and Back",
     (onClose) => <AntDrawer visible {...{ ...shows, onClose }} />,
-    ["mask", "Escape"],
+    ["mask", "Escape", "Back"],
   ],
   [
-    "a press beside a dialog closes it, and so does Escape",
+    "a press beside a dialog closes it, and so do Escape and Back",
     (onCancel) => <AntModal visible {...{ ...shows, onCancel }} />,
-    ["mask", "Escape"],
+    ["mask", "Escape", "Back"],
   ],
   [
-    "a drawer with a form is closed by neither, as its entries would be lost",
+    "a drawer with a form is closed by Back alone",
     (onClose) => <FormDrawer {...{ ...asks, onClose }} />,
-    [],
+    ["Back"],
   ],
   [
-    "a question with fields is closed by Escape, but not by a press beside it",
+    "a question with fields is closed by Escape and Back, but not by a press beside it",
     (onClose) => <ActionDialog about={null} {...{ ...asks, onClose }} />,
-    ["Escape"],
+    ["Escape", "Back"],
   ],
 ])("%s", async (_, draw, closedBy) => {
   const closed: string[] = [];
@@ -166,6 +170,8 @@ test.each<[string, (onClose: () => void) => ReactNode, closedBy: string[]]>([
   fireEvent.click(beside);
   way = "Escape";
   fireEvent.keyDown(screen.getByRole("dialog"), { key: "Escape", code: "Escape", keyCode: 27 });
+  way = "Back";
+  window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } }));
   expect(closed).toEqual(closedBy);
 });
 

@@ -9,7 +9,7 @@ vi.mock("@/data/identity-documents", { spy: true });
 test("each picture is stored as the side that it was chosen for, and a failed one is told", async () => {
   const toast = vi.fn();
   showToastsWith(toast);
-  vi.mocked(pictureEndingOf).mockResolvedValue("png");
+  vi.mocked(pictureEndingOf).mockResolvedValueOnce("png").mockResolvedValue("jpg");
   vi.mocked(uploadSide).mockImplementation(async (client_id, side) => ({
     kind: "done",
     reply: `${client_id}/${side}.png`,

@@ -88,9 +88,10 @@ test("who scrolls to the end of a busy day gets the events behind it", () => {
       disconnect() {}
     },
   );
-  show({ data: Array.from({ length: 60 }, (_, index) => item(`Event ${index}`, 2)) });
-  expect(rows()).toHaveLength(50);
-  act(() => sights.at(-1)!());
-  expect(rows()).toHaveLength(60);
+  show({ data: Array.from({ length: 120 }, (_, index) => item(`Event ${index}`, 2)) });
+  for (const count of [50, 100, 120]) {
+    expect(rows()).toHaveLength(count);
+    act(() => sights.at(-1)!());
+  }
   vi.unstubAllGlobals();
 });

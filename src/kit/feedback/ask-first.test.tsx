@@ -32,6 +32,8 @@ test.each<[string, Outcome<unknown>, isAskedAgain: boolean]>([
   const onCancel = vi.fn();
   act(() => void askFirst({ title: "Delete order?", about: ["Order 7", "Acme"], onOk: work, onCancel }));
   await screen.findByText("Order 7, Acme");
+  // Enter is "no".
+  await waitFor(() => expect(document.activeElement?.textContent).toBe("Cancel"));
   press("Ok");
   press("Cancel");
   await act(async () => {});

@@ -37,6 +37,7 @@ test("a select counts its values by what they are", () => {
   const chosen = { optionData: options, selectValue: [0, 1, 2] };
   expect(countText({ ...chosen, filterType: "device-type" })).toBe("3 Device Type Selected");
   expect(countText({ ...chosen, selectValue: [0] })).toBe("1  Selected");
+  expect(countText({ ...chosen, selectValue: [0, 2] })).toBe("2  Selected");
   expect(countText({ optionData: options.slice(0, 1), selectValue: [] })).toBe("1  Selected");
 });
 
@@ -105,6 +106,22 @@ test("a filter bar reports changes with the place among all items, and clears th
   expect(screen.queryByText("Clear All Filters")).toBeNull();
 });
 
+test("of a row of buttons the pressed one is marked once the page has taken it", async () => {
+  function Page() {
+    const [radioValue, onRadioChange] = useState<string | number>();
+    return (
+      <FilterSelectWithSearch
+        {...{ filterRadioObject: { optionList: options, radioValue }, onRadioChange }}
+      />
+    );
+  }
+  render(<Page />);
+  const marked = () => textsOf(".ant-radio-button-wrapper-checked");
+  expect(marked()).toEqual(["Stopped"]);
+  await press("Offline");
+  expect(marked()).toEqual(["Offline"]);
+});
+
 test("a select lists its choices in order, takes none that is disabled, can be emptied, and waits while its page loads", async () => {
   const apply = vi.fn();
   const sites = ["Pune", "Agra", "Delhi"].map((title) => ({
@@ -142,9 +159,12 @@ test("a select lists its choices in order, takes none that is disabled, can be e
 });
 
 test.each(["bar", "drawer"])(
-  "one of the page's periods is chosen by its name in the %s, and stands there",
+  "one of the page's periods is chosen by its name in the %s, stands there, and can be taken away again",
   async (place) => {
-    const item = { url_name: "range", type: "date", placeholder: "Days", noDefaultValue: true };
+    const item = {
+      ...{ url_name: "range", type: "date", placeholder: "Days" },
+      ...{ noDefaultValue: true, allowClear: true },
+    };
     const told: FilterValue[] = [];
     const rangePickerConfig = { ranges: () => ({ "Last Shift": [0, 28_800] as TimeRange }) };
     const Page = () => {
@@ -165,8 +185,10 @@ test.each(["bar", "drawer"])(
     };
     const { container } = render(<Page />);
     await choose(/./, "Last Shift");
-    expect(told).toEqual(["Last_Shift"]);
     expect(container.textContent).toContain("Last Shift");
+    fireEvent.click(container.querySelector(".ant-select-clear")!);
+    expect(told).toEqual(["Last_Shift", ""]);
+    expect(container.textContent).not.toContain("Last Shift");
   },
 );
 
@@ -243,6 +265,7 @@ test("filters go into the address: those of the bar at once, those of the drawer
   openSelect("Status");
   fireEvent.click(screen.getAllByTitle("Stopped").at(-1)!);
   fireEvent.change(screen.getByRole("textbox", { name: "Make" }), { target: { value: "a,b" } });
+  expect(textsOf(".gnrc-field-body .ant-select").slice(0, 2)).toEqual(["Running", "Stopped"]);
   expect(push).toHaveBeenCalledTimes(2);
   fireEvent.click(screen.getByRole("button", { name: "Apply" }));
   expect(push).toHaveBeenLastCalledWith("/map?filter=category:1,status:0,make:contains_a%2Cb,search:pump%20");
@@ -326,14 +349,18 @@ test("a group chosen in a tree stands below it under its name, and goes without 
     { value: "north", title: "North", children: [{ value: 7, title: "Mill" }] },
     { value: "south", title: "South" },
   ];
-  render(
+  const bar = (selectedOption: (string | number)[]) => (
     <TreeFilterSearchBar
-      data={{ treeData, selectedOption: [7, "south"], filterProperty: { treeCheckable: true } }}
+      data={{ treeData, selectedOption, filterProperty: { treeCheckable: true } }}
       onFilterChange={onFilterChange}
-    />,
+    />
   );
+  const { rerender } = render(bar([7, "south"]));
   fireEvent.click(screen.getByRole("button", { name: "Remove Mill" }));
   expect(onFilterChange.mock.calls).toEqual([[["south"]]]);
+  rerender(bar(["south"]));
+  fireEvent.click(screen.getByRole("button", { name: "Remove South" }));
+  expect(onFilterChange.mock.lastCall).toEqual([[]]);
 });
 
 test("days that are compared begin at the first one's midnight and end with the second", () => {

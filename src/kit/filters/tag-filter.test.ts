@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { tagsOf, withoutTag, withValues } from "./tag-filter";
 
 test.each([
-  ["all replaces single values", { user: [1] }, [1, "all"], { user: ["all"] }],
+  ["all replaces single values", { user: [1], device: [3] }, [1, "all"], { user: ["all"], device: [3] }],
   ["a single value replaces all", { user: ["all"] }, ["all", 2], { user: [2] }],
   ["an emptied list leaves what was chosen", { user: [1] }, [], { user: [1] }],
 ])("%s", (_, before, values, after) => {

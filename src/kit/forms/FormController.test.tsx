@@ -93,6 +93,8 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
     commissioning_date: 1_700_000_000.5,
     // Not known.
     warranty_date: 0,
+    // Picked in Tokyo, where it was midnight.
+    tested_on: Date.parse("2024-03-02T00:00:00+09:00") / 1000,
     period: [1_700_000_000, 1_700_086_400],
     time: "2024-03-01T06:30:00.000Z",
     tanks: [{ filled: "2024-03-01T06:30:00.000Z" }],
@@ -101,6 +103,7 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
     json: form({
       one: field("commissioning_date", "DatePicker"),
       unset: field("warranty_date", "DatePicker", { placeholder: "Warranty" }),
+      tested: field("tested_on", "DatePicker"),
       two: field("period", "DatePicker.RangePicker", { presets: ["LAST_MONTH", "NO_SUCH"] }),
       three: field("time", "TimePicker"),
       four: {
@@ -117,7 +120,15 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
   });
   const dates = [...document.querySelectorAll<HTMLInputElement>(".ant-picker input")];
   const shown = () => dates.map(({ value }) => value);
-  expect(shown()).toEqual(["15-Nov-2023", "", "15-Nov-2023", "16-Nov-2023", "12:00:00", "01-Mar-2024"]);
+  expect(shown()).toEqual([
+    "15-Nov-2023",
+    "",
+    "02-Mar-2024",
+    "15-Nov-2023",
+    "16-Nov-2023",
+    "12:00:00",
+    "01-Mar-2024",
+  ]);
   expect(await submit(onCallback)).toEqual(initialValues);
 
   const enter = (place: number, value: string) => {
@@ -128,9 +139,10 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
   };
   // On an Indian clock.
   enter(0, "20-Mar-2024");
-  enter(4, "17:45:00");
-  enter(5, "24-Mar-2024");
-  expect(shown()).toEqual(["20-Mar-2024", "", "15-Nov-2023", "16-Nov-2023", "17:45:00", "24-Mar-2024"]);
+  fireEvent.click(dates[2]!.closest(".ant-picker")!.querySelector(".ant-picker-clear")!);
+  enter(5, "17:45:00");
+  enter(6, "24-Mar-2024");
+  expect(shown()).toEqual(["20-Mar-2024", "", "", "15-Nov-2023", "16-Nov-2023", "17:45:00", "24-Mar-2024"]);
   onCallback.mockClear();
   expect(await submit(onCallback)).toEqual({
     commissioning_date: Date.parse("2024-03-20T00:00:00+05:30") / 1000,
@@ -263,16 +275,21 @@ test("parts of a form follow its state, which registered handlers change", () =>
   expect(context.formState).toEqual({ is_iot_enabled: false, is_rented: true });
 });
 
-test("a form that lacks what it needs says so, and isn't submitted", async () => {
+test("a form that lacks what it needs says so to its page, too, isn't submitted, and can be left", async () => {
   const onCallback = vi.fn<NonNullable<FormControllerProps["onCallback"]>>();
   const name = field("name", "Input");
   const rules = [{ required: true, message: "Enter its name" }];
-  open({ json: form({ name: { ...name, props: { ...name.props, rules } } }), onCallback });
+  const onCancel = vi.fn();
+  const cancel = { compo: "CancelButton", child: "Leave" };
+  open({ json: form({ name: { ...name, props: { ...name.props, rules } }, cancel }), onCallback, onCancel });
   expect(await submit(onCallback)).toBeNull();
+  expect(onCallback.mock.lastCall![0]).toMatchObject({ errorFields: [{ name: ["name"] }] });
   await screen.findByText("Enter its name");
   onCallback.mockClear();
   type("name", "DG 1");
   expect(await submit(onCallback)).toEqual({ name: "DG 1" });
+  fireEvent.click(screen.getByText("Leave"));
+  expect(onCancel).toHaveBeenCalledOnce();
 });
 
 test("the choices that a page gives count as if they were described", () => {
@@ -326,10 +343,10 @@ test("a repeatable section begins with its default items and keeps its least and
   expect(sizes()).toHaveLength(3);
   expect(add.disabled).toBe(true);
 
-  fireEvent.click(screen.getByRole("button", { name: "Remove item 1" }));
-  expect(sizes()).toEqual(["", ""]);
-  expect(onFieldDeletion).toHaveBeenCalledWith(0);
-  expect(onParamsChange).toHaveBeenCalledWith(null, null, 0);
+  fireEvent.click(screen.getByRole("button", { name: "Remove item 2" }));
+  expect(sizes()).toEqual(["stored", ""]);
+  expect(onFieldDeletion).toHaveBeenCalledWith(1);
+  expect(onParamsChange).toHaveBeenCalledWith(null, null, 1);
 
   act(() => context.formRef.setFieldValue("tanks", [{ size: "last" }]));
   expect(screen.getByRole<HTMLButtonElement>("button", { name: "Remove item 1" }).disabled).toBe(true);

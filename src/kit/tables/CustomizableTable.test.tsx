@@ -141,12 +141,16 @@ test("a choice without columns is not sent, and a refused one stays in the dialo
   expect(changed).not.toHaveBeenCalled();
 });
 
-test("Reset offers all columns again, and who looks into a customer's pages can't choose there", async () => {
+test("Reset and another attempt offer all columns again, and who looks into a customer's pages can't choose there", async () => {
   const { dialog } = open();
-  const count = () => dialog.getByText(/^Visible columns/).textContent;
+  const count = () => screen.getByText(/^Visible columns/).textContent;
   fireEvent.click(dialog.getByText("Fuel"));
+  await press("Cancel");
+  await press("Customize table");
+  expect(count()).toBe("Visible columns - 2/2");
+  await press("Fuel");
   expect(count()).toBe("Visible columns - 1/2");
-  fireEvent.click(dialog.getByText("Reset"));
+  await press("Reset");
   expect(count()).toBe("Visible columns - 2/2");
   cleanup();
   render(<CustomizableTable client_id={5} logged_in_user_client_id={1} tableProps={{ columns: [] }} />);

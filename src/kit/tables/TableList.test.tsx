@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, within } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import { choose, textsOf } from "@/kit/fake-user";
@@ -41,13 +41,17 @@ test("pages by itself and goes back to page 1 for other rows", () => {
   expect(onPageChange.mock.calls).toEqual([[2, 20]]);
 });
 
-test("shows what comes first in a new order", () => {
+test("shows what comes first in a new order, and the page has its rows in that order", () => {
   const onPageChange = vi.fn((_page: number, _size: number) => {});
-  render(<TableList columns={columns} dataSource={rowsOf(57)} onPageChange={onPageChange} />);
+  const dataSource = rowsOf(57);
+  const all: TableListColumn<Row>[] = [...columns, { title: "Actions" }];
+  render(<TableList columns={all} dataSource={dataSource} onPageChange={onPageChange} />);
   press("Page 3");
   fireEvent.click(screen.getByText("Number"));
   fireEvent.click(screen.getByText("Number"));
   expect(screen.getByText("Genset 57")).toBeTruthy();
+  // The page's download is made of these.
+  expect([dataSource[0]!.id, dataSource[56]!.id]).toEqual([57, 1]);
   expect(onPageChange.mock.calls).toEqual([
     [3, 20],
     [1, 20],
@@ -102,6 +106,8 @@ test("cards are sorted through the dialog, and stay sorted when new data comes",
   };
   expect([pressHours(), pressHours()]).toEqual([["ascending"], ["descending"]]);
   fireEvent.click(dialog.getByText("Apply"));
+  // Without a browser its way out never ends.
+  expect(document.querySelector(".ant-modal:not([class*=-leave])")).toBeNull();
   expect(names()).toEqual(["Genset 4", "Genset 1", "Genset 2", "Genset 3"]);
   rerender(<TableList {...cards} columns={columns} dataSource={rowsOf(5)} />);
   expect(names()).toEqual(["Genset 4", "Genset 1", "Genset 5", "Genset 2", "Genset 3"]);
@@ -225,4 +231,50 @@ test("on a phone a group is chosen, and its rows are cards of what they have val
   expect(textsOf(".data-card-body")).toEqual(["NameGenset 1Hours7", "NameGenset 2"]);
   await choose(/^Site/, "Delhi");
   expect(textsOf(".data-card-body")).toEqual(["NameGenset 3Hours0"]);
+  cleanup();
+
+  const floor = (name: string, ...children: TableRow[]): TableRow => ({ floor: name, children });
+  const [one, two, three, four] = rowsOf(4).map(({ name }) => ({ name }));
+  const floors = [
+    site("Pune", floor("Roof", one!)),
+    site("Delhi", floor("Cellar", two!), floor("Roof", three!, four!)),
+  ];
+  const columnsOfFloors = ["Site", "Floor", "Name"].map((title) => ({
+    title,
+    dataIndex: title.toLowerCase(),
+  }));
+  render(<TableList {...layout} level={2} columns={columnsOfFloors} dataSource={floors} />);
+  await choose(/^Site/, "Delhi");
+  expect(textsOf(".data-card-body")).toEqual(["NameGenset 2"]);
+  await choose(/^Floor/, "Roof");
+  expect(textsOf(".data-card-body")).toEqual(["NameGenset 3", "NameGenset 4"]);
+});
+
+test("a phone that is turned has cards in place of lines, and draws more of a long list as one scrolls", async () => {
+  const seen: Record<string, () => void> = {};
+  const observer = (name: string, entry = {}) =>
+    class {
+      constructor(tell: (entries: object[]) => void) {
+        seen[name] = () => tell([entry]);
+      }
+      observe() {}
+      unobserve() {}
+      disconnect() {}
+    };
+  vi.stubGlobal("ResizeObserver", observer("size"));
+  vi.stubGlobal("IntersectionObserver", observer("end", { isIntersecting: true }));
+  const width = vi.spyOn(HTMLElement.prototype, "offsetWidth", "get").mockReturnValue(844);
+  const layout = { horizontalScroll: false, breakPoint: 500, confColumnLength1: 0, mediumTable: false };
+  const pagination = { noPagination: true };
+  render(<TableList {...layout} columns={columns} dataSource={rowsOf(120)} customPagination={pagination} />);
+  const drawn = () => [".ant-table-row", ".data-card-body"].map((row) => textsOf(row).length);
+  expect(drawn()).toEqual([120, 0]);
+  width.mockReturnValue(390);
+  act(() => seen["size"]!());
+  for (const count of [50, 100, 120]) {
+    await waitFor(() => expect(drawn()).toEqual([0, count]));
+    act(() => seen["end"]!());
+  }
+  width.mockRestore();
+  vi.unstubAllGlobals();
 });

@@ -7,6 +7,7 @@ import type { DevicePageProps } from "@/devices";
 import { shownTicks } from "../shared/shown-fields";
 import { AssetAdd } from "./AssetAdd";
 
+Element.prototype.scrollIntoView = () => {};
 afterEach(() => vi.unstubAllGlobals());
 
 const categories = [
@@ -176,13 +177,17 @@ test("what is chosen of a new asset follows each other choice, and outlasts a re
   await press("Ok");
   await screen.findByText(/The unassigned devices could not be loaded/);
   expect(fields()).toEqual(["Energy", "Select Thing Type", "Select Devices"]);
+  expect(screen.getByLabelText<HTMLInputElement>(/^Thing Name/).value).toBe("Pump 7");
 });
 
-test("who discards a new asset, and says so twice, begins with an empty form", async () => {
-  await open();
+test("an asset that lacks something isn't added, and who discards it, and says so twice, begins with an empty form", async () => {
+  const { platform } = await open();
   await screen.findByLabelText(/^Application Name/);
   await choose(/^Application Name/, "Machines");
   type(/^Thing Name/, "Pump 7");
+  await press("Save");
+  await screen.findAllByText("Thing Type is Required");
+  expect(platform.taken()).toEqual([]);
   await choose(/^Thing Type/, "DG Set");
   await choose(/^Add Devices/, "KQ9");
   const form = () => [screen.getByLabelText<HTMLInputElement>(/^Thing Name/).value, ...fields()];

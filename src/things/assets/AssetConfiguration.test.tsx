@@ -313,6 +313,7 @@ test("each device of an asset tells whether it runs its own stored settings, and
   expect(await begin()).toEqual([{ device_ids: [10] }, { device_id: 10 }]);
   expect(state()).toBe("System SettingsIn Sync");
   await tell("update_device_details", { device_id: 10, device_sync_status: "not_in_sync" });
+  await tell("update_device_details", { device_id: 10, connection_status: "online" });
   await press("Device not in sync");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
   expect(socket.sent.at(-1)).toEqual({ name: "sync_settings_to_device", payload: { device_id: 10 } });

@@ -526,7 +526,10 @@ test("whoever goes on to another thing finds that one's values", async () => {
   const platform = fakeAnswers({
     ...answers,
     "things/7/details": stack,
-    "things/9/details": { ...stack, name: "Chimney", address: "Gate 9" },
+    "things/9/details": {
+      ...{ ...stack, name: "Chimney", address: "Gate 9" },
+      thing_details: { parts: [{ serial_no: "A7", parameters_measured: ["so2"] }] },
+    },
   });
   vi.stubGlobal("fetch", platform.fetch);
   const pageOf = (thing_id: string) => {
@@ -537,7 +540,10 @@ test("whoever goes on to another thing finds that one's values", async () => {
   await screen.findByText("Gate 2");
   rerender(pageOf("9"));
   await screen.findByText("Gate 9");
-  expect(sections()["Basic Details"]).toContain("Thing Name: Chimney");
+  expect(sections()).toMatchObject({
+    "Basic Details": expect.arrayContaining(["Thing Name: Chimney"]),
+    "Asset Info": ["Serial No: A7", "Parameters: Name of so2"],
+  });
 });
 
 test("what is entered of a station's analysers and boards is stored, and nothing else of it changes", async () => {
@@ -556,9 +562,11 @@ test("what is entered of a station's analysers and boards is stored, and nothing
 
   type(/^Analyzer 2 ID/, "18");
   fireEvent.click(screen.getByLabelText(/^Push Data/));
+  expect(shownFields()).toContain("Push Data: Enabled");
   await choose(/^Protocol/, "Rajasthan (CSV)");
   type(/^Station ID/, " S9 ", 1);
   type(/^Unit ID/, "U2", 1);
+  type(/^Unit ID/, "U3", 0);
   const key = screen.getByText("Site Private Key").parentElement!;
   const files = [new File(["secret"], "site.txt")];
   fireEvent.change(key.querySelector("input")!, { target: { files } });
@@ -583,7 +591,10 @@ test("what is entered of a station's analysers and boards is stored, and nothing
           },
           spcb_data_push_details: {
             ...{ server_type: "9", station_id: "S9", site_private_key: "secret" },
-            parameter_details: [{ name: "no2", unit_id: "U2" }],
+            parameter_details: [
+              { name: "no2", unit_id: "U2" },
+              { name: "so2", unit_id: "U3" },
+            ],
           },
           calibration: stack.thing_details!["calibration"],
         },
@@ -597,7 +608,9 @@ test("what is entered of a station's cylinders is stored, and so are those of th
     { serial_no: "A1", parameters_measured: ["so2", "no2"] },
     { serial_no: "A9", parameters_measured: ["pm10"] },
   ];
-  const station = { ...stack, thing_details: { ...stack.thing_details, parts } };
+  const { so2 } = stack.thing_details!["calibration"] as Record<string, object>;
+  const calibrated = { so2: { ...so2, cyl_due: Date.UTC(2027, 2, 5, 12) / 1000 } };
+  const station = { ...stack, thing_details: { ...stack.thing_details, parts, calibration: calibrated } };
   const save = await edit(station);
   const calibration = within(screen.getByLabelText("Calibration Settings", { selector: "section" }));
   expect(textsOf("[data-section=calibration] .thing-parameters li")).toEqual(["Name of so2", "Name of no2"]);
@@ -618,6 +631,7 @@ test("what is entered of a station's cylinders is stored, and so are those of th
   enter(ofNo2, /^Cylinder No/, "C7");
   enter(ofZero, /^Cylinder No/, "Z1");
   for (const name of ["b", "cert"]) fireEvent.click(ofSo2!.getByLabelText(`Delete ${name}`));
+  fireEvent.click(document.querySelector("[data-section=calibration] .ant-picker-clear")!);
   const upload = (cylinder: typeof ofNo2, label: string, ...names: string[]) => {
     const button = cylinder!.getByText(label).parentElement!.querySelector("input")!;
     return act(async () =>
@@ -635,7 +649,7 @@ test("what is entered of a station's cylinders is stored, and so are those of th
         thing_details: {
           ...station.thing_details,
           calibration: {
-            so2: { cyl_cert: {}, docs: ["a", "c", "d", "e"].map(file) },
+            so2: { cyl_due: "", cyl_cert: {}, docs: ["a", "c", "d", "e"].map(file) },
             no2: {
               check_duration: 150,
               cyl_channel_no: 3,
@@ -743,10 +757,13 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
   );
   await choose(/^Rented to/, "Mill");
   expect(screen.queryByTitle("Closed")).toBeNull();
+  type(/^Address/, "Gate 9");
   type(/^make/, "Norval");
   type(/^panel/, "P1");
   type(/^relay/, "R1");
   fireEvent.click(screen.getByLabelText("Name of fuel"));
+  fireEvent.click(screen.getByLabelText("Settings of Name of rpm"));
+  type(/^Max/, "1500");
   type(/^Search Parameters/, "volt");
   // Those that the search hides stay as they are.
   fireEvent.click(screen.getAllByLabelText("Select All")[0]!);
@@ -762,13 +779,13 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
       "/clients/500/applications/16/things/7/edit",
       {
         ...{ ...set, ...unsent },
-        rented_to: 6,
+        ...{ rented_to: 6, address: "Gate 9" },
         thing_details: { ...set.thing_details, make: "Norval", panel: "P1", relay: "R1" },
         configurations: [
           {
             ...set.configurations![0],
             parameters: [
-              { destination_key: "rpm", address: 1, is_active: 1 },
+              { destination_key: "rpm", address: 1, is_active: 1, range_max: "1500" },
               { destination_key: "fuel", address: 2, is_active: 0 },
               { destination_key: "volt", address: 3, is_active: 1, range_max: "500", range_min: "10" },
             ],
@@ -832,20 +849,24 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
           address: "1",
           src_multiplier: 0.1,
           input_max: 100,
+          source_unit: "Hz",
           is_active: 1,
         })),
       },
     ],
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
   };
+  const ofProtocol = formOf("slave_id");
+  // Whoever may change templates is free to do so.
+  ofProtocol.Form.child["slave_id"]!.child.input = { compo: "Input", props: { disabled: true } } as never;
   const save = await edit(set, {
     "clients/500/applications/16/protocols/list": { protocol_list: [{ id: 1, name: "Modbus" }] },
     "clients/5/applications/16/protocols/1/config": {
-      config: { protocol_config: formOf("slave_id"), general_config: formOf("address") },
+      config: { protocol_config: ofProtocol, general_config: formOf("address") },
     },
   });
   await press("Detailed Device Configuration");
-  await screen.findByLabelText("slave_id");
+  expect((await screen.findByLabelText("slave_id")).matches(":enabled")).toBe(true);
   const shown = () => shownFields(document.querySelector(".system-body")!);
   expect(shown()).toEqual([
     "Template: Custom",
@@ -869,10 +890,15 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
   await choose(/^Select Parameters/, "Name of volt");
   await press("Add");
   await waitFor(() => type(/^address/, "40", 1));
-  expect(shown()).toEqual(["address: 1", "address: 40"]);
+  type(/^address/, "2", 0);
+  expect(shown()).toEqual(["address: 2", "address: 40"]);
   fireEvent.click(screen.getByText("Parameter Settings", { selector: "nav button" }));
-  const units = (key: string) => [`Data Receive Unit: ${key} unit`, `Data View Unit: ${key} unit`];
-  expect(shown()).toEqual([...units("rpm"), ...units("volt")]);
+  expect(shown()).toEqual([
+    "Data Receive Unit: Hz",
+    "Data View Unit: rpm unit",
+    "Data Receive Unit: volt unit",
+    "Data View Unit: volt unit",
+  ]);
   type(/^Multiplier/, "3", 1);
   fireEvent.click(screen.getByText("Data Handling"));
   await choose(/^Zero Data/, "Disabled");
@@ -888,7 +914,7 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
             ...set.configurations![0],
             system_details: { ...system, ...serial, sampling_interval: 30, baud_rate: "4800", slave_id: "7" },
             parameters: [
-              { ...speed, zero_data_handling: "disabled" },
+              { ...speed, address: "2", zero_data_handling: "disabled" },
               { ...parameter("volt", 3), ...added, is_active: 1 },
             ],
           },

@@ -370,6 +370,10 @@ test("the platform's staff see live whether the devices in sight run their store
     { name: "subscribe_to_devices", payload: { device_ids: [12] } },
   ]);
   expect(states()).toEqual(["Not configured", "Not synced"]);
+  await press("Not synced");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  await tell("update_device_details", { device_id: 12, device_sync_status: "in_sync" });
+  expect(states()).toEqual(["Not configured", "Data synced"]);
 });
 
 test("the platform's staff see the things of one account type, and filter them until they choose another", async () => {
@@ -388,7 +392,8 @@ test("the platform's staff see the things of one account type, and filter them u
       customers: [
         ...customers,
         { id: 8, name: "Aerlin", is_vendor: 1 },
-        { id: 21, name: "Dairy", vendor_id: 8, client_time_zone: "Asia/Kolkata" },
+        // There the subscriptions began on the day before.
+        { id: 21, name: "Dairy", vendor_id: 8, client_time_zone: "Europe/London" },
       ],
     },
   });
@@ -410,7 +415,7 @@ test("the platform's staff see the things of one account type, and filter them u
     ["Customer Name", "DairyAerlin"],
     ["Data Availability (%) (This Month)", "89.6"],
     ...["Debug", "Configure", "Dashboard"].map((title) => [title, ""]),
-    ["Subscribed On", "05 Mar 2026"],
+    ["Subscribed On", "04 Mar 2026"],
     ["Status", "ActiveInactive"],
     ["Other Status", "S 3sC"],
     ["Delete", ""],
@@ -565,6 +570,21 @@ test.each([
   },
 );
 
+test("a partner without the list of things can't have it by its address, but the details that his customers' pages lead to", async () => {
+  vi.stubGlobal("fetch", fakeAnswers({ ...answers, [partners]: { things: [generator] } }).fetch);
+  const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
+  const pageAt = (pathname: string) => (
+    <ThingList
+      {...pageIn(17, { enabled_features: [], match, location: { pathname, search: "" } as never })}
+    />
+  );
+  const { rerender } = render(pageAt("/things"), { wrapper: MemoryRouter });
+  screen.getByText("Access Denied");
+  rerender(pageAt("/customers/20/applications/16/things/1/thing-details"));
+  await screen.findByText("Machine Info");
+  expect(screen.queryByText("Access Denied")).toBeNull();
+});
+
 test("a partner adds one thing or several, as far as there are pages for it", async () => {
   const push = vi.fn<(path: string) => void>();
   const history = { location: { search: "" }, push } as never;
@@ -597,6 +617,7 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   const agree = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   const isActive = () => screen.getByLabelText("DG 2 is active").getAttribute("aria-checked");
   await press("DG 2 is active");
+  expect(vi.mocked(askFirst).mock.lastCall![0].okText).toBe("Inactive");
   await agree();
   await screen.findByText("It is under load");
   expect(isActive()).toBe("true");
@@ -611,8 +632,10 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   await agree();
   expect(platform.taken()).toEqual([["/clients/7/applications/16/things/2/activate"]]);
   await press("Delete DG 2");
+  known[partners] = { things: [rented] };
   await agree();
   expect(platform.taken()).toEqual([["/clients/20/applications/16/things/1/delete"]]);
+  await waitFor(() => expect(names()).toEqual(["Lift"]));
   await press("Change the functional status of Lift");
   await press("Functional");
   await screen.findByText(
@@ -710,16 +733,19 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   const isActive = () => screen.getByLabelText("DG 2 is active").getAttribute("aria-checked");
   expect(isActive()).toBe("true");
   known["things/1/deactivate"] = {};
-  bare.active_status = "inactive";
+  // What has changed is known, whether or not the details can be loaded anew.
+  known[details] = { status: "failure", message: "Not now" };
+  await press("DG 2 is active");
   await agree();
   await waitFor(() => expect(isActive()).toBe("false"));
+  known[details] = { ...bare, active_status: "inactive" };
 
   await press("Change the functional status of DG 2");
   await press("Breakdown");
   expect(vi.mocked(askFirst).mock.lastCall![0].content).toBe(
     "Do you want to change the functional status for DG 2 from Functional to Breakdown?",
   );
-  bare.functional_status = "breakdown";
+  known[details] = { ...bare, active_status: "inactive", functional_status: "breakdown" };
   await agree();
   await waitFor(() => expect(states()).toEqual(["Devices-", "Functional StatusBreakdown"]));
 

@@ -1,5 +1,5 @@
 import { difference } from "es-toolkit";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { AccessKey } from "@/data/access";
 import type { Customer, ParameterEntry, Thing } from "@/data/records";
 import { keptRows } from "@/kit/filters/named";
@@ -116,6 +116,14 @@ test.each<[string, ReturnType<typeof viewOf>, string[]]>([
   expect(offered).toEqual(filters);
 });
 
+test("inside a customer the things are filtered on a phone only", () => {
+  const filters = () => filtersOf(viewOf(17, { is_application_filter: true, customer_id: 20 }), rows).length;
+  expect(filters()).toBe(0);
+  vi.stubGlobal("innerWidth", 390);
+  expect(filters()).toBeGreaterThan(0);
+  vi.unstubAllGlobals();
+});
+
 test("the owner's filters offer the customers of the chosen account type and partner", () => {
   const customers = [
     { id: 7, name: "Norval", is_vendor: 1, account_type: "production" },
@@ -217,13 +225,19 @@ test("the details name each device and configured parameter once, however many s
     name: key,
     is_active: Number(key !== "volt"),
   }));
-  const record = { configurations: [1, 1, 2].map((source_id) => ({ source_id, parameters })) };
+  const own: ParameterEntry = { destination_key: "temp", name: "temp", is_active: 1 };
+  const record = {
+    configurations: [1, 1, 2].map((source_id) => ({
+      source_id,
+      parameters: source_id === 2 ? [...parameters, own] : parameters,
+    })),
+  };
   const parameter_details = [
-    ...["rpm", "lat", "trip", "volt"].map((key) => ({ key, type: key === "trip" ? "fault" : "" })),
+    ...["rpm", "lat", "trip", "volt", "temp"].map((key) => ({ key, type: key === "trip" ? "fault" : "" })),
     { key: "hours", source: "derived_optional", derived_from: "rpm" },
   ];
   expect(getThingParams(record, { parameter_details })).toEqual({
-    general: ["rpm", "volt"],
+    general: ["rpm", "volt", "temp"],
     fault: ["trip"],
     derived: ["hours"],
   });

@@ -277,6 +277,9 @@ test("of a generator with two devices, each device's readings and systems and th
   await screen.findByLabelText("Template");
   expect(shownFields()).toEqual(["Template: Norval", "Fuel Sensor: None [Fuel Sensor]"]);
   await choose("Template", "Aerlin");
+  fireEvent.click(screen.getByText("Parameter Settings", { selector: "nav button" }));
+  const multiplier = await screen.findByLabelText(/^Multiplier/);
+  expect(multiplier.matches(":enabled")).toBe(true);
 
   await press("Machine Info");
   expect(shownFields()).toEqual(["KVA: 125", "Fuel Tank Capacity (L): 250", "DG Type: Diesel"]);
@@ -303,6 +306,48 @@ test("of a generator with two devices, each device's readings and systems and th
       },
     ],
   ]);
+});
+
+test("a partner who rents out a generator with the number of another one is asked before it is added", async () => {
+  const platform = fakeAnswers({
+    "applications/12/thing-categories/list": {
+      things_categories: [{ id: 18, name: "DG Set", is_available_for_rent: 1 }],
+      applications: [{ id: 16, categories: [18] }],
+    },
+    "things/serial-numbers/linked?engine_serial_no=E1&genset_serial_no=G1": { is_linked: true },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const page = {
+    ...{ client_id: 600, client_name: "Aerlin", application_id: 17, customer_type: [4] },
+    enabled_features: ["ThingManagement:ThingList"],
+    ...{ getViewAccess: () => true, location: { pathname: "/things/add", search: "" } },
+    ...{ match: { params: {} }, history: { returnTo: vi.fn() } },
+  } as unknown as DevicePageProps;
+  render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
+  await screen.findByLabelText("Thing Name", { selector: "input" });
+  const entries = { "Thing Name": "Roof", "Engine Sl. No.": "E1", "Genset Sl. No.": "G1" };
+  const place = { Latitude: "12.97", Longitude: "77.59" };
+  for (const [name, value] of Object.entries({ ...entries, ...place })) typeIn(name, value);
+  await waitFor(() => expect(screen.getByText("Save Configuration").closest("button")!.disabled).toBe(false));
+  await press("Save Configuration");
+  await screen.findByText(/^A thing with same genset/);
+  expect(platform.taken()).toEqual([]);
+  await press("Add");
+  await waitFor(() =>
+    expect(platform.taken()).toMatchObject([
+      [
+        "/clients/600/applications/16/things/add",
+        {
+          things: [
+            {
+              ...{ name: "Roof", is_rental: true, is_iot_enabled: 0 },
+              thing_details: { engine_sl_no: "E1", genset_sl_no: "G1" },
+            },
+          ],
+        },
+      ],
+    ]),
+  );
 });
 
 test("a thing that a customer adds is his own, and of the only type that he may have", async () => {

@@ -59,8 +59,9 @@ test("an untouched thing is saved as it is stored", () => {
   });
 });
 
-test("a device that was taken out and picked again records what it did", () => {
+test("a device goes on recording what it did beside another one, and when it was taken out and picked again", () => {
   const draft = processData(stored, category);
+  expect(recordOf(withDevices(draft, [5, 7])).configurations![0]).toEqual(configurations[0]);
   expect(recordOf(withDevices(withDevices(draft, []), [5]))).toEqual(recordOf(draft));
 });
 

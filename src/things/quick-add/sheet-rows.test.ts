@@ -91,6 +91,16 @@ test("of customers that share a name, the selected one gets the things, and none
   expect(await fill()).toEqual({ problem: expect.stringContaining('Several customers are called "dairy"') });
 });
 
+test("a sheet's templates are those of its own customer, whoever was selected before", async () => {
+  const customers = ["Dairy", "Mill"].map((name, id) => ({ id, name, applications: [16] }));
+  const ofCustomer = async (_type: ThingType, customer?: Customer) => ({
+    thing_template: [{ value: `of ${customer!.name}`, label: "Small" }],
+  });
+  const sheet = [{ ...good, "Machine info template": null }];
+  const { rows } = await fillExcelData(sheet, { ...offer, customers }, ofCustomer, customers[1]);
+  expect(rows).toEqual([{ type: 2, name: "7", thing_template: "of Dairy" }]);
+});
+
 test("a misspelt title is called a missing column", async () => {
   const { "Thing type": type, ...others } = good;
   const { problem } = await fillExcelData([{ ...others, "Thing tpye": type }], offer, optionsOf);
@@ -99,7 +109,9 @@ test("a misspelt title is called a missing column", async () => {
 
 test("a rental partner's rows have a make and a model, and no customer", async () => {
   const rental = { ...offer, is_rental: true, customers: [] };
-  expect((await read([{ Make: "NOR", Model: 125 }], rental)).rows).toEqual([
+  const { "Customer Name": _, ...own } = good;
+  const sheet = [{ ...own, Make: "NOR", Model: 125 }];
+  expect((await fillExcelData(sheet, rental, optionsOf)).rows).toEqual([
     { type: 2, name: "7", make: "norval", model: "125" },
   ]);
   expect((await read([{ Make: "x" }], rental)).problem).toBe("Invalid Make at row 1");

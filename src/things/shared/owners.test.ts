@@ -47,8 +47,8 @@ const words = "The device PC7 belongs to Millbrook now.";
 
 test("a device stays with its customer when the thing is refused, and the user reads that", async () => {
   const assignments = new StockAssignments();
-  sendThing.mockResolvedValue({ kind: "failed", message: "The plan is full." });
-  for (const _ of "12") {
+  for (const kind of ["failed", "refused"]) {
+    sendThing.mockResolvedValue({ kind, message: "The plan is full." });
     const outcome = await assignments.before(1, assignment, noop, sendThing);
     expect(outcome).toMatchObject({ message: `The plan is full. ${words}` });
   }

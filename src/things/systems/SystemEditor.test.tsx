@@ -53,10 +53,10 @@ test.each([
   expect([...options].map(({ textContent }) => textContent)).toEqual(offered);
 });
 
-test("a template that can't be had leaves the system with its former one, and says why", async () => {
+test("a template that can't be had leaves the system with its former one, says why, and can be chosen again", async () => {
+  const source = new SystemSource({ client_id: 1, application_id: 16 }, 18);
   function Page() {
     const [setup, change] = useState(setupOfEntries([]));
-    const source = new SystemSource({ client_id: 1, application_id: 16 }, 18);
     return <SystemEditor {...editor} setup={setup} source={source} onChange={change} />;
   }
   const answers: Record<string, object> = { "12/details": { template_details: {} } };
@@ -69,4 +69,7 @@ test("a template that can't be had leaves the system with its former one, and sa
   await choose("Template", "Norval");
   await screen.findByText("Not your template");
   expect(chosen()).toBe("Aerlin");
+  answers["13/details"] = { template_details: {} };
+  await choose("Template", "Norval");
+  await waitFor(() => expect(chosen()).toBe("Norval"));
 });

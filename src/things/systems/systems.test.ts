@@ -4,6 +4,7 @@ import { catalogueOf } from "../shared/catalogue";
 import { type DeviceSetup, readSetup } from "../shared/configurations";
 import { newSystem, nextNumber } from "../shared/systems";
 import {
+  asCustom,
   withFormValues,
   withoutParameter,
   withoutSystem,
@@ -54,6 +55,15 @@ describe("editing systems", () => {
       ).toEqual(values);
     },
   );
+
+  test("a system that is set up by hand instead of by a template keeps its interval alone", () => {
+    const slower = withFormValues(setup, "2", "system_config", { sampling_interval: 45 });
+    expect(asCustom(slower, "2", catalogue).systems["2"]).toMatchObject({
+      system_config: { template_id: "custom", sampling_interval: 45 },
+      protocol_config: {},
+      assigned: { general: [], fault: [] },
+    });
+  });
 
   test("the fuel comes with the sensor's first reading and leaves with its last", () => {
     const both = withParameters(setup, "1", "general", ["fuel_level", "fuel_volt", "volt"], catalogue);
@@ -114,6 +124,18 @@ describe("template entries", () => {
       expect(withEntries(stored, 5, setupOfEntries(stored, [template]), style)).toEqual(stored);
     },
   );
+
+  test("what is stored of a system stands before what its template says", () => {
+    const own = { template_id: 15, baud_rate: "4800", slave_id: 3 };
+    const details = {
+      hardware_interface: { hardware_interface: "rs485", baud_rate: "9600" },
+      protocol_config: { protocol: "1", slave_id: 7 },
+    };
+    expect(setupOfEntries([reading("rpm", own)], [{ ...template, details }]).systems["1"]).toMatchObject({
+      hardware_interface: { hardware_interface: "rs485", baud_rate: "4800" },
+      protocol_config: { protocol: "1", slave_id: 3 },
+    });
+  });
 
   test("the stored template brings its fuel sensor back", () => {
     const first = setupOfEntries(listed);

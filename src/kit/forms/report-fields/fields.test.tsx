@@ -1,8 +1,12 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { setUserZone, type TimeRange } from "@/data/time";
+import { reportSelectDefaults } from "@/kit/defaults/report-select-defaults";
+import { choose } from "@/kit/fake-user";
+import { FormCategoryTree } from "./FormCategoryTree";
 import { FormCheckboxGroup } from "./FormCheckboxGroup";
 import { FormDateRangePicker } from "./FormDateRangePicker";
+import { FormParameterCheckboxGrid } from "./FormParameterCheckboxGrid";
 import { FormSearchSelect } from "./FormSearchSelect";
 
 afterEach(() => {
@@ -62,6 +66,35 @@ test("a search select misses something only when its list is empty, and takes id
   expect(onChange.mock.lastCall![0]).toEqual([12]);
   fireEvent.click(screen.getByTitle("Tank"));
   expect(onChange.mock.lastCall![0]).toEqual([7]);
+});
+
+test("a report has one category, which gives way to another", async () => {
+  const onChange = vi.fn();
+  const options = ["DG Set", "Tank"].map((title, at) => {
+    const value = String(at + 18);
+    return { title, value, key: value, children: [] };
+  });
+  const tree = { ...reportSelectDefaults.CategoryTreeSelectData, data: { options, defaultValue: [] } };
+  render(<FormCategoryTree {...tree} value={18} onChange={onChange} />);
+  await choose(/./, "Tank");
+  expect(onChange.mock.lastCall).toEqual([19]);
+});
+
+test("a report's parameters are those of its machine, ticked one by one or all at once, and it needs one", () => {
+  const [onChange, selectAllParam] = [vi.fn(), vi.fn()];
+  const data = { options: ["Fuel", "Load"].map((name) => ({ key: name.toLowerCase(), name })) };
+  const grid = (value: string[], given?: typeof data) => (
+    <FormParameterCheckboxGrid type="Parameters" data={given} {...{ value, onChange, selectAllParam }} />
+  );
+  const { container, rerender } = render(grid([]));
+  expect(container.textContent).toBe("ParametersPlease Select a Device/Machine");
+  rerender(grid(["fuel"], data));
+  expect(container.textContent).toBe("Select AllFuelLoad");
+  fireEvent.click(screen.getByLabelText("Load"));
+  fireEvent.click(screen.getByLabelText("Select All"));
+  expect([onChange, selectAllParam].map(({ mock }) => mock.calls)).toEqual([[[["fuel", "load"]]], [[true]]]);
+  rerender(grid([], data));
+  expect(container.textContent).toContain("Please select Parameters !");
 });
 
 test("a range picker offers the last days within the plan and gives texts beside instants", () => {

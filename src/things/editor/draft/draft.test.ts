@@ -281,6 +281,15 @@ describe("changes are laid over the stored record", () => {
     expect(draftOf({ ...station, thing_details: saved }).station.calibration).toEqual({});
   });
 
+  test("a gas that is left out takes its own cylinder with it alone, and the last one that of the zero gas", () => {
+    const calibration = { so2: { cyl_no: "A" }, x: { cyl_no: "B" }, zero: { cyl_no: "Z" } };
+    const attributes = { ...station.thing_details, calibration };
+    const draft = open({ ...station, thing_details: attributes });
+    const left = (...general: string[]) =>
+      recordOf({ ...draft, selection: { general, fault: [] } }).thing_details!["calibration"];
+    expect([left("x"), left()]).toEqual([{ x: { cyl_no: "B" }, zero: { cyl_no: "Z" } }, {}]);
+  });
+
   test("two analysers with one serial number can't have different ids at the board", () => {
     const problemWith = (...ids: string[]) => {
       const analysers = ids.map((cpcb_id) => ({ parameters_measured: [], serial_no: "NA", cpcb_id }));
