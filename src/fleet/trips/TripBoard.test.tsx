@@ -24,10 +24,15 @@ vi.mock("./details/TripDetailsPanel", () => ({
   ),
 }));
 vi.mock("./SheetList", () => ({
-  SheetList: ({ onPageChange }: RowsProps) => (
-    <button type="button" onClick={() => onPageChange({ page: 3, pageSize: 50 })}>
-      Page 3
-    </button>
+  SheetList: ({ onPageChange, onOpen }: RowsProps) => (
+    <>
+      <button type="button" onClick={() => onPageChange({ page: 3, pageSize: 50 })}>
+        Page 3
+      </button>
+      <button type="button" onClick={() => onOpen(7)}>
+        Open 7
+      </button>
+    </>
   ),
 }));
 vi.mock("./choice", () => ({ loadInput: vi.fn<typeof loadInput>(), columnsOf: () => [] }));
@@ -37,8 +42,13 @@ vi.mock("./worker", () => ({
 
 const press = (name: string) => act(async () => void fireEvent.click(screen.getByRole("button", { name })));
 const replace = vi.fn<(path: string) => void>();
+const push = vi.fn<(path: string) => void>();
+const goBack = vi.fn<() => void>();
 const boardAt = (search: string, chosen = filter) => {
-  const page = { location: { pathname: "/trip-view/trips", search }, history: { replace } } as never;
+  const page = {
+    location: { pathname: "/trip-view/trips", search },
+    history: { replace, push, goBack },
+  } as never;
   return <TripBoard {...{ page, catalogue }} filter={chosen} pageType="trips" isNarrow />;
 };
 const filter = filterOf(`?filter=date_range:1-${now() + 60}`, 67)!;
@@ -63,6 +73,16 @@ test("a trip that is read at midnight stays open, and the list that it leads bac
   rerender(boardAt("?filter=search:x"));
   await act(async () => {});
   expect(loadInput).toHaveBeenCalledTimes(2);
+});
+
+test("a trip is opened over its filtered list, to which its close control steps back", async () => {
+  const { rerender } = render(boardAt("?filter=search:x"));
+  await act(async () => {});
+  await press("Open 7");
+  expect(push.mock.calls).toEqual([["/trip-view/trips?filter=search:x?trip=7"]]);
+  rerender(boardAt("?filter=search:x?trip=7"));
+  await press("Trip 7 of Van (67): 60.00");
+  expect([goBack.mock.calls.length, replace.mock.calls.length]).toEqual([1, 0]);
 });
 
 test("at midnight the list of the last days begins anew, with its first page", async () => {
@@ -90,16 +110,18 @@ test("the summary is asked for again with the rows when its renewal has failed",
   expect(vi.mocked(loadInput).mock.calls.map(([, , isWhole]) => isWhole)).toEqual([true, true, true]);
 });
 
-test("other filters begin with the first of their pages, as long as those before", async () => {
+test("other filters have a summary of their own, and begin with the first of their pages, as long as those before", async () => {
   const { rerender } = render(boardAt(""));
   await act(async () => {});
   await press("Page 3");
   rerender(boardAt("", filterOf("", 18)));
   await act(async () => {});
-  const asked = vi.mocked(loadInput).mock.calls.map(([choice, paging]) => [choice.filter.category, paging]);
+  const asked = vi
+    .mocked(loadInput)
+    .mock.calls.map(([choice, paging, isWhole]) => [choice.filter.category, paging, isWhole]);
   expect(asked).toEqual([
-    [67, { page: 1, pageSize: 25 }],
-    [67, { page: 3, pageSize: 50 }],
-    [18, { page: 1, pageSize: 50 }],
+    [67, { page: 1, pageSize: 25 }, true],
+    [67, { page: 3, pageSize: 50 }, false],
+    [18, { page: 1, pageSize: 50 }, true],
   ]);
 });

@@ -12,6 +12,7 @@ import type { TripPage } from "./viewer";
 vi.mock("@/data/endpoints/data");
 vi.mock("./worker", () => ({ buildSheet: async (input: never) => tripsJob({ input }) }));
 
+Element.prototype.scrollIntoView = () => {};
 beforeEach(() => {
   setUserZone("UTC");
   vi.useFakeTimers({ now: readIsoTime("2026-03-31T12:00") * 1000, toFake: ["Date"] });
@@ -104,6 +105,14 @@ test("another page of trips keeps the summary of all, a refused one the trips th
   expect(shown()).toEqual({ summary, rows: [["#35", "Van", ...times, "2.00"]] });
   fireEvent.click(screen.getByText("Van"));
   expect(push.mock.calls).toEqual([[`/trip-view/trips?trip=2&start=${readIsoTime("2026-03-30T08:00")}`]]);
+});
+
+test("a link to a trip on a later page opens that trip", async () => {
+  answerWithTrips();
+  answerWithDays();
+  open("/trip-view/trips", {}, `?trip=3&start=${readIsoTime("2026-03-30T08:00")}`);
+  const details = await screen.findByLabelText("Trip Details");
+  expect(details.textContent).toContain("3.00");
 });
 
 test("the list has the columns that the user has chosen for this kind of things", async () => {

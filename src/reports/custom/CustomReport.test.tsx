@@ -2,7 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from "@testing-library/react"
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime, setUserZone } from "@/data/time";
-import { choose } from "@/kit/fake-user";
+import { choose, textsOf } from "@/kit/fake-user";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
 import type { ReportProps } from "../framework/definition";
@@ -73,6 +73,8 @@ afterEach(() => {
 });
 
 const press = (text: string) => act(async () => void fireEvent.click(screen.getAllByText(text).at(-1)!));
+const openTab = (name: string) =>
+  act(async () => void fireEvent.click(screen.getByText(name, { selector: ".ant-tabs-tab *" })));
 const isTicked = (name: string) => screen.getAllByLabelText<HTMLInputElement>(name).at(-1)!.checked;
 /** What the platform was asked about the things since the last time. */
 const asked = () => platform.taken().map(([, query]) => query);
@@ -143,6 +145,11 @@ test("each thing of a custom report has the parameters that were chosen for it",
   expect(textsOfTable("Summary Data")).toEqual([
     `Speed (RPM) | 1500.00 | 1490.00 | ${atTen} | 1510.00 | ${atTen}`,
   ]);
+  fireEvent.click(screen.getByLabelText("Graph"));
+  expect([document.querySelectorAll(".report-chart").length, screen.queryByText("Summary Data")]).toEqual([
+    1,
+    null,
+  ]);
 });
 
 test("a report is changed once its form says Ok, and Back leads to the form as it was left, and then to the reports", async () => {
@@ -160,15 +167,17 @@ test("a report is changed once its form says Ok, and Back leads to the form as i
     [],
     ["09 Mar, 10:00 AM - 09 Mar 2026 , 11:00 AM | 8.00"],
   ]);
-  await press("North");
+  await openTab("North");
   await press("Customise your report");
   expect(isTicked("Speed")).toBe(false);
   await press("Ok");
+  expect(document.querySelector(".ant-modal:not(.ant-zoom-leave)")).toBeNull();
   expect(asked()).toEqual([{ ...question, parameters: ["vbat"] }]);
   // It may be about fewer things now, and begins with the first.
   expect(document.querySelector(".ant-tabs-tab-active")!.textContent).toBe("South");
 
   fireEvent.click(screen.getByLabelText("Back"));
+  screen.getByText("Generate Report");
   expect([isTicked("Speed"), isTicked("Battery")]).toEqual([false, true]);
   fireEvent.click(screen.getByLabelText("Back"));
   expect(returnTo.mock.lastCall![0]).toMatch(/\/reports$/);
@@ -187,19 +196,20 @@ test("who changes a report while it loads reads the changed one, whichever comes
   await press("Customise your report");
   await press("Speed");
   await press("Ok");
-  fireEvent.click(screen.getByText("North", { selector: ".ant-tabs-tab *" }));
+  await openTab("North");
   const batteryAlone = [`Battery (V) | 9.00 | 8.00 | ${atTen} | 10.00 | ${atTen}`];
   expect(textsOfTable("Summary Data")).toEqual(batteryAlone);
   await act(async () => answer());
   expect(textsOfTable("Summary Data")).toEqual(batteryAlone);
 });
 
-test("the file of a custom report has all its things, whichever is open", async () => {
+test("the file of a custom report has all its things, whichever is open, in a format of the plan", async () => {
   const brand = { vendor_name: "Hire", is_white_label: true };
-  await open({ client_name: "Millbrook", ...brand });
+  const plan_description = { reports: { custom_report: true, download_format: ["csv"] } };
+  await open({ client_name: "Millbrook", plan_description, ...brand });
   await press("Generate Report");
   await press("Download");
-  await press("CSV");
+  expect(textsOf(".ant-modal .ant-radio-button-wrapper")).toEqual(["CSV"]);
   await press("Download");
   const [description, format, look] = vi.mocked(writeReport).mock.lastCall!;
   expect(look).toMatchObject(brand);

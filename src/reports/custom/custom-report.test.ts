@@ -143,6 +143,7 @@ describe("the builder", () => {
   test.each<[PlanDetails | undefined, string[]]>([
     [undefined, ["pdf", "csv", "xlsx"]],
     [{ reports: { download_format: ["xls", "pdf"] } }, ["xlsx", "pdf"]],
+    [{ reports: { download_format: ["csv"] } }, ["csv"]],
     [{ reports: { download_format: [] } }, ["pdf"]],
   ])("the plan %j offers files as %j", (plan, formats) => {
     expect(downloadFormats(plan)).toEqual(formats);

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { updateReportsConfiguration } from "@/data/endpoints/customers";
+import { textsOf } from "@/kit/fake-user";
 import type { ReportProps } from "./definition";
 import { ReportColumns } from "./ReportColumns";
 
@@ -33,6 +34,11 @@ test.each<[string, Partial<ReportProps>, number, string[]]>([
     } as unknown as ReportProps;
     render(<ReportColumns report_name="fuel_fill_drain_report" page={page} onClose={() => {}} />);
     fireEvent.click(screen.getByRole("checkbox", { name: "Fuel filled" }));
+    expect(textsOf(".ant-checkbox-wrapper-checked")).toEqual([
+      "Fuel before refill/drain",
+      "Fuel drained",
+      "Fuel after refill/drain",
+    ]);
     fireEvent.click(screen.getByRole("checkbox", { name: "Location" }));
     // The page would be loaded anew a second later.
     vi.useFakeTimers({ toFake: ["setTimeout"] });

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { showToastsWith } from "@/data/toast";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { ReportDownload } from "./ReportDownload";
@@ -61,7 +62,7 @@ test("a single format is offered where the question names the report", async () 
   expect([format.value, format.checked]).toEqual(["csv", true]);
 });
 
-test("who downloads a file that can't be had is told why, and can try again", async () => {
+test("who downloads a file that can't be had or saved is told why, and can try again", async () => {
   const prepare = vi.fn(async () => ({ blob: new Blob(), name: "March.xlsx" }));
   prepare.mockRejectedValueOnce(new RequestFailure("refused", "The archive is busy"));
   render(
@@ -77,8 +78,15 @@ test("who downloads a file that can't be had is told why, and can try again", as
   await vi.waitFor(() =>
     expect(vi.mocked(notifyUser).mock.lastCall?.slice(0, 2)).toEqual(["error", "The archive is busy"]),
   );
+  const saved = vi.mocked(saveReportFileOnDevice);
+  saved.mockRejectedValueOnce(new RequestFailure("failed", "No room left"));
+  const toast = vi.fn<(type: string, text: unknown) => void>();
+  showToastsWith(toast);
   fireEvent.click(await screen.findByText("Download"));
-  await vi.waitFor(() => expect(vi.mocked(saveReportFileOnDevice).mock.lastCall?.[1]).toBe("March.xlsx"));
+  await vi.waitFor(() => expect(toast.mock.calls).toEqual([["error", "No room left"]]));
+  saved.mockClear();
+  fireEvent.click(await screen.findByText("Download"));
+  await vi.waitFor(() => expect(saved.mock.lastCall?.[1]).toBe("March.xlsx"));
 });
 
 test("a program that waits for a file isn't told of one before it is saved", async () => {

@@ -37,6 +37,9 @@ test("a report gets another thing, or all at once, and other days", async () => 
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([{ ids: [1, 2, 3], range: "Last 7 days", choice: undefined }]);
   fireEvent.click(screen.getByText("Cancel"));
+  // Without things there would be no report.
+  fireEvent.click(document.querySelector(".ant-select-clear")!);
+  fireEvent.click(screen.getByText("Apply"));
   expect([onCancel.mock.calls.length, onApply.mock.calls.length]).toEqual([1, 2]);
 });
 

@@ -180,11 +180,15 @@ test("a file is asked for with all chosen things, whichever tab is open, and its
   expect(screen.getByLabelText("Download").className).toContain("loading");
 });
 
-test("a report that stays open is of the new day's yesterday after midnight", async () => {
+test("a report that stays open is of the new day's yesterday after midnight, and never of the day before", async () => {
   open({}, "?things=[2]&period=Yesterday");
   await screen.findByText("5/16, thing 2, 02 Mar to 02 Mar");
   vi.setSystemTime(readIsoTime("2026-03-04T00:05") * 1000);
+  platform.mockRejectedValueOnce(new RequestFailure("failed", "No network"));
   document.dispatchEvent(new Event("visibilitychange"));
+  await screen.findByText("No network");
+  expect(screen.queryByText(/thing 2/)).toBeNull();
+  await press("Try again");
   expect(await screen.findByText("5/16, thing 2, 03 Mar to 03 Mar")).toBeTruthy();
 });
 

@@ -21,6 +21,7 @@ test.each<[ReportDefinition["selects"], number, number | undefined, number[]]>([
   ["few", 7, 2, [2]],
   ["few", 7, 99, []],
   ["named-or-all", 7, 2, [2]],
+  ["named-or-all", 7, undefined, [1, 2, 3, 4, 5, 6, 7]],
   ["all", 3, 2, [1, 2, 3]],
 ])("%s of %i things, with %s in the address, selects %j", (selects, length, named, ids) => {
   const things = Array.from({ length }, (_, place) => sampleThing(place + 1, []));

@@ -1,4 +1,4 @@
-import { mapValues, pick } from "es-toolkit";
+import { mapValues, pick, range } from "es-toolkit";
 import { readSheet } from "read-excel-file/universal";
 import { beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds } from "@/data/access";
@@ -26,6 +26,7 @@ import {
   sampleThing,
   SILENT,
 } from "../framework/samples";
+import { firstSelection } from "../framework/selection";
 import { defaultReportColumns } from "../framework/switches";
 import { loadThings } from "../framework/things";
 import { CompDailyReports } from "./CompDailyReports";
@@ -462,6 +463,20 @@ test("each report is scheduled by the name under which the platform mails it", (
     ...["DG Daily Report", "DG Run Report", "DG Fault Report", "DG Fuel Fill Drain Report"],
     ...["DG Critical Trends Report", "Summary Lifetime report", "Summary Parameter report"],
   ]);
+});
+
+test("where there are many machines, some reports begin with all, others with those that are chosen first", () => {
+  const machines = range(1, 8).map((id) => machine(id, `Machine ${id}`, 18));
+  const begun = (reports: unknown[]) =>
+    (reports as ReportDefinition[]).map((report) =>
+      [undefined, 2].map((named) => firstSelection(report, machines, "Yesterday", named).ids.length),
+    );
+  const waiting = [DailyReports, DgRunReports, FaultReports, FuelFillDrainReport, CriticalReports];
+  expect(begun(waiting)).toEqual(waiting.map(() => [0, 1]));
+  const ofAllOrOne = [CompDailyReports, CompDgRunReports, YesterdayDailyFaultReport];
+  expect(begun(ofAllOrOne)).toEqual(ofAllOrOne.map(() => [7, 1]));
+  const ofAll = [LifetimeReports, ParameterReports, SummaryReports];
+  expect(begun(ofAll)).toEqual(ofAll.map(() => [7, 7]));
 });
 
 test("a partner's own brand stands on its files, and their clock is the user's", async () => {

@@ -85,7 +85,7 @@ test("who has a plan without custom reports is offered none", async () => {
   expect(offered()).toEqual([tank, compressor, ["All Assets", alertUsage]]);
 });
 
-test("a paused schedule is listed on the user's clock, names its things to who edits it, and starts again", async () => {
+test("a paused schedule is listed on the user's clock, names its things to who edits it, starts again and can be deleted", async () => {
   const schedule = {
     ...{ id: 9, name: "Stores", report_type: "DG Run Report", frequency: 2, status: 2 },
     start_date: readIsoTime("2026-03-02T06:30:00Z"),
@@ -107,8 +107,15 @@ test("a paused schedule is listed on the user's clock, names its things to who e
   const form = screen.getByRole("dialog", { hidden: true }).textContent;
   expect(form).toMatch(/Select Things\*TankUsers\*AshaStart Date & Time/);
   await press("Close");
+  schedule.status = 1;
   for (const name of ["Actions for DG Run Report [Stores]", "Start", "Yes"]) await press(name);
   expect(platform.taken()).toEqual([["/customers/5/scheduled-reports/9/edit", { status: 1 }]]);
+  await vi.waitFor(() => expect(textsOf(".schedule-row p")[0]).toBe("DG Run Report [Stores] "));
+  for (const name of ["Actions for DG Run Report [Stores]", "Delete"]) await press(name);
+  lists["/customers/5/scheduled-reports/list"].data = [];
+  await press("Yes");
+  expect(platform.taken()).toEqual([["/customers/5/scheduled-reports/9/delete"]]);
+  await screen.findByText("No reports scheduled");
 });
 
 test("partners find only the reports of what they chose to see of a customer, and stay with that customer", async () => {
@@ -146,4 +153,11 @@ test("the page of a partner's own reports has fewer than the reports section", a
   render(<PartnerReportTemplates {...page} />, { wrapper: MemoryRouter });
   await screen.findByText("MachineInfo Report");
   expect(screen.getAllByRole("link").map(({ textContent }) => textContent)).toEqual(["MachineInfo Report"]);
+});
+
+test("a partner's own reports that can't be listed are not none", async () => {
+  vi.stubGlobal("fetch", fakeAnswers({ "/customers/1100/details": refusal }).fetch);
+  const page = { client_id: 1100, application_id: 17, enabled_features: [] } as object as PageProps;
+  render(<PartnerReportTemplates {...page} />, { wrapper: MemoryRouter });
+  expect(await screen.findByText(/Some reports could not be listed/)).toBeTruthy();
 });

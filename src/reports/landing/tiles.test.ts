@@ -4,6 +4,12 @@ import { tileGroupsOf } from "./tiles";
 
 test.each<[string, number[], PlanDetails | undefined, string[]]>([
   ["mains meters have no availability", [79], undefined, ["energy-meter/daily-reports", "custom-reports"]],
+  [
+    "electric vehicles alone are a fleet, too",
+    [76],
+    undefined,
+    ["fleet/daily-reports", "fleet/trip-reports", "custom-reports"],
+  ],
   ["cameras are never in violation", [44, 85], {}, ["custom-reports"]],
   [
     "a plan hides what it lacks",

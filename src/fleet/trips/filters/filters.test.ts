@@ -73,6 +73,7 @@ test.each([
   ["tags:contains_", "tags", undefined],
   ["dg_phase:three", "dg_phase", "is_three"],
   ["order_purpose:sales_demo", "order_purpose", undefined],
+  ["thing_id:3", "thing_list", 3],
   ["", "summary_parameters", undefined],
 ])("%s asks with %s = %s", (text, key, value) => expect(queryFor(text)[key]).toBe(value));
 
@@ -220,6 +221,9 @@ test("only the owner's people choose among partners", () => {
   expect(Object.values(offered).map((options) => options.length)).toEqual([0, 3, 3]);
 });
 
-test("days are those of the chosen vendor's things", () => {
-  expect(getSelectedThings(catalogue, filter("vendor_id:20")).map(({ id }) => id)).toEqual([3]);
+test.each([
+  ["vendor", "vendor_id:20", [3]],
+  ["client", "client_id:12", [2]],
+])("days are those of the chosen %s's things", (_, chosen, ids) => {
+  expect(getSelectedThings(catalogue, filter(chosen)).map(({ id }) => id)).toEqual(ids);
 });

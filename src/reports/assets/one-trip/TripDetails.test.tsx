@@ -1,4 +1,5 @@
-import { act, render } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime } from "@/data/time";
@@ -8,7 +9,8 @@ import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
 import type { ReportProps } from "../../framework/definition";
 import { sampleRun, sampleThing } from "../../framework/samples";
-import { FleetTripDetails } from "./TripDetails";
+import { SectionTable } from "../../framework/SectionTable";
+import { FleetTripDetails, TankerTruckTripDetails } from "./TripDetails";
 
 vi.mock("@/kit/maps/places");
 vi.mock("@/kit/report/write-report", async (original) => ({
@@ -59,14 +61,17 @@ afterEach(() => vi.unstubAllGlobals());
 const returnTo = vi.fn<(path: string) => void>();
 const brand = { vendor_name: "Hire", is_white_label: true };
 
-async function open(thing_id: number, changes: object = {}) {
+/** What the report showed. */
+const list = "things=all&period=Yesterday&tab=7";
+
+async function open(thing_id: number, changes: object = {}, Details = FleetTripDetails) {
   const platform = fakeAnswers({ ...answers, ...changes });
   vi.stubGlobal("fetch", platform.fetch);
-  const search = `?trip=3&thing_id=${thing_id}&start_time=${start}&end_time=${end}`;
+  const search = `?trip=3&thing_id=${thing_id}&start_time=${start}&end_time=${end}&${list}`;
   const location = { pathname: "/reports/fleet/trip-reports/details", search };
   const history = { location, returnTo };
   const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history, ...brand };
-  const { container } = render(<FleetTripDetails {...(page as unknown as ReportProps)} />);
+  const { container } = render(<Details {...(page as unknown as ReportProps)} />);
   for (let turn = 0; turn < 10; turn++) await act(async () => new Promise((resolve) => setTimeout(resolve)));
   const asked = platform.taken().flatMap(([path, query]) => (path.endsWith("things/data") ? [query] : []));
   expect(asked).toMatchObject(asked.map(() => ({ things: [thing_id], from_time: start, upto_time: end })));
@@ -94,7 +99,7 @@ test.each<[string, number, object, string]>([
   ],
 ])("%s", async (_, thing_id, changes, shown) => expect(await open(thing_id, changes)).toBe(shown));
 
-test("a trip becomes a file under the partner's own brand, and leads back to the report", async () => {
+test("a trip becomes a file under the partner's own brand, and leads back to the report as it was", async () => {
   await open(7);
   await press("Download PDF");
   await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
@@ -114,5 +119,23 @@ test("a trip becomes a file under the partner's own brand, and leads back to the
     "Fuel Level",
   ]);
   await press("Back");
-  expect(returnTo.mock.calls).toEqual([["/dg-monitoring/reports/fleet/trip-reports"]]);
+  expect(returnTo.mock.lastCall).toEqual([`/dg-monitoring/reports/fleet/trip-reports?${list}`]);
+});
+
+test("a tanker truck's trip leads back to the trips of tanker trucks", async () => {
+  expect(await open(8, {}, TankerTruckTripDetails)).toContain("Tanker(Trip - 3");
+  await press("Back");
+  expect(returnTo.mock.lastCall).toEqual([`/dg-monitoring/reports/tanker-truck/trip-reports?${list}`]);
+});
+
+test("the link from a report to a trip tells what the report shows, for the way back", () => {
+  const columns = [
+    { dataIndex: "date", title: "Date" },
+    { dataIndex: "to", title: "", link: "Details" },
+  ];
+  const rows = [{ date: "01 Mar 2026", to: "reports/fleet/trip-reports/details?trip=3" }];
+  const page = { location: { search: `?${list}` } } as ReportProps;
+  render(<SectionTable section={{ columns, rows }} page={page} />, { wrapper: MemoryRouter });
+  const address = `/dg-monitoring/reports/fleet/trip-reports/details?trip=3&${list}`;
+  expect(screen.getByLabelText("Details").getAttribute("href")).toBe(address);
 });

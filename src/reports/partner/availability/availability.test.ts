@@ -30,6 +30,7 @@ test.each([
     ],
   ],
   ["category:18,vendor_id:20,client_id:21", [[10, 20], [21], [2]]],
+  ["client_id:22", [[10, 20], [11, 21, 22], [3]]],
 ])("%s narrows the filters behind it", (text, options) => {
   const items = createFilterData(catalogue, filtersOfAddress(`?filter=${text}`), false);
   expect(items.slice(1, 4).map(({ optionData = [] }) => optionData.map(({ value }) => value))).toEqual(
