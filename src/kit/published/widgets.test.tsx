@@ -96,7 +96,7 @@ test("events are those of the chosen type, which the holder is told, and lead to
     "Faults2DG 1Low Fuel, 01 Mar 2026, 07:00DG 3Overload, 01 Mar 2026, 08:30View More",
   );
   await press(/View More/);
-  expect(push).toHaveBeenCalledOnce();
+  expect(push.mock.calls).toEqual([["/dg-monitoring/notifications"]]);
   fireEvent.mouseDown(screen.getByLabelText("Type of events"));
   await press("Activities");
   expect(eventChange.mock.calls).toEqual([[2]]);
