@@ -28,6 +28,16 @@ window.IntersectionObserver ??= class {
   disconnect() {}
 } as unknown as typeof IntersectionObserver;
 
+// As in a browser, what is disabled takes neither a press nor letters.
+for (const deed of ["click", "mousedown", "input"])
+  window.addEventListener(
+    deed,
+    (event) => {
+      if ((event.target as Element).closest?.(":disabled")) event.stopImmediatePropagation();
+    },
+    true,
+  );
+
 afterEach(() => {
   cleanup();
   window.localStorage.clear();

@@ -125,11 +125,11 @@ test("who can't be told what there is to see, or may not come in, reads why", as
   await act(async () => void (await layout.getUserAccess(3001)));
   expect(layout.access.error_API_msg).toBe("Not now.");
   await act(async () => void (await layout.getUserAccess(3001)));
-  expect([layout.access.unauthorised_access_msg, layout.access.error_API_msg]).toEqual([
-    ...["Your plan has ended.", undefined],
-  ]);
+  expect(layout.access.unauthorised_access_msg).toBe("Your plan has ended.");
+  expect(layout.access.error_API_msg).toBeUndefined();
   await act(async () => void (await layout.getUserAccess(3001)));
-  expect([layout.access.unauthorised_access_msg, layout.access.error_API_msg]).toEqual([undefined, "Later."]);
+  expect(layout.access.unauthorised_access_msg).toBeUndefined();
+  expect(layout.access.error_API_msg).toBe("Later.");
 });
 
 test("what an earlier sign-in may see never shows under the next, however late it comes", async () => {

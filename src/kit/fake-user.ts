@@ -22,8 +22,12 @@ export const press = (name: Name) =>
 
 const fieldOf = (label: Name) => screen.getAllByLabelText(label, { selector: "input, textarea" }).at(-1)!;
 
-export const type = (field: Name, value: string) =>
-  void fireEvent.change(fieldOf(field), { target: { value } });
+/** A field that is drawn anew while somebody types loses his cursor. */
+export function type(label: Name, value: string) {
+  const field = fieldOf(label);
+  fireEvent.change(field, { target: { value } });
+  if (!field.isConnected) throw new Error(`The cursor leaves "${label}" after a letter.`);
+}
 
 /** A picker takes a typed date with Enter. */
 export function enterDate(picker: Element, value: string) {
@@ -49,6 +53,9 @@ export async function choose(select: Name, option: string) {
   await act(async () => void fireEvent.mouseDown(fieldOf(select)));
   await answered(() => void fireEvent.click(screen.getAllByTitle(option).at(-1)!));
 }
+
+/** Without a browser the way out of a closed dialog never ends. */
+export const isDialogOpen = () => document.querySelector(".ant-modal:not([class*=-leave])") !== null;
 
 export const textsOf = (selector: string, within: ParentNode = document) =>
   [...within.querySelectorAll(selector)].map(({ textContent }) => textContent);

@@ -53,7 +53,7 @@ test("the start tells the application about the phone", () => {
   expect(posted).toHaveBeenCalledWith({ type: "package", name: "live.quenby" }, "*");
 });
 
-test("the phone's own way back closes neither the application nor its page, but is told to it", () => {
+test("the phone's Back button neither closes the application nor leaves its page, but is told to it", () => {
   const press = new Event("backbutton", { cancelable: true });
   document.dispatchEvent(press);
   expect(press.defaultPrevented).toBe(true);
@@ -178,14 +178,15 @@ test("only the application's own messages open a window, and only with web pages
   ]);
 });
 
-test("a file behind a page that lies over the application is fetched by the phone's own browser", () => {
+test("a download in a page that was opened over the application closes it, and goes on in the phone's own browser", () => {
   const opened = { close: vi.fn(), addEventListener: vi.fn() };
   openWindow.mockReset().mockReturnValueOnce(opened);
   const data = { type: "newwindow", url: "https://example.com/bills", target: "_blank" };
   window.dispatchEvent(new MessageEvent("message", { data, source: window }));
   const [occasion, download] = opened.addEventListener.mock.calls[0]!;
   download({ url: "https://example.com/bill-7.pdf" });
-  expect([occasion, opened.close.mock.calls.length]).toEqual(["download", 1]);
+  expect(occasion).toBe("download");
+  expect(opened.close).toHaveBeenCalledOnce();
   expect(openWindow.mock.lastCall).toEqual(["https://example.com/bill-7.pdf", "_system"]);
 });
 

@@ -131,7 +131,9 @@ const step = (id: number, isMain: boolean, from: number, upto: number, group = 0
 });
 const last = 999_999_999;
 const steps = [
-  ...[step(11, false, 200, 230), step(12, false, 230, 250), step(13, true, 250, 500)],
+  step(11, false, 200, 230),
+  step(12, false, 230, 250),
+  step(13, true, 250, 500),
   step(14, true, 500, last, 1),
 ];
 
@@ -171,7 +173,7 @@ test("edited maintenance steps are thrown away or saved together, without the pr
   });
 });
 
-test("a new maintenance step is filled in with its pre-alert, and saved after the others", async () => {
+test("a new maintenance step is saved with its pre-alert, and the step before it ends where it begins", async () => {
   const saveChanges = vi.fn(async (_: object) => ({}));
   const thing = { ...scope.thing!, saveChanges };
   // What jsdom leaves out.

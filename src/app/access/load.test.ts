@@ -70,7 +70,7 @@ test.each([
   expect(await loadAccess(askedBy(application_id, record, things))).toMatchObject(loaded);
 });
 
-test("customers with things of several kinds have the pages of each", async () => {
+test("customers with things of several kinds get the pages for things of any kind", async () => {
   const things = [18, 89].map((category, id) => ({ id, name: "", category }));
   const loaded = await loadAccess(askedBy(16, {}, { status: "success", things }));
   const genset = expect.objectContaining({

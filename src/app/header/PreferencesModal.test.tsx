@@ -1,5 +1,6 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, cleanup, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import type { UserPreferences } from "@/data/access";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import { t } from "../texts/t";
@@ -13,7 +14,9 @@ test("the dialog begins with what holds, saves only what was changed, and stays 
   const own = { timezone: "Asia/Dubai", time_format: "12_hr" as const, language: "it" as const };
   const stored = { ...own, map_cluster_view: true };
   const handlers = { t, onSaved, closePreferenceModal: close };
-  await act(async () => render(<PreferencesModal {...ids} {...handlers} user_preferences={stored} />));
+  const open = (user_preferences: UserPreferences) =>
+    act(async () => void render(<PreferencesModal {...ids} {...handlers} {...{ user_preferences }} />));
+  await open(stored);
   const shown = () => textsOf(".preference-rows .ant-select-content");
   expect(shown()).toEqual([
     expect.stringContaining("Asia/Dubai"),
@@ -33,4 +36,8 @@ test("the dialog begins with what holds, saves only what was changed, and stays 
   expect(vi.mocked(updateUserPreferences).mock.lastCall).toEqual([ids, { unit: "°C" }]);
   expect(onSaved.mock.calls).toEqual([[{ ...own, unit: "°C" }]]);
   expect(close).toHaveBeenCalledOnce();
+
+  cleanup();
+  await open({ timezone: "Asia/Dubai" });
+  expect(shown().slice(1)).toEqual([expect.stringContaining("24 hours"), "Kelvin (K)", "English"]);
 });

@@ -30,7 +30,7 @@ describe("landing page of things of any kind", () => {
     ["a single vehicle has no detailed view to land on", generic([67]), 1440, "GenericMapView"],
     ["meters without a place on the map", generic([79, 79]), 1440, "GenericPanelView"],
     ["the same on a phone", generic([79, 79]), 576, "GenericMapView"],
-    ["a vehicle among them", generic([79, 67]), 1440, "GenericMapView"],
+    ["a meter and a vehicle, which has its place there", generic([79, 67]), 1440, "GenericMapView"],
     ["air-quality stations", generic([22, 22]), 1440, "GenericPanelView"],
     [
       "air-quality stations of the Pellmora brand",
@@ -179,13 +179,14 @@ test.each<[string, string | undefined, string | undefined]>([
   expect(shown).toEqual([without, withIt]);
 });
 
-test("customers open work orders only with their feature, whatever their things are", () => {
-  const shown = [generic([67, 67]), { application_id: 16, client_id: 5, template_id: 17 }].map((customer) =>
-    [[], ["ServiceManagement:ServiceManagement" as const]].map((enabled_features) =>
-      pageAt({ ...customer, enabled_features }, "/work-orders"),
-    ),
-  );
-  expect(shown).toEqual(Array(2).fill([undefined, "ServiceModule"]));
+test.each([
+  ["vehicles", generic([67, 67])],
+  ["generators", { application_id: 16, client_id: 5, template_id: 17 }],
+])("customers with %s open work orders only with their feature", (_name, customer) => {
+  const pageWith = (...enabled_features: AccessKey[]) =>
+    pageAt({ ...customer, enabled_features }, "/work-orders");
+  expect(pageWith()).toBeUndefined();
+  expect(pageWith("ServiceManagement:ServiceManagement")).toBe("ServiceModule");
 });
 
 test.each<[string, AccessKey[], string, string]>([

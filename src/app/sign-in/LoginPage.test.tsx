@@ -289,8 +289,12 @@ test("a failed sign-in gives the button back with the reason", async () => {
   expect(root.setLoginFinish).toHaveBeenCalledOnce();
   // The next start goes on with it.
   expect({ ...localStorage }).toEqual({
-    ...{ "Refresh-Token": "refresh-2", "Auth-Token": "auth-2", "User-Id": "7", "User-Name": "Gina" },
-    ...{ "Client-Id": "3001", "Application-Id": "17" },
+    "Refresh-Token": "refresh-2",
+    "Auth-Token": "auth-2",
+    "User-Id": "7",
+    "User-Name": "Gina",
+    "Client-Id": "3001",
+    "Application-Id": "17",
   });
 });
 

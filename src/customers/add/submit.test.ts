@@ -112,7 +112,7 @@ test("once the customer stays, a failed user is no reason to try again", async (
   expect(await add({ isRentalStore: true })).toMatchObject({ kind: "done", reply: { id: 9 } });
 });
 
-test("a customer who may have been added without an answer has no first user, which is told", async () => {
+test("where no answer tells whether a customer was added, it is said that its first user wasn't", async () => {
   platform.createCustomer.mockRejectedValue(new RequestFailure("failed", "No answer came.", true));
   const message = "No answer came. Its first user was not added.";
   expect(await add()).toMatchObject({ kind: "failed", message, mayBeDone: true });

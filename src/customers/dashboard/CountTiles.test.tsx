@@ -69,7 +69,7 @@ test.each([
   },
 );
 
-test("a partner's counts are those of the chosen customer, and nobody else's when these can't be loaded", async () => {
+test("a thing on a partner's map leads to its customer, and the counts are only ever those of the chosen customer", async () => {
   const of = (client_count: number) =>
     ({
       status: "success",

@@ -5,6 +5,7 @@ import type { PageProps } from "@/data/access";
 import { getAllApplications } from "@/data/endpoints/customers";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import type { Customer, CustomerInfo } from "@/data/records";
+import { textsOf } from "@/kit/fake-user";
 import { customerRowsOf } from "../list/rows";
 import { customersViewerOf } from "../viewer";
 import { CustomerApplicationsView } from "./CustomerApplicationsView";
@@ -134,16 +135,18 @@ test("each application of a customer stands with its plan, features, add-ons and
   expect(onEdit).toHaveBeenCalledWith(4);
 });
 
-test("a partner reads which plan of its customer the owner has tailored, and the plans of the others", async () => {
+test("a plan that the owner has tailored is called Enterprise for the partner, and the others have their names", async () => {
   const application_details = [
     { application_id: 16, application_name: "DG Monitoring", plan_id: 31, plan_customizable: true },
     { application_id: 4, application_name: "Energy", plan_id: 2 },
   ];
   const partner = { client_id: 57, application_id: 17, app_name: "iot-platform" };
-  const cards = await open({ applications: [16, 4] }, { application_details }, undefined, partner);
-  expect(cards.map((card) => card.slice(0, 4).filter((text) => !text?.startsWith("/")))).toEqual([
-    ["DG Monitoring", "Solution Plan", "Enterprise"],
-    ["Energy", "Solution Plan", "Meters"],
+  await open({ applications: [16, 4] }, { application_details }, undefined, partner);
+  expect(textsOf("h3, .application-plan strong")).toEqual([
+    "DG Monitoring",
+    "Enterprise",
+    "Energy",
+    "Meters",
   ]);
 });
 

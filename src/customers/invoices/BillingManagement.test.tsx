@@ -60,7 +60,7 @@ test("a customer's invoices stand with their days, state and amounts, and each l
   expect(links).toEqual([expect.stringMatching(/\/invoices\/7\.pdf$/)]);
 });
 
-test("on a phone each of the own invoices has a card, and its file is saved again and again", async () => {
+test("on a phone each of the own invoices has a card, and its file can be saved more than once", async () => {
   vi.stubGlobal("innerWidth", 390);
   vi.mocked(getInvoicesList).mockResolvedValue({ status: "success", invoices: [invoice] });
   const partner = { client_id: 57, application_id: 17, getViewAccess: () => true } as unknown as PageProps;
@@ -79,7 +79,8 @@ test("on a phone each of the own invoices has a card, and its file is saved agai
   Object.assign(phone, { http: { sendRequest } });
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("saved");
   await act(async () => rerender(<BillingManagement {...partner} />));
-  for (const _ of "12") await press("Download invoice INV-7");
+  await press("Download invoice INV-7");
+  await press("Download invoice INV-7");
   expect(save.mock.calls).toEqual([
     ["INV-7.pdf", file],
     ["INV-7.pdf", file],

@@ -883,7 +883,7 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   await press("Upload");
   await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>("Customer Name 1").value).toBe("Dairy"));
   await press("Add New");
-  type("Customer Name 2", "Farm");
+  type("Customer Name 2", "Farm ");
   await choose("Application 2", "Air");
   await choose("Plan 2", "Premium");
   await press("Add Customers");

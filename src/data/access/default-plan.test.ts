@@ -13,7 +13,10 @@ test("under the default plan nothing is switched off, and reports may be long an
   const plan = withDefaultPlan({ application_id: 16 }).plan_details!;
   expect(JSON.stringify(plan)).not.toContain("false");
   expect(plan).toMatchObject({
-    ...{ remote_control: true, remote_lock: true, maximum_pre_defined_report_time_aggr_allowed: 36 },
+    remote_control: true,
+    remote_lock: true,
+    // Months.
+    maximum_pre_defined_report_time_aggr_allowed: 36,
     reports: {
       fault_report: true,
       download_format: ["pdf", "csv", "xlsx"],

@@ -64,31 +64,39 @@ test("a generator's day has what it burned, made, got and lost, and what tank an
     { thing_id: 1, time, parameter_values },
   ];
   const sums = rowOf({
-    ...{ calculated_runhour: { sum: 9000 }, fuel_consumption: { sum: 10 }, load_percentage: { avg: 45.5 } },
-    ...{
-      enrg: { sum: 35 },
-      calculated_energy: { sum: 36 },
-      fuel_filled: { sum: 60 },
-      fuel_theft: { sum: 4 },
-    },
+    calculated_runhour: { sum: 9000 },
+    fuel_consumption: { sum: 10 },
+    load_percentage: { avg: 45.5 },
+    enrg: { sum: 35 },
+    calculated_energy: { sum: 36 },
+    fuel_filled: { sum: 60 },
+    fuel_theft: { sum: 4 },
   });
   const levels = rowOf({ fuel: { initial: 25, snapshot: 48 }, enrg: { initial: 1000, snapshot: 1036 } });
   const write = generatorDayWriterOf({
-    ...{ id: 1, name: "DG 1", category: 18, thing_details: { capacity: "200" } },
+    id: 1,
+    name: "DG 1",
+    category: 18,
+    thing_details: { capacity: "200" },
     parameters: [{ key: "calculated_energy", name: "Energy" }],
   });
   const [day] = daysOfThings({ sums, levels }, rangeOf("2026-03-02", "2026-03-02"))(1);
   expect(write(day!)).toEqual({
-    ...{ date: "02 Mar 2026", runhour: "02:30:00", load_percentage: "45.50", mileage: "4.00" },
-    ...{
-      fuel_cons: "10.00",
-      start_fuel: "50.00",
-      end_fuel: "96.00",
-      fuel_filled: "60.00",
-      fuel_drained: "4.00",
-    },
-    ...{ enrg_gen: "36.00", start_energy: "1000.00", end_energy: "1036.00" },
-    ...{ fuel_per_enrg: "0.28", enrg_per_fuel: "3.60" },
+    date: "02 Mar 2026",
+    runhour: "02:30:00",
+    load_percentage: "45.50",
+    fuel_cons: "10.00",
+    // Litres in an hour.
+    mileage: "4.00",
+    start_fuel: "50.00",
+    end_fuel: "96.00",
+    fuel_filled: "60.00",
+    fuel_drained: "4.00",
+    enrg_gen: "36.00",
+    start_energy: "1000.00",
+    end_energy: "1036.00",
+    fuel_per_enrg: "0.28",
+    enrg_per_fuel: "3.60",
   });
 });
 

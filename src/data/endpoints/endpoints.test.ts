@@ -115,15 +115,29 @@ const query = {
   ...window,
 };
 const userFields = {
-  ...{ contact_id: 7, first_name: "Ada", last_name: "Moor", email: "ada@mills.example", mobile_no: "+911" },
-  ...{ designation: "Fitter", tracking_id: "T1", employee_id: "E1", applications: [16] },
+  contact_id: 7,
+  first_name: "Ada",
+  last_name: "Moor",
+  email: "ada@mills.example",
+  mobile_no: "+911",
+  designation: "Fitter",
+  tracking_id: "T1",
+  employee_id: "E1",
+  applications: [16],
   application_details: [{ application_id: 16, role_id: 2 }],
-  ...{ industries: "*" as const, industry_sets: [3], things: [301, 302], territory_ids: [4] },
+  industries: "*" as const,
+  industry_sets: [3],
+  things: [301, 302],
+  territory_ids: [4],
 };
 const user = { ...userFields, documents: { aadhar: {} }, key: 7 };
 const role = {
-  ...{ client_id: 5, application_id: "16", name: "Fitter", description: "Mends", acl_version: 3 },
+  client_id: 5,
+  application_id: "16",
+  name: "Fitter",
+  description: "Mends",
   access: "*" as const,
+  acl_version: 3,
 };
 const changeSet = { added_rules: [], updated_rules: [], deleted_rules: [4] };
 const release = {
@@ -296,7 +310,7 @@ describe("requests that the platform has fixed", () => {
   });
 });
 
-it("whoever archives or deactivates a customer doesn't remove it", () => {
+it("a customer that is archived, deactivated or reactivated is not removed", () => {
   const changes = [archiveCustomer, deactivateCustomer, reactivateCustomer, removeCustomer];
   expect(changes.map((change) => requestOf(() => change(9))[0])).toEqual([
     "platform POST /customers/9/archive",

@@ -4,7 +4,7 @@ import type { PageProps } from "@/data/access";
 import * as endpoints from "@/data/endpoints/device-diagnostics";
 import type { DeviceDebugDetails } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, enterDate, press, textsOf } from "@/kit/fake-user";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { phone } from "@/phone";
 import { DeviceDebug } from "./DeviceDebug";
@@ -253,8 +253,8 @@ test("another period and a chosen error narrow the log, also of a device that ha
     error_name: ["Low battery"],
     page_number: 1,
   });
-  // So do the charts and the counts above it.
-  for (const [, calls] of Object.entries(asked()))
+  // The charts and the counts above it are of the same days.
+  for (const calls of Object.values(asked()))
     expect(calls.at(-1)![1]).toMatchObject({ from_time: march, upto_time: months.upto_time });
 });
 
@@ -300,11 +300,7 @@ test("a log can be had as a file, of what is chosen, and of no more than a day o
   await open("raw_log");
   const pick = async (from: string, to: string) => {
     for (const [edge, at] of Object.entries({ From: from, To: to })) {
-      const field = screen.getByPlaceholderText(edge);
-      fireEvent.mouseDown(field);
-      fireEvent.focus(field);
-      fireEvent.change(field, { target: { value: at } });
-      fireEvent.keyDown(field, { key: "Enter", keyCode: 13 });
+      enterDate(screen.getByPlaceholderText(edge), at);
       await settle();
     }
   };
@@ -320,7 +316,7 @@ test("a log can be had as a file, of what is chosen, and of no more than a day o
   expect(saveFile.mock.lastCall![0]).toBe("Device_Raw_Log_Data 08-03-2026_00-00_08-03-2026_12-00.csv");
 });
 
-test("a phone has all that a log's row tells in one cell", async () => {
+test("on a phone each row of a log stands in one cell, with all that it tells", async () => {
   const width = vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
   const cells: (string | null)[] = [];
   for (const tab of ["raw_log", "offline_logs", "device_error"]) {

@@ -139,7 +139,7 @@ test("the trend draws what was reported: a status of 0 is a value, a signal or v
   expect(charts[1].config.yAxis).toMatchObject({ tickPositions: [0, 6, 12, 20, 32] });
 });
 
-test("who points at the trend reads in words whether the power was on, at which time", () => {
+test("the trend says in words how good the signal was, and when the power was off", () => {
   const charts = trendCharts([{ timestamp: at("03-01T10:00:00"), ac_power: 0, signal_strength: 13 }]);
   const said = charts.map(({ name, config, series_data }) => {
     const [x, y] = series_data[0].data[0]!;

@@ -204,6 +204,7 @@ test("after an upload the page shows the new build of that product, whatever was
   await screen.findByText("News of 13");
   const shown = ["1.2.0", "1.1.0", "1.0.0"].map((version) => `Meter V${version}MajorUploaded by NA`);
   expect(textsOf(".firmware-build")).toEqual(shown);
+  // They stand open, and can be folded away.
   await press("Older builds of version 1");
   expect(textsOf(".firmware-build")).toEqual(shown.slice(0, 1));
   expect(document.querySelector("input[type=file]")).toBeNull();

@@ -333,11 +333,11 @@ it("a phone tells of a device what the table does", async () => {
 });
 
 it.each([
-  [60, "10 Mar 2026, 15:29", "online"],
-  [86_400, "09 Mar 2026, 15:30", "offline"],
+  ["online", "a minute", 60, "10 Mar 2026, 15:29"],
+  ["offline", "a day", 86_400, "09 Mar 2026, 15:30"],
 ])(
-  "a phone says when a device that was silent for %i s has sent its last data, and lets only some un-assign it",
-  async (silence, time, state) => {
+  "on a phone a device is %s %s after its last data, and who may only view devices can't un-assign it",
+  async (state, _, silence, time) => {
     vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
     others = { devices: [{ ...reply.devices[0], last_data_receive_time: NOW - silence }] };
     const getViewAccess: DevicePageProps["getViewAccess"] = (keys = []) =>

@@ -18,19 +18,26 @@ test("a device that falls silent turns offline, although nothing tells of it", (
 });
 
 test.each([
-  [1, "Strength: 14 (Good)", 3, "Power Status: On", 4, "(45.00%)"],
-  [3, "Last Reported Strength: 14 (Good)", 0, "Last Reported Status: On", 0, ""],
-])(
-  "a device in state %i reads '%s' beside %i bars, and '%s' beside %i",
-  (status_code, signal, signalBars, power, batteryBars, charge) => {
-    const reported = { device_modem_type: "gprs", device_signal_strength: 14 } as const;
-    const powered = { device_power_status: true, device_battery_percent: 45 };
-    const device = { id: 7, status_code, ...reported, ...powered };
-    const read = (cell: ReactElement) => {
-      const { container } = render(cell);
-      return [container.textContent, container.querySelectorAll(".lit").length];
-    };
-    expect(read(<NetworkCell device={device} withText />)).toEqual([`GPRS${signal}`, signalBars]);
-    expect(read(<PowerCell device={device} withText />)).toEqual([power + charge, batteryBars]);
-  },
-);
+  [
+    "an online device shows its signal and charge, in words and bars",
+    1,
+    { text: "GPRSStrength: 14 (Good)", bars: 3 },
+    { text: "Power Status: On(45.00%)", bars: 4 },
+  ],
+  [
+    "an offline device shows what it reported last, and no bars",
+    3,
+    { text: "GPRSLast Reported Strength: 14 (Good)", bars: 0 },
+    { text: "Last Reported Status: On", bars: 0 },
+  ],
+])("%s", (_, status_code, network, power) => {
+  const reported = { device_modem_type: "gprs", device_signal_strength: 14 } as const;
+  const powered = { device_power_status: true, device_battery_percent: 45 };
+  const device = { id: 7, status_code, ...reported, ...powered };
+  const read = (cell: ReactElement) => {
+    const { container } = render(cell);
+    return { text: container.textContent, bars: container.querySelectorAll(".lit").length };
+  };
+  expect(read(<NetworkCell device={device} withText />)).toEqual(network);
+  expect(read(<PowerCell device={device} withText />)).toEqual(power);
+});

@@ -148,10 +148,10 @@ test("each widget tells the things, work orders and figures of the sites, over i
       "Open TicketsCritical OverdueCriticalOverdueTotal DevicesOffline Devices" +
       "All Sites5132412362",
   );
+  // The figures of machines are only asked for once somebody looks at them.
   const { length } = vi.mocked(getThingsParameterData).mock.calls;
   fireEvent.click(screen.getByText("Machine Metrics"));
   await settle();
-  // Nobody waits for them who doesn't look at them.
   expect(vi.mocked(getThingsParameterData).mock.calls.length).toBeGreaterThan(length);
   expect(said()["Territories"]).toContain(
     "Total ThingsEnergy AssetsDG SetsTotal RunhourEnergy GeneratedFuel ConsumedFuel Remaining" +
@@ -226,7 +226,7 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
   });
 });
 
-test("a territory is compared site by site", async () => {
+test("a territory is compared site by site, by its things of all kinds or of the chosen one", async () => {
   await open();
   const rows = () =>
     [...screen.getByLabelText("Sites").querySelectorAll("tbody tr")].map((row) =>
@@ -236,6 +236,7 @@ test("a territory is compared site by site", async () => {
   await chooseIn("Territories and sites", 1, "Freezer");
   await chooseIn("Territories and sites", 0, "All Sites");
   expect(rows()).toEqual([`${SITES[0]} 2 0 1 1 0 0 0 0 1 1`, `${SITES[1]} 1 1 0 1 0 0 0 0 1 1`]);
+  // Another press on the kind takes it back.
   await chooseIn("Territories and sites", 1, "Freezer");
   expect(said()["Territories and sites"]).toContain("Stores / All Sites");
   expect(rows()).toEqual([`${SITES[0]} 3 0 2 1 4 1 2 3 4 1`, `${SITES[1]} 2 1 1 1 0 0 0 0 2 1`]);

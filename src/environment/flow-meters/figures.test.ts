@@ -27,7 +27,7 @@ const rowOf = (thing_id: number, time: number, sum?: number): ThingDataRow => ({
 
 afterEach(() => void vi.useRealTimers());
 
-test("the last days and hours are as long as they are called, also at the end of a month", () => {
+test("each period has the days or hours that its name says, also at the end of a month", () => {
   vi.useFakeTimers({ now: Date.UTC(2026, 7, 31, 12, 10) });
   const days = (["last_30_days", "this_month", "last_month", "yesterday", "today"] as const).map((name) =>
     periodNamed(name)

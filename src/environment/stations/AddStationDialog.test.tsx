@@ -1,26 +1,20 @@
 import { fireEvent, render, screen } from "@testing-library/react";
-import { mapValues } from "es-toolkit";
 import { expect, test } from "vitest";
 import { choose, press, type } from "@/kit/fake-user";
 import { AddStationDialog } from "./AddStationDialog";
 
 test("the holder gets each choice and text, and 'Add' once there are a city and a name", async () => {
-  let told: unknown[] = [];
-  const names = { city_id: "", station_name: "" };
-  const callbacks = mapValues(
-    {
-      addNewDevice: "add",
-      closeAddStationModal: "close",
-      changeCity: "city",
-      changeDevice: "device",
-      changeStnName: "name",
-      changeLat: "latitude",
-      changeLong: "longitude",
-    },
-    (what) => (value?: unknown) =>
-      void told.push(typeof value === "object" ? what : [what, value].join(" ").trim()),
-  );
-  const dialog = (held: Partial<typeof names>) => (
+  let told: string[] = [];
+  const callbacks = {
+    addNewDevice: () => void told.push("add"),
+    closeAddStationModal: () => void told.push("close"),
+    changeCity: (id: string) => void told.push(`city ${id}`),
+    changeDevice: (id?: number) => void told.push(`device ${id}`),
+    changeStnName: (text: string) => void told.push(`name ${text}`),
+    changeLat: (text: string) => void told.push(`latitude ${text}`),
+    changeLong: (text: string) => void told.push(`longitude ${text}`),
+  };
+  const dialog = (held: { city_id?: string; station_name?: string }) => (
     <AddStationDialog
       device_cities={{ 3: "Mumbai", 4: "Pune" }}
       unassigned_devices={[
@@ -29,13 +23,14 @@ test("the holder gets each choice and text, and 'Add' once there are a city and 
       ]}
       station_lat="18.5"
       station_long="73.8"
-      {...names}
+      city_id=""
+      station_name=""
       {...held}
       {...callbacks}
     />
   );
-  const { rerender } = render(dialog(names));
-  const mayAdd = (held: Partial<typeof names>) => {
+  const { rerender } = render(dialog({}));
+  const mayAdd = (held: Parameters<typeof dialog>[0]) => {
     rerender(dialog(held));
     return !screen.getByText("Add").closest("button")!.disabled;
   };
@@ -49,10 +44,11 @@ test("the holder gets each choice and text, and 'Add' once there are a city and 
   expect(screen.queryByText("Input station name")).toBeNull();
   type("Station name:", "");
   screen.getByText("Input station name");
-  expect(told).toEqual(["city 4", "device 71", "latitude 19,07 N", "longitude x", "name Hill", "name"]);
+  expect(told).toEqual(["city 4", "device 71", "latitude 19,07 N", "longitude x", "name Hill", "name "]);
 
   told = [];
   expect(mayAdd({ city_id: "4", station_name: "Hill" })).toBe(true);
+  // A press beside the dialog doesn't close it.
   const beside = document.querySelector(".ant-modal-wrap")!;
   fireEvent.mouseDown(beside);
   fireEvent.click(beside);

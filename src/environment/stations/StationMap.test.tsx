@@ -37,17 +37,17 @@ test("the map opens at its stations, tells which are online, and highlights the 
   expect(shown.center.lng).toBeCloseTo(74, 1);
 
   const { turn } = shown;
-  const after = (deed: (on: StationMap) => void) => {
-    act(() => deed(map.current!));
-    return icons();
-  };
-  expect(after((on) => on.handleClick(stations[1]!, false))).toEqual([online, offline]);
-  expect(after((on) => on.handleClick(stations[1]!, true))).toEqual([online, highlighted]);
-  // The user may have dragged it away.
+  act(() => map.current!.handleClick(stations[1]!, false));
+  expect(icons()).toEqual([online, offline]);
+  act(() => map.current!.handleClick(stations[1]!, true));
+  expect(icons()).toEqual([online, highlighted]);
+  // The user may have moved the map, which stays there until it is asked to show its stations again.
   act(() => map.current!.categorizeStations(true));
   expect(shown.turn).toBe(turn);
-  expect(after((on) => on.setDash())).toEqual([online, offline]);
-  expect(after((on) => on.dash(2))).toEqual([online, highlighted]);
+  act(() => map.current!.setDash());
+  expect(icons()).toEqual([online, offline]);
+  act(() => map.current!.dash(2));
+  expect(icons()).toEqual([online, highlighted]);
   expect(shown.turn).not.toBe(turn);
 
   await press("Show Indices");

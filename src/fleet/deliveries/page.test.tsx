@@ -86,6 +86,7 @@ test("dispensers are told alone, by their figures and dispenses, for the days th
   expect(asked()).toMatchObject([
     { ...ofNorthAndSouth, StartAfter: "2026-02-01T00:00:00.000Z", StartBefore: "2026-02-28T23:59:59.000Z" },
   ]);
+  // Any days until today can be chosen.
   await choose("Date range", "Custom");
   const days = ["2026-02-02", "2026-03-10", "2026-03-11"].map((day) => screen.getAllByTitle(day).at(-1)!);
   expect(days.map(({ className }) => className.includes("disabled"))).toEqual([false, false, true]);

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import * as session from "@/data/endpoints/session";
@@ -64,36 +65,40 @@ test.each([
   ["whose answer was lost doesn't count where the profile has the old one", lost, "gina@old.example", false],
   ["that is wrong doesn't count", refused, "gina@old.example", false],
 ])(
-  "a code %s, and the form around it knows each letter that is typed",
+  "a code %s, and the form around it always has the address that stands in the field",
   async (_name, failure, EmailId, isVerified) => {
     vi.useRealTimers();
     vi.mocked(session.sendVerificationOtp).mockResolvedValue({ status: "success" });
     vi.mocked(session.verifyContactOtp).mockRejectedValue(failure);
     vi.mocked(session.getUserProfile).mockResolvedValue({ Status: "Success", EmailId });
-    const [onVerified, onChange] = [vi.fn(), vi.fn()];
-    const contact = { kind: "email" as const, saved: "gina@old.example", numberName: "Phone" };
-    render(
-      <ContactVerification {...{ ...contact, onVerified, onChange }}>
-        {({ step, change, verifyNow, onOtpChange, verify }) => (
-          <>
-            <output>{step}</output>
-            <button onClick={() => change("g")}>Begin</button>
-            <button onClick={() => change("gina@new.example")}>Type</button>
-            <button onClick={verifyNow}>Verify Now</button>
-            <button onClick={() => onOtpChange("123456")}>Paste</button>
-            <button onClick={verify}>Verify</button>
-          </>
-        )}
-      </ContactVerification>,
-    );
+    const onChange = vi.fn();
+    const Form = () => {
+      const [saved, onVerified] = useState("gina@old.example");
+      return (
+        <ContactVerification kind="email" numberName="Phone" {...{ saved, onVerified, onChange }}>
+          {({ step, change, verifyNow, onOtpChange, verify }) => (
+            <>
+              <output>{`${step}, saved: ${saved}`}</output>
+              <button onClick={() => change("g")}>Begin</button>
+              <button onClick={() => change("gina@new.example")}>Type</button>
+              <button onClick={verifyNow}>Verify Now</button>
+              <button onClick={() => onOtpChange("123456")}>Paste</button>
+              <button onClick={verify}>Verify</button>
+            </>
+          )}
+        </ContactVerification>
+      );
+    };
+    render(<Form />);
     for (const name of ["Begin", "Type", "Verify Now", "Paste", "Verify"]) await press(name);
-    expect(onVerified.mock.calls).toEqual(isVerified ? [["gina@new.example"]] : []);
     expect(onChange.mock.calls).toEqual([
       ["g", "editing"],
       ["gina@new.example", "editing"],
       ["gina@new.example", "code"],
-      ...(isVerified ? [["gina@old.example", "shown"]] : []),
+      ...(isVerified ? [["gina@new.example", "shown"]] : []),
     ]);
-    expect(screen.getByRole("status").textContent).toBe(isVerified ? "shown" : "code");
+    expect(screen.getByRole("status").textContent).toBe(
+      isVerified ? "shown, saved: gina@new.example" : "code, saved: gina@old.example",
+    );
   },
 );

@@ -5,7 +5,7 @@ import { done } from "@/data/requests/outcome";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntModal } from "@/kit/controls/AntModal";
 import { watchBack } from "@/kit/controls/covers";
-import { press } from "@/kit/fake-user";
+import { isDialogOpen, press } from "@/kit/fake-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { ActionDialog } from "./ActionDialog";
@@ -83,8 +83,7 @@ test("a download is handed over once, in a format that is offered, and is seen w
 
   act(() => dialog.current?.showModal());
   fireEvent.click(screen.getByText("Cancel"));
-  // Without a browser its way out never ends.
-  expect(document.querySelector(".ant-modal:not([class*=-leave])")).toBeNull();
+  expect(isDialogOpen()).toBe(false);
   act(() => dialog.current?.showModal());
   fireEvent.click(screen.getByText("CSV"));
   fireEvent.click(screen.getByText("Download"));

@@ -38,7 +38,7 @@ test("the chosen tile is marked, and tiles are pressed by finger and by keyboard
   expect(kpiOnClick.mock.calls).toEqual([["offline"], ["running"]]);
 });
 
-test("tiles without a handler can't be pressed, and a missing list is an empty row", () => {
+test("only tiles with a handler can be pressed, and a missing list is an empty row", () => {
   const { container } = render(<Kpis />);
   expect(container.querySelector("#card_component")?.children).toHaveLength(0);
   render(<Kpis data={[{ key: 1, name: "Trips", value: 4 }]} />);

@@ -29,7 +29,8 @@ test("a ticked group stands for its members, and a filter of one value can be em
   const apply = vi.fn();
   const tree_data = [
     {
-      ...{ value: "north", title: "North" },
+      value: "north",
+      title: "North",
       children: ["Pune", "Surat"].map((title) => ({ value: title.toLowerCase(), title })),
     },
   ];
@@ -40,9 +41,9 @@ test("a ticked group stands for its members, and a filter of one value can be em
   render(<Filter filterData={filters} applyFilter={apply} />);
   fireEvent.mouseDown(screen.getByLabelText("Sites"));
   await press("North");
-  expect(apply.mock.lastCall!.filter((_, at) => at !== 2)).toEqual([["pune", "surat"], ["Pune", "Surat"], 0]);
+  expect(apply.mock.lastCall).toEqual([["pune", "surat"], ["Pune", "Surat"], expect.anything(), 0]);
   fireEvent.click(document.querySelector(".ant-select-clear")!);
-  expect([apply.mock.lastCall![0], apply.mock.lastCall![3]]).toEqual([undefined, 1]);
+  expect(apply.mock.lastCall).toEqual([undefined, expect.anything(), expect.anything(), 1]);
 });
 
 test("a choice in one of several selects, which can all be searched, is told with its place", async () => {

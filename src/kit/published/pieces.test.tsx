@@ -38,21 +38,20 @@ test("what is typed into one of several boxes is told with its place", () => {
   expect(change.mock.calls).toEqual([["25", 1]]);
 });
 
-test("a parameter's card has its name, its trend and its value, and each series of runs its own colour", () => {
+test("a parameter's card has its name, its trend and its value", () => {
+  const { container } = render(<GraphWithCard paramData={{ name: "Load", value: "42 kW" }} />);
+  expect(container.textContent).toBe("LoadNo Chart Data to Show42 kW");
+});
+
+test("each series of runs has its own colour", () => {
   const StartDate = new Date().toISOString();
   const missions = ["Mains", "Genset"].map((series_name) => ({ StartDate, EndDate: "NA", series_name }));
   const { container } = render(
-    <>
-      <GraphWithCard paramData={{ name: "Load", value: "42 kW" }} />
-      <WaterFallGraph
-        missions={missions}
-        plot_color={{ Mains: "#112233", Genset: "#445566" }}
-        customLegend={{ enabled: true }}
-      />
-    </>,
-  );
-  expect(container.querySelector(".graph-value-container")!.textContent).toBe(
-    "LoadNo Chart Data to Show42 kW",
+    <WaterFallGraph
+      missions={missions}
+      plot_color={{ Mains: "#112233", Genset: "#445566" }}
+      customLegend={{ enabled: true }}
+    />,
   );
   const legend = [...container.querySelectorAll(".highcharts-legend-item")].map((item) => [
     item.textContent,

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
+import { setUserZone } from "@/data/time";
 import { choose, press, textsOf, type } from "../fake-user";
 import { ActivityPanel } from "./ActivityPanel";
 import { AntSider } from "./AntSider";
@@ -78,13 +79,14 @@ test("each card has its name and its groups of values, and new cards take the pl
 });
 
 test("events are those of the chosen type, which the holder is told, and lead to all others", async () => {
+  setUserZone("Asia/Kolkata");
   const eventChange = vi.fn();
   const push = vi.fn();
   const events = {
     data: [
-      { type: 1, name: "DG 1", event: "Low Fuel", date: Date.parse("2026-03-01T07:00Z") / 1000 },
+      { type: 1, name: "DG 1", event: "Low Fuel", date: Date.parse("2026-03-01T07:00+05:30") / 1000 },
       { type: 2, name: "DG 2", event: "Started", date: 0 },
-      { type: 1, name: "DG 3", event: "Overload", date: Date.parse("2026-03-01T08:30Z") / 1000 },
+      { type: 1, name: "DG 3", event: "Overload", date: Date.parse("2026-03-01T08:30+05:30") / 1000 },
     ],
     type: [
       { id: 1, name: "Faults" },
@@ -100,6 +102,7 @@ test("events are those of the chosen type, which the holder is told, and lead to
   fireEvent.mouseDown(screen.getByLabelText("Type of events"));
   await press("Activities");
   expect(eventChange.mock.calls).toEqual([[2]]);
+  setUserZone();
 });
 
 test("a search offers what holds the typed text, and tells it to its holder", () => {

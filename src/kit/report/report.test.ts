@@ -295,7 +295,11 @@ describe("a document", () => {
       3,
       [[...blocks.table(columns(8), records(1), { columnsPerPage: 4 })[0]!]],
     ],
-    ["lines behind a long table", 1, [[table(columns(3), cut), records(20)], lines(3)]],
+    [
+      "lines below a table, where there is room for them",
+      1,
+      [[table(columns(3), cut), records(20)], lines(3)],
+    ],
     ["a table without rows", 1, [lines(2), [table(columns(3)), []]]],
     [
       "a head between rules above a table",
@@ -379,7 +383,7 @@ describe("a document", () => {
       "Report generated at 01 Mar 2024, 10:00 AM IST",
     ],
   ] as const)(
-    "of the look %j lies (%s), and names its owner and nobody else",
+    "that is made with %j is in landscape (%s), and names its owner and nobody else",
     async (look, isLandscape, owner, generatedAt) => {
       vi.useFakeTimers({ now: Date.parse("2024-03-01T04:30:00Z"), toFake: ["Date"] });
       const made = await pdfRequest(blocks.describe([]), look, {});

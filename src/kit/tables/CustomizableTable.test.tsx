@@ -141,7 +141,7 @@ test("a choice without columns is not sent, and a refused one stays in the dialo
   expect(changed).not.toHaveBeenCalled();
 });
 
-test("Reset and another attempt offer all columns again, and who looks into a customer's pages can't choose there", async () => {
+test("what was chosen is forgotten by Cancel and by Reset, and who looks into a customer's pages can't choose there", async () => {
   const { dialog } = open();
   const count = () => screen.getByText(/^Visible columns/).textContent;
   fireEvent.click(dialog.getByText("Fuel"));

@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
-import { choose, textsOf } from "@/kit/fake-user";
+import { choose, isDialogOpen, textsOf } from "@/kit/fake-user";
 import type { TableListColumn, TableRow } from "./columns";
 import { TableList } from "./TableList";
 
@@ -106,8 +106,7 @@ test("cards are sorted through the dialog, and stay sorted when new data comes",
   };
   expect([pressHours(), pressHours()]).toEqual([["ascending"], ["descending"]]);
   fireEvent.click(dialog.getByText("Apply"));
-  // Without a browser its way out never ends.
-  expect(document.querySelector(".ant-modal:not([class*=-leave])")).toBeNull();
+  expect(isDialogOpen()).toBe(false);
   expect(names()).toEqual(["Genset 4", "Genset 1", "Genset 2", "Genset 3"]);
   rerender(<TableList {...cards} columns={columns} dataSource={rowsOf(5)} />);
   expect(names()).toEqual(["Genset 4", "Genset 1", "Genset 5", "Genset 2", "Genset 3"]);

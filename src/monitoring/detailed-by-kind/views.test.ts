@@ -140,7 +140,7 @@ it.each([
   ["default", template17View, "sum of enrg (Meter),fuel,sum of fuel_consumption"],
   ["variant", template24View, "sum of enrg (Meter),fuel,fuel_consume"],
   ["compressor", compressorView, "rpm,enrg,sum of fuel_consume,sum of calculated_runhour"],
-])("the trends of the %s view, and which days are added up", (_name, viewOf, expected) => {
+])("the trends of the %s view, and which show sums of a day", (_name, viewOf, expected) => {
   const keys = ["mc_st", "rpm", "enrg", "fuel", "fuel_consume", "fuel_consumption", "calculated_runhour"];
   const { trends } = viewOf(thingWith(keys), pageWith());
   const titles = trends?.map(({ title, name, isSummed }) => (isSummed ? "sum of " : "") + (title ?? name));

@@ -127,16 +127,8 @@ it("follows the address, and at once what its thing says, until that is silent f
 
   rerender(<GenericDetailedView {...pageAt("?thing_id=1")} />);
   expect(shown()).toBe("Store 1 1 6");
-  expect(
-    vi.mocked(getThingsParameterData).mock.calls.map(
-      ([
-        ,
-        {
-          things: [id],
-        },
-      ]) => id,
-    ),
-  ).toEqual([2, 1]);
+  const queries = vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
+  expect(queries.map((query) => query.things)).toEqual([[2], [1]]);
   rerender(<GenericDetailedView {...pageAt("?thing_id=99")} />);
   expect(screen.getByText("No Thing Found")).toBeTruthy();
   unmount();

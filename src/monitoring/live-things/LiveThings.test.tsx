@@ -46,8 +46,9 @@ async function open(options: LiveThingsOptions, more: object = {}, given?: Thing
   const draw = (live: LiveList) => {
     lists.push(live);
     const texts = live.rows.map((row) => {
-      const command = live.things.find(({ id }) => id === row.thing_id)?.commands?.dg_start?.status ?? "";
-      return `${row.thing_id}:${live.statusOf(row)}:${row.data["rpm"]}${command}`;
+      const start = live.things.find(({ id }) => id === row.thing_id)?.commands?.dg_start;
+      const told = `${row.thing_id}:${live.statusOf(row)}:${row.data["rpm"]}`;
+      return start ? `${told}:${start.status}` : told;
     });
     return <output>{texts.join(" ")}</output>;
   };
@@ -100,7 +101,7 @@ test("after a lost connection things have come and gone, and the page asks about
   expect(shown()).toBe("3:1:30 2:1:0");
 });
 
-test("a page that was given its things keeps to them after a lost connection, and tells what they do", async () => {
+test("a page that was given its things shows no others after a lost connection, and these go on live", async () => {
   await open({}, {}, { status: "success", things: [thingOf(2)] });
   socket.drop();
   socket.connect();
@@ -112,10 +113,10 @@ test("a page that was given its things keeps to them after a lost connection, an
 
 test("how far a start has got is shown as the platform tells it", async () => {
   await open({});
-  const details = { commands: { dg_start: { status: "in_progress" } } };
+  const details = { commands: { dg_start: { status: "in_process" } } };
   socket.receive(SocketMessage.detailsUpdated, { entity_type: "thing", entity_id: 2, details });
   await wait(1);
-  expect(shown()).toBe("1:1:0 2:1:0in_progress");
+  expect(shown()).toBe("1:1:0 2:1:0:in_process");
 });
 
 test("on a page that stays open, things come and go also while the connection holds", async () => {

@@ -266,18 +266,15 @@ test.each([
   things = [mill, thingOf(2, "Truck", category, 1, { parameters })];
   const { lead } = await open(View);
   await lead("?thing_id=2");
-  const places = [];
-  for (const [moves, lat] of [
-    [1, 20.5],
-    [1, 20.6],
-    [0, 20.7],
-  ] as const) {
+  const centreAfter = async (minute: number, moves: number, lat: number) => {
     const data = { mc_st: 1, [state]: moves, lat, long: 73 };
-    socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 100 * lat, type: "raw", data });
+    socket.receive(SocketMessage.newData, { thing_id: 2, time: now + 60 * minute, type: "raw", data });
     await wait(61);
-    places.push(vi.mocked(Map).mock.lastCall![0].centerValue?.lat);
-  }
-  expect(places).toEqual([20.5, 20.6, 20.6]);
+    return vi.mocked(Map).mock.lastCall![0].centerValue?.lat;
+  };
+  expect(await centreAfter(1, 1, 20.5)).toBe(20.5);
+  expect(await centreAfter(2, 1, 20.6)).toBe(20.6);
+  expect(await centreAfter(3, 0, 20.7)).toBe(20.6);
 });
 
 test("the choice of clusters is kept for the user", async () => {

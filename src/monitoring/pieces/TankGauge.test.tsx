@@ -35,7 +35,7 @@ test.each([
   [200, undefined, 0, "NA / 200.00 L"],
   ["", 100, 10, "100.00 %"],
 ])(
-  "beside the dials, of a tank for %j litres that is %j %% full, %d of ten bars are",
+  "beside the dials, a tank for %j litres that is %j %% full has %d of its ten bars filled, and reads %s",
   (capacity, percent, bars, text) => {
     const fuel = { capacity, percent, last_fuel_filled: { value: "", date: "" } };
     const { container } = render(<FuelBlock fuel={fuel} />);

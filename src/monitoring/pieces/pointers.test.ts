@@ -50,7 +50,7 @@ test.each<
 test.each<[string, LatestRow["data"], place: [lat: unknown, lng: unknown]]>([
   ["that was moved stands where it says that it is", { lat: "18.99", long: "73.11" }, [18.99, 73.11]],
   ["without a satellite fix stands where it was set up", { lat: -1, long: -1 }, [18.9, 73.3]],
-  ["that has no receiver does so, too", { lat: 0, long: 0 }, [18.9, 73.3]],
+  ["without a receiver stands where it was set up", { lat: 0, long: 0 }, [18.9, 73.3]],
 ])("the pin of a machine %s", (_name, data, place) => {
   const thing: Thing = { id: 7, name: "Mill", category: Category.generator, latitude: 18.9, longitude: 73.3 };
   const [pin] = pointersOf([7], [thing], [{ thing_id: 7, time: 1, data }], () => "1", { canMove: true });

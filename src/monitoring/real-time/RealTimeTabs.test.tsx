@@ -248,7 +248,7 @@ test.each([
   [
     ", also to a partner who looks at those of all customers",
     getVendorThingsList,
-    { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 82 },
+    { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 78 },
   ],
 ])("an electrical machine tells what it takes from the mains%s", async (_name, list, hub) => {
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
@@ -263,7 +263,7 @@ test.each([
   const machine = {
     id: 1,
     name: "Mill 1",
-    category: 82,
+    category: 78,
     last_data_received_time: now(),
     parameters: Object.entries(measured).map(([key, value]) => ({ key, name: key, value, unit: "u" })),
     thing_details: { serial_no: "S7", operation_mode: "auto" },

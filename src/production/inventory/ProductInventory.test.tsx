@@ -388,7 +388,7 @@ test.each([
   );
 });
 
-test("a tester looks back at a stored module, enters only measurements, and replaces nothing unasked that a colleague stores meanwhile", async () => {
+test("a tester looks back at a stored module, enters only measurements, keeps what a colleague stores meanwhile, and is asked before a colleague's pass is replaced", async () => {
   const sound = {
     key: "sound",
     name: "Sound",

@@ -36,7 +36,7 @@ vi.mock("./plain-pdf", () => ({ plainPdf: async (content: object) => content }))
 vi.mock("./trips/TripRouteMap", () => ({ TripRouteMap: () => null }));
 vi.mock("@/kit/maps/places", async (original) => ({
   ...(await original<object>()),
-  shortAddressOf: async ({ lat }: { lat: number }) => `Street ${lat}`,
+  shortAddressOf: async ({ lat }: { lat: number }) => `Street ${lat}, Pune`,
 }));
 
 Element.prototype.scrollIntoView = () => {};
@@ -564,7 +564,7 @@ test("an order that is chosen beside the open one is shown in its place, and the
   const isListOpen = () => document.querySelector(".ant-drawer-open") !== null;
   await press("Other orders");
   expect(isListOpen()).toBe(true);
-  // The list has come an hour ago.
+  // The list came an hour ago.
   vi.setSystemTime(at("11-17T11:00") * 1000);
   await press("Quarry");
   expect(textsOf(".order-names")).toEqual([
@@ -913,11 +913,11 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   const speeds = () => [...(textsOf("output")[0] ?? "").matchAll(/,(\d+)]/g)].map(([, speed]) => speed);
   expect(speeds()).toEqual(["30", "50"]);
   const stops = () => textsOf(".address-timeline li");
-  expect(stops()).toEqual(["Street 3010:01", "Street 5011:01"]);
+  expect(stops()).toEqual(["Street 30, Pune10:01", "Street 50, Pune11:01"]);
   await choose("Filter by trips", "Trip 2");
   expect(trips()).toEqual([latest]);
   expect(speeds()).toEqual(["50"]);
-  expect(stops()).toEqual(["Street 5011:01"]);
+  expect(stops()).toEqual(["Street 50, Pune11:01"]);
   await press("Notes");
   expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 10:00 AM"]);
 });
@@ -1339,7 +1339,7 @@ test.each<[string, string, () => unknown, string, object]>([
     { customer_name: "Ravi", mobile_no: "+919000000001" },
   ],
   ["a customer whose number is typed", "9123456780", () => screen.getByText("Ira (+919123456780)"), "30", {}],
-])("a test drive is entered for %s", async (_, number, name, client, person) => {
+])("a test drive is entered for %s", async (_, number, enterOrReadName, client, person) => {
   const page = await open(DRIVES, ORDERS, booked, {
     "item-groups/list": { groups: [{ id: 21, name: "Orlan" }] },
     "customers/list": {
@@ -1353,7 +1353,7 @@ test.each<[string, string, () => unknown, string, object]>([
   await pick("Time *", "30", "PM", "OK");
   await choose("Select Product *", "Orlan");
   type("Mobile Number *", number);
-  name();
+  enterOrReadName();
   await press("Add New Order");
   expect(page.taken()).toEqual([
     [

@@ -168,9 +168,10 @@ const run = (start: number, sums?: Record<string, number>, hasEnded = true): Mis
 
 test("each finished run has its own figures, and blanks for what wasn't measured", () => {
   const runs = runFigures([
+    run(0, { rnhr: 3600, fuel_consumption: 2, enrg: 5 }),
     run(1, { rnhr: 450_180 }),
     run(2),
-    // It reports both kinds of each.
+    // Where the platform has calculated a figure as well, that one counts.
     run(3, {
       calculated_runhour: 28_800,
       rnhr: 28_900,
@@ -185,6 +186,7 @@ test("each finished run has its own figures, and blanks for what wasn't measured
   ).toEqual([
     [1, "08 : 00 Hr", "4 Litre", "2.50 KWh/L", "2 Hr/L"],
     [3, "125 : 03 Hr", "", "", ""],
+    [4, "01 : 00 Hr", "2 Litre", "2.50 KWh/L", "0.50 Hr/L"],
   ]);
 });
 

@@ -146,10 +146,8 @@ test("each thing of a custom report has the parameters that were chosen for it",
     `Speed (RPM) | 1500.00 | 1490.00 | ${atTen} | 1510.00 | ${atTen}`,
   ]);
   fireEvent.click(screen.getByLabelText("Graph"));
-  expect([document.querySelectorAll(".report-chart").length, screen.queryByText("Summary Data")]).toEqual([
-    1,
-    null,
-  ]);
+  expect(document.querySelectorAll(".report-chart")).toHaveLength(1);
+  expect(screen.queryByText("Summary Data")).toBeNull();
 });
 
 test("a report is changed once its form says Ok, and Back leads to the form as it was left, and then to the reports", async () => {
@@ -203,13 +201,14 @@ test("who changes a report while it loads reads the changed one, whichever comes
   expect(textsOfTable("Summary Data")).toEqual(batteryAlone);
 });
 
-test("the file of a custom report has all its things, whichever is open, in a format of the plan", async () => {
+test("the file of a custom report has all its things, whichever is open, in the chosen one of the plan's formats", async () => {
   const brand = { vendor_name: "Hire", is_white_label: true };
-  const plan_description = { reports: { custom_report: true, download_format: ["csv"] } };
+  const plan_description = { reports: { custom_report: true, download_format: ["pdf", "csv"] } };
   await open({ client_name: "Millbrook", plan_description, ...brand });
   await press("Generate Report");
   await press("Download");
-  expect(textsOf(".ant-modal .ant-radio-button-wrapper")).toEqual(["CSV"]);
+  expect(textsOf(".ant-modal .ant-radio-button-wrapper")).toEqual(["PDF", "CSV"]);
+  await press("CSV");
   await press("Download");
   const [description, format, look] = vi.mocked(writeReport).mock.lastCall!;
   expect(look).toMatchObject(brand);

@@ -48,6 +48,7 @@ test("all parameters are searched and unticked behind the first eight, and count
   fireEvent.change(shown.getByLabelText("Search here"), { target: { value: "TEMP" } });
   shown.getByText("Showing 2 parameters out of 10 parameters for Keyword 'TEMP'");
   expect(boxesIn(picker).map(({ checked }) => checked)).toEqual([true, true]);
+  // The second press on "Oil temp" ticks it again.
   for (const name of ["Coolant Temp", "Oil temp", "Oil temp"]) fireEvent.click(shown.getByText(name));
   shown.getByText("Selected Parameters: 9");
   fireEvent.click(shown.getByText("Ok"));

@@ -465,18 +465,21 @@ test("each report is scheduled by the name under which the platform mails it", (
   ]);
 });
 
-test("where there are many machines, some reports begin with all, others with those that are chosen first", () => {
+test.each<[string, reports: unknown[], fromMenu: number, fromLinkToOne: number]>([
+  [
+    "wait until some are chosen",
+    [DailyReports, DgRunReports, FaultReports, FuelFillDrainReport, CriticalReports],
+    0,
+    1,
+  ],
+  ["begin with all", [CompDailyReports, CompDgRunReports, YesterdayDailyFaultReport], 7, 1],
+  ["are always about all", [LifetimeReports, ParameterReports, SummaryReports], 7, 7],
+])("where there are many machines, some reports %s", (_, reports, fromMenu, fromLinkToOne) => {
   const machines = range(1, 8).map((id) => machine(id, `Machine ${id}`, 18));
-  const begun = (reports: unknown[]) =>
-    (reports as ReportDefinition[]).map((report) =>
-      [undefined, 2].map((named) => firstSelection(report, machines, "Yesterday", named).ids.length),
-    );
-  const waiting = [DailyReports, DgRunReports, FaultReports, FuelFillDrainReport, CriticalReports];
-  expect(begun(waiting)).toEqual(waiting.map(() => [0, 1]));
-  const ofAllOrOne = [CompDailyReports, CompDgRunReports, YesterdayDailyFaultReport];
-  expect(begun(ofAllOrOne)).toEqual(ofAllOrOne.map(() => [7, 1]));
-  const ofAll = [LifetimeReports, ParameterReports, SummaryReports];
-  expect(begun(ofAll)).toEqual(ofAll.map(() => [7, 7]));
+  const begun = (reports as ReportDefinition[]).map((report) =>
+    [undefined, 2].map((named) => firstSelection(report, machines, "Yesterday", named).ids.length),
+  );
+  expect(begun).toEqual(reports.map(() => [fromMenu, fromLinkToOne]));
 });
 
 test("a partner's own brand stands on its files, and their clock is the user's", async () => {

@@ -857,7 +857,7 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
   };
   const ofProtocol = formOf("slave_id");
-  // Whoever may change templates is free to do so.
+  // The platform describes it as locked, but not for who may configure devices.
   ofProtocol.Form.child["slave_id"]!.child.input = { compo: "Input", props: { disabled: true } } as never;
   const save = await edit(set, {
     "clients/500/applications/16/protocols/list": { protocol_list: [{ id: 1, name: "Modbus" }] },

@@ -392,7 +392,7 @@ test("the platform's staff see the things of one account type, and filter them u
       customers: [
         ...customers,
         { id: 8, name: "Aerlin", is_vendor: 1 },
-        // There the subscriptions began on the day before.
+        // When the subscription began, it was still the day before in London.
         { id: 21, name: "Dairy", vendor_id: 8, client_time_zone: "Europe/London" },
       ],
     },

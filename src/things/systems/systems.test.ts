@@ -58,7 +58,8 @@ describe("editing systems", () => {
 
   test("a system that is set up by hand instead of by a template keeps its interval alone", () => {
     const slower = withFormValues(setup, "2", "system_config", { sampling_interval: 45 });
-    expect(asCustom(slower, "2", catalogue).systems["2"]).toMatchObject({
+    const { system_config, protocol_config, assigned } = asCustom(slower, "2", catalogue).systems["2"]!;
+    expect({ system_config, protocol_config, assigned }).toEqual({
       system_config: { template_id: "custom", sampling_interval: 45 },
       protocol_config: {},
       assigned: { general: [], fault: [] },

@@ -273,24 +273,30 @@ const nobody = { email: "", phone: "", employee_id: "", tracking_id: "" };
 
 const atItsField = "It is said at its field.";
 
-test.each<[typeof staff, number, Partial<UserDraft>, string | undefined, ContactKind?]>([
-  [staff, manager, {}, undefined],
-  [staff, manager, { name: " " }, atItsField],
-  [staff, manager, { email: "ann@example" }, atItsField],
-  [customer, manager, { entries: [] }, atItsField],
-  [customer, manager, { entries: [entry(16, manager), { application_id: 17, reports_to: 0 }] }, atItsField],
-  [staff, manager, { ...nobody, phone: "+919000000001" }, undefined],
-  [staff, manager, { ...nobody, email: "ann@example.com" }, undefined],
-  [staff, manager, {}, "Please verify email id", "email"],
-  [application, manager, {}, "Please verify whatsapp number", "mobile"],
-  [staff, fuel, nobody, "Please enter either email or whatsapp number"],
-  [application, fuel, nobody, "Please enter whatsapp number"],
-  [mobile, manager, nobody, "Please enter either email or mobile number"],
-  [application, tracking, nobody, "Please enter either tracking or employee id"],
-  [application, tracking, { ...nobody, employee_id: "7" }, undefined],
-  [staff, manager, { applications: [] }, "Please select an application"],
-  [application, manager, { applications: [] }, undefined],
-])("check %#", (scope, role_id, changes, message, unverified) => {
+test.each<[string, typeof staff, number, Partial<UserDraft>, string | undefined, ContactKind?]>([
+  ["who lacks nothing", staff, manager, {}, undefined],
+  ["without a name", staff, manager, { name: " " }, atItsField],
+  ["with half an address", staff, manager, { email: "ann@example" }, atItsField],
+  ["without any role", customer, manager, { entries: [] }, atItsField],
+  [
+    "with a role in only one of two applications",
+    customer,
+    manager,
+    { entries: [entry(16, manager), { application_id: 17, reports_to: 0 }] },
+    atItsField,
+  ],
+  ["with only a number", staff, manager, { ...nobody, phone: "+919000000001" }, undefined],
+  ["with only an address", staff, manager, { ...nobody, email: "ann@example.com" }, undefined],
+  ["with an unconfirmed address", staff, manager, {}, "Please verify email id", "email"],
+  ["with an unconfirmed number", application, manager, {}, "Please verify whatsapp number", "mobile"],
+  ["without address and number", staff, fuel, nobody, "Please enter either email or whatsapp number"],
+  ["who delivers fuel, without a number", application, fuel, nobody, "Please enter whatsapp number"],
+  ["without address and mobile", mobile, manager, nobody, "Please enter either email or mobile number"],
+  ["tracked without an id", application, tracking, nobody, "Please enter either tracking or employee id"],
+  ["tracked by employee id", application, tracking, { ...nobody, employee_id: "7" }, undefined],
+  ["without an application", staff, manager, { applications: [] }, "Please select an application"],
+  ["whose page has one application", application, manager, { applications: [] }, undefined],
+])("what stands in the way of saving a user %s", (_, scope, role_id, changes, message, unverified) => {
   const draft = { ...draftOf(rowOf(stored), scope), entries: [entry(16, role_id)], ...changes };
   const pending = { email: unverified === "email", mobile: unverified === "mobile" };
   expect(hasFieldError(draft) ? atItsField : objectionTo(draft, scope, pending)).toBe(message);

@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { PageAt } from "@/kit/PageAt";
-import { ann, auditor as own, bo, entry, platformWith, roleIds, roles } from "../fixtures";
+import { ann, auditor, bo, entry, platformWith, roleIds, roles } from "../fixtures";
 import type { UsersPageProps } from "../place";
 import { UsersManagement } from "./UsersManagement";
 
@@ -242,7 +242,7 @@ test("on a wide desk the territories are a press away", async () => {
   expect(push.mock.calls).toEqual([["/iot-platform/user-management/territory/view"]]);
 });
 
-test("the own form begins with all that is stored, but only an administrator changes role and reach in it, and nobody an address without its code", async () => {
+test("users who edit themselves find all that is stored, can't change role and reach unless they are administrators, and confirm a new address first", async () => {
   const role_details = [entry(17, manager)];
   await open(
     "/iot-platform/user-management/users/7/edit",
@@ -277,6 +277,7 @@ test("the own form begins with all that is stored, but only an administrator cha
   type(/^OTP/, "0123");
   await press("Verify");
   await waitFor(() => expect(screen.queryByLabelText(/^OTP/)).toBeNull());
+  // The code was asked for and checked.
   platform.taken();
   await press("Submit");
   expect(platform.taken()).toMatchObject([["/clients/55/users/7/edit", { email: "ann@new.example" }]]);
@@ -492,7 +493,7 @@ test("a customer's own roles name their application, and are deleted in it alone
   ];
   const path = "/iot-platform/customer-management/9/applications/all";
   const deletion = { status: "failure", message: "Bo is one." };
-  const list = { roles_list: [...roles, own] };
+  const list = { roles_list: [...roles, auditor] };
   await open(
     `${path}/roles/view`,
     17,
@@ -504,8 +505,8 @@ test("a customer's own roles name their application, and are deleted in it alone
     },
   );
   await screen.findByText("Auditor");
-  const auditor = () => textsOf(".role-panel").filter((text) => text?.startsWith("Auditor"));
-  expect(auditor()).toEqual(["AuditorCreated by Asha on 03 Feb 2024, 08:35Machines"]);
+  const panelOfAuditor = () => textsOf(".role-panel").filter((text) => text?.startsWith("Auditor"));
+  expect(panelOfAuditor()).toEqual(["AuditorCreated by Asha on 03 Feb 2024, 08:35Machines"]);
   expect(screen.queryByLabelText("Delete Auditor")).toBeNull();
   await press("Close");
   await choose("Application", "Machines");
@@ -516,11 +517,11 @@ test("a customer's own roles name their application, and are deleted in it alone
   expect([title, about]).toEqual(["Do you want to delete ?", "Auditor"]);
   await act(async () => onOk(() => {}));
   await screen.findByText("Bo is one.");
-  expect(auditor()).toHaveLength(1);
+  expect(panelOfAuditor()).toHaveLength(1);
   deletion.status = "success";
   list.roles_list.pop();
   await act(async () => onOk(() => {}));
-  await waitFor(() => expect(auditor()).toEqual([]));
+  await waitFor(() => expect(panelOfAuditor()).toEqual([]));
   const sent = ["/clients/9/applications/16/users/roles/9/delete"];
   expect(platform.taken()).toEqual([sent, sent]);
 });

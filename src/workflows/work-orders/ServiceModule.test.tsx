@@ -163,7 +163,7 @@ test.each([
   await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { status, notes: "Receipt" }));
 });
 
-test("a phone finds a work order by its title, its thing and its number", async () => {
+test("a phone finds a work order by its title, its thing and its number, and opens it", async () => {
   vi.stubGlobal("innerWidth", 390);
   listed(
     { ...order, entity_name: "DG 1" },

@@ -86,13 +86,17 @@ test.each([
   expect(String(pdf.internal.pages[pages])).toContain(`(Page ${pages} of ${pages})`);
 });
 
-test("a document has its title, and each table its headings, on every page", async () => {
+test("a document begins with its title, and a table that goes on has its headings on the next page, too", async () => {
   const pdf = await reportPdf(report(table(100)), []);
   const textsOn = (page: number) =>
     [...String(pdf.internal.pages[page]).matchAll(/\((.*?)\) Tj/g)].map(([, text]) => text);
   expect(textsOn(1).slice(0, 6)).toEqual([
-    ...["Device Raw Log Data", "Device QR - 12"],
-    ...["Sl No", "Message", "1", "text 0"],
+    "Device Raw Log Data",
+    "Device QR - 12",
+    "Sl No",
+    "Message",
+    "1",
+    "text 0",
   ]);
   expect(textsOn(2).slice(0, 2)).toEqual(["Sl No", "Message"]);
 });
@@ -102,7 +106,7 @@ test.each([
   ["a spreadsheet", "xlsx" as const, undefined, ["Device_Raw_Log_Data.xlsx"], 0],
   ["a print", "pdf" as const, "print" as const, [], 1],
 ])("who asks for %s gets it, and nothing else", async (_, report_format, report_type, saved, printed) => {
-  const save = vi.spyOn(phone, "saveFile").mockReset().mockResolvedValue("offered");
+  const save = vi.spyOn(phone, "saveFile").mockResolvedValue("offered");
   const open = vi.spyOn(window, "open").mockReturnValue(window);
   URL.createObjectURL = () => "blob:1";
   const done = vi.fn();
@@ -110,6 +114,7 @@ test.each([
   await waitFor(() => expect(done).toHaveBeenCalledOnce());
   expect(save.mock.calls.map(([name]) => name)).toEqual(saved);
   expect(open).toHaveBeenCalledTimes(printed);
+  save.mockRestore();
   open.mockRestore();
 });
 

@@ -388,10 +388,9 @@ test.each<[string, React.ComponentType<PageProps>, string[]]>([
   const card = screen.getByLabelText("Mill");
   const told = [...card.querySelectorAll("h3, p, dd, li, h4, .panel-card-state")].map(textOf);
   const never = "Data Never Received";
-  expect([told[1], ...told.slice(told.indexOf("Last DG Run Details") + 1)]).toEqual([
-    ...[never, never, "Runhour 00 : 00 Hrs"],
-    ...figures,
-  ]);
+  expect(told[1]).toBe(never);
+  const lastRun = told.slice(told.indexOf("Last DG Run Details") + 1);
+  expect(lastRun).toEqual([never, "Runhour 00 : 00 Hrs", ...figures]);
 });
 
 test("a card names the street where a vehicle is now, and not where it was set up", async () => {

@@ -46,7 +46,7 @@ it("a press turns the camera that watches the station, and it stops even when th
   expect(notifyUser).toHaveBeenCalledExactlyOnceWith("error", "The camera could not be moved.", "corner");
 });
 
-it("a camera that has begun to move and can't be told to stop has not followed", async () => {
+it("nothing is said of a camera that follows, but of one that can't be told to stop", async () => {
   const done = { status: "success" } as never;
   const command = vi.mocked(sendCameraCommand);
   show(camera);

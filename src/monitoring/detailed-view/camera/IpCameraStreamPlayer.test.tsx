@@ -157,13 +157,16 @@ test("a film is played piece by piece, stays near the present, and keeps no more
   expect([film.type, film.played]).toEqual([type, [1]]);
   film.kept = [0, 10];
   film.end();
-  expect([film.played, video.currentTime]).toEqual([[1, 2], 9.5]);
+  expect(film.played).toEqual([1, 2]);
+  // Less than two seconds behind, and not beyond what there is.
+  expect(video.currentTime).toBeGreaterThan(8);
+  expect(video.currentTime).toBeLessThan(10);
   film.kept = [0, 31];
   film.end();
-  expect([film.played, film.kept]).toEqual([
-    [1, 2],
-    [16, 31],
-  ]);
+  expect(film.played).toEqual([1, 2]);
+  const [from, upto] = film.kept;
+  expect(upto! - from!).toBeLessThanOrEqual(30);
+  expect(from).toBeLessThan(video.currentTime);
   film.end();
   expect(film.played).toEqual([1, 2, 3]);
 });

@@ -110,7 +110,8 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   await act(async () => screen.getByRole("button", { name: "Yesterday" }).click());
   expect(within(graph).getByRole("alert").textContent).toContain("The graph could not be loaded.");
-  expect(told()).toEqual([waiting[0], "Average NA Minimum NA Maximum NA"]);
+  // "NA" would say that nothing was measured.
+  expect(told()).toEqual([waiting[0]]);
   fireEvent.click(screen.getByText("Try again"));
   expect(told()).toEqual(waiting);
   await answered();
@@ -126,10 +127,12 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   const day = { from_time: now() - 86_400, upto_time: now() };
   const midnight = Date.parse("2026-01-10T00:00Z") / 1000;
   const ids = { client_id: 5, application_id: 16 };
+  const yesterday = { from_time: midnight - 86_400, upto_time: midnight - 1 };
   expect(vi.mocked(getThingsParameterData).mock.calls).toEqual([
     [ids, { ...question, ...day, parameters: ["temperature"] }],
     [ids, { ...question, ...day }],
-    ...Array(2).fill([ids, { ...question, from_time: midnight - 86_400, upto_time: midnight - 1 }]),
+    [ids, { ...question, ...yesterday }],
+    [ids, { ...question, ...yesterday }],
   ]);
 
   // Days of one's own begin with those that are shown.

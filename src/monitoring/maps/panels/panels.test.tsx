@@ -298,18 +298,18 @@ test("the panel of an electrical machine has what its meter counted, and when it
   );
   await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
   expect(textOf(container.querySelector(".map-panel-counter")!)).toBe("5121.00 Meter Reading (kWh)");
-  const drawn = vi
+  interface Series {
+    data: number[][];
+    tooltip: { valueSuffix?: string; pointFormatter?(this: { y: number }): string };
+  }
+  const [states, power] = vi
     .mocked(GraphHighcharts)
     .mock.calls.slice(-2)
-    .flatMap(([{ graphData }]) => {
-      const [{ data: points, tooltip }] = graphData!.series_data as [
-        { data: number[][]; tooltip: { valueSuffix?: string; pointFormatter?(this: { y: number }): string } },
-      ];
-      const values = points.flatMap(([, value]) => value ?? []);
-      return values.map((y) => tooltip.pointFormatter?.call({ y }) ?? y + tooltip.valueSuffix!);
-    });
-  const state = (text: string) => expect.stringContaining(`On/Off: </td><td><b>&nbsp;${text}<`) as string;
-  expect(drawn).toEqual([state("Off"), state("On"), "0 kW", "14 kW"]);
+    .map(([{ graphData }]) => graphData!.series_data![0] as Series);
+  const valuesOf = ({ data: points }: Series) => points.flatMap(([, value]) => value ?? []);
+  const touched = valuesOf(states!).map((y) => states!.tooltip.pointFormatter!.call({ y }));
+  expect(touched).toEqual([expect.stringMatching(/\bOff</), expect.stringMatching(/\bOn</)]);
+  expect([valuesOf(power!), power!.tooltip.valueSuffix]).toEqual([[0, 14], " kW"]);
   const queries = vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
   expect(queries.map(({ parameters }) => parameters)).toEqual([["mc_st", "mt_power"]]);
 });

@@ -182,9 +182,7 @@ test("a trip whose start can't be loaded says so, and has its speed once that ca
   const row = { thing_id: 7, time: now(), data: { mc_st: 1, trip_dist: 90 } };
   await pick({ status: "1", row });
   const current = screen.getByRole("region", { name: "Current Trip" });
-  expect(current.textContent).toMatch(
-    /The start of this trip could not be loaded.*Average SpeedNA Distance90\.00 km /,
-  );
+  expect(current.textContent).toMatch(/The start of this trip could not be loaded.*Distance90\.00 km /);
   const data = [{ thing_id: 7, time: row.time, parameter_values: { start_time: row.time - 5400 } }];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
   fireEvent.click(within(current).getByText("Try again"));

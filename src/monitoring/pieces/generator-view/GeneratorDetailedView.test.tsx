@@ -145,7 +145,7 @@ test("the last 7 days are drawn by their readings, also when the clocks went bac
   expect(getThingsParameterData).toHaveBeenCalledWith(expect.anything(), question);
 });
 
-test("the controller says how it stands, which loads are on and what is wrong; who wants to see the active faults alone finds them so the next time", async () => {
+test("the controller says how it stands, which loads are on and what is wrong; who chooses to see the active faults alone finds that choice kept", async () => {
   const codes = {
     gcu_mode: 1,
     mn_hlth_st: 1,
@@ -192,7 +192,7 @@ test("the controller says how it stands, which loads are on and what is wrong; w
   expect(listed()).toEqual(["Low Oil"]);
 });
 
-test("a controller that tells of nothing but a warning is heard, too", async () => {
+test("the controller's block is there also where it tells of nothing but a warning", async () => {
   const parameters = [{ key: "com_warn_st", name: "Common Warning", value: 1 }];
   await act(async () => render(viewOf(5, "1", {}, { ...thing, parameters })));
   expect(textOf(screen.getByRole("region", { name: "Genset Status" }))).toBe("Genset Status Common Warning");
@@ -286,7 +286,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     [at("2026-01-09T08:00"), hourOf(3600, 10, 30, 60, 72)],
     [at("2026-01-10T09:00"), hourOf(5400, 12, 48, 50, 73)],
   ];
-  /** Of an hour whose sixty readings are of an amount, or of a level. */
+  /** Of an hour with sixty readings: those of an amount add up to the value, those of a level have it as their mean. */
   const sumsOf = (value: number, key: string) =>
     /runhour|consumption|calculated_energy/.test(key)
       ? { sum: value, avg: value / 60 }
@@ -398,10 +398,8 @@ describe("a day, the last run and the last weeks of a generator", () => {
     ]);
   });
 
-  const [ranToday, burntToday] = [
-    "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs",
-    "Fuel Consumed 12.00 L Yesterday 10.00 L",
-  ];
+  const ranToday = "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs";
+  const burntToday = "Fuel Consumed 12.00 L Yesterday 10.00 L";
   const ran = ["10 Jan 2026, 09:00 to 10:30", "Total Runhour 01 : 30 Hrs"];
   test.each<
     [string, Thing["thing_details"], without: string[], panel: string[], today: string[], run: string[]]
@@ -578,7 +576,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     expect((await pick("2026-01-09", "2026-01-10"))[0]).toBe("DG's Runhour 02 : 30 Hrs");
   });
 
-  test("picked days that begin like the last seven end where they were picked to", async () => {
+  test("days that begin like the last seven, and end earlier, have their own figures", async () => {
     await open(1129);
     await chooseDays("Custom");
     fireEvent.click(screen.getAllByTitle("2026-01-04")[0]!);
@@ -626,7 +624,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     ]);
   });
 
-  test("on a phone each section unfolds under its own name, and one that is turned shows them all", async () => {
+  test("on a phone each section unfolds under its own name, and a wider window shows them all at once", async () => {
     vi.stubGlobal("innerWidth", 390);
     await open();
     const unfolded: string[][] = [];

@@ -38,7 +38,7 @@ test.each([
     true,
   ],
   [
-    "one that was lost there",
+    "one that fell silent on a lorry",
     generator,
     time,
     { is_moving: 1 },

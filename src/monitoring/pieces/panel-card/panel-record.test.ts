@@ -30,9 +30,9 @@ const failure = { runsFailure: { kind: "failed" } as Failure };
 
 it.each<[string, Partial<PanelOptions & MachineHistory>, Mission[], (string | undefined)[]]>([
   ["a run of no time, if it never ran", {}, [], [undefined, "00 : 00 Hrs", "NA", "NA"]],
-  ["a word for that", { neverRan: "Never Ran" }, [], ["Never Ran", "00 : 00 Hrs", "NA", "NA"]],
+  ["the page's own words for that", { neverRan: "Never Ran" }, [], ["Never Ran", "00 : 00 Hrs", "NA", "NA"]],
   ["nothing then, where the page wants it so", { hidesMissingRun: true }, [], [undefined]],
-  ["that its runs are missing", { neverRan: "Never Ran", ...failure }, [], ["Could not be loaded"]],
+  ["that its runs could not be loaded", { neverRan: "Never Ran", ...failure }, [], ["Could not be loaded"]],
   ["a run's zeros", {}, [idle], [period, "01 : 00 Hrs", "0.00", "0.00 kWh"]],
   ["its own last run that has ended", {}, [...others, idle], [period, "01 : 00 Hrs", "0.00", "0.00 kWh"]],
   [

@@ -224,7 +224,7 @@ it("of the quarters of an hour it asks for those that are over, once each", asyn
   expect(await newest()).toBe(55);
 });
 
-it("the next hour of the air is asked for once it has begun, with what it counts on the index", async () => {
+it("once a new hour has begun, a pollutant's graph has that hour's mean and index, too", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:59:50Z") });
   setUserZone("UTC");
   const hours = [
@@ -242,9 +242,13 @@ it("the next hour of the air is asked for once it has begun, with what it counts
   const choice = { selected_param: "pm10", time_duration: "today" };
   render(
     <ParameterTrends
-      {...{ ...subject, thing: monitor, choice, onSettle: settled, view: View }}
+      {...subject}
+      thing={monitor}
       catalogue={[]}
+      choice={choice}
       onChoose={() => {}}
+      onSettle={settled}
+      view={View}
     />,
   );
   const wait = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));

@@ -32,13 +32,13 @@ test("the header tells how a vehicle is and where, also once it has driven on", 
       showDrawer={noop}
     />
   );
-  const { rerender } = render(headerAt(0, 18.51, "1"));
+  const { rerender } = render(headerAt(0, 18.51, "0"));
   const told = async () => {
     await act(async () => {});
     return textOf(screen.getByRole("banner"));
   };
   const views = "Detailed View Analog View";
-  expect(await told()).toBe(`Truck Running 10 Mar 2026, 10:00 Location: Mill Lane, Old Town, Pune ${views}`);
+  expect(await told()).toBe(`Truck Stopped 10 Mar 2026, 10:00 Location: Mill Lane, Old Town, Pune ${views}`);
   rerender(headerAt(9, 18.71, "2"));
   expect(await told()).toBe(
     `Truck Not Connected 10 Mar 2026, 10:09 Offline Location: Ring Road, Old Town, Pune ${views}`,

@@ -57,10 +57,10 @@ test.each<[Values, string, number | string]>([
   [{ watt: -1 }, "watt", "NA"],
 ])("%o shows %s as %s", (data, key, value) => {
   const machine = machineOf(data);
-  // Where both kinds of pages have the dial, they agree.
-  const dials = [generatorParamData(machine), buildGauges(machine, fixedGeneratorTable(machine))];
-  const values = dials.flatMap(({ main }) => main[key]?.value ?? []);
-  expect(new Set(values)).toEqual(new Set([value]));
+  expect(generatorParamData(machine).main[key]!.value).toBe(value);
+  // The fixed dials say the same; the power factor is none of them.
+  const fixed = buildGauges(machine, fixedGeneratorTable(machine)).main[key];
+  expect(fixed?.value).toBe(key === "pf" ? undefined : value);
 });
 
 test("unit and scale are the thing's own, and an unknown level is no empty tank", () => {
@@ -75,14 +75,14 @@ test("unit and scale are the thing's own, and an unknown level is no empty tank"
 });
 
 test.each([
-  ["°C", 0, 120, [100, 120]],
-  ["°F", 32, 248, [212, 248]],
-  ["K", 273, 393, [373, 393]],
-])("a temperature in %s has a scale from %s to %s", (unit, min, max, ranges) => {
-  const machine = machineOf({ temp: -5 });
+  [-5, "°C", 0, 120, [100, 120]],
+  [23, "°F", 32, 248, [212, 248]],
+  [268, "K", 273, 393, [373, 393]],
+])("in frost, %s %s are told as they are, on a scale from %s to %s", (value, unit, min, max, ranges) => {
+  const machine = machineOf({ temp: value });
   machine.thing.parameters![0]!.unit = unit;
   const { temp } = engineParamData(machine, engineTable(machine));
-  expect(temp).toMatchObject({ value: -5, min, max, limit: [{ ranges }] });
+  expect(temp).toMatchObject({ value, min, max, limit: [{ ranges }] });
 });
 
 test("phases are those that the thing has; fixed dials always have three", () => {

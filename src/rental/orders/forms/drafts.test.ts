@@ -300,9 +300,9 @@ describe("a test drive", () => {
       body: { ...body, assigned_to: 70, rental_status: "customer_approved" },
     });
     expect(saved(1, { ...drive, created_by: 71 })).toMatchObject({ body: { assigned_to: 0 } });
-    // Nobody was chosen.
-    const free = { ...testDriveDraftOf({ ...drive, assigned_to: 70 }), assigned_to: 0 };
-    expect(checkedTestDrive(free, settingOf(1, drive))).toMatchObject({ body: { assigned_to: 0 } });
+    // Unless the field was emptied.
+    const givenToNobody = { ...testDriveDraftOf(drive), assigned_to: 0 };
+    expect(checkedTestDrive(givenToNobody, settingOf(1, drive))).toMatchObject({ body: { assigned_to: 0 } });
   });
 
   test("a day needs its time, and the end moves along", () => {

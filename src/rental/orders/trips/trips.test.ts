@@ -169,7 +169,7 @@ test("a chosen trip has its own part of the way and of the charts", () => {
   const drive = {
     range: [100, 106] as [number, number],
     tripList,
-    total_trips: 2,
+    total_trips: 3,
     tripSummary: {},
     raw_data: measured,
   };

@@ -162,7 +162,10 @@ test("a payment that fails can be tried again, until the time to pay is over, wh
   vi.mocked(initiatePayment).mockResolvedValue({ status: "failure", message: "Nothing is due." });
   // Two quick presses are one payment.
   const tryAgain = screen.getByText("Try Again");
-  await act(async () => [1, 2].forEach(() => tryAgain.click()));
+  await act(async () => {
+    tryAgain.click();
+    tryAgain.click();
+  });
   await screen.findByText(
     /^We encountered an issue processing your payment. We kindly ask that you try again!/,
   );
@@ -177,15 +180,15 @@ test("a payment that fails can be tried again, until the time to pay is over, wh
 
 test.each([
   [
-    "was paid on another phone is not charged again, which is said",
+    "was paid on another phone",
     "upcoming",
     async () => {
       screen.getByText("Your earlier payment has come through. Nothing new was booked or charged.");
       await press("Go to My Rides");
     },
   ],
-  ["can't be paid any more says why", "payment_failure", () => screen.findByText("Nothing is due.")],
-])("an open ride that %s, and leads back to the list", async (_, status, isTold) => {
+  ["can't be paid any more", "payment_failure", () => screen.findByText("Nothing is due.")],
+])("a ride that %s isn't charged, says why, and leads back to the list", async (_, status, isTold) => {
   const ride = { id: 5, start_time: 1e9, end_time: 1e9 + 3600, items: { id: 21, name: "Zip City" } };
   const listed = (status: string) =>
     vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders: [{ ...ride, status }] });

@@ -153,7 +153,7 @@ test.each([
     "processing",
     ["warning", expect.stringMatching(/^We could not confirm your payment/)],
   ],
-])("Back stays with a payment in doubt, and who leaves hears that it %s", async (_, payment_status, told) => {
+])("Back keeps a payment in doubt open, and who leaves hears that it %s", async (_, payment_status, told) => {
   const toast = vi.fn();
   showToastsWith(toast);
   vi.mocked(pay).mockResolvedValue({ reply: "signed" });

@@ -39,7 +39,12 @@ test("the report of a thing's alerts shows its balance above its months", () => 
   const texts = { header: "", fileTitle: "", fileName: "" };
   render(<UsageBody {...{ sections, context, page, texts }} section={sections[0]!} />);
   expect(textsOf("h3, tr.ant-table-row")).toEqual([
-    ...["Summary", "Closing Balance20", "Opening Balance100", "New Subscription added50", "SMS Usage130"],
-    ...["Detailed Data", "Mar 202610020130"],
+    "Summary",
+    "Closing Balance20",
+    "Opening Balance100",
+    "New Subscription added50",
+    "SMS Usage130",
+    "Detailed Data",
+    "Mar 202610020130",
   ]);
 });
