@@ -6,6 +6,7 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, setUserZone } from "@/data/time";
+import { textsOf } from "@/kit/fake-user";
 import { RealTimeViewTemplate17 } from "./real-time/RealTimeViewTemplate17";
 import { RealTimeViewTemplate24 } from "./real-time/RealTimeViewTemplate24";
 import { CellTowerDetailedView } from "./detailed-by-kind/cell-tower/CellTowerDetailedView";
@@ -35,6 +36,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   setUserZone();
+  vi.unstubAllGlobals();
   vi.useRealTimers();
 });
 
@@ -43,14 +45,35 @@ const thingOf = (id: number, category: number): Thing => ({
   name: `Machine ${id}`,
   category,
   last_data_received_time: now(),
-  parameters: ["fuel", "mc_st", "volt"].map((key) => ({
-    key,
-    name: key,
-    value: 1,
-    allowed_visualizations: ["raw"],
-  })),
+  parameters: [
+    ...["fuel", "mc_st", "volt"].map((key) => ({
+      key,
+      name: key,
+      value: 1,
+      allowed_visualizations: ["raw"] as const,
+    })),
+    { key: "f_oil", name: "Low Oil", type: "fault", value: 0 },
+  ] as Thing["parameters"],
   thing_details: { dg_parameter_type: "mechanical", operation_mode: "auto" },
 });
+
+async function open(Page: ComponentType<PageProps>) {
+  const things = [thingOf(1, 71), thingOf(2, 18)];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const page = {
+    user_id: 3,
+    client_id: 5,
+    application_id: 16,
+    user_preferences: { time_format: "12_hr" },
+    plan_description: { detailed_view_section: { today_section: ["rnhr"], last_dg_run_details: true } },
+    location: { pathname: "/detailed-view", search: "", hash: "" },
+    history: { push: vi.fn(), name: vi.fn() },
+    getRemoteAccess: () => true,
+    getRemoteLockAccess: () => true,
+  } as unknown as PageProps;
+  render(<Page {...page} />);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(300)));
+}
 
 const details = "Make - NA Model - NA - Lifetime Runhour - 00 : 00 Hrs";
 
@@ -68,14 +91,14 @@ test.each<[string, ComponentType<PageProps>, header: string, switches: number, s
     DetailedViewTemplate24,
     `Machine 1 10 Jan 2026, 22:07 ${details} Running`,
     2,
-    "Current values,Today's Section,Activity & Violation,Generator L-N Voltage,Last Trip Details,Critical KPI & Trends",
+    "Current values,Today's Section,Activity & Violation,Generator L-N Voltage,Fault Status,Last Trip Details,Critical KPI & Trends",
   ],
   [
     "compressor's",
     CompressorDetailedView,
     "Machine 1 10 Jan 2026, 22:07 Make - NA Model - NA Lifetime Runhour - 00 : 00 Hrs Running",
     0,
-    "Current values,Today's Section,Activity & Violation,Generator L-N Voltage,Last Trip Details,Critical KPI & Trends",
+    "Current values,Today's Section,Activity & Violation,Generator L-N Voltage,Fault Status,Last Trip Details,Critical KPI & Trends",
   ],
   [
     "tank's",
@@ -89,7 +112,7 @@ test.each<[string, ComponentType<PageProps>, header: string, switches: number, s
     CellTowerDetailedView,
     "Machine 1 10 Jan 2026, 22:07 DG Status: Switched On ON OFF",
     1,
-    "BTS Parameters,Mains Details,Activity & Violation,DG Details,Parameter Trends,fuel",
+    "BTS Parameters,Mains Details,Activity & Violation,DG Details,Fault Status,Parameter Trends,fuel",
   ],
   [
     "default real-time",
@@ -106,26 +129,34 @@ test.each<[string, ComponentType<PageProps>, header: string, switches: number, s
     "Fuel,Battery Voltage,Engine Speed,Temperature,Pressure,Runhour",
   ],
 ])("the %s page shows its header and sections", async (_name, Page, header, switches, sections) => {
-  const things = [thingOf(1, 71), thingOf(2, 18)];
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  const page = {
-    user_id: 3,
-    client_id: 5,
-    application_id: 16,
-    user_preferences: { time_format: "12_hr" },
-    plan_description: { detailed_view_section: { today_section: ["rnhr"], last_dg_run_details: true } },
-    location: { pathname: "/detailed-view", search: "", hash: "" },
-    history: { push: vi.fn(), name: vi.fn() },
-    getRemoteAccess: () => true,
-    getRemoteLockAccess: () => true,
-  } as unknown as PageProps;
-  render(<Page {...page} />);
-  await act(async () => void (await vi.advanceTimersByTimeAsync(300)));
+  await open(Page);
   const shownHeader = document.querySelector(".machine-header")!;
-  const shown = document.querySelectorAll(".generator-section[aria-label], .gauge-block");
+  const shown = document.querySelectorAll(
+    ".generator-section[aria-label], .generator-faults h2, .gauge-block",
+  );
   expect([
     textOf(shownHeader),
     shownHeader.querySelectorAll("[role=switch]").length,
-    [...shown].map(({ ariaLabel }) => ariaLabel).join(),
+    [...shown].map(({ ariaLabel, textContent }) => ariaLabel ?? textContent).join(),
   ]).toEqual([header, switches, sections]);
+});
+
+test.each<[string, ComponentType<PageProps>, folds: string]>([
+  ["default", DetailedViewTemplate17, "Today's Section,Last Trip Detail,Activity & Violation"],
+  [
+    "variant",
+    DetailedViewTemplate24,
+    "Today's Section,Last Trip Detail,Activity & Violation,KPI & Trend,Fault Status",
+  ],
+  [
+    "compressor's",
+    CompressorDetailedView,
+    "Today's Section,Last Trip Detail,Activity & Violation,KPI & Trend,Fault Status",
+  ],
+  ["tank's", FuelTankDetailedView, "Today's Section,KPI & Trend,Activity & Violation,Last Trip Detail"],
+  ["tower's", CellTowerDetailedView, "BTS Parameter,DG Parameter,Activity & Violation,Fault Parameter"],
+])("on a phone, the %s page has its sections behind their names", async (_name, Page, folds) => {
+  vi.stubGlobal("innerWidth", 390);
+  await open(Page);
+  expect(textsOf(".generator-mobile-sections .ant-collapse-header").join()).toBe(folds);
 });

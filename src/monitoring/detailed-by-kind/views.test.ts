@@ -1,3 +1,4 @@
+import { pickBy } from "es-toolkit";
 import { describe, expect, it } from "vitest";
 import type { PageProps, PlanDetails } from "@/data/access";
 import type { Event, Thing } from "@/data/records";
@@ -38,12 +39,19 @@ describe("generators of the default template", () => {
   });
 
   it.each([
-    [fullPlan, true],
-    [{ detailed_view_section: { today_section: [] } }, false],
-    [undefined, false],
-  ])("estimate, day, last run and KPIs are the plan's to give: %#", (plan, isGiven) => {
-    const { tank, today, lastRun, critical } = template17View(thingWith(["fuel"]), pageWith(plan));
-    expect([tank?.estimate, today, lastRun, critical].map(Boolean)).toEqual(Array(4).fill(isGiven));
+    [fullPlan, "estimate,today,lastRun,critical"],
+    [{ estimated_runhour: true }, "estimate"],
+    [{ detailed_view_section: { today_section: ["rnhr"] } }, "today"],
+    [{ detailed_view_section: { last_dg_run_details: true } }, "lastRun"],
+    [{ detailed_view_section: { today_section: [], critical_trend_kpi: true } }, "critical"],
+    [undefined, ""],
+  ])("estimate, day, last run and KPIs are the plan's to give, each alone: %#", (plan, given) => {
+    const { tank, today, lastRun, critical } = template17View(
+      thingWith(["fuel"]),
+      pageWith(plan as PlanDetails),
+    );
+    const parts = { estimate: tank?.estimate, today, lastRun, critical };
+    expect(Object.keys(pickBy(parts, Boolean)).join()).toBe(given);
   });
 
   it("the customer who chooses its days has them whatever plan and kind, and no events", () => {
@@ -157,4 +165,18 @@ it.each([
   const thing = { ...thingWith([]), name: "Mill - 2" };
   const { activity } = fuelTankView(thing, pageWith());
   expect(activity?.textOf({ tags, message } as Event, thing)).toBe(expected);
+});
+
+it.each([
+  ["default", template17View],
+  ["variant", template24View],
+  ["compressor", compressorView],
+])("who lists the active faults alone finds the %s view so the next time", (_name, viewOf) => {
+  const page = { ...pageWith(fullPlan), user_id: 3 };
+  const faults = () => viewOf(thingWith(["fuel"]), page).faults!;
+  const begins = [false, true, false].map((onlyActive) => {
+    faults().onSwitch!(page, onlyActive);
+    return faults().onlyActive!(page);
+  });
+  expect(begins).toEqual([false, true, false]);
 });

@@ -199,6 +199,16 @@ it.each([
   expect(document.getElementById(id)).toBeTruthy();
 });
 
+it("another water station has its own last day", async () => {
+  const stations = [1, 2].map((id) => ({ ...thingOf(id), category: ThingCategoryId.waterStation }));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: stations });
+  const { rerender } = await open(<GenericDetailedView {...pageAt("?thing_id=1")} />);
+  await act(() => vi.dynamicImportSettled());
+  await act(async () => rerender(<GenericDetailedView {...pageAt("?thing_id=2")} />));
+  const asked = vi.mocked(getThingsParameterData).mock.calls.map(([, { things: ids }]) => ids);
+  expect(asked).toEqual([[1], [2]]);
+});
+
 it("parameters stand in the platform's order, once that can be had", async () => {
   const store = thingOf(1);
   store.parameters!.unshift({ key: "humid", name: "humid", allowed_visualizations: ["raw"] });

@@ -102,7 +102,32 @@ test("the view changes with a pick, a way, a closed panel and a filter; a moving
   expect(view()).toEqual([3, 2, 10]);
   filter("running");
   expect(view()).toEqual([4, 2, 10]);
+  // Also where nothing but the pick had moved it.
+  act(() => seen.map.onPick(2));
+  expect(view()).toEqual([5, 1, 30]);
+  fireEvent.click(screen.getByText("Close"));
+  expect(view()).toEqual([6, 2, 10]);
 });
+
+test.each([1440, 390])(
+  "%i px wide, one button opens the list and closes it, or a panel in its place",
+  (width) => {
+    const { seen } = show("", {}, width);
+    const press = (name: string) => {
+      fireEvent.click(screen.getByLabelText(name));
+      return [screen.queryByRole("list") !== null, screen.queryByText("Close") !== null];
+    };
+    expect([press("List View"), press("Map View")]).toEqual([
+      [true, false],
+      [false, false],
+    ]);
+    act(() => seen.map.onPick(2));
+    expect([press("Map View"), press("List View")]).toEqual([
+      [false, false],
+      [true, false],
+    ]);
+  },
+);
 
 test("a pressed pin opens the closed drawer with the panel of its thing, and the address names that", () => {
   const { seen, history } = show("?filter=search:m");
@@ -132,6 +157,9 @@ test("on a phone each tab of a thing's sheet shows its own, and Back closes the 
   expect(told).toEqual([["Panel at overview"], ["Map"], ["Dials of 2"]]);
   fireEvent.click(screen.getByText("Back"));
   expect([seen.map.picked, inSight()]).toEqual([undefined, []]);
+  // The next thing begins with the first tab again.
+  act(() => seen.map.onPick(1));
+  expect(inSight()).toEqual(["Panel at overview"]);
 });
 
 test("the way of one thing is gone when another is picked", () => {

@@ -40,25 +40,29 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+const way = [18, 19].map((lat, at) => ({ lat, lng: 73, time: now + at }));
 const options = kindMap({
   id: "vans",
   things: {},
   names: { running: "Moving" },
   runningName: "Moving",
   legend: ["moving", "stopped", "notConnected"],
-  Panel: ({ thing }) => <p>{`Trips of ${thing.name}`}</p>,
+  Panel: ({ thing, onWay }) => (
+    <button onClick={() => onWay({ key: "trip", points: way })}>{`Trips of ${thing.name}`}</button>
+  ),
   isMoving: isRunning,
 });
 
+const push = vi.fn<(path: string) => void>();
+const pageAt = (search: string) => {
+  const location = { pathname: "/map-view", search, hash: "" };
+  const history = { location, push, replace() {}, name() {} };
+  const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history };
+  return <StatusMapPage page={page as unknown as PageProps} options={options} ids={undefined} />;
+};
+const settle = () => act(() => vi.advanceTimersByTimeAsync(500));
+
 test("the map of one kind: who moves stands first, is searched by name, and has the same state in list, pin and panel", async () => {
-  const push = vi.fn<(path: string) => void>();
-  const pageAt = (search: string) => {
-    const location = { pathname: "/map-view", search, hash: "" };
-    const history = { location, push, replace() {}, name() {} };
-    const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history };
-    return <StatusMapPage page={page as unknown as PageProps} options={options} ids={undefined} />;
-  };
-  const settle = () => act(() => vi.advanceTimersByTimeAsync(500));
   const { rerender } = render(pageAt(""));
   await settle();
   const map = () => vi.mocked(FleetMapGoogle).mock.lastCall![0];
@@ -79,11 +83,35 @@ test("the map of one kind: who moves stands first, is searched by name, and has 
   act(() => map().mapOnClick!("1"));
   await settle();
   expect(screen.getByRole("banner").textContent).toContain("Parked VanStopped10 Mar 2026, 10:00 Stopped");
-  expect(screen.getByText("Trips of Parked Van")).toBeTruthy();
+  await press("Trips of Parked Van");
+  expect(map()).toMatchObject({ trip_drawer_visible: true, latLngData: way, legends: undefined });
   await press("Close");
   expect(screen.queryByText("Trips of Parked Van")).toBeNull();
+  expect([map().trip_drawer_visible, pins().length]).toEqual([false, 3]);
 
   rerender(pageAt("?type=offline"));
   await settle();
   expect([pins(), map().legends!.map(({ name }) => name)]).toEqual([["Lost Van 858787"], ["Not Connected"]]);
+});
+
+test("in a large fleet each vehicle is found by its name, whether it moves or not", async () => {
+  things.push(
+    ...Array.from({ length: 30 }, (_, place) => vehicleOf(10 + place, `Depot ${place}`, place % 2)),
+  );
+  const open = async () => {
+    const { unmount } = render(pageAt(""));
+    await settle();
+    await press("List View");
+    return unmount;
+  };
+  const leave = await open();
+  for (const name of ["Depot 28", "Depot 29"]) {
+    type(/^Search/, name);
+    await settle();
+    expect(textsOf(".map-thing-row strong")).toEqual([name]);
+  }
+  // The search goes along to the next map.
+  leave();
+  await open();
+  expect(textsOf(".map-thing-row strong")).toEqual(["Depot 29"]);
 });

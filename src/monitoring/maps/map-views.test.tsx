@@ -27,6 +27,13 @@ vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: () => Promise.resolve({ status: "success", things }),
   getVendorThingsList: () => Promise.resolve({ status: "success", things: ofCustomers }),
   getApplicationThingCategories: () => Promise.resolve({ status: "success", things_categories: [] }),
+  // A thing names its make by a key.
+  getThingCategoryDetails: async () => ({
+    status: "success",
+    thing_category_details: {
+      sections: [{ form_items: [{ name: "make", data: [{ value: "3", name: "Acme" }] }] }],
+    },
+  }),
 }));
 vi.mock("@/data/endpoints/services", () => ({
   getServicesList: () => Promise.resolve({ status: "success", data: [] }),
@@ -65,7 +72,7 @@ const thingOf = (
 });
 const mill = thingOf(1, "Mill", 18, 0, {
   address: "Karjat",
-  thing_details: { kva: "125", make: "Acme", model: "X1" } as Thing["thing_details"],
+  thing_details: { kva: "125", make: "3", model: "X1" } as Thing["thing_details"],
 });
 const silent = { last_data_received_time: now - 7200 };
 
@@ -116,7 +123,12 @@ const textsIn = (list: string) =>
     .map(({ textContent }) => textContent);
 
 test("things of any kind: list, pins and counts tell of the same ones, and follow the filter", async () => {
-  things = [mill, thingOf(2, "Truck", 67, 1), thingOf(3, "Meter", 86, 0, silent), thingOf(4, "Dock", 18, 1)];
+  things = [
+    mill,
+    thingOf(2, "Truck", 67, 1),
+    thingOf(3, "Meter", 86, 0, silent),
+    thingOf(4, "Dock", 18, 1, { site_id: 3 }),
+  ];
   const { lead } = await open(GenericMapView);
   const map = () => vi.mocked(FleetMapGoogle).mock.lastCall![0];
   expect(textsIn("Things")).toEqual([
@@ -149,6 +161,15 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
   ]);
   const legend = () => map().legends!.map(({ name }) => name);
   expect(legend()).toEqual(["Running/Online", "Stopped", "Offline"]);
+  await lead("?filter=site:3");
+  expect([textsIn("Things"), map().mapPointers!.map(({ hoverText }) => hoverText)]).toEqual([
+    ["Dock Running10 Mar 2026, 10:00Running"],
+    ["Dock"],
+  ]);
+  await lead("?filter=status:Offline");
+  expect(textsIn("Things")).toEqual(["Meter Not Connected10 Mar 2026, 08:00Offline"]);
+  expect(textsIn("States")[0]).toBe("1 Asset");
+  expect(map().mapPointers!.map(({ hoverText }) => hoverText)).toEqual(["Meter"]);
   await lead("?filter=category:86");
   expect(legend()).toEqual(["Online", "Offline"]);
   // Of a kind that nobody has any more, there is nothing to see or to choose.
@@ -179,6 +200,10 @@ test("air-quality stations of the brand tell their newest index, once it can be 
     "Park Online10 Mar 2026, 10:00 45 AQIGood",
     "Quay Online10 Mar 2026, 10:00 90 AQISatisfactory",
   ]);
+  const next = { thing_id: 1, time: now + 300, parameter_values: { aqi: { value: 320 } } };
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [...hours, next] } as never);
+  await wait(300);
+  expect(textsIn("Things")[0]).toBe("Park Online10 Mar 2026, 10:00 320 AQIVery Poor");
 });
 
 test.each([
@@ -192,7 +217,7 @@ test.each([
 });
 
 test("a press in the list opens the panel, whose header says what the thing is and leads to its pages", async () => {
-  things = [mill];
+  things = [mill, thingOf(2, "Tank", 71, 0)];
   const { lead, went } = await open(GenericMapView);
   await lead("?filter=category:18");
   screen.getByText("Mill").click();
@@ -208,6 +233,13 @@ test("a press in the list opens the panel, whose header says what the thing is a
     "/detailed-view?from=map?filter=category:18&thing_id=1",
     "/real-time?from=map?filter=category:18&thing_id=1",
   ]);
+  // A tank has no dials.
+  await press("Close");
+  await lead("");
+  await press("Tank");
+  const ways = () =>
+    within(screen.getByRole("region", { name: "Tank" })).getAllByRole("button", { name: /View$/ });
+  expect(ways().map(({ textContent }) => textContent.trim())).toEqual(["Detailed View"]);
 });
 
 test("on a phone, details and dials stand on tabs below the one header, and lead nowhere else", async () => {
@@ -240,15 +272,22 @@ test("on a phone, details and dials stand on tabs below the one header, and lead
 });
 
 test("a press on the pin of a vehicle under way opens its panel, where it is moving, too", async () => {
-  things = [mill, thingOf(2, "Truck", 67, 1)];
+  const address_components = ["Mill Lane", "Old Town", "Pune", "India"].map((long_name) => ({
+    long_name,
+    types: ["route"],
+  }));
+  vi.stubGlobal("fetch", async () => Response.json({ results: [{ address_components }] }));
+  things = [mill, thingOf(2, "Truck", 67, 1, { address: "Where it was set up" })];
   await open(GenericMapView);
   act(() => vi.mocked(FleetMapGoogle).mock.lastCall![0].mapOnClick!("2"));
   await wait(1);
   const header = () => screen.getAllByRole("banner")[0]!.textContent;
   expect(header()).toContain("TruckMoving10 Mar 2026, 10:00 Moving");
+  expect(header()).toContain("Current location: Mill Lane, Old Town, PuneOpen in maps");
   // What it says is there at once; the others' values wait for a minute.
   const message = { thing_id: 2, time: now + 60, type: "raw", data: { mc_st: 1 } };
   socket.receive(SocketMessage.newData, message);
+  socket.receive(SocketMessage.newData, { ...message, thing_id: 1, data: { mc_st: 0 } });
   await wait(1);
   expect(header()).toContain("10:01");
   // The platform gives it up before its own time is over.
@@ -256,6 +295,12 @@ test("a press on the pin of a vehicle under way opens its panel, where it is mov
   socket.receive(SocketMessage.newEvent, event);
   await wait(1);
   expect(header()).toContain("TruckNot Connected10 Mar 2026, 10:01 Offline");
+  await wait(60);
+  await press("Close");
+  expect(textsIn("Things")).toEqual([
+    "Mill Stopped10 Mar 2026, 10:01Stopped",
+    "Truck Not Connected10 Mar 2026, 10:01Offline",
+  ]);
 });
 
 test.each([

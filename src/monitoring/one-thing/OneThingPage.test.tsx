@@ -7,6 +7,7 @@ import type { Thing } from "@/data/records";
 import { openSocket, SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
+import { press, textsOf } from "@/kit/fake-user";
 import { CustomerOfThing } from "@/kit/generator/CustomerOfThing";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { textOf } from "../pieces/text-of";
@@ -72,25 +73,34 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("a make that can't be named stands as it is set up, and the page says so", async () => {
+const makes = {
+  status: "success",
+  thing_category_details: {
+    sections: [{ form_items: [{ name: "make", data: [{ value: "3", name: "Corvane" }] }] }],
+  },
+};
+
+test("a make that can't be named stands as it is set up, and the page says so until it has the name", async () => {
   const things = [{ ...thingOf(1), thing_details: { make: "3" } }];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   render(at("?thing_id=1"));
   await settle();
   expect(screen.getByText("Make -").textContent).toBe("Make - 3");
   expect(screen.getByRole("alert").textContent).toContain("could not be loaded");
+  vi.mocked(getThingCategoryDetails).mockResolvedValueOnce(makes);
+  await press("Try again");
+  expect(screen.getByText("Make -").textContent).toBe("Make - Corvane");
+  expect(screen.queryByRole("alert")).toBeNull();
 });
 
-test("who comes by the address of a machine that is gone finds the makes of the others named", async () => {
+test("who comes by the address of a machine that is gone is led to another one, with its make named", async () => {
   const things = [{ ...thingOf(1), thing_details: { make: "3" } }];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  const form_items = [{ name: "make", data: [{ value: "3", name: "Corvane" }] }];
-  vi.mocked(getThingCategoryDetails).mockResolvedValueOnce({
-    status: "success",
-    thing_category_details: { sections: [{ form_items }] },
-  });
+  vi.mocked(getThingCategoryDetails).mockResolvedValueOnce(makes);
   const { rerender } = render(at("?thing_id=77"));
   await settle();
+  await press("Show Machine 1");
+  expect(history.push.mock.calls).toEqual([["/real-time/?thing_id=1"]]);
   rerender(at("?thing_id=1"));
   await settle();
   expect(screen.getByText("Make -").textContent).toBe("Make - Corvane");
@@ -114,8 +124,10 @@ test.each([
 test("another machine keeps list and socket, and has what it said meanwhile", async () => {
   const running = thingOf(2);
   running.parameters!.push({ key: "mc_st", name: "mc_st", value: 1 });
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [running, thingOf(1)] });
-  const { rerender } = render(at("?thing_id=1"));
+  const silent = { ...thingOf(3), last_data_received_time: now() - 86_400 };
+  const things = [running, thingOf(1), silent];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const { rerender, unmount } = render(at("?thing_id=1"));
   await settle();
   act(() => socket.connect());
   body.mockClear();
@@ -129,8 +141,14 @@ test("another machine keeps list and socket, and has what it said meanwhile", as
   expect(body).not.toHaveBeenCalled();
 
   fireEvent.click(screen.getByRole("button", { name: "Other things" }));
-  const listed = screen.getAllByRole("listitem").map(({ textContent }) => textContent);
-  expect(listed).toEqual(["Machine 1Stopped", "Machine 2Running"]);
+  const listed = () => textsOf(".thing-entry");
+  expect(listed()).toEqual(["Machine 1Stopped", "Machine 2Running", "Machine 3Not Connected"]);
+  socket.receive(SocketMessage.newData, { thing_id: 3, time: now(), type: "raw", data: { rpm: 0 } });
+  await settle();
+  expect(listed()).toEqual(["Machine 1Stopped", "Machine 2Running", "Machine 3Stopped"]);
+  const search = () => screen.getByPlaceholderText<HTMLInputElement>("Search Thing");
+  fireEvent.change(search(), { target: { value: "2" } });
+  expect(listed()).toEqual(["Machine 2Running"]);
   fireEvent.click(screen.getByText("Machine 2"));
   expect(history.push.mock.calls).toEqual([["/real-time/?thing_id=2"]]);
   rerender(at("?thing_id=2"));
@@ -145,6 +163,15 @@ test("another machine keeps list and socket, and has what it said meanwhile", as
   expect([vi.mocked(openSocket).mock.calls.length, vi.mocked(getClientThingsList).mock.calls.length]).toEqual(
     [1, 1],
   );
+
+  // The drawer has made room for the machine, and its search outlasts the page.
+  expect(listed()).toEqual([]);
+  unmount();
+  render(at("?thing_id=1"));
+  await settle();
+  await press("Other things");
+  expect([search().value, ...listed()]).toEqual(["2", "Machine 2Running"]);
+  fireEvent.change(search(), { target: { value: "" } });
 });
 
 test("partners read whose machine the plain switch starts, too", async () => {
@@ -188,9 +215,9 @@ test("the header tells of its machine, which is started and locked for whoever k
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
   render(at("?thing_id=1"));
   await settle();
-  expect(headerText()).toBe(
-    "Machine 1 10 Jan 2026, 10:07 Make - Norval Model - N9 125 KVA Lifetime Runhour - 1234 : 30 Hrs Auto Mode Stopped",
-  );
+  const header = (time: string, mode: string) =>
+    `Machine 1 10 Jan 2026, ${time} Make - Norval Model - N9 125 KVA Lifetime Runhour - 1234 : 30 Hrs ${mode} Mode Stopped`;
+  expect(headerText()).toBe(header("10:07", "Auto"));
   const questions: (string | null)[] = [];
   for (const control of screen.getAllByRole("switch")) {
     fireEvent.click(control);
@@ -199,6 +226,15 @@ test("the header tells of its machine, which is started and locked for whoever k
     await act(async () => fireEvent.click(screen.getByText("Apply Changes")));
     await settle();
   }
+  act(() => socket.connect());
+  socket.receive(SocketMessage.newData, {
+    thing_id: 1,
+    time: now() + 120,
+    type: "raw",
+    data: { au_m_stat: 0 },
+  });
+  await settle();
+  expect(headerText()).toBe(header("10:09", "Manual"));
   const question = "Machine 1Please enter your password to";
   expect(questions).toEqual([
     `Password Authentication${question} unlock the DG.CloseApply Changes`,
@@ -236,6 +272,26 @@ test.each([
   expect(headerText()).toBe(`Machine 1 10 Jan 2026, 10:07 ${lines}${state}`);
   await act(() => vi.advanceTimersByTimeAsync(16 * 60_000));
   expect(headerText()).toBe(`Machine 1 10 Jan 2026, 10:07 ${lines}${silent}`);
+});
+
+test.each([
+  ["of a partner with plain switches", 1140, false, "22:07", "02 : 30 Hrs Stopped ON OFF"],
+  ["of one that counts in its own unit", 1062, true, "10:07 PM", "02 : 30 SMU Stopped"],
+  ["of the same, where times and hours are everybody's", 1062, false, "22:07", "02 : 30 Hrs Stopped"],
+])("the header of a machine %s", async (_name, vendor_id, hasUserFormats, time, told) => {
+  vi.setSystemTime("2026-01-10T22:07Z");
+  const things = [{ ...thingOf(1), parameters: [{ key: "rnhr", name: "rnhr", value: 2.5 }] }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const page = { ...pageAt("?thing_id=1"), vendor_id, user_preferences: { time_format: "12_hr" as const } };
+  render(
+    <OneThingPage page={page} options={{ ...options, hasUserFormats }}>
+      {body}
+    </OneThingPage>,
+  );
+  await settle();
+  expect(headerText()).toBe(
+    `Machine 1 10 Jan 2026, ${time} Make - NA Model - NA - Lifetime Runhour - ${told}`,
+  );
 });
 
 test("choices are those of one user among one customer's machines, and one partner's users begin with the active faults alone", () => {

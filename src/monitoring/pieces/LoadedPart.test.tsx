@@ -39,12 +39,15 @@ test("a part says when it failed, tries again, and then goes on live", async () 
   send(8, 2);
   expect(draw.mock.calls.length).toBe(drawn);
 
-  // What happened while the connection was lost is asked for.
+  // What happened while the connection was lost is asked for, and goes on with what is said meanwhile.
   act(() => socket.connect());
-  load.mockResolvedValue(9);
+  let answer = (_: number) => {};
+  load.mockReturnValue(new Promise((resolve) => (answer = resolve)));
   socket.drop();
   await act(async () => socket.connect());
-  expect(screen.getByText("9")).toBeTruthy();
+  send(7, 5);
+  await act(async () => answer(20));
+  expect(screen.getByText("25")).toBeTruthy();
   vi.useRealTimers();
 });
 

@@ -1,6 +1,7 @@
 import type { ComponentProps } from "react";
 import { render } from "@testing-library/react";
 import { expect, test } from "vitest";
+import { textsOf } from "@/kit/fake-user";
 import { FuelBlock } from "./gauges/FuelBlock";
 import { Tank } from "./generator-view/Tank";
 import { CardTank } from "./panel-card/CardTank";
@@ -28,6 +29,17 @@ test("a generator whose tank's size nobody knows tells its level on its page and
   for (const tank of container.querySelectorAll(".tank")) {
     expect(heightOf(tank.querySelector(".tank-fill")!) / heightOf(tank)).toBeCloseTo(0.4);
   }
+});
+
+test("a tank of known size tells its litres, on a page that tells nothing else of it as well", () => {
+  const tank = { ...view, thing: { ...view.thing, thing_details: { capacity: 1000 } } };
+  const { container } = render(
+    <>
+      <Tank {...tank} />
+      <Tank {...tank} options={{ level: "sensor", isPlain: true }} />
+    </>,
+  );
+  expect(textsOf(".tank-drawing", container)).toEqual(["1000L400.00L(40.00 %)", "1000L400.00L"]);
 });
 
 test.each([

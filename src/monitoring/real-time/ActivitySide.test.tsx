@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getEventsList } from "@/data/endpoints/data";
 import type { Event } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { FakeSocket, SubscribedSocket } from "@/data/socket/fake-socket";
 import { lastDays, now, setUserZone } from "@/data/time";
 import { press } from "@/kit/fake-user";
 import type { SubViewProps } from "../pieces/sub-view-props";
@@ -42,7 +42,7 @@ test("events of the last weeks stand beside the dials, with those that come and 
         event_types: [],
       },
     });
-  const socket = new FakeSocket();
+  const socket = new SubscribedSocket();
   const subject = {
     page: { user_id: 3, client_id: 5, application_id: 16, user_preferences: { time_format: "12_hr" } },
     thing: {
@@ -79,6 +79,11 @@ test("events of the last weeks stand beside the dials, with those that come and 
   socket.connect();
   socket.receive(SocketMessage.newEvent, eventOf("DG Stopped", 0));
   await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(listed()[0]).toBe("DG Stopped10 Jan 2026, 12:00New");
+  // What is known stays when the connection is back, and the platform isn't.
+  vi.mocked(getEventsList).mockRejectedValueOnce("Unable to load data!");
+  socket.drop();
+  await act(async () => socket.connect());
   expect(listed()[0]).toBe("DG Stopped10 Jan 2026, 12:00New");
   fireEvent.click(screen.getByRole("button", { name: /^Violations/ }));
   fireEvent.click(screen.getByRole("switch"));

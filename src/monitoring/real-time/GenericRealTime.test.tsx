@@ -1,23 +1,49 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import { getEventsList } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
+import { press, textsOf } from "@/kit/fake-user";
+import { textOf } from "../pieces/text-of";
 import { GenericRealTime } from "./GenericRealTime";
 
 const socket = new SubscribedSocket();
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => {} }));
-vi.mock("@/data/endpoints/things", () => ({ getClientThingsList: vi.fn() }));
+vi.mock("@/data/endpoints/things", () => ({
+  getClientThingsList: vi.fn(),
+  // Each kind of things has its own list of makes.
+  getThingCategoryDetails: async ({ category_id }: { category_id: number }) => {
+    const make = { name: "make", data: [{ value: "3", name: `Maker ${category_id}` }] };
+    return { status: "success", thing_category_details: { sections: [{ form_items: [make] }] } };
+  },
+}));
 vi.mock("@/data/endpoints/services", () => ({
   getServicesList: () => Promise.resolve({ status: "success" }),
 }));
+vi.mock("@/data/endpoints/data", () => ({ getEventsList: vi.fn() }));
 vi.mock("../pieces/widgets/DetailGraph", () => ({ DetailGraph: () => null }));
 
 beforeEach(() => void vi.useFakeTimers());
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+const history = { push: vi.fn<(path: string) => void>(), name: vi.fn<(path: string) => void>() };
+const pageAt = (search: string) =>
+  ({
+    client_id: 5,
+    application_id: 16,
+    logged_in_user_client_id: 5,
+    user_preferences: {},
+    location: { pathname: "/real-time", search, hash: "" },
+    history,
+  }) as unknown as PageProps;
+const wait = () => act(async () => void (await vi.advanceTimersByTimeAsync(1000)));
 
 test("things with dials are shown one at a time, live, and the address names the one", async () => {
   const truckOf = (id: number): Thing => ({
@@ -28,19 +54,9 @@ test("things with dials are shown one at a time, live, and the address names the
     parameters: [{ key: "speed", name: "Speed", unit: "km/h", value: 40 + id }],
   });
   // A tank has no dials.
-  const things = [{ ...truckOf(1), category: 71 }, truckOf(2), truckOf(3)];
+  const silent = { ...truckOf(3), last_data_received_time: now() - 86_400 };
+  const things = [{ ...truckOf(1), category: 71 }, truckOf(2), silent];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  const history = { push: vi.fn<(path: string) => void>(), name: vi.fn<(path: string) => void>() };
-  const pageAt = (search: string) =>
-    ({
-      client_id: 5,
-      application_id: 16,
-      logged_in_user_client_id: 5,
-      user_preferences: {},
-      location: { pathname: "/real-time", search, hash: "" },
-      history,
-    }) as unknown as PageProps;
-  const wait = () => act(async () => void (await vi.advanceTimersByTimeAsync(1000)));
   const shown = () => [
     screen.getByRole("heading", { level: 1 }).textContent,
     screen.getByRole("region", { name: "Speed" }).textContent,
@@ -54,12 +70,76 @@ test("things with dials are shown one at a time, live, and the address names the
   await wait();
   expect(shown()).toEqual(["Truck 2", "61.00Speed"]);
 
-  fireEvent.click(screen.getByRole("button", { name: "Other things" }));
-  const listed = screen.getAllByRole("listitem").map(({ textContent }) => textContent);
-  expect(listed).toEqual(["Truck 2Running", "Truck 3Running"]);
+  await press("Other things");
+  const listed = () => textsOf(".thing-entry");
+  expect(listed()).toEqual(["Truck 2Running", "Truck 3Offline"]);
+  socket.receive(SocketMessage.newData, { thing_id: 3, time: now(), type: "raw", data: { speed: 0 } });
+  await wait();
+  expect(listed()).toEqual(["Truck 2Running", "Truck 3Running"]);
   fireEvent.click(screen.getByText("Truck 3"));
   expect(history.push.mock.calls).toEqual([["/real-time?from=map&thing_id=3"]]);
   rerender(<GenericRealTime {...pageAt("?from=map&thing_id=3")} />);
   await wait();
-  expect(shown()).toEqual(["Truck 3", "43.00Speed"]);
+  expect(shown()).toEqual(["Truck 3", "0.00Speed"]);
+  expect(listed()).toEqual([]);
+  expect(screen.queryByText(/^Last values/)).toBeNull();
+  await act(() => vi.advanceTimersByTimeAsync(16 * 60_000));
+  expect(screen.getByText(/^Last values/)).toBeTruthy();
+
+  // Its values go on after a lost connection, in which another truck was set up.
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [...things, truckOf(4)] });
+  socket.drop();
+  act(() => socket.connect());
+  await wait();
+  socket.receive(SocketMessage.newData, { thing_id: 3, time: now(), type: "raw", data: { speed: 55 } });
+  await wait();
+  expect(shown()).toEqual(["Truck 3", "55.00Speed"]);
+  expect(screen.queryByText(/^Last values/)).toBeNull();
+  await press("Other things");
+  expect(listed()).toEqual(["Truck 2Offline", "Truck 3Running", "Truck 4Running"]);
+});
+
+test("each machine has a header of its own, and beside its dials what happened to it", async () => {
+  vi.stubGlobal("innerWidth", 1400);
+  const generatorOf = (id: number): Thing => ({
+    id,
+    name: `DG ${id}`,
+    category: 18,
+    last_data_received_time: now(),
+    parameters: [{ key: "hz", name: "Frequency", unit: "Hz", value: 50 }],
+  });
+  const thing_details = { make: "3" };
+  const compressor = { ...generatorOf(3), name: "Compressor 3", category: 73, thing_details };
+  const things = [{ ...generatorOf(1), thing_details }, generatorOf(2), compressor];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  vi.mocked(getEventsList).mockImplementation(async (_, { entity_id } = {}) => {
+    const details = { rule_template_name: `News of DG ${entity_id}` };
+    const event = {
+      entity_type: "thing",
+      entity_id,
+      type: 2,
+      generated_at: now(),
+      tags: ["Activity"],
+      details,
+    };
+    return { response: { status: "success", events: [event], event_types: [] } } as never;
+  });
+  const { rerender } = render(<GenericRealTime {...pageAt("?thing_id=1")} />);
+  await wait();
+  expect(screen.getAllByText(/^News/).map(textOf)).toEqual(["News of DG 1"]);
+  expect(textsOf("#common_header").join()).toContain("Make: Maker 18");
+  rerender(<GenericRealTime {...pageAt("?thing_id=2")} />);
+  await wait();
+  expect(screen.getAllByText(/^News/).map(textOf)).toEqual(["News of DG 2"]);
+
+  // In a narrower window a button stands for it.
+  vi.stubGlobal("innerWidth", 800);
+  act(() => void fireEvent(window, new Event("resize")));
+  expect(screen.queryByText(/^News/)).toBeNull();
+  await press("Activity and faults");
+  expect(screen.getByText("News of DG 2")).toBeTruthy();
+
+  rerender(<GenericRealTime {...pageAt("?thing_id=3")} />);
+  await wait();
+  expect(textsOf("#common_header").join()).toMatch(/^Compressor 3.*Make: Maker 73/);
 });

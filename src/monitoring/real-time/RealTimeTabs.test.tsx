@@ -1,12 +1,13 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import type { ComponentProps } from "react";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { buildThingCategories } from "@/data/categories";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { now } from "@/data/time";
+import { now, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
+import { textsOf } from "@/kit/fake-user";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { textOf } from "../pieces/text-of";
 import { genericTabs, template17Tabs, template24Tabs, type TabsOptions } from "./panels";
@@ -31,15 +32,26 @@ vi.mock("../pieces/widgets/DetailGraph", () => ({
   },
 }));
 
+afterEach(() => {
+  vi.unstubAllGlobals();
+  setUserZone();
+});
+
 const options: TabsOptions = {
   panels: { engine: () => "Engine's dials", generator: () => "Generator's dials", mains: () => null },
   engineKeys: ["fuel"],
 };
 
 function viewOf(data: object, OnOffStatus = "1", tabs = options) {
-  const thing = { id: 1, name: "DG 1", category: 18 };
+  const parameters = Object.keys(data).map((key) => ({ key, name: key }));
+  const thing = { id: 1, name: "DG 1", category: 18, parameters };
   const page = { user_preferences: {} };
-  const subject = { page, thing, row: { thing_id: 1, time: 1, data, OnOffStatus }, digest: {} };
+  const subject = {
+    page,
+    thing,
+    row: { thing_id: 1, time: 1, data, OnOffStatus },
+    digest: { param_data: [] },
+  };
   return <RealTimeTabs {...(subject as unknown as SubViewProps)} options={tabs} />;
 }
 
@@ -62,6 +74,15 @@ test("a part of which nothing is measured says so", () => {
   expect(screen.getByText("No Data Found")).toBeTruthy();
 });
 
+const mains = [
+  "567 Active Energy (kWh)",
+  "0.9 in 0-1 0.90 Power Factor",
+  "15 in 0-200 (red) kW 15.00 Active Power 5.00 (Y)",
+  "240 in 0-300 (red) V 240.00 L-N Voltage 243.00 (B)",
+  "49 in 0-60 (red) Hz 49.00 Frequency",
+  "415 in 0-500 (red) V 415.00 L-L Voltage",
+  "Apparent Power 17.00 kVA",
+];
 const fuel = "80.00 L / 200.00 L Last Fuel Filled: 45.50 L";
 
 test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
@@ -91,15 +112,7 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
         "Apparent Power 25.00 kVA",
         "Reactive Power 0.00 kVAr",
       ],
-      Mains: [
-        "567 Active Energy (kWh)",
-        "0.9 in 0-1 0.90 Power Factor",
-        "15 in 0-200 (red) kW 15.00 Active Power 5.00 (Y)",
-        "240 in 0-300 (red) V 240.00 L-N Voltage 243.00 (B)",
-        "49 in 0-60 (red) Hz 49.00 Frequency",
-        "415 in 0-500 (red) V 415.00 L-L Voltage",
-        "Apparent Power 17.00 kVA",
-      ],
+      Mains: mains,
     },
   ],
   [
@@ -152,6 +165,8 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
         "80 in 0-120 (red) °C 80.00 Coolant Temperature",
         "4 in 0-800 bar 4.00 Oil Pressure",
       ],
+      // Its mains have shorter scales.
+      Mains: mains.map((dial) => dial.replace("0-300", "0-260").replace("0-500", "0-450")),
     },
   ],
 ])("what each part of a set tells on the %s page", (_name, tabs, more, expected) => {
@@ -219,10 +234,39 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
   expect(Object.fromEntries(told)).toEqual(expected);
 });
 
-test("the dials of other kinds follow their category", () => {
-  const measured: Record<string, number> = { speed: 62, vbat: 12.6, lifetime_distance: 4321, fuel: 40 };
+test.each<[string, category: number, measured: Record<string, number>, expected: string[], large: number]>([
+  [
+    "vehicle",
+    67,
+    { speed: 62, vbat: 12.6, lifetime_distance: 4321.7, fuel: 40 },
+    [
+      "62 in 0-120 (red) u 62.00 The speed",
+      "12.6 in 0-16 (red) u 12.60 The vbat",
+      "4321 The lifetime_distance (u)",
+    ],
+    1,
+  ],
+  [
+    "cold store in the frost",
+    45,
+    { temperature: -18, humidity: 0 },
+    ["0 in 0-40 (red) u -18.00 The temperature", "0 in 0-100 (red) u 0.00 The humidity"],
+    0,
+  ],
+  [
+    "meter of three phases",
+    79,
+    { mt_energy: 567.9, mvol: 230, mvol_r: 231, mvol_b: 229, mcurr: 0, mcur_iy: 3 },
+    [
+      "567 The mt_energy (u)",
+      "230 in 0-300 (red) u 230.00 The mvol 231.00 (R) 229.00 (B)",
+      "0 in 0-200 (red) u 0.00 The mcurr 3.00 (Y)",
+    ],
+    0,
+  ],
+])("the dials of a %s follow its category", (_name, category, measured, expected, large) => {
   const parameters = Object.keys(measured).map((key) => ({ key, name: `The ${key}`, unit: "u" }));
-  const thing = { id: 1, name: "Truck 1", category: 67, parameters };
+  const thing = { id: 1, name: "Thing 1", category, parameters };
   const subject = {
     page: {},
     thing,
@@ -235,22 +279,66 @@ test("the dials of other kinds follow their category", () => {
   const { container } = render(
     <RealTimeBody {...(subject as unknown as ComponentProps<typeof RealTimeBody>)} />,
   );
-  expect([...container.querySelectorAll(".gauge-block")].map(textOf)).toEqual([
-    "62 in 0-120 (red) u 62.00 The speed",
-    "12.6 in 0-16 (red) u 12.60 The vbat",
-    "4321 The lifetime_distance (u)",
-  ]);
-  expect(container.querySelectorAll(".larger-graph")).toHaveLength(1);
+  expect([...container.querySelectorAll(".gauge-block")].map(textOf)).toEqual(expected);
+  expect(container.querySelectorAll(".larger-graph")).toHaveLength(large);
 });
 
 test.each([
-  ["", getClientThingsList, {}],
+  ["everybody's clock", genericTabs, "Last values (10 Jan 2026, 22:07)"],
+  ["the user's", template17Tabs, "Last values (10 Jan 2026, 10:07 PM)"],
+])("a set without a tank that stands, and then falls silent, by %s", (_name, tabs, heading) => {
+  setUserZone("UTC");
+  const time = Date.parse("2026-01-10T22:07Z") / 1000;
+  const parameters = ["rpm", "hz"].map((key) => ({ key, name: key }));
+  const thing = { id: 1, name: "DG 1", category: 18, parameters };
+  const viewAt = (OnOffStatus: string) => {
+    const row = { thing_id: 1, time, data: { rpm: 0, hz: 50 }, OnOffStatus };
+    const subject = {
+      page: { user_preferences: { time_format: "12_hr" } },
+      thing,
+      row,
+      digest: { param_data: [] },
+    };
+    return <RealTimeTabs {...(subject as unknown as SubViewProps)} options={tabs} />;
+  };
+  const { container, rerender } = render(viewAt("0"));
+  const told = () => textsOf(".last-values, .gauge-name, .gauge-value", container);
+  expect(told()).toEqual(["0.00", "rpm"]);
+  fireEvent.click(screen.getByText("Generator"));
+  // Nothing has a frequency there, whatever was measured last.
+  expect(told()).toEqual(["--", "Frequency"]);
+  rerender(viewAt("2"));
+  expect(told()).toEqual([heading, "50.00", "Frequency"]);
+});
+
+test.each([
+  ["keep their places", genericTabs, 1400],
+  ["take those of a phone", template24Tabs, 390],
+])("in a window that becomes narrow, the dials %s", (_name, tabs, as) => {
+  const data = Object.fromEntries(["fuel", "rpm", "vbat", "temp", "press"].map((key) => [key, 1]));
+  const dials = () => textsOf(".gauge-name");
+  const openAt = (width: number) => {
+    vi.stubGlobal("innerWidth", width);
+    return render(viewOf(data, "1", tabs));
+  };
+  const { unmount } = openAt(as);
+  const expected = dials();
+  unmount();
+  openAt(1400);
+  vi.stubGlobal("innerWidth", 390);
+  fireEvent(window, new Event("resize"));
+  expect(dials()).toEqual(expected);
+});
+
+test.each([
+  ["", getClientThingsList, {}, false],
   [
-    ", also to a partner who looks at those of all customers",
+    ", or took, also to a partner who looks at those of all customers",
     getVendorThingsList,
     { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 78 },
+    true,
   ],
-])("an electrical machine tells what it takes from the mains%s", async (_name, list, hub) => {
+])("an electrical machine tells what it takes from the mains%s", async (_name, list, hub, isSilent) => {
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
   const measured: Record<string, number> = {
     mvol: 231,
@@ -264,7 +352,7 @@ test.each([
     id: 1,
     name: "Mill 1",
     category: 78,
-    last_data_received_time: now(),
+    last_data_received_time: now() - (isSilent ? 86_400 : 0),
     parameters: Object.entries(measured).map(([key, value]) => ({ key, name: key, value, unit: "u" })),
     thing_details: { serial_no: "S7", operation_mode: "auto" },
   };
@@ -291,4 +379,5 @@ test.each([
     "Apparent Power 17.00 u",
     "Run Hour 2 hours, 1 minute",
   ]);
+  expect(screen.queryAllByText(/^Last values/)).toHaveLength(Number(isSilent));
 });

@@ -23,20 +23,31 @@ test("each kind of assets has its own dashboard, with a list of its own things t
   await act(async () => void render(<GenericAssetDashboard {...(page as unknown as PageProps)} />));
   expect(screen.getByRole("status").textContent).toBe("Generators insights Mill");
 
-  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Kind of assets" }));
-  await act(async () => void fireEvent.click(screen.getByText("Flow Meter")));
+  const change = async (kind: string) => {
+    fireEvent.mouseDown(screen.getByRole("combobox", { name: "Kind of assets" }));
+    await act(async () => void fireEvent.click(screen.getAllByText(kind).at(-1)!));
+  };
+  await change("Flow Meter");
   expect(screen.getByRole("status").textContent).toBe("Meters insights Inlet Outlet");
   expect(ask.mock.calls).toEqual(Array(2).fill([{ client_id: 5, application_id: 16 }]));
   await act(async () => void fireEvent.click(screen.getByRole("button", { name: "Asset Information" })));
   expect(screen.getByRole("status").textContent).toBe("Meters asset_info Inlet Outlet");
 
   ask.mockRejectedValue("Unable to load data!");
-  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Kind of assets" }));
-  await act(async () => void fireEvent.click(screen.getByText("DG Set")));
+  await change("DG Set");
   expect(screen.getByRole("alert").textContent).toContain("Unable to load data!");
   ask.mockResolvedValue({ status: "success", things });
   await act(async () => void fireEvent.click(screen.getByText("Try again")));
-  expect(screen.getByRole("status").textContent).toMatch(/^Generators .* Mill$/);
+  expect(screen.getByRole("status").textContent).toBe("Generators asset_info Mill");
+
+  // Who changes twice gets what was asked for last, also when the first answer comes later.
+  let answerFirst = (_reply: object) => {};
+  ask.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve)));
+  await change("Flow Meter");
+  ask.mockResolvedValue({ status: "success", things: [...things, { id: 4, name: "Dock", category: 18 }] });
+  await change("DG Set");
+  await act(async () => answerFirst({ status: "success", things }));
+  expect(screen.getByRole("status").textContent).toBe("Generators asset_info Mill Dock");
 });
 
 test("a partner sees the assets of the kind that is chosen around the page, and of those that are rented out alone", async () => {

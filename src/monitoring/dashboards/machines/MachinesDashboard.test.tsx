@@ -10,7 +10,8 @@ import { removeStorageItem, setStorageItem } from "@/data/storage";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { press, textsOf, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { watchBack } from "@/kit/controls/covers";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { GeneratorAssetDashboard } from "../asset-dashboard/GeneratorAssetDashboard";
@@ -135,6 +136,7 @@ test.each([
   expect(trends()).toEqual([expect.stringContaining("Runhour 06:00 Hrs")]);
   vi.mocked(getThingsParameterData).mockClear();
   await openMachine("Machine 2");
+  expect(textsOf("h2")).toEqual(["Machine 2"]);
   expect(trends()).toEqual([expect.stringContaining("Runhour 02:00 Hrs")]);
   expect(vi.mocked(getThingsParameterData).mock.calls.map(([, { things }]) => things)).toEqual(asked);
   const [, query] = vi.mocked(getEventsList).mock.lastCall!;
@@ -165,7 +167,6 @@ test.each([
   ["has", 18, 3],
   ["lacks", false, 0],
 ] as const)("a partner's customer %s real-time values", async (_name, served, links) => {
-  const hub = { dg_in_iot_mode: true, thing_type: 18, is_rental_selected: "all" };
   // The partner is signed in, and sees the machines of its customer.
   setStorageItem("Client-Id", "1100");
   await open((own) => (
@@ -281,8 +282,8 @@ test("a press on the pin of the machine whose card is open leaves its way on the
   }));
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: rows });
   const map = () => vi.mocked(MapGoogleLive).mock.lastCall![0];
-  const pressPin = async () => {
-    await act(async () => map().mapOnClick!("", {}, {}, 2, 1, now, false));
+  const pressPin = async (thing_id = 2) => {
+    await act(async () => map().mapOnClick!("", {}, {}, thing_id, 1, now, false));
     await settle();
     return map().latLngData;
   };
@@ -297,6 +298,7 @@ test("a press on the pin of the machine whose card is open leaves its way on the
     centerValue: { lat: expect.closeTo(18.15, 1) },
   });
   expect(await pressPin()).toBe(way);
+  expect(await pressPin(1)).toEqual([]);
 });
 
 test.each([
@@ -353,15 +355,34 @@ test("the address keeps a tile behind which a machine is pressed before the page
   ));
   screen.getByText("Running", { selector: ".caption-class" }).click();
   await openMachine("Machine 1");
-  const [[tile], [both]] = go.mock.calls as [[string], [string]];
-  expect(both).toMatch(/\?type=\w+&thing_id=1$/);
-  expect(tile).toContain(both.split("&")[0]!.slice(both.indexOf("?")));
+  expect(go.mock.calls.flat()).toEqual([
+    "/dg-monitoring/dashboard/?type=running",
+    "/dashboard?type=running&thing_id=1",
+  ]);
 });
 
-test("a phone that is turned keeps the fuel order that is open", async () => {
+test("on a phone Back closes the open card, and then the list stays", async () => {
+  watchBack();
+  vi.stubGlobal("innerWidth", 390);
+  await open(GeneratorDashboard);
+  await press("List View");
+  await openMachine("Machine 2");
+  const pressBack = async () => {
+    fireEvent(window, new MessageEvent("message", { data: { type: "back" } }));
+    await settle();
+    return [screen.queryByRole("region", { name: "Machine 2" }), textsOf(".generator-row strong").length];
+  };
+  expect(await pressBack()).toEqual([null, 3]);
+  expect(await pressBack()).toEqual([null, 3]);
+});
+
+test.each([
+  ["compressors", CompressorDashboard],
+  ["generators whose energy counts", DashboardTemplate24],
+])("a phone that is turned keeps the fuel order that is open, for %s", async (_name, Dashboard) => {
   vi.stubGlobal("innerWidth", 390);
   const inIndia = { user_preferences: { timezone: "Asia/Kolkata" }, checkCustomerTankora: true };
-  await open((own) => <CompressorDashboard {...own} {...inIndia} />);
+  await open((own) => <Dashboard {...own} {...inIndia} />);
   screen.getByText("Order fuel").click();
   await settle();
   vi.stubGlobal("innerWidth", 844);
@@ -460,14 +481,21 @@ test("an event that comes while the others are on their way is listed with them"
   expect(screen.getByText("Overheat")).toBeTruthy();
 });
 
-test("trends that can't be had leave the rest as it is, and can be asked for again", async () => {
+test("trends and events that can't be had leave the rest as it is, and each can be asked for again", async () => {
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  vi.mocked(getEventsList).mockRejectedValueOnce("Unable to load data!");
   await open(GeneratorDashboard);
-  expect(screen.getByRole("alert").textContent).toContain("The trends could not be loaded.");
+  const missing = () =>
+    textsOf("[role=alert]").map((notice) => /The \w+ could not be loaded/.exec(notice)?.[0]);
+  expect(missing()).toEqual(["The trends could not be loaded", "The events could not be loaded"]);
   expect(screen.getByText("Machine 3")).toBeTruthy();
-  screen.getByRole("button", { name: "Try again" }).click();
-  await settle();
-  expect(trends()).toEqual([expect.stringContaining("Runhour 06:00 Hrs")]);
+  const events = [eventOf(2, 2, now, ["Fault"], "Low Oil")];
+  vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events } } as never);
+  await press("Try again");
+  expect([missing(), trends()]).toEqual([["The trends could not be loaded"], []]);
+  expect(screen.getByText("Low Oil")).toBeTruthy();
+  await press("Try again");
+  expect([missing(), trends()]).toEqual([[], [expect.stringContaining("Runhour 06:00 Hrs")]]);
 });
 
 test("other days that can't be had leave trends and events as they were, and say so", async () => {
@@ -489,6 +517,14 @@ test("other days that can't be had leave trends and events as they were, and say
   expect(screen.getAllByText(/These are the ones shown before/)).toHaveLength(2);
   expect(trends()).toEqual([expect.stringContaining("Runhour 06:00 Hrs")]);
   expect(screen.getByText("Low Fuel")).toBeTruthy();
+  // Today is still among their days, and goes on.
+  const data = { calculated_runhour: { sum: 10_800 } };
+  socket.receive(SocketMessage.newData, { thing_id: 2, time: now - 36_000, type: "1_day_avg", data });
+  await act(async () => void (await vi.advanceTimersByTimeAsync(60_000)));
+  expect(trends()).toEqual([expect.stringContaining("Runhour 07:00 Hrs")]);
+  await press("Try again");
+  await press("Try again");
+  expect(screen.queryByRole("alert")).toBeNull();
 });
 
 test("an open card says that a service was done, though no message tells of it", async () => {
@@ -727,8 +763,8 @@ test.each([
 const AmongAssets = (page: PageProps) => (
   <GeneratorAssetDashboard
     {...page}
-    totalData={{ status: "success", things: [fitted] }}
-    filteredThingsByCat={[fitted]}
+    totalData={{ status: "success", things: [fitted, thingOf(2, 0)] }}
+    filteredThingsByCat={[fitted, thingOf(2, 0)]}
     selectedCat={18}
     pageBtn="insights"
   />
@@ -870,16 +906,37 @@ test.each([
   }));
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: placed });
   await open(Dashboard);
+  await choose("Days of trends and events", "Last 120 Days");
   screen.getByText("Stopped", { selector: ".caption-class" }).click();
   await settle();
+  expect(textsOf(".machines-trends-head")).toEqual([expect.stringContaining("Last 120 Days")]);
   const rows = within(screen.getByRole("list", { name: "Machines" })).getAllByRole("listitem");
   expect(rows.map(({ textContent }) => textContent)).toEqual(["StoppedMachine 2  10 Mar 2026, 10:00Stopped"]);
+  expect(textsOf(".kpi-column")).toEqual(["3All DGs", "2Running", "1Stopped", "0Not Connected"]);
   const { mapPointers = [], centerValue } = vi.mocked(MapGoogleLive).mock.lastCall![0];
   expect(mapPointers.map(({ id }) => id)).toEqual([2]);
   // The map goes where they are.
   expect(centerValue).toMatchObject({ lat: expect.closeTo(20, 3), lng: expect.closeTo(73, 3) });
   expect(screen.getByRole("heading", { level: 2 }).textContent).toBe(headline);
   expect(trends()).toEqual([expect.stringContaining(`Runhour ${hours} Hrs`)]);
+});
+
+const hub = { dg_in_iot_mode: true, thing_type: 18, is_rental_selected: "all" } as const;
+
+test.each([
+  ["in a partner's pages", (own: PageProps) => <GeneratorDashboard {...own} {...hub} />],
+  ["among a customer's assets", AmongAssets],
+])("%s tiles and cards leave the surrounding page as it is", async (_name, Dashboard) => {
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [fitted, thingOf(2, 0)] });
+  const go = vi.fn<(path: string) => void>();
+  await open((own) => <Dashboard {...own} history={{ ...own.history, push: go, replace: go, name: go }} />);
+  expect(textsOf(".generator-row strong")).toEqual(["Machine 2", "Mill"]);
+  screen.getByText("Stopped", { selector: ".caption-class" }).click();
+  await settle();
+  expect(textsOf(".generator-row strong")).toEqual(["Machine 2"]);
+  await openMachine("Machine 2");
+  expect(screen.getByRole("region", { name: "Machine 2" })).toBeTruthy();
+  expect(go).not.toHaveBeenCalled();
 });
 
 test.each([
@@ -975,11 +1032,15 @@ test("a phone has the parts on tabs, and opens the card of the machine that is c
   await settle();
   fireEvent.click(screen.getAllByTitle("Machine 1").at(-1)!);
   await settle();
-  expect(screen.getByRole("region", { name: "Machine 1" })).toBeTruthy();
-  // Its trends and events stand under its name, and the map shows all of them again.
+  const card = () => screen.queryByRole("region", { name: "Machine 1" });
+  expect(card()).toBeTruthy();
+  // Its trends and events stand under its name, each below the choice of days, and the map shows all of them again.
   for (const tab of ["KPI", "Notification"]) {
     await show(tab);
-    expect(textsOf("h2")).toEqual(["Machine 1"]);
+    expect([...textsOf("h2"), screen.getByText("Last 30 Days").textContent]).toEqual([
+      "Machine 1",
+      "Last 30 Days",
+    ]);
   }
   await show("Map View");
   expect([document.getElementById("map_id") !== null, textsOf("h2")]).toEqual([true, []]);
@@ -997,31 +1058,35 @@ test.each([
   expect(heard()).toEqual(Array(2).fill(`10 Mar 2026, ${time}`));
 });
 
-test("tile and card follow the address on a way back, and a machine is searched among those of the tile", async () => {
-  const replace = vi.fn<(path: string) => void>();
-  const pageAt = (search: string) => {
-    const location = { ...page.location, search };
-    return <GeneratorDashboard {...page} location={location} history={{ ...page.history, replace }} />;
-  };
-  const { rerender } = render(pageAt("?type=running&thing_id=3"));
-  await settle();
-  expect(screen.getByRole("region", { name: "Machine 3" })).toBeTruthy();
-  expect(screen.getByRole("button", { pressed: true }).textContent).toBe("2Running");
-  const lead = async (search: string) => {
-    rerender(pageAt(search));
+test.each([1280, 390])(
+  "%i px wide, tile and card follow the address on a way back, and a machine is searched among those of the tile",
+  async (width) => {
+    vi.stubGlobal("innerWidth", width);
+    const replace = vi.fn<(path: string) => void>();
+    const pageAt = (search: string) => {
+      const location = { ...page.location, search };
+      return <GeneratorDashboard {...page} location={location} history={{ ...page.history, replace }} />;
+    };
+    const { rerender } = render(pageAt("?type=running&thing_id=3"));
     await settle();
-    return textsOf(".generator-row strong");
-  };
-  expect(await lead("?type=switch_off")).toEqual(["Machine 2"]);
-  expect(await lead("?type=running")).toEqual(["Machine 1", "Machine 3"]);
-  type("Search DG", "ne 3");
-  await settle();
-  expect(textsOf(".generator-row strong")).toEqual(["Machine 3"]);
-  type("Search DG", "Machine 2");
-  await settle();
-  expect(screen.getByText("No results!")).toBeTruthy();
-  expect(screen.queryByRole("region", { name: /^Machine/ })).toBeNull();
-});
+    expect(screen.getByRole("region", { name: "Machine 3" })).toBeTruthy();
+    expect(screen.getByRole("button", { pressed: true }).textContent).toBe("2Running");
+    const lead = async (search: string) => {
+      rerender(pageAt(search));
+      await settle();
+      return textsOf(".generator-row strong");
+    };
+    expect(await lead("?type=switch_off")).toEqual(["Machine 2"]);
+    expect(await lead("?type=running")).toEqual(["Machine 1", "Machine 3"]);
+    type("Search DG", "ne 3");
+    await settle();
+    expect(textsOf(".generator-row strong")).toEqual(["Machine 3"]);
+    type("Search DG", "Machine 2");
+    await settle();
+    expect(screen.getByText("No results!")).toBeTruthy();
+    expect(screen.queryByRole("region", { name: /^Machine/ })).toBeNull();
+  },
+);
 
 test("a tile without machines has no trends of others", async () => {
   await open(FuelTankDashboard);
@@ -1036,13 +1101,15 @@ test.each([
   ["one machine stays on the dashboard where that was asked for", 18, 1, "/dashboard", []],
   ["one tank stays: it has no details", 71, 1, "/", []],
   ["two machines stays", 18, 2, "/", []],
-])("who has %s", async (_name, category, count, pathname, went) => {
+  ["a customer with one machine stays in the partner's pages", 18, 1, "/", [], hub],
+])("who has %s", async (_name, category, count, pathname, went, around?: Partial<typeof hub>) => {
   const things = [thingOf(1, 1, category), thingOf(2, 1, category)].slice(0, count);
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const replace = vi.fn<(path: string) => void>();
   await open((own) => (
     <GeneratorDashboard
       {...own}
+      {...around}
       isServed={() => true}
       location={{ ...own.location, pathname }}
       history={{ ...own.history, replace }}

@@ -9,6 +9,7 @@ import { getServicesList } from "@/data/endpoints/services";
 import { type Thing, WorkOrderStatus } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
+import { press, textsOf } from "@/kit/fake-user";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { textOf } from "@/monitoring/pieces/text-of";
 import { GeneratorPanelView } from "./generator/GeneratorPanelView";
@@ -23,6 +24,13 @@ let things: Thing[];
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: () => Promise.resolve({ status: "success", things }),
+  // A thing names its make by a key.
+  getThingCategoryDetails: async () => ({
+    status: "success",
+    thing_category_details: {
+      sections: [{ form_items: [{ name: "make", data: [{ value: "3", name: "Acme" }] }] }],
+    },
+  }),
 }));
 vi.mock("@/data/endpoints/services", () => ({ getServicesList: vi.fn(() => Promise.resolve({})) }));
 vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: vi.fn(() => Promise.resolve({})) }));
@@ -171,14 +179,40 @@ test('who presses "Try again" on a generator\'s card has its maintenance asked f
   expect(screen.getByText("Maintenance due at 3 days")).toBeTruthy();
 });
 
+test.each([
+  ["a generator's card", GeneratorPanelView, "", /Some details.*?Try again/],
+  ["the card of one among other things", GenericPanelView, "", ""],
+  ["its line in the list", GenericPanelView, "?view=list", ""],
+] as const)("%s keeps what was known when that can't be had anew", async (_name, View, search, notice) => {
+  things = [without(fitted(18), "fuel_raw")];
+  answerAll();
+  await open(View, search);
+  const told = () =>
+    (search ? screen.getAllByRole("row").at(-1)! : screen.getByLabelText("Mill")).textContent;
+  const known = told();
+  expect(known).toContain("Maintenance due at 3 days");
+  expect(getServicesList).toHaveBeenLastCalledWith(5, { type: "maintenance" });
+  for (const ask of [getMissionList, getFaultsList, getServicesList, getThingsParameterData]) {
+    vi.mocked(ask).mockRejectedValue("Unable to load data!");
+  }
+  socket.drop();
+  act(() => socket.connect());
+  await wait(1);
+  await wait(1);
+  expect(screen.getByText("Try again")).toBeTruthy();
+  expect(told().replace(notice, "")).toBe(known);
+});
+
+const fittedDetails = { kva: "125", capacity: "400", make: "3", model: "X1" } as Thing["thing_details"];
 /** As the platform lists it, whatever its kind. */
 const fitted = (category: number): Thing => ({
   id: 9,
   name: "Mill",
   category,
   address: "Karjat",
+  thing_category_icon: `${category}.svg`,
   last_data_received_time: now - 60,
-  thing_details: { kva: "125", capacity: "400", make: "Acme", model: "X1" } as Thing["thing_details"],
+  thing_details: fittedDetails,
   latest_events: { tags: { "Fuel Filled": { data: { fuel_filled: 150 }, event_time: now - 86_400 } } },
   parameters: [
     reading("mc_st", "Machine Status", 1),
@@ -222,23 +256,37 @@ function answerAll() {
   };
   vi.mocked(getMissionList).mockImplementation(({ thing_list }) =>
     Promise.resolve({
-      response: { Status: "success", Missions: thing_list?.includes(9) ? [run, before] : [] },
+      response: {
+        Status: "success",
+        Missions: thing_list?.includes(9) ? [run, before] : [{ ...before, Devices: ["8"] }],
+      },
     }),
   );
   vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults: [] } } });
   const order = { id: 1, entity_id: 9, due_at: now + 3 * 86_400 + 3600, status: WorkOrderStatus.open };
-  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [order] } as never);
-  vi.mocked(getThingsParameterData).mockImplementation((_, { parameters }) =>
+  const ofOther = { ...order, id: 2, entity_id: 8, due_at: now + 20 * 86_400 + 3600 };
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [ofOther, order] } as never);
+  vi.mocked(getThingsParameterData).mockImplementation((_, { parameters, things: asked }) =>
     Promise.resolve({
       status: "success",
-      data: [now - 122_400, now - 36_000].map((time) => ({
-        thing_id: 9,
-        time,
-        parameter_values: mapValues(pick(sumsOfDay, parameters), (sum) => ({ sum })),
-      })),
+      data: asked.flatMap((thing_id) =>
+        [now - 122_400, now - 36_000].map((time) => ({
+          thing_id,
+          time,
+          parameter_values: mapValues(pick(sumsOfDay, parameters), (sum) => ({
+            sum: thing_id === 9 ? sum : 1,
+          })),
+        })),
+      ),
     }),
   );
 }
+
+const linesOf = (card: string) =>
+  textsOf(
+    "h3, p, dt, dd, li, h4, figcaption, .panel-card-state, .state-name, .state-line, .flip-meter .klvr-spoken, .tank-drawing",
+    screen.getByLabelText(card),
+  ).map((line) => line.trim());
 
 const heard = "10 Mar 2026, 09:59";
 const later = "10 Mar 2026, 10:01";
@@ -357,13 +405,11 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
   ],
 ])("the whole card of %s, and what it says once that has stopped and fallen silent", async (...row) => {
   const [, View, category, lines, heardLater, silent] = row;
-  things = [fitted(category)];
+  // The other one has runs, sums and services of its own.
+  things = [{ ...fitted(category), id: 8, name: "Dock" }, fitted(category)];
   answerAll();
   await open(View);
-  const texts =
-    "h3, p, dt, dd, li, h4, figcaption, .panel-card-state, .state-name, .state-line, .flip-meter .klvr-spoken, .tank-drawing";
-  const told = () =>
-    [...screen.getByLabelText("Mill").querySelectorAll(texts)].map(({ textContent }) => textContent.trim());
+  const told = () => linesOf("Mill");
   expect(told()).toEqual(lines);
 
   const news = async (seconds: number) => {
@@ -393,21 +439,134 @@ test.each<[string, React.ComponentType<PageProps>, string[]]>([
   expect(lastRun).toEqual([never, "Runhour 00 : 00 Hrs", ...figures]);
 });
 
+test("a machine is stopped from its card, which tells of that run once the platform has summed it up", async () => {
+  const thing_details = { ...fittedDetails, is_start_stop_control_enabled: "enable" };
+  const allowed = { status: "allowed" };
+  const commands = { dg_start: allowed, dg_stop: allowed };
+  things = [{ ...fitted(18), thing_details, commands } as Thing];
+  answerAll();
+  await open((own) => (
+    <GeneratorPanelView {...own} getRemoteAccess={() => true} user_preferences={{ time_format: "12_hr" }} />
+  ));
+  const ask = vi.fn(() => new Promise(() => {}));
+  Object.assign(socket, { ask });
+  await press("DG Status: Running");
+  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+  await press("Apply Changes");
+  expect(ask.mock.calls).toEqual([
+    [
+      "trigger_thing_command",
+      { command: "dg_stop", password: "secret", thing_id: 9, client_id: 5, application_id: 16 },
+    ],
+  ]);
+
+  const lastRun = () => textOf(screen.getByText("Last DG Run Details").parentElement!);
+  const answer = (EndDate: string) => {
+    const aggregate_data = { calculated_runhour: { sum: 3600 }, fuel_consumption: { sum: 11 } };
+    const run = {
+      Id: 3,
+      StartDate: "2026-03-10T09:01:00Z",
+      EndDate,
+      Devices: ["9"],
+      Details: { aggregate_data },
+    };
+    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [run] } });
+  };
+  answer("NA");
+  await send(9, now + 60, { mc_st: 0 });
+  await wait(1);
+  answer("2026-03-10T10:01:00Z");
+  await wait(90);
+  await wait(1);
+  expect(lastRun()).toBe(
+    "Last DG Run Details 10 Mar 2026, 09:01 AM to 10:01 AM Runhour 01 : 00 Hrs Fuel Consumption 11.00 L Energy NA NA",
+  );
+});
+
+const without = (thing: Thing, ...keys: string[]): Thing => ({
+  ...thing,
+  parameters: thing.parameters!.filter(({ key }) => !keys.includes(key)),
+});
+const mechanical = { ...fittedDetails, dg_parameter_type: "mechanical" } as Thing["thing_details"];
+
+const lastRun = ["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30", "Runhour02 : 30 Hrs"];
+
+test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
+  [
+    "a generator without a fuel sensor",
+    GeneratorPanelView,
+    without(fitted(18), "fuel", "fuel_raw"),
+    [
+      "RunningMill (125 KVA)",
+      heard,
+      "Running",
+      lifetime,
+      ...readings,
+      ...upkeep,
+      ...lastRun,
+      "Energy90.00 kWh",
+      "NA",
+    ],
+  ],
+  [
+    "a mechanical one without a fuel sensor",
+    GeneratorPanelView,
+    { ...without(fitted(18), "fuel", "fuel_raw"), thing_details: mechanical },
+    ["RunningMill (125 KVA)", heard, "Running", lifetime, upkeep[0]!, ...lastRun],
+  ],
+  [
+    "a mechanical one with a fuel sensor",
+    GeneratorPanelView,
+    { ...fitted(18), thing_details: mechanical },
+    [
+      "RunningMill (125 KVA)",
+      heard,
+      "Running",
+      "400L160.00L(40.00 %)",
+      "Estimated Runhour",
+      "13 : 20 Hrs",
+      ...filled,
+      lifetime,
+      upkeep[0]!,
+      ...lastRun,
+      "Fuel Consumption30.00 L",
+    ],
+  ],
+  [
+    "an energy meter that doesn't count",
+    GenericPanelView,
+    without(fitted(77), "enrg"),
+    ["ConnectedMill", heard, ...details, "NA", "Energy Meter", "Voltage231.00 V", "Current20.00 A"],
+  ],
+])("the card of %s has no place for what that doesn't measure", async (_name, View, thing, lines) => {
+  things = [thing];
+  answerAll();
+  await open(View);
+  expect(linesOf("Mill")).toEqual(lines);
+});
+
 test("a card names the street where a vehicle is now, and not where it was set up", async () => {
-  const address_components = ["Mill Lane", "Old Town", "Pune", "India"].map((long_name) => ({
-    long_name,
-    types: ["route"],
-  }));
-  vi.stubGlobal("fetch", async () => Response.json({ results: [{ address_components }] }));
+  const answer = (street: string) => {
+    const address_components = [street, "Old Town", "Pune", "India"].map((long_name) => ({
+      long_name,
+      types: ["route"],
+    }));
+    vi.stubGlobal("fetch", async () => Response.json({ results: [{ address_components }] }));
+  };
+  answer("Mill Lane");
   const place = [reading("lat", "Latitude", 18.52), reading("long", "Longitude", 73.85)];
   things = [{ ...fitted(67), parameters: [...fitted(67).parameters!, ...place] }];
   answerAll();
   await open(GenericPanelView);
   await wait(1);
+  const told = () => textOf(document.querySelector(".asset-place")!);
+  expect(told()).toBe("Location: Mill Lane, Old Town, Pune Open in maps");
+  answer("Dock Road");
+  socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data: { lat: 18.61 } });
+  await wait(61);
+  await wait(1);
   vi.unstubAllGlobals();
-  expect(textOf(document.querySelector(".asset-place")!)).toBe(
-    "Location: Mill Lane, Old Town, Pune Open in maps",
-  );
+  expect(told()).toBe("Location: Dock Road, Old Town, Pune Open in maps");
 });
 
 test("on the next day yesterday's sums are gone, and what can't be had is named until the connection is back", async () => {
@@ -438,6 +597,7 @@ test("on the next day yesterday's sums are gone, and what can't be had is named 
 
 test("a line of the list has the same figures, each below its name, and leads to the details; a search stays in the list", async () => {
   things = [fitted(18)];
+  things[0]!.parameters!.push({ ...trip, value: 1 });
   answerAll();
   const go = vi.fn<(path: string) => void>();
   const history = { ...page.history, push: go, replace: go, name: go };
@@ -446,7 +606,7 @@ test("a line of the list has the same figures, each below its name, and leads to
   const [names, ...others] = screen.getAllByRole("row").map((row) => [...row.children]);
   const cells = others.at(-1)!.map(({ textContent }) => textContent.trim());
   expect(names!.map(({ textContent }, place) => `${textContent}: ${cells[place]}`)).toEqual([
-    `Asset Name: RunningMill${heard} Make: AcmeModel: X1`,
+    `Asset Name: RunningMill${heard} Fuel TripMake: AcmeModel: X1`,
     "Status: Running",
     "Health: Location: KarjatMaintenance due at 3 days",
     "Today's Runhour: 1:30:00",
@@ -467,13 +627,14 @@ test("a line of the list has the same figures, each below its name, and leads to
 test("the generators that are searched, or in a chosen state, stand first, and those that run are counted", async () => {
   things = [
     { ...thingOf(1, 18, "mc_st"), name: "Dock" },
-    { ...thingOf(2, 18, "mc_st"), name: "Mill" },
+    { ...thingOf(2, 18), name: "Mill", parameters: [reading("mc_st", "", 0)] },
     { ...fitted(18), name: "Pump", last_data_received_time: now - 86_400 },
     // It has no card of its own.
     { ...thingOf(4, 71, "fuel"), name: "Mill Tank" },
   ];
   await open(GeneratorPanelView);
-  expect(screen.getByRole("heading", { level: 1 }).textContent).toBe("2 DG Running | Total 3 DGs");
+  const counts = () => screen.getByRole("heading", { level: 1 }).textContent;
+  expect(counts()).toBe("1 DG Running | Total 3 DGs");
   const cards = () =>
     [...document.querySelectorAll("[aria-label].panel-card")].map(
       (card) => card.getAttribute("aria-label")! + (card.matches(".searched-panel") ? "*" : ""),
@@ -481,7 +642,7 @@ test("the generators that are searched, or in a chosen state, stand first, and t
   expect(cards()).toEqual(["Dock", "Mill", "Pump"]);
   fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "mi" } });
   await wait(1);
-  expect(cards()).toEqual(["Mill*", "Dock", "Pump"]);
+  expect([counts(), ...cards()]).toEqual(["1 DG Running | Total 3 DGs", "Mill*", "Dock", "Pump"]);
   fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "" } });
   fireEvent.mouseDown(screen.getByRole("combobox"));
   await wait(1);
@@ -490,12 +651,16 @@ test("the generators that are searched, or in a chosen state, stand first, and t
   expect(cards()).toEqual(["Pump", "Dock", "Mill"]);
 });
 
+/** The colours that stand for them wherever the index is published. */
+const [satisfactory, moderate] = ["rgb(146, 208, 80)", "rgb(255, 255, 0)"];
+
 test("the air at a station of the brand", async () => {
   things = [
     {
       ...fitted(22),
       parameters: [
         reading("pm10", "PM10", 210, "µg/m3"),
+        reading("pm2.5", "PM2.5", 40, "µg/m3"),
         reading("temp", "Temperature", 31, "°C"),
         reading("aqi", "AQI", 0),
       ],
@@ -504,14 +669,17 @@ test("the air at a station of the brand", async () => {
   const data = [150, 180].map((value, hour) => ({
     thing_id: 9,
     time: now - 7200 + 3600 * hour,
-    parameter_values: { aqi: { value }, pm10: { aqi_subindex: value } },
+    parameter_values: { aqi: { value }, pm10: { aqi_subindex: value }, "pm2.5": { aqi_subindex: value / 3 } },
   }));
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
   await open((own) => <GenericPanelView {...own} vendor_id={CustomerSpecificIds.pellmoraVendor} />);
   expect(screen.getByLabelText("Mill").textContent).toBe(
     `ConnectedMill${heard} No Active Faults/violationsAQI 180 Moderate` +
-      "31.00Temperature°C210.00PM10µg/m3Let the fresh air in.",
+      "31.00Temperature°C40.00PM2.5µg/m3210.00PM10µg/m3Let the fresh air in.",
   );
+  // Each pollutant is underlined by what it counts itself.
+  const lines = [...document.querySelectorAll<HTMLElement>(".pellmora-real-time-parameters li")];
+  expect(lines.map(({ style }) => style.borderBottomColor)).toEqual(["", satisfactory, moderate]);
   const asked = vi
     .mocked(getThingsParameterData)
     .mock.calls.find(([, { parameters }]) => parameters[0] === "aqi")!;
@@ -522,6 +690,10 @@ test("the air at a station of the brand", async () => {
     from_time: now - 86_400,
     upto_time: now + 3599,
   });
+  vi.mocked(getThingsParameterData).mockRejectedValue("Unable to load data!");
+  await wait(300);
+  expect(screen.getByRole("alert").textContent).toMatch(/^Air quality could not be loaded/);
+  expect(screen.getByLabelText("Mill").textContent).toContain("AQI 180 Moderate");
 });
 
 test.each([
@@ -542,6 +714,8 @@ test.each([
   await open((own) => <GenericPanelView {...own} {...more} />, search);
   const links = screen.getAllByRole("navigation", { name: /^Views of/ });
   expect(links.map((one) => one.getAttribute("aria-label")!.slice(9))).toEqual(cards);
+  const signs = [...document.querySelectorAll(".asset-name img")].map((sign) => sign.getAttribute("src"));
+  expect(signs).toEqual(cards.map((name) => ({ Mill: "18.svg", Inlet: "86.svg" })[name]));
   const states = within(screen.getByRole("list", { name: "States" })).getAllByRole("listitem");
   expect(states.map(({ textContent }) => textContent).join()).toBe(counts);
   const ways = within(screen.getByRole("navigation", { name: "Views of Mill" }));

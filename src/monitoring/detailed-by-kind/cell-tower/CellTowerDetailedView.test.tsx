@@ -4,7 +4,7 @@ import { processThingsList } from "@/data/digest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { textOf } from "../../pieces/text-of";
 import { Site } from "./Site";
@@ -34,13 +34,18 @@ const measured: Record<string, [value: number, name: string, unit: string]> = {
   rm_temp: [24, "Room Temperature", "°C"],
 };
 
-test("mains, generator and cabin tell their own values", async () => {
+function showAt(width: number) {
   const parameters = Object.entries(measured).map(([key, [value, name, unit]]) => ({
     key,
     value,
     name,
     unit,
   }));
+  // Whether the generator runs or not: these are what the newest message says.
+  const faults = [
+    { key: "f_door", name: "Door Open", type: "fault", value: 0 },
+    { key: "f_mains", name: "Mains Failure", type: "fault", value: 1 },
+  ];
   const latest_events = {
     tags: { "Fuel Filled": { event_time: 1_767_857_400, data: { fuel_filled: 45.5 } } },
   };
@@ -48,7 +53,7 @@ test("mains, generator and cabin tell their own values", async () => {
     id: 7,
     name: "Tower",
     category: 18,
-    parameters,
+    parameters: [...parameters, ...faults] as Thing["parameters"],
     thing_details: { capacity: 200 },
     latest_events,
   };
@@ -64,10 +69,12 @@ test("mains, generator and cabin tell their own values", async () => {
   } as unknown as SubViewProps;
   const aggregate_data = { calculated_runhour: { sum: 7200 }, fuel_consumption: { sum: 20 } };
   const run = { Id: 1, StartDate: "", EndDate: "", Devices: [7], Details: { aggregate_data } };
-  const followed = { width: 1440, missions: { kind: "done" as const, reply: [run] }, onRetry: () => {} };
-  const { unmount } = await act(async () =>
-    render(<Site {...subject} followed={followed} onParam={() => {}} />),
-  );
+  const followed = { width, missions: { kind: "done" as const, reply: [run] }, onRetry: () => {} };
+  return act(async () => render(<Site {...subject} followed={followed} onParam={() => {}} />));
+}
+
+test("mains, generator and cabin tell their own values", async () => {
+  await showAt(1440);
   const told = (section: string) =>
     [
       ...screen.getByRole("region", { name: section }).querySelectorAll("li, dt, dd, .total-value-caption"),
@@ -110,6 +117,8 @@ test("mains, generator and cabin tell their own values", async () => {
     ["BTS Battery 48.00 V", "Room Temperature 24.00 °C"],
   ]);
 
+  expect(textsOf(".generator-faults li")).toEqual(["Mains Failure", "Door Open"]);
+
   const chooser = screen.getByRole("region", { name: "Parameter Trends" });
   fireEvent.mouseDown(within(chooser).getByRole("combobox"));
   fireEvent.click(screen.getByTitle("DG Parameter"));
@@ -129,14 +138,32 @@ test("mains, generator and cabin tell their own values", async () => {
   expect(screen.getByRole("region", { name: "Speed" }).textContent).toContain("Last 120 Days");
   await press("Battery");
   expect(screen.getByRole("region", { name: "Battery" }).textContent).toContain("Last 30 Days");
+});
+
+test("on a phone the parts of a site wait behind their names, and a small tablet shows its list of trends or one of them", async () => {
+  const { unmount } = await showAt(390);
+  const names = textsOf(".ant-collapse-header");
+  expect(names.join()).toBe(
+    "BTS Parameter,Mains Parameter,DG Parameter,Activity & Violation,Fault Parameter",
+  );
+  for (const name of names) await press(name);
+  const unfolded = [...document.querySelectorAll(".ant-collapse-item")].map((fold) =>
+    textOf(fold.querySelector("li, .total-value-caption, .event-empty")!),
+  );
+  expect(unfolded).toEqual([
+    "BTS Battery 48.00 V",
+    "Mains Voltage 231.00 V",
+    "DG Status Running",
+    "There is no activity! So let me have a nap here.",
+    "Mains Failure",
+  ]);
 
   unmount();
-  const onPhone = { ...followed, width: 390 };
-  await act(async () => render(<Site {...subject} followed={onPhone} onParam={() => {}} />));
-  const unfolded = ["BTS", "Mains", "DG"].map((name) => {
-    const fold = screen.getByRole("button", { name: `${name} Parameter` });
-    fireEvent.click(fold);
-    return textOf(fold.parentElement!.querySelector("li, .total-value-caption")!);
-  });
-  expect(unfolded).toEqual(["BTS Battery 48.00 V", "Mains Voltage 231.00 V", "DG Status Running"]);
+  await showAt(700);
+  const parts = () => textsOf(".site-trends h2");
+  expect(parts()).toEqual(["Parameter Trends"]);
+  await press("Mains Power");
+  expect(parts()).toEqual(["Mains Power"]);
+  await press("Other parameters");
+  expect(parts()).toEqual(["Parameter Trends"]);
 });

@@ -85,6 +85,10 @@ it("figures, graphs and the connection follow what the station says", async () =
   socket.drop();
   await act(async () => socket.connect());
   expect(graph("Current")).toBe("[8,7]");
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  socket.drop();
+  await act(async () => socket.connect());
+  expect(graph("Current")).toBe("[8,7]");
 });
 
 it("each part of a station tells its own figures, and the highest of its day", async () => {
@@ -136,9 +140,8 @@ it("each part of a station tells its own figures, and the highest of its day", a
     { ...thing, id: 8, name: "Station 8" },
     { ...thing, id: 9, category: 18, name: "DG 9" },
   ];
-  const { container } = render(
-    <FlowAndMotorView {...props} page={other} thing={station} totalData={{ things }} />,
-  );
+  const subject = { ...props, page: other, thing: station, totalData: { things } };
+  const { container, rerender } = render(<FlowAndMotorView {...subject} />);
   await act(async () => {});
   const cards = [...container.querySelectorAll(".klvr-card")];
   expect(cards.map(textOf)).toEqual([
@@ -151,6 +154,9 @@ it("each part of a station tells its own figures, and the highest of its day", a
   expect(tabs.map(({ textContent }) => textContent)).toEqual(["Station", "Station 8"]);
   fireEvent.click(tabs[1]!);
   expect(push.mock.calls).toEqual([["/detailed-view?from=map&thing_id=8"]]);
+  // In a panel the address is that of the map.
+  rerender(<FlowAndMotorView {...subject} isInside />);
+  expect(screen.queryAllByRole("tab")).toEqual([]);
 });
 
 it("a station's first reading is in its graph, too", async () => {

@@ -47,14 +47,14 @@ test("a value that the newest message lacks is held to its limit, too", async ()
   vi.mocked(getThingAlertRules)
     .mockRejectedValueOnce("Unable to load data!")
     .mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
-  await act(async () => render(<PollutionPanel {...propsOf(21, { "pm2.5": "" })} />));
+  await act(async () => render(<PollutionPanel {...propsOf(21, { "pm2.5": "", humid: 44 })} />));
   // Without its limits no value would be marked, and nobody would know why.
   expect(screen.getByRole("alert").textContent).toContain("The thresholds could not be loaded.");
   await press("Try again");
   expect(screen.getByTitle("Beyond the threshold").textContent).toBe("150.00");
   expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent)).toEqual([
     "PM₂.₅Threshold: 100150.00",
-    "humid150.00",
+    "humid44.00",
   ]);
   expect(getThingAlertRules).toHaveBeenCalledWith({ client_id: 1, application_id: 16, thing_id: 7 });
   // A press leads to the graph of that reading alone.
@@ -245,12 +245,33 @@ test.each([
   ]).toEqual([lines, asked]);
 });
 
+test("a generator's panel says that its runs could not be loaded, and asks again for who wants it", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
+  const StartDate = "2026-03-09T06:00:00Z";
+  const run = { Id: 1, StartDate, EndDate: "2026-03-09T08:30:00Z", Devices: ["7"], Details: {} };
+  vi.mocked(getMissionList)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValue({ response: { Status: "success", Missions: [run] } });
+  const { page, ...props } = propsOf(18);
+  const live = { thing: fitted(18), socket: new FakeSocket(), digest: { param_data: [] }, status: "1" };
+  const machine = { ...props, ...live, page: { ...page, getRemoteAccess: () => false } };
+  render(<PanelContent {...(machine as unknown as MapPanelProps)} />);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  const told = () => textOf(screen.getByText("Last DG Run Details").parentElement!);
+  expect(told()).toContain("Could not be loaded");
+  await press("Try again");
+  expect(told()).toContain("09 Mar 2026, 06:00 to 08:30");
+});
+
 test("the panel of an air-quality station tells of the newest hour, of the day's extremes and of the weather", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
   const hours = [90, 42, 180].map((value, place) => ({
     thing_id: 7,
     time: now() - 3600 * (3 - place),
-    parameter_values: { aqi: { value, responsible_parameter: "pm10" }, pm10: { aqi_subindex: value } },
+    parameter_values: {
+      aqi: { value, responsible_parameter: place < 2 ? "temp" : "pm10" },
+      pm10: { aqi_subindex: value },
+    },
   }));
   vi.mocked(getThingsParameterData)
     .mockRejectedValueOnce("Unable to load data!")
@@ -279,6 +300,11 @@ test("the panel of an air-quality station tells of the newest hour, of the day's
     { data: number[][] },
   ];
   expect(data.map(([, value]) => value).slice(-4)).toEqual([90, 42, 180, null]);
+  // A panel that stays open rates the air of now.
+  const next = { ...hours[2]!, time: now(), parameter_values: { aqi: { value: 40 } } };
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [...hours, next] });
+  await act(async () => void (await vi.advanceTimersByTimeAsync(RENEWAL)));
+  expect(container.querySelector("p")!.textContent).toBe("40 AQI | Good");
 });
 
 test("the panel of an electrical machine has what its meter counted, and when it ran in the last days", async () => {
@@ -322,10 +348,12 @@ test("another range of a panel's trends is asked for with its own days", async (
   render(<PanelContent {...props} {...live} page={page} isNarrow={false} />);
   const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(500)));
   await settle();
-  fireEvent.mouseDown(screen.getByLabelText("Range of Parameter Trends"));
-  await settle();
-  fireEvent.click(screen.getByTitle("This Month"));
-  await settle();
+  for (const range of ["This Month", "last 7 Days"]) {
+    fireEvent.mouseDown(screen.getByLabelText("Range of Parameter Trends"));
+    await settle();
+    fireEvent.click(screen.getAllByTitle(range).at(-1)!);
+    await settle();
+  }
   const day = (at: string) => Date.parse(at) / 1000;
   expect(vi.mocked(getThingsParameterData).mock.calls.slice(1)).toEqual([
     [
@@ -339,6 +367,19 @@ test("another range of a panel's trends is asked for with its own days", async (
         // The thing's day may begin earlier than the user's.
         from_time: day("2026-03-01T00:00Z") - 43_200,
         upto_time: day("2026-04-01T00:00Z") - 1,
+      },
+    ],
+    [
+      { client_id: 1, application_id: 16 },
+      {
+        data_type: "raw",
+        aggregation_period: 0,
+        parameters: ["flow"],
+        parameter_attributes: [],
+        things: [7],
+        // To the second, while this test takes some of them.
+        from_time: expect.closeTo(day("2026-03-03T10:00Z"), -1),
+        upto_time: day("2026-03-11T00:00Z") - 1,
       },
     ],
   ]);
@@ -377,4 +418,29 @@ test("what a tank has used up to now comes by itself to a panel that stays open"
   };
   render(<TankTrend page={page} thing={fitted(71)} socket={new FakeSocket().asPlatformSocket} />);
   expect([await used(12), await used(15)]).toEqual([[12], [15]]);
+});
+
+test("what a meter has counted today grows on a panel that stays open", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
+  const count = (calculated_energy: number, calculated_avl: number) => {
+    const parameter_values = {
+      calculated_energy: { sum: calculated_energy },
+      calculated_avl: { sum: calculated_avl },
+    };
+    const data = [{ thing_id: 7, time: now() - 36_000, parameter_values }];
+    vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  };
+  count(64, 18_000);
+  const { page, ...props } = propsOf(77);
+  const live = { thing: fitted(77), socket: new FakeSocket(), status: "1" } as unknown as MapPanelProps;
+  render(<PanelContent {...props} {...live} page={page} />);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  const told = () => [
+    screen.getByText(/^Today's Energy/).textContent,
+    textOf(screen.getByText("Availability %").nextElementSibling!),
+  ];
+  expect(told()).toEqual(["Today's Energy 64.00 kWh", "50.00 %"]);
+  count(70, 27_000);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(RENEWAL)));
+  expect(told()).toEqual(["Today's Energy 70.00 kWh", "75.00 %"]);
 });

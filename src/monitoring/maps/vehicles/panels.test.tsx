@@ -394,12 +394,14 @@ test.each([
   answerTrips(trip);
   const thing = fitted(category);
   const data = Object.fromEntries(thing.parameters!.map(({ key, value }) => [key, value]));
+  // What the list said when the page was opened is older.
+  const listed = { ...thing, parameters: thing.parameters!.map((one) => ({ ...one, value: 1 })) };
   const props = {
     page: { client_id: 1, application_id: 16, user_preferences: {} },
     digest: { param_data: [] },
     socket: new FakeSocket().asPlatformSocket,
     live: { listen: () => () => {} },
-    thing,
+    thing: listed,
     row: { thing_id: 7, time: now(), data },
     status: "0",
   } as unknown as VehiclePanelProps;

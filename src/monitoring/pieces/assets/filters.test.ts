@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import type { Thing, ThingCategory } from "@/data/records";
+import { addressFilters, withChoice } from "@/kit/filters/panel";
 import { assetOf, passes } from "./assets";
 import { filterItemsOf } from "./filter-items";
 import { readPanelFilters, type Listing } from "./filters";
@@ -49,6 +50,27 @@ test.each([
     filterItemsOf(page, readPanelFilters(address, cards)).find(({ url_name }) => url_name === name)!;
   expect(chosenIn("").optionData!.map((option) => option.value)).toContain(value);
   expect(chosenIn(`?filter=${name}:${value}`).selectValue).toBe(value);
+});
+
+test("another kind of things is shown in all its states, and another site with all its kinds", () => {
+  const page = { client_id: CustomerSpecificIds.multiSiteClient } as PageProps;
+  const items = filterItemsOf(page, readPanelFilters("?filter=site:2,category:18,status:Running", cards));
+  const after = (name: string, value: number | string) =>
+    addressFilters(
+      withChoice(
+        items,
+        items.find(({ url_name }) => url_name === name)!,
+        value,
+      ),
+      ["all"],
+    )
+      .map((filter) => `${filter.name}:${filter.value}`)
+      .join();
+  expect([after("category", 86), after("site", 1), after("status", "Stopped")]).toEqual([
+    "site:2,category:86",
+    "site:1",
+    "site:2,category:18,status:Stopped",
+  ]);
 });
 
 test.each([

@@ -3,11 +3,13 @@ import { mapValues, pick, sortBy } from "es-toolkit";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { processThingsList } from "@/data/digest";
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
+import { findByThing } from "@/data/live";
 import type { Event, Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { lastDays, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
+import { press, textsOf } from "@/kit/fake-user";
 import type { SubViewProps } from "../sub-view-props";
 import { textOf } from "../text-of";
 import { GeneratorDetailedView } from "./GeneratorDetailedView";
@@ -45,7 +47,15 @@ const thing: Thing = {
     { key: "fuel", name: "fuel", value: 40 },
     { key: "oil", name: "Low Oil", type: "fault", value: 1 },
     { key: "temp", name: "temp", unit: "°C", allowed_visualizations: ["raw"] },
+    { key: "press", name: "Pressure", unit: "bar", value: 4, allowed_visualizations: ["raw"] },
   ],
+};
+/** The list begins with a thing that measures little, and in units of its own. */
+const other: Thing = {
+  id: 1,
+  name: "Mill",
+  category: 78,
+  parameters: [{ key: "fuel_consumption", name: "Burnt", unit: "gal" }],
 };
 const eventOf = (entity_id: number, name: string): Event => ({
   entity_type: "thing",
@@ -59,9 +69,9 @@ const eventOf = (entity_id: number, name: string): Event => ({
 
 let socket: FakeSocket;
 const viewOf = (client_id: number, status = "1", data = {}, shown = thing, optionsOf?: OptionsOf) => {
-  const totalData = { status: "success", things: [shown], things_categories: [] };
+  const totalData = { status: "success", things: [other, shown], things_categories: [] };
   const digest = processThingsList(totalData);
-  const row = digest.latest_parameter_data[0]!;
+  const row = findByThing(digest.latest_parameter_data, shown.id)!;
   const props = {
     page: { client_id, application_id: 16, user_preferences: {} },
     thing: shown,
@@ -171,8 +181,9 @@ test("the controller says how it stands, which loads are on and what is wrong; w
   const open = () =>
     act(async () => render(viewOf(5, "1", {}, { ...thing, parameters: [...told, ...faults] }, optionsOf)));
   const { unmount } = await open();
-  const controller = screen.getByRole("region", { name: "Genset Status" });
-  expect([...controller.querySelectorAll("dt, dd, .ant-tag")].map(textOf)).toEqual([
+  const controllerTold = () =>
+    textsOf("dt, dd, .ant-tag", screen.getByRole("region", { name: "Genset Status" }));
+  expect(controllerTold()).toEqual([
     ...["Its gcu_mode", "Manual", "Mains", "Unhealthy", "Its crnk_attmpt", "3"],
     ...["Its gt_brkr_st", "Locked Out", "Its ut_ckt_brkr_st", "Open", "Its wt_in_fuel", "Yes"],
     ...["Its gt_load_st", "Its com_warn_st"],
@@ -188,8 +199,29 @@ test("the controller says how it stands, which loads are on and what is wrong; w
   await act(async () => screen.getByLabelText("View only active fault").click());
   expect(listed()).toEqual(["Low Oil"]);
   unmount();
-  await open();
+  const { rerender } = await open();
   expect(listed()).toEqual(["Low Oil"]);
+
+  // The controller reports anew, and the fault is over.
+  const news = {
+    gcu_mode: 0,
+    crnk_attmpt: 0,
+    gt_brkr_st: 1,
+    wt_in_fuel: 0,
+    gt_load_st: 0,
+    com_warn_st: 0,
+    oil: 0,
+  };
+  await act(async () =>
+    rerender(viewOf(5, "1", news, { ...thing, parameters: [...told, ...faults] }, optionsOf)),
+  );
+  expect(controllerTold()).toEqual([
+    ...["Its gcu_mode", "Auto", "Mains", "Unhealthy", "Its crnk_attmpt", "0"],
+    ...["Its gt_brkr_st", "Closed", "Its ut_ckt_brkr_st", "Open", "Its wt_in_fuel", "No"],
+  ]);
+  expect(textsOf(".fault-status-panel")).toEqual(["Fault StatusView only active faultNo active faults"]);
+  await press("View only active fault");
+  expect(listed()).toEqual(["Leak", "Low Oil"]);
 });
 
 test("the controller's block is there also where it tells of nothing but a warning", async () => {
@@ -228,19 +260,27 @@ test.each([
   await act(async () => socket.connect());
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(lastRun()).toContain("15 Nov 2023");
+
+  // One that is known is better than none.
+  vi.mocked(getMissionList).mockRejectedValue("Unable to load data!");
+  await act(async () => rerender(viewOf(5, "1")));
+  expect(lastRun()).toContain("15 Nov 2023");
 });
 
 test.each([
-  ["now", 12.346, "~12.35 °C", "12.35"],
-  ["now", -3, "~", "-3.00"],
-  ["yesterday", 12.346, "~", undefined],
-])("a trend's latest value, of %s, %d, is headed %s and listed as %s", async (when, temp, text, listed) => {
-  vi.setSystemTime(1_700_000_000_000 + (when === "yesterday" ? 86_400_000 : 0));
-  await show(5, "1", { temp });
-  expect(screen.getByText(/^~/).textContent).toBe(text);
-  const entry = within(screen.getByLabelText("Parameters")).getByRole("button", { name: /^temp/ });
-  expect(entry.querySelector("strong")?.textContent).toBe(listed);
-});
+  ["now", 12.346, "~12.35 °C", ["temp (°C) 12.35", "Pressure (bar) 4.00"]],
+  ["now", -3, "~", ["temp (°C) -3.00", "Pressure (bar) 4.00"]],
+  ["yesterday", 12.346, "~", ["temp (°C)", "Pressure (bar)"]],
+])(
+  "a trend's latest value, of %s, %d, is headed %s, and each is listed with its own: %j",
+  async (when, temp, text, listed) => {
+    vi.setSystemTime(1_700_000_000_000 + (when === "yesterday" ? 86_400_000 : 0));
+    await show(5, "1", { temp });
+    expect(screen.getByText(/^~/).textContent).toBe(text);
+    const entries = [...document.querySelectorAll(".parameter-entry")].map(textOf);
+    expect(entries).toEqual(listed);
+  },
+);
 
 test.each([
   ["a customer who sees today", 5],
@@ -627,6 +667,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
   test("on a phone each section unfolds under its own name, and a wider window shows them all at once", async () => {
     vi.stubGlobal("innerWidth", 390);
     await open();
+    // What it is like right now waits behind no name.
+    const current = told("Current values");
+    expect(current).toHaveLength(10);
     const unfolded: string[][] = [];
     for (const fold of screen.getAllByRole("button", { expanded: false })) {
       await act(async () => fireEvent.click(fold));
@@ -642,6 +685,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     vi.stubGlobal("innerWidth", 1200);
     await act(async () => void fireEvent(window, new Event("resize")));
     expect(screen.queryByRole("button", { name: "Last Trip Detail" })).toBeNull();
+    expect(told("Current values")).toEqual(current);
     expect(screen.getByRole("region", { name: "Last DG Run Details" })).toBeTruthy();
   });
 });

@@ -9,6 +9,9 @@ test("speed, distance and duration of a way", () => {
   expect(distanceText(half)).toBe("12.50 Km");
   expect(speedText(half)).toBe("25.00 Kmph");
   expect(durationText(-3600, half, "Hrs")).toBe("01:30 Hrs");
+  // Its whole way, with the speed of the last part.
+  const whole = [{ lat: 0, lng: -0.11229, time: -3600 }, ...half];
+  expect([distanceText(whole), speedText(whole)]).toEqual(["25.00 Km", "25.00 Kmph"]);
   expect([
     distanceText(half.slice(1)),
     speedText(half.slice(1)),

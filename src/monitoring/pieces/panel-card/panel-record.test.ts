@@ -1,8 +1,11 @@
-import { expect, it } from "vitest";
+import { afterEach, expect, it, vi } from "vitest";
 import type { Mission } from "@/data/records";
 import type { Failure } from "@/data/requests/outcome";
 import { setUserZone } from "@/data/time";
+import { reading } from "../sample-reading";
 import { getPanelData, type MachineHistory, type PanelOptions } from "./panel-record";
+
+afterEach(() => void vi.useRealTimers());
 
 const options: PanelOptions = {
   level: "smoothed",
@@ -76,4 +79,35 @@ it("a fuel tank of unknown size tells its level in per cent", () => {
     options: { ...options, lastRun: [] },
   });
   expect(tankFigures[0]!.value).toBe("54.00 %");
+});
+
+it("a compressor's card tells of pressures and of its next service by date, whatever its page shows of others", () => {
+  vi.setSystemTime("2026-03-10T10:00:00Z");
+  const record = getPanelData({
+    thing: {
+      id: 1,
+      name: "Compressor 1",
+      category: 73,
+      // By its run hours alone the first service would be next, but its date and the second one's have passed.
+      thing_details: { commissioning_date: "2025-06-01T00:00:00.000Z" },
+      parameters: [
+        reading("rnhr", "Hours", 100),
+        reading("ain_press", "Air Pressure", 7, "bar"),
+        reading("volt", "Voltage", 400, "V"),
+        reading("rpm", "Speed", 0, "RPM"),
+      ],
+    },
+    row: { thing_id: 1, time: 1, data: { ain_press: 7, volt: 400 } },
+    digest: { param_data: [] },
+    missions: [
+      { ...idle, Details: { aggregate_data: { rpm: { avg: 1500 }, fuel_consumption: { sum: 9 } } } },
+    ],
+    options: { ...options, readings: ["volt", "ain_press"], lastRun: ["enrg"], hasServiceSchedule: true },
+  });
+  const told = [...record.parameterValues, ...record.lastTripDetails!.paramDetails!];
+  expect(told.map(({ key, value }) => `${key} ${value}`)).toEqual([
+    ...["vbat NA", "temp NA", "press NA", "ain_press 7.00 bar", "oil_temp NA", "ima_temp NA"],
+    ...["calculated_runhour 00 : 00 Hrs", "fuel_consumption 9.00", "rpm 1500.00 RPM"],
+  ]);
+  expect(record.maintenance_on).toBe("Next maintenance due: 1150 Hr / 25 Aug 2026");
 });

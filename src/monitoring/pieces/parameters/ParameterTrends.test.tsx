@@ -163,6 +163,8 @@ it.each([
   send(8, 2, { temp: "9" });
   send(7, 3, { humid: "60" });
   send(7, 4, { temp: "6" });
+  // Stored during an outage, and sent now.
+  send(7, -2 * 86_400, { temp: "1" });
   act(() => void vi.advanceTimersByTime(1000));
   expect(values()).toEqual(shown);
 });

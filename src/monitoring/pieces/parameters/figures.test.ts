@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import type { SeriesPoint } from "@/data/series";
-import { graphPoints, isDangerous, summaryOf, valueText } from "./figures";
+import { graphPoints, isDangerous, silenceOf, summaryOf, valueText } from "./figures";
 
 const points: SeriesPoint[] = [
   [60_000, 5],
@@ -54,6 +54,11 @@ describe("points of a graph", () => {
       [1_000_000, 3],
       [1_200_000, null],
     ]);
+  });
+  it("are one line where a thing is set up to speak once in two hours", () => {
+    const hourly: SeriesPoint[] = [0, 1, 2].map((hour) => [hour * 3_600_000, hour]);
+    const silence = silenceOf({ id: 1, name: "Meter", category: 79, offline_timeout: 7200 });
+    expect(graphPoints(hourly, [0, 7200], 0, silence)).toEqual(hourly);
   });
   it("go on past the window with live readings, and averages stay as they are", () => {
     expect(graphPoints(readings, [100, 900], 0, 900)).toEqual(readings);

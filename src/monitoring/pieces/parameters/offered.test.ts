@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { buildThingCategories } from "@/data/categories";
 import type { AlertRule, Thing } from "@/data/records";
-import { describeParameters, offeredParameters } from "./offered";
+import { countsQuarterHours, describeParameters, offeredParameters } from "./offered";
 
 const PELLMORA = 1819;
 
@@ -32,6 +32,17 @@ describe("the parameters of a thing", () => {
     const offered = offeredParameters(thingOf(67, "fuel", "speed"), [], catalogue, undefined);
     expect(offered.map(({ key }) => key)).toEqual(["speed", "fuel"]);
   });
+});
+
+it.each([
+  ["a stack", 21, undefined, true],
+  ["an air station", 22, undefined, true],
+  ["an air station of the brand", 22, PELLMORA, false],
+  ["waste water", 23, undefined, true],
+  ["a flow meter", 86, undefined, true],
+  ["a weather station", 42, undefined, false],
+])("%s is judged by quarters of an hour: %4$s", (_, category, vendor_id, judged) => {
+  expect(countsQuarterHours(thingOf(category), vendor_id)).toBe(judged);
 });
 
 describe("danger limits", () => {

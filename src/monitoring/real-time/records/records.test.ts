@@ -140,15 +140,17 @@ test.each([
 });
 
 test("today's events say their rule, older ones their message as well", () => {
-  const eventAt = (generated_at: number) =>
+  const eventAt = (generated_at: number, rule_template_name?: string) =>
     ({
       entity_id: 1,
       generated_at,
       message: "DG - Low fuel - 3 L",
-      details: { rule_template_name: "Fuel" },
+      details: { rule_template_name },
     }) as Event;
-  const record = activityRecordOf([eventAt(1000), eventAt(999)], [], machineOf({}).thing, 1000);
-  expect(record.todayActivities.map(({ event }) => event)).toEqual(["Fuel"]);
+  // One that no rule has named has nothing but its message.
+  const events = [eventAt(1001), eventAt(1000, "Fuel"), eventAt(999, "Fuel")];
+  const record = activityRecordOf(events, [], machineOf({}).thing, 1000);
+  expect(record.todayActivities.map(({ event }) => event)).toEqual([" - Low fuel", "Fuel"]);
   expect(record.activityViolance.map(({ event }) => event)).toEqual(["Fuel - Low fuel"]);
 });
 

@@ -48,3 +48,42 @@ test("on the day of another controller there is no run time, and its count takes
   );
   expect(summariesOf(generator, entries, fetched).map(({ value }) => value)).toEqual(["NA", "42.50 L"]);
 });
+
+test("a figure adds up the days that its name tells, and each thing's its own", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00:00Z") });
+  const durations = ["today", "yesterday", "month"] as const;
+  const keys = ["calculated_runhour", "distance_travelled", "fuel_consumption"];
+  const summary_value = durations.map((duration, place) => ({
+    parameter: keys[place]!,
+    attribute: "sum",
+    duration,
+    type: "value",
+  }));
+  const category = { id: 18, pages: { panel: { summary_value } } } as ThingCategory;
+  const other = { ...generator, id: 8 };
+  // Each day of March has its own number of litres and kilometres; the other machine's are ten times as many.
+  vi.mocked(getThingRows).mockImplementation(async (_ids, thing_ids, [from, upto], _period, [key = ""]) =>
+    Array.from({ length: 31 }, (_, day) => Date.parse("2026-03-01") / 1000 + 86_400 * day)
+      .filter((time) => time >= from && time <= upto)
+      .flatMap((time) =>
+        thing_ids.map((thing_id) => ({
+          thing_id,
+          time,
+          parameter_values: {
+            [key]: { sum: new Date(time * 1000).getUTCDate() * (thing_id === 7 ? 1 : 10) },
+          },
+        })),
+      ),
+  );
+  const { sums } = await fetchSummaryValues(
+    { client_id: 1, application_id: 16 },
+    [generator, other],
+    [category],
+  );
+  vi.useRealTimers();
+  const [today, yesterday, month] = [10, 9, 496];
+  expect([sums[7], sums[8]].map((one) => keys.map((key) => one?.[key]))).toEqual([
+    [today, yesterday, month],
+    [10 * today, 10 * yesterday, 10 * month],
+  ]);
+});

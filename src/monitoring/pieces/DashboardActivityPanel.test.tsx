@@ -1,0 +1,33 @@
+import { render } from "@testing-library/react";
+import { useState } from "react";
+import { expect, test } from "vitest";
+import { press, textsOf } from "@/kit/fake-user";
+import { DashboardActivityPanel } from "./DashboardActivityPanel";
+
+test("each type of events can be chosen, and lists what happened to which machine", async () => {
+  const eventOf = (name: string, event: string, type: number, date: string) => ({
+    ...{ name, event, type, date, tags: [], unixDate: 1 },
+  });
+  const Panel = () => {
+    const [type, setType] = useState(2);
+    const data = [
+      eventOf("DG 1", "Fuel Filled", 2, "12 Jan 2026, 10:07"),
+      eventOf("DG 2", "Fuel Theft", 1, "11 Jan 2026, 09:00"),
+      eventOf("DG 2", "Switched On", 2, "10 Jan 2026, 08:00"),
+    ];
+    const types = [
+      { id: 1, name: "Violations" },
+      { id: 2, name: "Activity" },
+    ];
+    return <DashboardActivityPanel data={data} type={types} selectedTab={type} eventChange={setType} />;
+  };
+  render(<Panel />);
+  expect(textsOf("li")).toEqual([
+    "Fuel Filled - DG 112 Jan 2026, 10:07",
+    "Switched On - DG 210 Jan 2026, 08:00",
+  ]);
+  await press("Violations");
+  expect(textsOf("li")).toEqual(["Fuel Theft - DG 211 Jan 2026, 09:00"]);
+  await press("Activity");
+  expect(textsOf("li")).toHaveLength(2);
+});

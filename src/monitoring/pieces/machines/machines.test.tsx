@@ -1,0 +1,339 @@
+import { act, render, screen } from "@testing-library/react";
+import { mapValues } from "es-toolkit";
+import { useState } from "react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PageProps } from "@/data/access";
+import { processThingsList } from "@/data/digest";
+import { getFaultsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
+import { getServicesList } from "@/data/endpoints/services";
+import type { LatestRow } from "@/data/live";
+import type { Thing, ThingParameter } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
+import { FakeSocket } from "@/data/socket/fake-socket";
+import { setUserZone } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
+import type { TimedPoint } from "@/kit/maps/trip-path";
+import { phone } from "@/phone";
+import { getThingPreference } from "../../one-thing/stored-choices";
+import { reading } from "../sample-reading";
+import { textOf } from "../text-of";
+import { generatorOptions } from "./generator-options";
+import { ListArea } from "./ListArea";
+import { MapArea } from "./MapArea";
+// Here already, so that no test waits for it.
+import "../tank-trend/TankTrend";
+
+vi.mock("@/data/endpoints/data", () => ({
+  getThingsParameterData: vi.fn(),
+  getFaultsList: vi.fn(),
+  getMissionList: vi.fn(),
+}));
+vi.mock("@/data/endpoints/services", () => ({ getServicesList: vi.fn() }));
+vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => <div id="map_id" />) }));
+/** Says what it draws: "Fuel Level 40,35". */
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) =>
+    (graphData.series_data as { name: string; data: number[][] }[]).map(({ name, data }) => (
+      <output key={name}>{`${name} ${data.flatMap(([, value]) => value ?? []).join()}`}</output>
+    )),
+}));
+
+const now = Date.parse("2026-03-10T10:00:00Z") / 1000;
+const fault = (key: string, name: string, value = 0): ThingParameter => ({ key, name, value, type: "fault" });
+const thingOf = (id: number, parameters: ThingParameter[], more: Partial<Thing> = {}): Thing => ({
+  id,
+  name: `Machine ${id}`,
+  category: 18,
+  last_data_received_time: now - id * 60,
+  latitude: 18 + id,
+  longitude: 73 + id,
+  parameters: [
+    reading("mc_st", "State", 0),
+    ...parameters,
+    fault("oil", "Low Oil"),
+    fault("heat", "Fault Overheat"),
+  ],
+  ...more,
+});
+const things = [
+  thingOf(
+    1,
+    [
+      reading("fuel", "Fuel", 50, "%"),
+      reading("rnhr", "Hours", 10),
+      reading("vbat", "Battery", 12.5, "V"),
+      reading("load_percentage", "Load", 0, "%"),
+      reading("enrg", "Energy", 900, "kWh"),
+      reading("fuel_consumption", "Burnt", 0, "L"),
+    ],
+    { thing_details: { kva: 125, capacity: 200 } },
+  ),
+  // It can't tell of its fuel.
+  thingOf(2, [reading("rnhr", "Hours", 20), reading("vbat", "Battery", 24, "V")], {
+    thing_details: { kva: 60 },
+  }),
+  thingOf(3, [reading("fuel", "Fuel", 80, "%")], { category: 71, thing_details: { capacity: 1000 } }),
+  thingOf(4, [reading("ain_press", "Air Pressure", 7, "bar"), reading("rnhr", "Hours", 100)], {
+    category: 73,
+    thing_details: { commissioning_date: "2026-01-01" },
+  }),
+];
+
+let socket: FakeSocket;
+const goTo = vi.fn<(thing_id: number, page: string) => void>();
+const goToRealTime = vi.fn<(thing_id: number) => void>();
+const page = {
+  user_id: 3,
+  client_id: 5,
+  application_id: 16,
+  user_preferences: { time_format: "12_hr" },
+  // It has an order of its own.
+  plan_description: {
+    detailed_view: true,
+    estimated_runhour: true,
+    dashboard_view_section: {
+      map_gps_path: true,
+      last_dg_run: true,
+      last_dg_run_parameters: ["load_percentage", "rnhr", "fuel_consumption", "enrg"],
+    },
+  },
+  location: { search: "" },
+  getRemoteAccess: () => false,
+} as unknown as PageProps;
+
+/** Map and list beside each other, as on a dashboard. */
+function Machines({ type = "all_things", data = {}, shown = things.map(({ id }) => id) }) {
+  const [listId, setListId] = useState<number>();
+  const [points, setPoints] = useState<TimedPoint[]>([]);
+  const digest = processThingsList({ status: "success", things });
+  const rows = digest.latest_parameter_data.map((row) => ({
+    ...row,
+    OnOffStatus: "0",
+    data: { ...row.data, ...(row.thing_id === listId && data) },
+  }));
+  // Tanks are connected.
+  const statusOf = ({ thing_id }: LatestRow) => (thing_id === 3 ? "1" : "0");
+  const common = {
+    page,
+    options: generatorOptions,
+    fleet: { things, rows, digest, shown, statusOf },
+    listId,
+  };
+  return (
+    <>
+      <MapArea {...common} type={type} way={{ points }} onOpen={setListId} />
+      <ListArea
+        {...common}
+        socket={socket.asPlatformSocket}
+        onOpen={setListId}
+        onClose={() => setListId(undefined)}
+        onPath={setPoints}
+        goTo={goTo}
+        goToRealTime={goToRealTime}
+        canGoTo={(view) => view === "detailed-view"}
+      />
+    </>
+  );
+}
+
+const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(300)));
+const map = () => vi.mocked(MapGoogleLive).mock.lastCall![0];
+const pressPin = async (id: number) => {
+  act(() => map().mapOnClick!("", {}, {}, id, 0, 0, false));
+  await settle();
+};
+const cards = () => [...document.querySelectorAll(".panel-card")].map(textOf);
+
+beforeEach(() => {
+  setUserZone("UTC");
+  socket = new FakeSocket();
+  vi.useFakeTimers({ now: now * 1000 });
+  // Each machine ran, and failed, at an hour of its own.
+  vi.mocked(getMissionList).mockImplementation(({ thing_list: [id] = [] }) => {
+    const sums = { fuel_consumption: 10, enrg: 40, load_percentage: 55, rpm: 1500 };
+    const aggregate_data = {
+      ...mapValues(sums, (value) => ({ sum: value + id!, avg: value + id! })),
+      calculated_runhour: { sum: 7200 * id! },
+    };
+    const run = { StartDate: `2026-03-0${id}T08:00:00Z`, EndDate: `2026-03-0${id}T09:00:00Z`, Devices: [id] };
+    const Missions = [{ Id: id, ...run, Details: { aggregate_data } }];
+    return Promise.resolve({ response: { Status: "success", Missions } }) as never;
+  });
+  const orderOf = (entity_id: number) => ({
+    id: entity_id,
+    entity_id,
+    status: 0,
+    due_at: now + 90_000 * entity_id,
+  });
+  const data = [orderOf(2), { ...orderOf(1), due_hours: 12 }];
+  vi.mocked(getServicesList).mockResolvedValue({ response: { status: "success", data } } as never);
+  vi.mocked(getFaultsList).mockImplementation((_, { thing_id }) => {
+    const faults = [{ thing_id, fault: "oil", start_time: now - 3600 * Number(thing_id), end_time: now }];
+    return Promise.resolve({ response: { status: "success", data: { faults } } }) as never;
+  });
+});
+afterEach(() => {
+  setUserZone();
+  localStorage.clear();
+  vi.useRealTimers();
+});
+
+const firstCard =
+  "Stopped Machine 1 (125 KVA) 10 Mar 2026, 09:59 AM Open in maps Stopped 200L 100.00L (50.00 %) " +
+  "Estimated Runhour 18 : 10 Hrs Last Fuel Filled NA Lifetime Runhour 10 : 00 Hrs " +
+  "Battery 12.50 V NA NA NA NA NA NA NA NA NA NA Maintenance due at 12 Run Hrs or 1 day Last fault Low Oil at 10 Mar 2026, 09:00 AM (01:00) " +
+  "Last DG Run Details 01 Mar 2026, 08:00 AM to 09:00 AM " +
+  "Load 56.00 % Run Hour 02 : 00 Hrs Burnt 11.00 L Energy 41.00 kWh Go to:";
+const secondCard =
+  "Stopped Machine 2 (60 KVA) 10 Mar 2026, 09:58 AM Open in maps Stopped Lifetime Runhour 20 : 00 Hrs " +
+  "Battery 24.00 V NA NA NA NA NA NA NA NA NA NA Maintenance due at 2 days Last fault Low Oil at 10 Mar 2026, 08:00 AM (02:00) " +
+  "Last DG Run Details 02 Mar 2026, 08:00 AM to 09:00 AM Load NA Run Hour 04 : 00 Hrs Energy 42.00 kWh Go to:";
+
+test("one machine after the other is opened from list and map, each with a card of its own", async () => {
+  const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
+  render(<Machines />);
+  await settle();
+  const open = () => [getThingPreference(page), map().listId, cards()];
+  const isListShown = () => !document.querySelector<HTMLElement>(".generator-list-view")!.hidden;
+  for (const [id, card] of [
+    [1, firstCard],
+    // Who has closed a card opens it again, or another.
+    [1, firstCard],
+    [2, secondCard],
+  ] as const) {
+    expect(isListShown()).toBe(true);
+    await press(`Machine ${id}`);
+    expect(open()).toEqual([id, id, [card]]);
+    expect(isListShown()).toBe(false);
+    await press("Open in maps");
+    await press("Detailed View");
+    await press("Close");
+  }
+  expect(goTo.mock.calls).toEqual([1, 1, 2].map((id) => [id, "detailed-view"]));
+  for (const link of screen.getAllByLabelText("Go to real time")) link.click();
+  // A tank has no such page.
+  expect(goToRealTime.mock.calls).toEqual([[1], [2], [4]]);
+  expect(openOutside.mock.calls).toEqual(
+    ["19,74", "19,74", "20,75"].map((place) => [expect.stringContaining(`=${place}`)]),
+  );
+  await pressPin(2);
+  expect([map().listId, cards()]).toEqual([2, [secondCard]]);
+  await pressPin(1);
+  expect([map().listId, cards()]).toEqual([1, [firstCard]]);
+});
+
+test("the card of a connected tank says so, and draws what was burnt and filled in the chosen time", async () => {
+  const days = [
+    [now - 100_000, 60, 30, 0],
+    [now - 7200, 80, 20, 500],
+  ] as const;
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period, from_time }) => {
+    const asked = days.filter(([time]) => time >= from_time);
+    const data = asked.map(([time, fuel, burnt, filled]) => ({
+      thing_id: 3,
+      time,
+      parameter_values: aggregation_period
+        ? { fuel_consumption: { sum: burnt }, fuel_filled: { sum: filled } }
+        : { fuel },
+    }));
+    return { status: "success", data } as never;
+  });
+  render(<Machines />);
+  await settle();
+  await press("Machine 3");
+  const card =
+    "Connected Machine 3 10 Mar 2026, 09:57 AM Open in maps 1000L 800.00L (80.00 %) " +
+    "Current Fuel Level 800.00 L Last Fuel Filled NA No maintenance scheduled Fuel Trend Last 7 days " +
+    "Fuel Level Fuel Level 60,80 Fuel Fuel Consumption 30,20 Fuel Filled 0,500";
+  expect(cards()).toEqual([card]);
+  await choose("Range of Fuel Trend", "Last 24 hour");
+  expect(textsOf("output")).toEqual(["Fuel Level 80", "Fuel Consumption 20", "Fuel Filled 500"]);
+  socket.receive(SocketMessage.newData, { thing_id: 3, time: now, type: "raw", data: { fuel: 75 } });
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(textsOf("output")[0]).toBe("Fuel Level 80,75");
+});
+
+test("an open card tells of the next fault, of what it missed without a network, and of the way that it takes", async () => {
+  const { rerender } = render(<Machines />);
+  await settle();
+  await press("Machine 1");
+  act(() => socket.connect());
+  const fail = (key: string) => {
+    const faults = [{ thing_id: 1, fault: key, start_time: now, end_time: 0 }];
+    const answer = { response: { status: "success", data: { faults } } };
+    vi.mocked(getFaultsList).mockResolvedValue(answer as never);
+  };
+  const lastFault = async (data: object) => {
+    rerender(<Machines data={data} />);
+    await settle();
+    return textsOf(".panel-card-upkeep li").at(-1)!.trim();
+  };
+  fail("oil");
+  expect(await lastFault({ oil: 1 })).toBe("Last fault Low Oil at 10 Mar 2026, 10:00 AM (Ongoing)");
+  fail("heat");
+  const both = { oil: 1, heat: 1 };
+  expect(await lastFault(both)).toBe("Last fault Overheat at 10 Mar 2026, 10:00 AM (Ongoing)");
+  fail("oil");
+  socket.drop();
+  act(() => socket.connect());
+  await act(() => vi.advanceTimersByTimeAsync(2000));
+  expect(await lastFault(both)).toBe("Last fault Low Oil at 10 Mar 2026, 10:00 AM (Ongoing)");
+
+  const drive = async (...places: number[]) => {
+    const data = places.map((lat, at) => ({
+      thing_id: 1,
+      time: now + 600 * at,
+      parameter_values: { lat, long: 74 },
+    }));
+    vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+    // What fails, or works again, has it ask.
+    rerender(<Machines data={{ is_moving: 1, moving_start_time: now, oil: places.length % 2 }} />);
+    await settle();
+    const { latLngData, calculateSpeed, calculateDistance, calculateDuration } = map();
+    const figures = [calculateSpeed, calculateDistance, calculateDuration].map((figure) => figure!());
+    // Map and card tell the same.
+    expect(textsOf(".panel-card-moving strong")).toEqual(figures);
+    return [latLngData?.length, ...figures];
+  };
+  expect(await drive(18, 18.1)).toEqual([2, "66.78 Kmph", "11.13 Km", "00:10 Hrs"]);
+  expect(await drive(18, 18.1, 18.2)).toEqual([3, "66.78 Kmph", "22.26 Km", "00:20 Hrs"]);
+});
+
+test("what an open card could not get is asked for again, and the list below stays as it was searched", async () => {
+  vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");
+  vi.mocked(getFaultsList).mockRejectedValueOnce("Unable to load data!");
+  render(<Machines />);
+  await settle();
+  type(/^Search/, "2");
+  await press("Machine 2");
+  expect(textsOf(".panel-card-upkeep, .panel-card-run, .panel-card [role=alert]")).toEqual([
+    " Maintenance due at 2 days Last fault could not be loaded",
+    "Last DG Run Details Could not be loaded",
+    "Some details could not be loaded.Try again",
+  ]);
+  await press("Try again");
+  await settle();
+  expect(cards()).toEqual([secondCard]);
+  await press("Close");
+  expect(textsOf("[aria-label=Machines] li")).toEqual([expect.stringContaining("Machine 2")]);
+});
+
+test("the map goes to the machines of each tile that is chosen", () => {
+  const { rerender } = render(<Machines />);
+  const choices: [string, number][] = [
+    ["running", 1],
+    ["switch_off", 2],
+    ["all_things", 4],
+  ];
+  const views = choices.map(([type, id]) => {
+    rerender(<Machines type={type} shown={[id]} />);
+    return [map().viewTurn, map().centerValue];
+  });
+  expect(views).toEqual([
+    [1, { lat: 19, lng: 74 }],
+    [2, { lat: 20, lng: 75 }],
+    [3, { lat: 22, lng: 77 }],
+  ]);
+});
