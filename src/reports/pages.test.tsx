@@ -5,7 +5,7 @@ import { readSheet } from "read-excel-file/universal";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime } from "@/data/time";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, isDialogOpen, press, textsOf } from "@/kit/fake-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
@@ -14,6 +14,8 @@ import type { ReportJob } from "./framework/job";
 import { sampleRow, sampleThing } from "./framework/samples";
 import { AlertSubscriptionThingsReport } from "./assets/alert-usage/AlertSubscriptionThingsReport";
 import { AlertsSubscriptionCustomers } from "./assets/alert-usage/AlertsSubscriptionCustomers";
+import { EnergyMeterAvailabilityReport } from "./assets/meters/EnergyMeterAvailabilityReport";
+import { FuelTankDailyReports } from "./assets/tanks/FuelTankDailyReports";
 import { FuelTankSnapShotReports } from "./assets/tanks/FuelTankSnapShotReports";
 import { FleetDailyReports } from "./assets/vehicles/FleetDailyReports";
 import { ComplianceViolationReport } from "./assets/violations/ComplianceViolationReport";
@@ -144,10 +146,10 @@ test("the tanks of a snapshot can be sorted by what they hold, and are told for 
 });
 
 test("violations are counted for all stations, each station's tab lists its own, and other days begin with the counts", async () => {
-  const things = ["North", "South"].map((name, place) =>
+  const things = ["North", "South", "West"].map((name, place) =>
     sampleThing(place + 1, [], { name, category: 22, parameters: [{ key: "so2", name: "SO2" }] }),
   );
-  const events = things.map(({ id }) => ({
+  const events = [1, 2].map((id) => ({
     entity_id: id,
     generated_at: readIsoTime(`2026-03-0${id}T15:00`),
     tags: ["so2", "Danger"],
@@ -163,12 +165,67 @@ test("violations are counted for all stations, each station's tab lists its own,
   });
   open(ComplianceViolationReport, "");
   await screen.findAllByText("South");
-  const counts = ["North | 0 | 1 | 0 | 1", "South | 0 | 1 | 0 | 1"];
+  const counts = ["North | 0 | 1 | 0 | 1", "South | 0 | 1 | 0 | 1", "West | 0 | 0 | 0 | 0"];
   expect(rows()).toEqual(counts);
   fireEvent.click(screen.getAllByText("South")[0]!);
   expect(rows()).toEqual(["02 Mar 2026, 15:00 | SO2 | Exceedance | 82.00 ppm | 80.00 ppm"]);
+  fireEvent.click(screen.getAllByText("West")[0]!);
+  expect(rows()).toEqual([]);
   await choose("Date range", "Last 7 days");
   await vi.waitFor(() => expect(rows()).toEqual(counts));
+  // The authorities ask for five years.
+  await choose("Date range", "Custom");
+  for (let year = 0; year < 4; year++)
+    fireEvent.click(document.querySelector(".ant-picker-header-super-prev-btn")!);
+  expect(screen.getByTitle("2022-02-10").className).not.toContain("disabled");
+});
+
+test("the days of a tank are turned over page by page, and another tank has days of its own", async () => {
+  const things = ["North", "South"].map((name, place) =>
+    sampleThing(place + 1, [], { name, category: 71, thing_details: { capacity: "200" } }),
+  );
+  const data = things.flatMap(({ id }) =>
+    ["2026-02-01", "2026-03-02"].map((day, place) =>
+      sampleRow(id, day, {
+        fuel: { initial: 10 * id + place, snapshot: 5 },
+        fuel_consumption: 7,
+        fuel_filled: id,
+      }),
+    ),
+  );
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things }, "things/data": { data } }).fetch);
+  open(FuelTankDailyReports, "");
+  await screen.findByText("02 Mar 2026");
+  const newest = (figures: string) => ["03 Mar 2026 | - | - | - | -", `02 Mar 2026 | ${figures}`];
+  expect([rows().length, ...rows().slice(0, 2)]).toEqual([20, ...newest("22.00 | 7.00 | 10.00 | 1.00")]);
+  await press("2");
+  expect([rows().length, rows().at(-1)]).toEqual([11, "01 Feb 2026 | 20.00 | 7.00 | 10.00 | 1.00"]);
+  await press("South");
+  await vi.waitFor(() => expect(rows().slice(0, 2)).toEqual(newest("42.00 | 7.00 | 10.00 | 2.00")));
+});
+
+test("each meter has a row with its availability on every day", async () => {
+  const things = [1, 2].map((id) => sampleThing(id, [], { category: 77 }));
+  const data = things.map(({ id }) => sampleRow(id, "2026-03-01", { calculated_avl: 21_600 * id }));
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things }, "things/data": { data } }).fetch);
+  open(EnergyMeterAvailabilityReport, "");
+  await screen.findByText("Thing 2");
+  const before = "0.00% | 0.00% | 0.00% | 0.00%";
+  expect(rows()).toEqual([
+    `Thing 1 | 3.57 % | 0.00% | 0.00% | 25.00 % | ${before}`,
+    `Thing 2 | 7.14 % | 0.00% | 0.00% | 50.00 % | ${before}`,
+  ]);
+  // One has been added since.
+  things.push({ ...things[0]!, id: 3, name: "Thing 3" });
+  data.push(sampleRow(3, "2026-03-01", { calculated_avl: 64_800 }));
+  await choose("Date range", "This Week");
+  await vi.waitFor(() =>
+    expect(rows()).toEqual([
+      "Thing 1 | 8.33 % | 0.00% | 0.00% | 25.00 %",
+      "Thing 2 | 16.67 % | 0.00% | 0.00% | 50.00 %",
+      "Thing 3 | 25.00 % | 0.00% | 0.00% | 75.00 %",
+    ]),
+  );
 });
 
 test("a partner's machines are listed, and each has a card with what is known of it", async () => {
@@ -200,10 +257,14 @@ test("a partner's machines are listed, and each has a card with what is known of
 test("who pays for messages reads of each thing what is left, and the use of its months", async () => {
   const things = [sampleThing(1, [], { name: "Khed DG" }), sampleThing(2, [], { name: "Wai DG" })];
   const sms = { opening_balance: 100, subscription: 50, consumption: 130, closing_balance: 20 };
-  const usage = { thing_id: 1, kpi: { sms }, data: [{ time: readIsoTime("2026-02-01"), sms }] };
+  const whatsapp = { opening_balance: 9, subscription: 0, consumption: 2, closing_balance: 7 };
+  const months = [{ time: readIsoTime("2026-02-01"), sms, whatsapp }];
+  const usage = { thing_id: 1, kpi: { sms, whatsapp }, data: months };
   const answers = {
     "/clients/5/applications/16/things/list": { things },
-    "/customers/5/details": { application_details: [{ application_id: 16, alert_delivery_media: ["sms"] }] },
+    "/customers/5/details": {
+      application_details: [{ application_id: 16, alert_delivery_media: ["sms", "whatsapp"] }],
+    },
     "usage/things": { things: [usage] },
   };
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
@@ -211,11 +272,19 @@ test("who pays for messages reads of each thing what is left, and the use of its
   await screen.findAllByText("Khed DG");
   expect(rows()).toEqual([
     ...["Closing Balance | 20", "Opening Balance | 100", "New Subscription added | 50", "SMS Usage | 130"],
-    "Feb 2026 | 100 | 20 | 130",
+    ...["Closing Balance | 7", "Opening Balance | 9", "New Subscription added | 0", "Whatsapp Usage | 2"],
+    "Feb 2026 | 100 | 20 | 130 | 9 | 7 | 2",
   ]);
   fireEvent.click(screen.getByText("Wai DG"));
   // Nothing is known of its messages.
   expect(rows()).toEqual([]);
+
+  const shownMonths = () =>
+    [...document.querySelectorAll<HTMLInputElement>(".report-header input")].map(({ value }) => value);
+  expect(shownMonths()).toEqual(["March-2025", "March-2026"]);
+  vi.setSystemTime(readIsoTime("2026-04-01T00:05") * 1000);
+  document.dispatchEvent(new Event("visibilitychange"));
+  await vi.waitFor(() => expect(shownMonths()).toEqual(["April-2025", "April-2026"]));
 });
 
 test("a partner reads what each customer's things have sent, and goes back to the reports of all customers", async () => {
@@ -237,7 +306,8 @@ test("a partner reads what each customer's things have sent, and goes back to th
 test("the spreadsheet of data availability is of what its filters leave, like the screen", async () => {
   const platform = fakeAnswers({
     "things/list": { things: [1, 2].map((id) => sampleThing(id, [])) },
-    "data-availability/list": { things: [{ thing_id: 2, overall: 92 }], total: 1 },
+    "page_no=2&results_per_page=500&category_id=18&client_id=7": { things: [{ thing_id: 1 }], total: 2 },
+    "data-availability/list": { things: [{ thing_id: 2, overall: 92 }], total: 2 },
   });
   const fetch = vi.fn(platform.fetch);
   vi.stubGlobal("fetch", fetch);
@@ -250,17 +320,20 @@ test("the spreadsheet of data availability is of what its filters leave, like th
   const active = "/vendors/5/applications/12/things/list?lite=true&without_device=false&status=active";
   expect(fetch.mock.calls.filter(([address]) => address.endsWith(active))).toHaveLength(1);
   const asked = fetch.mock.calls.flatMap(([address]) => /page_no=.*/.exec(address) ?? []);
-  expect(asked).toEqual(
-    [25, 500].map((size) => `page_no=1&results_per_page=${size}&category_id=18&client_id=7`),
-  );
+  const pages = [
+    "page_no=1&results_per_page=25",
+    ...[1, 2].map((page) => `page_no=${page}&results_per_page=500`),
+  ];
+  expect(asked).toEqual(pages.map((page) => `${page}&category_id=18&client_id=7`));
   const body = { thing_ids: [2], from_time, upto_time };
-  expect(platform.taken().map((sent) => sent[1])).toEqual([body, body]);
+  expect(platform.taken().map((sent) => sent[1])).toEqual([body, body, body]);
   const [file, name] = vi.mocked(saveReportFileOnDevice).mock.lastCall!;
   const lines = await readSheet(file);
   expect([name, ...lines.map((line) => [line[0], ...line.slice(-2)])]).toEqual([
     "Data Availability Report-03 Mar 2026, 14:05:00.xlsx",
     ["Asset Name", "Overall", "01-Feb-2026"],
     ["Thing 2", 92, "-"],
+    ["Thing 1", "-", "-"],
   ]);
 
   // A program names the same filters in words of its own.
@@ -270,9 +343,9 @@ test("the spreadsheet of data availability is of what its filters leave, like th
   vi.stubGlobal("getInputDataSet", () => wanted);
   open(DataAvailabilityReport, "?download=true", { application_id: 12 });
   await screen.findByText("Data Availability Report.xlsx");
-  expect(platform.taken().map((sent) => sent[1])).toEqual([body]);
+  expect(platform.taken().map((sent) => sent[1])).toEqual([body, body]);
   expect(String(fetch.mock.lastCall![0])).toMatch(
-    /page_no=1&results_per_page=500&category_id=18&client_id=7$/,
+    /page_no=2&results_per_page=500&category_id=18&client_id=7$/,
   );
   expect(await readSheet(vi.mocked(saveReportFileOnDevice).mock.lastCall![0])).toEqual(lines);
 });
@@ -308,6 +381,23 @@ test.each<[string, ComponentType<ReportProps>, string[], string[]]>([
     });
   },
 );
+
+test("a report's columns are switched on its page, and what is off isn't there", async () => {
+  const things = [sampleThing(1, [], { category: 18, status: "online" })];
+  vi.stubGlobal("fetch", fakeAnswers({ "/vendors/5/applications/16/things/list": { things } }).fetch);
+  const table = { device_name: false, engine_sr_no: false, kva: false, model: false, territory: false };
+  const reports = { dg_status_report: { table } };
+  open(DgStatusReport, "", { user_preferences: { reports } as ReportProps["user_preferences"] });
+  await screen.findByText("Thing 1");
+  expect(rows()).toEqual(["Thing 1 |  | online | 00 : 00 | - |  | No Fault | "]);
+  await press("Columns");
+  expect(textsOf(".report-chooser .ant-checkbox-wrapper-checked")).toEqual([
+    ...["Thing name", "Customer name", "Connectivity status", "Lifetime runhour"],
+    ...["Last data received", "DG state", "Fault status", "Fault names"],
+  ]);
+  await press("Cancel");
+  expect(isDialogOpen()).toBe(false);
+});
 
 test("the faults of a compressor are there for who comes from its card", async () => {
   const things = [18, 73].map((category, place) => sampleThing(place + 1, [], { category }));
@@ -352,9 +442,11 @@ test("a program that wants a file gets the things, days and figures, or the cust
     cleanup();
   };
   const [from_time, upto_time] = [readIsoTime("2026-02-01"), readIsoTime("2026-02-02T23:59:59")];
-  await write(DailyReports, { things: [2], from_time, upto_time, type: "csv" });
-  const lines = await csvLinesOf(vi.mocked(writeReport).mock.lastCall![0]);
-  expect(lines.filter((line) => /^(From|Asset)/.test(line))).toEqual([
+  await write(DailyReports, { things: [2], from_time, upto_time, type: "csv", name: "Plant 7" });
+  const [daily] = vi.mocked(writeReport).mock.lastCall!;
+  const lines = await csvLinesOf(daily);
+  expect([daily.file_name, ...lines.filter((line) => /^(From|Asset)/.test(line))]).toEqual([
+    "Plant 7",
     "From: 01 Feb 2026, 00:00 to 02 Feb 2026, 23:59",
     "Asset: Thing 2",
   ]);

@@ -1,9 +1,9 @@
-import { mapValues, memoize, pick } from "es-toolkit";
+import { mapValues, memoize, pick, uniq } from "es-toolkit";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { getCustomersAlertUsage, getThingsAlertUsage } from "@/data/endpoints/alerts";
 import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/customers";
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
-import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
+import { getClientThingsList, getThingCategoryDetails, getVendorThingsList } from "@/data/endpoints/things";
 import { type AggregateValues, type Thing, ThingCategoryId as Category } from "@/data/records";
 import type { ClientApplication, Id } from "@/data/requests/endpoint";
 import { rangeNow, readIsoTime } from "@/data/time";
@@ -13,7 +13,7 @@ import { contextOf } from "../framework/context";
 import type { ReportDefinition, ReportProps } from "../framework/definition";
 import { periodOf } from "../framework/period";
 import { ReportWork } from "../framework/ReportWork";
-import { isOfCustomer, sampleRun, sampleThing, SILENT } from "../framework/samples";
+import { isOfCustomer, refusedInTurn, sampleRun, sampleThing, SILENT } from "../framework/samples";
 import { firstSelection } from "../framework/selection";
 import { loadThings } from "../framework/things";
 import { AlertsSubscriptionCustomers } from "./alert-usage/AlertsSubscriptionCustomers";
@@ -73,6 +73,9 @@ const values: Record<string, AggregateValues> = {
   fuel_c1: { initial: 60, snapshot: 75 },
   fuel_filled_c1: { sum: 100 },
   fuel_dispensed_c1: { sum: 70 },
+  fuel_c2: { initial: 10, snapshot: 20 },
+  fuel_filled_c2: { sum: 30 },
+  fuel_dispensed_c2: { sum: 5 },
   enrg: { initial: 900, snapshot: 912.5 },
   calculated_energy: { sum: 12.5 },
   mt_energy: { initial: 100, snapshot: 140 },
@@ -81,7 +84,7 @@ const values: Record<string, AggregateValues> = {
   calculated_avl: { sum: 43_200 },
 };
 
-const names: Record<string, string> = { fuel_c1: "Chamber 1" };
+const names: Record<string, string> = { fuel_c1: "Chamber 1", fuel_c2: "Chamber 2" };
 const station = sampleThing(1, [], {
   name: "Station",
   category: Category.cemsStation,
@@ -106,7 +109,10 @@ const things: Thing[] = [
       name,
       category,
       parameters: Object.keys(values).map((key) => ({ key, name: names[key] ?? key, unit: "m<sup>3</sup>" })),
-      thing_details: { capacity: "200", number_of_chambers: 1, capacity_c1: 2000 },
+      thing_details: {
+        ...{ make: "3", model: "F2", capacity: "200" },
+        ...{ number_of_chambers: 2, capacity_c1: 2000, capacity_c2: 500 },
+      },
     }),
   ),
 ];
@@ -119,6 +125,11 @@ const events = [
   {
     tags: ["Fuel", "Fuel Filled"],
     details: { data: { fuel_filling_start_value: 40, fuel_filled: 20, fuel: 50 } },
+  },
+  {
+    generated_at: at + 3600,
+    tags: ["Fuel", "Fuel Drained"],
+    details: { data: { fuel_drain_start_value: 50, fuel_theft: 5, fuel: 47.5 } },
   },
 ];
 
@@ -138,6 +149,12 @@ function answerAsPlatform() {
 
   answerWith(getClientThingsList, () => ({ things }));
   answerWith(getVendorThingsList, () => ({ things }));
+  const make = { name: "make", data: [{ value: "3", name: "Halden" }] };
+  answerWith(getThingCategoryDetails, ({ category_id }: { category_id: number }) => ({
+    thing_category_details: {
+      sections: category_id === Category.flowMeter ? [{ form_items: [make] }] : [],
+    },
+  }));
   answerWith(getThingsParameterData, (ids: ClientApplication, asked: Asked) => {
     const isRaw = asked.data_type === "raw";
     const time = isRaw ? readIsoTime("2026-03-03T11:59:30") : readIsoTime(DAY);
@@ -166,7 +183,7 @@ function answerAsPlatform() {
           ({ tags }) =>
             isOfCustomer(ids) && entity_id !== SILENT && tags.some((one) => tag.each.includes(one)),
         )
-        .map((event) => ({ ...event, entity_id, generated_at: at })),
+        .map((event) => ({ generated_at: at, ...event, entity_id })),
     }),
   );
   answerWith(getCustomerInfo, () => ({
@@ -185,8 +202,8 @@ function answerAsPlatform() {
       },
     ],
   }));
-  answerWith(getCustomersAlertUsage, (id: Id) => ({
-    things: id === 5 && [{ thing_id: 1, customer_id: 7, sms }],
+  answerWith(getCustomersAlertUsage, (id: Id, asked: Parameters<typeof getCustomersAlertUsage>[1]) => ({
+    things: id === 5 && isAsked(at, asked) && [{ thing_id: 1, customer_id: 7, sms }],
   }));
 }
 
@@ -386,6 +403,7 @@ test.each([
     screen: [
       "Total Fuel Filled: 20.00 L",
       "Date & time: 01 Mar 2026, 15:00 | Fuel before refill (L): 80.00 | Fuel Filled (L): 20.00 | Fuel after refill (L): 100.00",
+      "Date & time: 01 Mar 2026, 16:00 | Fuel before refill (L): 100.00 | Fuel Filled (L): - | Fuel after refill (L): 95.00",
     ],
     file: [
       "Asset: Tank",
@@ -395,6 +413,7 @@ test.each([
       "Detailed Data",
       "Date & time,Fuel before refill (L),Fuel Filled (L),Fuel after refill (L)",
       "01 Mar 2026, 15:00,80.00,20.00,100.00",
+      "01 Mar 2026, 16:00,100.00,-,95.00",
     ],
   },
   {
@@ -412,13 +431,13 @@ test.each([
     title: "Fuel Tanker Daily Report - Millbrook",
     things: "Tanker",
     screen: [
-      "Date: 01 Mar 2026 | Start Chamber 1 (L): 1200.00 | End Chamber 1 (L): 1500.00 | Total Fuel Filled (L): 100.00 | Total Fuel Dispensed (L): 70.00",
+      "Date: 01 Mar 2026 | Start Chamber 1 (L): 1200.00 | Start Chamber 2 (L): 50.00 | Total Start Volume (L): 1250.00 | End Chamber 1 (L): 1500.00 | End Chamber 2 (L): 100.00 | Total End Volume (L): 1600.00 | Total Fuel Filled (L): 130.00 | Total Fuel Dispensed (L): 75.00",
     ],
     file: [
       "Asset: Tanker",
       "Detailed Data",
-      "Date,Start Chamber 1 (L),End Chamber 1 (L),Total Fuel Filled (L),Total Fuel Dispensed (L)",
-      "01 Mar 2026,1200.00,1500.00,100.00,70.00",
+      "Date,Start Chamber 1 (L),Start Chamber 2 (L),Total Start Volume (L),End Chamber 1 (L),End Chamber 2 (L),Total End Volume (L),Total Fuel Filled (L),Total Fuel Dispensed (L)",
+      "01 Mar 2026,1200.00,50.00,1250.00,1500.00,100.00,1600.00,130.00,75.00",
     ],
   },
   {
@@ -428,18 +447,18 @@ test.each([
     title: "Fuel Fill & Dispense Report - Millbrook",
     things: "Tanker",
     screen: [
-      "Total Fuel Fill: 100.00 L | Total Fuel Dispense: 70.00 L",
-      "Date: 01 Mar 2026 | Fuel Filled (Chamber-1) (L): 100.00 | Fuel Dispensed (Chamber-1) (L): 70.00",
+      "Total Fuel Fill: 130.00 L | Total Fuel Dispense: 75.00 L",
+      "Date: 01 Mar 2026 | Fuel Filled (Chamber-1) (L): 100.00 | Fuel Dispensed (Chamber-1) (L): 70.00 | Fuel Filled (Chamber-2) (L): 30.00 | Fuel Dispensed (Chamber-2) (L): 5.00 | Total Fuel Filled (L): 130.00 | Total Fuel Dispensed (L): 75.00",
     ],
     file: [
       "Asset: Tanker",
       "Summary",
       "Parameter,Value",
-      "Total Fuel Fill,100.00 L",
-      "Total Fuel Dispense,70.00 L",
+      "Total Fuel Fill,130.00 L",
+      "Total Fuel Dispense,75.00 L",
       "Detailed Data",
-      "Date,Fuel Filled (Chamber-1) (L),Fuel Dispensed (Chamber-1) (L)",
-      "01 Mar 2026,100.00,70.00",
+      "Date,Fuel Filled (Chamber-1) (L),Fuel Dispensed (Chamber-1) (L),Fuel Filled (Chamber-2) (L),Fuel Dispensed (Chamber-2) (L),Total Fuel Filled (L),Total Fuel Dispensed (L)",
+      "01 Mar 2026,100.00,70.00,30.00,5.00,130.00,75.00",
     ],
   },
   {
@@ -500,15 +519,15 @@ test.each([
     title: "Daily Report - Millbrook",
     things: "Flow meter",
     screen: [
-      "Make - NA",
-      "Model - NA",
+      "Make - Halden",
+      "Model - F2",
       "Serial No. - NA",
       "Total volume: 25.00 m³",
       "Date: 01 Mar 2026 | Start Totalizer Reading (m³): 30.00 | End Totalizer Reading (m³): 55.00 | Total Volume (m³): 25.00",
     ],
     file: [
       "Asset: Flow meter",
-      "Make - NA  |  Model - NA  |  Serial No. - NA",
+      "Make - Halden  |  Model - F2  |  Serial No. - NA",
       "Summary",
       "Parameter,Value",
       "Total volume,25.00 m³",
@@ -584,19 +603,8 @@ test.each([
   },
 );
 
-test("where days without runs can be left out, those with one stay", async () => {
-  const reports = [
-    FleetDailyReports,
-    TankerTruckVehicleDailyReports,
-    TankerTruckFuelTankerDailyReports,
-    TankerTruckFuelFilledDispenseReports,
-  ];
-  const files = await Promise.all(reports.map((report) => opened(report as never, true)));
-  const days = files.map(({ lines }) => lines.flatMap((line) => /^\d\d \w+ 2026/.exec(line) ?? []));
-  expect(days).toEqual(reports.map(() => ["01 Mar 2026"]));
-});
-
-test.each([
+/** In their files each thing has a part of its own. */
+const thingByThing = [
   FleetDailyReports,
   TankerTruckVehicleDailyReports,
   FleetTripReports,
@@ -609,10 +617,42 @@ test.each([
   EnergyMeterDailyReport,
   ElectricalMachinesDailyReport,
   FlowMeterDailyReport,
-])("in the file of a $texts.fileTitle, a thing behind a silent one has its own figures", async (report) => {
-  const ownLines = (lines: string[]) =>
-    lines.slice(lines.findLastIndex((line) => line.startsWith("Asset: ")));
-  const alone = await opened(report as never);
-  const both = await opened(report as never, false, [{ id: SILENT, name: "Silent" }]);
-  expect(ownLines(both.lines)).toEqual(ownLines(alone.lines));
+];
+
+test.each([
+  ...thingByThing,
+  FuelTankSnapShotReports,
+  EnergyMeterAvailabilityReport,
+  ComplianceViolationReport,
+  AlertSubscriptionThingsReport,
+  AlertsSubscriptionCustomers,
+])("there is no $texts.fileTitle without a part that the platform refuses", async (report) => {
+  const requests = [
+    ...[getThingsParameterData, getMissionList, getEventsList],
+    ...[getCustomerInfo, getClientCustomersList, getThingsAlertUsage, getCustomersAlertUsage],
+  ];
+  expect(uniq(await refusedInTurn(requests, () => opened(report as never)))).toEqual(["Access denied"]);
 });
+
+test("where days without runs can be left out, those with one stay", async () => {
+  const reports = [
+    FleetDailyReports,
+    TankerTruckVehicleDailyReports,
+    TankerTruckFuelTankerDailyReports,
+    TankerTruckFuelFilledDispenseReports,
+  ];
+  const files = await Promise.all(reports.map((report) => opened(report as never, true)));
+  const days = files.map(({ lines }) => lines.flatMap((line) => /^\d\d \w+ 2026/.exec(line) ?? []));
+  expect(days).toEqual(reports.map(() => ["01 Mar 2026"]));
+});
+
+test.each(thingByThing)(
+  "in the file of a $texts.fileTitle, a thing behind a silent one has its own figures",
+  async (report) => {
+    const ownLines = (lines: string[]) =>
+      lines.slice(lines.findLastIndex((line) => line.startsWith("Asset: ")));
+    const alone = await opened(report as never);
+    const both = await opened(report as never, false, [{ id: SILENT, name: "Silent", parameters: [] }]);
+    expect(ownLines(both.lines)).toEqual(ownLines(alone.lines));
+  },
+);

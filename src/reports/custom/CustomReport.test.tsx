@@ -1,23 +1,34 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime, setUserZone } from "@/data/time";
+import { watchBack } from "@/kit/controls/covers";
 import { choose, textsOf } from "@/kit/fake-user";
 import { csvLinesOf } from "@/kit/report/csv-lines";
+import { shapeReport } from "@/kit/report/shape-report";
 import { writeReport } from "@/kit/report/write-report";
 import type { ReportProps } from "../framework/definition";
 import { CustomReport } from "./CustomReport";
 import { customReportJob } from "./custom-report-job";
+import type { PredefinedReportOptions } from "./predefined/options";
+import { predefinedReportJob } from "./predefined/predefined-report-job";
 
 vi.mock("@/kit/report/write-report", async (original) => ({
   ...(await original<object>()),
   writeReport: vi.fn<typeof writeReport>(async () => "Report.csv"),
 }));
+// It would take the phone's messages for a worker's.
+vi.mock("@/data/backyard/answer-with", () => ({ answerWith() {} }));
 vi.mock("@/data/backyard/Backyard", () => ({
   Backyard: class {
     answer: Promise<unknown>;
-    constructor(_worker: Worker, input: Parameters<typeof customReportJob>[0]) {
-      this.answer = Promise.resolve(customReportJob(structuredClone(input)));
+    constructor(
+      _worker: Worker,
+      given: Parameters<typeof customReportJob | typeof predefinedReportJob | typeof shapeReport>[0],
+    ) {
+      const input = structuredClone(given);
+      if ("items" in input) this.answer = Promise.resolve(predefinedReportJob(input));
+      else this.answer = Promise.resolve("conf" in input ? shapeReport(input) : customReportJob(input));
     }
     terminate() {}
   },
@@ -61,6 +72,7 @@ const returnTo = vi.fn<(path: string) => void>();
 let platform: ReturnType<typeof fakeAnswers>;
 
 beforeEach(() => {
+  returnTo.mockClear();
   setUserZone("Asia/Kolkata");
   vi.useFakeTimers({ now: new Date("2026-03-10T10:20:30+05:30"), toFake: ["Date"] });
   vi.stubGlobal("Worker", EventTarget);
@@ -71,6 +83,8 @@ afterEach(() => {
   vi.useRealTimers();
   setUserZone();
 });
+
+beforeAll(watchBack);
 
 const press = (text: string) => act(async () => void fireEvent.click(screen.getAllByText(text).at(-1)!));
 const openTab = (name: string) =>
@@ -83,6 +97,18 @@ const textsOfTable = (title: string) => {
   return [...rows].map((row) => [...row.children].map(({ textContent }) => textContent).join(" | "));
 };
 
+function pageOf(changes: Partial<ReportProps>, search = "") {
+  const location = { pathname: "/reports/custom-reports", search };
+  return {
+    client_id: 5,
+    application_id: 16,
+    user_preferences: { time_format: "12_hr" },
+    location,
+    history: { location, returnTo },
+    ...changes,
+  } as unknown as ReportProps;
+}
+
 async function open(
   changes: Partial<ReportProps>,
   refused?: keyof typeof answers,
@@ -92,17 +118,8 @@ async function open(
   const refusal = refused && { [refused]: { status: "403", message: "Access denied" } };
   platform = fakeAnswers({ ...answers, ...own, ...refusal });
   vi.stubGlobal("fetch", platform.fetch);
-  const location = { pathname: "/reports/custom-reports", search: host ? "?download=true" : "" };
   if (host) vi.stubGlobal("getInputDataSet", () => host);
-  const page = {
-    client_id: 5,
-    application_id: 16,
-    user_preferences: { time_format: "12_hr" },
-    location,
-    history: { location, returnTo },
-    ...changes,
-  };
-  render(<CustomReport {...(page as unknown as ReportProps)} />);
+  render(<CustomReport {...pageOf(changes, host ? "?download=true" : "")} />);
   const refusedText = refused?.endsWith("things/list") && "Access denied";
   await screen.findByText(refusedText || (host ? "Your report is saved as" : "Generate Report"));
 }
@@ -124,6 +141,8 @@ test("each thing of a custom report has the parameters that were chosen for it",
   expect(screen.queryByLabelText("Speed")).toBeNull();
   await press("North");
   await press("Battery");
+  await press("South");
+  expect(isTicked("Battery")).toBe(true);
   await press("Generate Report");
   expect(asked()).toEqual([{ ...question, parameters: ["vbat", "rpm"] }]);
   expect(screen.queryByText("Schedule")).toBeNull();
@@ -244,6 +263,13 @@ test("a report is about the things and days that its form says", async () => {
   expect(document.querySelector(".report-header")!.textContent).toContain(
     "24 Hr average Datafrom 01 Feb 2026, 12:00 AM to 28 Feb 2026, 11:59 PM",
   );
+
+  // A phone's own button leads back to the form, and what is changed there counts for the next report.
+  await act(async () => void window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));
+  expect(returnTo).not.toHaveBeenCalled();
+  await choose("Select aggregation period", "Hourly");
+  await press("Generate Report");
+  expect(asked()).toMatchObject([{ aggregation_period: 3600, things: [8], parameters: ["rpm", "vbat"] }]);
 });
 
 test("raw data are asked for between the minutes that are picked, at most seven days", async () => {
@@ -356,6 +382,95 @@ test("a refusal is said, and there is no report to choose or to download", async
     expect.anything(),
     null,
   ]);
+});
+
+test("without a network neither the form nor the report is there, and each comes once it is tried again", async () => {
+  platform = fakeAnswers(answers);
+  const offline = async () => Promise.reject(new TypeError("Failed to fetch"));
+  vi.stubGlobal("fetch", offline);
+  render(<CustomReport {...pageOf({})} />);
+  await screen.findByText("Try again");
+  vi.stubGlobal("fetch", platform.fetch);
+  await press("Try again");
+  await screen.findByText("Generate Report");
+  expect(screen.queryByText("Try again")).toBeNull();
+  vi.stubGlobal("fetch", offline);
+  await press("Generate Report");
+  await screen.findByText("Try again");
+  vi.stubGlobal("fetch", platform.fetch);
+  await press("Try again");
+  expect(await screen.findByText("Summary Data")).toBeTruthy();
+});
+
+const dailyTotals: PredefinedReportOptions = {
+  name: "Battery",
+  time_interval_in_days: 7,
+  param_with_api: [
+    {
+      id: 1,
+      api: [{ type: "aggregate", aggr_period: 3600, params: ["vbat"], param_attr: ["avg"] }],
+      view: [{ type: "Table", value: "summary_table", columns: "value" }],
+    },
+  ],
+};
+
+test("a report that a record describes is about the last days, until other things are chosen", async () => {
+  const tank = { id: 9, name: "Tank", category: 71, parameters: [{ ...battery, unit: "mV" }] };
+  const list = "/clients/5/applications/16/things/list";
+  const known = answers[list];
+  const readings = [7, 8, 9].map((thing_id) => ({
+    thing_id,
+    time: ten,
+    parameter_values: { vbat: { avg: thing_id + 0.5 } },
+  }));
+  platform = fakeAnswers({
+    ...answers,
+    [list]: {
+      things: [...known.things, tank],
+      things_categories: [...known.things_categories, { id: 71, name: "Fuel Tank" }],
+    },
+    "/clients/5/applications/16/things/data": { data: readings },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  render(<CustomReport {...pageOf({})} type="pre_defined" options={dailyTotals} />);
+  await screen.findByText("7.50");
+  await openTab("North");
+  screen.getByText("8.50");
+  const wanted = { data_type: "aggregate", aggregation_period: 3600, parameter_attributes: ["avg"] };
+  const upto_time = question.upto_time;
+  expect(asked()).toEqual([
+    {
+      ...wanted,
+      parameters: ["vbat"],
+      things: [8, 7],
+      from_time: readIsoTime("2026-03-03T10:20:30+05:30"),
+      upto_time,
+    },
+  ]);
+
+  await press("Customise your report");
+  await choose("Select thing type", "Fuel Tank");
+  await press("Cancel");
+  expect(asked()).toEqual([]);
+  await press("Customise your report");
+  await press("Ok");
+  await screen.findByText("9.50");
+  expect(asked()).toMatchObject([{ ...wanted, things: [9], upto_time }]);
+  await press("Download");
+  await press("CSV");
+  await press("Download");
+  const [description] = vi.mocked(writeReport).mock.lastCall!;
+  expect([description.file_name, ...(await csvLinesOf(description))]).toEqual([
+    "Battery",
+    "Battery",
+    "Duration: 03 Mar 2026, 10:20 to 10 Mar 2026, 10:20",
+    "Generated at: 10 Mar 2026, 10:20",
+    "Tank",
+    "Parameters,Values",
+    "Battery (mV),9.50",
+  ]);
+  fireEvent.click(screen.getByLabelText("Back"));
+  expect(returnTo.mock.lastCall![0]).toMatch(/\/reports$/);
 });
 
 test("a partner schedules a customer's report for the things that it shows, and for the partner's users", async () => {

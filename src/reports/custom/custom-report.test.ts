@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import type { PlanDetails } from "@/data/access";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { getThingRows } from "@/data/live/requests";
-import type { Thing, ThingCategory, ThingDataRow } from "@/data/records";
+import { type Thing, type ThingCategory, ThingCategoryId, type ThingDataRow } from "@/data/records";
 import { formatTime, nearestDay, readDay, setUserZone } from "@/data/time";
 import { describe as descriptionOf } from "@/kit/report/blocks";
 import type { ReportDescriptor, TextData } from "@/kit/report/description";
@@ -410,16 +410,26 @@ describe("the report", () => {
   );
 
   test("of totals is one row, and its file has the brand's name", () => {
-    const own = { dtype: "cumulative" as const, tpara: [hours.key, "co2", "aqi"] };
-    const report = reportOf(
-      own,
-      // The last one is that of a counter that was reset.
-      [1830.5, 1830.5, -54_000].map((sum, place) =>
-        row(900 * place, { [hours.key]: { sum }, co2: { sum: 0 } }),
-      ),
-    );
+    const energy = { key: "calculated_energy", name: "Energy" };
+    const totalsOf = (category?: number) => {
+      const site = thing(1, "Site 1", category);
+      return reportOf(
+        own,
+        // The last one is that of a counter that was reset.
+        [1830.5, 1830.5, -54_000].map((sum, place) =>
+          row(900 * place, { [hours.key]: { sum }, co2: { sum: 0 }, [energy.key]: { sum } }),
+        ),
+        { ...site, parameters: [...site.parameters!, energy] },
+      );
+    };
+    const own = { dtype: "cumulative" as const, tpara: [hours.key, "co2", "aqi", energy.key] };
+    const report = totalsOf();
     const totals = { [hours.key]: "01:01:01", co2: "NA", aqi: "NA" };
-    expect([report.tables[0]!.rows, report.charts]).toEqual([[totals], []]);
+    expect([report.tables[0]!.rows, report.charts]).toEqual([[{ ...totals, [energy.key]: "3661.00" }], []]);
+    // What flows through a meter may flow back.
+    expect(totalsOf(ThingCategoryId.flowMeter).tables[0]!.rows).toEqual([
+      { ...totals, [energy.key]: "-50339.00" },
+    ]);
     const askedAt = at("2024-11-13T09:20:00");
     const owner = { isPellmora: true, vendor_name: "Pellmora", time_format: "12_hr" as const, askedAt };
     expect(customReportFile([report], optionsOf(own), owner).file_name).toBe(

@@ -13,8 +13,9 @@ const asked = () => vi.mocked(getFaultsList).mock.calls.map(([, { thing_id }]) =
 
 /** The platform has so many faults of the client, and one of each thing but the refused one. */
 const answer = (faultsOfAll: number, refused?: number) =>
-  vi.mocked(getFaultsList).mockImplementation(async (_, { thing_id }) => {
-    const faults = Array.from({ length: thing_id ? 1 : faultsOfAll }, () => ({}) as Fault);
+  vi.mocked(getFaultsList).mockImplementation(async (_, { thing_id, results_per_page }) => {
+    const length = Math.min(thing_id ? 1 : faultsOfAll, Number(results_per_page));
+    const faults = Array.from({ length }, () => ({}) as Fault);
     return {
       response:
         thing_id === refused
@@ -27,7 +28,7 @@ beforeEach(() => vi.clearAllMocks());
 
 test.each([
   ["a few things are asked for one by one", 3, 7, [1, 2, 3], 3],
-  ["many are asked for together", 100, 7, [undefined], 7],
+  ["many are asked for together", 100, 700, [undefined], 700],
   ["but one by one where the platform has more to tell", 12, 100_000, [undefined, ...upTo(12)], 12],
 ])("%s", async (_, things, faultsOfAll, requests, faults) => {
   answer(faultsOfAll, 0);

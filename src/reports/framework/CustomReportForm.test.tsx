@@ -3,7 +3,9 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { PlanDetails } from "@/data/access";
 import type { Thing } from "@/data/records";
 import { lastDays, readIsoTime } from "@/data/time";
-import { CustomReportChooser } from "./CustomReportForm";
+import { reportSelectDefaults } from "@/kit/defaults/report-select-defaults";
+import { choose, press } from "@/kit/fake-user";
+import { CustomReportChooser, CustomReportForm } from "./CustomReportForm";
 import { periodOf } from "./period";
 import { changeValues, recordOfValues, usualValues } from "./report-form";
 
@@ -34,7 +36,7 @@ test("other things and days are handed to the report, within the months of the p
   vi.useFakeTimers({ now: readIsoTime("2026-05-10T12:00") * 1000, toFake: ["Date"] });
   const onApply = vi.fn((_selection: unknown) => {});
   const plan = { maximum_pre_defined_report_time_aggr_allowed: 1 } as PlanDetails;
-  const fleet = [...things, { id: 8, name: "Compressor 8" } as Thing];
+  const fleet = [...things, ...[8, 9].map((id) => ({ id, name: `Compressor ${id}` }) as Thing)];
   const selection = { ids: [7], range: lastDays(30), choice: undefined };
   const props = { selection, period: periodOf(plan), onApply, onCancel: () => {} };
   render(<CustomReportChooser isOpen things={fleet} {...props} />);
@@ -51,6 +53,56 @@ test("other things and days are handed to the report, within the months of the p
   fireEvent.click(screen.getByText("Last 7 days"));
   fireEvent.click(screen.getByText("Submit"));
   expect(onApply.mock.calls).toEqual([[{ ...selection, ids: [7, 8], range: lastDays(7) }]]);
+});
+
+test("whatever is chosen in the whole form reaches the report", async () => {
+  vi.useFakeTimers({ now: readIsoTime("2026-05-10T12:00") * 1000, toFake: ["Date"] });
+  const { convertionTypeRadioData: conversion, CategoryTreeSelectData: tree } = reportSelectDefaults;
+  const options = [{ title: "Compressor", value: "18", key: "18" }];
+  const formData = {
+    ...reportSelectDefaults,
+    CategoryTreeSelectData: { ...tree, data: { defaultValue: [], options } },
+    convertionTypeRadioData: { ...conversion, config: { show: true } },
+  };
+  const submitModalData = vi.fn<(record: object) => void>();
+  const [from_time, upto_time] = lastDays(30);
+  render(
+    <CustomReportForm
+      edit_form_data
+      formData={formData}
+      all_things_list={[{ ...things[0]!, category: 18 }]}
+      {...{ tree_value: 18, selected_things: [7], params_selected: ["rpm", "fuel"], from_time, upto_time }}
+      submitModalData={submitModalData}
+      cancelEditModal={() => {}}
+    />,
+  );
+  await choose("Select Interval", "1 Hour");
+  await press("Graph");
+  await press("rpm");
+  await press("NAQI");
+  fireEvent.click(screen.getByPlaceholderText("From"));
+  await press("Last 7 days");
+  await press("Submit");
+  const [first, last] = lastDays(7);
+  expect(submitModalData.mock.calls).toEqual([
+    [
+      {
+        tree_value: 18,
+        selected_things: [7],
+        from_time: first,
+        upto_time: last,
+        data_type: "average",
+        interval_data: "3600",
+        view_type_value: ["grid"],
+        graph_view_type_value: "different",
+        graph_visible: false,
+        params_selected: ["fuel"],
+        selected_parameters: [parameters[1]],
+        select_all_check: false,
+        convertion_value: "naqi",
+      },
+    ],
+  ]);
 });
 
 test("totals have only a grid and their own parameters; another category has no things yet", () => {

@@ -1,9 +1,11 @@
+import type { EventEmitter } from "node:events";
 import { fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { updateReportsConfiguration } from "@/data/endpoints/customers";
 import { textsOf } from "@/kit/fake-user";
 import type { ReportProps } from "./definition";
 import { ReportColumns } from "./ReportColumns";
+import { defaultReportColumns } from "./switches";
 
 vi.mock("@/data/endpoints/customers", () => ({
   updateReportsConfiguration: vi.fn(async () => ({ status: "success" })),
@@ -16,6 +18,9 @@ vi.mock("@/data/stored-preferences", () => ({
 }));
 
 afterEach(() => vi.useRealTimers());
+
+/** Its pages can't be loaded anew, and say so. */
+declare const jsdom: { virtualConsole: EventEmitter };
 
 test.each<[string, Partial<ReportProps>, number, string[]]>([
   ["a customer's", {}, 5, []],
@@ -57,8 +62,31 @@ test.each<[string, Partial<ReportProps>, number, string[]]>([
       { reports: { fuel_fill_drain_report: { summary: {}, table } } },
     ]);
     await vi.waitFor(() => expect(replace.mock.calls.flat()).toEqual(address));
+    // The application reads its columns when it starts.
+    const refused = vi.fn<(error: Error) => void>();
+    jsdom.virtualConsole.removeAllListeners("jsdomError").on("jsdomError", refused);
+    const reload = expect.objectContaining({ message: expect.stringContaining("navigation") });
+    await vi.waitFor(() => {
+      vi.runAllTimers();
+      expect(refused).toHaveBeenCalledWith(reload);
+    });
   },
 );
+
+test("a daily report has figures in its summary to switch, too, beside the columns of its days", async () => {
+  const page = { client_id: 5, user_preferences: {}, location: { search: "" } } as ReportProps;
+  render(<ReportColumns report_name="daily_report" page={page} onClose={() => {}} />);
+  for (const name of ["Total energy", "Fuel filled"]) fireEvent.click(screen.getByRole("checkbox", { name }));
+  fireEvent.click(screen.getByRole("button", { name: "Save" }));
+  const { summary, table } = defaultReportColumns(5).daily_report;
+  const daily_report = {
+    summary: { ...summary, total_energy: false },
+    table: { ...table, fuel_filled: false },
+  };
+  await vi.waitFor(() =>
+    expect(vi.mocked(updateReportsConfiguration).mock.lastCall).toEqual([5, { reports: { daily_report } }]),
+  );
+});
 
 test("columns that are refused are said to be, and can be chosen again or left", async () => {
   const refusal = { status: "403" as const, message: "Access denied" };

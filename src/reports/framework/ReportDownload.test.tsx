@@ -2,13 +2,16 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { showToastsWith } from "@/data/toast";
+import { press } from "@/kit/fake-user";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
 import { ReportDownload } from "./ReportDownload";
 import { UnattendedFile } from "./UnattendedFile";
 
 vi.mock("@/kit/feedback/notify-user");
-vi.mock("@/kit/files/save-report-file-on-device", () => ({ saveReportFileOnDevice: vi.fn() }));
+vi.mock("@/kit/files/save-report-file-on-device", () => ({
+  saveReportFileOnDevice: vi.fn(async (_file: Blob, name: string) => name),
+}));
 
 test("a choice that changes while its file is prepared or written is the one that is written", async () => {
   const finish: Record<string, () => void> = {};
@@ -29,7 +32,7 @@ test("a choice that changes while its file is prepared or written is the one tha
       )}
     </ReportDownload>
   );
-  const { rerender } = render(pageFor("today"));
+  const { rerender, unmount } = render(pageFor("today"));
   fireEvent.click(screen.getByText("Download"));
   rerender(pageFor("yesterday"));
   const saved = vi.mocked(saveReportFileOnDevice);
@@ -41,25 +44,48 @@ test("a choice that changes while its file is prepared or written is the one tha
   finish["last week"]!();
   await screen.findByText("Download");
   expect(saved.mock.lastCall?.[1]).toBe("last week.pdf");
+
+  // Who presses again while a file is on its way gets that one.
+  saved.mockClear();
+  fireEvent.click(screen.getByText("Download"));
+  const finishFirst = finish["last week"]!;
+  fireEvent.click(screen.getByText("Busy"));
+  finishFirst();
+  await vi.waitFor(() => expect(saved.mock.calls.map(([, name]) => name)).toEqual(["last week.pdf"]));
+
+  // Who leaves the page wants no file any more.
+  fireEvent.click(await screen.findByText("Download"));
+  unmount();
+  finish["last week"]!();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(saved).toHaveBeenCalledOnce();
 });
 
-test("a single format is offered where the question names the report", async () => {
-  render(
+test("a single format is offered where the question names the report, and who cancels gets no file of it later", async () => {
+  const pageFor = (day: string) => (
     <ReportDownload
       name="Parameter"
       formats={["csv"]}
-      prepare={() => ({ blob: new Blob(), name: "Parameter.csv" })}
+      prepare={() => ({ blob: new Blob(), name: `${day}.csv` })}
     >
       {(download) => (
         <button type="button" onClick={download}>
           Start
         </button>
       )}
-    </ReportDownload>,
+    </ReportDownload>
   );
+  const { rerender } = render(pageFor("today"));
   fireEvent.click(screen.getByText("Start"));
   const format = await screen.findByRole<HTMLInputElement>("radio");
   expect([format.value, format.checked]).toEqual(["csv", true]);
+  await press("Cancel");
+  rerender(pageFor("yesterday"));
+  const saved = vi.mocked(saveReportFileOnDevice);
+  saved.mockClear();
+  await press("Start");
+  await press("Download");
+  await vi.waitFor(() => expect(saved.mock.calls.map(([, name]) => name)).toEqual(["yesterday.csv"]));
 });
 
 test("who downloads a file that can't be had or saved is told why, and can try again", async () => {

@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
+import type { Thing } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { formatTime, readIsoTime } from "@/data/time";
@@ -74,6 +75,7 @@ test("a report is about the chosen thing whose tab is open, and says so in its a
   screen.getByText("Chosen: 1,2 of Last 30 Days");
   fireEvent.click(screen.getByText("Only Thing 1"));
   await screen.findByText("5/16, thing 1, 01 Feb to 03 Mar");
+  expect([screen.queryByText("Only Thing 1"), screen.queryByText("Thing 2")]).toEqual([null, null]);
 });
 
 test("a report is about the things in its address and the chosen days, or those of them with a run", async () => {
@@ -111,6 +113,9 @@ test("a partner who turns to another customer reads the report of that one", asy
   listed = [4];
   rerender(reportOf({ client_id: 6, filter_client_id: 31 }).report);
   await screen.findByText(/^6.16, thing 4/);
+  listed = [5];
+  rerender(reportOf({ client_id: 6, filter_client_id: 31, is_rental_selected: true }).report);
+  await screen.findByText(/^6.16, thing 5/);
 });
 
 test("only those who may schedule a report can, begin with its things and period, and choose among their own users", async () => {
@@ -121,12 +126,13 @@ test("only those who may schedule a report can, begin with its things and period
   expect(screen.queryByLabelText("Schedule")).toBeNull();
   cleanup();
   const ofPartner = { parent_client_id: 1100, parent_application_id: 17 };
-  open({ isScheduledReport: true, ...ofPartner }, "?things=[2]&period=Yesterday");
+  listed = [1, 2, 3];
+  open({ isScheduledReport: true, ...ofPartner }, "?things=[2,3]&period=Yesterday");
   await screen.findByText(/thing 2/);
   fireEvent.click(screen.getByLabelText("Schedule"));
   await screen.findByText(/Report Name/);
   const drawer = screen.getByRole("dialog", { hidden: true });
-  const begun = /Base Report - Sample.*Select Things\*Thing 2Users.*Duration \*Yesterday/;
+  const begun = /Base Report - Sample.*Select Things\*Thing 2Thing 3Users.*Duration \*Yesterday/;
   expect(drawer.textContent).toMatch(begun);
   await choose("Users*", "Asha");
   vi.unstubAllGlobals();
@@ -151,6 +157,45 @@ test("a report that can't be had says so, and is there when it is tried again", 
   await screen.findByText("No network");
   await press("Try again");
   expect(await screen.findByText(/thing 1/)).toBeTruthy();
+});
+
+test.each<[string, () => Promise<void>]>([
+  ["another thing", () => press("Thing 2")],
+  ["other days", () => choose("Date range", "Yesterday")],
+  ["the days with a run", () => press(/Only Show Dates With Run hour/)],
+  [
+    "fewer things",
+    async () => {
+      await press("Customize");
+      await press("Only Thing 1");
+    },
+  ],
+])("where the figures of %s can't be had, the former ones don't pass for them", async (_, turn) => {
+  open({});
+  await screen.findByText(/thing 1/);
+  platform.mockRejectedValueOnce(new RequestFailure("failed", "No network"));
+  await turn();
+  await screen.findByText("No network");
+  expect(screen.queryByText(/thing \d/)).toBeNull();
+});
+
+test("days that are chosen while the things load are those of the report", async () => {
+  let answer = (_things: Thing[]) => {};
+  listThings.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  open({}, "?things=[2]&period=Last_30_Days");
+  await choose("Date range", "Yesterday");
+  await act(async () => answer([1, 2].map((id) => sampleThing(id, []))));
+  expect(await screen.findByText("5/16, thing 2, 02 Mar to 02 Mar")).toBeTruthy();
+});
+
+test("who opens another address of the report in the same window reads what that one names", async () => {
+  const { rerender } = render(reportOf({}, "?things=[1]&period=Yesterday").report);
+  await screen.findByText("5/16, thing 1, 02 Mar to 02 Mar");
+  rerender(reportOf({}, "?things=[2]&period=Today").report);
+  await screen.findByText("5/16, thing 2, 03 Mar to 03 Mar");
+  // Such as the one behind a machine's card.
+  rerender(reportOf({}, "?thing_id=1").report);
+  expect(await screen.findByText("5/16, thing 1, 01 Feb to 03 Mar")).toBeTruthy();
 });
 
 test("who turns to another thing before the first has come reads that one, whichever comes last", async () => {
@@ -190,6 +235,19 @@ test("a report that stays open is of the new day's yesterday after midnight, and
   expect(screen.queryByText(/thing 2/)).toBeNull();
   await press("Try again");
   expect(await screen.findByText("5/16, thing 2, 03 Mar to 03 Mar")).toBeTruthy();
+});
+
+test("picked days that go on after midnight stay in sight, and it is said when newer figures can't be had", async () => {
+  const [from, upto] = [readIsoTime("2026-03-02"), readIsoTime("2026-03-03T23:59:59")];
+  open({}, `?things=[2]&from_time=${from}&upto_time=${upto}`);
+  await screen.findByText("5/16, thing 2, 02 Mar to 03 Mar");
+  vi.setSystemTime(readIsoTime("2026-03-04T00:05") * 1000);
+  platform.mockRejectedValueOnce(new RequestFailure("failed", "No network"));
+  document.dispatchEvent(new Event("visibilitychange"));
+  await screen.findByText(/could not be refreshed.*No network/);
+  screen.getByText("5/16, thing 2, 02 Mar to 03 Mar");
+  await press("Try again");
+  await vi.waitFor(() => expect(screen.queryByText(/could not be refreshed/)).toBeNull());
 });
 
 test("on a phone the things of a report are chosen from a list, and stay so for other days", async () => {

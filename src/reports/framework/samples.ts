@@ -1,3 +1,4 @@
+import type { Mock } from "vitest";
 import type { AggregateValues, Mission, Thing, ThingDataRow } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { readIsoTime } from "@/data/time";
@@ -105,3 +106,27 @@ export const readingOf = (file: ReportDescriptor): string[] =>
       return [];
     })
     .flatMap(linesOf);
+
+/** What becomes of a report when each of its questions to the platform is refused in turn. */
+export async function refusedInTurn(
+  requests: readonly unknown[],
+  make: () => Promise<unknown>,
+): Promise<string[]> {
+  const fakes = requests as Mock<(...asked: unknown[]) => Promise<object>>[];
+  for (const fake of fakes) fake.mockClear();
+  await make();
+  const questions = fakes.flatMap((fake) => fake.mock.calls.map((_, place) => ({ fake, place })));
+  const said: string[] = [];
+  for (const { fake, place } of questions) {
+    const answer = fake.getMockImplementation()!;
+    let asked = 0;
+    fake.mockImplementation(async (...question) =>
+      asked++ === place ? { status: "403", message: "Access denied" } : answer(...question),
+    );
+    // Each has to fail the whole by itself.
+    // oxlint-disable-next-line no-await-in-loop
+    said.push(await make().then(String, ({ message }: Error) => message));
+    fake.mockImplementation(answer);
+  }
+  return said;
+}

@@ -33,10 +33,11 @@ test("runs are counted by the day; one that goes on is only in the totals", () =
     sampleRun(1, "2026-03-01T23:30", "2026-03-02T00:30", hour),
     sampleRun(1, "2026-03-02T08:00", "NA", hour),
   ];
-  const [section] = compressorRuns.build(missions, things, sampleContext());
+  const [section, idle] = compressorRuns.build(missions, things, sampleContext());
   expect(cellsOf(section!)).toEqual([
     ["01 Mar 2026", "Run-2", "23:30", "00:30 (02 Mar 2026)", "01 : 00 : 00", "12.50", "1800.00"],
     ["01 Mar 2026", "Run-1", "08:00", "09:00", "-", "-", "-"],
   ]);
   expect(summaryValuesOf(section!)).toEqual(["02 : 00 : 00", "25.00"]);
+  expect(summaryValuesOf(idle!)).toEqual(["00 : 00 : 00", "-"]);
 });

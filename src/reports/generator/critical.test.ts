@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { Thing } from "@/data/records";
+import { readIsoTime } from "@/data/time";
 import type { Context } from "../framework/builder";
 import { sampleContext, sampleRow, sampleThing } from "../framework/samples";
 import { generatorTrends } from "./critical";
@@ -34,11 +35,13 @@ test.each([
 });
 
 test("a day without data has no run time, and is a gap in the other charts", () => {
-  const days = build(full).trends.map(({ name, chart }) => [
-    name,
-    ...(chart.series![0] as { data: unknown[][] }).data.map(([, value]) => value),
-  ]);
-  expect(days).toEqual([
+  const drawn = build(full).trends.map(({ name, chart }) => {
+    const { data } = chart.series![0] as { data: [number, unknown][] };
+    return { name, values: data.map(([, value]) => value), times: data.map(([time]) => time / 1000) };
+  });
+  const days = ["2026-03-01", "2026-03-02", "2026-03-03"].map(readIsoTime);
+  expect(drawn.map(({ times }) => times)).toEqual(drawn.map(() => days));
+  expect(drawn.map(({ name, values }) => [name, ...values])).toEqual([
     ["Runhour", 2, 0, 0.5],
     ["Fuel Consumption", 20, null, 5],
     ["Energy Generation", 80, null, null],

@@ -1,7 +1,8 @@
-import { mapValues, pick, range } from "es-toolkit";
-import { readSheet } from "read-excel-file/universal";
+import { mapValues, pick, range, uniq } from "es-toolkit";
+import readSheets, { readSheet } from "read-excel-file/universal";
 import { beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds } from "@/data/access";
+import { getEventsList, getFaultsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import {
   type AggregateValues,
   AggregationPeriod,
@@ -21,6 +22,7 @@ import {
   isOfCustomer,
   linesOf,
   readingOf,
+  refusedInTurn,
   sampleRow,
   sampleRun,
   sampleThing,
@@ -74,6 +76,7 @@ const figuresOfAnHour: typeof figures = {
   calculated_energy: { sum: 45 },
   load_percentage: { avg: 50 },
 };
+const figuresOfFebruary: typeof figures = { calculated_runhour: { sum: 3600 } };
 const figuresOfRun = {
   calculated_runhour: 5400,
   fuel_consumption: 15,
@@ -100,27 +103,39 @@ const fault = (key: string, start: string, end?: string) => ({
 
 // It answers what it is asked for, and no more.
 vi.mock("@/data/endpoints/data", () => ({
-  getThingsParameterData: async (ids: ClientApplication, asked: ThingDataQuery) => {
+  getThingsParameterData: vi.fn(async (ids: ClientApplication, asked: ThingDataQuery) => {
     const isHourly = asked.aggregation_period === AggregationPeriod.hour;
-    const known = pick(isHourly ? figuresOfAnHour : figures, asked.parameters);
-    const values = mapValues(known, (all) => pick(all, asked.parameter_attributes));
+    const figuresOf = (time: string) => {
+      if (time.startsWith("2026-02")) return figuresOfFebruary;
+      return isHourly ? figuresOfAnHour : figures;
+    };
+    const valuesOf = (time: string) =>
+      mapValues(pick(figuresOf(time), asked.parameters), (all) => pick(all, asked.parameter_attributes));
     const times = ["2026-02-27", ...(isHourly ? ["2026-03-02T09:00", "2026-03-02T15:00"] : ["2026-03-02"])];
     const talking = asked.things.filter((id) => id !== SILENT);
-    const rows = talking.flatMap((id) => times.map((time) => sampleRow(Number(id), time, values)));
+    const rows = talking.flatMap((id) => times.map((time) => sampleRow(Number(id), time, valuesOf(time))));
     return {
       status: "success",
       data: rows.filter(
         ({ time }) => isOfCustomer(ids) && time >= asked.from_time && time <= asked.upto_time,
       ),
     };
-  },
-  getMissionList: async ({ thing_list = [], ...ids }: MissionQuery) => ({
+  }),
+  getMissionList: vi.fn(async ({ thing_list = [], StartAfter, StartBefore, ...ids }: MissionQuery) => ({
     status: "success",
     Missions: thing_list
       .filter((id) => isOfCustomer(ids) && id !== SILENT)
-      .map((id) => sampleRun(Number(id), "2026-03-02T09:00", "2026-03-02T10:30", figuresOfRun)),
-  }),
-  getEventsList: async (ids: ClientApplication, asked: QueryValues & { tag: { each: string[] } }) => ({
+      .flatMap((id) =>
+        ["2026-02-27", "2026-03-02"].map((day) =>
+          sampleRun(Number(id), `${day}T09:00`, `${day}T10:30`, figuresOfRun),
+        ),
+      )
+      .filter(({ StartDate }) => {
+        const start = readIsoTime(StartDate);
+        return start >= readIsoTime(StartAfter) && start <= readIsoTime(StartBefore);
+      }),
+  })),
+  getEventsList: vi.fn(async (ids: ClientApplication, asked: QueryValues & { tag: { each: string[] } }) => ({
     status: "success",
     events: [fuelEvent("11:00", "Fuel Filled", fill), fuelEvent("12:00", "Fuel Drained", drain)].filter(
       ({ tags, generated_at }) =>
@@ -130,8 +145,8 @@ vi.mock("@/data/endpoints/data", () => ({
         generated_at <= Number(asked["generated_before"]) &&
         tags.some((tag) => asked.tag.each.includes(tag)),
     ),
-  }),
-  getFaultsList: async (ids: ClientApplication, asked: TimeWindow & { thing_id?: number }) => ({
+  })),
+  getFaultsList: vi.fn(async (ids: ClientApplication, asked: TimeWindow & { thing_id?: number }) => ({
     status: "success",
     data: {
       faults: [fault("oil", "08:00", "08:05"), fault("oil", "09:10", "09:40"), fault("heat", "10:20")].filter(
@@ -142,7 +157,7 @@ vi.mock("@/data/endpoints/data", () => ({
           start_time <= asked.upto_time,
       ),
     },
-  }),
+  })),
 }));
 
 const machine = (id: number, name: string, category: number) =>
@@ -184,7 +199,12 @@ const page = {
   location: { search: "" },
 } as ReportProps;
 
-async function fileOf(report: unknown, changes: Partial<ReportProps> = {}, before: Thing[] = []) {
+async function fileOf(
+  report: unknown,
+  changes: Partial<ReportProps> = {},
+  before: Thing[] = [],
+  from = at("00:00"),
+) {
   const definition = report as ReportDefinition;
   const shown = { ...page, ...changes };
   const work = new ReportWork(definition, () => shown);
@@ -192,13 +212,13 @@ async function fileOf(report: unknown, changes: Partial<ReportProps> = {}, befor
   // What is written at once has days of its own.
   const { start, presets } = periodOf(undefined, definition.period);
   const range: TimeRange =
-    definition.shows === "nothing" ? rangeNow(start(), presets)! : [at("00:00"), at("23:59:59")];
+    definition.shows === "nothing" ? rangeNow(start(), presets)! : [from, at("23:59:59")];
   const selection = { range, ids: [], choice: definition.firstChoice?.(things) };
   return work.file(await work.load(shown, things, contextOf(definition, shown, selection, range, false)));
 }
 
-async function readingOfFile(report: unknown, changes?: Partial<ReportProps>, before?: Thing[]) {
-  const file = await fileOf(report, changes, before);
+async function readingOfFile(...asked: Parameters<typeof fileOf>) {
+  const file = await fileOf(...asked);
   if (!("description" in file)) return [];
   const { description, look } = file;
   const paper = look?.isPortrait ? "portrait" : "landscape";
@@ -424,6 +444,7 @@ test.each([
   ["runs", DgRunReports, 18],
   ["fuel", FuelFillDrainReport, 18],
   ["faults", FaultReports, 18],
+  ["the faults of yesterday", YesterdayDailyFaultReport, 18],
   ["critical trends", CriticalReports, 18],
   ["days of compressors", CompDailyReports, 73],
   ["runs of compressors", CompDgRunReports, 73],
@@ -433,6 +454,32 @@ test.each([
   const alone = ownLines(await readingOfFile(report));
   const both = await readingOfFile(report, {}, [machine(SILENT, "Silent", category)]);
   expect([alone.length > 5, ownLines(both)]).toEqual([true, alone]);
+});
+
+test.each([
+  ["days", DailyReports, ["02 Mar", "27 Feb"]],
+  ["runs", DgRunReports, ["02 Mar", "27 Feb"]],
+  ["days of compressors", CompDailyReports, ["27 Feb", "28 Feb", "01 Mar", "02 Mar"]],
+  ["runs of compressors", CompDgRunReports, ["02 Mar", "27 Feb"]],
+])("a report on %s has all that were chosen", async (_, report, days) => {
+  const lines = await readingOfFile(report, {}, [], readIsoTime("2026-02-27"));
+  expect(lines.filter((line) => line.startsWith("Date: "))).toEqual(days.map((day) => `Date: ${day} 2026`));
+});
+
+test.each([
+  ["days", DailyReports],
+  ["runs", DgRunReports],
+  ["fuel", FuelFillDrainReport],
+  ["faults", FaultReports],
+  ["yesterday", YesterdayDailyFaultReport],
+  ["critical trends", CriticalReports],
+  ["parameters", ParameterReports],
+  ["days of compressors", CompDailyReports],
+  ["runs of compressors", CompDgRunReports],
+  ["all machines", SummaryReports],
+])("there is no report on %s without a part that the platform refuses", async (_, report) => {
+  const requests = [getThingsParameterData, getMissionList, getEventsList, getFaultsList];
+  expect(uniq(await refusedInTurn(requests, () => fileOf(report)))).toEqual(["Access denied"]);
 });
 
 test("the summary of all machines is a sheet with the last day, the month and the life of each", async () => {
@@ -452,6 +499,14 @@ test("the summary of all machines is a sheet with the last day, the month and th
       ...["02 : 00 : 00", 80, 40, "1234 : 30 : 00", 9000],
     ]),
   );
+  const titleFor = async (changes: Partial<ReportProps>) => {
+    const { blob } = (await fileOf(SummaryReports, changes)) as { blob: Blob };
+    return (await readSheets(blob)).map(({ sheet }) => sheet);
+  };
+  expect([
+    await titleFor({ vendor_name: "Hire" }),
+    await titleFor({ vendor_name: "Hire", is_white_label: true }),
+  ]).toEqual([["KELVRA Report"], ["Hire Report"]]);
 });
 
 test("each report is scheduled by the name under which the platform mails it", () => {

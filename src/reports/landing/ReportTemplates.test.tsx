@@ -85,33 +85,58 @@ test("who has a plan without custom reports is offered none", async () => {
   expect(offered()).toEqual([tank, compressor, ["All Assets", alertUsage]]);
 });
 
-test("a paused schedule is listed on the user's clock, names its things to who edits it, starts again and can be deleted", async () => {
+async function openSchedules() {
   const schedule = {
     ...{ id: 9, name: "Stores", report_type: "DG Run Report", frequency: 2, status: 2 },
     start_date: readIsoTime("2026-03-02T06:30:00Z"),
     additional_data: JSON.stringify({ things: [1], user_ids: [3], duration: "yesterday", format: "pdf" }),
   };
+  const weekly = {
+    ...schedule,
+    ...{ id: 8, name: "Yard", report_type: "DG Fault Report", frequency: 7, status: 1 },
+    additional_data: JSON.stringify({ things: [2], user_ids: [3], duration: "last_week", format: "pdf" }),
+  };
   const lists = {
-    "/customers/5/scheduled-reports/list": { data: [schedule] },
+    "/customers/5/scheduled-reports/list": { data: [weekly, schedule] },
+    "/customers/5/scheduled-reports/8/edit": refusal,
     "/clients/5/applications/16/users/list": { user_details: [{ contact_id: 3, first_name: "Asha" }] },
   };
   const user_preferences = { timezone: "Asia/Kolkata" } as PageProps["user_preferences"];
   const platform = await open({ isScheduledReport: true, user_preferences }, undefined, lists);
   await screen.findByText(/Stores/);
+  return { platform, schedule, lists };
+}
+
+test("schedules are listed on the user's clock, and each can be edited", async () => {
+  await openSchedules();
   expect(textsOf(".schedule-row p")).toEqual([
+    "DG Fault Report [Yard] ",
+    "~ Last Week | Weekly / 02 Mar, 12:00",
     "DG Run Report [Stores] Paused",
     "~ Yesterday | Daily / 02 Mar, 12:00",
   ]);
   for (const name of ["Actions for DG Run Report [Stores]", "Edit"]) await press(name);
   await screen.findByDisplayValue("Stores");
-  const form = screen.getByRole("dialog", { hidden: true }).textContent;
-  expect(form).toMatch(/Select Things\*TankUsers\*AshaStart Date & Time/);
+  const form = () => screen.getByRole("dialog", { hidden: true }).textContent;
+  expect(form()).toMatch(/Select Things\*TankUsers\*AshaStart Date & Time/);
+  await press("Close");
+  for (const name of ["Actions for DG Fault Report [Yard]", "Edit"]) await press(name);
+  await screen.findByDisplayValue("Yard");
+  expect(form()).toMatch(/Select Things\*AirUsers\*AshaStart Date & Time/);
+});
+
+test("each schedule can be paused, started and deleted, and one whose change is refused stays", async () => {
+  const { platform, schedule, lists } = await openSchedules();
+  for (const name of ["Actions for DG Fault Report [Yard]", "Pause", "Yes"]) await press(name);
+  await screen.findAllByText(/Access denied/);
+  expect(platform.taken()).toEqual([["/customers/5/scheduled-reports/8/edit", { status: 2 }]]);
   await press("Close");
   schedule.status = 1;
   for (const name of ["Actions for DG Run Report [Stores]", "Start", "Yes"]) await press(name);
   expect(platform.taken()).toEqual([["/customers/5/scheduled-reports/9/edit", { status: 1 }]]);
-  await vi.waitFor(() => expect(textsOf(".schedule-row p")[0]).toBe("DG Run Report [Stores] "));
+  await vi.waitFor(() => expect(textsOf(".schedule-row p")[2]).toBe("DG Run Report [Stores] "));
   for (const name of ["Actions for DG Run Report [Stores]", "Delete"]) await press(name);
+  // A colleague has deleted the other one.
   lists["/customers/5/scheduled-reports/list"].data = [];
   await press("Yes");
   expect(platform.taken()).toEqual([["/customers/5/scheduled-reports/9/delete"]]);

@@ -1,24 +1,92 @@
 import { expect, test } from "vitest";
 import type { PlanDetails } from "@/data/access";
+import { ThingCategoryId as Category } from "@/data/records";
 import { tileGroupsOf } from "./tiles";
 
+const custom = "Custom Report: custom-reports";
+
 test.each<[string, number[], PlanDetails | undefined, string[]]>([
-  ["mains meters have no availability", [79], undefined, ["energy-meter/daily-reports", "custom-reports"]],
   [
-    "electric vehicles alone are a fleet, too",
-    [76],
+    "generators have a report of each kind",
+    [Category.generator],
     undefined,
-    ["fleet/daily-reports", "fleet/trip-reports", "custom-reports"],
+    [
+      "Daily Report: template-reports",
+      "Run Report: dg-run-reports",
+      "Fault Report: fault-reports",
+      "Fuel Fill & Drain Report: fuel-fill-drain",
+      "Critical Trends Report: critical-trends-reports",
+      "Yesterday's Report: yesterday-data-reports",
+      "Summary Report: summary-reports",
+      "Parameter Summary Report: parameter-reports",
+      "Lifetime Summary Report: lifetime-reports",
+      custom,
+    ],
   ],
-  ["cameras are never in violation", [44, 85], {}, ["custom-reports"]],
   [
     "a plan hides what it lacks",
-    [18],
+    [Category.generator],
     { reports: { daily_report: true, fault_report: false } },
-    ["template-reports", "fuel-fill-drain", "yesterday-data-reports"],
+    [
+      "Daily Report: template-reports",
+      "Fuel Fill & Drain Report: fuel-fill-drain",
+      "Yesterday's Report: yesterday-data-reports",
+    ],
   ],
-  ["a plan without any report", [44], { reports: false }, []],
-])("%s", (_, categories, plan, pages) => {
+  ["a plan without any report", [Category.ipCamera], { reports: false }, []],
+  [
+    "mains meters have no availability",
+    [Category.energyMeter],
+    undefined,
+    ["Daily Report: energy-meter/daily-reports", custom],
+  ],
+  [
+    "DC meters have one",
+    [Category.dcEnergyMeter],
+    undefined,
+    [
+      "Daily Report: energy-meter/daily-reports",
+      "DC Availability Report: energy-meter/availability-reports",
+      custom,
+    ],
+  ],
+  [
+    "electric vehicles alone are a fleet, too",
+    [Category.electricVehicle],
+    undefined,
+    ["Daily Report: fleet/daily-reports", "Trip Report: fleet/trip-reports", custom],
+  ],
+  [
+    "tanker trucks have reports as trucks and as tanks",
+    [Category.tankerTruck],
+    undefined,
+    [
+      "Vehicle Daily Report: vehicle/daily-reports",
+      "Fuel Tanker Daily Report: tanker-truck/daily-reports",
+      "Trip Report: tanker-truck/trip-reports",
+      "Fuel Fill & Dispense Report: fuel-fill-dispense",
+      custom,
+    ],
+  ],
+  [
+    "machines, flow meters and stations have their own",
+    [Category.electricalMachine, Category.flowMeter, Category.cemsStation],
+    undefined,
+    [
+      "Daily Report: electrical-machines/daily-reports",
+      "Run Report: electrical-machines/run-reports",
+      "Daily Report: flow-meter/daily-reports",
+      "Violation Report: violation-summary-report",
+      custom,
+    ],
+  ],
+  [
+    "cameras and display boards are never in violation",
+    [Category.ipCamera, Category.displayBoard],
+    {},
+    [custom],
+  ],
+])("%s", (_, categories, plan, offered) => {
   const groups = tileGroupsOf({ categories: new Set(categories), plan, sendsMessages: false });
-  expect(groups.flatMap(({ tiles }) => tiles.map(({ page }) => page))).toEqual(pages);
+  expect(groups.flatMap(({ tiles }) => tiles.map(({ label, page }) => `${label}: ${page}`))).toEqual(offered);
 });

@@ -264,5 +264,5 @@ test.each([
     [2, 2, "100.00 %", "0.3 L"],
   ],
 ])("fuel deliveries, case %#", (orders, values) => {
-  expect(fuelDeliverySummary(orders, 4).map(({ value }) => value)).toEqual([4, ...values]);
+  expect(fuelDeliverySummary(orders, 1).map(({ value }) => value)).toEqual([1, ...values]);
 });

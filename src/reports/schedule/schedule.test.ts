@@ -177,6 +177,15 @@ test.each([
   expect(withStart(draftOf(subject), on(day), subject).frequency).toBe(frequency);
 });
 
+test("who starts on a month's last day says which day is meant", () => {
+  const start = on("2027-04-30");
+  const told = frequencyOptions(false, start).map(({ label, value }) => [label, getDateText(value, start)]);
+  expect(told.slice(2, 4)).toEqual([
+    ["Last day of month", "You'll get the reports on last day of every month at 02:05"],
+    ["30th of month", "You'll get the reports on 30 of every month at 02:05"],
+  ]);
+});
+
 test("a frequency that was chosen stays, also back at the stored start", () => {
   const stored = draftOf(subject, { ...saved, frequency: 3 });
   const weekly = withStart({ ...stored, frequency: "7" }, on("2026-12-06"), subject, stored);

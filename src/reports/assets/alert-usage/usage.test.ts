@@ -2,30 +2,34 @@ import { afterEach, expect, test } from "vitest";
 import { readIsoTime, setUserZone, type TimeRange } from "@/data/time";
 import { cellsOf, fileTextsOf, sampleContext, sampleThing } from "../../framework/samples";
 import { customersAlertUsage } from "./customers-usage";
-import { thingsAlertUsage } from "./things-usage";
+import { thingsAlertUsage, type UsageSection } from "./things-usage";
 
 const sms = { opening_balance: 100, subscription: 50, consumption: 150, closing_balance: 0 };
 const whatsapp = { opening_balance: 9, subscription: 0, consumption: 2, closing_balance: 7 };
 const things = [sampleThing(1, []), sampleThing(2, [])];
 
-const usage = [{ thing_id: 1, kpi: { sms }, data: [{ time: readIsoTime("2026-01-01"), sms, whatsapp }] }];
+const months = [{ time: readIsoTime("2026-01-01"), sms, whatsapp }];
+const usage = [
+  { thing_id: 1, kpi: { sms }, data: months },
+  { thing_id: 3, kpi: { sms, whatsapp }, data: [] },
+];
 
 test.each([
   [
     ["whatsapp", "sms"],
     [["Jan 2026", 100, 0, 150, 9, 7, 2]],
-    [
-      [0, 100, 50, 150],
-      ["-", "-", "-", "-"],
-    ],
+    ["SMS: 0, 100, 50, 150", "Whatsapp: -, -, -, -", "SMS: 0, 100, 50, 150", "Whatsapp: 7, 9, 0, 2"],
   ],
-  [["whatsapp"], [["Jan 2026", 9, 7, 2]], [["-", "-", "-", "-"]]],
+  [["whatsapp"], [["Jan 2026", 9, 7, 2]], ["Whatsapp: -, -, -, -", "Whatsapp: 7, 9, 0, 2"]],
   [["email"], [["Jan 2026"]], []],
   [[], [], []],
 ])("a thing's months and balances with the media %j", (media, cells, balances) => {
-  const [first, unlisted] = thingsAlertUsage.build({ media, usage }, things, sampleContext());
+  const all = [...things, sampleThing(3, [])];
+  const [first, unlisted, third] = thingsAlertUsage.build({ media, usage }, all, sampleContext());
   expect(cellsOf(first!)).toEqual(cells);
-  expect(first!.balances.map(({ items }) => items.map(({ value }) => value))).toEqual(balances);
+  const balancesOf = (section: UsageSection) =>
+    section.balances.map(({ channel, items }) => `${channel}: ${items.map(({ value }) => value).join(", ")}`);
+  expect([first!, third!].flatMap(balancesOf)).toEqual(balances);
   expect(unlisted).toMatchObject({ columns: first!.columns, rows: [] });
 });
 

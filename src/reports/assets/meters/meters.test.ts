@@ -38,6 +38,7 @@ test("a machine's run counts on the day of its start, and one that goes on only 
     levels: [sampleRow(1, "2026-03-01", { mt_energy: { initial: 100, snapshot: 140 } })],
   };
   const runs = [
+    sampleRun(1, "2026-03-01T08:00", "2026-03-01T08:30"),
     sampleRun(1, "2026-03-01T23:00", "2026-03-02T01:00"),
     sampleRun(1, "2026-03-02T09:00", ""),
     sampleRun(2, "2026-03-02T09:00", "2026-03-02T10:00"),
@@ -49,9 +50,9 @@ test("a machine's run counts on the day of its start, and one that goes on only 
   );
   expect(cellsOf(section!)).toEqual([
     ["02 Mar 2026", "-", 0, "-", "0.00", "-"],
-    ["01 Mar 2026", "01:02:05", "1 *", "100.00", "40.00", "140.00"],
+    ["01 Mar 2026", "01:02:05", "2 *", "100.00", "40.00", "140.00"],
   ]);
-  expect(summaryValuesOf(section!)).toEqual(["01:02:05 Hrs", 2, "40.00 kWh"]);
+  expect(summaryValuesOf(section!)).toEqual(["01:02:05 Hrs", 3, "40.00 kWh"]);
   expect(section!.note).toContain("more than one date");
 });
 

@@ -13,6 +13,7 @@ const rows = {
       speed: { avg: 31 },
     }),
     sampleRow(1, "2026-03-02", { distance_travelled: 0, calculated_runhour: 0, fuel_consumption: -4 }),
+    sampleRow(1, "2026-03-03", { distance_travelled: 5, calculated_runhour: 600 }),
   ],
   levels: [
     sampleRow(1, "2026-03-01", { fuel: { initial: "50", snapshot: 45.5 } }),
@@ -23,17 +24,18 @@ const rows = {
 test("a truck has its fuel beside an electric vehicle, and its speed by the exact time", () => {
   const [ofTruck, ofElectric] = vehicleDays.build(rows, [truck, electric], sampleContext());
   expect(cellsOf(ofTruck!)).toEqual([
+    ["03 Mar 2026", "5.00", "00:10:00", "-", "-", "-", "-"],
     ["02 Mar 2026", "0.00", "00:00:00", "-", "-", "0.00", "-"],
     ["01 Mar 2026", "60.00", "01:59:00", "100.00", "9.00", "91.00", "31.00"],
   ]);
-  expect(summaryValuesOf(ofTruck!)).toEqual(["60.00 Km", "01:59:00 Hrs", "9.00 L", "30.25 km/Hr"]);
+  expect(summaryValuesOf(ofTruck!)).toEqual(["65.00 Km", "02:09:00 Hrs", "9.00 L", "30.23 km/Hr"]);
   expect(ofElectric!.columns).toHaveLength(4);
   expect(summaryValuesOf(ofElectric!)).toEqual(["0.00 Km", "00:00:00 Hrs", "0 km/Hr"]);
 });
 
 test("a file writes a dash for a zero", () => {
   const [section] = vehicleDays.build(rows, [truck], sampleContext({ isFile: true }));
-  expect(cellsOf(section!)[0]).toEqual(["02 Mar 2026", "-", "-", "-", "-", "-", "-"]);
+  expect(cellsOf(section!)[1]).toEqual(["02 Mar 2026", "-", "-", "-", "-", "-", "-"]);
 });
 
 test("the run switch takes days without run time out of the totals, too", () => {

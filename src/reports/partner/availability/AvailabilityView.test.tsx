@@ -13,10 +13,13 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const things = [1, 2].map((id) => sampleThing(id, [], { customer_id: 11, vendor_id: 10 }));
+const things = [12, 11].map((customer_id, place) =>
+  sampleThing(place + 1, [], { customer_id, vendor_id: 10 }),
+);
 const customers = [
   { id: 10, name: "Hire", is_vendor: 1 as const, vendor_id: 1 },
   { id: 11, name: "Mills", is_vendor: 0 as const, vendor_id: 10 },
+  { id: 12, name: "Dairy", is_vendor: 0 as const, vendor_id: 10 },
 ];
 const categories = [{ id: 18, name: "DG Set" }];
 
@@ -57,6 +60,20 @@ test("another filter begins on its first page, which is as long as the one befor
   expect(asked()).toBe("page_no=2&results_per_page=50&category_id=18");
   rerender(open("?filter=vendor_id:10"));
   expect(asked()).toBe("page_no=1&results_per_page=50&vendor_id=10");
+});
+
+test("another choice empties those behind it, so that no other customer's asset narrows the table", async () => {
+  vi.stubGlobal("fetch", sixty.fetch);
+  const push = vi.fn<(path: string) => void>();
+  const search = "?filter=category:18,vendor_id:10,client_id:11,thing_id:2";
+  const history = { location: { search }, push } as unknown as ReportProps["history"];
+  vi.stubGlobal("innerWidth", 1440);
+  render(open(search, { history }));
+  await screen.findByTitle("3");
+  await choose(/Client/, "Dairy");
+  expect(push.mock.lastCall![0]).toMatch(
+    /\?filter=category:18,vendor_id:10,client_id:12,date_range:\d+-\d+$/,
+  );
 });
 
 test("neither a refusal nor a lost network is an empty list", async () => {

@@ -11,11 +11,15 @@ import { loadPage } from "./requests";
 vi.mock("@/data/endpoints/data");
 
 const catalogue: Catalogue = {
-  things: [sampleThing(1, [])],
-  categories: [{ id: 18, name: "DG" }],
+  things: [sampleThing(1, []), sampleThing(2, [])],
+  categories: [
+    { id: 18, name: "DG" },
+    { id: 71, name: "Tank" },
+  ],
   customers: [
     { id: 10, name: "Partner 10" },
     { id: 11, name: "Customer 11" },
+    { id: 12, name: "Customer 12" },
   ],
   hasVendors: true,
 };
@@ -27,6 +31,11 @@ test("a page of assets is asked for with all filters, and holds each figure unde
       first_data_time: readIsoTime("2020-01-05"),
       device_ids: [5],
       data: [{ time: readIsoTime("2020-03-01"), data_availability: 97 }],
+    },
+    {
+      ...{ thing_id: 2, client_id: 12, vendor_id: 10, category: 71, overall: 70 },
+      device_ids: [6, 5],
+      data: [{ time: readIsoTime("2020-02-29"), data_availability: 70 }],
     },
   ];
   const device = {
@@ -42,7 +51,7 @@ test("a page of assets is asked for with all filters, and holds each figure unde
   vi.mocked(getDataAvailabilityList).mockResolvedValue({
     status: "success",
     things,
-    devices: [device],
+    devices: [device, { id: 6, qr_code: "Q6", signal_strength: 7 }],
     total: 60,
   } as never);
   const chosen = "category:18,vendor_id:10,client_id:11,thing_id:1,date_range:1582934400-1583107199";
@@ -54,18 +63,21 @@ test("a page of assets is asked for with all filters, and holds each figure unde
     { page_no: 3, results_per_page: 25, category_id: 18, vendor_id: 10, client_id: 11 },
   );
   const columns = getTableColumns(filters.range);
-  const cellOf = ({ dataIndex, render: draw }: (typeof columns)[number]) => {
-    const value = rows[0]![dataIndex as never];
-    return (draw ? draw(value, rows[0]!, 0) : value) as ReactNode;
+  const tellingOf = (row: (typeof rows)[number]) => {
+    const cellOf = ({ dataIndex, render: draw }: (typeof columns)[number]) => {
+      const value = row[dataIndex as never];
+      return (draw ? draw(value, row, 0) : value) as ReactNode;
+    };
+    const { container } = render(
+      columns.map((column) => (
+        <div key={String(column.title)}>
+          {String(column.title)}: {cellOf(column)} {String(column.onCell?.(row).style?.background ?? "")}
+        </div>
+      )),
+    );
+    return Array.from(container.children, ({ textContent }) => textContent!.trim());
   };
-  const { container } = render(
-    columns.map((column) => (
-      <div key={String(column.title)}>
-        {String(column.title)}: {cellOf(column)} {String(column.onCell?.(rows[0]!).style?.background ?? "")}
-      </div>
-    )),
-  );
-  expect([total, ...Array.from(container.children, ({ textContent }) => textContent!.trim())]).toEqual([
+  expect([total, ...tellingOf(rows[0]!)]).toEqual([
     60,
     "Asset Name: Thing 1",
     "Asset Category: DG",
@@ -84,5 +96,14 @@ test("a page of assets is asked for with all filters, and holds each figure unde
     "Overall: 98.25 #92D050",
     "01-Mar-2020: 97 #FFC000",
     "29-Feb-2020: -",
+  ]);
+  // It has two devices, one below the other.
+  expect(tellingOf(rows[1]!)).toEqual([
+    ...["Asset Name: Thing 2", "Asset Category: Tank", "Start Date: -"],
+    ...["Partner Name: Partner 10", "Customer Name: Customer 12"],
+    ...["Device QR Code: Q6Q5", "Device Type: -Gateway", "Firmware Version: -1.2", "Hardware Version: -C3"],
+    ...["Signal Strength: 7 (Poor)21 (Excellent)", "No. of Assets with Device: -2"],
+    ...["PRC: -3", "CRC: -4", "Errors: -{}"],
+    ...["Overall: 70 #FF0000", "01-Mar-2020: -", "29-Feb-2020: 70 #FF0000"],
   ]);
 });
