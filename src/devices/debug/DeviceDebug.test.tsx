@@ -5,6 +5,7 @@ import * as endpoints from "@/data/endpoints/device-diagnostics";
 import type { DeviceDebugDetails } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { choose, enterDate, press, textsOf } from "@/kit/fake-user";
+import { PageAt } from "@/kit/PageAt";
 import { openNotification } from "@/kit/feedback/open-notification";
 import { phone } from "@/phone";
 import { DeviceDebug } from "./DeviceDebug";
@@ -78,6 +79,7 @@ beforeEach(() => {
               status: "Processed",
               location: "https://files.example/KQ7.txt",
             },
+            { timestamp: NOW - 24 * HOUR, name: "KQ7b.txt", size: 31, status: "Pending" },
           ],
         },
   );
@@ -237,6 +239,27 @@ test.each<[string, questions: object, texts: string[]]>([
   expect([...parts].map(textOf)).toEqual(texts);
 });
 
+test("a press on a tab stays with the device, and the address follows", async () => {
+  const address: string[] = [];
+  const deviceDetails = { device_id: "7" };
+  render(
+    <PageAt
+      Page={(page) => {
+        address.push(page.location.pathname + page.location.search);
+        return <DeviceDebug page={page} deviceDetails={deviceDetails} />;
+      }}
+      start="/iot-platform/devices/assigned/7/debug?device_qr_code=KQ7&tab=offline_logs"
+      application_id={12}
+    />,
+  );
+  await settle();
+  fireEvent.click(screen.getByRole("tab", { name: "Raw Log" }));
+  await settle();
+  expect(address.at(-1)).toBe("/iot-platform/devices/assigned/7/debug?device_qr_code=KQ7&tab=raw_log");
+  expect(textsOf("[role=tab][aria-selected=true]")).toEqual(["Raw Log"]);
+  expect(screen.getByRole("tabpanel").textContent).toContain('{"a":1}');
+});
+
 const march = Date.parse("2026-03-01T00:00+05:30") / 1000;
 test("another period and a chosen error narrow the log, also of a device that has long been silent", async () => {
   const silent = { device_is_online: false, device_last_data_received_time: NOW - 40 * 24 * HOUR };
@@ -332,6 +355,7 @@ test("on a phone each row of a log stands in one cell, with all that it tells", 
     "Offline Date Time10th Mar 2026, 12:30:00Online Date Time10th Mar 2026, 14:30:00Offline Duration02:00:00",
     "10th Mar 2026, 14:30:00Power ErrorLow batteryPower Error : 11.2 V",
     "KQ7.txt10-03-2026 · 20  Processed",
+    "KQ7b.txt09-03-2026 · 31  Pending",
   ]);
 });
 
@@ -349,11 +373,15 @@ test("the files that came late can be had one by one", async () => {
   ]);
   const drawer = screen.getByRole("dialog");
   expect(textsOf(".ant-drawer-title, p", drawer)).toEqual([
-    "Historical Data File Received - 1",
+    "Historical Data File Received - 2",
     "Historical Files From 01 Mar 2026 To 02 Mar 2026",
   ]);
-  expect(textsOf("td", drawer)).toEqual(["10-03-2026", "KQ7.txt", "20", " Processed", ""]);
-  expect(drawer.querySelector("td a")!.getAttribute("href")).toBe("https://files.example/KQ7.txt");
+  expect(textsOf("td", drawer)).toEqual([
+    ...["10-03-2026", "KQ7.txt", "20", " Processed", ""],
+    ...["09-03-2026", "KQ7b.txt", "31", " Pending", ""],
+  ]);
+  const links = [...drawer.querySelectorAll("td a")].map((link) => link.getAttribute("href"));
+  expect(links).toEqual(["https://files.example/KQ7.txt"]);
   await press("Page 2");
   expect(vi.mocked(endpoints.getDeviceDataFiles).mock.lastCall).toEqual([
     ofClient,
@@ -361,19 +389,68 @@ test("the files that came late can be had one by one", async () => {
   ]);
 });
 
-test("each page of a log is asked for and numbered on its own, also after a lost network", async () => {
-  const raw_logs = [{ timestamp: NOW * 1000, raw_log_sent_by: 1, message: "{}" }];
-  const answer = { status, total_data_count: 101, raw_logs };
-  vi.mocked(endpoints.getDeviceRawLogs).mockResolvedValue(answer);
-  await open("raw_log");
-  vi.mocked(endpoints.getDeviceRawLogs).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
-  await press("Page 2");
-  screen.getByText("No network");
-  await press("Try again");
-  expect(textsOf("td")[0]).toBe("101");
-  const pages = vi.mocked(endpoints.getDeviceRawLogs).mock.calls.map(([, { page_no }]) => page_no);
-  expect(pages).toEqual([1, 2, 2]);
-});
+/** A log of 160 entries, of which each is told by its number. */
+const entries = Array.from({ length: 160 }, (_, index) => index + 1);
+const pageOf = (page = 1, size: unknown = 0) => entries.slice((page - 1) * Number(size), page * Number(size));
+test.each([
+  ["device_error", "td:nth-child(3)", "Power Error : ", [11, 20]],
+  ["offline_logs", "td:nth-child(4)", "00:00:", [11, 20]],
+  ["raw_log", "td:nth-child(4)", "", [101, 160]],
+])(
+  "each page of the log %s has its own entries, also after a lost network",
+  async (tab, cell, before, second) => {
+    let isLost = false;
+    const wait = async () => {
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      if (isLost) throw new RequestFailure("failed", "No network");
+    };
+    vi.mocked(endpoints.getDeviceErrorLogs).mockImplementation(async (_, { page_number, page_size }) => {
+      await wait();
+      const error_logs = pageOf(page_number, page_size).map((entry) => ({
+        timestamp: NOW - entry,
+        error_type: 1,
+        error_name: "Low battery",
+        error_message: String(entry),
+      }));
+      return { status, total_errors: entries.length, error_logs };
+    });
+    vi.mocked(endpoints.getDeviceOfflineLogs).mockImplementation(async (_, { page_number, page_size }) => {
+      await wait();
+      const offline_data = pageOf(page_number, page_size).map((duration) => ({
+        offline_time: NOW - HOUR,
+        online_time: NOW,
+        duration,
+      }));
+      return { status, total_count: entries.length, offline_data };
+    });
+    vi.mocked(endpoints.getDeviceRawLogs).mockImplementation(async (_, { page_no, results_per_page }) => {
+      await wait();
+      const raw_logs = pageOf(page_no, results_per_page).map((entry) => ({
+        timestamp: NOW * 1000,
+        raw_log_sent_by: 1,
+        message: String(entry),
+      }));
+      return { status, total_data_count: entries.length, raw_logs };
+    });
+    await open(tab);
+    await settle();
+    isLost = true;
+    await press("Page 2");
+    screen.getByText("No network");
+    isLost = false;
+    fireEvent.click(screen.getByText("Try again"));
+    // What is on its way isn't missing.
+    expect(screen.queryByText("No Error")).toBeNull();
+    await settle();
+    const ends = () => {
+      const texts = textsOf(`tbody tr ${cell}`);
+      return [texts[0], texts.at(-1)];
+    };
+    expect(ends()).toEqual(second.map((entry) => `${before}${entry}`));
+    await choose("Page Size", "20 / page");
+    expect(ends()).toEqual([21, 40].map((entry) => `${before}${entry}`));
+  },
+);
 
 test("a rental asset's device is asked for as one, on each tab", async () => {
   await open("raw_log", { client_id: 5, application_id: 17 }, true);

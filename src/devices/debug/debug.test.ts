@@ -139,53 +139,59 @@ test("the trend draws what was reported: a status of 0 is a value, a signal or v
   expect(charts[1].config.yAxis).toMatchObject({ tickPositions: [0, 6, 12, 20, 32] });
 });
 
-test("the trend says in words how good the signal was, and when the power was off", () => {
-  const charts = trendCharts([{ timestamp: at("03-01T10:00:00"), ac_power: 0, signal_strength: 13 }]);
+test("the trend says in words when the device was online and its power off, and how good the signal was", () => {
+  const charts = trendCharts([
+    { timestamp: at("03-01T10:00:00"), status: 1, ac_power: 0, signal_strength: 13, battery_voltage: 11.8 },
+  ]);
   const said = charts.map(({ name, config, series_data }) => {
     const [x, y] = series_data[0].data[0]!;
     const { formatter } = config.tooltip as { formatter(this: object): string };
     const { labels, tickPositions } = config.yAxis as {
-      labels: { formatter(tick: object): string };
-      tickPositions: number[];
+      labels?: { formatter(tick: object): string };
+      tickPositions?: number[];
     };
-    const ticks = tickPositions.map((value) => labels.formatter({ value }));
+    const ticks = (tickPositions ?? []).map((value) => `${value} ${labels!.formatter({ value })}`);
     return [name, formatter.call({ x, y, series: { name } }), ticks.join(", ")];
   });
   expect(said).toEqual([
+    ["Device Status", "01 Mar 2024, 10:00<br/>Device Status: <b>1</b>", "0 Offline, 1 Online"],
     [
       "Signal Strength",
       "01 Mar 2024, 10:00<br/>Signal Strength: <b>13</b>",
-      "No Signal, Poor, Good, Excellent",
+      "0 No Signal, 6 Poor, 12 Good, 20 Excellent",
     ],
-    ["Device Power", "01 Mar 2024, 10:00<br/>Device Power: <b>Off</b>", "Off, On"],
+    ["Device Power", "01 Mar 2024, 10:00<br/>Device Power: <b>Off</b>", "0 Off, 1 On"],
+    ["Battery Voltage", "01 Mar 2024, 10:00<br/>Battery Voltage: <b>11.8</b>", ""],
   ]);
 });
 
 const device = { device_id: 7, device_qr_code: "KQ7", clientId: 1, is_rental_asset: false };
 const day: [number, number] = [at("03-01T00:00:00"), at("03-01T23:59:59")];
-const errorPage = (count: number) => ({
-  status: "success",
-  total_errors: 1234,
-  error_logs: Array.from({ length: count }, () => ({
-    timestamp: day[0],
-    error_type: 5,
-    error_name: "E",
-    error_message: "M",
-  })),
-});
-
-function errorFile(...pages: object[]) {
+/** The platform's answers, page by page, of which the last may be short. */
+function errorFile(...counts: (number | object)[]) {
   vi.mocked(endpoints.getDeviceErrorSummary).mockResolvedValue({ status: "success" });
-  for (const page of pages) vi.mocked(endpoints.getDeviceErrorLogs).mockResolvedValueOnce(page);
+  vi.mocked(endpoints.getDeviceErrorLogs).mockImplementation(async (_, { page_number }) => {
+    const count = counts[page_number - 1] ?? 0;
+    if (typeof count === "object") return count;
+    const error_logs = Array.from({ length: count }, (_, place) => ({
+      timestamp: day[0],
+      error_type: 5,
+      error_name: "E",
+      error_message: `${page_number}-${place}`,
+    }));
+    return { status: "success", total_errors: 1234, error_logs };
+  });
   return deviceErrorReport(device, day, {});
 }
 
-test("the error file holds all pages, on India's clock", async () => {
-  const report = await errorFile(errorPage(500), errorPage(500), errorPage(234));
+test("the error file holds each error of all pages once, on India's clock", async () => {
+  const report = await errorFile(500, 500, 234);
   const rows = reportRows(report);
   expect(report.file_name).toBe("Device_Error_Data 01-03-2024_00-00_01-03-2024_23-59");
   expect(rows.slice(0, 2)).toEqual([["Device Error Data : Device QR - KQ7"], ["From:", "01 Mar 2024 00:00"]]);
-  expect(rows.filter((row) => row[1] === "Other Error,E")).toHaveLength(1234);
+  const errors = rows.filter((row) => row[1] === "Other Error,E").map((row) => row[2]);
+  expect(new Set(errors).size).toBe(1234);
+  expect([errors[0], errors[500], errors.at(-1)]).toEqual(["1-0", "2-0", "3-233"]);
 });
 
 test("the files hold the counts, the filter and each row under its title", async () => {
@@ -197,7 +203,11 @@ test("the files hold the counts, the filter and each row under its title", async
     error_logs: [{ timestamp: day[0], error_type: 1, error_name: "Low battery", error_message: "11.2 V" }],
   });
   const errors = await deviceErrorReport(device, day, { Power_errors: ["Low battery"] });
-  expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.calls[0]![1].error_name).toEqual(["Low battery"]);
+  const window = { from_time: day[0], upto_time: day[1], rental: false };
+  expect(vi.mocked(endpoints.getDeviceErrorSummary).mock.calls).toEqual([[7, window]]);
+  expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.calls).toEqual([
+    [7, { ...window, page_number: 1, page_size: 500, error_name: ["Low battery"] }],
+  ]);
   const linesOf = (report: typeof errors) =>
     reportRows(report).flatMap((cells) => (cells.length > 0 ? cells.join(" | ") : []));
   expect(linesOf(errors).slice(3)).toEqual([
@@ -240,8 +250,8 @@ test("the files hold the counts, the filter and each row under its title", async
 });
 
 test("a file that would lack rows is a failure", async () => {
-  await expect(errorFile(errorPage(500), { status: 403, message: "Not yours" })).rejects.toThrow("Not yours");
-  await expect(errorFile(errorPage(500), errorPage(20))).rejects.toThrow("520 of 1234");
+  await expect(errorFile(500, { status: 403, message: "Not yours" })).rejects.toThrow("Not yours");
+  await expect(errorFile(500, 20)).rejects.toThrow("520 of 1234");
   vi.mocked(endpoints.getDeviceRawLogs).mockResolvedValue({
     status: "success",
     raw_logs: [],

@@ -52,7 +52,10 @@ test("each build is listed with who uploaded it, and opens its own log", async (
       firmwares: [
         { ...build, id: 11, version: "1.2.0", release_type: 2 },
         { ...build, id: 12, version: "2.0.0", release_type: 1, download_link: "https://files.example/g.bin" },
-        { ...build, id: 13, version: "2.0.1", is_release: 0, build_no: 7 },
+        {
+          ...{ ...build, id: 13, version: "2.0.1", is_release: 0, build_no: 7 },
+          download_link: "https://files.example/dev.bin",
+        },
       ],
     },
   ] as FirmwareDeviceType[];
@@ -88,17 +91,20 @@ test("each build is listed with who uploaded it, and opens its own log", async (
   await settle();
   const builds = () => textsOf(".firmware-build");
   const log = () => document.querySelector(".firmware-log")!.textContent;
+  const download = () => document.querySelector(".firmware-log a")?.getAttribute("href");
   expect(builds()).toEqual([
     "Gateway V2.0.0MajorUploaded by Asha on 10/03/2026",
     "Gateway V1.2.0MinorUploaded by Asha on 10/03/2026",
   ]);
   const hardware = "Supported circuit versions:2.0.1Supported product models:3";
   expect(log()).toBe(`Release Log DownloadFile name:12.bin${hardware}Features:News of 12. Faster`);
+  expect(download()).toBe("https://files.example/g.bin");
   await press("Gateway V1.2.0");
   expect(log()).toBe(`Release LogFile name:11.bin${hardware}Features:News of 11. Faster`);
   await press("Dev");
   expect(builds()).toEqual(["Gateway V2.0.1Uploaded by Asha on 10/03/2026Build number: 7"]);
   expect(log()).toContain("News of 13");
+  expect(download()).toBe("https://files.example/dev.bin");
 
   await choose("Application", "Energy");
   expect(vi.mocked(getFirmwaresList).mock.calls).toEqual([

@@ -57,7 +57,7 @@ test("a release is recorded as it stands when its file is stored", async () => {
   ]);
 });
 
-test("an upload begins with what the page shows, and goes out whole, also after a refusal", async () => {
+test("an upload begins with what the page shows, and goes out whole, also after a lost file and a refusal", async () => {
   const applications = [
     { value: 16, label: "Generators" },
     { value: 18, label: "Energy" },
@@ -66,7 +66,10 @@ test("an upload begins with what the page shows, and goes out whole, also after 
     { id: 11, name: "Meter" },
     { id: 1, name: "Gateway", product_models: [3], circuit_versions: [{ id: 2, name: "2.0.1" }] },
   ] as FirmwareDeviceType[];
-  vi.mocked(fileUploadToS3).mockClear().mockResolvedValue({ kind: "done", reply: "key" });
+  vi.mocked(fileUploadToS3)
+    .mockReset()
+    .mockResolvedValueOnce({ kind: "failed", message: "The file could not be stored" })
+    .mockImplementation(async (key) => ({ kind: "done", reply: `https://files.example/${key}` }));
   vi.mocked(addFirmwareRelease)
     .mockClear()
     .mockResolvedValueOnce({ status: "failure", message: "There is a 1.2.0" });
@@ -99,26 +102,30 @@ test("an upload begins with what the page shows, and goes out whole, also after 
   expect(textsOf(".form-problem")).toEqual(["Please select a file for upload!"]);
   expect(fileUploadToS3).not.toHaveBeenCalled();
   await attach();
-  await press("Submit");
-  await screen.findByText("There is a 1.2.0");
-  expect(onAdded).not.toHaveBeenCalled();
-  await waitFor(() => expect(baseElement.querySelector(".ant-btn-loading")).toBeNull());
+  for (const reason of ["The file could not be stored", "There is a 1.2.0"]) {
+    await press("Submit");
+    await screen.findByText(reason);
+    expect(onAdded).not.toHaveBeenCalled();
+    await waitFor(() => expect(baseElement.querySelector(".ant-btn-loading")).toBeNull());
+  }
   await press("Submit");
   await waitFor(() => expect(onAdded).toHaveBeenCalled());
+  // No file takes the place of another one in the store.
+  const keys = vi.mocked(fileUploadToS3).mock.calls.map(([key]) => key);
+  expect(new Set(keys).size).toBe(3);
+  for (const key of keys) expect(key).toMatch(/^kelvra\/device-management\/firmwares\/11\/main_\d+\.bin$/);
   const release = {
     device_type_id: 1,
     release_type: 2,
     features: ["Faster"],
     bugfixes: [],
-    firmware_link: "key",
     application: 18,
     build: 1,
     version: "1.2.0",
     product_models: [3],
     circuit_versions: [2],
   };
-  expect(vi.mocked(addFirmwareRelease).mock.calls).toEqual([
-    [1, release],
-    [1, release],
-  ]);
+  expect(vi.mocked(addFirmwareRelease).mock.calls).toEqual(
+    keys.slice(1).map((key) => [1, { ...release, firmware_link: `https://files.example/${key}` }]),
+  );
 });

@@ -54,5 +54,8 @@ test("a phone picks them by one select", async () => {
   render(<Picker />);
   await choose("Select Devices", "KT4");
   expect(textsOf(".ant-select-selection-item")).toEqual(["KQ2", "KT4"]);
+  // A second press takes it out again.
+  await choose("Select Devices", "KQ2");
+  expect(textsOf(".ant-select-selection-item")).toEqual(["KT4"]);
   expect(screen.queryByText(/Available devices/)).toBeNull();
 });

@@ -73,10 +73,45 @@ it.each<[DeviceFilterValues, string]>([
   ).filters;
   const titles = bar.slice(1, 4).map(({ item }) => item.optionData!.map(({ title }) => title).join(" "));
   expect(titles.join(" | ").trim()).toBe(offered);
+});
 
-  const changed = vi.fn<(values: DeviceFilterValues) => void>();
-  filterBarOf(bar, { ...values, types: [4], status: 6 }, changed).applyFilterSelect("development", 0);
-  expect(changed.mock.calls[0]![0]).toEqual({ account: "development", status: 6 });
+it.each([
+  [
+    owner,
+    {
+      "Account Type": "connectivity status",
+      "All Vendors": "account connectivity status",
+      "All Clients": "account vendor connectivity status",
+      "All Applications": "account vendor client connectivity status",
+      "Device Type": "account vendor client applications connectivity status",
+      "Device Status": "account vendor client applications types connectivity",
+    },
+  ],
+  [
+    listViewOf(pageOf({}), "assigned"),
+    {
+      "All Clients": "account vendor connectivity status",
+      "Device Type": "account vendor client applications connectivity status",
+    },
+  ],
+])("another choice of the $side empties those that were made among its own", (view, left) => {
+  const { bar } = listDeriver()(stock, view, {}, "", []).filters;
+  const values = {
+    account: "sandbox",
+    vendor: 11,
+    client: 30,
+    applications: [18],
+    types: [4],
+    connectivity: 1,
+    status: 6,
+  };
+  for (const [select, names] of Object.entries(left)) {
+    const place = bar.findIndex(({ item }) => item.placeholder === select);
+    const changed = vi.fn<(values: DeviceFilterValues) => void>();
+    filterBarOf(bar, values, changed).applyFilterSelect(9, place);
+    const { [bar[place]!.name]: chosen, ...others } = changed.mock.calls[0]![0];
+    expect([select, chosen, Object.keys(others).join(" ")]).toEqual([select, 9, names]);
+  }
 });
 
 it.each([

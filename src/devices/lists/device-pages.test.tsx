@@ -23,18 +23,31 @@ vi.mock("@/data/requests/services", async (original) => ({
 vi.mock("@/kit/feedback/open-notification", () => ({ openNotification: vi.fn() }));
 const notices = () => vi.mocked(openNotification).mock.calls;
 
-/** Stands in for somebody's file. */
-const sheet = {
-  name: "Devices.xlsx",
-  records: ["KQ81", "KQ82"].map((serial, place) => ({
+/** Stand in for somebody's files. */
+const sheetOf = (name: string, ...rows: [serial: string, type: string][]) => ({
+  name,
+  records: rows.map(([serial, type], place) => ({
     row: place + 2,
-    cells: { "Device serial no": serial, "Device type": "Gateway 4G", Description: "Spare" },
+    cells: { "Device serial no": serial, "Device type": type, Description: "Spare" },
   })),
-};
+});
+const sheets = [
+  sheetOf("Old.xlsx", ["KQ80", "Gateway 4G"]),
+  sheetOf("Faulty.xlsx", ["KQ81", "Gateway 4G"], ["KQ82", ""]),
+  sheetOf("Devices.xlsx", ["KQ81", "Gateway 4G"], ["KQ82", "Gateway 4G"]),
+];
 vi.mock("@/kit/files/SpreadsheetPicker", () => ({
-  SpreadsheetPicker: ({ onPick }: { onPick(picked: typeof sheet): void }) => (
-    <button onClick={() => onPick(sheet)}>Pick a file</button>
-  ),
+  SpreadsheetPicker({ onPick }: { onPick(picked?: object): void }) {
+    const pick = (sheet: object) => {
+      onPick(undefined);
+      onPick(sheet);
+    };
+    return sheets.map((sheet) => (
+      <button key={sheet.name} onClick={() => pick(sheet)}>
+        {sheet.name}
+      </button>
+    ));
+  },
 }));
 
 const NOW = Date.parse("2026-03-10T10:00:00Z") / 1000;
@@ -261,6 +274,12 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[]]>([
   expect(cellsOf("KQ71")).toEqual(cells);
 });
 
+it("the platform's staff narrow the assigned devices by all customers, whoever they work for", async () => {
+  await open({ ...owner, client_id: 5 }, "assigned");
+  const asked = sent.map(([path]) => path).filter((path) => path.includes("/customers/"));
+  expect(asked).toEqual(["/clients/1/customers/list"]);
+});
+
 it("a blocked device that never sent anything shows no figures", async () => {
   await open(owner, "assigned");
   expect(cellsOf("KT72")).toEqual([
@@ -280,6 +299,10 @@ it("a blocked device that never sent anything shows no figures", async () => {
 
 it("what a device reports meanwhile is read in its row at once", async () => {
   await open(owner, "assigned");
+  act(() => socket.connect());
+  for (const answer of ["dashboard_successfully_connected", "unsubscribe_from_devices_successful"])
+    await act(async () => socket.receive(answer));
+  expect(socket.sent.at(-1)).toEqual({ name: "subscribe_to_devices", payload: { device_ids: [71, 72] } });
   const before = cellsOf("KQ71");
   await act(async () =>
     socket.receive("update_location_details_in_dashboard", {
@@ -489,8 +512,11 @@ const unassigned = [
 ];
 /** Tells the reason of a refusal, lets the same be sent once more, and then shows the list as it is by now. */
 async function sendTwice(assignment: Assignment, told: string, ...steps: string[]) {
+  const list = () => textsOf(".device-identity > strong, .selection-bar > strong");
+  const before = list();
   refusal = { status: "failure", message: "Not in this state" };
   await press(...steps);
+  expect(list()).toEqual(before);
   refusal = undefined;
   await press(...steps);
   expect(notices()).toEqual([
@@ -650,8 +676,14 @@ it("a device is added with its type's prefix before its number", async () => {
 
 it("the devices of a sheet are added together", async () => {
   await open(partner, "unassigned");
-  // The second one takes the place of the first.
-  await press("Bulk Add", "Pick a file", "Pick a file");
+  await press("Bulk Add", "Old.xlsx");
+  screen.getByText("1 device will be added.");
+  await press("Faulty.xlsx");
+  expect(notices()).toEqual([["error", "No Device type at row no - 3"]]);
+  expect(screen.getByText("Add Devices").closest("button")!.disabled).toBe(true);
+  vi.mocked(openNotification).mockClear();
+  await press("Devices.xlsx");
+  screen.getByText("2 devices will be added.");
   await sendTwice("unassigned", "Devices added successfully", "Add Devices");
   const spare = { device_type: "Gateway 4G", description: "Spare" };
   const devices = [
@@ -814,6 +846,10 @@ it("where the firmware can't be had, none is sent, and it can be asked for again
   await press("Try again");
   await choose("Firmware Version* :", "1.0.2");
   expect(screen.getByText("Update").closest("button")!.disabled).toBe(false);
+  screen.getByText("Wakes up faster");
+  others = { release_log: { features: ["Sleeps longer"] } };
+  await choose("Firmware Version* :", "1.0.1");
+  screen.getByText("Sleeps longer");
 });
 
 const serialsShown = () => textsOf(".device-identity > strong");
@@ -891,6 +927,23 @@ it("a customer's devices are listed by application, and their links follow", asy
   expect(replace).toHaveBeenLastCalledWith(`${devices}/list`);
   const links = screen.getByText("KQ71").closest("tr")!.querySelectorAll(".device-links a");
   expect(links[0]!.getAttribute("href")).toBe(`${devices}/71/debug?${query}`);
+});
+
+it("whoever goes on to another customer sees that one's devices, all of them and none ticked", async () => {
+  const pageOf = (customer_id: number) => (
+    <MemoryRouter>
+      <AssignedDevice {...partner} {...ofCustomer} {...applications(16)} customer_id={customer_id} />
+    </MemoryRouter>
+  );
+  const { rerender } = render(pageOf(30));
+  await settle();
+  await press("Select KT72");
+  others = { devices: [{ ...reply.devices[0], id: 73, qr_code: "KQ73", client_id: 31 }] };
+  rerender(pageOf(31));
+  await settle();
+  expect(sent.map(([path]) => path)).toContain("/clients/31/applications/16/devices/list");
+  expect(serialsShown()).toEqual(["KQ73"]);
+  expect(screen.queryByText(/Devices Selected/)).toBeNull();
 });
 
 it("a list that is refused says why, and isn't taken for an empty one", async () => {

@@ -108,6 +108,8 @@ test("the health page tells which device it is, that nothing is known, and the w
     "Gateway 4G",
     "KQ7 (Boiler)",
   ]);
+  // No service tells it here.
+  expect(document.querySelector(".device-tab-dot")!.getAttribute("title")).toBe("offline");
   expect(textsOf(".device-health > h3, .device-health li")).toEqual([
     "Data Communication Failed",
     "Network Strength - NA",
@@ -141,9 +143,13 @@ test("communication settings are saved as what their fields are called, beside t
     device_qr_code: "KQ7",
     connection_status: "online",
     available_modem_types: ["1", "2", "3"],
-    configurations: { data_transmission_interval: 60, wifi_pass: "secret", later_setting: 5 },
+    configurations: {
+      ...{ data_transmission_interval: 60, fs_ip: "198.51.100.7", wifi_pass: "secret", later_setting: 5 },
+    },
   };
   await receive("update_device_configurations", stored);
+  // Another message tells nothing of the settings.
+  await receive("update_device_configurations", { ...stored, configurations: undefined });
   expect(document.querySelector(".device-tab-identity")!.textContent).toBe("Gateway 4GKQ7 (Boiler)In Sync");
   // The list has an older state.
   expect(document.querySelector(".device-tab-dot.online")!.getAttribute("title")).toBe("online");
@@ -163,6 +169,7 @@ test("communication settings are saved as what their fields are called, beside t
     "DNS Server": "192.0.2.53",
   };
   for (const [field, value] of Object.entries(typed)) type(field, value);
+  expect(shown()).toMatchObject({ ...typed, "Data Transmission Interval": "60" });
   const saved = () => {
     const { configurations } = lastSent()!.payload as typeof stored;
     return receive("update_device_configurations", { ...stored, configurations });
@@ -308,7 +315,12 @@ test("the place of a device is saved with its customer, once that was asked abou
 });
 
 test("a sensor is calibrated without a change to the others", async () => {
-  await open(DeviceCalibration, { device_id: "7", form: "edit" });
+  const paths: string[] = [];
+  const go = (path: string) => void paths.push(path);
+  const pathname = "/iot-platform/devices/assigned/7/calibration/edit/";
+  const location = { pathname, search: "?type_id=11", hash: "" };
+  const history = { location, replace: go, push: go, returnTo: go };
+  await open(DeviceCalibration, { device_id: "7", form: "edit" }, { history } as never);
   const no2 = { sen_id: "4", offset: "1", multiplier: "2", we_zero: "3", aux_zero: "4", sensitivity: "5" };
   const pm10 = { sen_id: "15", offset: "0", multiplier: "1" };
   const stored = {
@@ -338,12 +350,28 @@ test("a sensor is calibrated without a change to the others", async () => {
     payload: { device_id: "7", ...changed },
   });
 
-  await press("Actions for PM10");
-  await press("Delete");
-  await press("Ok");
-  await receive("update_device_calibrations", stored);
-  const left = { calibrations: { no2 }, data_sending_configs: { no2: "off" } };
-  expect(lastSent()).toEqual({ name, payload: { device_id: "7", ...left } });
+  // To the list, to the form and back to the list.
+  const calibration = "/iot-platform/devices/assigned/7/calibration";
+  expect(paths).toEqual(["", "edit/", ""].map((form) => `${calibration}/${form}?type_id=11`));
+
+  const left = { calibrations: { no2 }, data_sending_configs: { no2: "off" } as const };
+  vi.mocked(openNotification).mockClear();
+  for (const answer of [
+    () => receive("request_refused", { event: name, message: "Not in this state" }),
+    () => receive("update_device_calibrations", { device_id: 7, ...left }),
+  ]) {
+    await press("Actions for PM10");
+    await press("Delete");
+    await press("Ok");
+    await receive("update_device_calibrations", stored);
+    expect(lastSent()).toEqual({ name, payload: { device_id: "7", ...left } });
+    await answer();
+  }
+  expect(vi.mocked(openNotification).mock.calls).toEqual([
+    ["error", "Not in this state"],
+    ["success", "Calibration deleted successfully: PM10"],
+  ]);
+  expect(textsOf(".device-calibrations li strong")).toEqual(["NO2"]);
 });
 
 test("another sensor is calibrated from its first values on, and sent by the device", async () => {
@@ -352,6 +380,9 @@ test("another sensor is calibrated from its first values on, and sent by the dev
   const stored = { device_id: 7, calibrations: { pm10 }, data_sending_configs: { pm10: "off" } as const };
   await receive("update_device_calibrations", stored);
   await press("Add New");
+  // The newest choice counts, with values of its own.
+  await choose("Parameter Name", "PM1");
+  type("Offset", "9");
   await choose("Parameter Name", "NO2");
   // PM10 is calibrated already.
   expect(textsOf(".ant-select-item-option").slice(0, 3)).toEqual(["PM1", "PM2.5", "NO"]);
@@ -421,9 +452,19 @@ test("a packet goes out under its type, and is taken back by its number", async 
 });
 
 test.each([
-  [{ device_sync_status: "not_in_sync" }, "Device not in sync", "sync_settings_to_device"],
-  [{ pending_messages_found: true }, "Waiting for device to connect...", "stop_syncing_settings_to_device"],
-])("a device that says %j reads '%s', and a press asks for %s", async (status, text, name) => {
+  [
+    { device_sync_status: "not_in_sync" },
+    "Device not in sync",
+    "Sync settings to device ?",
+    "sync_settings_to_device",
+  ],
+  [
+    { pending_messages_found: true },
+    "Waiting for device to connect...",
+    "Stop sync settings to device ?",
+    "stop_syncing_settings_to_device",
+  ],
+])("a device that says %j reads '%s', and a press asks '%s'", async (status, text, question, name) => {
   await open(DeviceCalibration, { device_id: "7" });
   await receive("update_device_calibrations", { device_id: 7 });
   await receive("update_device_details", { device_id: 8, ...status });
@@ -432,6 +473,7 @@ test.each([
   // It tells nothing of the settings.
   await receive("update_device_details", { device_id: 7, connection_status: "offline" });
   await press(text);
+  screen.getAllByText(question);
   await press("Ok");
   expect(lastSent()).toEqual({ name, payload: { device_id: "7" } });
   expect(openNotification).not.toHaveBeenCalled();
@@ -467,6 +509,9 @@ test("an interval that is no number isn't sent to a device, and nothing typed is
     states.push(mayBeSaved());
   }
   expect(states).toEqual([false, false, true]);
+  // What has come doesn't fail by itself later.
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect(shown()["First Server Port"]).toBe("7200");
   await press("Calibration");
   expect(address()).toBe("/");
   await press("Ok");

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { now } from "@/data/time";
-import { choose } from "@/kit/fake-user";
+import { choose, isDialogOpen, press } from "@/kit/fake-user";
 import type { MapPanelProps } from "@/monitoring";
 import { ChannelDataPanel } from "./ChannelDataPanel";
 
@@ -48,11 +48,22 @@ test("each channel of a meter tells its own counter and readings, and opens its 
   await act(async () => {});
   expect(screen.getByRole("dialog").textContent).toMatch(/^Channel 2Trend Analytics/);
   expect(asked()).toEqual(ofSecond);
+  await press("Close");
+  expect(isDialogOpen()).toBe(false);
 });
 
 test("on a phone the trends are those of the channel that is chosen", async () => {
-  render(<ChannelDataPanel {...propsOf({ isNarrow: true, tab: "analytics" })} />);
+  const { rerender } = render(<ChannelDataPanel {...propsOf({ isNarrow: true, tab: "analytics" })} />);
   expect([asked(), screen.queryByText("View Trends")]).toEqual([[], null]);
   await choose("Select a channel", "Channel 2");
   expect(asked()).toEqual(ofSecond);
+  await choose("Select a channel", "North");
+  expect(asked().slice(4)).toEqual(["volt1", "curr1", "watt1", "calculated_energy_1"]);
+  const inSight = () =>
+    ["North", "Channel 2", "Select a channel"].map(
+      (part) => screen.getAllByLabelText(part)[0]!.closest("[hidden]") === null,
+    );
+  expect(inSight()).toEqual([false, false, true]);
+  rerender(<ChannelDataPanel {...propsOf({ isNarrow: true, tab: "overview" })} />);
+  expect(inSight()).toEqual([true, true, false]);
 });

@@ -5,6 +5,8 @@ import type { PageProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { press } from "@/kit/fake-user";
+import { PageAt } from "@/kit/PageAt";
 import { EnergyMeterMapView } from "./EnergyMeterMapView";
 import { MultiChannelEnergyMapView } from "./MultiChannelEnergyMapView";
 
@@ -46,20 +48,24 @@ const thingOf = (
 });
 const longAgo = { last_data_received_time: NOW - 86_400 };
 
-test.each<[string, ComponentType<PageProps>, cards: string, map: string]>([
+test.each<[string, ComponentType<PageProps>, cards: string, map: string, away: string, address: string]>([
   [
     "machines by what they last reported",
     EnergyMeterMapView,
     "4All Things2Running1Stopped1Not Connected",
     "Press Lathe Mill Saw | Running, Stopped, Not Connected",
+    "Saw | Not Connected",
+    "/dg-monitoring/map-view/?type=offline",
   ],
   [
     "meters of several channels by what the platform says of their connection",
     MultiChannelEnergyMapView,
     "3All Things2Online1Not Connected",
     "Rack Tower Hut | Running, Not Connected",
+    "Tower | Not Connected",
+    "/dg-monitoring/energy-meter/map-view/?type=offline",
   ],
-])("the map counts %s, and shows no others", async (_, Page, cards, map) => {
+])("the map counts %s, and shows no others", async (_, Page, cards, map, away, address) => {
   vi.useFakeTimers({ now: NOW * 1000 });
   socket = new FakeSocket();
   const things = [
@@ -73,10 +79,16 @@ test.each<[string, ComponentType<PageProps>, cards: string, map: string]>([
     thingOf(8, "DG", 18, 1),
   ];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  const location = { pathname: "/map-view", search: "", hash: "" };
-  const page = { client_id: 5, application_id: 16, user_preferences: {}, location, history: { location } };
-  render(<Page {...(page as unknown as PageProps)} />);
+  let present = "";
+  const Followed = (page: PageProps) => {
+    present = page.location.pathname + page.location.search;
+    return <Page {...page} />;
+  };
+  const user_preferences = {} as PageProps["user_preferences"];
+  render(<PageAt Page={Followed} start="/map-view" client_id={5} user_preferences={user_preferences} />);
   await settle();
   expect(screen.getByRole("status").textContent).toBe(map);
   expect(document.body.textContent).toContain(cards);
+  await press("Not Connected");
+  expect([screen.getByRole("status").textContent, present]).toEqual([away, address]);
 });

@@ -8,7 +8,7 @@ import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { readIsoTime, RENEWAL, setUserZone } from "@/data/time";
-import { choose, enterDate, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { SitePanelView } from "./panel-view/SitePanelView";
 import { SiteWarehouseView } from "./warehouse/SiteWarehouseView";
 
@@ -123,6 +123,12 @@ test("meters tell what they read, what they counted today, and the trend of the 
 });
 
 test("the warehouse adds up its generator and the mains, beside its cold rooms and meters", async () => {
+  const other = thingOf(9117, 79, "Office meter", { mt_power: ["Power", "kW", 3] });
+  const elsewhere = thingOf(50, 79, "Shop meter", {});
+  vi.mocked(getClientThingsList).mockResolvedValue({
+    status: "success",
+    things: [other, elsewhere, ...things],
+  });
   await open(SiteWarehouseView);
   const consumption = screen.getByText("Site Energy Consumption").closest("section")!;
   expect(consumption.textContent).toContain("Total Energy Consumption 4004.00 kWh");
@@ -131,6 +137,8 @@ test("the warehouse adds up its generator and the mains, beside its cold rooms a
     coldRoom,
     `ConnectedFreezer 10 Mar 2026, 09:59Temperature -18.00 °C${ofDay("Temperature", 1)}`,
     mainMeter + ofDay("Power", 1),
+    "ConnectedOffice meter 10 Mar 2026, 09:59Today's energy consumption4000.004000.00 kWh" +
+      `3.00 kW Power${ofDay("Power", 1)}`,
   ]);
 });
 
@@ -325,23 +333,33 @@ test.each([
 });
 
 test("things of other sites are there once all sites are chosen, and one kind of them alone", async () => {
-  const elsewhere = [thingOf(50, 79, "Shop meter", {}), thingOf(51, 81, "Shop freezer room", {})];
+  const elsewhere = [
+    thingOf(50, 79, "Shop meter", {}),
+    thingOf(51, 81, "Shop freezer room", {}),
+    thingOf(52, 18, "Shop generator", {}),
+  ];
   const things_categories = [{ id: 79, name: "Energy Meter" }];
   const list = { status: "success" as const, things: [...things, ...elsewhere], things_categories };
   vi.mocked(getClientThingsList).mockResolvedValue(list);
   await open(SitePanelView);
-  const shown = () => textsOf(".site-card h3").join();
-  expect(shown()).toBe("ConnectedMain meter,ConnectedCold room,ConnectedFreezer");
+  const shown = () =>
+    [...document.querySelectorAll(".site-cards > *")].map((card) => card.getAttribute("aria-label")).join();
+  expect(shown()).toBe("Main meter,Cold room,Freezer");
+  const search = async (text: string) => {
+    type("Search here", text);
+    await settle();
+  };
+  await search("room");
+  expect(shown()).toBe("Cold room");
   await choose("Select Site:", "All");
-  expect(shown()).toBe(
-    "ConnectedMain meter,ConnectedShop meter,ConnectedCold room,ConnectedShop freezer room,ConnectedFreezer",
-  );
+  expect(shown()).toBe("Cold room,Shop freezer room");
+  await search("");
+  expect(shown()).toBe("Main meter,Shop meter,Cold room,Shop freezer room,Freezer,Shop generator");
   await choose("Select Thing Category:", "Energy Meter");
-  expect(shown()).toBe("ConnectedMain meter,ConnectedShop meter");
-  screen.getByText("Showing 2 of 5 things");
-  type("Search here", "shop");
-  await settle();
-  expect(shown()).toBe("ConnectedShop meter");
+  expect(shown()).toBe("Main meter,Shop meter");
+  screen.getByText("Showing 2 of 6 things");
+  await search("shop");
+  expect(shown()).toBe("Shop meter");
 });
 
 test("the trends of a thing are today's until other days are chosen, which stay for the next thing", async () => {
@@ -371,8 +389,14 @@ test("the trends of a thing are today's until other days are chosen, which stay 
   await settle();
   const chosen = { from_time: readIsoTime("2026-03-01T06:00"), upto_time: readIsoTime("2026-03-02T06:00") };
   expect(asked()).toMatchObject({ ...ofFreezer, ...chosen });
-  await press("Close");
-  await press("Trends of Cold room");
-  await settle();
-  expect(asked()).toMatchObject({ things: [9122], parameters: ["temp"], ...chosen });
+  for (const [name, id, parameters] of [
+    ["Cold room", 9122, ["temp"]],
+    ["Main meter", 9114, ["mvol", "mt_power", "mcurr", "mt_pf"]],
+  ]) {
+    await press("Close");
+    expect(isDialogOpen()).toBe(false);
+    await press(`Trends of ${name}`);
+    await settle();
+    expect(asked()).toMatchObject({ things: [id], parameters, ...chosen });
+  }
 });

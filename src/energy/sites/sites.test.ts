@@ -139,7 +139,17 @@ test.each([
   const from = at("2026-01-01T15:00");
   const trends = await loadTrends(ids, 1, ["volt"], [from, from + length]);
   const voltage = { key: "volt", name: "Voltage", unit: "V" };
-  expect(comparisonGraph(trends, [voltage], thing(1, 80)).series_data).toMatchObject([{ name: "Voltage" }]);
+  const power = { key: "watt", name: "Power", unit: "kW" };
+  const { config, series_data } = comparisonGraph(trends, [voltage, power], thing(1, 80));
+  // Each line has a scale of its own.
+  expect(series_data).toMatchObject([
+    { name: "Voltage", yAxis: 0 },
+    { name: "Power", yAxis: 1 },
+  ]);
+  expect(config!.yAxis).toMatchObject([
+    { title: { text: "Voltage (V)" } },
+    { title: { text: "Power (kW)" } },
+  ]);
   expect(summaryWithUnit(trends, voltage)).toMatchObject({
     average: "15.00 V",
     minimum: { value: "10.00 V" },

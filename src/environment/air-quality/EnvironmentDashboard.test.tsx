@@ -8,6 +8,7 @@ import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
 import { press, textsOf } from "@/kit/fake-user";
+import { colourPin } from "@/kit/maps/pictures";
 import { EnvironmentDashboard } from "./EnvironmentDashboard";
 
 let socket: FakeSocket;
@@ -15,15 +16,20 @@ vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: ()
 vi.mock("@/data/endpoints/things");
 vi.mock("@/data/endpoints/data");
 interface MapProps {
-  mapPointers: { hoverText: string; lat: number; lng: number }[];
+  mapPointers: { hoverText: string; lat: number; lng: number; icon: unknown }[];
+  centerValue?: { name: string };
   onPinClick(pin: object): void;
 }
+let map: MapProps;
 vi.mock("@/kit/maps/ThingMap", () => ({
-  ThingMap: ({ mapPointers, onPinClick }: MapProps) => (
-    <button type="button" aria-label="Map" onClick={() => onPinClick(mapPointers[1]!)}>
-      {mapPointers.map(({ hoverText, lat, lng }) => `${hoverText} ${lat} ${lng}`).join(", ")}
-    </button>
-  ),
+  ThingMap(props: MapProps) {
+    map = props;
+    return props.mapPointers.map((pin) => (
+      <button key={pin.hoverText} type="button" onClick={() => props.onPinClick(pin)}>
+        Pin of {pin.hoverText}
+      </button>
+    ));
+  },
 }));
 interface Chart {
   graphData: { series_data: { data: [time: number, value: number | null][] }[] };
@@ -67,6 +73,19 @@ const things = [
     last_data_received_time: 0,
     parameters: [],
   },
+  {
+    id: 3,
+    name: "Dock",
+    category: 42,
+    status: "online",
+    latitude: 18.7,
+    longitude: 74,
+    last_data_received_time: NOW - 120,
+    parameters: [
+      { ...parameters[0]!, value: 110 },
+      { ...parameters[2]!, value: 28 },
+    ],
+  },
 ] as unknown as Thing[];
 
 beforeEach(() => {
@@ -90,7 +109,20 @@ beforeEach(() => {
               co: { aqi_subindex: 20 * ago },
             },
     }));
-    return { status: "success", data: ids.includes(1) ? data : [] };
+    const ofDock = {
+      thing_id: 3,
+      time: NOW - HOUR,
+      parameter_values: {
+        aqi: { value: 250, responsible_parameter: "pm2.5" },
+        "pm2.5": { aqi_subindex: 250, avg: 110 },
+      },
+    };
+    return {
+      status: "success",
+      data: [...data, ...(data_type === "raw" ? [] : [ofDock])].filter(({ thing_id }) =>
+        ids.includes(thing_id),
+      ),
+    };
   });
 });
 afterEach(() => vi.useRealTimers());
@@ -119,8 +151,13 @@ const panel = () => document.querySelector(".air-panel")?.textContent;
 
 test("each station stands on the map and in the list, which leads to it; things of other kinds have no list", async () => {
   const push = await open();
-  expect(screen.getByLabelText("Map").textContent).toBe("Park 18.5 73.8, Mill 18.6 73.9");
+  expect(map.mapPointers).toMatchObject([
+    { hoverText: "Park", lat: 18.5, lng: 73.8, icon: colourPin("92D050", 42) },
+    { hoverText: "Mill", lat: 18.6, lng: 73.9, icon: colourPin("808080", 42, "notConnected") },
+    { hoverText: "Dock", lat: 18.7, lng: 74, icon: colourPin("FF9900", 42) },
+  ]);
   expect([...document.querySelectorAll(".air-row")].map(({ textContent }) => textContent)).toEqual([
+    "DockOnline 10 Mar, 09:58 250 AQIPoor",
     "MillOffline Never",
     "ParkOnline 10 Mar, 09:59 100 AQISatisfactory",
   ]);
@@ -137,7 +174,7 @@ test("each station stands on the map and in the list, which leads to it; things 
   await settle();
   expect(textsOf(".air-row-name > strong")).toEqual(["Park"]);
   fireEvent.click(screen.getByText("Park"));
-  fireEvent.click(screen.getByLabelText("Map"));
+  await press("Pin of Mill");
   expect(push.mock.calls).toEqual([1, 2].map((id) => [`/environment-monitoring/dashboard?thing_id=${id}`]));
 
   // The index of the next hours.
@@ -171,6 +208,13 @@ test("a station tells its index, what it is made of, the wind and the trend of a
         "Minimum50.00 µg/m³(On 10 Mar, 09:00) Maximum100.00 µg/m³(On 10 Mar, 08:00)" +
         "Raw Trend[100 50]Hourly Average Report[120 60]",
     ),
+  ]);
+
+  // The wind comes from the east: there the red needle points, which stands up at 0 degrees.
+  const needle = document.querySelector(".compass polygon")!;
+  expect([needle.getAttribute("points"), needle.parentElement!.getAttribute("transform")]).toEqual([
+    "-5,0 0,-66 5,0",
+    "rotate(90)",
   ]);
 
   // Whoever looks at them, they are this customer's.
@@ -238,8 +282,16 @@ test("beside a partner's other pages of a customer, a station opens in its place
   const listed = () => document.querySelectorAll(".air-row").length;
   await press("Park");
   expect([listed(), panel()]).toEqual([0, expect.stringMatching(/^ParkOnline.*100 AQI/)]);
+  expect(map.centerValue!.name).toBe("Park");
+  // All of it is the next one's then.
+  await press("Pin of Dock");
+  expect(panel()).toBe(
+    "DockOnline 10 Mar 2026, 09:58250 AQI | PoorMajor Pollutant: PM2.5 (110.00 µg/m³)[250] " +
+      "Min250 Max250 Temperature28.00 °C HumidityNA",
+  );
+  expect(map.centerValue!.name).toBe("Dock");
   await press("Close");
-  expect([listed(), panel()]).toEqual([2, undefined]);
+  expect([listed(), panel()]).toEqual([3, undefined]);
   expect(push).not.toHaveBeenCalled();
 });
 
@@ -247,7 +299,11 @@ test("where the index is refused, stations keep their readings, and each part sa
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   await open();
   screen.getByText("The AQI could not be loaded. Access denied");
-  expect(textsOf(".air-row")).toEqual(["MillOffline Never", "ParkOnline 10 Mar, 09:59"]);
+  expect(textsOf(".air-row")).toEqual([
+    "DockOnline 10 Mar, 09:58",
+    "MillOffline Never",
+    "ParkOnline 10 Mar, 09:59",
+  ]);
   cleanup();
   await open("?thing_id=1");
   expect(panel()).toBe(

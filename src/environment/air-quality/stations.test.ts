@@ -3,6 +3,7 @@ import type { LatestRow } from "@/data/live";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { now } from "@/data/time";
 import { indexColumns } from "@/monitoring";
+import { averageGraph } from "./details/graphs";
 import { withLiveReadings } from "./details/readings";
 import { stationIndexOf } from "./station-index";
 import { stationsFound, stationsOf } from "./stations";
@@ -75,6 +76,17 @@ test("an hour has the colour of its sub-index, not of its concentration", () => 
     ],
   });
   expect(data.map(([, , colour]) => colour)).toEqual(["#FF9900", "#858787"]);
+});
+
+test.each([
+  ["pm2.5", [0, 60, "#FF9900"]],
+  ["temperature", [0, 60]],
+])("the hourly averages of %s have the colours of an index only if it has one", (key, column) => {
+  const { series_data } = averageGraph(
+    { key, name: key, unit: "" },
+    { hours: [[0, 60]], indices: [[0, 233]] },
+  );
+  expect(series_data).toMatchObject([{ data: [column] }]);
 });
 
 test("live readings push out what is older than a day, and a missing one breaks the line", () => {

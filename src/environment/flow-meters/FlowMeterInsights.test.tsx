@@ -93,9 +93,15 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
   expect(new Set(owners)).toEqual(new Set(["5/16"]));
 
   fireEvent.mouseDown(screen.getByRole("combobox"));
-  fireEvent.click(screen.getByTitle("Outlet"));
-  await settle();
-  expect(shown()).toEqual(["22 21", "23 43"]);
+  const volumes = [];
+  for (const meter of ["Outlet", "Inlet", "Outlet"]) {
+    fireEvent.click(document.querySelector(`.ant-select-item[title="${meter}"]`)!);
+    await settle();
+    volumes.push(shown()[0]);
+  }
+  // One, both, and the other one.
+  expect(volumes).toEqual(["22 21", "34 32", "12 11"]);
+  expect(shown()[1]).toBe("23 43");
 
   fireEvent.click(screen.getByText("Yesterday"));
   await settle();

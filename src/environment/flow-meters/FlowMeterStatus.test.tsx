@@ -10,17 +10,21 @@ vi.mock("@/data/endpoints/things");
 
 it("the last meter to go offline is counted, though no data follows, and so is one that came back unheard", async () => {
   const open = vi.spyOn(LiveFeed.prototype, "open").mockReturnValue(undefined as never);
-  const things: Thing[] = [{ id: 7, name: "Inlet", category: 86, status: "online" }];
+  const things: Thing[] = [
+    { id: 7, name: "Inlet", category: 86, status: "online" },
+    { id: 8, name: "Outlet", category: 86, status: "offline" },
+  ];
   const page = { client_id: 5, application_id: 16 } as PageProps;
   const { container } = render(<FlowMeterStatus page={page} things={things} />);
   const feed = open.mock.calls[0]![0];
   expect(feed.subscriptions!()).toEqual({ events: { client_id: 5, application_id: 16 } });
   const event_data = [{ entity_type: "thing", entity_id: 7, tags: ["Offline"], generated_at: 1 }];
   act(() => feed.onFlush!({ raw_data: [], hr_data: [], day_data: [], event_data }));
-  expect(container.textContent).toMatch(/0\s*Online.*1\s*Offline/);
+  expect(container.textContent).toMatch(/0\s*Online.*2\s*Offline/);
 
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const now = things.map((thing) => ({ ...thing, status: "online" as const }));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: now });
   await act(async () => void (await feed.catchUp!()));
-  expect(container.textContent).toMatch(/1\s*Online.*0\s*Offline/);
+  expect(container.textContent).toMatch(/2\s*Online.*0\s*Offline/);
   expect(getClientThingsList).toHaveBeenCalledExactlyOnceWith({ client_id: 5, application_id: 16 });
 });

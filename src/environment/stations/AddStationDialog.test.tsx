@@ -14,7 +14,7 @@ test("the holder gets each choice and text, and 'Add' once there are a city and 
     changeLat: (text: string) => void told.push(`latitude ${text}`),
     changeLong: (text: string) => void told.push(`longitude ${text}`),
   };
-  const dialog = (held: { city_id?: string; station_name?: string }) => (
+  const dialog = (held: { city_id?: string; station_name?: string; station_lat?: string }) => (
     <AddStationDialog
       device_cities={{ 3: "Mumbai", 4: "Pune" }}
       unassigned_devices={[
@@ -36,6 +36,8 @@ test("the holder gets each choice and text, and 'Add' once there are a city and 
   };
   expect([mayAdd({ city_id: "4" }), mayAdd({ station_name: "Hill" })]).toEqual([false, false]);
 
+  const places = ["Latitude:", "Longitude:"].map((label) => screen.getByLabelText<HTMLInputElement>(label));
+  expect(places.map(({ value }) => value)).toEqual(["18.5", "73.8"]);
   await choose("City:", "Pune");
   await choose("Device:", "KQ71");
   type("Latitude:", "19,07 N");
@@ -47,7 +49,7 @@ test("the holder gets each choice and text, and 'Add' once there are a city and 
   expect(told).toEqual(["city 4", "device 71", "latitude 19,07 N", "longitude x", "name Hill", "name "]);
 
   told = [];
-  expect(mayAdd({ city_id: "4", station_name: "Hill" })).toBe(true);
+  expect(mayAdd({ city_id: "4", station_name: "Hill", station_lat: "" })).toBe(true);
   // A press beside the dialog doesn't close it.
   const beside = document.querySelector(".ant-modal-wrap")!;
   fireEvent.mouseDown(beside);

@@ -11,6 +11,7 @@ test.each<[kind: number, age: number, Partial<CityStation>, string]>([
   [4, 900, on("Pump 1"), "online"],
   [12, 901, on("Pump 1"), "shutdown"],
   [4, 0, on("Sump"), "offline"],
+  [4, 0, { parameters: [{ name: "Pump 1", value: "OFF" }] }, "offline"],
   [4, 0, { last_data_send: "" }, "shutdown"],
   [5, 900, {}, "offline"],
   [7, 1799, {}, "online"],
