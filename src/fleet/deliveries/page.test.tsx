@@ -108,6 +108,12 @@ test("a file has the dispenses that are looked for, under the partner's own bran
 test.each([
   ["refused transactions are no empty list", "missions/list", { response: refusal }, "Access denied"],
   [
+    "transactions that can't be had are no customer without dispensers",
+    "missions/list",
+    { response: { status: "failure", message: "No transactions now" } },
+    "No transactions now",
+  ],
+  [
     "a customer without dispensers and beacons is told so",
     "things/list",
     { things: things.slice(0, 1) },

@@ -40,8 +40,9 @@ test("a head sorts all trips from the first page on, a name opens its trip, and 
     { page: 1, pageSize: 25, sort: { key, order: "desc" } },
     { page: 1, pageSize: 25, sort: undefined },
   ]);
+  sortedAgain();
   fireEvent.click(screen.getByText("2"));
-  expect(onPageChange.mock.lastCall).toEqual([{ page: 2, pageSize: 25 }]);
+  expect(onPageChange.mock.lastCall).toEqual([{ page: 2, pageSize: 25, sort: { key, order: "asc" } }]);
   fireEvent.click(screen.getByText("South"));
   expect(onOpen).toHaveBeenCalledExactlyOnceWith(8);
   const rows = [...container.querySelectorAll("tr.ant-table-row")];

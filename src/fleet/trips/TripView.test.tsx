@@ -62,8 +62,9 @@ function open(pathname: string, changes: Partial<TripPage> = {}, search = "", an
     history,
     ...changes,
   };
-  render(<TripView {...(page as unknown as TripPage)} />);
-  return history;
+  const pageWith = (more?: object) => <TripView {...({ ...page, ...more } as unknown as TripPage)} />;
+  const { rerender } = render(pageWith());
+  return { push: history.push, goOn: (more: object) => rerender(pageWith(more)) };
 }
 
 const shown = () => ({
@@ -105,6 +106,18 @@ test("another page of trips keeps the summary of all, a refused one the trips th
   expect(shown()).toEqual({ summary, rows: [["#35", "Van", ...times, "2.00"]] });
   fireEvent.click(screen.getByText("Van"));
   expect(push.mock.calls).toEqual([[`/trip-view/trips?trip=2&start=${readIsoTime("2026-03-30T08:00")}`]]);
+});
+
+test("who goes on to another customer sees the trips of that one's things", async () => {
+  answerWithTrips();
+  const { goOn } = open("/trip-view/trips");
+  await screen.findByText("Van");
+  const things = [{ id: 7, name: "Loader", category: 67 }];
+  vi.stubGlobal("fetch", fakeAnswers({ "clients/6/applications/16/things/list": { things } }).fetch);
+  goOn({ client_id: 6 });
+  await screen.findByText("Loader");
+  expect(screen.queryByText("Van")).toBeNull();
+  expect(vi.mocked(getTripsList).mock.lastCall![0]).toEqual({ client_id: 6, application_id: 16 });
 });
 
 test("a link to a trip on a later page opens that trip", async () => {
@@ -251,6 +264,7 @@ test.each([
   answerWithTrips();
   open("/trip-view/trips", { application_id });
   await screen.findByText("#60");
-  const offered = screen.getAllByRole("combobox").map((one) => one.getAttribute("aria-label"));
+  const usable = screen.getAllByRole<HTMLInputElement>("combobox").filter(({ disabled }) => !disabled);
+  const offered = usable.map((one) => one.getAttribute("aria-label"));
   expect(offered).toEqual([...selects, "Date range", "Page Size"]);
 });

@@ -216,7 +216,13 @@ test.each<[PageType, string, number, object]>([
   async (pageType, _, category, shown) => expect(await shownOf(pageType, category)).toEqual(shown),
 );
 
-test("a file of trips has the columns that the user has chosen for the screen", async () => {
+test("a file of trips has all of them, in the columns that the user has chosen for the screen", async () => {
+  vi.mocked(getTripsList).mockImplementation((async (_ids: object, { page_no = 1 }) => ({
+    response: {
+      Missions: [{ ...withDetails({ calculated_runhour: { sum: 3600 * page_no } }), Id: page_no }],
+      total_mission_count: 2,
+    },
+  })) as never);
   const column = (dataIndex: string, order: number, checked = true) => ({ dataIndex, order, checked });
   const trips_67 = [column("runhour", 1), column("thing_name", 0), column("speed", 2, false)];
   const page_preferences = { trip_view: { trips_67 } };
@@ -228,7 +234,9 @@ test("a file of trips has the columns that the user has chosen for the screen", 
   } as unknown as Choice;
   const file = (await prepareFile(choice)) as Extract<ReportFile, { look?: unknown }>;
   const lines = await csvLinesOf(file.description);
-  expect(lines.slice(-2)).toEqual(["Thing,Runhour (HH:MM:SS)", "Seven,02 : 00 : 00"]);
+  expect(lines.slice(-3)).toEqual([
+    ...["Thing,Runhour (HH:MM:SS)", "Seven,01 : 00 : 00", "Seven,02 : 00 : 00"],
+  ]);
 });
 
 test("a hub can look at the test drives of one purpose, which stands beside each, on the user's own clock", async () => {

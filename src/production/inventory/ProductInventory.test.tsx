@@ -475,7 +475,8 @@ test("the logs of an item tell who tested it when, and what came out of each mod
     key: "sound",
     name: "Sound",
     tests: [
-      { ...volt!, key: "loud", name: "Loudness", result_unit: "dB" },
+      // Another module has a test of the same key.
+      { ...volt!, name: "Loudness", result_unit: "dB" },
       { key: "hum", name: "Hum", type: "auto" },
     ],
   };
@@ -485,17 +486,21 @@ test("the logs of an item tell who tested it when, and what came out of each mod
   });
   const ofBo = {
     power: { volt: { value: "12", status: true } },
-    sound: { loud: { value: "90", status: false }, hum: { status: 1 } },
+    sound: { volt: { value: "90", status: false }, hum: { status: 1 } },
   };
+  const onlyAutomatic = { modules: [{ ...sound, tests: sound.tests.slice(1) }] };
   const test_logs = [
-    log("Ada", 1, 3, { power: { volt: { value: "9", status: false } } }),
+    { ...log("Cy", 0, 1, { sound: { hum: { status: "1" } } }), definition: onlyAutomatic },
+    log("Ada", 1, 3, { power: { volt: { value: "9", status: "0" } } }),
     // It was left incomplete.
     log("Bo", 2, 4, ofBo),
   ];
   await open("circuits/", { "tests/logs?type_id=3&ent_id=2": { test_logs } });
   await press("Test Log");
   await screen.findByText("Loudness :", { exact: false });
-  expect(textsOf(".qc-log-list button")).toEqual(["Bo01 Jul 2026, 12:00", "Ada01 Jul 2026, 11:00"]);
+  expect(textsOf(".qc-log-list button")).toEqual([
+    ...["Bo01 Jul 2026, 12:00", "Ada01 Jul 2026, 11:00", "Cy01 Jul 2026, 10:00"],
+  ]);
   const shown = () => [...steps(), ...textsOf(".qc-row, .qc-footer output")];
   const both = ["Done Power", "Failed Sound"];
   const loud = [...both, "Loudness : 90 dBFailed", "QC incomplete"];
@@ -507,27 +512,31 @@ test("the logs of an item tell who tested it when, and what came out of each mod
   expect(shown()).toEqual(loud);
   await press("Ada");
   expect(shown()).toEqual(["Failed Power", "2Sound shut", "Voltage : 9 VFailed", "QC failed"]);
+  await press("Cy");
+  expect(shown()).toEqual(["Done Sound", "Hum : Passed", "QC passed"]);
   // A phone has them in a select.
   await choose("Test log", "Bo - 01 Jul 2026, 12:00");
   expect(shown()).toEqual(loud);
-  await press("Automatic");
+  await act(async () => screen.getByText("Automatic").click());
   expect(shown()).toEqual(["Done Sound", "Hum : Passed", ""]);
 });
 
 test("a product is edited with its own parts, cards and components, and goes back with them and what is new", async () => {
   const [gateway] = options.product_types!;
   const components = [{ key: "case", name: "Case", type: "single", options: ["Steel", "Plastic"] }];
+  const circuit_types = [{ id: 1, required: 1 as const }, { id: 2 }];
   const factory = await open(
     "products/",
     {
       "production/options": {
         ...options,
-        product_types: [{ ...gateway, config: { ...gateway!.config, components } }],
+        product_types: [{ ...gateway, config: { ...gateway!.config, circuit_types, components } }],
         sim_card_list: ["89-3"],
       },
       "production/inventory": {
         ...inventory,
         products: [{ ...inventory.products[0]!, config: { case: "Steel", made: "by hand" } }],
+        circuits: [...inventory.circuits, item(6, "PB-6", { type_id: 2, qc_test_status: 1 })],
       },
     },
     { products: [{ ...inventory.products[0]!, sl_no: "KP-1" }] },
@@ -536,9 +545,11 @@ test("a product is edited with its own parts, cards and components, and goes bac
   await screen.findByLabelText("Select SIM card 1");
   expect(textsOf("[role=dialog] .ant-select-content")).toEqual([
     "MB-2",
+    "Please select circuit",
     "Please select the SIM card 1",
     "89-2",
   ]);
+  await choose(/^Power Board Serial no/, "PB-6");
   await choose("Select SIM card 1", "89-3");
   await press("Plastic");
   await press("Save");
@@ -546,7 +557,7 @@ test("a product is edited with its own parts, cards and components, and goes bac
     [
       "/clients/1/production/products/1/edit",
       {
-        circuits: { 1: 2 },
+        circuits: { 1: 2, 2: 6 },
         composite_items: { 2: 3 },
         sim_cards: ["89-3", "89-2"],
         sd_cards: [],
@@ -837,6 +848,11 @@ test("a box begins its edit with what is stored, and goes back whole with what w
   });
   await press("Edit");
   await screen.findByLabelText(/^Board Serial no/);
+  expect(entered()).toEqual(["MB-2", "ALPHASENSE", "AS-4", "Rain", "A", "2"]);
+  // Who takes one out by mistake has it back as it was.
+  await press("Rain");
+  expect(entered()).toEqual(["MB-2", "ALPHASENSE", "AS-4"]);
+  await press("Rain");
   expect(entered()).toEqual(["MB-2", "ALPHASENSE", "AS-4", "Rain", "A", "2"]);
   await choose(/^ALPHASENSE Serial no/, "AS-6");
   type(/^Area/, "3");

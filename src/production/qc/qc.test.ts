@@ -160,6 +160,12 @@ describe("the link to the test service", () => {
     expect(run).toMatchObject({ link: "ready", wasCutOff: true });
     link.startAutoTest();
     expect(run.wasCutOff).toBeUndefined();
+    // A service that has answered in time may say nothing for long.
+    const patient = new QcTestLink(entity, (next) => (run = next));
+    greet();
+    vi.advanceTimersByTime(8000);
+    expect(run.link).toBe("ready");
+    patient.leave();
   });
 
   test.each([

@@ -4,6 +4,7 @@ import type { PageProps } from "@/data/access";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { getVendorThingsList } from "@/data/endpoints/things";
+import { setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { RentalDashboard } from "./RentalDashboard";
 
@@ -35,6 +36,8 @@ async function sectionsFor(client_id: number) {
 }
 
 test("a partner's money, orders and machines stand beside their names, and a test drive hub has no revenue", async () => {
+  // The platform's months begin elsewhere.
+  setUserZone("America/New_York");
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "AED" });
   const month = (name: string, bill: number, order_count: number) => ({
     month: Date.parse(`${name}T00:00Z`) / 1000,

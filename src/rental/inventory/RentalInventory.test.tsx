@@ -58,6 +58,15 @@ test("the newest item comes first, with its stock at the hub and with customers,
   expect(rows()).toEqual(["Ramp|3|2|Count|"]);
 });
 
+test("an inventory that can't be loaded isn't an empty one, and comes with another try", async () => {
+  cleanup();
+  vi.mocked(getInventoryList).mockResolvedValueOnce({ status: "failure", message: "No items now" } as never);
+  await act(async () => render(<RentalInventory {...page} />, { wrapper: MemoryRouter }));
+  expect([...textsOf("[role=alert] p"), ...textsOf(".ant-table")]).toEqual(["No items now"]);
+  await press("Try again");
+  expect(rows()).toHaveLength(2);
+});
+
 test("on a phone each item has its stocks beside its name and unit", async () => {
   cleanup();
   vi.stubGlobal("innerWidth", 390);

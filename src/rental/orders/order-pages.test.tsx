@@ -10,9 +10,10 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, RENEWAL, setUserZone, toIsoTime } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
+import type { View } from "@/kit/maps/view";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
 import { phone } from "@/phone";
@@ -33,7 +34,7 @@ vi.mock("@/kit/report/write-report", async (original) => ({
 }));
 vi.mock("./plain-pdf", () => ({ plainPdf: async (content: object) => content }));
 
-vi.mock("./trips/TripRouteMap", () => ({ TripRouteMap: () => null }));
+vi.mock("@/kit/maps/MapView", () => ({ MapView: ({ center }: View) => <address>{center.lat}</address> }));
 vi.mock("@/kit/maps/places", async (original) => ({
   ...(await original<object>()),
   shortAddressOf: async ({ lat }: { lat: number }) => `Street ${lat}, Pune`,
@@ -284,6 +285,10 @@ test("a booking gets its bike, its items and another id, and then shows them wit
   );
   await press("ZR-4");
   await formOpens();
+  expect(textsOf("[role=dialog] .facts > *")).toEqual([
+    ...["CustomerLeela", "Start date & time18 Nov 2026, 10:00", "End date & time18 Nov 2026, 14:00"],
+    ...["ProductZip City", "Duration4 hrs", "Hourly RateRs 60", "Total CostRs 283.2"],
+  ]);
   type("Order Id:", "ZR-4B");
   await choose("Add Things *", "Bike 2");
   await choose("Item 1", "Helmet");
@@ -490,11 +495,17 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   const ended = { rent_status: "completed", end_date: at("11-17T10:00") } as const;
   const page = await open(
     DAYS,
-    `${ORDERS}/5/details`,
+    ORDERS,
     rental,
-    { ...partner, "/vendors/1100/applications/17/things/list?rental=true": { things: gensets } },
+    {
+      ...partner,
+      "/vendors/1100/applications/17/things/list?rental=true": { things: gensets },
+      // The list is slower to follow than the order's own page.
+      "page_no=1&results_per_page=25": { data: { orders: [rental] } },
+    },
     { "5/edit": ended },
   );
+  await press("NPR/5");
   await shows(".order-things .status-dot");
   const parts = () => textsOf("#order_details :is(.order-names, .order-tiles, tbody, output)");
   const whole = (state: string, end: string, bill: string) => [
@@ -535,7 +546,8 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   ]);
   await press("Bill Calculation Example");
   expect(textsOf(".bill-example strong")).toEqual(["Rs 5000", "Rs 4000", "Rs 13080"]);
-  await press("Close");
+  await act(async () => void fireEvent.click(screen.getByText("Close")));
+  expect(isDialogOpen()).toBe(false);
   await press("Order actions");
   expect(barred()).toEqual(["Cancel the order"]);
   await press("Close the order");
@@ -553,24 +565,40 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   ]);
 });
 
-test("an order that is chosen beside the open one is shown in its place, and the list of others closes", async () => {
-  const other = { ...rental, order_id: 8, custom_order_id: "NPR/8", customer_name: "Quarry" };
-  const data = { orders: [rental, other], total_order_count: 2 };
-  await open(DAYS, `${ORDERS}/5/details`, rental, {
-    ...partner,
+test("orders that are chosen beside the open one are shown in its place, and rated for themselves", async () => {
+  const drive: RentalOrder = { ...booked, rent_status: "ongoing" };
+  const others = [8, 9].map((order_id) => ({
+    ...drive,
+    order_id,
+    custom_order_id: `ENQ-${order_id}`,
+    customer_name: `Customer ${order_id}`,
+  }));
+  const data = { orders: [drive, ...others], total_order_count: 3 };
+  const page = await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/details`, drive, {
     "page_no=1&results_per_page=25": { data },
-    "order_id=8": { data: { orders: [{ ...other, rent_status: "completed" }] } },
+    "order_id=8&user_details=true": { data: { orders: [{ ...others[0], rent_status: "completed" }] } },
+    "order_id=9&user_details=true": { data: { orders: [others[1]] } },
   });
   const isListOpen = () => document.querySelector(".ant-drawer-open") !== null;
+  const shown = () => textsOf(".order-names");
   await press("Other orders");
   expect(isListOpen()).toBe(true);
+  await act(async () => void fireEvent.click(document.querySelector(".ant-drawer-mask")!));
+  expect([isListOpen(), ...shown()]).toEqual([false, "Ira OngoingEnquiry No: ENQ-6  |  Test Drive"]);
+  await press("Other orders");
   // The list came an hour ago.
   vi.setSystemTime(at("11-17T11:00") * 1000);
-  await press("Quarry");
-  expect(textsOf(".order-names")).toEqual([
-    "Quarry CompletedOrder ID: NPR/8  |  Closed order  |  Weekly billing cycle",
+  await press("Customer 8");
+  expect([isListOpen(), ...shown()]).toEqual([false, "Customer 8 CompletedEnquiry No: ENQ-8  |  Test Drive"]);
+  await press("Other orders");
+  await press("Customer 9");
+  expect(shown()).toEqual(["Customer 9 OngoingEnquiry No: ENQ-9  |  Test Drive"]);
+  await press("Feedback");
+  await press("Satisfied");
+  await press("Save");
+  expect(page.taken()).toEqual([
+    ["/clients/2325/applications/16/rental-orders/9/feedbacks/add", { feedback: { rating: 4 } }],
   ]);
-  expect(isListOpen()).toBe(false);
 });
 
 test("a machine without a device has its readings cycle by cycle, a new one for today, and old ones corrected", async () => {
@@ -623,6 +651,7 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
     ...["08 Nov 2026", "130", "10"],
   ]);
   await press("Edit");
+  expect(screen.getByLabelText<HTMLInputElement>("Runhour Reading").value).toBe("130");
   type("Runhour Reading", "131");
   await press("Save");
   await press("Edit the start runhour");
@@ -831,6 +860,7 @@ test("a machine of a rental that is billed once shows its own hours, day by day"
     billing_cycle: "one_time",
     billing_structure: { one_time: 9000 },
     start_date: at("11-15T00:00"),
+    order_data: { thing_wise_breakup: [{ ...partOf(7, 4), is_iot_enabled: 0 }, partOf(9, 6)] },
   };
   const dayOf = (day: number, hours: number) => ({
     thing_id: 9,
@@ -841,7 +871,8 @@ test("a machine of a rental that is billed once shows its own hours, day by day"
     ...partner,
     "things/data": { data: [dayOf(15, 2), dayOf(17, 3)] },
   });
-  page.taken();
+  // What was read by hand comes with the order.
+  expect([page.taken(), textsOf("output")]).toEqual([[], ["[[4]]"]]);
   await press("Genset 9");
   expect(page.taken()).toMatchObject([["/clients/1100/applications/17/things/data", { things: [9] }]]);
   const drawn = [2, 0, 3].map((hours, day) => [at(`11-${15 + day}T00:00`) * 1000, hours]);
@@ -912,12 +943,16 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   expect(trips()).toEqual([latest, "#116 Nov 202610:00 AM10:30 AM8.00-----"]);
   const speeds = () => [...(textsOf("output")[0] ?? "").matchAll(/,(\d+)]/g)].map(([, speed]) => speed);
   expect(speeds()).toEqual(["30", "50"]);
+  expect(textsOf("address")).toEqual(["40"]);
   const stops = () => textsOf(".address-timeline li");
   expect(stops()).toEqual(["Street 30, Pune10:01", "Street 50, Pune11:01"]);
   await choose("Filter by trips", "Trip 2");
   expect(trips()).toEqual([latest]);
   expect(speeds()).toEqual(["50"]);
   expect(stops()).toEqual(["Street 50, Pune11:01"]);
+  expect(textsOf("address")).toEqual(["50"]);
+  await act(async () => void fireEvent.click(document.querySelector(".ant-select-clear")!));
+  expect(trips()).toHaveLength(2);
   await press("Notes");
   expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 10:00 AM"]);
 });
@@ -931,6 +966,22 @@ test("a booking whose price can't be had says so, and has no figures in its plac
   expect(textsOf(".order-tiles")).toEqual([
     "Start Date18 Nov 2026, 10:00End Date18 Nov 2026, 14:00Total Duration-Hourly Rate-GST(-)-Total Bill (Rs)-",
   ]);
+});
+
+test.each<[string, number, RentalOrder, string[]]>([
+  [
+    "ride under way, which costs what it was booked at",
+    STORE,
+    { ...ride, rent_status: "ongoing" },
+    ["Edit", "Cancel"],
+  ],
+  ["coming ride", STORE, ride, []],
+  ["rental under way", DAYS, rental, []],
+  ["closed rental", DAYS, { ...rental, rent_status: "completed" }, ["Edit", "Delete"]],
+])("in the list's menu of a %s stands what can't be done", async (_, vendor_id, order, names) => {
+  await open(vendor_id, ORDERS, order, partner);
+  await press(`Actions of ${order.custom_order_id}`);
+  expect(barred()).toEqual(names);
 });
 
 test("a drive that is over can be rated from the list, and not be changed", async () => {
@@ -1250,20 +1301,24 @@ test.each([
 
 test("a rental is deleted from the list, or stays there with the reason why it can't be", async () => {
   const refusal = { status: "failure", message: "It has a bill" };
-  const answers: Record<string, object> = { ...partner, "5/delete": refusal };
-  const page = await open(DAYS, ORDERS, rental, answers);
-  await press("Actions of NPR/5");
+  const second = { ...rental, order_id: 8, custom_order_id: "NPR/8", customer_name: "Quarry" };
+  const page = await open(DAYS, ORDERS, rental, {
+    ...partner,
+    "8/delete": refusal,
+    "page_no=1&results_per_page=25": { data: { orders: [rental, second] } },
+  });
+  await press("Actions of NPR/8");
   await press("Delete");
   const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   let next: unknown;
   await act(async () => void (next = await onOk(() => {})));
-  expect([about, next]).toEqual(["NPR/5 of Mill", "again"]);
+  expect([about, next]).toEqual(["NPR/8 of Quarry", "again"]);
   expect(textsOf(".ant-notification-notice-title")).toContain("It has a bill");
   Object.assign(refusal, { status: "success", message: "" });
   const asked = page.asked.length;
   await act(async () => void (next = await onOk(() => {})));
   expect([next, page.asked.length - asked]).toEqual([undefined, 1]);
-  const path = "/vendors/1100/applications/16/rental-orders/5/delete";
+  const path = "/vendors/1100/applications/16/rental-orders/8/delete";
   expect(page.taken()).toEqual([[path], [path]]);
 });
 
@@ -1520,8 +1575,21 @@ test("a document is approved only as it was looked at, and only if it is ticked"
   );
   await shows('.order-review [src*="other.png"]');
   await act(async () => void fireEvent.click(screen.getByLabelText("Aadhaar", { selector: "input" })));
+  type("Remarks", "Clear");
+  changes["documents/edit"] = {
+    user_list: [
+      { id: 8, documents: { aadhar: picture, driving_licence: { ...driving_licence, verified: 1 } } },
+    ],
+  };
+  delete changes["user_details=true"];
   await press("Approve");
-  expect(page.taken().map(([, sent]) => sent)).toEqual([{ dl_verified: 1 }]);
+  // The next decision has its own remarks.
+  await act(async () => void fireEvent.click(screen.getByLabelText("Aadhaar", { selector: "input" })));
+  await press("Reject");
+  expect(page.taken().map(([, sent]) => sent)).toEqual([
+    { dl_verified: 1, document_remarks: "Clear" },
+    { aadhar_verified: 2 },
+  ]);
 });
 
 test.each<[string, Partial<RentalOrder>, string[]]>([
@@ -1617,7 +1685,7 @@ test("an open rental is sent without an end, with its prices and a machine that 
   ]);
 });
 
-test("on a phone the filters that its drawer hides are named above the list", async () => {
+test("on a phone the filters that its drawer hides are named above the list, whose cards open their orders", async () => {
   vi.stubGlobal("innerWidth", 390);
   const customers = [{ id: 30, name: "Mill", status: "active" }];
   const page = await open(DAYS, ORDERS, rental, { ...partner, "customers/list": { customers } });
@@ -1625,6 +1693,8 @@ test("on a phone the filters that its drawer hides are named above the list", as
   await choose("Customer", "Mill");
   expect(textsOf(".order-filters-text")).toEqual(["Customer - Mill"]);
   expect(page.asked.at(-1)).toBe("page_no=1&results_per_page=25&client_id=30");
+  await act(async () => void fireEvent.click(document.querySelector("article button.row-card-title")!));
+  await shows("#order_details .order-names");
 });
 
 test("an item that is taken out of a rental's form leaves the others there", async () => {

@@ -45,11 +45,12 @@ test.each(["pickDay", "start_time", "dropDay"] as const)("only another %s leaves
 });
 
 test("durations", () => {
-  expect([1, "5", 24, 25, 48, undefined].map(formatRideDuration)).toEqual([
+  expect([1, "5", 24, 25, 36, 48, undefined].map(formatRideDuration)).toEqual([
     "1 hr",
     "5 hrs",
     "24 hrs",
     "1 day 1 hr",
+    "1 day 12 hrs",
     "2 days 0 hrs",
     "-",
   ]);

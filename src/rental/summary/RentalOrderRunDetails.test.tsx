@@ -1,12 +1,13 @@
-import { act, render } from "@testing-library/react";
+import { act, cleanup, render } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientRentalOrders } from "@/data/endpoints/rental";
 import { getClientThingsList, getThingCategoryDetails } from "@/data/endpoints/things";
 import { getAllEvents, getAllRuns } from "@/data/live";
 import type { Thing } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { setUserZone, type TimeRange } from "@/data/time";
-import { textsOf } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { RentalOrderRunDetails } from "./RentalOrderRunDetails";
 
 vi.mock("@/data/endpoints/rental");
@@ -62,12 +63,14 @@ test("a run is told with its machine, its figures and what went wrong in it", as
     { ...event, entity_id: 8 },
     { ...event, type: 2 },
   ] as never);
+  const returnTo = vi.fn<(to: string) => void>();
   const page = {
     client_id: 1,
     application_id: 16,
     enabled_features: ["ThingsRental:ThingsRental"],
     match: { params: { order_id: "5", thing_id: "7" } },
-    location: { search: `?from=${at("08:00")}&upto=${at("10:00")}` },
+    location: { pathname: "/dg-monitoring", search: `?from=${at("08:00")}&upto=${at("10:00")}` },
+    history: { returnTo },
   } as unknown as PageProps;
   await act(async () => render(<RentalOrderRunDetails {...page} />));
   expect(textsOf(".rental-run-facts > span")).toEqual([
@@ -87,4 +90,11 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   expect(vi.mocked(getClientThingsList).mock.lastCall).toEqual([ids, { rental: true, order_id: 5 }]);
   expect(vi.mocked(getAllRuns).mock.lastCall).toEqual([ids, [7], range, { order_id: 5 }]);
   expect(vi.mocked(getAllEvents).mock.lastCall).toEqual([ids, range, { order_id: 5 }]);
+  await press("Back");
+  expect(returnTo.mock.calls).toEqual([["/dg-monitoring/rental-summary"]]);
+  cleanup();
+  // That they can't be had doesn't mean that there were none.
+  vi.mocked(getAllEvents).mockRejectedValue(new RequestFailure("failed", "No events now"));
+  await act(async () => render(<RentalOrderRunDetails {...page} />));
+  expect(textsOf("section")[1]).toBe("No events nowTry again");
 });

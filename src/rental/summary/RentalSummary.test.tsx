@@ -191,6 +191,21 @@ test("of machines that were rented together one can be chosen, and its days and 
   expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?order_id=5&thing_id=8`);
   await act(async () => rerender(summaryAt("?order_id=5&thing_id=8")));
   expect(shown()).toEqual(["Total DG Runs - 1", drawn(3, 10), run(8, 2)]);
+  await act(async () => rerender(summaryAt("?order_id=5&run_page_size=2")));
+  await press("Page 2");
+  const second = "?order_id=5&run_page_size=2&run_page=2";
+  expect(replace).toHaveBeenLastCalledWith(page.location.pathname + second);
+  await act(async () => rerender(summaryAt(second)));
+  expect(shown()).toEqual(["Total DG Runs - 3", drawn(5, 18), run(7, 1)]);
+  // What can't be loaded is no machine that stood still.
+  vi.mocked(getThingRows).mockRejectedValue(new RequestFailure("failed", "No days now"));
+  vi.mocked(getAllRuns).mockRejectedValue(new RequestFailure("failed", "No runs now"));
+  await act(async () => rerender(summaryAt(`?order_id=5&from=${day + 3600}`)));
+  expect([...shown(), ...textsOf("[role=alert] p")]).toEqual([
+    "Total DG Runs - -",
+    "No days now",
+    "No runs now",
+  ]);
 });
 
 test("on a phone the chosen rental's card has its figures, and a press on another chooses that", async () => {

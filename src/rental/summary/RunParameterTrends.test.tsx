@@ -3,6 +3,7 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingRows } from "@/data/live";
 import type { Thing } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { press, textsOf } from "@/kit/fake-user";
 import { RunParameterTrends } from "./RunParameterTrends";
@@ -42,4 +43,7 @@ test("of a long run the last day of the chosen parameter is drawn, and its newes
   await press(/^Frequency/);
   expect(shown()).toEqual(["Frequency : 50.25 Hz", "Frequency,48.5,50.25"]);
   expect(vi.mocked(getThingRows).mock.lastCall![4]).toEqual(["hz"]);
+  vi.mocked(getThingRows).mockRejectedValue(new RequestFailure("failed", "No readings now"));
+  await press(/^Fuel/);
+  expect(shown()).toEqual(["No readings now"]);
 });

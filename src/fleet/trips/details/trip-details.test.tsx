@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
@@ -243,7 +243,7 @@ test("what a lost network took of a trip is there when it is tried again", async
   );
 });
 
-test("of a generator's run each quantity is drawn in its unit, and its phases together", async () => {
+test("of a generator's run the quantity that was pressed last is drawn in its unit, its phases together", async () => {
   const phases = ["gvol_r", "gvol_y"].map((key) => ({ key, name: key.slice(-1).toUpperCase(), unit: "V" }));
   const load = { key: "load_percentage", name: "Load", unit: "%", allowed_visualizations: ["raw"] };
   const set = { id: 7, name: "Set", category: 18, parameters: [...phases, load] };
@@ -267,4 +267,19 @@ test("of a generator's run each quantity is drawn in its unit, and its phases to
   fireEvent.click(screen.getByRole("button", { name: /^Load/ }));
   const load40To50 = "Average45.00 Minimum40.00(On 01 Mar, 08:00) Maximum50.00(On 01 Mar, 08:01)Load 40 50";
   await vi.waitFor(() => expect(drawn()).toBe(`Load (%) ${load40To50}`));
+  const lost = new RequestFailure("failed", "No network");
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce(lost);
+  fireEvent.click(screen.getByRole("button", { name: /^Generator/ }));
+  await vi.waitFor(() => expect(drawn()).toMatch(/No network/));
+  fireEvent.click(screen.getByText("Try again"));
+  await vi.waitFor(() => expect(drawn()).toBe("Generator L-N VoltageR 230 290 ,Y 231 291"));
+  // Who presses on at once has the last one, also when the first one's readings come later.
+  const answer = vi.mocked(getThingsParameterData).getMockImplementation()!;
+  let arrive = () => {};
+  const late = new Promise<void>((resolve) => (arrive = resolve));
+  vi.mocked(getThingsParameterData).mockImplementationOnce((...asked) => late.then(() => answer(...asked)));
+  for (const name of [/^Generator/, /^Load/]) fireEvent.click(screen.getByRole("button", { name }));
+  await vi.waitFor(() => expect(drawn()).toBe(`Load (%) ${load40To50}`));
+  await act(async () => arrive());
+  expect(drawn()).toBe(`Load (%) ${load40To50}`);
 });

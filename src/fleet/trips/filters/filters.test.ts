@@ -131,7 +131,9 @@ test("a change clears what depends on it, and each choice narrows the options be
     filter("vendor_id:10,client_id:11,thing_id:1,date_range:1-2,make:is_x,kva:>_5"),
     setting,
   );
-  expect(items).toHaveLength(21);
+  expect(items.slice(0, 5).map(({ label, selectValue }) => `${label}: ${selectValue}`)).toEqual([
+    ...["Thing Type: 18", "Vendor: 10", "Client: 11", "Thing: 1", "Date Range: 1-2"],
+  ]);
   const after = (name: string, value: FilterValue) => {
     const chosen = withChoice(
       items,
@@ -147,6 +149,10 @@ test("a change clears what depends on it, and each choice narrows the options be
   expect(after("vendor_id", 20)).toMatchObject({
     address: "?filter=category:18,vendor_id:20,date_range:1-2,make:is_x,kva:>_5",
     options: [[10, 20], [21], [3]],
+  });
+  expect(after("client_id", 12)).toMatchObject({
+    address: "?filter=category:18,vendor_id:10,client_id:12,date_range:1-2,make:is_x,kva:>_5",
+    options: [[10, 20], [11, 12], [2]],
   });
   const ofCategory = after("category", 67);
   expect(ofCategory).toMatchObject({

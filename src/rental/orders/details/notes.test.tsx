@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { addOrderFeedback, getOrderFeedbacks, getRentalOrderNotes } from "@/data/endpoints/rental";
@@ -25,6 +25,9 @@ test("a feedback is sent with its rating and words, and is then listed with who 
   expect(addOrderFeedback).not.toHaveBeenCalled();
   fireEvent.click(screen.getByLabelText("Satisfied"));
   fireEvent.change(screen.getByLabelText(/Describe/), { target: { value: " Quiet " } });
+  // Who looks at the former ones meanwhile finds all as entered.
+  fireEvent.click(screen.getByText("Feedbacks"));
+  fireEvent.click(screen.getByText("New Feedback"));
   await press("Save");
   const ids = { client_id: 5, application_id: 16, order_id: 4 };
   expect(vi.mocked(addOrderFeedback).mock.lastCall).toEqual([
@@ -42,7 +45,7 @@ test("a feedback is sent with its rating and words, and is then listed with who 
   await screen.findByText(/^Asha/);
 });
 
-test("beside a form stands the latest note, until the others are asked for", async () => {
+test("beside a form stands the latest note, until the others are asked for, or why they can't be had", async () => {
   setUserZone("Asia/Kolkata");
   vi.mocked(getRentalOrderNotes).mockResolvedValue({
     status: "success",
@@ -59,4 +62,11 @@ test("beside a form stands the latest note, until the others are asked for", asy
   expect(vi.mocked(getRentalOrderNotes).mock.lastCall).toEqual([
     { vendor_id: 5, application_id: 16, order_id: 4 },
   ]);
+  cleanup();
+  vi.mocked(getRentalOrderNotes).mockResolvedValue({ status: "failure", message: "Not now" });
+  await act(async () =>
+    render(<RentalNotesList vendor={vendor} order_id={4} allUsersList={people} onClose={noop} />),
+  );
+  screen.getByText(/Not now/);
+  expect(screen.queryByText("No notes added yet!")).toBeNull();
 });

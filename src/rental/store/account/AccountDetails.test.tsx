@@ -58,7 +58,7 @@ async function open(
 }
 
 test("a rider finds the own name, contacts, address and what the hub says of the documents", async () => {
-  const { container } = await open();
+  const { container, history } = await open();
   expect([...container.querySelectorAll("h1, p")].map(({ textContent }) => textContent?.trim())).toEqual([
     "Noor Rahman",
     "+9195",
@@ -72,6 +72,9 @@ test("a rider finds the own name, contacts, address and what the hub says of the
   expect(textsOf(".document-sides header")).toEqual(["Aadhaar Card verified", "Driving License Rejected"]);
   const pictures = [...container.querySelectorAll("img")].map((picture) => picture.getAttribute("src"));
   expect(pictures).toEqual(["a1.png", "a2.png", "d1.png"]);
+  for (const pencil of screen.getAllByLabelText(/^Edit /)) fireEvent.click(pencil);
+  const forms = ["primary", "address", "documents"];
+  expect(history.push.mock.calls).toEqual(forms.map((form) => [`/store/account/edit/${form}`]));
   // What was wrong with them no longer counts once they are approved.
   const later = await open(undefined, { profile: { ...known, dl_verified: 1 } });
   expect(later.container.textContent).not.toContain("Blurred");

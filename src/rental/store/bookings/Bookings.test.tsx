@@ -97,12 +97,23 @@ test("the latest ride comes first, with its hours and state, and its details tel
     { id: 21, start_time: ride.start_time, end_time: ride.end_time },
   ]);
   // It begins while its details are open.
-  const orders = [{ ...ride, status: "ongoing", items: { id: 21, name: "Zip City" } }];
+  const former = { id: 3, status: "completed", start_time: at("10T11:00"), end_time: at("10T15:00") };
+  const orders = [
+    { ...former, items: { id: 22, name: "Zip Tour" } },
+    { ...ride, status: "ongoing", items: { id: 21, name: "Zip City" } },
+  ];
   vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders });
   await act(async () => tellLostAnswer());
   expect(textsOf(".store-card > div", container)).toContain("Zip CityOngoing");
   await press("Back");
   expect(history.returnTo).toHaveBeenCalledWith("/store/bookings");
+  await act(async () => rerender(bookingsAt("/store/bookings")));
+  await act(async () => screen.getByRole("button", { name: /Nov 10/ }).click());
+  await act(async () => rerender(bookingsAt("/store/bookings/details")));
+  expect(textsOf(".store-card > div", container)).toContain("Zip TourCompleted");
+  expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
+    { id: 22, start_time: former.start_time, end_time: former.end_time },
+  ]);
 });
 
 test("rides that can't be known are no empty list, and who has to send better documents reads why", async () => {
