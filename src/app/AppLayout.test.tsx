@@ -1,8 +1,10 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { useEffect } from "react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { renewalOf, signInAnew } from "@/data/requests/expiry";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { press, type } from "@/kit/fake-user";
+import { Asked } from "@/kit/feedback/Asked";
 import { AppLayout } from "./AppLayout";
 // It is loaded when somebody signs in, which on a busy machine takes longer than a test may.
 import "./frame/SignedInFrame";
@@ -12,6 +14,7 @@ import type { SignInProps } from "./sign-in/finish";
 /** The first time somebody is signed in at once, then asked. */
 let isAsked = false;
 beforeEach(() => void (isAsked = false));
+afterEach(() => void vi.useRealTimers());
 vi.mock("./sign-in/LoginPage", () => ({
   default: function SignIn({ setLoginFinish, history }: SignInProps) {
     useEffect(() => {
@@ -29,10 +32,13 @@ vi.mock("./sign-in/LoginPage", () => ({
   },
 }));
 vi.mock("./header/sign-out");
+/** What the pages ask for, until it is refused for an old sign-in. */
+const readings = vi.fn(async () => "The readings");
 vi.mock("./frame/AppMenuFrame", () => ({
   AppMenuFrame: () => (
     <>
       <p>The pages</p>
+      <Asked ask={readings}>{(text) => text}</Asked>
       <input aria-label="A form" />
     </>
   ),
@@ -88,10 +94,12 @@ test.each([
   expect([history.replace.mock.calls, history.push.mock.calls]).toEqual([steps, []]);
 });
 
-test("who has to sign in again finds the open form as it was, and somebody else begins anew", async () => {
+test("who has to sign in again finds the open form as it was, beside what had been refused, and somebody else begins anew", async () => {
   const clearAccess = vi.fn();
+  readings.mockRejectedValueOnce(new RequestFailure("failed", "Sign in, please."));
   open(loaded, { clearAccess });
-  await screen.findByText("The pages");
+  await screen.findByText("Sign in, please.");
+  vi.useFakeTimers();
   type("A form", "half done");
   const signInAgainAs = async (user: string) => {
     await act(async () => signInAnew());
@@ -101,6 +109,11 @@ test("who has to sign in again finds the open form as it was, and somebody else 
   };
   await signInAgainAs("7");
   expect(screen.getByLabelText("A form")).toHaveProperty("value", "half done");
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect([screen.queryByText("Sign in, please."), screen.queryByText(/The readings/)]).toEqual([
+    null,
+    expect.anything(),
+  ]);
   expect(clearAccess).not.toHaveBeenCalled();
   await signInAgainAs("8");
   expect(clearAccess).toHaveBeenCalledOnce();

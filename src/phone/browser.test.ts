@@ -1,7 +1,10 @@
 import { expect, test, vi } from "vitest";
 import { browserPhone } from "./browser";
 
-test("a file is downloaded under its own name", async () => {
+test("a file is downloaded under its own name, and can still be read a while later", async () => {
+  vi.useFakeTimers();
+  const end = vi.fn();
+  URL.revokeObjectURL = end;
   const file = new Blob(["Name,Fuel"]);
   URL.createObjectURL = (given) => (given === file ? "blob:report" : "");
   const pressed = vi.fn();
@@ -11,4 +14,7 @@ test("a file is downloaded under its own name", async () => {
   });
   expect(await browserPhone.saveFile("Runs, March.csv", file)).toBe("offered");
   expect(pressed.mock.calls).toEqual([["blob:report", "Runs, March.csv"]]);
+  vi.advanceTimersByTime(10_000);
+  expect(end).not.toHaveBeenCalled();
+  vi.useRealTimers();
 });

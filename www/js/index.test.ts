@@ -190,11 +190,13 @@ test("a download in a page that was opened over the application closes it, and g
   expect(openWindow.mock.lastCall).toEqual(["https://example.com/bill-7.pdf", "_system"]);
 });
 
-test("an Android phone that allows notifications is known as one, and isn't asked again", () => {
+test("an Android phone that allows notifications is known as one, isn't asked again, and tells of its Back button", () => {
   (window as BridgeWindow).cordova!.platformId = "android";
   push.hasPermission.mockImplementation((done) => done(true));
   push.grantPermission.mockClear();
+  const listen = vi.spyOn(document, "addEventListener");
   onDeviceReady();
+  expect(listen.mock.calls.map(([name]) => name)).toContain("backbutton");
   expect(localStorage.getItem("mobileDeviceOS")).toBe("1");
   expect(localStorage.getItem("mobileDeviceId")).toBe("push-1");
   expect(push.grantPermission).not.toHaveBeenCalled();

@@ -9,6 +9,8 @@ vi.mock("../routes/pages", () => ({
   pages: {
     RentalDashboard: async () => () => "Orders of today",
     Dashboard: async () => () => "All machines",
+    DgInIotPages: async () => (page: PageProps) =>
+      `${page.clubbed ? "Figures" : "Map"} of ${page.client_name}`,
   },
 }));
 
@@ -28,9 +30,20 @@ test.each<[string, AccessKey[], string, string[], string]>([
     [],
     "OEM DashboardAll machines",
   ],
+  [
+    "finds the figures of the customers' machines, not their map",
+    ["Dashboard:Dashboard"],
+    "/iot-platform/application-dashboard",
+    [],
+    "Things DashboardFigures of Hire",
+  ],
 ])("a partner with a phone's dashboards %s", async (_name, enabled_features, pathname, addresses, text) => {
   const history = { replace: vi.fn<(path: string) => void>() };
-  const page = { app_name: "iot-platform", application_id: 17, enabled_features, history };
+  const page = {
+    ...{ app_name: "iot-platform", application_id: 17, client_name: "Hire", enabled_features, history },
+    viewDataAccess: () => pathname.includes("application"),
+    supportedViewsPage: () => 18,
+  };
   const location = { pathname, search: "", hash: "" };
   const props = { ...page, location, user_preferences: {} } as unknown as PageProps;
   const { container } = await act(async () => render(<DashboardClubbed {...props} />));

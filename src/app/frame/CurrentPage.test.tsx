@@ -1,8 +1,10 @@
 import { act, render, screen } from "@testing-library/react";
-import { MemoryRouter } from "react-router";
+import { MemoryRouter, useLocation, useNavigate } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import { isPhone } from "@/data/screen";
 import { setUserZone, userZone } from "@/data/time";
+import { press } from "@/kit/fake-user";
 import type { LayoutProps } from "../layout-props";
 import { CurrentPage } from "./CurrentPage";
 
@@ -27,7 +29,10 @@ vi.mock("../routes/pages", async () => {
       RentalDashboard: async () => ZonePage,
       MorePage: () => new Promise(() => {}),
       FaultReports: async () => (page: PageProps) =>
-        `${page.client_name} ${page.type} ${page.match.params["id"]}`,
+        [
+          ...[page.client_name, page.type, page.match.params["id"]],
+          ...[JSON.stringify(page.plan_description), isPhone() ? "on a phone" : "on a desk"],
+        ].join(" "),
     },
   };
 });
@@ -41,17 +46,26 @@ const menu_items = [
 ];
 const layout = {
   access: { head_side_object_data: { header_component: { sider: { menu_items } } } },
-  pageProps: { client_name: "Mills", user_preferences: { timezone: "Asia/Kolkata" } },
+  pageProps: {
+    client_name: "Mills",
+    plan_description: { dashboard: true },
+    user_preferences: { timezone: "Asia/Kolkata" },
+  },
   routes: [
     { path: "/own", exact: true, key: "RentalDashboard" },
     { path: "/customer", exact: true, key: "DgInIotPages" },
     { path: "/invoices", exact: true, key: "Dashboard" },
-    { path: "/faults/:id", exact: true, key: "FaultReports", props: { type: "custom" } },
+    {
+      path: "/faults/:id",
+      exact: true,
+      key: "FaultReports",
+      props: { type: "custom", plan_description: {} },
+    },
     { path: "/slow", exact: true, key: "MorePage" },
   ],
 };
 const pageAt = (pathname: string) => (
-  <MemoryRouter>
+  <MemoryRouter basename="/enterprise/mills" initialEntries={["/enterprise/mills"]}>
     <CurrentPage {...({ ...layout, location: { pathname } } as unknown as LayoutProps)} />
   </MemoryRouter>
 );
@@ -81,27 +95,58 @@ test("the window is named after its page, also behind an address without one, wh
   const [own, nowhere] = [
     ["Orders - KELVRA", undefined],
     // The user may not see "/".
-    ["Error404 - KELVRA", "/own"],
+    ["Error404 - KELVRA", "/enterprise/mills/own"],
   ];
   expect(seen).toEqual([own, nowhere, ["Invoices - KELVRA", undefined], nowhere, own]);
 });
 
-test("under a partner's own brand nobody reads the maker's name where there is no page", async () => {
+test("under a partner's own brand nobody reads the maker's name where there is no page, and the way home is short", async () => {
   const brand = { is_white_label: true, customizations: { portal_name: "Mills Watch" } };
   const access = { ...layout.access, ...brand };
+  const routes = [{ path: "/", exact: true, key: "RentalDashboard" }, ...layout.routes];
   render(
     <MemoryRouter>
       <CurrentPage
-        {...({ ...layout, access, location: { pathname: "/nowhere" } } as unknown as LayoutProps)}
+        {...({ ...layout, access, routes, location: { pathname: "/nowhere" } } as unknown as LayoutProps)}
       />
     </MemoryRouter>,
   );
   expect(document.title).toBe("Error404 - Mills Watch");
+  expect(screen.getByText("Go To Home Page").getAttribute("href")).toBe("/");
 });
 
-test("a page knows the customer, what its route adds and what its address says", async () => {
+test("a page knows the customer, what its route sets and what its address says, and follows a turned phone", async () => {
   const { container } = await act(async () => render(pageAt("/faults/7")));
-  expect(container.textContent).toBe("Mills custom 7");
+  expect(container.textContent).toBe("Mills custom 7 {} on a desk");
+  vi.stubGlobal("innerWidth", 390);
+  await act(async () => window.dispatchEvent(new Event("resize")));
+  expect(container.textContent).toBe("Mills custom 7 {} on a phone");
+  vi.unstubAllGlobals();
+});
+
+test("the next page begins at its top, and who goes back is where he was", async () => {
+  let top = 0;
+  window.scrollTo = (...to: unknown[]) => void (top = Number(to[1]));
+  function Pages() {
+    const [location, navigate] = [useLocation(), useNavigate()];
+    return (
+      <>
+        <button onClick={() => void navigate("/invoices")}>Invoices</button>
+        <button onClick={() => void navigate(-1)}>Back</button>
+        <CurrentPage {...({ ...layout, location } as unknown as LayoutProps)} />
+      </>
+    );
+  }
+  render(<Pages />, {
+    wrapper: ({ children }) => <MemoryRouter initialEntries={["/own"]}>{children}</MemoryRouter>,
+  });
+  const tops = [];
+  for (const step of ["Invoices", "Back"]) {
+    top = 900;
+    await press(step);
+    tops.push(top);
+  }
+  expect(tops).toEqual([0, 900]);
 });
 
 test.each(["/slow", "/nowhere"])("behind a customer's page times are the user's at %s, too", (path) => {

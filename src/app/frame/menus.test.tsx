@@ -45,7 +45,14 @@ test.each([
 test("the phone's menu opens with the group of the shown page, which is marked in it", async () => {
   open(false, "/iot-platform/subscriptions");
   await press("Menu");
-  expect(screen.getByText("Subscriptions").getAttribute("aria-current")).toBe("page");
+  const lines = ["Subscriptions", "Invoices"].map((name) => {
+    const line = screen.getByText(name);
+    return [line.getAttribute("href"), line.getAttribute("aria-current")];
+  });
+  expect(lines).toEqual([
+    ["/iot-platform/subscriptions", "page"],
+    ["/iot-platform/billing-management", null],
+  ]);
   expect(screen.getByText("Billing").closest("[aria-expanded]")!.getAttribute("aria-expanded")).toBe("true");
 });
 

@@ -57,12 +57,17 @@ test("a new address is saved by its code, never along with the name", async () =
   type("Email", "gina@new.example");
   await press("Edit Name");
   type("Name", "Gina Moor");
-  vi.mocked(session.updateUserProfile).mockResolvedValueOnce({ Status: "Failure", message: "Not now." });
-  await press("Save");
-  await waitFor(() => expect(messages).toHaveBeenLastCalledWith("error", "Not now."));
-  expect([onNameSaved.mock.calls, screen.getByLabelText<HTMLInputElement>("Name").value]).toEqual([
-    ...[[], "Gina Moor"],
-  ]);
+  for (const [Status, message] of [
+    ["Failure", "Not now."],
+    ["403", "You may not."],
+  ]) {
+    vi.mocked(session.updateUserProfile).mockResolvedValueOnce({ Status, message });
+    await press(/Save$/);
+    await waitFor(() => expect(messages).toHaveBeenLastCalledWith("error", message));
+    expect([onNameSaved.mock.calls, screen.getByLabelText<HTMLInputElement>("Name").value]).toEqual([
+      ...[[], "Gina Moor"],
+    ]);
+  }
   await press(/Save$/);
   await waitFor(() =>
     expect(session.updateUserProfile).toHaveBeenCalledWith({ FirstName: "Gina Moor", LastName: "" }),

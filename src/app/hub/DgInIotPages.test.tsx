@@ -27,17 +27,19 @@ vi.mock("@/data/endpoints/things", () => ({
     things_categories: [{ id: 18, name: "DG Set" }],
   }),
 }));
+/** If only for a moment: a page begins to ask at once. */
+const everShown = new Set<string>();
 let header: ViewsFilterHeader["props"];
 vi.mock("./ViewsFilterHeader", () => ({
   ViewsFilterHeader: (props: ViewsFilterHeader["props"]) => void (header = props),
 }));
 vi.mock("../routes/pages", () => ({
   pages: {
-    GeneratorDashboard: async () => (props: PageProps) => (
-      <output aria-label="The page">
-        {props.client_id} {props.client_name} {String(props.getViewAccess(["Things:Edit"]))}
-      </output>
-    ),
+    GeneratorDashboard: async () => (props: PageProps) => {
+      const text = `${props.client_id} ${props.client_name} ${props.getViewAccess(["Things:Edit"])}`;
+      everShown.add(text);
+      return <output aria-label="The page">{text}</output>;
+    },
     ReportTemplates: async () => (props: PageProps) => (
       <output aria-label="The page">Reports of {props.client_name}</output>
     ),
@@ -118,6 +120,7 @@ const reply = (id: number, access_list: UserAccess["access_list"], timezone = "A
 const shown = () => screen.queryByLabelText("The page")?.textContent;
 
 test("a slow answer about an earlier customer never shows under the later one", async () => {
+  everShown.clear();
   await open();
   expect(address.location.search).toBe("?thing_type=18&client_id=5&end_iot_views=1");
   await reply(5, "*");
@@ -137,6 +140,7 @@ test("a slow answer about an earlier customer never shows under the later one", 
   expect(shown()).toBeUndefined();
   await reply(7, [], "Europe/London");
   expect(shown()).toBe("7 Customer 7 false");
+  expect([...everShown]).toEqual(["5 Customer 5 true", "7 Customer 7 false"]);
   expect(userZone()).toBe("Europe/London");
 });
 

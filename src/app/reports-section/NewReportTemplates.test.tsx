@@ -1,10 +1,10 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { cleanup, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { setUserZone, userZone } from "@/data/time";
-import { press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { NewReportTemplates } from "./NewReportTemplates";
 
 vi.mock("../LoadedPage", () => ({
@@ -32,6 +32,11 @@ const answers = {
     plan_details: { reports: { custom_report: true } },
   },
   "/clients/32/applications/16/things/list": { things: [{ id: 7, name: "DG", category: 18 }] },
+  "/clients/31/applications/dg-monitoring/access": {
+    ...{ application_id: 16, client_name: "Dairy", user_preferences: { timezone: "Europe/Rome" } },
+    plan_details: { reports: { fault_report: true } },
+  },
+  "/clients/31/applications/16/things/list": { things: [{ id: 9, name: "DG", category: 18 }] },
 };
 
 beforeEach(() => {
@@ -46,7 +51,6 @@ afterEach(() => {
 function open(path: string, changes: Record<string, object> = {}, search = "?client_id=32") {
   vi.stubGlobal("fetch", fakeAnswers({ ...answers, ...changes }).fetch);
   const location = { pathname: `/iot-platform/reports${path}`, search };
-  const history = { location, push: vi.fn<(path: string) => void>(), name: vi.fn() };
   const partner = {
     client_id: 1100,
     application_id: 17,
@@ -54,32 +58,48 @@ function open(path: string, changes: Record<string, object> = {}, search = "?cli
     customer_type: [2],
     enabled_features: [],
     user_preferences: { timezone: "Asia/Kolkata" },
-    location,
-    history,
   };
-  render(<NewReportTemplates {...(partner as unknown as PageProps)} />, { wrapper: MemoryRouter });
+  const history = { location, push: vi.fn<(path: string) => void>(), name: vi.fn() };
+  const pageAt = (shown: typeof location) => (
+    <NewReportTemplates {...({ ...partner, location: shown, history } as unknown as PageProps)} />
+  );
+  const { rerender } = render(pageAt(location), { wrapper: MemoryRouter });
+  history.push.mockImplementation((address) => {
+    const [pathname = "", query = ""] = address.split("?");
+    history.location = { pathname, search: `?${query}` };
+    rerender(pageAt(history.location));
+  });
   return history;
 }
 
 test("a partner finds the reports that a customer's plan has, on its clock, and goes on to another customer", async () => {
   const { push } = open("");
-  const tile = await screen.findByRole("link", { name: "Custom Report" });
-  const tiles = screen.getAllByRole("link").map(({ textContent }) => textContent);
-  expect(tiles).toEqual(["Fuel Fill & Drain Report", "Custom Report"]);
-  expect(tile.getAttribute("href")).toBe("/iot-platform/reports/custom-reports?client_id=32&end_iot_views=1");
+  const tile = await screen.findByText("Custom Report");
+  expect(textsOf("a")).toEqual(["Fuel Fill & Drain Report", "Custom Report"]);
+  expect(tile.closest("a")!.getAttribute("href")).toBe(
+    "/iot-platform/reports/custom-reports?client_id=32&end_iot_views=1",
+  );
   expect(userZone()).toBe("Asia/Dubai");
 
-  fireEvent.mouseDown(screen.getByRole("combobox", { name: "Customer" }));
-  const options = document.querySelectorAll(".ant-select-item-option");
-  expect([...options].map(({ textContent }) => textContent)).toEqual(["Dairy", "Mill"]);
-  fireEvent.click(options[0]!);
+  await choose("Customer", "Dairy");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Dairy", "Mill"]);
   expect(push).toHaveBeenCalledExactlyOnceWith("/iot-platform/reports?client_id=31");
+  await screen.findByText("Fault Report");
+  expect(textsOf("a")).toEqual(["Fault Report", "Fuel Fill & Drain Report"]);
+  expect(userZone()).toBe("Europe/Rome");
 });
 
-test("who comes by the menu begins with a customer, whom the address names from then on", async () => {
-  const customers = { "/clients/1100/customers/list": { customers: [{ id: 32, name: "Mill" }] } };
-  const { name } = open("", customers, "");
-  await vi.waitFor(() => expect(name).toHaveBeenCalledWith("/iot-platform/reports?client_id=32"));
+test("who comes by the menu begins with the first customer, then with the one shown last, whom the address names", async () => {
+  const comeByMenu = async (id: number) => {
+    const { name } = open("", {}, "");
+    await vi.waitFor(() => expect(name).toHaveBeenCalledWith(`/iot-platform/reports?client_id=${id}`));
+    cleanup();
+  };
+  await comeByMenu(31);
+  open("");
+  await screen.findByText("Custom Report");
+  cleanup();
+  await comeByMenu(32);
 });
 
 test.each([
@@ -108,5 +128,5 @@ test("who could not be told of the customers, or of the rights at one, finds the
   await screen.findByText("Not yet.");
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   await press("Try again");
-  expect(await screen.findByRole("link", { name: "Custom Report" })).toBeTruthy();
+  expect(await screen.findByText("Custom Report")).toBeTruthy();
 });

@@ -23,6 +23,7 @@ test.each([
 
 test("naming the customer keeps what a host asks for", () => {
   expect(queryWithCustomer("", 31)).toBe("?client_id=31");
+  expect(queryWithCustomer("?thing_id=7?client_id=31&end_iot_views=1", 32)).toBe("?thing_id=7?client_id=32");
   expect(queryWithCustomer("?download=true&client_id=x&thing_id=7", 31)).toBe(
     "?download=true&thing_id=7?client_id=31",
   );

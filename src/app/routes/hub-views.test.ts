@@ -1,21 +1,54 @@
 import { expect, test } from "vitest";
 import { isHubView, pageOfView } from "./hub-views";
 
-test.each([
-  ["dashboard", 18, 17, "GeneratorDashboard"],
-  ["detailed-view", 18, 19, "CellTowerDetailedView"],
-  ["real-time", 18, 19, undefined],
-  ["map-view", 18, 21, "GeneratorMapView"],
-  ["map-view", 18, 24, undefined],
-  ["panel-view", 18, 99, undefined],
-  ["detailed-view", 71, 17, undefined],
-  ["detailed-view", 73, 24, "CompressorDetailedView"],
-  ["real-time", 78, undefined, "MainsRealTimeView"],
-  ["panel-view", 67, 17, "GenericPanelView"],
-  ["dashboard", 42, undefined, "EnvironmentDashboard"],
-  ["map-view", 42, undefined, undefined],
-])("%s of things of type %s with template %s: %s", (view, thing_type, template_id, page) => {
-  expect(pageOfView(view, thing_type, template_id)).toBe(page);
+const views = ["dashboard", "map-view", "panel-view", "detailed-view", "real-time", "asset-dashboard"];
+
+test.each<[string, number, number | undefined, (string | undefined)[]]>([
+  [
+    ...(["generators", 18, 17] as const),
+    [
+      ...["GeneratorDashboard", "GeneratorMapView", "GeneratorPanelView"],
+      ...["DetailedViewTemplate17", "RealTimeViewTemplate17", "GenericAssetDashboard"],
+    ],
+  ],
+  [
+    ...(["generators of cell towers", 18, 19] as const),
+    ["GeneratorDashboard", "GeneratorMapView", "GeneratorPanelView", "CellTowerDetailedView"],
+  ],
+  [
+    ...(["generators watched for their fuel", 18, 21] as const),
+    ["FuelTankDashboard", "GeneratorMapView", "PanelViewTemplate21", "FuelTankDetailedView"],
+  ],
+  [
+    ...(["generators of the variant set", 18, 24] as const),
+    [
+      ...["DashboardTemplate24", undefined, "PanelViewTemplate24"],
+      ...["DetailedViewTemplate24", "RealTimeViewTemplate24"],
+    ],
+  ],
+  ["generators with an unknown set", 18, 99, [undefined, "GeneratorMapView"]],
+  ["fuel tanks", 71, 17, ["GeneratorDashboard", "GeneratorMapView"]],
+  [
+    ...(["compressors", 73, 17] as const),
+    ["CompressorDashboard", "GeneratorMapView", undefined, "CompressorDetailedView"],
+  ],
+  [
+    ...(["electrical machines", 78, undefined] as const),
+    [undefined, "EnergyMeterMapView", undefined, undefined, "MainsRealTimeView"],
+  ],
+  [
+    ...(["vehicles", 67, 17] as const),
+    [
+      ...[undefined, "GenericMapView", "GenericPanelView"],
+      ...["GenericDetailedView", "GenericRealTime", "GenericAssetDashboard"],
+    ],
+  ],
+  ["air-quality stations", 42, undefined, ["EnvironmentDashboard"]],
+])("a partner's views of %s", (_name, thing_type, template_id, pages) => {
+  expect(views.map((view) => pageOfView(view, thing_type, template_id))).toEqual([
+    ...pages,
+    ...Array<undefined>(views.length - pages.length).fill(undefined),
+  ]);
 });
 
 test("the hub serves its views and sections, and no other name", () => {

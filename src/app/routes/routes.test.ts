@@ -135,7 +135,7 @@ describe("an address opens only what the customer's plan and features have", () 
     client_id: 5,
     template_id: 17,
     enabled_features: ["View:View"],
-    plan_description: { reports: { fault_report: true }, dashboard: true, user_management: true },
+    plan_description: { reports: { fault_report: true }, dashboard: true, alert_management: true },
   };
   test.each<[string, string | undefined]>([
     ["/", "GeneratorDashboard"],
@@ -144,9 +144,9 @@ describe("an address opens only what the customer's plan and features have", () 
     ["/real-time", undefined],
     ["/trip-view/trips", undefined],
     ["/things/add", undefined],
-    ["/alerts", undefined],
+    ["/alerts", "RuleManagement"],
     ["/user-notifications", undefined],
-    ["/user-management/users/view", "UsersManagement"],
+    ["/user-management/users/view", undefined],
     ["/work-orders", undefined],
     ["/rental-summary", undefined],
     ["/reports/fault-reports", "FaultReports"],
@@ -220,6 +220,42 @@ test.each<[string, Partial<AccessState>, object]>([
     });
   }
 });
+
+test.each<[string, Partial<AccessState>, (string | undefined)[]]>([
+  ["vehicles", { get_app: "fleet" }, ["FleetMapView", undefined, "FleetMapView"]],
+  ["tankers", { get_app: "tanker" }, ["VehicleTrackingMapView", undefined, "VehicleTrackingMapView"]],
+  [
+    "energy meters",
+    { get_app: "energy" },
+    ["MultiChannelEnergyMapView", undefined, "MultiChannelEnergyMapView"],
+  ],
+  [
+    ...(["electrical machines", { get_app: "electrical" }] as const),
+    ["EnergyMeterMapView", undefined, "EnergyMeterMapView", undefined, "MainsRealTimeView"],
+  ],
+  [
+    ...(["compressors", { get_app: "compressor" }] as const),
+    ["CompressorDashboard", "CompressorDashboard", "GeneratorMapView", "CompressorDetailedView"],
+  ],
+  ["deliveries", { get_app: "delivery" }, ["DeliveryTrackingDashboard", "DeliveryTrackingDashboard"]],
+  [
+    ...(["generators of the variant set", { template_id: 24 }] as const),
+    [
+      ...["DashboardTemplate24", "DashboardTemplate24", undefined],
+      ...["DetailedViewTemplate24", "RealTimeViewTemplate24"],
+    ],
+  ],
+])(
+  "a customer with %s begins with the first of their own views, and has the others",
+  (_name, facts, pages) => {
+    const paths = ["/", "/dashboard", "/map-view", "/detailed-view", "/real-time"];
+    const access = { application_id: 16, client_id: 5, template_id: 17, ...facts };
+    expect(paths.map((path) => pageAt(access, path))).toEqual([
+      ...pages,
+      ...Array<undefined>(paths.length - pages.length).fill(undefined),
+    ]);
+  },
+);
 
 test("air-quality customers have their own dashboard, also before their first station", () => {
   const access = { application_id: 6, client_id: 5, app_name: "environment-monitoring" };

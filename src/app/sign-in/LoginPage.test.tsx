@@ -270,9 +270,13 @@ test.each([
   expect(typed()).toBe("7");
 });
 
-test("a failed sign-in gives the button back with the reason", async () => {
+test("a failed sign-in gives the button back with the reason, which stands there until something else is typed", async () => {
   await open();
-  await enter("gina@demo.example");
+  await enter("gina");
+  screen.getByText("Please enter a valid email!");
+  type("Email or Mobile", "gina@demo.example");
+  expect(screen.queryByText("Please enter a valid email!")).toBeNull();
+  await press("Next");
   await press("Login");
   expect(screen.getByRole("alert").textContent).toBe("Please fill password!");
 
@@ -517,6 +521,17 @@ const proceedAsRider = async (number: string, user_exist = true) => {
   fireEvent.change(await screen.findByLabelText("Enter your phone number"), { target: { value: number } });
   fireEvent.click(screen.getByRole("button", { name: "Proceed" }));
 };
+
+test("a rider who corrects the number while it is looked up is sent no code until that is confirmed", async () => {
+  let answer = (_: object) => {};
+  checkUserAccount.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await proceedAsRider("9800000009");
+  type("Enter your phone number", "9800000008");
+  await act(async () => answer({ status: "success", user_exist: true }));
+  expect(sendLoginOtp).not.toHaveBeenCalled();
+  await act(async () => void fireEvent.click(screen.getByText("Proceed")));
+  expect(sendLoginOtp.mock.calls.map(([contact]) => contact)).toEqual([{ mobile_no: "+919800000008" }]);
+});
 
 test("a rider who presses twice is sent one code", async () => {
   sendLoginOtp.mockReturnValue(new Promise(() => {}));

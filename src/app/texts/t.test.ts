@@ -9,6 +9,7 @@ test.each([
   ["change_password", "Change Password"],
   ["inr", "₹"],
   ["usd", "$"],
+  ["aed", "AED"],
   ["work-orders", "work-orders"],
   ["constructor", "constructor"],
   ["", ""],

@@ -17,6 +17,14 @@ test("under the default plan nothing is switched off, and reports may be long an
     remote_lock: true,
     // Months.
     maximum_pre_defined_report_time_aggr_allowed: 36,
+    // The tiles and trends of the dashboard, and what it says of the last run.
+    dashboard_view_section: {
+      dashboard_parameters: [
+        ...["rnhr", "fuel_consumption", "enrg", "enrg_per_fuel_consumption", "fuel_consumption_per_rnhr"],
+      ],
+      last_dg_run_parameters: ["rnhr", "fuel_consumption", "enrg", "load_percentage"],
+    },
+    detailed_view_section: { today_section: ["rnhr", "fuel_consumption", "enrg"] },
     reports: {
       fault_report: true,
       download_format: ["pdf", "csv", "xlsx"],

@@ -26,7 +26,6 @@ test("the answer arrives, and the worker is gone", async () => {
 });
 
 test.each([
-  ["a job that fails", saying({ failure: "Error: no rows" }), "no rows"],
   ["a worker that dies", workerThat((worker) => worker.onerror?.({} as ErrorEvent)), "Unable to load data!"],
   [
     "an answer that can't be read",
@@ -67,10 +66,15 @@ function workerDoing(job: (input: never) => unknown, hear = () => {}) {
   return worker;
 }
 
-test("a job gets every reading of a long report, in its order", async () => {
+test("a job gets every reading of a long report, in its order, and its failure is known", async () => {
   const input = { name: "DG 1", readings: Array.from({ length: 601 }, (_, time) => ({ time })) };
   const job = (given: typeof input) => given;
   expect(await new Backyard<typeof job>(workerDoing(job), input).answer).toEqual(input);
+  const worker = workerDoing(() => {
+    throw new Error("no rows");
+  });
+  await expect(new Backyard<typeof job>(worker, input).answer).rejects.toThrow("no rows");
+  expect(worker.terminate).toHaveBeenCalledOnce();
   vi.unstubAllGlobals();
 });
 

@@ -7,6 +7,7 @@ import {
   fuelFlagsOf,
   fuelLevelOf,
   hoursText,
+  knownParameters,
   lastFaultOf,
   lastFillOf,
   lastRunOf,
@@ -15,6 +16,7 @@ import {
   readingText,
   runFiguresOf,
   runPeriodText,
+  unitOf,
 } from ".";
 
 beforeAll(() => setUserZone("Asia/Kolkata"));
@@ -210,4 +212,15 @@ it.each([
   const last = { name: "Low Oil", time: "02 Jan 1970, 06:30 AM", duration };
   expect(lastFaultOf(thing, { faults }, "12_hr")).toEqual(last);
   expect(lastFaultOf(thing, { faults: [] })).toEqual({ name: "", time: "", duration: "" });
+});
+
+it("a machine's readings have its own units, also where others of its fleet measure in other ones", () => {
+  const fleet = {
+    param_data: [
+      { key: "temp", name: "Coolant", unit: "°C" },
+      { key: "rpm", name: "Speed", unit: "rpm" },
+    ],
+  };
+  const known = knownParameters(thingWith([{ key: "temp", name: "Coolant", unit: "°F" }]), fleet);
+  expect(["temp", "rpm", "oil"].map((key) => unitOf(known, key))).toEqual(["°F", "rpm", ""]);
 });

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { DetailsUpdate } from "../records";
+import { together } from "../socket/catch-up";
 import { SocketMessage } from "../socket/events";
 import { isConnectionLost } from "../socket/outages";
 import { FakeSocket } from "../socket/fake-socket";
@@ -225,8 +226,9 @@ describe("live messages", () => {
     reload.mockRejectedValueOnce("no network").mockRejectedValueOnce("no network");
     reload.mockImplementation(() => new Promise((answer) => setTimeout(() => answer({ things }), 500)));
     const catchUp = vi.fn<NonNullable<LiveOptions["catchUp"]>>();
-    catchUp.mockResolvedValueOnce({ kind: "failed", message: "" });
-    catchUp.mockResolvedValue({ kind: "refused", message: "" });
+    const ended = async (kind: "failed" | "refused") => ({ kind, message: "" });
+    catchUp.mockReturnValueOnce(together([ended("refused"), ended("failed")]));
+    catchUp.mockReturnValue(together([ended("refused"), ended("refused")]));
     const onData = vi.fn<(bucket: LiveBucket) => void>();
     const onDetails = vi.fn<(update: DetailsUpdate) => void>();
     const { feed, socket } = opened({ onData, onDetails, reload, catchUp });

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { AggregationPeriod } from "../records";
-import { fetchMissionList, getEvents, getfaultApi, getThingRows } from "./requests";
+import { fetchMissionList, getEvents, getfaultApi, getThingDailyAggrData, getThingRows } from "./requests";
 
 const ids = { client_id: 5, application_id: 16 };
 const answers = vi.fn<(address: string, request: RequestInit) => object>();
@@ -62,6 +62,17 @@ it.each<[string, () => Promise<unknown>, query: string, body?: object]>([
     () => getThingRows(ids, [7, 8], [3600, 7200], AggregationPeriod.hour, ["rnhr"], ["sum"]),
     "",
     { ...readings, data_type: "aggregate", aggregation_period: 3600, parameter_attributes: ["sum"] },
+  ],
+  [
+    "what the trends of its machines add up, by the day",
+    () => getThingDailyAggrData(ids, [7, 8], [day(3, 30), day(4, 1) - 1]),
+    "",
+    {
+      // The first day of a customer further east has begun before.
+      ...{ things: [7, 8], from_time: day(3, 30) - 43_200, upto_time: day(4, 1) - 1 },
+      ...{ data_type: "aggregate", aggregation_period: 86_400, parameter_attributes: ["sum"] },
+      parameters: ["calculated_runhour", "enrg", "calculated_energy", "fuel_consumption"],
+    },
   ],
 ])("a live page asks for %s", async (_, ask, query, body) => {
   await ask();

@@ -232,6 +232,8 @@ it("the activity of things is newest first and of each thing limited; live event
   expect(events[0]!.type).toBe(1);
   // A list that was on its way when they came may hold them already.
   expect(addLiveEvents(list, [{ ...event("1", 5), type: 1 }])).toBe(list);
+  const again = { ...events[0]!, generated_at: 6 };
+  expect(addLiveEvents(list, [again]).events).toEqual([again, ...events]);
   expect(events.map(({ generated_at }) => generated_at)).toEqual([5, 4, 1, 2, 3, 0, 2]);
   const items = getActivityData(events, [1, 2], things, {
     formatDate: (time) => `at ${time}`,
@@ -244,4 +246,6 @@ it("the activity of things is newest first and of each thing limited; live event
     { name: "Tank", event: "rule 3", tags: ["Fuel"], unixDate: 3, date: "at 3" },
     { name: "Generator", event: "rule 1", tags: [], unixDate: 1, date: "at 1" },
   ]);
+  const busyDay = Array.from({ length: 100 }, (_, minute) => event(1, minute));
+  expect(getActivityData(busyDay, [1, 2], things, { formatDate: String })).toHaveLength(100);
 });

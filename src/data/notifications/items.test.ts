@@ -30,6 +30,7 @@ test("a notification has one category, the most serious of its tags", () => {
   const tagged = [
     ["Fault"],
     ["Fault OK", "Activity"],
+    ["Violation", "Fuel Theft"],
     ["Activity", "Violation"],
     ["Activity"],
     ["Maintenance"],
@@ -38,6 +39,7 @@ test("a notification has one category, the most serious of its tags", () => {
   expect(notificationsOf(events).map(({ category }) => category)).toEqual([
     "Fault",
     "Fault",
+    "Violation",
     "Violation",
     "Activity",
     "Maintenance",

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { getParamDisplayName, getParamDisplayUnit, parseClientNumericValue, phaseParameterTable } from ".";
+import { pairsOf } from "./phase-keys";
 
 test("names and units as people write them", () => {
   const parameters = [
@@ -9,7 +10,12 @@ test("names and units as people write them", () => {
   expect(getParamDisplayName("pm2.5", parameters)).toBe("PM₂.₅");
   expect(getParamDisplayName("rnhr", parameters)).toBe("Run Hours");
   expect(getParamDisplayName("PM2.5", null)).toBeUndefined();
-  expect(["mg/Nm3", "°C", "", undefined].map(getParamDisplayUnit)).toEqual(["mg/Nm³", "°C", "", undefined]);
+  const gases = ["so2", "no2", "co2", "o2", "o3", "nh3", "cl2", "h2s", "ch4"];
+  expect(gases.map((key) => getParamDisplayName(key, parameters)).join()).toBe(
+    "SO₂,NO₂,CO₂,O₂,O₃,NH₃,Cl₂,H₂S,CH₄",
+  );
+  const units = ["mg/Nm3", "m3", "m3/hr", "°C", "", undefined];
+  expect(units.map(getParamDisplayUnit)).toEqual(["mg/Nm³", "m³", "m³/hr", "°C", "", undefined]);
 });
 
 test.each([
@@ -32,4 +38,5 @@ test("each quantity of the mains or the generator is its own, with its phases in
     expect(phases.map((one) => /_i?(\w+)$/.exec(one)![1]).join()).toMatch(/^(r,y,b|ry,yb,br)$/);
     expect(phase).toHaveLength(phaseColor.length);
   }
+  expect(pairsOf("gvol_")).toEqual(["gvol_ry", "gvol_yb", "gvol_br"]);
 });

@@ -72,8 +72,9 @@ test.each(["America/St_Johns", "Australia/Sydney"])(
   },
 );
 
-test("after it is drawn only another list of series changes a chart", () => {
-  const series_data = [{ ...fuel, type: "column", color: "#ff0000", tooltip: { valueSuffix: " L" } }];
+test("after it is drawn only another list of series changes a chart, and what that lacks is gone", () => {
+  const speed = { name: "Speed", data: [[0, 1500]] };
+  const series_data = [{ ...fuel, type: "column", color: "#ff0000", tooltip: { valueSuffix: " L" } }, speed];
   const { chart, change } = draw({ config: { title: { text: "Fuel" } }, series_data });
   const drawn = chart();
   const update = vi.spyOn(drawn, "update");

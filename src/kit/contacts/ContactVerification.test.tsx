@@ -18,6 +18,7 @@ test("a new number counts once its code was given, and another code is sent only
   vi.mocked(session.sendVerificationOtp).mockResolvedValue({ status: "success" });
   vi.mocked(session.verifyContactOtp).mockResolvedValue({ status: "success" });
   const onVerified = vi.fn();
+  let typed = "919000000060";
   render(
     <ContactVerification
       kind="mobile"
@@ -29,7 +30,7 @@ test("a new number counts once its code was given, and another code is sent only
       {({ step, value, wait, change, verifyNow, resend, onOtpChange, verify }) => (
         <>
           <output>{`${step} ${value} ${wait}`}</output>
-          <button onClick={() => change("919000000006")}>Type</button>
+          <button onClick={() => change(typed)}>Type</button>
           <button onClick={verifyNow}>Verify Now</button>
           <button onClick={resend}>Resend</button>
           <button onClick={() => onOtpChange("Your code is 012345")}>Paste</button>
@@ -43,12 +44,20 @@ test("a new number counts once its code was given, and another code is sent only
 
   await press("Type");
   await press("Verify Now");
+  expect(shown()).toBe("code +919000000060 30");
+  // A slip is seen once the code is on its way.
+  typed = "919000000006";
+  await press("Type");
+  expect(shown()).toBe("editing +919000000006 0");
+  await press("Verify Now");
   expect(shown()).toBe("code +919000000006 30");
+  const sentTo = () => vi.mocked(session.sendVerificationOtp).mock.calls.map(([contact]) => contact);
+  expect(sentTo()).toEqual([{ mobile_no: "+919000000060" }, { mobile_no: "+919000000006" }]);
   await press("Resend");
-  expect(session.sendVerificationOtp).toHaveBeenCalledTimes(1);
+  expect(sentTo()).toHaveLength(2);
   await act(() => vi.advanceTimersByTimeAsync(30_000));
   await press("Resend");
-  expect(session.sendVerificationOtp).toHaveBeenCalledTimes(2);
+  expect(sentTo()).toHaveLength(3);
   expect(onVerified).not.toHaveBeenCalled();
 
   await press("Paste");

@@ -67,6 +67,7 @@ const fields = {
   price: (held: Held) => <AntInputNumber {...ofNumbers(held)} />,
   stock: (held: Held) => <AntInputNumber min={0} precision={0} {...ofNumbers(held)} />,
   factor: (held: Held) => <NumberInput {...held} />,
+  count: (held: Held) => <NumberInput min={0} {...held} />,
   latitude: (held: Held) => <CoordinateInput axis="latitude" {...held} />,
 };
 
@@ -122,6 +123,8 @@ test.each([
   ["stock", "12,5", undefined],
   ["stock", "1.200", undefined],
   ["stock", "-3", undefined],
+  ["count", "0", "0"],
+  ["count", "-1", undefined],
   ["factor", "1,0250", "1.0250"],
   ["factor", "۱٫۰۲۵", "1.025"],
   ["factor", "1,025", undefined],

@@ -1,4 +1,4 @@
-import { createRef, type ReactNode } from "react";
+import { createRef, type ReactNode, useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { done } from "@/data/requests/outcome";
@@ -172,6 +172,27 @@ test.each<[string, (onClose: () => void) => ReactNode, closedBy: string[]]>([
   way = "Back";
   window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } }));
   expect(closed).toEqual(closedBy);
+});
+
+test("of what lies one over the other, Back closes the uppermost alone", async () => {
+  function Page() {
+    const [open, setOpen] = useState(["machine", "question"]);
+    const close = (name: string) => () => setOpen((all) => all.filter((one) => one !== name));
+    return (
+      <>
+        <output>{open.join()}</output>
+        <AntDrawer visible={open.includes("machine")} {...shows} onClose={close("machine")} />
+        <AntModal visible={open.includes("question")} {...shows} onCancel={close("question")} />
+      </>
+    );
+  }
+  render(<Page />);
+  const left = [];
+  for (let times = 0; times < 2; times += 1) {
+    await act(async () => window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));
+    left.push(document.querySelector("output")!.textContent);
+  }
+  expect(left).toEqual(["machine", ""]);
 });
 
 test("a page is covered while it is saved, and can be used again where that hangs", async () => {

@@ -16,8 +16,9 @@ test.each([
   [{ tankCapacity: 200, tankLevel: 0 }, "200L", "0px"],
   [{ tankCapacity: 200, tankLevel: "" }, "200LNA", "0px"],
   [{ tankCapacity: "", tankLevel: 40 }, "", "0px"],
-])("tank %#", (quantities, texts, fill) => {
-  const { container } = render(<FuelTankGauge {...quantities} />);
+])("tank %#, which was a tenth full before", (quantities, texts, fill) => {
+  const { container, rerender } = render(<FuelTankGauge tankCapacity={200} tankLevel={10} />);
+  rerender(<FuelTankGauge {...quantities} />);
   expect(container.textContent).toBe(texts);
   expect(container.querySelector<HTMLElement>(".tank-fill")?.style.height).toBe(fill);
 });

@@ -53,7 +53,9 @@ test("a workbook of the older format is read the same way", async () => {
   const sheet = utils.aoa_to_sheet([["Name", "Fuel"], [], ["007", 12.5], [new Date(Date.UTC(2026, 0, 2))]], {
     UTC: true,
   });
-  const file = new Blob([write(utils.book_new(sheet), { bookType: "biff8", type: "array" })]);
+  const book = utils.book_new(sheet);
+  utils.book_append_sheet(book, utils.aoa_to_sheet([["Notes"], ["Last year's"]]));
+  const file = new Blob([write(book, { bookType: "biff8", type: "array" })]);
   expect(await readSpreadsheet(file)).toEqual([
     { row: 3, cells: { Name: "007", Fuel: 12.5 } },
     { row: 4, cells: { Name: "02 Jan 2026", Fuel: null } },

@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { setUserZone, type TimeRange } from "@/data/time";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, press, textsOf, type } from "@/kit/fake-user";
 import { type FilterItem, FilterSelectWithSearch, type FilterValue } from "./FilterSelectWithSearch";
 import { readFilter } from "./address";
 import { DrawerField } from "./DrawerField";
@@ -77,6 +77,7 @@ test("a filter bar reports changes with the place among all items, and clears th
       optionData: options,
       placeholder: "Tags",
       multiSelect: true,
+      showSearch: true,
       selectValue: ["1"],
       allClearDisabled: true,
     },
@@ -98,6 +99,9 @@ test("a filter bar reports changes with the place among all items, and clears th
   openSelect("Status");
   fireEvent.click(screen.getByTitle("Offline"));
   expect(apply).toHaveBeenLastCalledWith(2, 1);
+  openSelect("Tags");
+  fireEvent.click(screen.getAllByTitle("Offline").at(-1)!);
+  expect(apply).toHaveBeenLastCalledWith([1, 2], 2);
   fireEvent.click(screen.getByRole("button", { name: "Remove Running" }));
   expect(apply).toHaveBeenLastCalledWith([], 2);
   fireEvent.click(screen.getByText("Clear All Filters"));
@@ -282,6 +286,12 @@ test("filters go into the address: those of the bar at once, those of the drawer
   rerender(bar(address.search));
   expect(search.value).toBe("");
   expect(screen.getByRole("button", { name: "More filters, 1 at work" })).toBeTruthy();
+
+  // As after a reload.
+  cleanup();
+  render(bar("?filter=category:2,search:fan"));
+  expect(screen.getByPlaceholderText("Search Assets")).toHaveProperty("value", "fan");
+  expect(textsOf("#generic_filter .ant-select")).toEqual(["Offline"]);
 });
 
 test("each filter stands where it belongs, what chooses nothing isn't in the address, and a search is one step for Back", async () => {
@@ -405,6 +415,31 @@ test("months that narrow a list count from the first's beginning to the last's e
     [`${at("2026-03-01T00:00:00")}-${at("2026-04-30T23:59:59")}`, 0],
     ["", 0],
   ]);
+  setUserZone();
+});
+
+test("months and a search with suggestions beside the filters tell what is chosen and typed", async () => {
+  setUserZone("Asia/Kolkata");
+  const at = (time: string) => Date.parse(`${time}+05:30`) / 1000;
+  const onMonths = vi.fn<(range?: TimeRange) => void>();
+  function Page() {
+    const [value, onSearchDropdown] = useState("");
+    const searchDropdownObject = { value, dropdownList: ["Pump A", "Valve"], placeholder: "Search Parts" };
+    return (
+      <FilterSelectWithSearch
+        datePickerConfig={{ onChange: onMonths }}
+        {...{ searchDropdownObject, onSearchDropdown }}
+      />
+    );
+  }
+  render(<Page />);
+  type("Search Parts", "pu");
+  await choose("Search Parts", "Pump A");
+  expect(screen.getByLabelText("Search Parts")).toHaveProperty("value", "Pump A");
+  const [from, upto] = screen.getAllByPlaceholderText(/month/i);
+  enterDate(from!, "Mar-2026");
+  enterDate(upto!, "Apr-2026");
+  expect(onMonths.mock.calls).toEqual([[[at("2026-03-01T00:00:00"), at("2026-04-30T23:59:59")]]]);
   setUserZone();
 });
 

@@ -316,6 +316,7 @@ test("a page can replace widgets, wherever they stand", () => {
 
 test("a repeatable section begins with its default items and keeps its least and most", async () => {
   const onParamsChange = vi.fn<NonNullable<FormControllerProps["onParamsChange"]>>();
+  const onCallback = vi.fn<NonNullable<FormControllerProps["onCallback"]>>();
   const onFieldDeletion = vi.fn<(index: number) => void>();
   const json = form({
     tanks: {
@@ -333,6 +334,7 @@ test("a repeatable section begins with its default items and keeps its least and
   const context = open({
     json,
     onParamsChange,
+    onCallback,
     onFieldDeletion,
     initialValues: { tanks: [{ size: "stored" }] },
   });
@@ -343,10 +345,15 @@ test("a repeatable section begins with its default items and keeps its least and
   expect(sizes()).toHaveLength(3);
   expect(add.disabled).toBe(true);
 
-  fireEvent.click(screen.getByRole("button", { name: "Remove item 2" }));
-  expect(sizes()).toEqual(["stored", ""]);
-  expect(onFieldDeletion).toHaveBeenCalledWith(1);
-  expect(onParamsChange).toHaveBeenCalledWith(null, null, 1);
+  const enter = (place: number, size: string) =>
+    fireEvent.change(screen.getAllByPlaceholderText("size")[place]!, { target: { value: size } });
+  enter(1, "second");
+  fireEvent.click(screen.getByRole("button", { name: "Remove item 1" }));
+  expect(sizes()).toEqual(["second", ""]);
+  expect(onFieldDeletion).toHaveBeenCalledWith(0);
+  expect(onParamsChange).toHaveBeenCalledWith(null, null, 0);
+  enter(1, "third");
+  expect(await submit(onCallback)).toEqual({ tanks: [{ size: "second" }, { size: "third" }] });
 
   act(() => context.formRef.setFieldValue("tanks", [{ size: "last" }]));
   expect(screen.getByRole<HTMLButtonElement>("button", { name: "Remove item 1" }).disabled).toBe(true);

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { triggerThingCommand } from "@/data/socket";
@@ -8,7 +9,14 @@ const allowed = { dg_start: { status: "allowed" }, dg_stop: { status: "allowed" 
 const pressSwitch = () => fireEvent.click(screen.getByRole("switch"));
 const confirm = () => fireEvent.click(screen.getByText("Apply Changes"));
 
-function setUp(wrapper?: typeof PageDialogs) {
+const openMachine = vi.fn();
+/** The row or card of the machine. */
+const Card = ({ children }: { children?: ReactNode }) => (
+  // oxlint-disable-next-line jsx-a11y/no-static-element-interactions, jsx-a11y/click-events-have-key-events -- stands for a page's card
+  <div onClick={openMachine}>{children}</div>
+);
+
+function setUp(wrapper: typeof PageDialogs | typeof Card = Card) {
   const triggerCommand = vi.fn<typeof triggerThingCommand>();
   const control = (props?: Partial<ControlButtonProps>) => (
     <ControlButton
@@ -33,7 +41,7 @@ function setUp(wrapper?: typeof PageDialogs) {
   };
 }
 
-test("the command that the dialog names is sent once, and its answer is shown", async () => {
+test("the command that the dialog names is sent once, its answer is shown, and the machine's page stays closed", async () => {
   const { triggerCommand, change } = setUp();
   pressSwitch();
   fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
@@ -42,6 +50,7 @@ test("the command that the dialog names is sent once, and its answer is shown", 
   screen.getByText("Please enter your password to start the DG.");
   confirm();
   confirm();
+  expect(openMachine).not.toHaveBeenCalled();
   expect(triggerCommand).toHaveBeenCalledTimes(1);
   expect(triggerCommand.mock.calls[0]!.slice(1, 6)).toEqual(["dg_start", "secret", 7, 3, 16]);
 

@@ -32,7 +32,11 @@ vi.mock("./MapView", () => ({
           Tap
         </button>
         <data>{pins?.map((pin) => `${pin.lat}, ${pin.lng}`)}</data>
-        {onPinDrop && "The pin can be dragged"}
+        {onPinDrop && (
+          <button type="button" onClick={() => onPinDrop(pins![0]!, { lat: -33.87, lng: 151.21 })}>
+            Drag the pin
+          </button>
+        )}
       </>
     );
   },
@@ -40,32 +44,42 @@ vi.mock("./MapView", () => ({
 
 const stored = { latitude: 12.97, longitude: 77.59, address: "Bengaluru" };
 
-function Page({ setLocation }: { setLocation: (change: ChosenLocation) => void }) {
+type Handlers = Pick<LocationPicker["props"], "setLocation" | "whilePicking">;
+
+function Page({ setLocation, whilePicking }: Handlers) {
   const [location, change] = useState<ChosenLocation>(stored);
   const set = (chosen: ChosenLocation) => {
     setLocation(chosen);
     change({ ...location, ...chosen });
   };
-  return <LocationPicker {...location} setLocation={set} />;
+  return <LocationPicker {...location} setLocation={set} whilePicking={whilePicking} />;
 }
 
 /** Picks the user's own place, whose address then waits for the returned function. */
-async function pickOwnPlace(setLocation: (change: ChosenLocation) => void) {
+async function pickOwnPlace(setLocation: Handlers["setLocation"], whilePicking?: Handlers["whilePicking"]) {
   let answer!: (address: string | undefined) => void;
   vi.mocked(ownPosition).mockResolvedValue({ lat: 18.52, lng: 73.85 });
   vi.mocked(addressOf).mockReturnValue(new Promise((resolve) => (answer = resolve)));
-  render(<Page setLocation={setLocation} />);
+  render(<Page {...{ setLocation, whilePicking }} />);
   await act(async () => fireEvent.click(screen.getByLabelText("My location")));
   return (address?: string) => act(async () => answer(address));
 }
 
-test.each(["Pune", undefined])("a point is handed over together with its address: %s", async (address) => {
-  const setLocation = vi.fn<(change: ChosenLocation) => void>();
-  const answer = await pickOwnPlace(setLocation);
-  expect(setLocation).not.toHaveBeenCalled();
-  await answer(address);
-  expect(setLocation.mock.calls).toEqual([[{ latitude: 18.52, longitude: 73.85, address: address ?? "" }]]);
-});
+test.each(["Pune", undefined])(
+  "a point is handed over together with its address, and a save waits for them: %s",
+  async (address) => {
+    const setLocation = vi.fn<(change: ChosenLocation) => void>();
+    const saved = vi.fn<(location: unknown) => void>();
+    const answer = await pickOwnPlace(setLocation, async (picking) => {
+      await picking;
+      saved(setLocation.mock.lastCall);
+    });
+    expect(setLocation).not.toHaveBeenCalled();
+    await answer(address);
+    const chosen = [{ latitude: 18.52, longitude: 73.85, address: address ?? "" }];
+    expect([setLocation.mock.calls, saved.mock.calls]).toEqual([[chosen], [[chosen]]]);
+  },
+);
 
 test("an address that is typed meanwhile goes with the point, and no late one overwrites it", async () => {
   const setLocation = vi.fn<(change: ChosenLocation) => void>();
@@ -127,12 +141,15 @@ test("an address that is typed before the phone finds its place stays with that 
   expect(setLocation.mock.lastCall).toEqual([{ latitude: 19.07, longitude: 72.87, address: "Pune" }]);
 });
 
-test("the pin of a place that is only viewed stays there", () => {
-  const shown = { ...stored, setLocation: vi.fn<(change: ChosenLocation) => void>() };
-  const { rerender } = render(<LocationPicker {...shown} edit_mode />);
-  screen.getByText("The pin can be dragged");
-  rerender(<LocationPicker {...shown} edit_mode={false} />);
-  expect(screen.queryByText("The pin can be dragged")).toBeNull();
+test("a dragged pin brings its new place, also south of the equator, and one that is only viewed stays", async () => {
+  vi.mocked(addressOf).mockResolvedValue("Sydney");
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  const { rerender } = render(<Page setLocation={setLocation} />);
+  await press("Drag the pin");
+  expect(setLocation.mock.calls).toEqual([[{ latitude: -33.87, longitude: 151.21, address: "Sydney" }]]);
+  expect(textsOf("data")).toEqual(["-33.87, 151.21"]);
+  rerender(<LocationPicker {...stored} edit_mode={false} setLocation={setLocation} />);
+  expect(screen.queryByText("Drag the pin")).toBeNull();
 });
 
 test("the map comes back to the user's own place after it was dragged away", async () => {
@@ -266,12 +283,12 @@ test("typed coordinates are taken, and the map follows them", () => {
   render(<Page setLocation={setLocation} />);
   for (const [label, value] of [
     ["Enter Latitude", "13.1"],
-    ["Enter Longitude", "77.4"],
+    ["Enter Longitude", "-77.4"],
   ] as const) {
     const field = screen.getByLabelText(label);
     fireEvent.change(field, { target: { value } });
     fireEvent.blur(field);
   }
-  expect(setLocation.mock.calls).toEqual([[{ latitude: "13.1" }], [{ longitude: "77.4" }]]);
-  expect(screen.getByRole("status").textContent).toBe("13.1, 77.4");
+  expect(setLocation.mock.calls).toEqual([[{ latitude: "13.1" }], [{ longitude: "-77.4" }]]);
+  expect([screen.getByRole("status").textContent, ...textsOf("data")]).toEqual(Array(2).fill("13.1, -77.4"));
 });

@@ -20,6 +20,13 @@ test("pins on a heap are one group, which knows where they are", () => {
   expect(grouped(site, false).spotsIn(world, 5)).toHaveLength(3);
 });
 
+test("who zooms in finds each thing of a group, and who zooms out the group again", () => {
+  const groups = grouped([pin(1, 18.52, 73.86), pin(2, 18.62, 73.96)]);
+  // At 8, they still are some 20 pixels apart.
+  const counts = [5, 8, 12, 5].map((zoom) => groups.spotsIn(world, zoom).length);
+  expect(counts).toEqual([1, 1, 2, 1]);
+});
+
 test("things that have moved on are where they are now, and no longer where they were", () => {
   const groups = grouped([pin(1, 18.52, 73.86), pin(2, 18.52, 73.86)]);
   const keysAt = (lat: number, lng: number) =>

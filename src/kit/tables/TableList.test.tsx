@@ -1,3 +1,4 @@
+import type { Key } from "react";
 import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
@@ -36,9 +37,42 @@ test("pages by itself and goes back to page 1 for other rows", () => {
   press("Page 2");
   expect(screen.getByText("21-40 of 57 items")).toBeTruthy();
   expect(screen.getByText("Genset 21")).toBeTruthy();
+  press("Page 3");
+  expect(screen.getByText("41-57 of 57 items")).toBeTruthy();
   rerender(<TableList columns={columns} dataSource={rowsOf(30)} onPageChange={onPageChange} />);
   expect(screen.getByText("1-20 of 30 items")).toBeTruthy();
-  expect(onPageChange.mock.calls).toEqual([[2, 20]]);
+  expect(onPageChange.mock.calls).toEqual([
+    [2, 20],
+    [3, 20],
+  ]);
+});
+
+test("lines can be pressed and ticked", () => {
+  const [open, tick] = [vi.fn(), vi.fn()];
+  const passProps = {
+    rowKey: "id",
+    onRow: ({ name }: Row) => ({ onClick: () => open(name) }),
+    rowSelection: { onChange: (ids: Key[]) => tick(ids) },
+  };
+  render(<TableList columns={columns} dataSource={rowsOf(3)} passProps={passProps} />);
+  fireEvent.click(screen.getByText("Genset 2"));
+  expect(open.mock.calls).toEqual([["Genset 2"]]);
+  for (const place of [1, 3]) fireEvent.click(screen.getAllByRole("checkbox")[place]!);
+  expect(tick.mock.calls).toEqual([[[1]], [[1, 3]]]);
+});
+
+test.each([{}, cards])("only a list that has come says that it is empty: %o", (layout) => {
+  const list = (loading: boolean) => (
+    <TableList {...layout} columns={columns} dataSource={[]} passProps={{ loading }} />
+  );
+  const { container, rerender } = render(list(true));
+  const signs = () => [
+    container.querySelector(".ant-spin-spinning, .ant-skeleton") !== null,
+    screen.queryAllByText("No data").length > 0,
+  ];
+  expect(signs()).toEqual([true, false]);
+  rerender(list(false));
+  expect(signs()).toEqual([false, true]);
 });
 
 test("shows what comes first in a new order, and the page has its rows in that order", () => {
@@ -247,6 +281,14 @@ test("on a phone a group is chosen, and its rows are cards of what they have val
   expect(textsOf(".data-card-body")).toEqual(["NameGenset 2"]);
   await choose(/^Floor/, "Roof");
   expect(textsOf(".data-card-body")).toEqual(["NameGenset 3", "NameGenset 4"]);
+  cleanup();
+  // What lies deeper than the groups to choose from stands inside the cards.
+  render(<TableList {...layout} columns={columnsOfFloors} dataSource={floors} />);
+  await choose(/^Site/, "Delhi");
+  expect(textsOf(".small-cards > li")).toEqual([
+    "FloorCellarNameGenset 2",
+    "FloorRoofNameGenset 3NameGenset 4",
+  ]);
 });
 
 test("a phone that is turned has cards in place of lines, and draws more of a long list as one scrolls", async () => {

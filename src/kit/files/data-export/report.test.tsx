@@ -76,6 +76,16 @@ test("the rows of a spreadsheet", () => {
 const pixel =
   "data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==";
 
+/** The same, of two pixels' width. */
+const pixels =
+  "data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAAC0lEQVR4nGNgAAMAAAcAAbKGrPQAAAAASUVORK5CYII=";
+
+test("each chart of a document has its own picture", async () => {
+  const pdf = await reportPdf(report(graph, graph), [pixel, pixels]);
+  const widths = [...pdf.output().matchAll(/Subtype \/Image\s+\/Width (\d)/g)].map(([, width]) => width);
+  expect([...new Set(widths)]).toEqual(["1", "2"]);
+});
+
 test.each([
   ["nothing", [], [], 1],
   ["two charts that don't fit one page", [graph, graph], [pixel, pixel], 2],
