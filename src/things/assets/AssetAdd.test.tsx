@@ -37,7 +37,7 @@ async function open(right = "ThingManagement:Add") {
       applications: [
         { id: 16, name: "Machines", categories: [18, 19, 20] },
         { id: 17, name: "Partners", categories: [] },
-        { id: 18, name: "Energy", categories: [] },
+        { id: 18, name: "Energy", categories: [19] },
       ],
     },
     "vendors/500/list?assignment=unassigned": {
@@ -116,11 +116,26 @@ test("a new asset is added to the chosen application, with what was ticked of it
     ],
   ]);
 
-  await choose(/^Application Name/, "Machines");
-  type(/^Thing Name/, "Pump 8");
+  await choose(/^Application Name/, "Energy");
+  type(/^Thing Name/, "Lift 8");
   await choose(/^Thing Type/, "Lift");
   await press("Save");
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/rental-assets"));
+  // Nothing is left of the first one.
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/500/applications/18/things/add",
+      {
+        things: [
+          {
+            ...{ latitude: "", longitude: "", address: "", offline_timeout: "", parameter_details: {} },
+            ...{ thing_details: {}, rental_enabled: true, configurations: [] },
+            ...{ name: "Lift 8", category: 19 },
+          },
+        ],
+      },
+    ],
+  ]);
 });
 
 /** What can be ticked on the open device's tab, and what follows by itself. */

@@ -25,6 +25,7 @@ afterEach(() => {
   vi.mocked(openNotification).mockClear();
   vi.mocked(askFirst).mockClear();
   replace.mockClear();
+  returnTo.mockClear();
 });
 
 const device = { source_id: 9, source_type: "device" };
@@ -51,6 +52,7 @@ const type = async (name: RegExp, value: string) =>
   fireEvent.change(await screen.findByLabelText(name), { target: { value } });
 
 const replace = vi.fn<(path: string) => void>();
+const returnTo = vi.fn<(path: string) => void>();
 
 const details = "clients/5/applications/16/things/7/details?rental=true";
 
@@ -105,7 +107,7 @@ async function open(section: string, more: Record<string, object> = {}) {
       application_id: 17,
       getViewAccess: () => true,
       location: { pathname: `/rental-assets/7/configuration/${tab}`, search: "" },
-      history: { replace },
+      history: { replace, returnTo },
       match: { params: { customer_id: "5", application_id: "16", thing_id, section: tab } },
     }) as unknown as DevicePageProps;
   const { rerender } = render(<AssetConfiguration {...pageAt(section)} />, { wrapper: MemoryRouter });
@@ -427,8 +429,8 @@ test("an asset's machine information stands in its form as it is stored, and is 
   ]);
 });
 
-test("what was typed on one tab isn't lost unasked, by a look at another or taken back", async () => {
-  await open("general");
+test("what was typed on one tab isn't lost unasked, by a look at another, on the way back or taken back", async () => {
+  const { platform } = await open("general");
   const name = screen.getByLabelText<HTMLInputElement>(/^Thing Name/);
   expect(screen.queryByText(/could not be loaded/)).toBeNull();
   await type(/^Thing Name/, "Roof");
@@ -438,12 +440,23 @@ test("what was typed on one tab isn't lost unasked, by a look at another or take
   expect(name.value).toBe("DG");
   vi.mocked(askFirst).mockClear();
 
+  // No asset is without a name.
+  await type(/^Thing Name/, " ");
+  await press("Configure");
+  expect(openNotification).toHaveBeenLastCalledWith("error", "Thing Name is Required");
+  expect(platform.taken()).toEqual([]);
+
   await type(/^Thing Name/, "Roof");
-  fireEvent.click(screen.getByText("Machine Info"));
+  await press("Back");
   expect(askFirst).toHaveBeenCalledOnce();
-  expect(replace).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByText("Machine Info"));
+  expect(askFirst).toHaveBeenCalledTimes(2);
+  expect([replace.mock.calls, returnTo.mock.calls]).toEqual([[], []]);
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
   expect(replace).toHaveBeenCalledWith("/rental-assets/7/configuration/machine-info");
+  await press("Back");
+  expect(askFirst).toHaveBeenCalledTimes(2);
+  expect(returnTo).toHaveBeenCalledWith("/iot-platform/rental-assets");
 });
 
 test("machine information that was reset is as it is stored, and nothing is asked about it", async () => {
@@ -500,8 +513,10 @@ test("whoever tries again to load an asset's stock keeps what was typed, and aft
   await press("Discard Changes");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
   expect(shown()).toEqual(typed);
+  // It gets its first name again.
+  await type(/^Thing Name/, "DG");
   await type(/^Latitude/, "13.5");
-  const moved = { ...saved, latitude: "13.5" };
+  const moved = { ...saved, name: "DG", latitude: "13.5" };
   expect(await save()).toEqual(moved);
   turnTo("machine-info");
   await type(/^KVA/, "82");

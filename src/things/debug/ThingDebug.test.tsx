@@ -27,7 +27,10 @@ test("a thing tells which devices it has, and how much of its data came on a day
   } as never);
   vi.mocked(getThingDataAvailability).mockResolvedValue({
     status: "success",
-    data_availability: [{ timestamp: at("10T08:00"), data_availability: 40 }],
+    data_availability: [
+      { timestamp: at("10T07:00"), data_availability: 90 },
+      { timestamp: at("10T08:00"), data_availability: 40 },
+    ],
   } as never);
   const location = { pathname: "/iot-platform/things", search: "", hash: "" };
   const replace = vi.fn<(path: string) => void>();
@@ -85,7 +88,7 @@ test("a thing tells which devices it has, and how much of its data came on a day
   expect(replace).toHaveBeenLastCalledWith("/iot-platform/things/9/devices/71/debug?tab=offline_trend");
 });
 
-test("a rental asset is looked up as one, and whoever may not see it reads that in place of its devices", async () => {
+test("a rental asset is looked up as one, and whoever may not see it reads that in place of its devices, but finds those of the next", async () => {
   vi.useFakeTimers();
   const refusal = { status: "403", message: "It is another partner's" };
   vi.mocked(getThingDebugData)
@@ -102,10 +105,18 @@ test("a rental asset is looked up as one, and whoever may not see it reads that 
   } as unknown as DevicePageProps;
   const thing = { thing_id: 9, thing_name: "Boiler", customer_id: 30, application_id: 16 };
   const devices = [{ id: 71, qr_code: "KQ71" }];
-  render(
-    <ThingDebug is_rental_asset page={page} thingDetails={{ ...thing, devices }} closeDebug={() => {}} />,
+  const debugOf = (one: object) => (
+    <ThingDebug
+      is_rental_asset
+      page={page}
+      thingDetails={{ ...thing, devices, ...one }}
+      closeDebug={() => {}}
+    />
   );
+  const { rerender } = render(debugOf({}));
   await settle();
+  const title = () => document.querySelector(".thing-debug-title")!.textContent;
+  expect(title()).toBe(" Boiler 1 Device Connected KQ71");
   screen.getByText("It is another partner's");
   expect(screen.queryByText("Debug of 71")).toBeNull();
   const options = vi.mocked(getThingDebugData).mock.calls.map(([, { rental }]) => rental);
@@ -114,4 +125,17 @@ test("a rental asset is looked up as one, and whoever may not see it reads that 
   expect(replace.mock.calls).toEqual([
     ["/iot-platform/customer-management/30/rental-assets/9/devices/71/debug?rental_status=on_rent"],
   ]);
+
+  vi.mocked(getThingDebugData).mockResolvedValue({ status: "success" } as never);
+  page.location.search = "?selected-range=01-03-2026to05-03-2026";
+  rerender(debugOf({ thing_id: 10, thing_name: "Lift", devices: [{ id: 72, qr_code: "KQ72" }] }));
+  await settle();
+  screen.getByText("Debug of 72");
+  expect(title()).toBe(" Lift 1 Device Connected KQ72");
+  // The hours, too, are those of a rental asset, and of the last day that the address names.
+  const ids = { client_id: 30, application_id: 16, thing_id: 10 };
+  for (const request of [getThingDebugData, getThingDataAvailability])
+    expect(vi.mocked(request).mock.lastCall).toMatchObject([ids, { rental: true }]);
+  const from_time = Date.parse("2026-03-05T00:00+05:30") / 1000;
+  expect(vi.mocked(getThingDataAvailability).mock.lastCall![1]).toMatchObject({ from_time });
 });

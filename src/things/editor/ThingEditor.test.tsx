@@ -550,6 +550,10 @@ test("what is entered of a station's analysers and boards is stored, and nothing
   const save = await edit(stack);
   type(/^Vendor:/, "New");
   await choose(/^Parameters:/, "Name of no2");
+  expect(sections()["Asset Info"]).toEqual([
+    ...["Vendor: New", "Serial No: A1", "Parameters: Name of so2,Name of no2"],
+    ...["Serial No: A9", "Parameters: Name of pm10"],
+  ]);
   fireEvent.click(screen.getByLabelText("Remove Analyzer 2"));
   await press("+ Add Analyzer");
   type(/^Analyzer 2 ID/, "18");
@@ -562,11 +566,17 @@ test("what is entered of a station's analysers and boards is stored, and nothing
 
   type(/^Analyzer 2 ID/, "18");
   fireEvent.click(screen.getByLabelText(/^Push Data/));
-  expect(shownFields()).toContain("Push Data: Enabled");
+  fireEvent.click(screen.getByLabelText(/^Send Alerts/));
+  expect(shownFields().filter((field) => field.endsWith(": Enabled"))).toEqual([
+    "Enable IoT: Enabled",
+    "Push Data: Enabled",
+    "Send Alerts: Enabled",
+  ]);
   await choose(/^Protocol/, "Rajasthan (CSV)");
   type(/^Station ID/, " S9 ", 1);
   type(/^Unit ID/, "U2", 1);
   type(/^Unit ID/, "U3", 0);
+  type(/^Long Name/, "Sulphur", 0);
   const key = screen.getByText("Site Private Key").parentElement!;
   const files = [new File(["secret"], "site.txt")];
   fireEvent.change(key.querySelector("input")!, { target: { files } });
@@ -586,14 +596,14 @@ test("what is entered of a station's analysers and boards is stored, and nothing
             },
           ],
           cpcb_data_push_details: {
-            ...{ push_data: true, industry_id: "I1", station_id: "S1" },
+            ...{ push_data: true, send_alerts: true, industry_id: "I1", station_id: "S1" },
             analyzers: { A1: "17", A2: "18" },
           },
           spcb_data_push_details: {
             ...{ server_type: "9", station_id: "S9", site_private_key: "secret" },
             parameter_details: [
               { name: "no2", unit_id: "U2" },
-              { name: "so2", unit_id: "U3" },
+              { name: "so2", unit_id: "U3", long_name: "Sulphur" },
             ],
           },
           calibration: stack.thing_details!["calibration"],
@@ -1030,14 +1040,20 @@ test("a flow meter's readings go to the water board as it is set up", async () =
   ]);
 });
 
-test("who edits a thing reads what could not be loaded, and that its device doesn't know of the change", async () => {
+test("who edits a thing reads what could not be loaded, has it with the next attempt, and reads that its device doesn't know of the change", async () => {
   const templates = "clients/500/applications/16/thing-categories/22/system-templates";
+  const protocols = { status: "failure", message: "No protocols." };
   await edit(stack, {
-    "clients/500/applications/16/protocols/list": { status: "failure", message: "No protocols." },
+    "clients/500/applications/16/protocols/list": protocols,
     [`${templates}/list`]: { template_list: [{ id: 101, name: "Analyser" }] },
     "system-templates/101/details": { status: "failure", message: "No such template." },
   });
   screen.getByText(/Some choices could not be loaded/);
+  type(/^Address/, "Gate 3");
+  protocols.status = "success";
+  fireEvent.click(screen.getByText("Try again"));
+  await waitFor(() => expect(screen.queryByText(/Some choices could not be loaded/)).toBeNull());
+  expect(field(/^Address/).value).toBe("Gate 3");
   await choose(/^System Templates/, "Analyser");
   await screen.findByText("No such template.");
   expect(field(/^System Templates/).closest(".ant-select")!.textContent).toBe("Custom");
@@ -1180,9 +1196,11 @@ test("a customer edits his own generator without the lists that his partner keep
   ]);
 });
 
-test("a partner who rents things out adds one as his own, of the types that can be rented", async () => {
+test("a partner who rents things out adds one as his own, of the types that can be rented, also after a refusal", async () => {
   const load = parameter("load", 1);
+  const added = { status: "failure", message: "That name is taken" };
   const platform = fakeAnswers({
+    "things/add": added,
     "clients/600/customers/list": { customers: [{ id: 8, name: "Site", vendor_id: 600 }] },
     "applications/12/thing-categories/list": {
       things_categories: [
@@ -1213,10 +1231,18 @@ test("a partner who rents things out adds one as his own, of the types that can 
   type(/^Thing Name/, "Lift 7");
   await choose(/^Device/, "KQ6");
   fireEvent.click(screen.getByLabelText("Name of load"));
+  returnTo.mockClear();
   await press("Add Asset");
-  await waitFor(() => expect(socket.sent).toHaveLength(1));
+  await screen.findByText("That name is taken");
+  expect([socket.sent, returnTo.mock.calls]).toEqual([[], []]);
+  const refused = platform.taken();
+  added.status = "success";
+  await press("Add Asset");
+  await waitFor(() => expect(returnTo).toHaveBeenCalled());
+  expect(socket.sent).toEqual([{ name: "sync_settings_to_device", payload: { device_id: "6" } }]);
   const [[path, body] = [], ...others] = platform.taken();
-  expect([path, others]).toEqual(["/clients/600/applications/16/things/add", []]);
+  expect([[path, body], ...others]).toEqual(refused);
+  expect(path).toBe("/clients/600/applications/16/things/add");
   expect(body).toMatchObject({
     things: [
       {

@@ -4,8 +4,9 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds } from "@/data/access";
 import type { Thing } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
+import { NOT_SENT } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import type { DebuggedThing } from "../debug/paths";
 import { ThingDetails } from "../details/ThingDetails";
@@ -165,9 +166,11 @@ async function open(
 ) {
   const platform = fakeAnswers({ ...answers, [list]: { things } });
   vi.stubGlobal("fetch", platform.fetch);
-  render(<ThingList {...pageIn(application_id, more)} />, { wrapper: MemoryRouter });
+  const { rerender } = render(<ThingList {...pageIn(application_id, more)} />, { wrapper: MemoryRouter });
   await waitFor(() => expect(document.querySelector(".ant-table-row, .row-card")).toBeTruthy());
-  return platform;
+  const turnTo = (other: Partial<ThingPageProps>) =>
+    rerender(<ThingList {...pageIn(application_id, other)} />);
+  return { ...platform, turnTo };
 }
 
 /** What stands below each title, and where the first thing's links lead. */
@@ -284,6 +287,7 @@ const names = () => textsOf(".ant-table-row .thing-tags strong").map((name) => n
 test("inside a customer, the things of the chosen application are listed, and lead to pages below that customer", async () => {
   const push = vi.fn<(path: string) => void>();
   const replace = vi.fn<(path: string) => void>();
+  const returnTo = vi.fn<(path: string) => void>();
   const pump = { ...generator, id: 3, name: "Pump", active_status: "inactive" };
   const inside = {
     is_application_filter: true,
@@ -295,7 +299,7 @@ test("inside a customer, the things of the chosen application are listed, and le
       { value: 17, name: "Partners" },
     ],
     match: { params: { application_id: "16" } } as never,
-    history: { location: { search: "" }, push, replace } as never,
+    history: { location: { search: "" }, push, replace, returnTo } as never,
   };
   const all = "things/list?status=all&without_device=true";
   const platform = fakeAnswers({
@@ -305,7 +309,7 @@ test("inside a customer, the things of the chosen application are listed, and le
     "/vendors/20/applications/17/things/list": { things: [{ ...pump, name: "Of its customers" }] },
   });
   vi.stubGlobal("fetch", platform.fetch);
-  render(<ThingList {...pageIn(17, inside)} />, { wrapper: MemoryRouter });
+  const { rerender } = render(<ThingList {...pageIn(17, inside)} />, { wrapper: MemoryRouter });
   await screen.findByText("Lift");
   expect(shown()).toEqual({
     rows: [
@@ -333,6 +337,14 @@ test("inside a customer, the things of the chosen application are listed, and le
   ]);
   await choose("Application", "Partners");
   await screen.findByText("Of its customers");
+  const debugged = {
+    match: { params: { application_id: "17", thing_id: "3" } } as never,
+    location: { pathname: "/things/3/devices/5/debug", search: "" } as never,
+  };
+  rerender(<ThingList {...pageIn(17, { ...inside, ...debugged })} />);
+  await screen.findByText("Debug of 3");
+  await press("Debug of 3");
+  expect(returnTo).toHaveBeenCalledWith("/iot-platform/customer-management/20/applications/17/things/list");
 });
 
 const lift = { ...rented, id: 3, name: "Crane", devices: [{ id: 12, qr_code: "KQ12" }] };
@@ -370,6 +382,12 @@ test("the platform's staff see live whether the devices in sight run their store
     { name: "subscribe_to_devices", payload: { device_ids: [12] } },
   ]);
   expect(states()).toEqual(["Not configured", "Not synced"]);
+  socket.drop();
+  await press("Not synced");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  await screen.findByText(NOT_SENT);
+  expect(states()).toEqual(["Not configured", "Not synced"]);
+  await act(async () => socket.connect());
   await press("Not synced");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   await tell("update_device_details", { device_id: 12, device_sync_status: "in_sync" });
@@ -386,14 +404,21 @@ test("the platform's staff see the things of one account type, and filter them u
   };
   const platform = fakeAnswers({
     ...answers,
-    [staffs]: { things: [generator, rented, { ...generator, id: 3, name: "DG 3", vendor_id: 8 }] },
-    "things/list?account_type=sandbox": { things: [trial, { ...trial, id: 5, name: "Mixer" }] },
+    [staffs]: {
+      things: [
+        generator,
+        rented,
+        { ...generator, id: 3, name: "DG 3", vendor_id: 8, customer_id: 21, category: 30 },
+      ],
+    },
+    "things/list?account_type=sandbox": { things: [trial, { ...trial, id: 5, name: "Mixer", category: 30 }] },
     "clients/all/customers/list": {
       customers: [
         ...customers,
         { id: 8, name: "Aerlin", is_vendor: 1 },
         // When the subscription began, it was still the day before in London.
         { id: 21, name: "Dairy", vendor_id: 8, client_time_zone: "Europe/London" },
+        { id: 22, name: "Port", vendor_id: 8 },
       ],
     },
   });
@@ -402,11 +427,18 @@ test("the platform's staff see the things of one account type, and filter them u
   await screen.findByText("DG 2");
   type("Search Assets", "dg");
   await waitFor(() => expect(names()).toEqual(["DG 2", "DG 3"]));
+  await choose(/^All Vendors/, "Aerlin");
+  await choose(/^All Clients/, "Dairy");
+  await choose(/^All Asset Types/, "Scissor Lift");
+  expect(names()).toEqual(["DG 3"]);
+  // Its clients and types aren't those of another one.
   await choose(/^All Vendors/, "Norval Rentals");
   expect(names()).toEqual(["DG 2"]);
   await choose(/^Account Type/, "Sandbox");
   await screen.findByText("Trial DG");
   expect(names()).toEqual(["Trial DG"]);
+  await choose(/^All Asset Types/, "Scissor Lift");
+  expect(names()).toEqual([]);
   await press("Clear All Filters");
   expect(names()).toEqual(["Trial DG", "Mixer"]);
   expect(shown().rows.map(([title, first]) => [title, first])).toEqual([
@@ -446,11 +478,11 @@ test("the platform's staff debug a thing of any account by its address, and then
   expect(screen.queryByText("Debug of 4")).toBeNull();
 });
 
-test("the list marks what is online and what lacks something, and puts those with the fewest data first", async () => {
+test("the list marks what is online and what lacks something, and puts those with the fewest data first, also after a look at one of them", async () => {
   const place = { latitude: 12.97, longitude: 77.59 };
   const online: Thing = { ...generator, ...place, status_code: 1, devices: [{ id: 5, qr_code: "KQ5" }] };
   const [one, other] = [1, 2].map((online_status, id) => ({ id, qr_code: `KQ${id}`, online_status }));
-  await open(17, {}, partners, [
+  const { turnTo } = await open(17, {}, partners, [
     { ...online, name: "Whole", devices: [one!, other!] },
     { ...online, id: 3, name: "Unplaced", status_code: 2, latitude: 0, curr_month_data_availability: 7 },
     { ...online, id: 4, name: "Bare", thing_details: {}, latitude: 0, curr_month_data_availability: 100 },
@@ -468,7 +500,16 @@ test("the list marks what is online and what lacks something, and puts those wit
   ];
   expect(marked()).toEqual(rows);
   fireEvent.click(screen.getAllByText(/^Data Availability/)[0]!);
-  expect(marked()).toEqual([rows[1], rows[0], rows[2]]);
+  const sorted = [rows[1], rows[0], rows[2]];
+  expect(marked()).toEqual(sorted);
+  turnTo({
+    match: { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never,
+    location: { pathname: "/things/thing-details", search: "" } as never,
+  });
+  await screen.findByText("Machine Info");
+  turnTo({});
+  expect(screen.queryByText("Machine Info")).toBeNull();
+  expect(marked()).toEqual(sorted);
   fireEvent.click(screen.getAllByText("Asset Name")[0]!);
   expect(names()).toEqual(["Bare", "Unplaced", "Whole"]);
 });
@@ -641,12 +682,21 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   await screen.findByText(
     "Do you want to change the functional status for Lift from Breakdown to Functional?",
   );
+  known["functional-status/edit"] = { status: "failure", message: "It is in the workshop" };
   await press("Yes");
-  await waitFor(() =>
-    expect(platform.taken()).toEqual([
-      ["/clients/7/applications/16/things/2/functional-status/edit", { functional_status: "functional" }],
-    ]),
-  );
+  await screen.findByText("It is in the workshop");
+  known["functional-status/edit"] = {};
+  known[partners] = { things: [{ ...rented, functional_status: "functional" }] };
+  const state = () =>
+    screen.getByLabelText("Change the functional status of Lift").closest("td")!.textContent;
+  expect(state()).toBe("Breakdown");
+  await press("Yes");
+  await waitFor(() => expect(state()).toBe("Functional"));
+  const repaired = [
+    "/clients/7/applications/16/things/2/functional-status/edit",
+    { functional_status: "functional" },
+  ];
+  expect(platform.taken()).toEqual([repaired, repaired]);
 });
 
 test("a thing's details stand over the list, and on a page of their own on phones, where its subscription can be moved", async () => {
@@ -727,14 +777,15 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   const states = () => textsOf(".facts > *").filter((fact) => /^(Devices|Functional)/.test(fact));
   const agree = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   await screen.findByText("Machine Info Details");
+  // What has changed is known, whether or not the details can be loaded anew.
+  const notNow = { status: "failure", message: "Not now" };
+  known[details] = notNow;
   await press("DG 2 is active");
   await agree();
   await screen.findByText("It is running");
   const isActive = () => screen.getByLabelText("DG 2 is active").getAttribute("aria-checked");
   expect(isActive()).toBe("true");
   known["things/1/deactivate"] = {};
-  // What has changed is known, whether or not the details can be loaded anew.
-  known[details] = { status: "failure", message: "Not now" };
   await press("DG 2 is active");
   await agree();
   await waitFor(() => expect(isActive()).toBe("false"));
@@ -750,15 +801,27 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   await waitFor(() => expect(states()).toEqual(["Devices-", "Functional StatusBreakdown"]));
 
   // Nobody has set its subscription yet.
+  const subscribed = () => screen.getByLabelText<HTMLInputElement>("Subscribed on");
   await press("Change");
-  expect(screen.getByLabelText<HTMLInputElement>("Subscribed on").value).toBe("");
+  expect(subscribed().value).toBe("");
   expect(screen.getByText("Save").closest("button")!.disabled).toBe(true);
+  enterDate(subscribed(), "10 Mar 2026");
+  known[details] = notNow;
+  await press("Save");
+  await waitFor(() => expect(textsOf(".facts > *")).toContain("Subscribed On10 Mar 2026 "));
+  await press("Change");
+  expect(subscribed().value).toBe("10 Mar 2026");
   await press("Close");
   await press("Configure Thing");
   expect(push).toHaveBeenCalledWith(
     "/iot-platform/customers/20/applications/16/things/1/configuration/general",
   );
+  known["things/1/delete"] = { status: "failure", message: "It is on rent" };
   await press("Delete DG 2");
+  await agree();
+  await screen.findByText("It is on rent");
+  expect(returnTo).not.toHaveBeenCalled();
+  known["things/1/delete"] = {};
   await agree();
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
   const of = (client: number) => `/clients/${client}/applications/16/things/1`;
@@ -767,6 +830,8 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
     [`${of(20)}/deactivate`],
     // Of the partner, who rents it out.
     [`${of(7)}/functional-status/edit`, { functional_status: "breakdown" }],
+    [`${of(20)}/subscription-date/edit`, { subscription_start_time: at("2026-03-10T00:00+05:30") }],
+    [`${of(20)}/delete`],
     [`${of(20)}/delete`],
   ]);
 });
@@ -790,7 +855,21 @@ test.each([
 });
 
 test("on a phone, the details of another thing are that one's", async () => {
-  const known = { ...answers, "things/2/details": { ...rented, thing_details: {}, configurations: [] } };
+  const lift = { ...rented, thing_details: { make: "halden" }, configurations: [] };
+  const brand = { compo: "Form.Item", props: { name: "make", label: "Brand" } };
+  const known = {
+    ...answers,
+    "things/2/details": lift,
+    "things/3/details": {
+      ...lift,
+      name: "Crane",
+      functional_status: "functional",
+      rental_status: "available",
+    },
+    "clients/7/applications/16/thing-categories/30/details": {
+      thing_category_details: { v2: { Form: { compo: "Form", child: { brand } } } },
+    },
+  };
   vi.stubGlobal("fetch", fakeAnswers(known).fetch);
   const pageOf = (thing_id: string, customer_id: string) => {
     const match = { params: { thing_id, customer_id, application_id: "16" } } as never;
@@ -800,7 +879,20 @@ test("on a phone, the details of another thing are that one's", async () => {
   await screen.findByText("DG 2");
   rerender(pageOf("2", "7"));
   await screen.findByText("Lift");
-  expect(textsOf(".facts > *")).toContain("CustomerNorval Rentals");
+  await press("Machine Info Details");
+  const factsOf = (functional: string, rental: string) => [
+    "Devices-",
+    "CustomerNorval Rentals",
+    "IoT enabledNO",
+    "Subscribed OnNA ",
+    "StatusActiveInactive",
+    `Functional Status${functional}`,
+    `Rental Status${rental}`,
+  ];
+  expect(textsOf(".facts > *")).toEqual([...factsOf("Breakdown", "On rent"), "Brandhalden"]);
+  rerender(pageOf("3", "7"));
+  await screen.findByText("Crane");
+  expect(textsOf(".facts > *")).toEqual(factsOf("Functional", "Available"));
 });
 
 test("details that lack something say so, and have it with the next attempt", async () => {

@@ -2,10 +2,12 @@ import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { useState } from "react";
 import { afterEach, expect, test, vi } from "vitest";
-import type { SystemRecord } from "@/data/records";
+import { field, formOf } from "@demo/forms";
+import type { ParameterDetail, SystemRecord } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { choose, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { catalogueOf } from "../shared/catalogue";
+import { shownFields } from "../shared/shown-fields";
 import { newSystem } from "../shared/systems";
 import { SystemSource } from "./SystemSource";
 import { setupOfEntries } from "./system-entries";
@@ -72,4 +74,54 @@ test("a template that can't be had leaves the system with its former one, says w
   answers["13/details"] = { template_details: {} };
   await choose("Template", "Norval");
   await waitFor(() => expect(chosen()).toBe("Norval"));
+});
+
+test("another template's protocol and parameters take the former one's place, and a fault can be added to them", async () => {
+  const keys = Array.from({ length: 12 }, (_, at) => `p${at + 1}`);
+  const template = (slave_id: string, first: number) => ({
+    template_details: {
+      protocol_config: { protocol: "1", slave_id },
+      param_values: {
+        general: Object.fromEntries(keys.map((key, at) => [key, { address: String(first + at) }])),
+      },
+    },
+  });
+  const { fetch } = fakeAnswers({
+    "12/details": template("3", 100),
+    "13/details": template("7", 200),
+    "protocols/1/config": {
+      config: {
+        protocol_config: formOf(field("slave_id", "Slave ID")),
+        general_config: formOf(field("address", "Address")),
+      },
+    },
+  });
+  vi.stubGlobal("fetch", fetch);
+  const faults = ["trip", "stall"].map((key) => ({ key, type: "fault" }));
+  const parameter_details = [...keys.map((key) => ({ key })), ...faults] as ParameterDetail[];
+  const full = { ...editor, withoutParameters: false, templateFills: undefined };
+  const source = new SystemSource({ client_id: 1, application_id: 16 }, 18);
+  function Page() {
+    const [setup, change] = useState(setupOfEntries([]));
+    const catalogue = catalogueOf({ parameter_details });
+    return <SystemEditor {...full} catalogue={catalogue} setup={setup} source={source} onChange={change} />;
+  }
+  render(<Page />);
+  await choose("Template", "Aerlin");
+  await waitFor(() => expect(shownFields()).toContain("Slave ID: 3"));
+  await choose("Template", "Norval");
+  await waitFor(() => expect(shownFields()).toContain("Slave ID: 7"));
+  const shown = () => [...textsOf(".system-parameters strong"), ...shownFields()];
+  await press("General Parameters");
+  expect(shown()).toEqual([
+    ...keys.slice(0, 10),
+    ...keys.slice(0, 10).map((_, at) => `Address: ${200 + at}`),
+  ]);
+  await press("Next Page");
+  expect(shown()).toEqual(["p11", "p12", "Address: 210", "Address: 211"]);
+  await press("Fault Parameters");
+  await choose("Select Parameters", "stall");
+  await press("Add");
+  expect(shown()).toEqual(["stall"]);
+  screen.getByText("1/2 Parameters added");
 });
