@@ -1,9 +1,27 @@
 import { render, screen } from "@testing-library/react";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { choose } from "@/kit/fake-user";
 import { IdsSelect } from "./IdsSelect";
 
 test("of two machines with one name, it can be told which one a user has", () => {
   const offered = [5, 6].map((id) => ({ id, name: "DG 1" }));
   render(<IdsSelect offered={offered} value={[6]} onChange={() => {}} />);
   expect(screen.getByText("DG 1 #6")).toBeTruthy();
+});
+
+test("who adds one to a user's customers takes none away that he can't see himself", async () => {
+  const offered = [
+    { id: 5, name: "Mill" },
+    { id: 6, name: "Dairy" },
+  ];
+  const onChange = vi.fn();
+  render(
+    <>
+      <label htmlFor="customers">Customers</label>
+      <IdsSelect id="customers" offered={offered} value={[99, 5]} onChange={onChange} />
+    </>,
+  );
+  await choose("Customers", "Dairy");
+  await choose("Customers", "Mill");
+  expect(onChange.mock.calls).toEqual([[[99, 5, 6]], [[99]]]);
 });

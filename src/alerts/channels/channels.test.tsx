@@ -184,7 +184,10 @@ test("a bulk change that is refused says so, and leaves the switches and the tic
   await waitFor(() => expect(notifyUser).toHaveBeenLastCalledWith("error", "Not yours", "toast"));
   await waitFor(async () => expect((await channel("SMS")).disabled).toBe(false));
   expect((await channel("SMS")).getAttribute("aria-checked")).toBe("true");
-  expect(screen.getByLabelText<HTMLInputElement>("Select Low Fuel").checked).toBe(true);
+  const isTicked = () => screen.getByLabelText<HTMLInputElement>("Select Low Fuel").checked;
+  expect(isTicked()).toBe(true);
+  fireEvent.click(screen.getByText("Deselect All"));
+  expect(isTicked()).toBe(false);
 });
 
 test("a switch that hung before it was sent doesn't undo a later one", async () => {

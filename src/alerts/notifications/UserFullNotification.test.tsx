@@ -272,7 +272,7 @@ test("a partner begins with the application that the address names, and its thin
       { id: 16, name: "Generators" },
       { id: 6, name: "Air" },
     ],
-    customers: [customer(3001, "Mills", 16), customer(3002, "City", 6)],
+    customers: [customer(3001, "Mills", 16), customer(3002, "City", 6), customer(3003, "Port", 6)],
   });
   const things = [7, 8].map((id) => ({ id, name: `Gate ${id}`, category: 22 }));
   vi.mocked(getClientThingsList).mockClear().mockResolvedValue({ status: "success", things });
@@ -301,6 +301,12 @@ test("a partner begins with the application that the address names, and its thin
   expect(vi.mocked(getClientThingsList).mock.lastCall![0]).toEqual({ client_id: 3002, application_id: 6 });
   await choose("All Things", "Gate 7");
   expect(asked()).toEqual([1100, 3002, 6, 7]);
+  // Another customer has other things.
+  await choose("All Customers", "Port");
+  expect(asked()).toEqual([1100, 3003, 6]);
+  expect(messages()).toEqual(["Low oil pressure"]);
+  expect(vi.mocked(getClientThingsList).mock.lastCall![0]).toEqual({ client_id: 3003, application_id: 6 });
+  await choose("All Things", "Gate 8");
 
   await choose("All Categories", "Faults");
   await choose("All Applications", "Generators");

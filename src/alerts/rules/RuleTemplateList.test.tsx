@@ -24,7 +24,10 @@ const rules: AlertRule[] = [
     rule_data: { rule_param: "fuel", limit: 25 },
   },
   { id: 2, name: "Machine Started", tags: [], expression: { expression: "on", show_expression: 0 } },
-  { id: 3, name: "Low Oil", tags: ["Fault"], expression: { expression: "{{data_packet::Oil}} == 1" } },
+  {
+    ...{ id: 3, name: "Low Oil", tags: ["Fault"], rule_data: { limit: 2 } },
+    expression: { expression: "{{data_packet::Oil}} < {{rule_data::limit}}" },
+  },
   {
     id: 4,
     name: "Maintenance",
@@ -59,7 +62,7 @@ const rows = () =>
 
 const lowFuel = "Low FuelActiveFuel Level < 25% for 5 minutesFor Count: 3 timesWithin Time: 2 hr";
 const started = "Machine StartedInactive";
-const lowOil = "Low OilInactiveOil == 1";
+const lowOil = "Low OilInactiveOil < 2";
 const oilChange = "Oil changeActiveAt Hours == 250 or Days from commission == 180 Add new pre alert";
 
 async function choose(filter: string, option: string) {
@@ -75,8 +78,12 @@ test("each rule of a thing says what raises it, whether it can be changed, and a
   expect(document.querySelector("h2")!.textContent).toBe("4 Rule Templates for DG 1");
   expect(rows()).toEqual([lowFuel, started, lowOil, oilChange]);
 
-  const locked = document.querySelectorAll("[role=switch]:disabled");
-  expect([...locked].map((one) => one.getAttribute("aria-label"))).toEqual(["Low Oil"]);
+  const locked = document.querySelectorAll(".rule-card-rows :disabled");
+  expect([...locked].map((one) => one.getAttribute("aria-label"))).toEqual(["Low Oil", "limit of Low Oil"]);
+
+  type("Days from commission, Oil change", "365");
+  expect(rows().at(-1)).toBe(oilChange.replace("180", "365"));
+  await press("Discard");
 
   fireEvent.click(screen.getByLabelText("Delete Oil change"));
   const question = await screen.findByText(/^Are you sure to delete/);
@@ -104,7 +111,11 @@ test("search, status and kind keep the rules that are asked for", async () => {
   expect(rows()).toEqual([oilChange]);
   fireEvent.change(search, { target: { value: "" } });
   expect(rows()).toEqual([lowFuel, oilChange]);
+  type(/^Fuel Level <.* of Low Fuel$/, "30");
   await choose("All rules", "Maintenance");
+  // A typed limit stays in sight until it is saved.
+  expect(rows()).toEqual([`${lowFuel.replace("25", "30")}DiscardSave`, oilChange]);
+  await press("Discard");
   expect(rows()).toEqual([oilChange]);
   await choose("Filter by status", "Inactive Templates");
   expect(rows()).toEqual([]);

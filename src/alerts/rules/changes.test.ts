@@ -30,6 +30,7 @@ const offline: AlertRule = {
   rule_data: { minutes: 15, unit: "" },
 };
 const fuel: AlertRule = { id: 6, tags: ["Violation", "fuel"], rule_data: { ul_warning: 6, ul_danger: 8 } };
+const lowFuel = rule(7, "Fault", "fuel", { limit: 25 });
 const cod = rule(2, "Warning", "cod", { ll_danger: 20, ul_warning: 150, ul_danger: 250 });
 const rules = [cod, warning, danger];
 const unbounded = { ll_danger: 0, ll_warning: 7, ul_warning: 8, ul_danger: 9_999_999_999 };
@@ -78,6 +79,7 @@ test.each([
   ["an empty limit", true, warning, { ul_warning: "" }],
   ["a lone minus", false, danger, { ul_danger: "-" }],
   ["an emptied threshold", false, danger, { ul_danger: "" }],
+  ["the only limit of an active rule, emptied", false, lowFuel, { limit: "" }],
   ["a station's value of blanks that is no limit", true, offline, { minutes: "   " }],
 ])("%s is not sent", async (_name, isStation, row, data) => {
   const { scope, saveChanges, saveData } = scopeOf(isStation);

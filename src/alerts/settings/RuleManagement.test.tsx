@@ -1,9 +1,10 @@
-import { cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, onTestFinished, test, vi } from "vitest";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import type { RequestRecord } from "@/data/requests/services";
 import { showToastsWith } from "@/data/toast";
-import { choose, press, type } from "@/kit/fake-user";
+import { choose, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { IotRuleManagement } from "./IotRuleManagement";
 import type { AlertPageProps } from "./page-props";
 import { RuleManagement } from "./RuleManagement";
@@ -77,6 +78,12 @@ Object.assign(answers, {
       { id: 2, is_mobile_app: true, is_sms_enabled: false },
     ],
   },
+  [`${alerts}/users/2/things/7/alert-rules/list`]: {
+    alert_rules: [
+      { id: 1, is_sms: true },
+      { id: 2, is_email: true },
+    ],
+  },
 });
 
 const page = (search: string) =>
@@ -111,8 +118,11 @@ const switches = () =>
     (one) => `${one.getAttribute("aria-label")}: ${one.getAttribute("aria-checked")}`,
   );
 
+/** What is chosen above the rules. */
+const choices = () => textsOf(".alert-choice");
+
 test("a user's switches are those of the rules that can reach him, and each change is sent whole", async () => {
-  render(<RuleManagement {...page("?section=user")} />);
+  const { rerender } = render(<RuleManagement {...page("?section=user")} />);
   await screen.findByText("Low Fuel");
   expect(document.querySelector("h2")!.textContent).toBe("Total 3 Things");
   expect(switches()).toEqual([
@@ -145,6 +155,27 @@ test("a user's switches are those of the rules that can reach him, and each chan
   };
   const entries = [5, 6].map((id) => ({ id, key: id, ...byMail }));
   expect(sent[1]).toEqual([url, { alert_rules: entries }]);
+
+  expect(choices()).toEqual(["Users :Abe"]);
+  rerender(<RuleManagement {...page("?section=user&userId=2")} />);
+  await waitFor(() =>
+    expect(switches()).toEqual([
+      "Email for Low Fuel: false",
+      "SMS for Low Fuel: true",
+      "Whatsapp for Low Fuel: false",
+      "Email for Low Oil: true",
+      "SMS for Low Oil: false",
+      "Whatsapp for Low Oil: false",
+      "Mobile for Low Oil: false",
+      "Email for Oil change: false",
+      "Whatsapp for Oil change: false",
+    ]),
+  );
+  expect(choices()).toEqual(["Users :Zoe"]);
+  await press("Email for Low Fuel");
+  await waitFor(() => expect(sent).toHaveLength(3));
+  const ofZoe = { id: 1, is_assigned: true, ...flags, is_sms: true, is_whatsapp: false };
+  expect(sent[2]).toEqual([`${alerts}/users/2/things/7/alert-rules/edit`, { alert_rules: [ofZoe] }]);
 });
 
 test("the things beside the switches are those of the ticked kinds, and found by name", async () => {
@@ -351,7 +382,11 @@ test("a partner who rents machines out also sets what its people hear of orders"
   cleanup();
   // The owner's people see them, too.
   const staff = { client_id: 1, customer_id: 1100, logged_in_user_role_type: 4 };
+  const mendRules = breaks(`${rental}/categories/3/alert-rules/list`);
   render(<IotRuleManagement {...page("?catId=3")} {...partner} {...staff} />);
+  await screen.findByText("The database is down.");
+  mendRules();
+  await press("Try again");
   await screen.findByText("Order placed");
   expect([switches(), mayChange()]).toEqual([["Order placed: true"], false]);
   await press("Select Order placed");
@@ -395,7 +430,7 @@ test("a rule is switched off and its limit is saved; while that fails, both stay
   render(<RuleManagement {...page("")} />);
   await screen.findByText("Low Fuel");
   const limit = () => screen.getByLabelText<HTMLInputElement>("fuel < of Low Fuel").value;
-  const isActive = () => switches().includes("Low Fuel: true");
+  const others = ["Low Oil: true", "Overload: false", "Oil change: true"];
   const changeBoth = async () => {
     await press("Low Fuel");
     type("fuel < of Low Fuel", "30");
@@ -404,16 +439,21 @@ test("a rule is switched off and its limit is saved; while that fails, both stay
   await changeBoth();
   const why = "error: The database is down.";
   await waitFor(() => expect(toasts).toEqual([why, why]));
-  expect([isActive(), limit()]).toEqual([true, "30"]);
+  expect([...switches(), limit()]).toEqual(["Low Fuel: true", ...others, "30"]);
   screen.getByText("Save");
 
   for (const one of mend) one();
   await changeBoth();
   await waitFor(() => expect(screen.queryByText("Save")).toBeNull());
-  expect([isActive(), limit()]).toEqual([false, "30"]);
+  expect([...switches(), limit()]).toEqual(["Low Fuel: false", ...others, "30"]);
   const status = [`${list}/status`, { alert_rules: [{ id: 1, is_active: false }] }];
   const values = [`${list}/1/edit`, { rule_data: { rule_param: "fuel", limit: "30" } }];
   expect(sent).toEqual([status, values, status, values]);
+
+  // A colleague has set both back: nothing waits to be saved over that.
+  await act(async () => tellLostAnswer());
+  await waitFor(() => expect([...switches(), limit()]).toEqual(["Low Fuel: true", ...others, "25"]));
+  expect(screen.queryByText("Save")).toBeNull();
 });
 
 test("a channel that can't be switched stays as it was, and can be tried again", async () => {
@@ -456,6 +496,36 @@ test("staff choose another application, thing and user, each of which the addres
   expect(replace).toHaveBeenLastCalledWith("/alerts?appId=16&thingId=9");
   await choose("Application :", "Air");
   expect(replace).toHaveBeenLastCalledWith("/alerts?appId=4");
+
+  // Another thing has rules of its own.
+  const meter = `${alerts}/things/9/alert-rules`;
+  const lowFlow = { id: 21, name: "Low Flow", is_active: true };
+  answerWith(`${meter}/list`, { alert_rules: [lowFlow, { ...lowFlow, id: 22, name: "No Flow" }] });
+  rerender(<RuleManagement {...page("?appId=16&thingId=9")} {...staff} />);
+  await screen.findByText("Low Flow");
+  expect(choices()).toContain("Things :Meter");
+  sent.length = 0;
+  await press("No Flow");
+  await waitFor(() => expect(switches()).toEqual(["Low Flow: true", "No Flow: false"]));
+  expect(sent).toEqual([[`${meter}/status`, { alert_rules: [{ id: 22, is_active: false }] }]]);
+  rerender(<RuleManagement {...page("?appId=16")} {...staff} />);
+  await screen.findByText("Low Fuel");
+
+  // What would be lost is asked about first.
+  replace.mockClear();
+  for (const [field, value] of [
+    ["fuel < of Low Fuel", "30"],
+    ["Maintenance name", "Oil and filters"],
+  ] as const) {
+    type(field, value);
+    await choose("Things :", "Meter");
+    await waitFor(() => expect(isDialogOpen()).toBe(true));
+    expect(replace).not.toHaveBeenCalled();
+    await press("Discard");
+    expect(replace.mock.calls.splice(0)).toEqual([["/alerts?appId=16&thingId=9"]]);
+    await waitFor(() => expect(isDialogOpen()).toBe(false));
+    fireEvent.click(screen.getAllByText("Discard")[0]!);
+  }
 });
 
 test("a partner sees a customer's own alerts, and nobody else's in place of a user who can't be loaded", async () => {

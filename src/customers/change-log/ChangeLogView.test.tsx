@@ -49,6 +49,7 @@ const pageAt = (search: string, replace: (address: string) => void = noop) => {
 test("the pages can still be turned when something is chosen again, or unticked in vain", async () => {
   haveChanges(50);
   await act(async () => render(pageAt("")));
+  await press("Page 3");
   await choose("Filter", "Entity Type");
   await choose("Values of Entity Type", "Thing");
   expect(vi.mocked(getChangeLogs).mock.lastCall![1]).toMatchObject({ entity: ["thing"], page_no: 1 });

@@ -19,7 +19,7 @@ test.each([
     vi.mocked(getChangeLogs).mockResolvedValue({ status: "success" });
     await loadChanges(scope);
     expect(vi.mocked(getChangeLogs).mock.lastCall).toEqual([owner, { message_key, platform }]);
-    const filter = { user: [70, 71], application: ["all", 16], entity: ["thing"] };
+    const filter = { user: [70, 71], application: [16], entity: ["all", "thing"] };
     await loadChanges(scope, { range: [100, 200], page: 3, size: 50, filter });
     expect(vi.mocked(getChangeLogs).mock.lastCall).toEqual([
       owner,
@@ -31,7 +31,7 @@ test.each([
         page_no: 3,
         results_per_page: 50,
         user_id: ["70", "71"],
-        entity: ["thing"],
+        application_id: ["16"],
       },
     ]);
   },

@@ -28,7 +28,8 @@ const page = {
   clubbed: true,
   enabled_features: [],
   getViewAccess: () => true,
-  location: { pathname: "/kelvra-x/dashboard", search: "" },
+  // Where it is one of several dashboards, it stays at its own address.
+  location: { pathname: "/kelvra-x/iot-dashboard", search: "" },
 } as unknown as PageProps;
 
 test.each([
@@ -79,7 +80,10 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
         { id: 4, name: "Dairy" },
         { id: 5, name: "Mill" },
       ],
-      things_array: [{ id: 1, name: "DG 7", lat: 18.5, long: 73.8, client_id: 5, application_id: 16 }],
+      things_array: [
+        { id: 1, name: "DG 7", lat: 18.5, long: 73.8, client_id: 5, application_id: 16 },
+        { id: 2, name: "DG 8", lat: 19.5, long: 73.8, client_id: 4, application_id: 16 },
+      ],
     }) as never;
   vi.mocked(getMonthlyDataCount).mockResolvedValue({ status: "success" });
   vi.mocked(getPlatformDashboardData).mockResolvedValue(of(12));
@@ -88,12 +92,18 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
   expect(vi.mocked(getMonthlyDataCount).mock.lastCall).toEqual([57]);
   const customers = () => textsOf(".platform-counts li").filter((text) => text?.startsWith("Customers"));
   expect(customers()).toEqual(["Customers12"]);
-  // A thing on the map leads to its customer.
+  // Each thing on the map leads to its customer.
   await screen.findByText("DG 7");
-  await press("DG 7");
-  screen.getByText("Customer Name: Mill");
-  const portal = screen.getByText(/Go to Customers Portal/).closest("a")!;
-  expect(new URL(portal.href).pathname).toBe("/enterprise/5/dg-monitoring/");
+  for (const [name, customer, id] of [
+    ["DG 7", "Mill", 5],
+    ["DG 8", "Dairy", 4],
+  ]) {
+    await press(String(name));
+    const card = `${name}Customer Name: ${customer} Go to Customers Portal`;
+    expect(textsOf(".platform-map-card")).toEqual([card]);
+    const portal = document.querySelector<HTMLAnchorElement>(".platform-map-card a")!;
+    expect(new URL(portal.href).pathname).toBe(`/enterprise/${id}/dg-monitoring/`);
+  }
   vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: "failure", message: "Too busy." });
   await choose("Filter by Customers", "Mill");
   await screen.findByText("Too busy.");
@@ -102,4 +112,8 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
   await press("Try again");
   expect(customers()).toEqual(["Customers1"]);
   expect(vi.mocked(getPlatformDashboardData).mock.lastCall).toEqual([57, { clients: [5] }]);
+  vi.mocked(getPlatformDashboardData).mockResolvedValue(of(12));
+  await press("Clear All Filters");
+  expect(customers()).toEqual(["Customers12"]);
+  expect(vi.mocked(getPlatformDashboardData).mock.lastCall).toEqual([57, {}]);
 });

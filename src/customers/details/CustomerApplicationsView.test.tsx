@@ -140,8 +140,14 @@ test("a plan that the owner has tailored is called Enterprise for the partner, a
     { application_id: 16, application_name: "DG Monitoring", plan_id: 31, plan_customizable: true },
     { application_id: 4, application_name: "Energy", plan_id: 2 },
   ];
-  const partner = { client_id: 57, application_id: 17, app_name: "iot-platform" };
-  await open({ applications: [16, 4] }, { application_details }, undefined, partner);
+  const views = { viewDataAccess: () => true, supportedViewsPage: () => 18 };
+  const partner = { client_id: 57, application_id: 17, app_name: "iot-platform", ...views };
+  const cards = await open({ applications: [16, 4] }, { application_details }, undefined, partner);
+  // Each leads to its own pages.
+  expect(cards.map(([, path]) => path)).toEqual([
+    "/iot-platform/dg-monitoring/map-view",
+    "/enterprise/7/energy/",
+  ]);
   expect(textsOf("h3, .application-plan strong")).toEqual([
     "DG Monitoring",
     "Enterprise",

@@ -9,13 +9,13 @@ import { EmbeddedPage, isEmbeddedPage } from "./EmbeddedPage";
 interface Shown {
   customer_id: number;
   is_application_filter: boolean;
-  application_select_list: { name: string }[];
+  application_select_list?: { name: string }[];
 }
 
 /** The pages of other rooms, each of which says what it got: "ThingList of 7, Machines". */
 const pages = vi.hoisted(() => (...names: string[]) => {
   const page = (name: string) => (props: Shown) => {
-    const applications = props.application_select_list.map((one) => one.name).join();
+    const applications = props.application_select_list?.map((one) => one.name).join();
     return `${name} of ${props.customer_id}, ${props.is_application_filter && applications}`;
   };
   return Object.fromEntries(names.map((name) => [name, page(name)]));
@@ -52,11 +52,11 @@ const page = {
   match: { params: { application_id: "16" } },
 } as unknown as PageProps;
 
-function open(path: string) {
-  const pathname = `/kelvra-x/customer-management/7/applications/16/${path}`;
+function open(path: string, is_vendor = 0) {
+  const pathname = `/kelvra-x/customer-management/7/${path}`;
   const place = placeOf({ pathname, search: "" });
   if (place.kind !== "customer" || !isEmbeddedPage(place.body)) throw new Error("It opens no page.");
-  const [row] = customerRowsOf({ status: "success", customers: [{ id: 7, name: "Mill" }] });
+  const [row] = customerRowsOf({ status: "success", customers: [{ id: 7, name: "Mill", is_vendor }] });
   const info = { status: "success" };
   render(
     <EmbeddedPage
@@ -72,7 +72,7 @@ function open(path: string) {
 }
 
 test("a customer's quick new thing is added to it, in the application of the address", async () => {
-  open("things/quick-add");
+  open("applications/16/things/quick-add");
   expect(await screen.findByText(/New thing of Mill, 7, in 16$/)).toBeTruthy();
 });
 
@@ -90,6 +90,14 @@ test.each([
   ["devices/4/communication", "DeviceCommunication"],
   ["devices/4/health", "DeviceHealth"],
 ])("in a customer's drawer %s opens %s for that customer", (path, name) => {
-  open(path);
+  open(`applications/16/${path}`);
   expect(screen.getByText(`${name} of 7, Machines`)).toBeTruthy();
+});
+
+test.each([
+  ["an end customer", 0, "RuleManagement"],
+  ["a partner, beside those of its orders", 1, "IotRuleManagement"],
+])("the alerts of %s", (_, is_vendor, name) => {
+  open("alerts", is_vendor);
+  expect(screen.getByText(new RegExp(`^${name} of 7`))).toBeTruthy();
 });

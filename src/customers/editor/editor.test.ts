@@ -276,6 +276,11 @@ describe("a new customer", () => {
     expect(assignmentsOf(startingApplications(offer), offer)).toMatchObject(assignments);
   });
 
+  test("of a partner begins each chosen application with the preferred plan", () => {
+    const offer = sampleOffer({ client_id: 1100 });
+    expect(withApplications([], offer, [16])).toMatchObject([{ application_id: 16, plan_id: 1 }]);
+  });
+
   test("has and keeps the feature of a group that can't be unticked, whatever the feature's own flags say", () => {
     const offer = sampleOffer({ types: [2] });
     const { groups } = offer.applications[3];

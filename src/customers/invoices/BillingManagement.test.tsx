@@ -21,13 +21,18 @@ const invoice = {
 };
 
 test("a customer's invoices stand with their days, state and amounts, and each leads to its file", async () => {
+  const failure = { status: "failure", message: "The database is down." };
+  vi.mocked(getInvoicesList).mockResolvedValue(failure as never);
+  await act(async () =>
+    render(<BillingManagement application_id={12} customer_id={3001} />, { wrapper: MemoryRouter }),
+  );
+  screen.getByText(/The database is down/);
+  expect(screen.queryByText("No invoices yet.")).toBeNull();
   vi.mocked(getInvoicesList).mockResolvedValue({
     status: "success",
     invoices: [invoice, { number: "INV-6", pdf_link: "" }],
   });
-  await act(async () =>
-    render(<BillingManagement application_id={12} customer_id={3001} />, { wrapper: MemoryRouter }),
-  );
+  await press("Try again");
   expect(vi.mocked(getInvoicesList).mock.lastCall).toEqual([3001]);
   const titles = screen.getAllByRole("columnheader").map(({ textContent }) => textContent);
   const rows = screen.getAllByRole("row").map((row) => [...row.querySelectorAll("td")]);

@@ -1,5 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { invoiceAddress } from "./invoice-address";
+
+vi.mock("@/data/settings", () => ({
+  settings: { PLATFORM_WEB_APP_URL: "https://platform.test/enterprise" },
+}));
 
 test.each([
   "",
@@ -10,7 +14,6 @@ test.each([
   "https://a.b/c",
 ])("%j is no link to an invoice", (link) => expect(invoiceAddress(link)).toBeUndefined());
 
-test("a path stands on the web host, also with blanks", () => {
-  expect(new URL(invoiceAddress("/invoices/No 7.pdf")!).pathname).toBe("/invoices/No%207.pdf");
-  expect(invoiceAddress("/invoices/No 7.pdf")).not.toContain(" ");
+test("a path stands on the platform's host, wherever the application is opened, also with blanks", () => {
+  expect(invoiceAddress("/invoices/No 7.pdf")).toBe("https://platform.test/invoices/No%207.pdf");
 });

@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { delay } from "es-toolkit";
@@ -5,7 +6,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { showToastsWith } from "@/data/toast";
-import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { spreadsheetFile } from "@/kit/files/spreadsheet";
 import { PageAt } from "@/kit/PageAt";
 import { CustomerManagement } from "./CustomerManagement";
@@ -41,8 +42,22 @@ const machines = {
   ],
 };
 
+/** Where the page has been, below the application's root. */
+let addresses: string[] = [];
+
+/** As in the application, the list comes back as it was left. */
+function Page({ history, ...page }: PageProps) {
+  const { pathname, search } = page.location;
+  useEffect(() => void addresses.push(pathname + search), [pathname, search]);
+  const returnTo = (path: string) =>
+    history.returnTo(addresses.findLast((left) => left.split("?")[0] === path) ?? path);
+  return <CustomerManagement {...page} history={{ ...history, returnTo }} />;
+}
+const address = () => addresses.at(-1)!.replace(/^\/[^/]+\/customer-management/, "");
+
 /** The page at an address of its own. `changed` is what the platform answers once something was sent. */
-function open(client_id: number, path: string, answers: Record<string, object>, changed = {}) {
+function open(client_id: number, path: string, answers: Record<string, object>, changed = {}, more = {}) {
+  addresses = [];
   const platform = fakeAnswers(answers);
   let asked: string[] = [];
   vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
@@ -65,9 +80,10 @@ function open(client_id: number, path: string, answers: Record<string, object>, 
     getViewAccess: () => true,
     t: (key: string) => key,
     match: { params: {} },
+    ...more,
   } as unknown as PageProps;
   const start = `/${isOwner ? "kelvra-x" : "iot-platform"}/customer-management${path}`;
-  render(<PageAt Page={CustomerManagement} start={start} {...page} />, { wrapper: MemoryRouter });
+  render(<PageAt Page={Page} start={start} {...page} />, { wrapper: MemoryRouter });
   return {
     ...platform,
     /** Which customers were asked for since the last time. */
@@ -157,6 +173,8 @@ test("a customer that was renamed and rated, with a new logo, has its new name i
   await press("Edit customer");
   await screen.findByLabelText("Customer Name *");
   type("Customer Name *", "Mill Works ");
+  // Of the site, which comes last.
+  type("City", "Wai");
   await attach("Logo", ...png);
   await screen.findByText("a.file");
   fireEvent.click(document.querySelectorAll(".ant-rate [role=radio]")[1]!);
@@ -168,6 +186,7 @@ test("a customer that was renamed and rated, with a new logo, has its new name i
       {
         ...info,
         customer_name: "Mill Works",
+        address_site: { city: "Wai" },
         client_logo: expect.stringMatching(/^https?:\/\/.+\/\d+\.file$/),
         rating: 2,
         category: "",
@@ -354,6 +373,9 @@ test("a customer's tabs are about that customer, and its users are counted anew 
   answers["/clients/1/customers/list"] = { customers: [{ ...mill, user_count: 3 }], applications };
   await press("Close");
   await waitFor(() => expect(rows()).toEqual([["MMill", "1Machines", "3", "3", "4"]]));
+  // Its things are those of its application.
+  await press("3 Things of Mill");
+  expect(address()).toBe("/7/applications/16/things/list");
 });
 
 test("a customer is shown without what couldn't be loaded, which is said where it is missing", async () => {
@@ -403,6 +425,7 @@ test("another customer is opened from the list beside the open one, and so are i
   await screen.findByText("Dairy", { selector: ".facts *" });
   fireEvent.click(screen.getByText("Things", { selector: "#customer_view_form [role=tab]" }));
   await screen.findByText("DG 8");
+  expect(address()).toBe("/8/applications/16/things/list");
 });
 
 test("behind the drawer of a trial stands the list of trials", async () => {
@@ -497,10 +520,48 @@ test.each([
       things_categories: [{ id: 18, name: "DG Set" }],
     },
     [`/clients/${id}/applications/16/things/1/alert-rules/list`]: {
-      alert_rules: [{ id: 1, name: "Low Fuel", is_active: true }],
+      alert_rules: [
+        {
+          ...{ id: 1, name: "Low Fuel", is_active: true, rule_data: { limit: 25 } },
+          expression: { expression: "{{rule_data::limit}}" },
+        },
+      ],
     },
   });
-  expect(await screen.findByText("Low Fuel")).toBeTruthy();
+  await screen.findByText("Low Fuel");
+  // A limit that isn't saved is lost only after a question.
+  type("limit of Low Fuel", "30");
+  for (const way of ["Close", "Overview"]) {
+    await press(way);
+    await waitFor(() => expect(isDialogOpen()).toBe(true));
+    expect(address()).toBe(`/${id}/alerts`);
+    await press("Cancel");
+    await waitFor(() => expect(isDialogOpen()).toBe(false));
+  }
+});
+
+test.each([
+  ["reads them", "/7/details/view", "Preferred time zone"],
+  ["is refused an edit", "/7/details/address/edit", "Access Denied"],
+])("who may not edit customers %s", async (_, path, text) => {
+  const answers = { "/customers/list": { customers: [mill], applications }, "7/details": {} };
+  open(1, path, answers, {}, { getViewAccess: () => false });
+  await screen.findByText(text);
+  expect(screen.queryByLabelText("Edit customer")).toBeNull();
+});
+
+test("a search shows its first matches, and stands in the address", async () => {
+  const customers = Array.from({ length: 12 }, (_, place) => ({
+    ...{ id: place + 101, vendor_id: 57 },
+    name: `Mill ${place + 10}`,
+  }));
+  open(57, "?search=M", { "customers/list": { customers, applications } });
+  await waitFor(() => expect(rows()).toHaveLength(10));
+  await press("Next Page");
+  expect(rows().map(([name]) => name)).toEqual(["MMill 20", "MMill 21"]);
+  type("Search by Customer Name", "Mill");
+  expect(rows()[0]![0]).toBe("MMill 10");
+  expect(address()).toBe("?search=Mill");
 });
 
 test.each([
@@ -676,31 +737,41 @@ test("a user limit is saved only while it leaves room for the users that there a
 });
 
 test("customers are merged into the chosen one, after the others were named, and again after a refusal", async () => {
-  const customers = [8, 9].map((id) => ({ ...mill, id, name: id === 8 ? "Dairy" : "Farm", vendor_id: 57 }));
+  const customers = ["Dairy", "Farm", "Barn", "Yard"].map((name, place) => ({
+    ...{ ...mill, id: place + 8 },
+    ...{ name, vendor_id: 57 },
+  }));
   const list = { customers: [mill, ...customers], applications };
   const answers = { "customers/list": list };
   const merge = { status: "failure", message: "Not both." };
   const platform = open(1, "", { ...answers, "customers/merge": merge });
   await screen.findByText("Mill");
-  await press("Select Dairy");
-  await press("Select Farm");
+  // Who is gone can't be merged any more.
+  await press("Select Yard");
+  await press("Actions for Yard");
+  await press("Delete");
+  list.customers = [mill, ...customers.slice(0, 3)];
+  await press("Ok");
+  await waitFor(() => expect(rows()).toHaveLength(4));
+  expect(platform.taken()).toEqual([["/customers/11/delete"]]);
+  for (const name of ["Dairy", "Farm", "Barn"]) await press(`Select ${name}`);
   // Another partner's is none of them.
   expect(screen.getByLabelText<HTMLInputElement>("Select Mill").disabled).toBe(true);
   await press("Show Selected Only");
-  expect(rows().map(([name]) => name)).toEqual(["DDairy", "FFarm"]);
+  expect(rows().map(([name]) => name)).toEqual(["DDairy", "FFarm", "BBarn"]);
   await press("Merge Customers");
   await press("Merge");
   await told("error", "Please select a primary customer!");
   expect(platform.taken()).toEqual([]);
   await choose("Primary customer", "Farm");
-  expect(screen.getByText(/^Will be deleted/).textContent).toBe("Will be deleted: Dairy");
+  expect(screen.getByText(/^Will be deleted/).textContent).toBe("Will be deleted: Dairy, Barn");
   await press("Merge");
   await told("error", "Not both.");
   merge.status = "success";
   list.customers = [mill, customers[1]!];
   await press("Merge");
   await told("success", "Customer merge successful! Farm");
-  const sent = ["/vendors/57/customers/merge", { primary_customer_id: 9, customer_ids: [8, 9] }];
+  const sent = ["/vendors/57/customers/merge", { primary_customer_id: 9, customer_ids: [8, 9, 10] }];
   expect(platform.taken()).toEqual([sent, sent]);
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["FFarm", "MMill"]));
 });
@@ -1005,38 +1076,50 @@ test("a group shows its members, and leaves them in the list once it is deleted"
 
 test("an edit that was begun in the list leads back there, and one that was begun in the drawer into it", async () => {
   open(1, "", {
-    "/customers/list": { customers: [mill], applications },
+    "/customers/list": { customers: [mill, { ...mill, id: 8, name: "Dairy" }], applications },
     "7/details": { customer_name: "Mill", customer_type: [5] },
+    "8/details": { customer_name: "Dairy", customer_type: [5] },
     "applications/list": { applications: [machines] },
   });
+  const editedName = async () => (await screen.findByLabelText<HTMLInputElement>("Customer Name *")).value;
   await screen.findByText("Mill");
   await press("Actions for Mill");
   fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
-  await screen.findByLabelText("Customer Name *");
+  expect(await editedName()).toBe("Mill");
   fireEvent.click(screen.getAllByText("Close").at(-1)!);
   await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
-  fireEvent.click(screen.getByText("Mill"));
+  fireEvent.click(screen.getByText("Dairy"));
   await screen.findByText("Preferred time zone");
   await press("Edit customer");
-  await screen.findByLabelText("Customer Name *");
+  expect(await editedName()).toBe("Dairy");
   fireEvent.click(screen.getAllByText("Close").at(-1)!);
   await waitFor(() => expect(screen.queryByLabelText("Customer Name *")).toBeNull());
-  expect(textsOf("#customer_view_form h2")).toEqual(["Mill (ID: 7)"]);
+  expect(textsOf("#customer_view_form h2")).toEqual(["Dairy (ID: 8)"]);
 });
 
 test("a customer gets another application beside the one that its people use, which can't be taken away", async () => {
   const air = { ...machines, id: 6, name: "Air" };
   const entry = { application_id: 16, plan_id: 2, template_id: 17, alert_delivery_media: ["email"] };
-  const platform = open(1, "/7/applications/edit", {
-    "/customers/list": { customers: [mill], applications },
-    "7/details": {
-      customer_name: "Mill",
-      customer_type: [5],
-      application_details: [entry],
-      contact_details: [{ contact_id: 1, is_user: 1, application_subscribed: [16] }],
+  const platform = open(
+    1,
+    "/7/applications/edit",
+    {
+      "/customers/list": { customers: [mill], applications },
+      "7/details": {
+        customer_name: "Mill",
+        customer_type: [5],
+        application_details: [entry],
+        contact_details: [{ contact_id: 1, is_user: 1, application_subscribed: [16] }],
+      },
+      "applications/list": { applications: [machines, air], templates: [{ id: 9, application_id: 6 }] },
     },
-    "applications/list": { applications: [machines, air], templates: [{ id: 9, application_id: 6 }] },
-  });
+    {
+      "/customers/list": {
+        customers: [{ ...mill, applications: [16, 6] }],
+        applications: [...applications, { id: 6, name: "Air" }],
+      },
+    },
+  );
   await screen.findByText("Premium");
   await choose("Select applications *:", "Machines");
   await choose("Select applications *:", "Air");
@@ -1046,4 +1129,6 @@ test("a customer gets another application beside the one that its people use, wh
   await waitFor(() => expect(document.querySelector(".application-settings")).toBeNull());
   const sent = [entry, { application_id: 6, plan_id: 3, template_id: 9 }];
   expect(platform.taken()).toMatchObject([["/customers/7/edit", { application_details: sent }]]);
+  await press("Close");
+  await waitFor(() => expect(rows()[0]![1]).toBe("2Machines, Air"));
 });

@@ -174,8 +174,8 @@ test.each<[Choice, QueryValues]>([
     { account_type: "production", vendors: 57, applications: [16, 17] },
   ],
   [
-    { option_name: "partner", values: { account: "production", vendor: 57 } },
-    { vendor_only: true, vendors: 57 },
+    { option_name: "partner", values: { account: "production", vendor: 57, applications: [16] } },
+    { vendor_only: true, vendors: 57, applications: [16] },
   ],
   [all({ clients: [5, 9], status: ["active"] }), { clients: [5, 9] }],
   [all({ sales: [3, 4] }), { sales_owner_users: [3, 4] }],

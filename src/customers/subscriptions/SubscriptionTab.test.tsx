@@ -107,13 +107,17 @@ test("devices are added to the subscription whose menu was opened, from the chos
   haveTypes();
   const of = { owner_id: 2, end_customer_id: 2, thing_type: 18 };
   const row = { ...of, id: 7, plan_type: "paid" as const, max_things: 10 };
+  const other = { ...row, id: 8, max_things: 20 };
   vi.mocked(getSubscriptionsList).mockResolvedValue({
     status: "success",
-    subscriptions: [row, { ...row, id: 8 }],
+    subscriptions: [row, other],
     summary: { total_mrr: 12_500 },
     total_counts: 2,
   });
-  vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: row });
+  vi.mocked(getSubscriptionDetails).mockImplementation(async ({ subscription_id }) => ({
+    status: "success",
+    subscription: subscription_id === 8 ? other : row,
+  }));
   vi.mocked(addSubscriptionDevices).mockResolvedValue({ status: "success" });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   expect(vi.mocked(getSubscriptionsList).mock.lastCall).toEqual([1, { page_no: 1, results_per_page: 25 }]);
@@ -121,6 +125,10 @@ test("devices are added to the subscription whose menu was opened, from the chos
   await press("Start Date");
   const sorted = { order_key: "start_date", order_by: "ASC" };
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toMatchObject(sorted);
+  await press("Actions for Asha Mills #8");
+  await press("Add Devices");
+  await screen.findByText("20", { selector: ".facts *" });
+  await press("Cancel");
   await press("Actions for Asha Mills #7");
   await press("Add Devices");
   await screen.findByLabelText("Number of Devices *");
@@ -359,15 +367,17 @@ test("a new price is sent with what was agreed, and with the answer from when on
 
 test("a buffer period is stored beside all that was agreed, and one that is refused gives way to it", async () => {
   haveOne();
+  const other = { ...billed, id: 8, buffer_period: 12 };
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [billed, other] });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
-  const field = () => screen.getByLabelText<HTMLInputElement>("Buffer period of Asha Mills #7");
+  const field = (id = 7) => screen.getByLabelText<HTMLInputElement>(`Buffer period of Asha Mills #${id}`);
   const enter = async (days: string) => {
     type("Buffer period of Asha Mills #7", days);
     await act(async () => fireEvent.blur(field()));
   };
   const renewed = { ...billed, buffer_period: 30 };
   vi.mocked(editSubscription).mockResolvedValue({ status: "success", message: "It is stored." });
-  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [renewed] });
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [renewed, other] });
   await enter("30");
   await screen.findByText("It is stored.");
   const { status: _, ...sent } = renewed;
@@ -377,7 +387,7 @@ test("a buffer period is stored beside all that was agreed, and one that is refu
   vi.mocked(getSubscriptionsList).mockReturnValue(new Promise(() => {}));
   await enter("90");
   await screen.findByText("Too long.");
-  expect(field().value).toBe("30");
+  expect([field().value, field(8).value]).toEqual(["30", "12"]);
 });
 
 test.each<[string, AccessKey, string[][]]>([

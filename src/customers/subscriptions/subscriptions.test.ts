@@ -78,7 +78,8 @@ const forTanks: SubscriptionTemplate = {
   no_of_billing_cycle: 4,
   preferred_dates: [10],
 };
-const templates = [forGenerators, forTanks];
+/** The first is what another partner has agreed on. */
+const templates = [{ ...forTanks, vendor_id: 1102, fixed_price: 9 }, forGenerators, forTanks];
 
 /** A form in which one thing after the other is typed, and types (numbers) and bases (texts) are picked. */
 const filledIn = (first: Draft, ...steps: (Draft | string | number)[]) =>

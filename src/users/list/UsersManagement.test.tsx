@@ -243,16 +243,13 @@ test("on a wide desk the territories are a press away", async () => {
 });
 
 test("users who edit themselves find all that is stored, can't change role and reach unless they are administrators, and confirm a new address first", async () => {
-  const role_details = [entry(17, manager)];
+  const own = { ...ann, role_details: [entry(17, manager)], industries: [20] };
+  const list = { user_details: [own] };
   await open(
     "/iot-platform/user-management/users/7/edit",
     17,
     { user_id: 7, logged_in_user_role_type: manager },
-    {
-      "/clients/55/applications/17/users/list": {
-        user_details: [{ ...ann, role_details, industries: [20] }],
-      },
-    },
+    { "/clients/55/applications/17/users/list": list },
   );
   await screen.findByLabelText("Designation");
   expect(entriesIn(".user-form")).toEqual([
@@ -275,8 +272,11 @@ test("users who edit themselves find all that is stored, can't change role and r
   expect(platform.taken()).toEqual([]);
   await press("Save");
   type(/^OTP/, "0123");
+  list.user_details = [{ ...own, email: "ann@new.example" }];
   await press("Verify");
   await waitFor(() => expect(screen.queryByLabelText(/^OTP/)).toBeNull());
+  // From now on colleagues write there.
+  await waitFor(() => expect(table()[0]![0]).toContain("ann@new.example"));
   // The code was asked for and checked.
   platform.taken();
   await press("Submit");
@@ -286,11 +286,16 @@ test("users who edit themselves find all that is stored, can't change role and r
 test("a user is found by number, and the details name all that somebody on the phone asks for", async () => {
   const cy = { ...ann, contact_id: 9, first_name: "Cy", mobile_no: ["+919000000009"] };
   const users = { user_details: [cy, { ...ann, email_verified: false }] };
-  const answers = { "/clients/55/applications/17/users/list": users };
+  const invitation = { status: "failure", message: "No such mailbox." };
+  const answers = { "/clients/55/applications/17/users/list": users, "users/7/invitation": invitation };
   await open("/iot-platform/user-management/users/view", 17, {}, answers);
   type("Search Users by Name or Email or Mobile", "00001");
   await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee"]));
   await press("Ann Lee");
+  fireEvent.click((await screen.findAllByText("Resend Verification", { selector: ".user-details *" }))[0]!);
+  await screen.findByText("No such mailbox.");
+  invitation.status = "success";
+  platform.taken();
   // Each invitation goes to the address or number beside it.
   for (const channel of ["email", "mobile"]) {
     const links = await screen.findAllByText("Resend Verification", { selector: ".user-details *" });
@@ -383,11 +388,11 @@ test("a new user of one application sees the chosen things, and all of them only
 });
 
 test("an edit keeps what a colleague has saved since the list was loaded, and is there to be sent again", async () => {
-  const users = { user_details: [ann] };
+  const users = { user_details: [ann, bo] };
   const edit: object = { status: 403, message: "Not your user" };
   const answers = { "/clients/55/applications/16/users/list": users, "users/7/edit": edit };
   await open("/user-management/users/view", 16, {}, answers);
-  users.user_details = [{ ...ann, email: "ann@new.example" }];
+  users.user_details = [{ ...ann, email: "ann@new.example" }, bo];
   await press("Actions for Ann Lee");
   fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
   await screen.findByLabelText("Designation");
@@ -403,11 +408,25 @@ test("an edit keeps what a colleague has saved since the list was loaded, and is
   await press("Submit");
   await screen.findByText("Not your user");
   Object.assign(edit, { status: "success" });
-  users.user_details = [{ ...ann, email: "ann@new.example", designation: "Driver" }];
+  users.user_details = [{ ...ann, email: "ann@new.example", designation: "Driver" }, bo];
   await press("Submit");
   await waitFor(() => expect(table()[0]![0]).toContain("Driver"));
   const sent = ["/clients/55/users/7/edit", { designation: "Driver", email: "ann@new.example" }];
   expect(platform.taken()).toMatchObject([sent, sent]);
+  // The next user's form is that user's.
+  await press("Actions for Bo");
+  fireEvent.click((await screen.findAllByText("Edit", { selector: "[role=menuitem] *" })).at(-1)!);
+  await screen.findByLabelText("Designation");
+  expect(entriesIn(".user-form")).toEqual([
+    "Full Name *: Bo",
+    "Designation: ",
+    "Email: ",
+    "Whatsapp No: +9190000 00003",
+    "Role *: tracking",
+    "Employee Id: ",
+    "Tracking Id: ",
+    "Things: All",
+  ]);
 });
 
 test("a customer's user is given a thing in one application, and keeps the roles in all", async () => {
@@ -463,6 +482,7 @@ test("the roles of the plan tell what they may do, and an own one is changed", a
   await press("Edit Auditor");
   await screen.findByLabelText("Role Name *");
   type("Role Name *", "Reader ");
+  type("Description", "Reads and adds");
   fireEvent.click(within(screen.getByRole("tree")).getByText("Add"));
   await press("Submit");
   expect(platform.taken()).toEqual([
@@ -472,7 +492,7 @@ test("the roles of the plan tell what they may do, and an own one is changed", a
         client_id: 55,
         application_id: 16,
         name: "Reader",
-        description: "Reads along",
+        description: "Reads and adds",
         access: ["V:V", "A:A"],
         acl_version: 3,
       },
@@ -480,6 +500,10 @@ test("the roles of the plan tell what they may do, and an own one is changed", a
   ]);
 });
 
+const catalogue = {
+  version: 3,
+  access_groups: [{ group_name: "View", access_list: [{ key: "V:V", name: "View" }] }],
+};
 const ofOwner = { client_id: 1, logged_in_user_client_id: 1 };
 const staffOfOwner = {
   "/clients/1/applications/12/users/list": { user_details: [{ ...ann, role_details: [entry(12, admin)] }] },
@@ -528,7 +552,9 @@ test("a customer's own roles name their application, and are deleted in it alone
 
 test("a new role is asked for its name, and sent again as it was entered after a refusal", async () => {
   const answer = { status: "failure", message: "Too many roles" };
-  await open("/kelvra-x/user-management/roles/view", 12, ofOwner, { ...staffOfOwner, "roles/new": answer });
+  const list = { roles_list: [...roles, auditor], access_list: catalogue };
+  const answers = { ...staffOfOwner, "roles/new": answer, "roles/list": list };
+  await open("/kelvra-x/user-management/roles/view", 12, ofOwner, answers);
   await screen.findByText("Auditor");
   await press("New Role");
   await screen.findByLabelText("Role Name *");
@@ -542,6 +568,7 @@ test("a new role is asked for its name, and sent again as it was entered after a
   await press("Submit");
   await screen.findByText("Too many roles");
   answer.status = "success";
+  list.roles_list = [...roles, { ...auditor, id: 10, name: "Reader" }];
   await press("Submit");
   await waitFor(() => expect(screen.queryByLabelText("Role Name *")).toBeNull());
   const role = {
@@ -554,14 +581,19 @@ test("a new role is asked for its name, and sent again as it was entered after a
   };
   const sent = ["/clients/1/applications/12/users/roles/new", role];
   expect(platform.taken()).toEqual([sent, sent]);
+  // It is there at once, also for the next user, and what a colleague has deleted is gone.
+  const names = ["admin", "manager", "tracking", "fuel", "Reader"];
+  await waitFor(() => expect(textsOf(".role-panel strong")).toEqual(names));
+  fireEvent.click(document.querySelector(".role-list [aria-label=Close]")!);
+  expect(document.querySelector(".role-list")).toBeNull();
+  await press("Add User");
+  await screen.findByLabelText("Full Name *");
+  fireEvent.mouseDown(screen.getByLabelText(/^Role.\*/, { selector: "input" }));
+  expect(textsOf(".ant-select-item-option")).toEqual(names);
 });
 
 test("a role with every right still has it under another name", async () => {
   const boss = { id: 9, name: "Boss", role_type: manager, access: ["*"], is_deletable: 1 };
-  const catalogue = {
-    version: 3,
-    access_groups: [{ group_name: "View", access_list: [{ key: "V:V", name: "View" }] }],
-  };
   const roles = { roles_list: [boss], access_list: catalogue };
   await open("/user-management/roles/9/edit", 16, {}, { "roles/list": roles });
   await screen.findByLabelText("Role Name *");

@@ -62,6 +62,9 @@ test("a territory shows whom it has, and keeps them with another name and a furt
   expect(document.querySelector(".territory-form .ant-select-multiple")!.textContent).toContain("Cy Day");
   await choose("Add user", "Di Day");
   type("Name of the territory *", "Pune City ");
+  // Another territory takes its place only after a question.
+  fireEvent.click(within(tree).getByText("South"));
+  expect(vi.mocked(askFirst).mock.lastCall![0].title).toBe("Discard Changes");
   await press("Apply Changes");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(platform.taken()).toEqual([

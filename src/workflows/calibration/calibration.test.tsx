@@ -190,7 +190,8 @@ test("a phone has a card for each calibration, page by page, and comes back to t
   const header = "StackCEMSSO2 02:05(MM:SS)successResult of 12";
   expect(textsOf(".calibration-header")).toEqual([header]);
   // What has run meanwhile isn't pending any more.
-  data[11]!.status = 1;
+  const renewed = data.with(11, { ...data[11]!, status: 1 });
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: renewed });
   await press("Close");
   await waitFor(() => expect(cards()).toEqual([last[0], last[1]!.replace("Failed", "Successful")]));
   await choose("Page Size", "20 / page");
@@ -209,11 +210,22 @@ test("in the view of one kind of things, only these can be calibrated, and are f
   expect(textsOf(".ant-select-item-option")).toEqual(["Stack", "Chimney"]);
   type("Thing", "chim");
   expect(textsOf(".ant-select-item-option")).toEqual(["Chimney"]);
+
+  // What was raised stands in the list at once, or somebody raises it again.
+  await choose("Thing", "Chimney");
+  await choose("Calibration Type", "Span");
+  await choose("Analyzer", "A1(so2, nox)");
+  await choose("Parameter", "NOX");
+  const raised = { id: 9, entity_id: 8, generated_at: now(), status: 0, ticket_data: { type: "span" } };
+  vi.mocked(createService).mockResolvedValue({ status: "success" });
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [raised] });
+  await press("Add Calibration");
+  await screen.findByLabelText("Open calibration 9");
 });
 
 test("another kind of things in the filter lets go of the thing and the status", async () => {
   const run = (id: number, entity_id: number, status: number) => ({ id, entity_id, status });
-  const data = [run(1, 6, 2), run(2, 6, 1), run(3, 5, 1), run(4, 5, 2)];
+  const data = [run(1, 6, 2), run(2, 6, 1), run(3, 5, 1), run(4, 5, 0)];
   vi.mocked(getServicesList).mockResolvedValue({
     status: "success",
     data: data.map((one) => ({ ...one, generated_at: now() })),
@@ -239,6 +251,8 @@ test("another kind of things in the filter lets go of the thing and the status",
   expect(listed()).toEqual(["3", "4"]);
   await choose("Select Status", "Successful");
   expect(listed()).toEqual(["3"]);
+  await choose("Select Status", "Pending");
+  expect(listed()).toEqual(["4"]);
 });
 
 test("who closes a calibration is back on the page of the list that he came from", async () => {
@@ -416,7 +430,7 @@ test("neither a slow reply nor a thin message rolls a run back", async () => {
 
 test.each([
   ["at once", { status: "failure", message: "The analyser is busy." }, undefined],
-  ["later", { status: "success" }, { message: "The analyser is busy." }],
+  ["later", { status: "success" }, { message: "No gas." }],
 ])("a start that is refused %s says why, and can be pressed again", async (_name, answer, error) => {
   const ask = vi.fn(async () => answer);
   const socket = Object.assign(new FakeSocket(), { ask });
@@ -429,7 +443,7 @@ test.each([
   const start = await screen.findByRole("button", { name: "Start" });
   await press("Start");
   if (error) await act(async () => socket.receive("svc::rc::error_occurred", error));
-  await screen.findAllByText("The analyser is busy.");
+  await screen.findByText((error ?? answer).message!);
   expect(start.className).not.toContain("loading");
   await press("Start");
   expect(ask).toHaveBeenCalledTimes(2);

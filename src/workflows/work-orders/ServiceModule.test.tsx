@@ -5,7 +5,7 @@ import { getServicesList, updateService } from "@/data/endpoints/services";
 import type { ServiceTicket } from "@/data/records";
 import { lastDays, now, RENEWAL } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { loadChoices, noChoices } from "./load";
 import { ServiceModule } from "./ServiceModule";
 
@@ -82,18 +82,19 @@ test.each([
   ],
 ])("a partner is asked first: %s for %s", async (action, about, client_id, yes, litres, ids, body) => {
   const asked = { ...order, customer_id: 3001, customer_name: "Mills", entity_name: "DG 1" };
-  listed(asked);
+  const other = { ...order, id: 4, customer_id: 3002, customer_name: "Dairy", entity_name: "DG 4" };
+  listed(other, asked);
   vi.mocked(updateService).mockReset().mockResolvedValue({ status: "success" });
   const address = { location: { pathname: "/iot-platform/work-orders", search: "" }, match: { params: {} } };
   const page = { client_id, application_id: 17, enabled_features: [], ...address };
   render(<ServiceModule {...(page as unknown as PageProps)} />);
-  fireEvent.click(await screen.findByText(action));
+  fireEvent.click((await screen.findAllByText(action))[1]!);
   const question = screen.getByText(/^Are you sure to/);
   expect(question.textContent).toBe(`Are you sure to ${action.toLowerCase()} - Service for ${about}?`);
   if (litres)
     fireEvent.change(screen.getByLabelText("Enter Fuel Filled in (Litres)"), { target: { value: litres } });
   expect(updateService).not.toHaveBeenCalled();
-  listed({ ...asked, status: body.status });
+  listed(other, { ...asked, status: body.status });
   fireEvent.click(screen.getByText(yes));
   await screen.findByText(`${action}d`);
   expect(updateService).toHaveBeenLastCalledWith(ids, body);
@@ -122,6 +123,33 @@ test("work orders of other days and of another type are asked for, whatever the 
   await choose("Work-Order Type", "Maintenance");
   await screen.findAllByText(/Service/);
   expect(vi.mocked(getServicesList).mock.lastCall).toEqual([3001, { type: "maintenance" }]);
+});
+
+test("each notification that is pressed leads to its work order, also to one of another type", async () => {
+  const orders = {
+    maintenance: [order, { ...order, id: 6, title: "Oil change" }],
+    fuel_management: [{ ...order, id: 7, title: "Fuel filled" }],
+  };
+  vi.mocked(getServicesList).mockImplementation(async (_, { type }) => ({
+    status: "success",
+    data: orders[type as keyof typeof orders],
+  }));
+  vi.mocked(loadChoices).mockResolvedValue(noChoices);
+  const enabled_features = ["FuelManagement:FuelManagement"];
+  const pageAt = (id: string) => {
+    const address = { location: { pathname: "/work-orders", search: `?id=${id}` }, match: { params: {} } };
+    const page = { client_id: 3001, application_id: 16, enabled_features, ...address };
+    return <ServiceModule {...(page as unknown as PageProps)} />;
+  };
+  const { rerender } = render(pageAt("6"));
+  for (const [id, title] of [
+    ["6", "Oil change"],
+    ["7", "Fuel filled"],
+    ["5", "Service"],
+  ] as const) {
+    rerender(pageAt(id));
+    await vi.waitFor(() => expect(textsOf(".work-order-title")).toEqual([expect.stringContaining(title)]));
+  }
 });
 
 test("the owner looks into one partner after another", async () => {

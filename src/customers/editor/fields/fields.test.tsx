@@ -54,12 +54,14 @@ test("each of a firm's two addresses is kept as it is typed, and one can follow 
     address_site: addressIn("Site Address", "Satara"),
   };
   expect(entered.details).toEqual({ ...first, ...addresses });
+  const cities = () =>
+    screen
+      .getAllByLabelText<HTMLInputElement>("City")
+      .map(({ value, disabled }) => value + (disabled ? ", locked" : ""));
+  expect(cities()).toEqual(["Pune", "Satara"]);
   fireEvent.click(screen.getByLabelText("Similar to corporate address"));
   expect(entered.details.address_similar).toBe(true);
-  expect(screen.getAllByLabelText<HTMLInputElement>("City").map(({ value }) => value)).toEqual([
-    "Pune",
-    "Pune",
-  ]);
+  expect(cities()).toEqual(["Pune", "Pune, locked"]);
 });
 
 test("in an edit, an address that was taken for similar by mistake comes back", () => {
