@@ -29,7 +29,7 @@ window.IntersectionObserver ??= class {
 } as unknown as typeof IntersectionObserver;
 
 // As in a browser, what is disabled takes neither a press nor letters.
-for (const deed of ["click", "mousedown", "input"])
+for (const deed of ["click", "mousedown", "input", "change"])
   window.addEventListener(
     deed,
     (event) => {

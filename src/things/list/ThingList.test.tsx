@@ -19,9 +19,9 @@ vi.mock("@/data/socket", async (original) => ({
   openNamespaceSocket: () => socket,
 }));
 vi.mock("../debug/ThingDebug", () => ({
-  ThingDebug: ({ thingDetails, closeDebug }: { thingDetails: DebuggedThing; closeDebug(): void }) => (
+  ThingDebug: ({ thingDetails, closeDebug }: { thingDetails?: DebuggedThing; closeDebug(): void }) => (
     <button type="button" onClick={closeDebug}>
-      Debug of {thingDetails.thing_id}
+      Debug of {thingDetails?.thing_id}
     </button>
   ),
 }));
