@@ -166,6 +166,25 @@ test("the owner looks into one partner after another, and at one of its customer
   await screen.findByText("Of 1100, all, 16");
 });
 
+test("the people of the rental store also read what happens to its orders, and have nothing to filter", async () => {
+  vi.mocked(getClientCustomersList).mockResolvedValue({
+    status: "success",
+    applications: [{ id: 16, name: "Generators" }],
+    customers: [{ id: 3001, name: "Rider", vendor_id: 2067, applications: [16] }],
+  });
+  const ordered = { ...event("Order 12 was placed"), entity_type: "order" } as Event;
+  vi.mocked(getVendorEventsList).mockResolvedValue(eventsReply([ordered, known]));
+  const location = { pathname: "/iot-platform/user-notifications", search: "" };
+  const history = { name: noop, location };
+  const page = { client_id: 2067, application_id: 17, user_preferences: {}, location, history };
+  render(<UserFullNotification {...(page as unknown as PageProps)} />);
+  await screen.findByText("Order 12 was placed");
+  expect(messages()).toEqual(["Order 12 was placed", "Low oil pressure"]);
+  const ofStore = { vendor_id: 2067, client_id: 2067, application_id: "all" };
+  expect(vi.mocked(getVendorEventsList).mock.lastCall![0]).toEqual(ofStore);
+  expect(screen.queryByLabelText(/^All /)).toBeNull();
+});
+
 test("what can't be loaded is said in its place, and another try brings it", async () => {
   const failure = { status: "failure", message: "The database is down." };
   vi.mocked(getEventsList).mockResolvedValue({ response: failure } as never);

@@ -155,8 +155,8 @@ test("a bulk change has the saved pre-alerts of every group", async () => {
   const { scope, reset } = scopeOf(false);
   const rows = [
     { id: 5, pre_rules: [{ id: 6 }, { id: -1 }] },
-    { id: 7, pre_rules: [{ id: 8 }] },
+    { id: 7, pre_rules: [{ id: 8 }, { id: 9 }] },
   ];
   await resetRows(scope, rows);
-  expect(reset).toHaveBeenCalledWith([5, 6, 7, 8]);
+  expect(reset).toHaveBeenCalledWith([5, 6, 7, 8, 9]);
 });

@@ -255,6 +255,21 @@ test("a station's limits are set one by one, and without danger its warning has 
   const partner = { application_id: 17, client_id: 1200, customer_id: 3001 };
   render(<RuleManagement {...page("?appId=16&thingId=11")} {...partner} />);
   await screen.findByText("pH Danger");
+  // New limits of the two may fit only each other: one press saves both.
+  sent.length = 0;
+  type("Upper Threshold of pH Warning", "11");
+  type("Upper Threshold of pH Danger", "12");
+  fireEvent.click(screen.getAllByText("Save")[0]!);
+  await waitFor(() => expect(screen.queryByText("Save")).toBeNull());
+  const newDanger = { rule_id: 4, rule_data: { ...bounds, ul_danger: "12" } };
+  const newWarning = { rule_id: 3, rule_data: { ...bounds, ...own, ul_warning: "11", ul_danger: "12" } };
+  expect(sent).toEqual(
+    [[newDanger, newWarning], [newWarning]].map((updated_rules) => [
+      `${list}/add`,
+      { added_rules: [], updated_rules, deleted_rules: [] },
+    ]),
+  );
+
   // Somebody else has set another limit meanwhile.
   const rule_data = { ll_danger: 4, ul_danger: 11 };
   answerWith(`${list}/list`, { alert_rules: [warning, { ...danger, rule_data }] });
@@ -323,14 +338,14 @@ const categories = {
 
 test("a partner who rents machines out also sets what its people hear of orders", async () => {
   const rental = "/alert-management/clients/1100/applications/17";
-  const person = (contact_id: number, first_name: string, is_active: number) => ({
-    ...{ contact_id, first_name },
+  const person = (contact_id: number, first_name: string, is_active: number, role_type = 4) => ({
+    ...{ contact_id, first_name, role_details: [{ application_id: 17, role_type }] },
     activation_status_details: [{ application_id: 17, is_active }],
   });
   Object.assign(answers, {
     "/alert-management/clients/1100/categories/list": categories,
     "/clients/1100/applications/17/users/list": {
-      user_details: [person(1, "Abe", 0), person(3, "Kim", 1), person(2, "Mia", 1)],
+      user_details: [person(1, "Abe", 0), person(3, "Kim", 1, 1), person(2, "Mia", 1)],
     },
     [`${rental}/categories/3/alert-rules/list`]: {
       alert_rules: [{ id: 8, name: "Order placed", is_active: true }],
@@ -365,11 +380,19 @@ test("a partner who rents machines out also sets what its people hear of orders"
   fireEvent.click(kim);
   expect(replace.mock.calls).toEqual([["/alerts?catId=3&section=user&userId=3"]]);
 
-  cleanup();
-  render(<IotRuleManagement {...page("?catId=3&section=user")} {...partner} logged_in_user_role_type={4} />);
-  await screen.findByText("Order placed");
-  screen.getByTitle("Kim");
-  expect(mayChange()).toBe(false);
+  // Kim is an administrator, whom a manager doesn't change.
+  for (const [role, user, may] of [
+    [4, "Kim", false],
+    [2, "Kim", false],
+    [2, "Mia", true],
+  ] as const) {
+    cleanup();
+    const search = `?catId=3&section=user${user === "Mia" ? "&userId=2" : ""}`;
+    render(<IotRuleManagement {...page(search)} {...partner} logged_in_user_role_type={role} />);
+    await screen.findByText("Order placed");
+    screen.getByTitle(user);
+    expect(mayChange()).toBe(may);
+  }
 
   cleanup();
   const mend = breaks("/clients/1100/applications/17/users/list");
@@ -380,8 +403,11 @@ test("a partner who rents machines out also sets what its people hear of orders"
   await screen.findByText("Order placed");
 
   cleanup();
-  // The owner's people see them, too.
-  const staff = { client_id: 1, customer_id: 1100, logged_in_user_role_type: 4 };
+  // The owner's people see them, too, among the partner's details.
+  const staff = {
+    ...{ client_id: 1, customer_id: 1100, logged_in_user_role_type: 4 },
+    ...{ customer_type: [1], details_customer_data: { status: "success", customer_type: [4] } },
+  };
   const mendRules = breaks(`${rental}/categories/3/alert-rules/list`);
   render(<IotRuleManagement {...page("?catId=3")} {...partner} {...staff} />);
   await screen.findByText("The database is down.");

@@ -3,7 +3,7 @@ import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { choose, press, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { AddCustomerDrawer } from "./AddCustomerDrawer";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -93,9 +93,14 @@ test("what staff tick for a new customer is sent, and is there to be sent again 
   ]);
 });
 
-test("another partner is chosen once its details are loaded, and fuel delivery that was ticked before isn't ordered", async () => {
+test("another partner is chosen once its details are loaded, and neither territory nor add-ons that were chosen before go with it", async () => {
   const details = { status: "failure", message: "Too busy." };
+  const territories = [
+    { id: 1, name: "India", parent_id: 0 },
+    { id: 2, name: "West", parent_id: 1 },
+  ];
   const platform = await open({
+    "/clients/1/territories/list": { data: territories },
     "57/details": details,
     "applications/list": {
       applications: [{ id: 16, name: "Machines", plans: [{ plan_id: 3, plan_name: "Premium" }] }],
@@ -104,7 +109,8 @@ test("another partner is chosen once its details are loaded, and fuel delivery t
   });
   await choose("Customer Type *", "End Customer");
   await screen.findByText("Kelvra");
-  tick("Automated Fuel Delivery");
+  await choose("Territory", "West");
+  tick("Automated Fuel Delivery", "Whatsapp");
   await choose("Partner", "Northfield");
   await screen.findByText("Could not fetch partner details !");
   const applications = { 16: { plan_ids: [3], template_ids: [17] } };
@@ -112,12 +118,23 @@ test("another partner is chosen once its details are loaded, and fuel delivery t
     status: "success",
     application_details: [{ application_id: 17, applications }],
   });
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    await answered;
+    return platform.fetch(address, request);
+  });
   await choose("Partner", "Northfield");
+  // Until then it would be added to the former one.
+  expect(screen.getByLabelText<HTMLButtonElement>("Add Customer").disabled).toBe(true);
+  answer();
   await waitFor(() => expect(screen.queryByText("Automated Fuel Delivery")).toBeNull());
-  await press("Add Customer");
+  await pressOnceReady("Add Customer");
   await screen.findByText("Customer added successfully");
+  expect(textsOf(".customer-added p")).toEqual(["Dairy is now in your list of customers."]);
   const [[, body] = []] = platform.taken();
-  expect(body).toMatchObject({ vendor_id: 57, application_details: [{ application_id: 16, plan_id: 3 }] });
+  const machines = { application_id: 16, plan_id: 3, alert_delivery_media: ["email", "mobile_app"] };
+  expect(body).toMatchObject({ vendor_id: 57, territory_id: 0, application_details: [machines] });
   expect(body).not.toHaveProperty("fuel_delivery");
 });
 
@@ -158,6 +175,7 @@ test("a new partner may use and sell what staff have ticked", async () => {
     },
   });
   await choose("Customer Type *", "Reseller");
+  await choose("Account Type", "Development");
   await goOn();
   tick("Firmware", "Machines Premium");
   // Every new partner begins with this one: it is unticked.
@@ -167,6 +185,10 @@ test("a new partner may use and sell what staff have ticked", async () => {
   tick("Energy Advance");
   await press("Add Customer");
   await screen.findByText("Customer added successfully");
+  // It isn't in sight there.
+  expect(textsOf(".customer-added p")).toEqual([
+    'Dairy is now in your list of customers, under the account type "Development".',
+  ]);
   // Its things will be its customers'.
   expect(screen.queryByText("Add Thing Now")).toBeNull();
   expect(platform.taken()).toMatchObject([

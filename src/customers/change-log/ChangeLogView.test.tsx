@@ -60,20 +60,26 @@ test("the pages can still be turned when something is chosen again, or unticked 
   expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
 });
 
-test("the changes of another period are shown as soon as it is chosen", async () => {
+test("the changes of another period are shown as soon as it is chosen, from the first page, which stays as long as it was made", async () => {
   setUserZone("Asia/Kolkata");
   vi.setSystemTime(Date.parse("2024-05-10T12:00+05:30"));
-  haveChanges(50);
+  haveChanges(500);
   function Page() {
     const [search, go] = useState("");
     return pageAt(search, (address) => go(address.replace("/", "")));
   }
   await act(async () => render(<Page />));
+  await choose("Page Size", "50 / page");
+  await press("Page 3");
+  screen.getByText(/101-150 of 500/);
   fireEvent.mouseDown(screen.getByText("This Month"));
   await act(async () => fireEvent.click(screen.getByText("Last Month")));
+  screen.getByText(/1-50 of 500/);
   expect(vi.mocked(getChangeLogs).mock.lastCall![1]).toMatchObject({
     from_time: Date.parse("2024-04-01T00:00+05:30") / 1000,
     upto_time: Date.parse("2024-04-30T23:59:59+05:30") / 1000,
+    page_no: 1,
+    results_per_page: 50,
   });
   vi.useRealTimers();
 });

@@ -80,9 +80,12 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
         { id: 4, name: "Dairy" },
         { id: 5, name: "Mill" },
       ],
+      vendor_array: [{ id: 57, name: "Northfield" }],
       things_array: [
         { id: 1, name: "DG 7", lat: 18.5, long: 73.8, client_id: 5, application_id: 16 },
         { id: 2, name: "DG 8", lat: 19.5, long: 73.8, client_id: 4, application_id: 16 },
+        // The partner's own.
+        { id: 3, name: "DG 9", lat: 20.5, long: 73.8, client_id: 57, application_id: 16 },
       ],
     }) as never;
   vi.mocked(getMonthlyDataCount).mockResolvedValue({ status: "success" });
@@ -97,6 +100,7 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
   for (const [name, customer, id] of [
     ["DG 7", "Mill", 5],
     ["DG 8", "Dairy", 4],
+    ["DG 9", "Northfield", 57],
   ]) {
     await press(String(name));
     const card = `${name}Customer Name: ${customer} Go to Customers Portal`;

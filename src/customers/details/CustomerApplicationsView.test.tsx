@@ -135,6 +135,13 @@ test("each application of a customer stands with its plan, features, add-ons and
   expect(onEdit).toHaveBeenCalledWith(4);
 });
 
+test("asset types that can't be loaded aren't told as none", async () => {
+  vi.mocked(getApplicationThingCategories).mockResolvedValueOnce({ status: "failure" } as never);
+  const application_details = [{ application_id: 16, application_name: "DG Monitoring", plan_id: 2 }];
+  const [card] = await open({ applications: [16] }, { allowed_thing_categories: [71], application_details });
+  expect(card!.slice(-2)).toEqual(["Asset Types", "Could not be loaded"]);
+});
+
 test("a plan that the owner has tailored is called Enterprise for the partner, and the others have their names", async () => {
   const application_details = [
     { application_id: 16, application_name: "DG Monitoring", plan_id: 31, plan_customizable: true },

@@ -1,6 +1,8 @@
+import { useState } from "react";
 import { render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import { press } from "@/kit/fake-user";
 import { customerRowsOf } from "../list/rows";
 import { placeOf } from "../place";
 import { customersViewerOf } from "../viewer";
@@ -8,6 +10,7 @@ import { EmbeddedPage, isEmbeddedPage } from "./EmbeddedPage";
 
 interface Shown {
   customer_id: number;
+  vendor_id: number;
   is_application_filter: boolean;
   application_select_list?: { name: string }[];
 }
@@ -20,7 +23,11 @@ const pages = vi.hoisted(() => (...names: string[]) => {
   };
   return Object.fromEntries(names.map((name) => [name, page(name)]));
 });
-vi.mock("@/alerts", () => pages("IotRuleManagement", "RuleManagement"));
+vi.mock("@/alerts", () => {
+  const page = (name: string) => (props: Shown) =>
+    `${name} of ${props.customer_id}, whom ${props.vendor_id} serves`;
+  return { IotRuleManagement: page("IotRuleManagement"), RuleManagement: page("RuleManagement") };
+});
 vi.mock("@/devices", () =>
   pages(
     "AssignedDevice",
@@ -36,16 +43,35 @@ interface NewThing {
   customer_id: number;
   customer_name: string;
   selected_application_id: number;
+  successModalClose(): void;
 }
-vi.mock("@/things", () => ({
-  ...pages("AssetAdd", "AssetConfiguration", "ThingAdd", "ThingConfigure", "ThingList"),
-  CustomerThingAddForm: ({ customer_id, customer_name, selected_application_id }: NewThing) =>
-    `New thing of ${customer_name}, ${customer_id}, in ${selected_application_id}`,
-}));
+const stored = ["Pump"];
+vi.mock("@/things", () => {
+  const shown = pages("AssetAdd", "AssetConfiguration", "ThingAdd", "ThingConfigure", "ThingList");
+  return {
+    ...shown,
+    ThingList: (props: Shown) => {
+      // It asks for them once.
+      const [things] = useState(() => stored.join());
+      return (
+        <>
+          <p>{shown.ThingList!(props)}</p>
+          <p>{things}</p>
+        </>
+      );
+    },
+    CustomerThingAddForm: ({ successModalClose, ...of }: NewThing) => (
+      <button onClick={() => (stored.push("Crane"), successModalClose())}>
+        New thing of {of.customer_name}, {of.customer_id}, in {of.selected_application_id}
+      </button>
+    ),
+  };
+});
 vi.mock("@/users", () => pages("UsersManagement"));
 
 const page = {
   client_id: 1,
+  vendor_id: 1,
   application_id: 12,
   enabled_features: [],
   getViewAccess: () => true,
@@ -56,7 +82,10 @@ function open(path: string, is_vendor = 0) {
   const pathname = `/kelvra-x/customer-management/7/${path}`;
   const place = placeOf({ pathname, search: "" });
   if (place.kind !== "customer" || !isEmbeddedPage(place.body)) throw new Error("It opens no page.");
-  const [row] = customerRowsOf({ status: "success", customers: [{ id: 7, name: "Mill", is_vendor }] });
+  const [row] = customerRowsOf({
+    status: "success",
+    customers: [{ id: 7, name: "Mill", vendor_id: 57, is_vendor }],
+  });
   const info = { status: "success" };
   render(
     <EmbeddedPage
@@ -71,9 +100,12 @@ function open(path: string, is_vendor = 0) {
   );
 }
 
-test("a customer's quick new thing is added to it, in the application of the address", async () => {
+test("a customer's quick new thing is added to it, in the application of the address, and stands in its list", async () => {
   open("applications/16/things/quick-add");
-  expect(await screen.findByText(/New thing of Mill, 7, in 16$/)).toBeTruthy();
+  await screen.findByText(/New thing of Mill, 7, in 16$/);
+  screen.getByText("Pump");
+  await press(/^New thing/);
+  expect(screen.getByText("Pump,Crane")).toBeTruthy();
 });
 
 test.each([
@@ -99,5 +131,5 @@ test.each([
   ["a partner, beside those of its orders", 1, "IotRuleManagement"],
 ])("the alerts of %s", (_, is_vendor, name) => {
   open("alerts", is_vendor);
-  expect(screen.getByText(new RegExp(`^${name} of 7`))).toBeTruthy();
+  expect(screen.getByText(`${name} of 7, whom 57 serves`)).toBeTruthy();
 });

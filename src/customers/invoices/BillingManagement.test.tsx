@@ -3,6 +3,7 @@ import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getInvoicesList } from "@/data/endpoints/customers";
+import { showToastsWith } from "@/data/toast";
 import { press, textsOf } from "@/kit/fake-user";
 import { phone } from "@/phone";
 import { BillingManagement } from "./BillingManagement";
@@ -65,7 +66,7 @@ test("a customer's invoices stand with their days, state and amounts, and each l
   expect(links).toEqual([expect.stringMatching(/\/invoices\/7\.pdf$/)]);
 });
 
-test("on a phone each of the own invoices has a card, and its file can be saved more than once", async () => {
+test("on a phone each of the own invoices has a card, and its file can be saved more than once, or it is told that it wasn't", async () => {
   vi.stubGlobal("innerWidth", 390);
   vi.mocked(getInvoicesList).mockResolvedValue({ status: "success", invoices: [invoice] });
   const partner = { client_id: 57, application_id: 17, getViewAccess: () => true } as unknown as PageProps;
@@ -84,6 +85,8 @@ test("on a phone each of the own invoices has a card, and its file can be saved 
   Object.assign(phone, { http: { sendRequest } });
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("saved");
   await act(async () => rerender(<BillingManagement {...partner} />));
+  const toasts: string[] = [];
+  showToastsWith((...toast) => toasts.push(toast.join(": ")));
   await press("Download invoice INV-7");
   await press("Download invoice INV-7");
   expect(save.mock.calls).toEqual([
@@ -91,6 +94,10 @@ test("on a phone each of the own invoices has a card, and its file can be saved 
     ["INV-7.pdf", file],
   ]);
   expect(sendRequest.mock.lastCall![0]).toMatch(/\/invoices\/7\.pdf$/);
+  save.mockRejectedValue(new Error("No room"));
+  await press("Download invoice INV-7");
+  const saved = "success: The invoice is downloaded";
+  expect(toasts).toEqual([saved, saved, "error: The invoice could not be downloaded."]);
   Object.assign(phone, { http: undefined });
   vi.unstubAllGlobals();
 });

@@ -84,19 +84,19 @@ test.each([
   ["a partner's customer, for the owner", rowsOf({}), 1, "MMill InactiveDate added 5 Jan, 2026 Northfield"],
   ["the same, for the partner", rowsOf({}), 57, "MMill InactiveDate added 5 Jan, 2026"],
   ["a partner", rowsOf({ is_vendor: 1, status: "active" }), 1, "MMill * Date added 5 Jan, 2026"],
-  ["a rider, who has no tab of applications", rowsOf({}), 2067, "MMill InactiveDate added 5 Jan, 2026"],
+  ["a rider, who has no other tab than the things", rowsOf({}), 2067, "MMill InactiveDate added 5 Jan, 2026"],
 ])("the row of %s", (_, [row], client_id, name) => {
   expect(cellsOf(row!, client_id)).toEqual([name, "3DG Monitoring, Energy ...", "2", "31", "40"]);
-  fireEvent.click(screen.getByRole("button", { name: "31 Things of Mill" }));
-  expect(open).toHaveBeenCalledWith(row, "things");
-  fireEvent.click(screen.getByTitle("DG Monitoring, Energy, Air"));
-  expect(open).toHaveBeenLastCalledWith(row, client_id === 2067 ? "overview" : "applications");
+  for (const cell of screen.getAllByRole("button")) fireEvent.click(cell);
+  const tabs = client_id === 2067 ? ["overview", "things"] : ["applications", "users", "things", "devices"];
+  expect(open.mock.calls).toEqual([[row], ...tabs.map((tab) => [row, tab])]);
 });
 
-test("who may not edit customers is offered no change of any", () => {
+test("who may not edit customers opens one on a phone, and is offered no change of any", () => {
   const [row] = rowsOf({});
   render(<CustomerCard row={row!} viewer={viewerOf(1, false)} actions={actions} />);
-  expect(screen.getByText("Mill")).toBeTruthy();
+  fireEvent.click(screen.getByText("Mill"));
+  expect(open.mock.calls).toEqual([[row]]);
   expect(screen.queryByLabelText("Actions for Mill")).toBeNull();
 });
 

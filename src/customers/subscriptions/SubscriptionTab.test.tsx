@@ -326,9 +326,11 @@ function haveOne() {
   vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: billed });
 }
 
-test("a new price is sent with what was agreed, and with the answer from when on it holds", async () => {
+test("a new price is sent with what was agreed, and with the answer from when on it holds, which is asked for again after a refusal", async () => {
   haveOne();
-  vi.mocked(editSubscription).mockResolvedValue({ status: "success" });
+  vi.mocked(editSubscription)
+    .mockResolvedValueOnce({ status: "failure", message: "A bill is under way." })
+    .mockResolvedValue({ status: "success" });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   await press("Actions for Asha Mills #7");
   await press("Edit");
@@ -354,15 +356,20 @@ test("a new price is sent with what was agreed, and with the answer from when on
   await press("Save");
   await screen.findByText("When do you want to apply updated pricing?");
   expect(editSubscription).not.toHaveBeenCalled();
+  await press("Next Billing Cycle");
+  await screen.findByText("A bill is under way.");
+  await press("Save");
   const subscriptions = [{ ...billed, fixed_price: 750 }];
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions });
   await press("Immediate");
   await vi.waitFor(() => expect(textsOf(".ant-table-row td")).toContain("750.00"));
   const { status: _, ...kept } = billed;
-  expect(vi.mocked(editSubscription).mock.lastCall).toEqual([
-    { owner_id: 2, subscription_id: 7 },
-    expect.objectContaining({ ...kept, fixed_price: 750, apply_settings: "immediate" }),
-  ]);
+  expect(vi.mocked(editSubscription).mock.calls).toEqual(
+    ["next", "immediate"].map((apply_settings) => [
+      { owner_id: 2, subscription_id: 7 },
+      expect.objectContaining({ ...kept, fixed_price: 750, apply_settings }),
+    ]),
+  );
 });
 
 test("a buffer period is stored beside all that was agreed, and one that is refused gives way to it", async () => {

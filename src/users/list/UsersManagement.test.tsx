@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { PageAt } from "@/kit/PageAt";
-import { ann, auditor, bo, entry, platformWith, roleIds, roles } from "../fixtures";
+import { ann, auditor, bo, entry, platformWith, roleIds, roles, territories } from "../fixtures";
 import type { UsersPageProps } from "../place";
 import { UsersManagement } from "./UsersManagement";
 
@@ -195,6 +195,12 @@ test("on a phone each user has a card, which leads to the details and back", asy
     "Ann Lee Inactive(manager)ann@example.com Verified+919000000001 Unverified",
     "Bo (tracking)+919000000003 Resend Verification",
   ]);
+  expect(await change(/ctivate/)).toEqual([
+    "Do you want to activate ?",
+    "Ann Lee",
+    "/clients/55/users/7/status",
+    { application_details: [16], is_active: 1 },
+  ]);
   // Whoever is active is opened by it.
   expect(textsOf("button.row-card-title")).toEqual(["Bo "]);
   fireEvent.click(document.querySelector("button.row-card-title")!);
@@ -370,7 +376,10 @@ test("a new user is sent as entered", async () => {
 });
 
 test("a new user of one application sees the chosen things, and all of them only as long as that is ticked", async () => {
-  await open("/user-management/users/view", 16);
+  const list = { things: [{ id: 5, name: "Pump" }] };
+  await open("/user-management/users/view", 16, {}, { "/clients/55/applications/16/things/list": list });
+  // Somebody adds one before the form is opened.
+  list.things = [...list.things, { id: 6, name: "Boiler" }];
   await press("Add User");
   await screen.findByLabelText("Full Name *");
   type("Full Name *", "Cy");
@@ -429,6 +438,27 @@ test("an edit keeps what a colleague has saved since the list was loaded, and is
   ]);
 });
 
+test("who gives a user one more territory leaves those that he can't see himself", async () => {
+  const user = { ...ann, role_details: [entry(17, manager)], territory_ids: [99, 4] };
+  const list = { data: territories.filter(({ name }) => name === "India" || name === "South") };
+  const answers = {
+    "/clients/55/applications/17/users/list": { user_details: [user] },
+    "/clients/55/territories/list": list,
+  };
+  await open("/iot-platform/user-management/users/view", 17, {}, answers);
+  // Somebody adds one before the form is opened.
+  list.data = territories;
+  await press("Actions for Ann Lee");
+  fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
+  await screen.findByLabelText("Designation");
+  await choose("Select Territory", "West");
+  // Its customers come with it, and aren't given by themselves.
+  expect(entriesIn(".user-form").slice(-2)).toEqual(["Select Territory: WestSouth", "Customers: Mill"]);
+  await press("Submit");
+  const reach = { territory_ids: [2, 4, 99], industries: [] };
+  expect(platform.taken()).toMatchObject([["/clients/55/users/7/edit", reach]]);
+});
+
 test("a customer's user is given a thing in one application, and keeps the roles in all", async () => {
   await open("/iot-platform/customer-management/9/applications/all/users/7/edit", 17);
   await screen.findByLabelText("Designation");
@@ -441,6 +471,8 @@ test("a customer's user is given a thing in one application, and keeps the roles
   type("Full Name *", "Ann Day");
   type("Designation", "Driver");
   type("Email", "ann@new.example");
+  // Only who changes his own confirms it by a code.
+  expect(screen.queryByText("Save")).toBeNull();
   await choose("Select Things", "Mixer");
   await press("Submit");
   const [manages, administers] = ann.role_details!;

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor, within } from "@testing-librar
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { ann, entry, platformWith, roleIds, territories } from "../fixtures";
 import { TerritoryPage } from "./TerritoryPage";
@@ -99,6 +99,8 @@ test("staff add and remove territories of a partner, and not of their own", asyn
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   await press("Add new territory");
   await screen.findByLabelText("Name of the territory *");
+  // It lies in the topmost one unless another is chosen.
+  expect(entriesIn(".territory-form")).toContain("Parent territory *: India");
   await press("Create");
   await screen.findByText("Please fill all mandatory fields");
   type("Name of the territory *", "East ");

@@ -27,22 +27,21 @@ vi.mock("@/kit/report/write-report", async (original) => ({
 }));
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 
+const analyser = {
+  make: "Acme",
+  model: "M1",
+  serial_no: "A1",
+  status_flag: "Sound",
+  certification: "EN 15267",
+  parameters_measured: ["so2", "nox", "pm"],
+};
 const thing = {
   id: 5,
   name: "Stack",
   category: 21,
   parameters: ["so2", "nox"].map((key) => ({ key, name: key.toUpperCase(), unit: "ppm" })),
   thing_details: {
-    parts: [
-      {
-        make: "Acme",
-        model: "M1",
-        serial_no: "A1",
-        status_flag: "Sound",
-        certification: "EN 15267",
-        parameters_measured: ["so2", "nox", "pm"],
-      },
-    ],
+    parts: [analyser],
     calibration: {
       zero: { cyl_no: "Z", cyl_conc_in_ppm: 20 },
       so2: {
@@ -274,8 +273,10 @@ test("a calibration is raised for a gas of one of its thing's analysers", async 
     .mockResolvedValueOnce({ status: "403", message: "Access denied" } as never)
     .mockResolvedValue({ status: "success" });
   const onDone = vi.fn();
+  const other = { serial_no: "B2", parameters_measured: ["so2"] };
+  const stack = { ...thing, thing_details: { parts: [other, analyser] } };
   render(
-    <CalibrationWorkflowDrawer client_id={1} things={[thing, meter]} onDone={onDone} onClose={() => {}} />,
+    <CalibrationWorkflowDrawer client_id={1} things={[stack, meter]} onDone={onDone} onClose={() => {}} />,
   );
   const mayAdd = () => !screen.getByText("Add Calibration").closest("button")!.disabled;
   await choose("Thing", "Stack");
@@ -429,13 +430,14 @@ test("neither a slow reply nor a thin message rolls a run back", async () => {
 });
 
 test.each([
-  ["at once", { status: "failure", message: "The analyser is busy." }, undefined],
-  ["later", { status: "success" }, { message: "No gas." }],
-])("a start that is refused %s says why, and can be pressed again", async (_name, answer, error) => {
+  ["at once", { status: "failure", message: "The analyser is busy." }, undefined, "pending"],
+  // One that was just raised has no state yet.
+  ["later", { status: "success" }, { message: "No gas." }, ""],
+])("a start that is refused %s says why, and can be pressed again", async (_, answer, error, rc_status) => {
   const ask = vi.fn(async () => answer);
   const socket = Object.assign(new FakeSocket(), { ask });
   vi.mocked(openSocket).mockReturnValue(socket.asPlatformSocket);
-  vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: { rc_status: "pending" } });
+  vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: { rc_status } });
   const { unmount } = render(
     <CalibrationDetailsView client_id={1} calibrationId="7" thing={thing} onClose={() => {}} />,
     { wrapper: MemoryRouter },

@@ -12,10 +12,10 @@ vi.mock("@/kit/dates/InstantPicker", () => ({
   ),
 }));
 vi.mock("@/kit/controls/Select", () => ({
-  Select: ({ options = [], mode, onChange, "aria-labelledby": name }: SelectProps) => (
+  Select: ({ options = [], mode, disabled, onChange, "aria-labelledby": name }: SelectProps) => (
     <div aria-labelledby={name}>
       {options.map(({ value, label }) => (
-        <button key={value} onClick={() => onChange?.(mode ? [value] : value)}>
+        <button key={value} disabled={disabled} onClick={() => onChange?.(mode ? [value] : value)}>
           {label ?? value}
         </button>
       ))}

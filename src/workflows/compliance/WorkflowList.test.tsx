@@ -83,7 +83,7 @@ test("each workflow that the filter leaves stands there with its days and its st
 test("a phone has a card for each workflow, page by page, and comes back from one to the same cards", async () => {
   vi.stubGlobal("innerWidth", 390);
   onTestFinished(() => void vi.unstubAllGlobals());
-  const workflows = Array.from({ length: 22 }, (_, place) => ({ ...workflow, id: place + 1 }));
+  const workflows = Array.from({ length: 22 }, (_, place) => ({ ...workflow, id: place + 101 }));
   workflows[0]!.category = "Site Down";
   // Of a time that was never set.
   workflows[21]!.time_to_action = 0;
@@ -104,7 +104,7 @@ test("a phone has a card for each workflow, page by page, and comes back from on
   const last = [card, card.replace("13 Nov 2026", "-")];
   expect(cards()).toEqual(last);
   fireEvent.click(screen.getAllByText("Storm")[1]!);
-  await screen.findByText("All about 22");
+  await screen.findByText("All about 122");
   await press("Back");
   await waitFor(() => expect(cards()).toEqual(last));
 
@@ -117,7 +117,7 @@ test("a phone has a card for each workflow, page by page, and comes back from on
   expect(textsOf("h1")).toEqual(["Add Workflow "]);
 });
 
-test("an opened workflow tells its story, and a new status is saved with its period", async () => {
+test("an opened workflow tells its story, and a new status is saved with its new period", async () => {
   vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: workflow });
   vi.mocked(updateWorkflowReport).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   render(<WorkflowDetails client_id={1} workflow_id="9" openListPage={() => {}} />);
@@ -147,6 +147,8 @@ test("an opened workflow tells its story, and a new status is saved with its per
   await act(async () => enter());
   const ids = { client_id: 1, id: "9" };
   expect(updateWorkflowReport).toHaveBeenLastCalledWith(ids, { comment: "It stands again" });
+  type("End Time:", "12-11-2026 10:00");
+  fireEvent.blur(screen.getByLabelText("End Time:"));
   await press("Update");
   await screen.findByText(/Access denied/);
   // What wasn't saved stays, also when the workflow is read anew.
@@ -157,7 +159,13 @@ test("an opened workflow tells its story, and a new status is saved with its per
   await press("Comment");
   await screen.findByText("Who may close it?");
   expect(textsOf(".ant-select-content")).toEqual(["Closed"]);
-  const closed = { ...workflow, status: 3, comment: [{ time: 1, comment: "Closed by the regulator" }] };
+  const end_time = secondsOf("2026-11-12T10:00");
+  const closed = {
+    ...workflow,
+    end_time,
+    status: 3,
+    comment: [{ time: 1, comment: "Closed by the regulator" }],
+  };
   vi.mocked(updateWorkflowReport).mockImplementation(async () => {
     vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success", data: closed });
     return { status: "success" };
@@ -167,7 +175,7 @@ test("an opened workflow tells its story, and a new status is saved with its per
   expect(updateWorkflowReport).toHaveBeenLastCalledWith(ids, {
     status: 3,
     start_time: workflow.start_time,
-    end_time: workflow.end_time,
+    end_time,
   });
   await screen.findByText("Closed by the regulator");
   // What is saved no longer hides what others change.

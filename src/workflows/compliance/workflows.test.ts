@@ -47,6 +47,7 @@ test("all parameters are those of the station; none are left out", () => {
 test.each<[WorkflowFilter, number[]]>([
   [{ station_type: "CEMS" }, [1, 2]],
   [{ station_list: "stack 2" }, [2]],
+  [{ station_list: "Gate" }, [3]],
   [{ category: "Site Down" }, [1, 3]],
   [{ start_time: 200 }, [2, 3]],
   [{ end_time: 299 }, [1]],

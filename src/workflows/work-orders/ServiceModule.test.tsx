@@ -5,7 +5,7 @@ import { getServicesList, updateService } from "@/data/endpoints/services";
 import type { ServiceTicket } from "@/data/records";
 import { lastDays, now, RENEWAL } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { loadChoices, noChoices } from "./load";
 import { ServiceModule } from "./ServiceModule";
 
@@ -57,6 +57,9 @@ test("an open work order follows what a colleague does with it, and stays when i
 
 test("so does a fuel fill, but not below what is typed into it", async () => {
   await openDetails(["FuelManagement:FuelManagement"]);
+  listed({ ...order, assigned_to: [{ id: 21, name: "Ann" }] });
+  await wait(RENEWAL);
+  expect(details()).toContain("Assigned toAnnTasks Associated");
   const litres = screen.getByPlaceholderText<HTMLInputElement>("Enter value");
   fireEvent.change(litres, { target: { value: "55" } });
   listed({ ...order, status: 3 });
@@ -136,9 +139,10 @@ test("each notification that is pressed leads to its work order, also to one of 
   }));
   vi.mocked(loadChoices).mockResolvedValue(noChoices);
   const enabled_features = ["FuelManagement:FuelManagement"];
+  const push = vi.fn();
   const pageAt = (id: string) => {
     const address = { location: { pathname: "/work-orders", search: `?id=${id}` }, match: { params: {} } };
-    const page = { client_id: 3001, application_id: 16, enabled_features, ...address };
+    const page = { client_id: 3001, application_id: 16, enabled_features, ...address, history: { push } };
     return <ServiceModule {...(page as unknown as PageProps)} />;
   };
   const { rerender } = render(pageAt("6"));
@@ -150,6 +154,8 @@ test("each notification that is pressed leads to its work order, also to one of 
     rerender(pageAt(id));
     await vi.waitFor(() => expect(textsOf(".work-order-title")).toEqual([expect.stringContaining(title)]));
   }
+  await press("Show All");
+  expect(push.mock.calls).toEqual([["/dg-monitoring/work-orders"]]);
 });
 
 test("the owner looks into one partner after another", async () => {
@@ -215,7 +221,7 @@ test("a phone finds a work order by its title, its thing and its number, and ope
   vi.unstubAllGlobals();
 });
 
-test("a manager gives a fuel fill to somebody who can sign in, and others don't", async () => {
+test("a manager gives a fuel fill to somebody who can sign in, and others only say how much was filled", async () => {
   listed({ ...order, customer_id: 3001, assigned_to: [{ id: 21, name: "Ann" }] });
   const users = [
     { title: "Ann", value: 21 },
@@ -257,10 +263,13 @@ test("a manager gives a fuel fill to somebody who can sign in, and others don't"
   cleanup();
   await openList({ ...page, logged_in_user_role_type: 5 }, "5");
   expect(assignee()).toHaveProperty("disabled", true);
-  // Nor do they approve one.
-  cleanup();
+  type("Fuel Filled (L)*", "55");
+  await press("Save");
   listed({ ...order, customer_id: 3001, status: 3 });
-  await openList({ ...page, logged_in_user_role_type: 5 }, "5");
+  await press("Complete");
+  await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { status: 3, fuel_filled: 55 }));
+  // Nor do they approve it.
+  await vi.waitFor(() => expect(screen.queryByText("Complete Ticket")).toBeNull());
   expect([details().includes("Approval Pending"), screen.queryByText("Approve / Reject")]).toEqual([
     true,
     null,

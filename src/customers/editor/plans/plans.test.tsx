@@ -4,7 +4,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import type { CustomerApplication } from "@/data/records";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { assignmentsOf, storedApplicationsOf } from "../applications";
 import { sampleOffer } from "../sample-offer";
 import { ApplicationPlanSelector } from "./ApplicationPlanSelector";
@@ -63,6 +63,8 @@ test("what the owner lets a partner sell and use is sent as it was ticked, with 
     );
   }
   render(<Form />);
+  // A plan that is made to measure isn't for sale.
+  expect(textsOf(".plan-card strong")).toEqual(["Basic", "Advance"]);
   fireEvent.click(within(screen.getByRole("tree")).getByText("Dashboard"));
   await press("SMS");
   await press("Advance");
