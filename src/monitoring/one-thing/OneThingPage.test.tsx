@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
+import { useState } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList, getThingCategoryDetails } from "@/data/endpoints/things";
@@ -52,9 +53,14 @@ const options: OneThingOptions = {
   things: kinds.generatorThings,
   header: kinds.generatorHeader,
 };
-const body = vi.fn(({ thing, row }: SubViewProps) => <output>{`${thing.id} ${row.data["rpm"]}`}</output>);
-const at = (search: string) => (
-  <OneThingPage page={pageAt(search)} options={options}>
+/** It goes on with what it has begun with, as trends and events do. */
+function Details({ thing, row }: SubViewProps) {
+  const [begunWith] = useState(thing.id);
+  return <output>{`${begunWith} ${row.data["rpm"]}`}</output>;
+}
+const body = vi.fn((subject: SubViewProps) => <Details {...subject} />);
+const at = (search: string, view = options.view) => (
+  <OneThingPage page={pageAt(search)} options={{ ...options, view }}>
     {body}
   </OneThingPage>
 );
@@ -93,18 +99,21 @@ test("a make that can't be named stands as it is set up, and the page says so un
   expect(screen.queryByRole("alert")).toBeNull();
 });
 
-test("who comes by the address of a machine that is gone is led to another one, with its make named", async () => {
-  const things = [{ ...thingOf(1), thing_details: { make: "3" } }];
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  vi.mocked(getThingCategoryDetails).mockResolvedValueOnce(makes);
-  const { rerender } = render(at("?thing_id=77"));
-  await settle();
-  await press("Show Machine 1");
-  expect(history.push.mock.calls).toEqual([["/real-time/?thing_id=1"]]);
-  rerender(at("?thing_id=1"));
-  await settle();
-  expect(screen.getByText("Make -").textContent).toBe("Make - Corvane");
-});
+test.each(["real-time", "detailed-view"] as const)(
+  "who comes to the %s of a machine that is gone is led to that of another one, with its make named",
+  async (view) => {
+    const things = [{ ...thingOf(1), thing_details: { make: "3" } }];
+    vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+    vi.mocked(getThingCategoryDetails).mockResolvedValueOnce(makes);
+    const { rerender } = render(at("?thing_id=77", view));
+    await settle();
+    await press("Show Machine 1");
+    expect(history.push.mock.calls).toEqual([[`/${view}/?thing_id=1`]]);
+    rerender(at("?thing_id=1", view));
+    await settle();
+    expect(screen.getByText("Make -").textContent).toBe("Make - Corvane");
+  },
+);
 
 test.each([
   ["the first that is no tank", "", undefined, 1, ["/real-time/?thing_id=1"]],
@@ -272,6 +281,9 @@ test.each([
   expect(headerText()).toBe(`Machine 1 10 Jan 2026, 10:07 ${lines}${state}`);
   await act(() => vi.advanceTimersByTimeAsync(16 * 60_000));
   expect(headerText()).toBe(`Machine 1 10 Jan 2026, 10:07 ${lines}${silent}`);
+  // The drawer calls it the same.
+  await press("Other things");
+  expect(textsOf(".thing-entry")).toEqual([`Machine 1${silent.replace(" ON OFF", "")}`]);
 });
 
 test.each([

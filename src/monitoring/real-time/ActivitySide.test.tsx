@@ -19,6 +19,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   setUserZone();
+  vi.unstubAllGlobals();
   vi.useRealTimers();
 });
 
@@ -146,7 +147,9 @@ test("where there is no room beside the dials, a button counts today's events an
     row: { thing_id: 7, time: now(), data: { oil: 1 } },
     socket: new FakeSocket(),
   } as unknown as SubViewProps;
-  await act(async () => render(<ActivitySide {...subject} options={genericTabs} isBeside={false} />));
+  const { rerender } = await act(async () =>
+    render(<ActivitySide {...subject} options={genericTabs} isBeside={false} />),
+  );
   expect(screen.queryAllByRole("listitem")).toEqual([]);
   expect(document.querySelector(".ant-badge-count")!.textContent).toBe("2");
   await press("Activity and faults");
@@ -158,4 +161,14 @@ test("where there is no room beside the dials, a button counts today's events an
   ]);
   await press("Close");
   expect(document.querySelector(".ant-drawer-open")).toBeNull();
+
+  // On a phone the faults take the place of the events, until it is turned.
+  vi.stubGlobal("innerWidth", 390);
+  await press("Activity and faults");
+  await press("Fault Status");
+  const listed = () => screen.getAllByRole("listitem").map(({ textContent }) => textContent!.slice(0, 10));
+  expect(listed()).toEqual(["Low Oil"]);
+  vi.stubGlobal("innerWidth", 800);
+  rerender(<ActivitySide {...subject} options={genericTabs} isBeside={false} />);
+  expect(listed()).toEqual(["DG Started", "Low Fuel10", "DG Stopped", "Low Oil"]);
 });

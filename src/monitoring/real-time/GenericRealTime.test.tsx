@@ -22,7 +22,12 @@ vi.mock("@/data/endpoints/things", () => ({
   },
 }));
 vi.mock("@/data/endpoints/services", () => ({
-  getServicesList: () => Promise.resolve({ status: "success" }),
+  getServicesList: async () => ({
+    response: {
+      status: "success",
+      data: [{ id: 1, entity_id: 2, status: 0, due_at: Date.now() / 1000 + 90_000 }],
+    },
+  }),
 }));
 vi.mock("@/data/endpoints/data", () => ({ getEventsList: vi.fn() }));
 vi.mock("../pieces/widgets/DetailGraph", () => ({ DetailGraph: () => null }));
@@ -97,6 +102,12 @@ test("things with dials are shown one at a time, live, and the address names the
   expect(screen.queryByText(/^Last values/)).toBeNull();
   await press("Other things");
   expect(listed()).toEqual(["Truck 2Offline", "Truck 3Running", "Truck 4Running"]);
+
+  // Who follows an old link finds the way to one that is there.
+  rerender(<GenericRealTime {...pageAt("?from=map&thing_id=77")} />);
+  await wait();
+  await press("Show Truck 2");
+  expect(history.push.mock.lastCall).toEqual(["/real-time?from=map&thing_id=2"]);
 });
 
 test("each machine has a header of its own, and beside its dials what happened to it", async () => {
@@ -131,6 +142,7 @@ test("each machine has a header of its own, and beside its dials what happened t
   rerender(<GenericRealTime {...pageAt("?thing_id=2")} />);
   await wait();
   expect(screen.getAllByText(/^News/).map(textOf)).toEqual(["News of DG 2"]);
+  expect(textsOf("#common_header").join()).toContain("Maintenance due at 1 day");
 
   // In a narrower window a button stands for it.
   vi.stubGlobal("innerWidth", 800);

@@ -15,7 +15,13 @@ test("each station has the air of its newest hour, and none where that could not
     category,
     parameters: [{ key, name: key }],
   });
-  const things = [stationOf(1, 89), stationOf(2, 89), stationOf(3, 22), stationOf(4, 89, "noise")];
+  const things = [
+    stationOf(1, 89),
+    stationOf(2, 89),
+    stationOf(3, 22),
+    stationOf(4, 89, "noise"),
+    stationOf(5, 21),
+  ];
   const hourOf = (thing_id: number, hour: number, value: number, aqi_subindex: number) => ({
     thing_id,
     time: hour * 3600,
@@ -31,6 +37,7 @@ test("each station has the air of its newest hour, and none where that could not
     hourOf(2, 2, -1, -1),
     hourOf(2, 1, 80, 80),
     hourOf(3, 2, 0, 0),
+    hourOf(5, 2, 60, 60),
   ];
   vi.mocked(getThingsParameterData).mockImplementation(
     async (_, query) =>
@@ -39,9 +46,15 @@ test("each station has the air of its newest hour, and none where that could not
   expect(await fetchHourlyAqi(ids, things, undefined)).toEqual({ 1: 120, 2: undefined });
   expect(await fetchHourlyAqi(ids, things, PELLMORA)).toEqual({ 1: 120, 2: undefined, 3: 0 });
   const newest = { time: 7200, responsible_parameter: "pm10" };
-  expect(await fetchNewestAir(ids, things, PELLMORA)).toEqual({
+  const ofBrand = {
     1: { ...newest, aqi: 120, subIndices: { pm10: 120 } },
     2: { time: 7200, subIndices: {} },
+  };
+  expect(await fetchNewestAir(ids, things, undefined)).toEqual(ofBrand);
+  // Its own customers see the air of all their stations so.
+  expect(await fetchNewestAir(ids, things, PELLMORA)).toEqual({
+    ...ofBrand,
     3: { ...newest, aqi: 0, subIndices: { pm10: 0 } },
+    5: { ...newest, aqi: 60, subIndices: { pm10: 60 } },
   });
 });

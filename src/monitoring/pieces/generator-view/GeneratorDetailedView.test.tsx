@@ -24,12 +24,15 @@ vi.mock("@/data/endpoints/data", () => ({
 const axes = new Map<string, string>();
 /** How they write the time of a value that is touched. */
 const times = new Map<string, unknown>();
+/** In whose time zone. */
+const zones = new Set<unknown>();
 /** Says what it draws: "Fuel Level 40,35". */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
     const drawn = [graphData.config!.yAxis].flat() as { title?: { text?: string } }[];
     const names = (graphData.series_data as { name: string }[]).map(({ name }) => name);
     axes.set(names.join(), drawn.map(({ title }) => title?.text).join());
+    zones.add(graphData.config!.timezone);
     times.set(names.join(), (graphData.config!.tooltip as { xDateFormat?: string }).xDateFormat);
     const series = graphData.series_data as { name: string; data: [at: number, value: number | null][] }[];
     return series.map(({ name, data }) => (
@@ -73,7 +76,7 @@ const viewOf = (client_id: number, status = "1", data = {}, shown = thing, optio
   const digest = processThingsList(totalData);
   const row = findByThing(digest.latest_parameter_data, shown.id)!;
   const props = {
-    page: { client_id, application_id: 16, user_preferences: {} },
+    page: { client_id, application_id: 16, user_preferences: { timezone: "Asia/Kolkata" } },
     thing: shown,
     row: { ...row, data: { ...row.data, ...data }, time: 1_700_000_000, OnOffStatus: status },
     status,
@@ -240,8 +243,8 @@ test.each([
   ["that has stopped", "1", "0"],
   ["that is heard of again", "2", "0"],
 ])("the last run of a machine %s is the newest one", async (_, before, after) => {
-  const answer = (day: number) => {
-    const run = { StartDate: `2023-11-${day}T04:00:00Z`, EndDate: `2023-11-${day}T05:00:00Z` };
+  const answer = (day: number, EndDate = `2023-11-${day}T05:00:00Z`) => {
+    const run = { StartDate: `2023-11-${day}T04:00:00Z`, EndDate };
     const Missions = [{ Id: day, ...run, Devices: [7] }];
     vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } } as never);
   };
@@ -265,10 +268,18 @@ test.each([
   vi.mocked(getMissionList).mockRejectedValue("Unable to load data!");
   await act(async () => rerender(viewOf(5, "1")));
   expect(lastRun()).toContain("15 Nov 2023");
+
+  // The platform takes a while to see that a run has ended.
+  answer(16, "NA");
+  await act(async () => rerender(viewOf(5, "0")));
+  answer(16);
+  await act(() => vi.advanceTimersByTimeAsync(90_000));
+  expect(lastRun()).toContain("16 Nov 2023");
 });
 
 test.each([
   ["now", 12.346, "~12.35 °C", ["temp (°C) 12.35", "Pressure (bar) 4.00"]],
+  ["now", 0, "~0.00 °C", ["temp (°C) 0.00", "Pressure (bar) 4.00"]],
   ["now", -3, "~", ["temp (°C) -3.00", "Pressure (bar) 4.00"]],
   ["yesterday", 12.346, "~", ["temp (°C)", "Pressure (bar)"]],
 ])(
@@ -356,6 +367,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
       },
     },
   };
+  const lastRun = { StartDate: "2026-01-10T09:00:00Z", EndDate: "2026-01-10T10:30:00Z", Devices: [7] };
   const told = (section: string) =>
     [...screen.getByRole("region", { name: section }).querySelectorAll("li, dt, dd, p")].map(textOf);
 
@@ -376,12 +388,11 @@ describe("a day, the last run and the last weeks of a generator", () => {
       return { status: "success", data } as never;
     });
     const aggregate_data = mapValues(hours[2]![1], (value) => ({ sum: value, avg: value }));
-    const run = { StartDate: "2026-01-10T09:00:00Z", EndDate: "2026-01-10T10:30:00Z", Devices: [7] };
     // It has just started again, and has burnt nothing that was measured.
     const goesOn = { StartDate: "2026-01-10T11:50:00Z", EndDate: "NA", Devices: [7] };
     const Missions = [
       { Id: 2, ...goesOn, Details: { aggregate_data: { calculated_runhour: { sum: 600 } } } },
-      { Id: 1, ...run, Details: { aggregate_data } },
+      { Id: 1, ...lastRun, Details: { aggregate_data } },
     ];
     vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } } as never);
   });
@@ -438,6 +449,24 @@ describe("a day, the last run and the last weeks of a generator", () => {
     ]);
   });
 
+  test.each([
+    ["is not summed up yet", [{ Id: 1, ...lastRun }], "10 Jan 2026, 09:00 to 10:30"],
+    ["never was", [], "No Data Received"],
+  ])("a run that %s has no figures, not those of a short one", async (_name, Missions, when) => {
+    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } } as never);
+    await open();
+    expect(told("Last DG Run Details")).toEqual([
+      when,
+      "Total Runhour NA",
+      "Total Energy Generated NA",
+      "Fuel Consumed NA",
+      "Fuel Consumed Per unit kWh NA",
+      "Energy Generated Per unit Litre Fuel Consumed NA",
+      "Load % NA",
+    ]);
+    expect(told("Current values").slice(0, 2)).toEqual(["Estimated Runhour", "NA"]);
+  });
+
   const ranToday = "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs";
   const burntToday = "Fuel Consumed 12.00 L Yesterday 10.00 L";
   const ran = ["10 Jan 2026, 09:00 to 10:30", "Total Runhour 01 : 30 Hrs"];
@@ -488,9 +517,11 @@ describe("a day, the last run and the last weeks of a generator", () => {
     );
   });
 
-  test("each chart has the units of what it draws", async () => {
+  test("each chart has the units of what it draws, and the user's own time zone", async () => {
     axes.clear();
+    zones.clear();
     await open();
+    expect([...zones]).toEqual(["Asia/Kolkata"]);
     expect(Object.fromEntries(axes)).toEqual({
       // On or off.
       "Current Runhour": "",

@@ -10,13 +10,14 @@ import type { LatestRow } from "@/data/live";
 import type { Thing, ThingParameter } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { setUserZone } from "@/data/time";
+import { RENEWAL, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import type { TimedPoint } from "@/kit/maps/trip-path";
 import { phone } from "@/phone";
 import { getThingPreference } from "../../one-thing/stored-choices";
+import { FuelPanelCard } from "../panel-card/FuelPanelCard";
 import { reading } from "../sample-reading";
 import { textOf } from "../text-of";
 import { generatorOptions } from "./generator-options";
@@ -32,9 +33,12 @@ vi.mock("@/data/endpoints/data", () => ({
 }));
 vi.mock("@/data/endpoints/services", () => ({ getServicesList: vi.fn() }));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => <div id="map_id" />) }));
+/** In whose time zone charts are drawn. */
+const zones = new Set<unknown>();
 /** Says what it draws: "Fuel Level 40,35". */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) =>
+    zones.add(graphData.config!.timezone) &&
     (graphData.series_data as { name: string; data: number[][] }[]).map(({ name, data }) => (
       <output key={name}>{`${name} ${data.flatMap(([, value]) => value ?? []).join()}`}</output>
     )),
@@ -68,7 +72,14 @@ const things = [
       reading("enrg", "Energy", 900, "kWh"),
       reading("fuel_consumption", "Burnt", 0, "L"),
     ],
-    { thing_details: { kva: 125, capacity: 200 } },
+    {
+      thing_details: {
+        kva: 125,
+        capacity: 200,
+        is_start_stop_control_enabled: "enable",
+        is_lock_unlock_control_enabled: "enable",
+      },
+    },
   ),
   // It can't tell of its fuel.
   thingOf(2, [reading("rnhr", "Hours", 20), reading("vbat", "Battery", 24, "V")], {
@@ -81,6 +92,9 @@ const things = [
   }),
 ];
 
+/** For those who watch generators by their tanks alone. */
+const tankOptions: typeof generatorOptions = { ...generatorOptions, hasUpkeep: false, Card: FuelPanelCard };
+
 let socket: FakeSocket;
 const goTo = vi.fn<(thing_id: number, page: string) => void>();
 const goToRealTime = vi.fn<(thing_id: number) => void>();
@@ -88,7 +102,7 @@ const page = {
   user_id: 3,
   client_id: 5,
   application_id: 16,
-  user_preferences: { time_format: "12_hr" },
+  user_preferences: { time_format: "12_hr", timezone: "Asia/Kolkata" },
   // It has an order of its own.
   plan_description: {
     detailed_view: true,
@@ -104,7 +118,14 @@ const page = {
 } as unknown as PageProps;
 
 /** Map and list beside each other, as on a dashboard. */
-function Machines({ type = "all_things", data = {}, shown = things.map(({ id }) => id) }) {
+function Machines({
+  type = "all_things",
+  data = {},
+  shown = things.map(({ id }) => id),
+  state = "0",
+  options = generatorOptions,
+  own = {} as Partial<PageProps>,
+}) {
   const [listId, setListId] = useState<number>();
   const [points, setPoints] = useState<TimedPoint[]>([]);
   const digest = processThingsList({ status: "success", things });
@@ -114,10 +135,10 @@ function Machines({ type = "all_things", data = {}, shown = things.map(({ id }) 
     data: { ...row.data, ...(row.thing_id === listId && data) },
   }));
   // Tanks are connected.
-  const statusOf = ({ thing_id }: LatestRow) => (thing_id === 3 ? "1" : "0");
+  const statusOf = ({ thing_id }: LatestRow) => (thing_id === 3 ? "1" : state);
   const common = {
-    page,
-    options: generatorOptions,
+    page: { ...page, ...own },
+    options,
     fleet: { things, rows, digest, shown, statusOf },
     listId,
   };
@@ -225,10 +246,10 @@ test("one machine after the other is opened from list and map, each with a card 
 });
 
 test("the card of a connected tank says so, and draws what was burnt and filled in the chosen time", async () => {
-  const days = [
+  const days: [at: number, level: number, burnt: number, filled: number][] = [
     [now - 100_000, 60, 30, 0],
     [now - 7200, 80, 20, 500],
-  ] as const;
+  ];
   vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period, from_time }) => {
     const asked = days.filter(([time]) => time >= from_time);
     const data = asked.map(([time, fuel, burnt, filled]) => ({
@@ -253,6 +274,11 @@ test("the card of a connected tank says so, and draws what was burnt and filled 
   socket.receive(SocketMessage.newData, { thing_id: 3, time: now, type: "raw", data: { fuel: 75 } });
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(textsOf("output")[0]).toBe("Fuel Level 80,75");
+  // No message tells what it burns.
+  days[1]![2] = 25;
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(textsOf("output")).toEqual(["Fuel Level 80,75", "Fuel Consumption 25", "Fuel Filled 500"]);
+  expect([...zones]).toEqual(["Asia/Kolkata"]);
 });
 
 test("an open card tells of the next fault, of what it missed without a network, and of the way that it takes", async () => {
@@ -291,33 +317,79 @@ test("an open card tells of the next fault, of what it missed without a network,
     // What fails, or works again, has it ask.
     rerender(<Machines data={{ is_moving: 1, moving_start_time: now, oil: places.length % 2 }} />);
     await settle();
-    const { latLngData, calculateSpeed, calculateDistance, calculateDuration } = map();
+    const { latLngData, isGpsPathEnabled, calculateSpeed, calculateDistance, calculateDuration } = map();
     const figures = [calculateSpeed, calculateDistance, calculateDuration].map((figure) => figure!());
     // Map and card tell the same.
     expect(textsOf(".panel-card-moving strong")).toEqual(figures);
-    return [latLngData?.length, ...figures];
+    return [isGpsPathEnabled && latLngData?.length, ...figures];
   };
   expect(await drive(18, 18.1)).toEqual([2, "66.78 Kmph", "11.13 Km", "00:10 Hrs"]);
   expect(await drive(18, 18.1, 18.2)).toEqual([3, "66.78 Kmph", "22.26 Km", "00:20 Hrs"]);
+
+  // Nobody knows where a silent one is.
+  rerender(<Machines data={{ is_moving: 1, moving_start_time: now }} state="2" />);
+  await settle();
+  expect([map().latLngData, textsOf(".panel-card-moving"), textsOf(".panel-card-run").length]).toEqual([
+    [],
+    [],
+    1,
+  ]);
 });
 
-test("what an open card could not get is asked for again, and the list below stays as it was searched", async () => {
-  vi.mocked(getMissionList).mockRejectedValueOnce("Unable to load data!");
-  vi.mocked(getFaultsList).mockRejectedValueOnce("Unable to load data!");
-  render(<Machines />);
+const tankCard =
+  "Stopped Machine 1 (125 KVA) 10 Mar 2026, 09:59 AM Open in maps Switched Off 200L 100.00L (50.00 %) " +
+  "Estimated Runhour 18 : 10 Hrs Last Fuel Filled NA Lifetime Runhour 10 : 00 Hrs " +
+  "Last DG Run Details 01 Mar 2026, 08:00 AM to 09:00 AM " +
+  "Load 56.00 % Run Hour 02 : 00 Hrs Burnt 11.00 L Energy 41.00 kWh";
+const noRuns = /Runhour Could not be loaded .* Run Details Could not be loaded Some details .* Try again/;
+
+test.each([
+  ["last run", getMissionList, generatorOptions, noRuns, firstCard],
+  ["last fault", getFaultsList, generatorOptions, /Last fault could not be loaded .* Try again/, firstCard],
+  ["last run, watched by its tank alone,", getMissionList, tankOptions, noRuns, tankCard],
+])(
+  "the %s that an open card could not get is asked for again, and the list below stays as it was searched",
+  async (_name, ask, options, lacking, whole) => {
+    vi.mocked(ask).mockRejectedValueOnce("Unable to load data!");
+    render(<Machines options={options} />);
+    await settle();
+    type(/^Search/, "1");
+    await press("Machine 1");
+    expect(cards()).toEqual([expect.stringMatching(lacking)]);
+    await press("Try again");
+    await settle();
+    expect(cards()).toEqual([whole]);
+    await press("Close");
+    expect(textsOf("[aria-label=Machines] li")).toEqual([expect.stringContaining("Machine 1")]);
+  },
+);
+
+const may = () => true;
+const start = "DG Status: Stopped";
+const noStart = "Remote ON/OFF access not available";
+const lock = "DG Status: Unlocked";
+const plain = "Start and stop the DG";
+
+test.each<[string, Partial<PageProps>, inList: string[], onCard: string[], hours: string]>([
+  ["somebody who may start machines", { getRemoteAccess: may }, [start], [start], "Hrs"],
+  ["somebody who may lock them", { getRemoteLockAccess: may }, [lock], [noStart], "Hrs"],
+  [
+    "customers of a partner with plain switches",
+    { vendor_id: 1140, getRemoteAccess: may },
+    [plain],
+    [plain],
+    "Hrs",
+  ],
+  ["customers of one that counts in its own unit", { vendor_id: 1062 }, [], [noStart], "SMU"],
+])("list and card have the switches and units for %s", async (_name, own, inList, onCard, hours) => {
+  render(<Machines own={own} shown={[1]} />);
   await settle();
-  type(/^Search/, "2");
-  await press("Machine 2");
-  expect(textsOf(".panel-card-upkeep, .panel-card-run, .panel-card [role=alert]")).toEqual([
-    " Maintenance due at 2 days Last fault could not be loaded",
-    "Last DG Run Details Could not be loaded",
-    "Some details could not be loaded.Try again",
-  ]);
-  await press("Try again");
-  await settle();
-  expect(cards()).toEqual([secondCard]);
-  await press("Close");
-  expect(textsOf("[aria-label=Machines] li")).toEqual([expect.stringContaining("Machine 2")]);
+  const switchesIn = (part: string) =>
+    [...document.querySelectorAll(`${part} [role=switch]`)].map((one) => one.ariaLabel ?? textOf(one));
+  expect(switchesIn(".generator-list-view")).toEqual(inList);
+  await press("Machine 1");
+  expect(switchesIn(".panel-card")).toEqual(onCard);
+  expect(cards()[0]!.match(/(?<=\d\d : \d\d )\w+/g)).toEqual([hours, hours, hours]);
 });
 
 test("the map goes to the machines of each tile that is chosen", () => {

@@ -226,46 +226,49 @@ it("of the quarters of an hour it asks for those that are over, once each", asyn
   expect(await newest()).toBe(55);
 });
 
-it("once a new hour has begun, a pollutant's graph has that hour's mean and index, too", async () => {
-  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:59:50Z") });
-  setUserZone("UTC");
-  const hours = [
-    { time: Date.parse("2026-03-10T10:00:00Z") / 1000, avg: 120, aqi_subindex: 113 },
-    { time: Date.parse("2026-03-10T11:00:00Z") / 1000, avg: 40, aqi_subindex: 38 },
-  ];
-  vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
-    status: "success",
-    data: hours
-      .filter(({ time }) => aggregation_period === 3600 && time <= now())
-      .map(({ time, ...values }) => ({ thing_id: 7, time, parameter_values: { pm10: values } })),
-  }));
-  const pm10 = { key: "pm10", name: "PM10", allowed_visualizations: ["raw"] };
-  const monitor = { ...thing, category: 89, parameters: [pm10] };
-  const choice = { selected_param: "pm10", time_duration: "today" };
-  render(
-    <ParameterTrends
-      {...subject}
-      thing={monitor}
-      catalogue={[]}
-      choice={choice}
-      onChoose={() => {}}
-      onSettle={settled}
-      view={View}
-    />,
-  );
-  const wait = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
-  const shown = () =>
-    [trend.hours, trend.indices].map((points) => points.flatMap(([, value]) => value ?? []));
-  await wait(100);
-  expect(shown()).toEqual([[120], [113]]);
-  await wait(20_000);
-  socket.receive(SocketMessage.newData, { thing_id: 7, time: now(), type: "raw", data: { pm10: 41 } });
-  await wait(1000);
-  expect(shown()).toEqual([
-    [120, 40],
-    [113, 38],
-  ]);
-});
+it.each(["pm2.5", "pm10", "so2", "no2", "o3", "co"])(
+  "once a new hour has begun, the graph of %s has that hour's mean and index, too",
+  async (key) => {
+    vi.useFakeTimers({ now: Date.parse("2026-03-10T10:59:50Z") });
+    setUserZone("UTC");
+    const hours = [
+      { time: Date.parse("2026-03-10T10:00:00Z") / 1000, avg: 120, aqi_subindex: 113 },
+      { time: Date.parse("2026-03-10T11:00:00Z") / 1000, avg: 40, aqi_subindex: 38 },
+    ];
+    vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
+      status: "success",
+      data: hours
+        .filter(({ time }) => aggregation_period === 3600 && time <= now())
+        .map(({ time, ...values }) => ({ thing_id: 7, time, parameter_values: { [key]: values } })),
+    }));
+    const pollutant = { key, name: key, allowed_visualizations: ["raw"] };
+    const monitor = { ...thing, category: 89, parameters: [pollutant] };
+    const choice = { selected_param: key, time_duration: "today" };
+    render(
+      <ParameterTrends
+        {...subject}
+        thing={monitor}
+        catalogue={[]}
+        choice={choice}
+        onChoose={() => {}}
+        onSettle={settled}
+        view={View}
+      />,
+    );
+    const wait = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds));
+    const shown = () =>
+      [trend.hours, trend.indices].map((points) => points.flatMap(([, value]) => value ?? []));
+    await wait(100);
+    expect(shown()).toEqual([[120], [113]]);
+    await wait(20_000);
+    socket.receive(SocketMessage.newData, { thing_id: 7, time: now(), type: "raw", data: { [key]: 41 } });
+    await wait(1000);
+    expect(shown()).toEqual([
+      [120, 40],
+      [113, 38],
+    ]);
+  },
+);
 
 it.each([
   ["totalizer", "last_7_days", 3600, ["avg"]],
@@ -316,4 +319,9 @@ it("thresholds that could not be had come with the connection", async () => {
   socket.connect();
   await act(async () => socket.connect());
   expect(trend.selected!.threshold).toBe("8");
+  expect(vi.mocked(getThingAlertRules)).toHaveBeenLastCalledWith({
+    client_id: 1,
+    application_id: 16,
+    thing_id: 7,
+  });
 });

@@ -42,9 +42,11 @@ const allRights = { getRemoteAccess: true, getRemoteLockAccess: true };
 
 interface PlaceProps {
   isRunning: string;
-  isLocked: string;
+  /** Not every controller tells. */
+  isLocked?: string;
   machine?: Thing;
   rights?: typeof allRights;
+  kind?: ThingCategory;
 }
 
 /** In the list of all customers each machine is commanded under its own. */
@@ -54,10 +56,10 @@ function InList({ isRunning, isLocked, machine = thing, rights = allRights }: Pl
   const user = { client_id: 1, user_preferences: {}, ...rights };
   return <GeneratorRow {...context} {...user} row={row!} isTank={false} isChosen={false} onChoose={noop} />;
 }
-function OnCard({ isRunning, isLocked, machine = thing, rights = allRights }: PlaceProps) {
+function OnCard({ isRunning, isLocked, machine = thing, rights = allRights, kind = sets }: PlaceProps) {
   const row = { thing_id: 7, time: 1, data: { dg_lock_status: isLocked }, OnOffStatus: isRunning };
   const user = { client_id: 51, ...rights };
-  return <AssetControls asset={assetOf(machine, row, sets)} context={{ ...context, ...user }} />;
+  return <AssetControls asset={assetOf(machine, row, kind)} context={{ ...context, ...user }} />;
 }
 
 function InHeader({ isRunning, isLocked, machine = thing, rights = allRights }: PlaceProps) {
@@ -101,6 +103,7 @@ test.each([
   ["0", "0", "DG Status: Stopped", "switch on", "dg_start"],
   ["1", "0", "DG Status: Running", "switch off", "dg_stop"],
   ["0", "0", "DG Status: Unlocked", "lock", "dg_lock"],
+  ["0", undefined, "DG Status: Unlocked", "lock", "dg_lock"],
   ["0", "1", "DG Status: Locked", "unlock", "dg_unlock"],
 ])(
   "state %s, lock %s: a press on %j asks for the password to %s the machine, and sends that",
@@ -178,6 +181,14 @@ test.each([
   const thing_details = { ...thing.thing_details, [control]: "disable" };
   // The generator's card has no lock.
   expect(switchesIn({ ...thing, thing_details })).toEqual([switches, switches, switches, switches.slice(1)]);
+});
+
+test.each([
+  ["started", { show_lock: false }, start],
+  ["locked", { show_switch: false }, lock],
+])("machines of a kind that can only be %s have that switch alone", (_name, shown, name) => {
+  render(<OnCard isRunning="0" isLocked="0" kind={{ ...sets, ...shown }} />);
+  expect(screen.getAllByRole("switch").map(({ ariaLabel }) => ariaLabel)).toEqual([name]);
 });
 
 test("a mechanical machine has no switch at all: nothing in it takes a command", () => {

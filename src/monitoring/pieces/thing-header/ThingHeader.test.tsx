@@ -4,7 +4,9 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { Thing, ThingCategory } from "@/data/records";
 import { setUserZone } from "@/data/time";
+import { press } from "@/kit/fake-user";
 import { textOf } from "../text-of";
+import type { ThingView } from "./address";
 import { ThingHeader } from "./ThingHeader";
 
 vi.mock("@/kit/maps/places", () => ({
@@ -16,11 +18,18 @@ test("the header tells how a vehicle is and where, also once it has driven on", 
   setUserZone("UTC");
   const truck: Thing = { id: 7, name: "Truck", category: 67, latitude: 18.5, longitude: 73.8 };
   const vehicles: ThingCategory = { id: 67, name: "Vehicle", status_options: ["Moving", "Stopped"] };
-  const page = { location: { pathname: "/detailed-view", search: "" } } as PageProps;
-  const headerAt = (minute: number, lat: number, OnOffStatus: string) => (
+  const push = vi.fn<(path: string) => void>();
+  const page = {
+    client_id: 5,
+    application_id: 16,
+    logged_in_user_client_id: 5,
+    location: { pathname: "/detailed-view", search: "?from=panel&thing_id=7" },
+    history: { push },
+  } as unknown as PageProps;
+  const headerAt = (minute: number, lat: number, OnOffStatus: string, view: ThingView = "detailed-view") => (
     <ThingHeader
       page={page}
-      view="detailed-view"
+      view={view}
       thing={truck}
       row={{
         thing_id: 7,
@@ -43,4 +52,14 @@ test("the header tells how a vehicle is and where, also once it has driven on", 
   expect(await told()).toBe(
     `Truck Not Connected 10 Mar 2026, 10:09 Offline Location: Ring Road, Old Town, Pune ${views}`,
   );
+  // Each view of the truck leads to the other, and back to the list.
+  await press("Analog View");
+  rerender(headerAt(9, 18.71, "2", "real-time"));
+  await press("Detailed View");
+  await press("Close");
+  expect(push.mock.calls.flat()).toEqual([
+    "/real-time?from=panel&thing_id=7",
+    "/detailed-view?from=panel&thing_id=7",
+    "/panel-view?view=panel",
+  ]);
 });

@@ -12,13 +12,13 @@ const series: TrendSeries[] = [
   { key: "vbat", kind: "level", bySnapshot: true },
   { key: "distance", kind: "sum" },
 ];
-const load = (window: () => TimeRange, isRaw: boolean, known?: TrendPoints) =>
+const load = (window: () => TimeRange, isRaw: boolean, known?: TrendPoints, isAlwaysDaily = false) =>
   loadTrends(
     { client_id: 1, application_id: 16 },
     7,
     series,
     { key: "", name: "", window, isRaw },
-    false,
+    isAlwaysDaily,
     known,
   );
 const month = () => lastDays(30);
@@ -28,14 +28,18 @@ beforeEach(() => void ask.mockReset().mockResolvedValue({ status: "success", dat
 test.each([
   [today, true, ["0 fuel,vbat ", "3600 distance sum"]],
   [month, false, ["86400 fuel avg", "3600 vbat snapshot", "86400 distance sum"]],
-])("each series is asked for as its range draws it", async (window, isRaw, asked) => {
-  await load(window, isRaw);
-  expect(
-    ask.mock.calls.map(([, query]) =>
-      [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
-    ),
-  ).toEqual(asked);
-});
+  [today, true, ["0 fuel,vbat ", "86400 distance sum"], true],
+])(
+  "each series is asked for as its range draws it",
+  async (window, isRaw, asked, isAlwaysDaily?: boolean) => {
+    await load(window, isRaw, undefined, isAlwaysDaily);
+    expect(
+      ask.mock.calls.map(([, query]) =>
+        [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
+      ),
+    ).toEqual(asked);
+  },
+);
 
 test.each([
   ["today, though it had no readings", today, true, [0]],

@@ -1,3 +1,4 @@
+import { uniq } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { Thing, ThingDataRow } from "@/data/records";
 import { setUserZone } from "@/data/time";
@@ -61,8 +62,15 @@ test("who doesn't measure fuel, or run time, has no part in the fuel of an hour,
   const figures = dailyFiguresOf(rows, [1, 2], [thing(1), thing(2)], range("2026-03-01", "2026-03-02"));
   expect(figures.days.map(fuelPerHour)).toEqual([10, undefined]);
   expect(figures.days.map(energyPerLitre)).toEqual([3, undefined]);
-  // The tile sets all the fuel against all the running: 25 litres in 2.5 hours.
-  expect(trendTiles(figures, options).fuel_consumption_per_rnhr.value).toBe("10.00 L/Hr");
+  expect(figures.days.map(({ energy }) => energy)).toEqual([100, 0]);
+  expect(Object.values(trendTiles(figures, options)).map(({ value }) => value)).toEqual([
+    "02:30 Hrs",
+    "25.00 L",
+    "100.00 kWh",
+    "3.00 kWh/L",
+    // All the fuel against all the running: 25 litres in 2.5 hours.
+    "10.00 L/Hr",
+  ]);
 });
 
 test("a day without data counts 0, and one to come has no point", () => {
@@ -137,8 +145,12 @@ test.each([
 
 test("a bar tells its own day, whose midnight is another day's evening elsewhere", () => {
   const figures = dailyFiguresOf([], [], [], [0, 0]);
-  const { graph } = trendTiles(figures, { ...options, timezone: "Asia/Kolkata" }).rnhr;
-  const { formatter } = graph.config!.tooltip as { formatter(this: { x: number; y: number }): string };
+  const tiles = trendTiles(figures, { ...options, timezone: "Asia/Kolkata" });
+  const zones = Object.values(tiles).map(({ graph }) => graph.config!.timezone);
+  expect(uniq(zones)).toEqual(["Asia/Kolkata"]);
+  const { formatter } = tiles.rnhr.graph.config!.tooltip as {
+    formatter(this: { x: number; y: number }): string;
+  };
   // As hours, these 123 minutes fall just short of the last one.
   const text = formatter.call({ x: Date.parse("2026-12-25T18:30Z"), y: 2.05 });
   expect(text).toMatch(/Saturday, Dec 26, 2026.*02:03 Hrs/);

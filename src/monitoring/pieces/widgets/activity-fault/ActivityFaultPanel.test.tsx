@@ -70,6 +70,17 @@ it("a thing that has never reported is not called free of faults", () => {
   expect(rows()).toEqual(["Low oilNA"]);
 });
 
+it.each([390, 1200])("at %i px the faults of a silent thing are those that it had", (width) => {
+  const parameters = ["Low oil", "Hot"].map((name) => ({ key: name, name, type: "fault" }));
+  const row = { thing_id: 1, time: 5, type: "raw" as const, data: { Hot: 1 }, OnOffStatus: "2" };
+  show(width, "fault", faultyParamFunc({ id: 1, name: "DG 1", category: 18, parameters }, row));
+  const marks = screen.getAllByLabelText(/last heard/).map(({ ariaLabel }) => ariaLabel);
+  expect([rows(), marks]).toEqual([
+    ["Hot", "Low oil"],
+    ["Active when last heard of", "No fault when last heard of"],
+  ]);
+});
+
 it("phones can go back from the active faults to all", () => {
   vi.stubGlobal("innerWidth", 390);
   const faultSwitchChange = vi.fn<(isOn: boolean) => void>();
