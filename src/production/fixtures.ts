@@ -39,8 +39,9 @@ export const options: Partial<ProductionOptions> = {
         components: [
           { key: "case", name: "Case" },
           { key: "probe", name: "Probe", sensor_details_required: 1 },
+          { key: "net", name: "Network", type: "multi" },
         ],
-        circuit_types: [{ id: 1 }],
+        circuit_types: [{ id: 1 }, { id: 2 }],
       },
     },
   ],

@@ -173,4 +173,7 @@ test("a phone turns the pages of the dispenses", async () => {
   expect(textsOf(".delivery-rows li")).toHaveLength(10);
   fireEvent.click(document.querySelector(".ant-pagination-next button")!);
   expect(textsOf(".delivery-rows li")).toEqual(["Dispense ID: D11Dispensed Volume (L): 40.00"]);
+  // What is sought is listed from its first page.
+  type("Search Dispense ID", "d");
+  expect(textsOf(".delivery-rows li")).toHaveLength(10);
 });

@@ -206,10 +206,15 @@ test("a partner sees the days of the chosen customer's vehicles alone", async ()
 });
 
 test.each([
-  ["trips", "", "Last 7 days", ["#60", "#35"].map((row) => `${row}30 Mar, 08:00 - 30 Mar, 10:00Van`)],
+  [
+    "trips",
+    "?filter=category:67",
+    "Last 7 days",
+    ["#60", "#35"].map((row) => `${row}30 Mar, 08:00 - 30 Mar, 10:00Van`),
+  ],
   [
     "daily",
-    ofThirtyDays,
+    `${ofThirtyDays},category:67`,
     "01 Mar 2026 - 30 Mar 2026",
     ["#130 Mar", "#2605 Mar"].map((row) => `${row} 2026Van01:00:00Runhour`),
   ],
@@ -219,7 +224,15 @@ test.each([
     vi.stubGlobal("innerWidth", 900);
     answerWithTrips();
     answerWithDays();
-    const { push } = open(`/trip-view/${type}`, {}, search);
+    const things = [
+      { id: 5, name: "Set", category: 18 },
+      { id: 7, name: "Van", category: 67 },
+    ];
+    const things_categories = [
+      { id: 18, name: "DG Set" },
+      { id: 67, name: "Vehicle" },
+    ];
+    const { push } = open(`/trip-view/${type}`, {}, search, { "things/list": { things, things_categories } });
     await screen.findAllByText("Van");
     const textOf = (place: string) => document.querySelector(place)?.textContent;
     expect([textOf(".trip-title"), textOf(".trip-items li")]).toEqual([`Vehicle${days}`, item]);

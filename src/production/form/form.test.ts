@@ -203,6 +203,13 @@ test.each<[Kind, number | undefined, Partial<ItemDraft>, string | undefined]>([
   ["sensor", 2, { sensor_value: { v_offset: "0" } }, "Please enter the serial no."],
   ["sensor", 1, { sl_no }, DETAILS],
   ["sensor", 1, { sl_no, gasSet: "NO2, CO, O3, SO2", sensor_value: calibration }, DETAILS],
+  ["sensor", 1, { sl_no, gasSet: "NO2, CO, SO2", sensor_value: calibration }, undefined],
+  [
+    "sensor",
+    1,
+    { sl_no, gasSet: "NO2, CO, SO2", sensor_value: { ...calibration, co: { auxzero: "1", wezero: "2" } } },
+    DETAILS,
+  ],
 ])("a new %s of type %s with %j is stopped by: %s", (kind, type_id, entered, obstacle) => {
   expect(obstacleTo({ ...emptyDraft(kind, type_id), ...entered }, lookups)).toBe(obstacle);
 });

@@ -67,6 +67,7 @@ const inventory = {
       qc_test_status: 4,
       qc_test_progress: 75,
       sim_cards: [null, "89-2"],
+      sd_cards: ["SD-1"],
     }),
   ],
   circuits: [
@@ -148,6 +149,7 @@ test.each([
       "Customer :Harbour",
       "Status :Active",
       "SIM card :89-2",
+      "SD card :SD-1",
       "QC :QC incomplete",
       "Serial No : BOX",
       "Serial No : MB-2",
@@ -386,6 +388,7 @@ test.each([
   expect(textsOf(".production-number, .production-qc-state, .qc-footer output").filter(Boolean)).toEqual(
     shown,
   );
+  expect(textsOf(".ant-notification-notice-title")).not.toContain("Power - test successful");
 });
 
 test("a tester looks back at a stored module, enters only measurements, keeps what a colleague stores meanwhile, and is asked before a colleague's pass is replaced", async () => {
@@ -439,6 +442,7 @@ test("a tester looks back at a stored module, enters only measurements, keeps wh
   expect(factory.taken().map(([, sent]) => sent)).toMatchObject([
     { test_results: { test_results: { ...stored, sound: { loud } } } },
   ]);
+  expect(textsOf(".ant-notification-notice-title")).toContain("Sound - test successful");
   // By now the item has passed.
   details.status = 1;
   type(/^Loudness/, "60");
@@ -491,7 +495,7 @@ test("the logs of an item tell who tested it when, and what came out of each mod
   const onlyAutomatic = { modules: [{ ...sound, tests: sound.tests.slice(1) }] };
   const test_logs = [
     { ...log("Cy", 0, 1, { sound: { hum: { status: "1" } } }), definition: onlyAutomatic },
-    log("Ada", 1, 3, { power: { volt: { value: "9", status: "0" } } }),
+    log("Ada", 1, 3, { power: { volt: { value: 0, status: "0" } } }),
     // It was left incomplete.
     log("Bo", 2, 4, ofBo),
   ];
@@ -511,10 +515,13 @@ test("the logs of an item tell who tested it when, and what came out of each mod
   await press("Next");
   expect(shown()).toEqual(loud);
   await press("Ada");
-  expect(shown()).toEqual(["Failed Power", "2Sound shut", "Voltage : 9 VFailed", "QC failed"]);
+  const ofAda = ["Failed Power", "2Sound shut", "Voltage : 0 VFailed", "QC failed"];
+  expect(shown()).toEqual(ofAda);
   await press("Cy");
   expect(shown()).toEqual(["Done Sound", "Hum : Passed", "QC passed"]);
   // A phone has them in a select.
+  await choose("Test log", "Ada - 01 Jul 2026, 11:00");
+  expect(shown()).toEqual(ofAda);
   await choose("Test log", "Bo - 01 Jul 2026, 12:00");
   expect(shown()).toEqual(loud);
   await act(async () => screen.getByText("Automatic").click());
@@ -560,7 +567,7 @@ test("a product is edited with its own parts, cards and components, and goes bac
         circuits: { 1: 2, 2: 6 },
         composite_items: { 2: 3 },
         sim_cards: ["89-3", "89-2"],
-        sd_cards: [],
+        sd_cards: ["SD-1"],
         config: { case: "Plastic", made: "by hand" },
       },
     ],
@@ -572,9 +579,10 @@ test("an automatic test tells what failed and why, beside the manual of its boar
   const [power] = modules;
   const tests = power!.tests.map(({ key, name }) => ({ key, name, type: "auto" }));
   const stored = { ...inventory, circuits: [{ ...inventory.circuits[0], qc_test_status: 4 }] };
+  const plan = { options: { modules: [{ ...power, tests }] }, details: {} };
   await open("circuits/test/3/5/2/", {
     "production/inventory": stored,
-    "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { modules: [{ ...power, tests }] } },
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": plan,
   });
   const manual = await screen.findByText("View testing document");
   expect(manual.getAttribute("href")).toBe(
@@ -583,13 +591,19 @@ test("an automatic test tells what failed and why, beside the manual of its boar
   const tell = (status: object) => act(async () => socket.receive("update_test_status", status));
   socket.connect();
   await tell({ details: {}, final_status: 0 });
+  // A colleague has passed it meanwhile.
+  plan.details = { status: 1, test_results: { power: { volt: { status: 1 }, lamp: { status: 1 } } } };
   await press("Start Test");
+  expect(socket.sent).toHaveLength(1);
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(socket.sent).toEqual([
     { name: "connect_to_entity", payload: { entity_type: 3, entity_id: 2 } },
     { name: "start_test_of_entity" },
   ]);
   const told = () => textsOf(".qc-running, .qc-body [role=alert]");
   expect(told()).toEqual([" Testing…"]);
+  await tell({ details: { power: { volt: { status: 1 } } } });
+  expect([steps(), textsOf(".qc-row")]).toEqual([["1Power"], ["VoltagePassed", "Lamp is lit"]]);
   await act(async () => socket.receive("disconnect"));
   expect(told()).toEqual(["The test service could not be reached. Still trying…"]);
   await tell({ details: {} });
@@ -835,9 +849,11 @@ test("a sensor whose calibration is corrected keeps its other values", async () 
 
 test("a box begins its edit with what is stored, and goes back whole with what was changed", async () => {
   const [box] = options.composite_item_types!;
-  const config = { ...box!.config, circuit_types: [{ id: 1, required: 1 }] };
+  const lamp = { key: "lamp", name: "Lamp", type: "single", options: ["Red", "Green"] };
+  const components = [...box!.config.components!, lamp];
+  const config = { ...box!.config, circuit_types: [{ id: 1, required: 1 }], components };
   const rain = { type: "A", area: "2" };
-  const stored = { components: { fan: 1 }, sensors: { alphasense: 4, rain }, made: "by hand" };
+  const stored = { components: { fan: 1, lamp: "Red" }, sensors: { alphasense: 4, rain }, made: "by hand" };
   const factory = await open("composites/", {
     "production/options": { ...options, composite_item_types: [{ ...box, config }] },
     "production/inventory": {
@@ -848,13 +864,14 @@ test("a box begins its edit with what is stored, and goes back whole with what w
   });
   await press("Edit");
   await screen.findByLabelText(/^Board Serial no/);
-  expect(entered()).toEqual(["MB-2", "ALPHASENSE", "AS-4", "Rain", "A", "2"]);
+  expect(entered()).toEqual(["MB-2", "Red", "ALPHASENSE", "AS-4", "Rain", "A", "2"]);
   // Who takes one out by mistake has it back as it was.
   await press("Rain");
-  expect(entered()).toEqual(["MB-2", "ALPHASENSE", "AS-4"]);
+  expect(entered()).toEqual(["MB-2", "Red", "ALPHASENSE", "AS-4"]);
   await press("Rain");
-  expect(entered()).toEqual(["MB-2", "ALPHASENSE", "AS-4", "Rain", "A", "2"]);
+  expect(entered()).toEqual(["MB-2", "Red", "ALPHASENSE", "AS-4", "Rain", "A", "2"]);
   await choose(/^ALPHASENSE Serial no/, "AS-6");
+  await press("Green");
   type(/^Area/, "3");
   await press("Save");
   expect(factory.taken()).toEqual([
@@ -864,7 +881,11 @@ test("a box begins its edit with what is stored, and goes back whole with what w
         circuits: { 1: 2 },
         sim_cards: [],
         sd_cards: [],
-        config: { ...stored, sensors: { alphasense: 6, rain: { ...rain, area: "3" } } },
+        config: {
+          ...stored,
+          components: { fan: 1, lamp: "Green" },
+          sensors: { alphasense: 6, rain: { ...rain, area: "3" } },
+        },
         sensors: { 1: 6 },
       },
     ],

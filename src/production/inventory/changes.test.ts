@@ -14,6 +14,10 @@ test("a check brings the progress also without the test's status, which then sta
   const news = await productTestStatus(1, row!);
   expect(news?.change).toEqual({ qc_test_progress: 100, sl_no: "PROD1" });
   expect(progressOf(answer)).toEqual({});
+  // Nothing is tested any more.
+  const none = { qc_test_progress: 0, qc_test_status: 0 };
+  vi.mocked(getProductTestStatus).mockResolvedValue({ status: "success", ...none });
+  expect((await productTestStatus(1, row!))?.change).toEqual({ ...none, sl_no: "PROD1" });
 });
 
 test("a test that failed, or wasn't reset, is told as such and keeps its results", async () => {

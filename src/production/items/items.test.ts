@@ -1,9 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { setUserZone } from "@/data/time";
-import { sectionsOf } from "../details/sections";
+import { cardLinesOf, sectionsOf } from "../details/sections";
 import { inComposite, inProduct, item, lookups, stockWith } from "../fixtures";
 import { drawerPathOf, listPathOf, queryCreate, readNarrowing } from "../inventory/address";
 import type { Kind } from "./kinds";
+import { componentsOf } from "./rows";
 import { rowFinder, searchTypeOf } from "./search";
 
 beforeAll(() => {
@@ -20,7 +21,7 @@ const stock = stockWith({
     item(1, "PROD1", { status: 1, client_id: 9, production_date: JULY_1, qc_test_progress: "75" }),
     item(2, "PROD2", { status: 0, production_date: JULY_1 + DAY - 1, qc_test_progress: "x" }),
     item(3, "PROD3", { status: 51, production_date: JULY_1 + DAY }),
-    item(4, "PROD4"),
+    item(4, "PROD4", { model_id: 7 }),
   ],
   composite_items: [
     item(1, "BOX-A", {
@@ -58,6 +59,7 @@ test.each<[Kind, string, string, string, number[]]>([
   ["product", "qr", "harb", "", []],
   ["product", "cust_name", "harb", "", [1]],
   ["product", "pro_name", "gateway", "", [3, 2, 1, 4]],
+  ["product", "pro_name", "gw-7", "", [4]],
   ["product", "all", "harb", "", [1]],
   ["product", "all", "c-boxed", "", [1]],
   ["product", "all", "", "?filter=[1,51]", [3, 1]],
@@ -96,20 +98,57 @@ test("a drawer's path follows the list's", () => {
 
 test("a product's details name its sensors between its components, then its boxes and its boards", () => {
   const probe = item(21, "O2-1", { type_id: 2, config: { v_offset: "0.2" } });
-  const made = { type_id: 3, config: { case: "Steel", probe: 21 }, sensors: [item(20, "O2-0"), probe] };
+  const made = {
+    type_id: 3,
+    config: { case: "Steel", probe: 21, net: ["4G", "Wi-Fi"] },
+    sensors: [item(20, "O2-0"), probe],
+  };
   const { product, sensor } = stockWith({
     products: [item(1, "LOG", made)],
     composite_items: [item(3, "BOX", { type_id: 2, ...inProduct(1) })],
-    circuits: [item(2, "MB", { ...inProduct(1), version_id: 5, imei_no: "123456789012345" })],
+    circuits: [
+      item(5, "PB", { type_id: 2, ...inProduct(1), version_id: 6 }),
+      item(2, "MB", { ...inProduct(1), version_id: 5, imei_no: "123456789012345" }),
+    ],
   });
   const told = sectionsOf(product[0], lookups, sensor).map(({ title, parts }) => [
     title,
     ...parts!.map((part) => [part.title, ...part.lines.map(({ label, values }) => label + values.join())]),
   ]);
   expect(told).toEqual([
-    ["Configuration :", [undefined, "Case : Steel"], ["O2", "Serial No : O2-1", "V Offset : 0.2"]],
+    [
+      "Configuration :",
+      [undefined, "Case : Steel"],
+      ["O2", "Serial No : O2-1", "V Offset : 0.2"],
+      [undefined, "Network : 4G, Wi-Fi"],
+    ],
     ["Composites :", ["Box", "Serial No : BOX"]],
-    ["Circuits", ["Board", "Serial No : MB", "IMEI No : 123456789012345", "Version : v2"]],
+    [
+      "Circuits",
+      ["Board", "Serial No : MB", "IMEI No : 123456789012345", "Version : v2"],
+      ["Power Board", "Serial No : PB", "Version : v1"],
+    ],
+  ]);
+});
+
+test("a product's details name all cards that are in it, whatever its type", () => {
+  const cards = { sim_cards: ["89-1", null, "89-3"], sd_cards: ["SD-1", "SD-2"] };
+  expect([item(1, "PROD", cards), item(2, "PROD2")].map(cardLinesOf)).toEqual([
+    [
+      { label: "SIM card :", values: ["89-1", "89-3"] },
+      { label: "SD card :", values: ["SD-1", "SD-2"] },
+    ],
+    [],
+  ]);
+});
+
+test("a composite item is listed with all that it was planned with, but with a battery only if it has one", () => {
+  const listed = [1, 0].map((battery) =>
+    componentsOf(item(1, "BOX", { config: { components: { fan: 1, lamp: 0, battery } } })),
+  );
+  expect(listed).toEqual([
+    ["fan", "lamp", "battery"],
+    ["fan", "lamp"],
   ]);
 });
 

@@ -35,7 +35,10 @@ test("a report gives each test its own result, else that of the part, and names 
     test_status: 3,
     tested_by: "Ada",
     tested_at: NOON + 3600,
-    test_results: { a: { a1: { status: 1 }, a2: { value: "3.9" } }, net: { n1: { status: 0 } } },
+    test_results: {
+      a: { a1: { status: 1 }, a2: { value: "3.9" } },
+      net: { n1: { status: 0 }, n2: { status: 1 } },
+    },
   };
   const log = { definition: { modules: [{ key: "net", name: "Network" }] }, values };
   const ofPart = { values: { test_results: { a: { a1: { status: 0 } }, b: { b1: { status: true } } } } };
@@ -75,7 +78,13 @@ test("a report gives each test its own result, else that of the part, and names 
 });
 
 test("without a log a report claims nothing", () => {
-  const { report_number, tests, authentication } = reportOf(product("QR"), [{ modules }], undefined, NOON);
-  expect(report_number).toBe("");
+  const { line, report_number, tests, authentication } = reportOf(
+    product("QR"),
+    [{ modules }],
+    undefined,
+    NOON,
+  );
+  // What isn't made for one of the other brands is sold under this name.
+  expect([line.issuer, report_number]).toEqual(["Tarnwell Private Limited", ""]);
   expect(new Set([...tests.flat(), ...authentication].map(([, result]) => result))).toEqual(new Set(["-"]));
 });

@@ -16,3 +16,13 @@ test("a thing was rented to somebody also where the customers can't be had", () 
   expect(rentersOf()).toEqual(["#5", "-"]);
   expect(rentersOf([{ id: 5, name: "Karjat Hotel" } as Customer])).toEqual(["Karjat Hotel", "-"]);
 });
+
+test("a thing is on or off rent under both of the platform's names for it", () => {
+  const told = ["ongoing", "on_rent", "completed", "available", "cancelled"].map(
+    (rental_status) =>
+      assetRowsOf([{ id: 1, name: "DG", category: 18, rental_status }], {
+        owner: { client_id: 9, application_id: 17 },
+      })[0]!.rental_status,
+  );
+  expect(told).toEqual(["on_rent", "on_rent", "off_rent", "off_rent", "-"]);
+});

@@ -14,11 +14,18 @@ test("today's adjustments are yesterday's once it is past midnight", async () =>
   const data = [{ time: Date.now() / 1000, stock_before_adjust: 1, stock_after_adjust: 2, comment: "Found" }];
   vi.mocked(getInventoryChangeLogs).mockResolvedValue({ status: "success", total_count: 1, data });
   await act(async () =>
-    render(<AdjustmentLogDrawer customer_id={1} item={{ id: 7, name: "Ramp" }} onClose={noop} />),
+    render(
+      <AdjustmentLogDrawer
+        customer_id={1}
+        item={{ id: 7, name: "Rope", unit: "m" }}
+        time_format="12_hr"
+        onClose={noop}
+      />,
+    ),
   );
   expect(screen.getByText("Today - Friday, May 10, 2024")).toBeTruthy();
   expect(screen.getByText("Found").closest("li")?.textContent).toBe(
-    "23:59Item adjusted to +01 | Stock in hand after adjustment : 2 Found",
+    "11:59 PMItem adjusted to +01 | Stock in hand after adjustment : 2 mFound",
   );
   act(() => vi.advanceTimersByTime(120_000));
   expect(screen.getByText("Yesterday - Friday, May 10, 2024")).toBeTruthy();

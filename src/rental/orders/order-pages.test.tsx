@@ -176,8 +176,12 @@ async function pick(field: string, ...cells: string[]) {
     fireEvent.click(screen.getByLabelText(field));
   });
   for (const cell of cells) {
-    const shown = [...document.querySelectorAll(`.ant-picker-dropdown :is([title="${cell}"], li, button)`)];
-    const one = shown.filter((at) => at.getAttribute("title") === cell || at.textContent === cell).at(-1)!;
+    const one = await waitFor(() => {
+      const shown = [...document.querySelectorAll(`.ant-picker-dropdown :is([title="${cell}"], li, button)`)];
+      const named = shown.filter((at) => at.getAttribute("title") === cell || at.textContent === cell);
+      expect(named).not.toEqual([]);
+      return named.at(-1)!;
+    });
     await act(
       async () => void fireEvent.click(one.querySelector(".ant-picker-time-panel-cell-inner") ?? one),
     );
@@ -249,15 +253,49 @@ test("whoever rejects a rider's documents reads that in the dialog and in the li
 
 test("whoever approves a rider's documents is led on to the bike", async () => {
   const path = `${ORDERS}/4/doc-verification?order_clicked=true`;
-  await open(STORE, path, ride, {}, { "documents/edit": ridersOf(1) });
+  // Each reply has new links to the same pictures.
+  let replies = 0;
+  const signed = {
+    back: "/back.png",
+    get front() {
+      return `/front.png?signature=${++replies}`;
+    },
+  };
+  const order = { ...ride, user_list: [{ id: 8, documents: { aadhar: signed, driving_licence: signed } }] };
+  await open(STORE, path, order, {}, { "documents/edit": ridersOf(1) });
   await shows(".order-review-actions");
   await press("Approve");
   await formOpens();
   expect(textsOf("[role=dialog] .ant-drawer-title")).toEqual(["Add Asset"]);
 });
 
+test("who opens the documents of an approved rider can look at them, and reject one after all", async () => {
+  const reviewed = {
+    aadhar: { ...picture, verified: 1 as const },
+    driving_licence: { ...picture, verified: 2 as const },
+  };
+  const page = await open(
+    STORE,
+    `${ORDERS}/4/doc-verification`,
+    { ...ride, ...ridersOf(1) },
+    {},
+    { "documents/edit": { user_list: [{ id: 8, documents: reviewed }] } },
+  );
+  await shows(".order-review .document-sides");
+  const shown = () => textsOf(".order-review .document-sides header");
+  expect(shown()).toEqual(["Aadhaar verified", "Driving License verified"]);
+  await act(
+    async () => void fireEvent.click(screen.getByLabelText("Driving License", { selector: "input" })),
+  );
+  await press("Reject");
+  expect(page.taken().map(([, sent]) => sent)).toEqual([{ dl_verified: 2 }]);
+  expect(shown()).toEqual(["Aadhaar verified", "Driving License Rejected"]);
+});
+
 test("a booking gets its bike, its items and another id, and then shows them with its price", async () => {
-  const approved = { ...ride, ...ridersOf(1) };
+  // It holds the last helmets.
+  const inventory_items = [{ id: 7, name: "Helmet", quantity: 2 }];
+  const approved = { ...ride, ...ridersOf(1), inventory_items };
   const assets = [{ group_id: 21, group_name: "Zip City", thing_id: 2, thing_name: "Bike 2" }];
   const bill = {
     total_hour: 4,
@@ -278,7 +316,12 @@ test("a booking gets its bike, its items and another id, and then shows them wit
           { id: 2, name: "Bike 2" },
         ],
       },
-      "inventories/list": { data: [{ id: 7, name: "Helmet", stock_in_hand: 5 }] },
+      "inventories/list": {
+        data: [
+          { id: 7, name: "Helmet", stock_in_hand: 0 },
+          { id: 8, name: "Lock", stock_in_hand: 5 },
+        ],
+      },
       [`21/bill?start_time=${ride.start_date}&end_time=${ride.end_date}`]: bill,
     },
     { "4/edit": { custom_order_id: "ZR-4B", assets } },
@@ -291,8 +334,9 @@ test("a booking gets its bike, its items and another id, and then shows them wit
   ]);
   type("Order Id:", "ZR-4B");
   await choose("Add Things *", "Bike 2");
-  await choose("Item 1", "Helmet");
-  type("Quantity 1", "2");
+  await press("Add item");
+  await choose("Item 2", "Lock");
+  type("Quantity 2", "1");
   await press("Save");
   expect(page.taken()).toEqual([
     [
@@ -303,13 +347,17 @@ test("a booking gets its bike, its items and another id, and then shows them wit
         start_date: ride.start_date,
         end_date: ride.end_date,
         things: [2],
-        inventory_items: [{ id: 7, quantity: 2 }],
+        inventory_items: [
+          { id: 7, quantity: 2 },
+          { id: 8, quantity: 1 },
+        ],
       },
     ],
   ]);
   expect(textsOf(".order-names, .order-tiles")).toEqual([
     "Leela UpcomingDocuments verifiedOrder ID: ZR-4B  |  Closed order  |  One Time billing cycle",
     "Start Date18 Nov 2026, 10:00End Date18 Nov 2026, 14:00Total Duration4 hrsHourly RateRs 60GST(18%)Rs 43.2Total Bill (Rs)Rs 283.2",
+    "Helmet2 ",
   ]);
 });
 
@@ -317,13 +365,19 @@ test("a ride that the hub books is sent with its bike and hours, at the price th
   const hours = { start_date: at("11-18T11:00"), end_date: at("11-19T15:00") };
   const free = `from_time=${hours.start_date}&upto_time=${hours.end_date}&customer_id=30`;
   const page = await open(STORE, ORDERS, ride, {
-    "customers/list": { customers: [{ id: 30, name: "Leela", status: "active" }] },
+    "customers/list": {
+      customers: [
+        { id: 30, name: "Leela", status: "active" },
+        { id: 31, name: "Omar", status: "inactive" },
+      ],
+    },
     [`available?${free}&available_things=true`]: { things: [{ id: 2, name: "Bike 2", group_id: 21 }] },
     [`21/bill?start_time=${hours.start_date}&end_time=${hours.end_date}`]: { grand_total_bill: 283.2 },
   });
   await press("Add New Order");
   await formOpens();
   await choose("Customer *", "Leela");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Leela"]);
   await pick("Start date", "2026-11-18");
   await pick("Start time", "11:00", "OK");
   await pick("End date", "2026-11-19");
@@ -507,7 +561,8 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   );
   await press("NPR/5");
   await shows(".order-things .status-dot");
-  const parts = () => textsOf("#order_details :is(.order-names, .order-tiles, tbody, output)");
+  const parts = () =>
+    textsOf("#order_details :is(.order-names, .order-tiles, .runhour-panel button, tbody, output)");
   const whole = (state: string, end: string, bill: string) => [
     `Mill ${state}Order ID: NPR/5  |  Closed order  |  Weekly billing cycle`,
     `Start Date02 Nov 2026End Date${end}Total Runhour (HH:MM)10:00Total Fuel Consumed (L)40.00${bill} (Rs)1000.00`,
@@ -804,6 +859,8 @@ test("a phone's form takes a rental in three steps, stays at one that lacks some
   await press("Continue");
   expect(entered()).toEqual(["Weekly", "1000"]);
   type("Price/week", "1200");
+  // For four weeks.
+  expect(textsOf(".order-estimate output")).toEqual(["₹ 4800"]);
   await press("Save changes");
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([
     {
@@ -847,6 +904,7 @@ test("a ride that is made longer keeps its bike, and costs what its new hours do
     },
   );
   await formOpens();
+  screen.getByText(/^This ride was booked at Rs 283\. That stays its price/);
   await pick("End time", "15:00", "OK");
   await press("Save changes");
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([
@@ -859,7 +917,9 @@ test("a machine of a rental that is billed once shows its own hours, day by day"
     ...rental,
     billing_cycle: "one_time",
     billing_structure: { one_time: 9000 },
-    start_date: at("11-15T00:00"),
+    start_date: at("11-14T00:00"),
+    // This one went back early, and runs for somebody else since.
+    things: [{ id: 7 }, { id: 9, end_time: at("11-17T00:00") - 1 }],
     order_data: { thing_wise_breakup: [{ ...partOf(7, 4), is_iot_enabled: 0 }, partOf(9, 6)] },
   };
   const dayOf = (day: number, hours: number) => ({
@@ -869,13 +929,13 @@ test("a machine of a rental that is billed once shows its own hours, day by day"
   });
   const page = await open(DAYS, `${ORDERS}/5/details`, once, {
     ...partner,
-    "things/data": { data: [dayOf(15, 2), dayOf(17, 3)] },
+    "things/data": { data: [dayOf(14, 2), dayOf(16, 3), dayOf(17, 5)] },
   });
   // What was read by hand comes with the order.
   expect([page.taken(), textsOf("output")]).toEqual([[], ["[[4]]"]]);
   await press("Genset 9");
   expect(page.taken()).toMatchObject([["/clients/1100/applications/17/things/data", { things: [9] }]]);
-  const drawn = [2, 0, 3].map((hours, day) => [at(`11-${15 + day}T00:00`) * 1000, hours]);
+  const drawn = [2, 0, 3].map((hours, day) => [at(`11-${14 + day}T00:00`) * 1000, hours]);
   expect(textsOf("output")).toEqual([JSON.stringify([drawn])]);
   // It has no billing cycles.
   expect(textsOf("#order_details h2")).toEqual(["Things Summary", "Items"]);
@@ -908,14 +968,25 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
     Id,
     StartDate: toIsoTime(began),
     EndDate: toIsoTime(began + 1800),
-    Details: { aggregate_data: { distance_travelled: { sum: km } } },
+    Details: {
+      aggregate_data: {
+        distance_travelled: { sum: km },
+        calculated_runhour: { sum: 1500 },
+        fuel_litre: { initial: 30 + km, snapshot: 28 + km },
+        fuel_consumption: { sum: 1.5 },
+        distance_travelled_p_fuel_consumption: { snapshot: km / 1.5 },
+        speed: { avg: 2 * km },
+      },
+    },
   });
   const drive: RentalOrder = {
     order_id: 6,
     purpose: "test_drive",
     rent_status: "completed",
     start_date: start,
-    end_date: start + 7200,
+    // The first trip had begun by then, and the last one goes on behind the end.
+    actual_start_time: start + 60,
+    end_date: start + 5000,
     order_data: { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] },
   };
   const Missions = [trip(8, start + 3600, 12), trip(7, start, 8)];
@@ -929,7 +1000,7 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
       data: [speedAt(start + 60, 30), speedAt(start + 3660, 50)],
     },
     "/clients/2149/applications/17/trips/list": {
-      response: { Status: "Success", Missions, trip_summary: { total_distance: 20 } },
+      response: { Status: "Success", Missions, trip_summary: { total_distance: 20, top_speed: 61.5 } },
     },
     "users/list": { user_details: [{ contact_id: 71, first_name: "Sunil" }] },
     "rental-orders/6/notes/list": { notes: [{ note: "Calls back", added_by: 71, added_at: start }] },
@@ -937,10 +1008,16 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   await shows(".drive-table");
   const trips = () => textsOf(".drive-table .ant-table-row");
   expect(textsOf("#test_drive_trip_reports .order-tiles")).toEqual([
-    "Total Trips2Total Runhour-Total Distance20.00 KmAvg Trip Distance (Km)10.00Fuel Consumed-Average Speed-Top Speed-",
+    "Total Trips2Total Runhour-Total Distance20.00 KmAvg Trip Distance (Km)10.00Fuel Consumed-Average Speed-Top Speed61.50 Km/Hr",
   ]);
-  const latest = "#216 Nov 202611:00 AM11:30 AM12.00-----";
-  expect(trips()).toEqual([latest, "#116 Nov 202610:00 AM10:30 AM8.00-----"]);
+  const latest = "#216 Nov 202611:00 AM11:30 AM00 : 25 : 0012.0042.001.5040.008.0024.00";
+  const first = "#116 Nov 202610:00 AM10:30 AM00 : 25 : 008.0038.001.5036.005.3316.00";
+  expect(trips()).toEqual([latest, first]);
+  const remarks = [...document.querySelectorAll(".drive-table td button")];
+  expect(remarks.map((remark) => remark.getAttribute("aria-label"))).toEqual([
+    "Trip ended after the order was stopped. Displayed data represents the entire trip duration.",
+    "Trip started prior to order initiation. Displayed data represents the entire trip duration.",
+  ]);
   const speeds = () => [...(textsOf("output")[0] ?? "").matchAll(/,(\d+)]/g)].map(([, speed]) => speed);
   expect(speeds()).toEqual(["30", "50"]);
   expect(textsOf("address")).toEqual(["40"]);
@@ -963,6 +1040,9 @@ test("a booking whose price can't be had says so, and has no figures in its plac
   });
   await shows(".order-tiles");
   screen.getByText("The price could not be loaded.", { exact: false });
+  expect(textsOf(".order-names")).toEqual([
+    "Leela UpcomingDocuments not verifiedOrder ID: ZR-4  |  Closed order  |  One Time billing cycle",
+  ]);
   expect(textsOf(".order-tiles")).toEqual([
     "Start Date18 Nov 2026, 10:00End Date18 Nov 2026, 14:00Total Duration-Hourly Rate-GST(-)-Total Bill (Rs)-",
   ]);
@@ -1325,10 +1405,11 @@ test("a rental is deleted from the list, or stays there with the reason why it c
 test("an open order follows what others do with it, and its machines as they report", async () => {
   vi.useFakeTimers({ now: at("11-17T10:00") * 1000, shouldAdvanceTime: true });
   const byOthers: Record<string, Partial<RentalOrder>> = {};
+  const thing_wise_breakup = [partOf(7, 4), partOf(9, 6), { ...partOf(11, 2), is_iot_enabled: 0 }];
   await open(
     DAYS,
     `${ORDERS}/5/details`,
-    rental,
+    { ...rental, order_data: { thing_wise_breakup } },
     {
       ...partner,
       "things/list?rental=true": { things: gensets },
@@ -1338,13 +1419,13 @@ test("an open order follows what others do with it, and its machines as they rep
   await shows(".order-things .status-dot");
   const shown = () => textsOf(".order-names, .order-things button");
   const text = (state: string) => `Mill ${state}Order ID: NPR/5  |  Closed order  |  Weekly billing cycle`;
-  expect(shown()).toEqual([text("Ongoing"), "RunningGenset 7", "StoppedGenset 9"]);
+  expect(shown()).toEqual([text("Ongoing"), "RunningGenset 7", "StoppedGenset 9", "Genset 11Non-IoT"]);
   act(() => {
     socket.connect();
     socket.receive(SocketMessage.newData, { thing_id: 9, time: now(), type: "raw", data: { mc_st: 1 } });
   });
   await act(() => vi.advanceTimersByTimeAsync(2000));
-  expect(shown()).toEqual([text("Ongoing"), "RunningGenset 7", "RunningGenset 9"]);
+  expect(shown()).toEqual([text("Ongoing"), "RunningGenset 7", "RunningGenset 9", "Genset 11Non-IoT"]);
   // Any request finds it so.
   byOthers[""] = { rent_status: "completed" };
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
@@ -1645,45 +1726,54 @@ test("on a phone an order's page lists what was agreed, and a drive's where it g
   expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=18\.5,73\.8$/)]]);
 });
 
-test("an open rental is sent without an end, with its prices and a machine that is free from its start on", async () => {
-  const start_date = at("11-18T00:00");
-  const things = [{ id: 8, name: "Genset 8", category_id: 18 }];
-  const page = await open(DAYS, ORDERS, rental, {
-    ...partner,
-    "customers/list": { customers: [{ id: 30, name: "Mill", status: "active" }] },
-    [`available?from_time=${start_date}&customer_id=30`]: { things },
-  });
-  await press("Add New Order");
-  await formOpens();
-  await choose("Customer *", "Mill");
-  await press("Open order");
-  await pick("Start Date *", "2026-11-18");
-  await choose("Add Things *", "Genset 8");
-  await choose("Billing Cycle *", "Monthly");
-  await press("Variable");
-  type("Runhour limit/thing/month", "60");
-  type("Price/thing/month", "5000");
-  type("Price/extra runhour/thing", "100");
-  await press("Add New Order");
-  expect(page.taken()).toEqual([
-    [
-      "/vendors/1100/applications/16/clients/30/rental-orders/add",
-      {
-        order_type: "open",
-        start_date,
-        end_date: 0,
-        things: [8],
-        inventory_items: [],
-        billing_cycle: "monthly",
-        billing_structure: {
-          one_time: 0,
-          fixed: 0,
-          variable: { consumption_limit: 60, consumption_price: 5000, extra_consumption_rate: 100 },
+test.each([
+  ["desk", 1440, [], 18, "Runhour", "Hrs"],
+  ["phone, step by step,", 390, ["Continue", "Continue"], 78, "Energy", "kWh"],
+])(
+  "on a %s an open rental is sent without an end, with its prices and a machine that is free from its start on",
+  async (_, width, steps, category_id, measure, unit) => {
+    vi.stubGlobal("innerWidth", width);
+    const start_date = at("11-18T00:00");
+    const things = [{ id: 8, name: "Genset 8", category_id }];
+    const page = await open(DAYS, ORDERS, rental, {
+      ...partner,
+      "customers/list": { customers: [{ id: 30, name: "Mill", status: "active" }] },
+      [`available?from_time=${start_date}&customer_id=30`]: { things },
+    });
+    await press("Add New Order");
+    await formOpens();
+    await choose("Customer *", "Mill");
+    await press("Open order");
+    await pick("Start Date *", "2026-11-18");
+    await choose("Add Things *", "Genset 8");
+    for (const step of steps) await press(step);
+    await choose("Billing Cycle *", "Monthly");
+    await press("Variable");
+    type(`${measure} limit/thing/month`, "60");
+    expect(textsOf(".order-price .ant-input-number-suffix")).toEqual([unit]);
+    type("Price/thing/month", "5000");
+    type(`Price/extra ${measure.toLowerCase()}/thing`, "100");
+    await press("Add New Order");
+    expect(page.taken()).toEqual([
+      [
+        "/vendors/1100/applications/16/clients/30/rental-orders/add",
+        {
+          order_type: "open",
+          start_date,
+          end_date: 0,
+          things: [8],
+          inventory_items: [],
+          billing_cycle: "monthly",
+          billing_structure: {
+            one_time: 0,
+            fixed: 0,
+            variable: { consumption_limit: 60, consumption_price: 5000, extra_consumption_rate: 100 },
+          },
         },
-      },
-    ],
-  ]);
-});
+      ],
+    ]);
+  },
+);
 
 test("on a phone the filters that its drawer hides are named above the list, whose cards open their orders", async () => {
   vi.stubGlobal("innerWidth", 390);

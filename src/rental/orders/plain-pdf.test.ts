@@ -1,5 +1,6 @@
 import { range } from "es-toolkit";
 import { expect, test, vi } from "vitest";
+import { EM } from "@/kit/files/drawn-words";
 import { newPdf, type Pdf } from "@/kit/files/pdf";
 import { linesOf } from "@/kit/files/pdf-lines";
 import { plainPdf } from "./plain-pdf";
@@ -30,4 +31,24 @@ test("an order's file has its names and its tables below each other, the last on
     ],
     ["Items", "Item | Quantity | Unit", "Cable | 20 | m"],
   ]);
+});
+
+test("names in a customer's own script are written wherever they stand", async () => {
+  const { newPdf: begin } = await vi.importActual<typeof import("@/kit/files/pdf")>("@/kit/files/pdf");
+  const drawn = { advance: EM, before: 0, below: 0, width: 8, height: 1, ink: new Uint8Array([255]) };
+  vi.mocked(newPdf).mockImplementationOnce((options, text) =>
+    begin(
+      options,
+      text,
+      new Map([...text.matchAll(/[\u0900-\u097F]/g)].map(([letter]) => [letter, { ...drawn }])),
+    ),
+  );
+  await plainPdf({
+    title: "Mill",
+    subtitle: "ख",
+    tables: [{ title: "ग", head: ["घ"], rows: [["च"], ["DG 7"]] }],
+  });
+  const { internal } = (await vi.mocked(newPdf).mock.results.at(-1)!.value) as Pdf;
+  const written = [...String(internal.pages[1]).matchAll(/\/(\w+) Do/g)].map(([, word]) => word);
+  expect(written).toEqual(["Word0", "Word1", "Bold2", "Word3"]);
 });

@@ -60,7 +60,11 @@ test("a rental that ended yesterday runs no more on a page that is still open, o
 test("each rental has its number and figures, and the chosen one the runs of its own machines and days", async () => {
   setUserZone("UTC");
   const at = (clock: string) => Date.parse(`2024-03-${clock}Z`) / 1000;
-  const things = [{ id: 7, thing_name: "Machine 7" }];
+  const things = [
+    // This one went back before the other.
+    { id: 8, thing_name: "Machine 8", end_time: at("03T12:00") },
+    { id: 7, thing_name: "Machine 7" },
+  ];
   const ended: RentalOrder = {
     order_id: 5,
     rent_status: "completed",
@@ -77,17 +81,12 @@ test("each rental has its number and figures, and the chosen one the runs of its
     data: { total_order_count: 12, orders: [ended, upcoming] },
   });
   const sums = { calculated_runhour: 7200, fuel_consumption: 8, calculated_energy: 30 };
-  vi.mocked(getAllRuns).mockResolvedValue([
-    {
-      Id: 1,
-      Devices: ["7"],
-      StartDate: "2024-03-03T08:00:00Z",
-      EndDate: "2024-03-03T10:00:00Z",
-      Details: {
-        aggregate_data: Object.fromEntries(Object.entries(sums).map(([key, sum]) => [key, { sum }])),
-      },
-    },
-  ]);
+  const aggregate_data = Object.fromEntries(Object.entries(sums).map(([key, sum]) => [key, { sum }]));
+  const run = { Id: 1, Devices: ["7"], Details: { aggregate_data } };
+  const [StartDate, EndDate] = ["2024-03-03T08:00:00Z", "2024-03-03T10:00:00Z"];
+  vi.mocked(getAllRuns).mockImplementation(async (_ids, [thing_id]) =>
+    thing_id === 7 ? [{ ...run, StartDate, EndDate }] : [],
+  );
   const replace = vi.fn<(to: string) => void>();
   const summaryAt = (search: string) => {
     const location = { ...page.location, search };
@@ -133,6 +132,8 @@ test("each rental has its number and figures, and the chosen one the runs of its
   // Another machine, another rental and another page begin with all their days.
   await choose("DG Run Details For", "Machine 7");
   expect(replace).toHaveBeenLastCalledWith(`${chosen}&thing_id=7`);
+  await act(async () => rerender(summaryAt("?page=2&page_size=3&order_id=5&thing_id=8")));
+  expect(vi.mocked(getAllRuns).mock.lastCall!.slice(1, 3)).toEqual([[8], [ended.start_date, at("03T12:00")]]);
   await press("Rental 9");
   expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?page=2&page_size=3&order_id=6`);
   await press("Page 3");

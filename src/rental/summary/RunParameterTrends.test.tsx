@@ -47,3 +47,12 @@ test("of a long run the last day of the chosen parameter is drawn, and its newes
   await press(/^Fuel/);
   expect(shown()).toEqual(["No readings now"]);
 });
+
+test("the generator's energy is told apart from that of the mains", async () => {
+  vi.mocked(getThingRows).mockResolvedValue([]);
+  const parameters = ["mt_energy", "enrg", "hz"].map((key) => ({ key, name: key, unit: "", value: 1 }));
+  const thing = { id: 7, name: "DG", category: 18, parameters } as unknown as Thing;
+  const page = { client_id: 1, application_id: 16, user_preferences: {} } as unknown as PageProps;
+  await act(async () => render(<RunParameterTrends page={page} thing={thing} run={[0, 3600]} />));
+  expect(textsOf(".parameter-name")).toEqual(["mt_energy", "enrg (Meter)", "hz"]);
+});

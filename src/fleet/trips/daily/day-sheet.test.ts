@@ -42,12 +42,15 @@ test("generators: rows newest first, one bar a day, and the load of the runs tha
     ],
     [
       run(1, "NA"),
-      run(2, ended, { calculated_runhour: 1800, load_percentage: 60 }),
+      // It doesn't tell its load, which isn't none.
+      run(1, ended, { calculated_runhour: 3600 }),
+      // Another box has reported it, too.
+      { ...run(2, ended, { calculated_runhour: 1800, load_percentage: 60 }), Devices: ["9", "2"] },
       run(2, ended, { calculated_runhour: 5400, load_percentage: 20 }),
     ],
   );
   expect(rows).toMatchObject([
-    { thing_name: "Rated", trips: 0, mileage: "20.00", load_percentage: "50.00" },
+    { thing_name: "Rated", trips: 1, mileage: "20.00", load_percentage: "50.00" },
     { thing_name: "Measured", trips: 2, fuel_cons: "NA", load_percentage: "30.00" },
     { date: "01 Mar 2026", runhour: "NA", trips: "NA", load_percentage: "-" },
   ]);

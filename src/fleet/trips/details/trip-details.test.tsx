@@ -156,8 +156,10 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
 
 test("a trip's file names its vehicle, its time and its main figures", async () => {
   const thing = { id: 7, name: "Van", category: 67 };
-  const readings = { path: [], speed: [], fuel: [] };
-  expect(await csvLinesOf(describeTrip({ thing, range, row, columns, readings }))).toEqual([
+  const file = { thing, range, row, columns, readings: { path: [], speed: [], fuel: [] } };
+  const electric = { ...file, thing: { ...thing, category: 76 } };
+  expect((await csvLinesOf(describeTrip(electric))).at(-1)).toBe("Speed");
+  expect(await csvLinesOf(describeTrip(file))).toEqual([
     "Van",
     "(From 01 Mar 2026, 08:00 to 01 Mar 2026, 10:00)",
     "Parameter,Value",
@@ -174,6 +176,8 @@ test("a trip's file names its vehicle, its time and its main figures", async () 
 const figures =
   "Distance (Km)60.00Runhour (HH:MM:SS)02 : 00 : 00Fuel Consumed (L)12.00" +
   "Average Speed (Km/Hr)30.00Top Speed (Km/Hr)72.00";
+const figuresOfElectric =
+  "Distance (Km)60.00Runhour (HH:MM:SS)02 : 00 : 00Top Speed (Km/Hr)72.00Average Speed (Km/Hr)30.00";
 const van = "VanMake: Tarrow · Model: X5";
 const refusal = { status: "403", message: "Access denied" };
 
@@ -187,6 +191,12 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
       "Distance (Km)60.00Runhour (HH:MM:SS)02 : 00 : 00" +
       "Fuel Before Trip (L)100.00Fuel Consumed (L)12.00Fuel After Trip (L)-Mileage (Km/L)-" +
       "Average Speed (Km/Hr)30.00Top Speed (Km/Hr)72.00Tags-",
+  ],
+  [
+    "the trip of an electric vehicle has its way and its tiles, too",
+    { category: 76, columns: getTripsCatwiseColumns(76, {}) },
+    undefined,
+    `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figuresOfElectric}Way 18 18.5 19`,
   ],
   [
     "a trip that goes on has a last position, and no end yet",
@@ -222,6 +232,22 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
   await vi.waitFor(() => expect(container.textContent.slice(0, shown.length)).toBe(shown));
   for (const [ids] of vi.mocked(getThingsParameterData).mock.calls)
     expect(ids).toEqual({ client_id: 5, application_id: 16 });
+});
+
+test("who turns a tablet while he reads a trip has its trends then", async () => {
+  const panel = (isNarrow: boolean) => (
+    <TripDetailsPanel
+      page={{ client_id: 5, application_id: 16, user_preferences: {} } as PageProps}
+      things={[{ id: 7, name: "Van", category: 67 }]}
+      {...{ trip, row, columns, category: 67, isNarrow, goBack: () => {} }}
+    />
+  );
+  const { container, rerender } = render(panel(true));
+  await vi.waitFor(() => expect(container.textContent).toMatch(/Way 18 18.5 19/));
+  rerender(panel(false));
+  await vi.waitFor(() =>
+    expect(container.textContent).toMatch(/^VanMake: Tarrow · Model: X5.*Select Parameter.*Maximum72.00/),
+  );
 });
 
 test("what a lost network took of a trip is there when it is tried again", async () => {

@@ -21,15 +21,18 @@ vi.mock("@/data/endpoints/things");
 const catalogue: Catalogue = {
   categories: [{ value: 18 }, { value: 67 }],
   things: [
-    { id: 1, name: "A", category: 18, vendor_id: 10, customer_id: 11 },
-    { id: 2, name: "B", category: 18, vendor_id: 10, customer_id: 12 },
+    // Rented by another.
+    { id: 1, name: "A", category: 18, vendor_id: 10, customer_id: 11, current_assigned_customer: 13 },
+    // At the platform's owner, who is nobody's partner.
+    { id: 2, name: "B", category: 18, vendor_id: 10, customer_id: 12, current_assigned_customer: 1 },
     { id: 3, name: "C", category: 18, vendor_id: 20, customer_id: 21 },
     { id: 4, name: "D", category: 67, vendor_id: 20, customer_id: 21 },
   ],
   customers: [
+    { id: 1, name: "Owner", is_vendor: 1, vendor_id: 1 },
     { id: 10, name: "V1", is_vendor: 1, vendor_id: 1 },
     { id: 20, name: "V2", is_vendor: 1, vendor_id: 1 },
-    ...[11, 12, 21].map((id) => ({ id, name: "C", is_vendor: 0 as const, vendor_id: id - (id % 10) })),
+    ...[11, 12, 13, 21].map((id) => ({ id, name: "C", is_vendor: 0 as const, vendor_id: id - (id % 10) })),
   ],
 };
 const setting = { catalogue, offersVendors: true, isNarrow: false, tags: {} };
@@ -152,7 +155,7 @@ test("a change clears what depends on it, and each choice narrows the options be
   });
   expect(after("client_id", 12)).toMatchObject({
     address: "?filter=category:18,vendor_id:10,client_id:12,date_range:1-2,make:is_x,kva:>_5",
-    options: [[10, 20], [11, 12], [2]],
+    options: [[10, 20], [11, 12, 13], [2]],
   });
   const ofCategory = after("category", 67);
   expect(ofCategory).toMatchObject({
@@ -181,7 +184,7 @@ test("each filter of trips takes a choice, a text, a number or days, and one typ
   expect(told).toEqual([
     "Thing Type: select, always one, 18, 67",
     "Vendor: select, V1, V2",
-    "Client: select, C, C, C",
+    "Client: select, C, C, C, C",
     "Thing: select, A, B, C",
     "Date Range: date",
     "Make: text",
@@ -191,6 +194,12 @@ test("each filter of trips takes a choice, a text, a number or days, and one typ
     ...numbers([...amounts, ...loads]),
     "Tags: select",
     "Tags: select, contains, is empty, Night",
+  ]);
+  const phases = items.find(({ label }) => label === "DG Phase")!.optionData!;
+  const asked = phases.map(({ title, value }) => [title, queryFor(`dg_phase:${value}`)["dg_phase"]]);
+  expect(asked).toEqual([
+    ["Single Phase", "is_single"],
+    ["Three Phase", "is_three"],
   ]);
 });
 
@@ -224,7 +233,7 @@ test.each<[PageType, number, typeof getClientThingsList, object[]]>([
 
 test("only the owner's people choose among partners", () => {
   const offered = ownerOptionsOf(catalogue, { category: 18 }, false);
-  expect(Object.values(offered).map((options) => options.length)).toEqual([0, 3, 3]);
+  expect(Object.values(offered).map((options) => options.length)).toEqual([0, 4, 3]);
 });
 
 test.each([

@@ -42,7 +42,8 @@ test("rows count down across pages, keep a 0 and mark what is missing", () => {
     {
       Missions: [
         trip(1, { Details: { aggregate_data }, tags: [1, 9] }),
-        trip(2, { Devices: ["7"], StartDate: "", EndDate: "NA" }),
+        // Reported by another thing's device, too.
+        trip(2, { Devices: [8, "7"], StartDate: "", EndDate: "NA" }),
       ],
       total_mission_count: 60,
       tag_options: [{ tag_id: 1, tag_name: "Night", tag_color: "blue" }],

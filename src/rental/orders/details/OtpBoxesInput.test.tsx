@@ -1,10 +1,14 @@
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { sendLoginOtp } from "@/data/endpoints/session";
+import { showToastsWith } from "@/data/toast";
 import { OtpBoxesInput } from "./OtpBoxesInput";
 
 vi.mock("@/data/endpoints/session", () => ({ sendLoginOtp: vi.fn() }));
+
+const toast = vi.fn<(type: string, text: ReactNode) => void>();
+showToastsWith(toast);
 
 function Question({ mobile_no }: { mobile_no: string }) {
   const [otp, setOtp] = useState([..."111", "", "", ""]);
@@ -18,14 +22,17 @@ test.each([
   ["leaves nothing of the former one behind a first digit", "+913", "success", "2", "2"],
   ["that is not sent leaves the former one", "+914", "failure", "", "111"],
 ])("another code %s", async (_, mobile_no, status, typed, left) => {
-  let answer = (_: { status: string }) => {};
+  let answer = (_: { status: string; message?: string }) => {};
   vi.mocked(sendLoginOtp).mockReturnValue(new Promise((resolve) => (answer = resolve)) as never);
   render(<Question mobile_no={mobile_no} />);
   if (typed) fireEvent.change(screen.getByLabelText("Digit 1"), { target: { value: typed } });
-  answer({ status });
+  answer({ status, message: "This number can't be reached." });
   await screen.findByText(/^Resend OTP/);
   const boxes = screen.getAllByLabelText<HTMLInputElement>(/^Digit/);
   expect(boxes.map(({ value }) => value).join("")).toBe(left);
+  expect(toast.mock.lastCall).toEqual(
+    status === "failure" ? ["error", "This number can't be reached."] : ["success", "OTP sent successfully"],
+  );
 });
 
 test("the wait for another code goes on while the phone sleeps", async () => {

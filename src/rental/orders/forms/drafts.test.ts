@@ -320,7 +320,7 @@ describe("a test drive", () => {
   });
 
   test.each(["98765 43210", "+91 98765 43210"])("who is stored with %s is known by the number", (stored) => {
-    const customerMobileMap = { 30: stored };
+    const customerMobileMap = { 29: stored, 30: stored };
     expect(withMobile(fresh, "919876543210", { ...people, customerMobileMap })).toMatchObject({
       customer_id: 30,
       newCustomer: undefined,

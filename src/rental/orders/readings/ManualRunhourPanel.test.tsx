@@ -1,23 +1,30 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
+import { pick } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { RoleType } from "@/data/access";
+import { addRunhourReading, editRunhourReading, getOrderRunhourReadings } from "@/data/endpoints/rental";
 import type { RentalOrder } from "@/data/records";
+import { press, type } from "@/kit/fake-user";
 import type { OrderThing } from "../details/things";
 import type { Vendor } from "../rules";
 import { ManualRunhourPanel } from "./ManualRunhourPanel";
 import type { Meter } from "./readings";
 import { RunhourReadingsTable } from "./RunhourReadingsTable";
 
-vi.mock("@/data/endpoints/rental", () => ({
-  getOrderRunhourReadings: () => Promise.resolve({ status: "success" }),
-}));
+vi.mock("@/data/endpoints/rental");
 
-test("a phone that is turned keeps a typed reading", async () => {
+const status = "success";
+
+test("a phone that is turned keeps a typed reading, saves it, and then has the latest one to correct", async () => {
   vi.stubGlobal("innerWidth", 390);
+  vi.mocked(getOrderRunhourReadings).mockResolvedValue({ status });
+  vi.mocked(addRunhourReading).mockResolvedValue({ status });
+  vi.mocked(editRunhourReading).mockResolvedValue({ status });
+  const start_date = Date.parse("2026-03-01") / 1000;
   const panel = () => (
     <ManualRunhourPanel
-      vendor={{ role_type: RoleType.administrator } as Vendor}
-      order={{ order_id: 1 } as RentalOrder}
+      vendor={{ vendor_id: 5, role_type: RoleType.administrator } as Vendor}
+      order={{ order_id: 1, start_date } as RentalOrder}
       thing={{ id: 7, summary: [] } as unknown as OrderThing}
       onSaved={() => {}}
     />
@@ -29,6 +36,27 @@ test("a phone that is turned keeps a typed reading", async () => {
   vi.stubGlobal("innerWidth", 844);
   rerender(panel());
   expect(reading().value).toBe("1520");
+  const readings = [1530, 1550].map((runhour_reading, day) => ({
+    id: 2 + day,
+    time: start_date + (day + 1) * 86_400,
+    runhour_reading,
+  }));
+  vi.mocked(getOrderRunhourReadings).mockResolvedValue({
+    status,
+    start_runhour: 1520,
+    billing_cycle: [{ cycle_start: start_date, runhour_readings: readings }],
+  });
+  await press("Save");
+  const meter = { client_id: 5, thing_id: 7 };
+  expect(vi.mocked(addRunhourReading).mock.calls).toEqual([
+    [meter, { time: start_date, is_start: true, data: { rnhr: 1520 }, order_id: 1 }],
+  ]);
+  await press("Edit");
+  type("Runhour Reading", "1540");
+  await press("Save");
+  expect(vi.mocked(editRunhourReading).mock.calls).toEqual([
+    [meter, { ...pick(readings[1]!, ["id", "time"]), is_start: false, data: { rnhr: 1540 }, order_id: 1 }],
+  ]);
 });
 
 test("a reading that takes the place of one that was being corrected can be corrected, too", () => {

@@ -159,6 +159,23 @@ test.each([
   },
 );
 
+test("a rider who got no code can ask for another once the wait is over", async () => {
+  vi.useFakeTimers();
+  await open("primary");
+  vi.mocked(sendVerificationOtp).mockClear().mockResolvedValue({ status: "success" });
+  type("Email id", "noor@new.example");
+  await press("Verify Now");
+  await press(/^Resend OTP in/);
+  expect(sendVerificationOtp).toHaveBeenCalledOnce();
+  await act(() => vi.advanceTimersByTimeAsync(21_000));
+  await press("Resend OTP");
+  expect(vi.mocked(sendVerificationOtp).mock.calls.map(([contact]) => contact)).toEqual([
+    { email_id: "noor@new.example" },
+    { email_id: "noor@new.example" },
+  ]);
+  vi.useRealTimers();
+});
+
 test.each([
   ["address", { mobile_verified: 1 }, { email_id: "noor@example.com" }, "noor@example.com"],
   ["number", { mobile_verified: 0, email_verified: 1 }, { mobile_no: "+9195" }, "+9195"],

@@ -9,6 +9,7 @@ import {
   verifyPayment,
 } from "@/data/endpoints/rental";
 import { getUserProfile } from "@/data/endpoints/session";
+import type { StoreBooking } from "@/data/records";
 import { setStorageItem } from "@/data/storage";
 import { showToastsWith } from "@/data/toast";
 import { watchBack } from "@/kit/controls/covers";
@@ -42,6 +43,16 @@ test.each<[string, () => void, string, { bookings: number; charges: number }]>([
     () => vi.mocked(initiatePayment).mockResolvedValueOnce({ status: "failure", message: "Not now." }),
     payWithin15,
     { bookings: 1, charges: 2 },
+  ],
+  [
+    "whose time to pay is over is booked anew",
+    () => {
+      const orders = [{ id: order_id, status: "payment_failure" }];
+      vi.mocked(getStoreBookings).mockResolvedValue({ ...done, orders });
+      vi.mocked(initiatePayment).mockResolvedValueOnce({ status: "failure", message: "Too late." });
+    },
+    "Payment unsuccessful! Too late. Try once more to book this ride anew.",
+    { bookings: 2, charges: 2 },
   ],
   [
     "whose checkout was cancelled has to be paid within 15 minutes",
@@ -121,10 +132,11 @@ const goBack = () =>
   act(async () => void window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));
 
 /** A new ride that can be paid for. */
-function drawRide() {
+function drawRide(orders: StoreBooking[] = []) {
   setStorageItem("User-Id", String(++order_id));
   vi.mocked(calculateRentalBill).mockResolvedValue({ ...done, grand_total_bill: 212.4 } as never);
-  vi.mocked(getStoreBookings).mockResolvedValue({ ...done, orders: [] });
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
+  vi.mocked(getStoreBookings).mockResolvedValue({ ...done, orders });
   vi.mocked(addStoreBooking).mockResolvedValue({ ...done, order_id });
   const data = { orderId: "g1", merchantKey: "k", paymentGatway: "razorpay" };
   vi.mocked(initiatePayment).mockResolvedValue({ ...done, data });
@@ -132,6 +144,21 @@ function drawRide() {
   const drawer = { group, period, client_id: 3, onClose: vi.fn(), onPaid: vi.fn() };
   return act(async () => render(<BookingPreviewDrawer {...drawer} />, { wrapper: MemoryRouter }));
 }
+
+test("who has paid for a ride, and books the same one again, gets a second bike", async () => {
+  vi.mocked(pay).mockResolvedValue({ reply: "signed" });
+  vi.mocked(verifyPayment).mockResolvedValue({ ...done, payment_status: "success" });
+  const { unmount } = await drawRide();
+  await press("Proceed to pay");
+  screen.getByText("Your order has been placed!");
+  unmount();
+  vi.mocked(addStoreBooking).mockClear();
+  const { id, ...hours } = period;
+  await drawRide([{ id: order_id, status: "upcoming", ...hours, items: { id, name: "Zip Long" } }]);
+  await press("Proceed to pay");
+  screen.getByText("Your order has been placed!");
+  expect(vi.mocked(addStoreBooking).mock.calls).toEqual([[period]]);
+});
 
 test("Back ends an open checkout, and the ride can still be paid within 15 minutes", async () => {
   await drawRide();

@@ -29,6 +29,7 @@ const status = "success";
 const groups = [
   { id: 21, name: "Zip City" },
   { id: 22, name: "Zip Long" },
+  { id: 23, name: "Zip Max" },
 ];
 const page = { client_id: 3, vendor_id: 2067, application_id: 17, location: { pathname: "/store/home" } };
 const open = () =>
@@ -49,6 +50,7 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
   expect(offered()).toEqual([
     ["Zip City", true],
     ["Zip Long", true],
+    ["Zip Max", true],
   ]);
   expect(vi.mocked(getStoreItemGroups).mock.lastCall).toEqual([2067]);
   fireEvent.change(screen.getByLabelText("Search your ride"), { target: { value: "city" } });
@@ -58,7 +60,10 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
   await press("Choose the hours of a rider");
   expect(textsOf("[role=alert] p")).toEqual(["Not now."]);
   await press("Try again");
-  expect(offered()).toEqual([["Zip Long", false]]);
+  expect(offered()).toEqual([
+    ["Zip Long", false],
+    ["Zip Max", false],
+  ]);
   expect(vi.mocked(getAvailableRentalAssets).mock.lastCall).toEqual([
     { vendor_id: 2067, application_id: 17 },
     { from_time: ride.start_time, upto_time: ride.end_time, type: "group" },
@@ -68,9 +73,10 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
     ...{ status, hourly_rate: 90, total_hour: 2, total_bill: 180 },
     ...{ gst_percentage: 18, gst: 32.4, grand_total_bill: 212.4 },
   });
+  // That of the last one.
   await press("Book Now");
   expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
-    { id: 22, start_time: ride.start_time, end_time: ride.end_time },
+    { id: 23, start_time: ride.start_time, end_time: ride.end_time },
   ]);
   const told = textsOf(".store-preview dl > div").filter((line) => !/^(City|Hub)/.test(line));
   const day = formatTime(ride.start_time, "DD MMM YYYY");
@@ -101,6 +107,7 @@ test("a ride whose first hour has come while somebody looked at its price can't 
   expect(offered()).toEqual([
     ["Zip City", true],
     ["Zip Long", true],
+    ["Zip Max", true],
   ]);
   vi.useRealTimers();
 });

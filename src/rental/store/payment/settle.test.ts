@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { getStoreBookings, initiatePayment, verifyPayment } from "@/data/endpoints/rental";
 import { setStorageItem } from "@/data/storage";
-import { payOrder, verifyEarlierPayment } from "./settle";
+import { payOrder, verifyEarlierPayment, wasPaidLate } from "./settle";
 
 vi.mock("@/data/endpoints/rental", () => ({
   getStoreBookings: vi.fn(),
@@ -68,6 +68,16 @@ test.each([
   const orders = status ? [{ id: rider, status }] : [];
   vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders });
   expect(await payOnce()).toEqual(result);
+});
+
+test("a booking whose payment came through after its checkout was left is known by its own number", async () => {
+  expect(await payOrder(rider, async () => "cancelled", vi.fn())).toBe("failed");
+  const bookings = [
+    { id: rider, status: "upcoming" },
+    { id: rider, status: "payment_due" },
+    { id: rider + 1, status: "upcoming" },
+  ] as const;
+  expect(bookings.map((booking) => wasPaidLate(booking as never))).toEqual([true, false, false]);
 });
 
 test("a verification that hangs counts as one without an answer", async () => {
