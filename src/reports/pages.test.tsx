@@ -207,13 +207,15 @@ test("the days of a tank are turned over page by page, and another tank has days
 test("each meter has a row with its availability on every day", async () => {
   const things = [1, 2].map((id) => sampleThing(id, [], { category: 77 }));
   const data = things.map(({ id }) => sampleRow(id, "2026-03-01", { calculated_avl: 21_600 * id }));
+  // A quarter of what has passed of today.
+  data.push(sampleRow(2, "2026-03-03", { calculated_avl: 12_675 }));
   vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things }, "things/data": { data } }).fetch);
   open(EnergyMeterAvailabilityReport, "");
   await screen.findByText("Thing 2");
   const before = "0.00% | 0.00% | 0.00% | 0.00%";
   expect(rows()).toEqual([
     `Thing 1 | 3.57 % | 0.00% | 0.00% | 25.00 % | ${before}`,
-    `Thing 2 | 7.14 % | 0.00% | 0.00% | 50.00 % | ${before}`,
+    `Thing 2 | 10.71 % | 25.00 % | 0.00% | 50.00 % | ${before}`,
   ]);
   // One has been added since.
   things.push({ ...things[0]!, id: 3, name: "Thing 3" });
@@ -222,7 +224,7 @@ test("each meter has a row with its availability on every day", async () => {
   await vi.waitFor(() =>
     expect(rows()).toEqual([
       "Thing 1 | 8.33 % | 0.00% | 0.00% | 25.00 %",
-      "Thing 2 | 16.67 % | 0.00% | 0.00% | 50.00 %",
+      "Thing 2 | 25.00 % | 25.00 % | 0.00% | 50.00 %",
       "Thing 3 | 25.00 % | 0.00% | 0.00% | 75.00 %",
     ]),
   );
@@ -305,16 +307,23 @@ test("a partner reads what each customer's things have sent, and goes back to th
 
 test("the spreadsheet of data availability is of what its filters leave, like the screen", async () => {
   const platform = fakeAnswers({
-    "things/list": { things: [1, 2].map((id) => sampleThing(id, [])) },
-    "page_no=2&results_per_page=500&category_id=18&client_id=7": { things: [{ thing_id: 1 }], total: 2 },
+    "things/list": { things: [1, 2].map((id) => sampleThing(id, [], { vendor_id: 10 * id })) },
+    "customers/list": { customers: [10, 20].map((id) => ({ id, name: `Partner ${id}`, is_vendor: 1 })) },
+    "page_no=2&results_per_page=500&category_id=18&vendor_id=10&client_id=7": {
+      things: [{ thing_id: 1 }],
+      total: 2,
+    },
     "data-availability/list": { things: [{ thing_id: 2, overall: 92 }], total: 2 },
   });
   const fetch = vi.fn(platform.fetch);
   vi.stubGlobal("fetch", fetch);
   const [from_time, upto_time] = [readIsoTime("2026-02-01"), readIsoTime("2026-02-01T23:59:59")];
-  const search = `?filter=category:18,client_id:7,thing_id:2,date_range:${from_time}-${upto_time}`;
+  const search = `?filter=category:18,vendor_id:10,client_id:7,thing_id:2,date_range:${from_time}-${upto_time}`;
   open(DataAvailabilityReport, search, { application_id: 12 });
   await screen.findByText("Thing 2");
+  // The platform's staff narrow it to a partner, too.
+  fireEvent.mouseDown(screen.getByLabelText(/Vendor/));
+  await screen.findByTitle("Partner 20");
   await press("Download");
   await vi.waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalledOnce());
   const active = "/vendors/5/applications/12/things/list?lite=true&without_device=false&status=active";
@@ -324,7 +333,7 @@ test("the spreadsheet of data availability is of what its filters leave, like th
     "page_no=1&results_per_page=25",
     ...[1, 2].map((page) => `page_no=${page}&results_per_page=500`),
   ];
-  expect(asked).toEqual(pages.map((page) => `${page}&category_id=18&client_id=7`));
+  expect(asked).toEqual(pages.map((page) => `${page}&category_id=18&vendor_id=10&client_id=7`));
   const body = { thing_ids: [2], from_time, upto_time };
   expect(platform.taken().map((sent) => sent[1])).toEqual([body, body, body]);
   const [file, name] = vi.mocked(saveReportFileOnDevice).mock.lastCall!;
@@ -339,13 +348,14 @@ test("the spreadsheet of data availability is of what its filters leave, like th
   // A program names the same filters in words of its own.
   cleanup();
   fetch.mockClear();
-  const wanted = { thing_category: "18", customer_id: "7", things: [2], from_time, upto_time, type: "xlsx" };
+  const named = { thing_category: "18", partner_id: "10", customer_id: "7", things: [2] };
+  const wanted = { ...named, from_time, upto_time, type: "xlsx" };
   vi.stubGlobal("getInputDataSet", () => wanted);
   open(DataAvailabilityReport, "?download=true", { application_id: 12 });
   await screen.findByText("Data Availability Report.xlsx");
   expect(platform.taken().map((sent) => sent[1])).toEqual([body, body]);
   expect(String(fetch.mock.lastCall![0])).toMatch(
-    /page_no=2&results_per_page=500&category_id=18&client_id=7$/,
+    /page_no=2&results_per_page=500&category_id=18&vendor_id=10&client_id=7$/,
   );
   expect(await readSheet(vi.mocked(saveReportFileOnDevice).mock.lastCall![0])).toEqual(lines);
 });
@@ -399,6 +409,17 @@ test("a report's columns are switched on its page, and what is off isn't there",
   expect(isDialogOpen()).toBe(false);
 });
 
+test("a file tells of machines in the order in which they were chosen", async () => {
+  const things = [1, 2, 3].map((id) => sampleThing(id, [], { category: 18 }));
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+  open(FaultReports, "?things=[3,1]&period=Yesterday");
+  await screen.findByText("Thing 3");
+  await press("PDF");
+  await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
+  const lines = await csvLinesOf(vi.mocked(writeReport).mock.lastCall![0]);
+  expect(lines.filter((line) => line.startsWith("Thing "))).toEqual(["Thing 3", "Thing 1"]);
+});
+
 test("the faults of a compressor are there for who comes from its card", async () => {
   const things = [18, 73].map((category, place) => sampleThing(place + 1, [], { category }));
   vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
@@ -443,13 +464,18 @@ test("a program that wants a file gets the things, days and figures, or the cust
   };
   const [from_time, upto_time] = [readIsoTime("2026-02-01"), readIsoTime("2026-02-02T23:59:59")];
   await write(DailyReports, { things: [2], from_time, upto_time, type: "csv", name: "Plant 7" });
-  const [daily] = vi.mocked(writeReport).mock.lastCall!;
+  const [daily, format] = vi.mocked(writeReport).mock.lastCall!;
   const lines = await csvLinesOf(daily);
-  expect([daily.file_name, ...lines.filter((line) => /^(From|Asset)/.test(line))]).toEqual([
+  expect([daily.file_name, format, ...lines.filter((line) => /^(From|Asset)/.test(line))]).toEqual([
     "Plant 7",
+    "csv",
     "From: 01 Feb 2026, 00:00 to 02 Feb 2026, 23:59",
     "Asset: Thing 2",
   ]);
+  // It waits for a file also where its thing is gone.
+  await write(DailyReports, { things: [9], from_time, upto_time, type: "csv" });
+  const none = await csvLinesOf(vi.mocked(writeReport).mock.lastCall![0]);
+  expect(none.filter((line) => line.startsWith("Asset"))).toEqual([]);
   const violations = { violation_type: ["Exceedance"], parameters: [{ label: "SO2", value: "so2" }] };
   await write(ComplianceViolationReport, { things: [1], from_time, upto_time, type: "csv", ...violations });
   const counts = await csvLinesOf(vi.mocked(writeReport).mock.lastCall![0]);

@@ -1,4 +1,4 @@
-import { mapValues, memoize, pick, uniq } from "es-toolkit";
+import { mapValues, memoize, pick, takeWhile, uniq } from "es-toolkit";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { getCustomersAlertUsage, getThingsAlertUsage } from "@/data/endpoints/alerts";
 import { getClientCustomersList, getCustomerInfo } from "@/data/endpoints/customers";
@@ -241,14 +241,20 @@ const linesOf = ({ info = [], summary = [], columns, rows }: Section) => {
 };
 
 /** What the page offers, and tells of the first thing at first. The platform knows a scheduled report by its name. */
-async function opened(definition: ReportDefinition, onlyRunDays = false, before: Partial<Thing>[] = []) {
+async function opened(
+  definition: ReportDefinition,
+  onlyRunDays = false,
+  around: Partial<Thing>[] = [],
+  user_preferences?: ReportProps["user_preferences"],
+) {
   const ids = { client_id: 5, application_id: 16 };
   const offered = await loadThings(definition, ids, page);
-  const first = [...before.map((thing) => ({ ...offered[0]!, ...thing })), ...offered.slice(0, 1)];
+  const others = around.map((thing) => ({ ...offered[0]!, ...thing }));
+  const first = [...others, ...offered.slice(0, 1), ...others];
   const period = periodOf(undefined, definition.period);
   const range = rangeNow(period.start(), period.presets)!;
   const context = contextOf(definition, page, firstSelection(definition, first, range), range, onlyRunDays);
-  const work = new ReportWork(definition, () => page);
+  const work = new ReportWork(definition, () => ({ ...page, user_preferences: user_preferences! }));
   const loaded = await work.load(ids, first, context);
   const screen = (await work.sections(loaded)).flatMap(linesOf);
   const file = await work.file(loaded);
@@ -646,13 +652,29 @@ test("where days without runs can be left out, those with one stay", async () =>
   expect(days).toEqual(reports.map(() => ["01 Mar 2026"]));
 });
 
+test.each<[off: string, object, string]>([
+  ["the level before a refill", { "Fuel before refill": false }, "Fuel Filled (L),Fuel after refill (L)"],
+  ["what was filled", { fuel_filled: false }, "Fuel before refill (L),Fuel after refill (L)"],
+  ["the level after it", { "Fuel after refill": false }, "Fuel before refill (L),Fuel Filled (L)"],
+])("who switches off %s keeps the other figures of a tank's fills", async (_, table, left) => {
+  const preferences = { reports: { fuel_tank_fill_report: { table } } } as ReportProps["user_preferences"];
+  const { lines } = await opened(FuelTankFillReport as never, false, [], preferences);
+  expect(lines).toContain(`Date & time,${left}`);
+});
+
 test.each(thingByThing)(
-  "in the file of a $texts.fileTitle, a thing behind a silent one has its own figures",
+  "in the file of a $texts.fileTitle, a thing between silent ones has its own figures",
   async (report) => {
-    const ownLines = (lines: string[]) =>
-      lines.slice(lines.findLastIndex((line) => line.startsWith("Asset: ")));
+    const ownLines = (lines: string[]) => {
+      const own = lines.slice(lines.findIndex((line) => /^Asset: (?!Silent)/.test(line)));
+      return takeWhile(own, (line) => line !== "Asset: Silent");
+    };
     const alone = await opened(report as never);
-    const both = await opened(report as never, false, [{ id: SILENT, name: "Silent", parameters: [] }]);
-    expect(ownLines(both.lines)).toEqual(ownLines(alone.lines));
+    // It has another size, too.
+    const thing_details = { capacity: 50, number_of_chambers: 1, capacity_c1: 70, capacity_c2: 30 };
+    const silent = { id: SILENT, name: "Silent", parameters: [], thing_details };
+    const { lines } = await opened(report as never, false, [silent]);
+    expect(lines).toContain("Asset: Silent");
+    expect(ownLines(lines)).toEqual(ownLines(alone.lines));
   },
 );

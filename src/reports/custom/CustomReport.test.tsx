@@ -3,7 +3,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime, setUserZone } from "@/data/time";
 import { watchBack } from "@/kit/controls/covers";
-import { choose, textsOf } from "@/kit/fake-user";
+import { choose, enterDate, textsOf } from "@/kit/fake-user";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { shapeReport } from "@/kit/report/shape-report";
 import { writeReport } from "@/kit/report/write-report";
@@ -118,7 +118,8 @@ async function open(
   const refusal = refused && { [refused]: { status: "403", message: "Access denied" } };
   platform = fakeAnswers({ ...answers, ...own, ...refusal });
   vi.stubGlobal("fetch", platform.fetch);
-  if (host) vi.stubGlobal("getInputDataSet", () => host);
+  // A phone's shell has it for everybody, and answers only where a program waits for a file.
+  vi.stubGlobal("getInputDataSet", () => host ?? new Promise(() => {}));
   render(<CustomReport {...pageOf(changes, host ? "?download=true" : "")} />);
   const refusedText = refused?.endsWith("things/list") && "Access denied";
   await screen.findByText(refusedText || (host ? "Your report is saved as" : "Generate Report"));
@@ -309,7 +310,12 @@ test.each([
   ["one for all parameters", "All parameters in one graph", 1],
 ])("who wants graphs alone gets %s, and no tables", async (_, view, graphs) => {
   await open({});
+  const canGenerate = () => !screen.getByText("Generate Report").closest("button")!.disabled;
   await press("Grid");
+  await press("Graph");
+  expect(canGenerate()).toBe(false);
+  await press("Graph");
+  expect(canGenerate()).toBe(true);
   await choose("Graph View Type", view);
   await press("Generate Report");
   await press("North");
@@ -450,12 +456,16 @@ test("a report that a record describes is about the last days, until other thing
 
   await press("Customise your report");
   await choose("Select thing type", "Fuel Tank");
+  const days = [...document.querySelectorAll(".custom-report-form .ant-picker input")];
+  for (const [place, day] of ["05 Mar 2026", "09 Mar 2026"].entries())
+    await act(async () => enterDate(days[place]!, day));
   await press("Cancel");
   expect(asked()).toEqual([]);
   await press("Customise your report");
   await press("Ok");
   await screen.findByText("9.50");
-  expect(asked()).toMatchObject([{ ...wanted, things: [9], upto_time }]);
+  const from_time = readIsoTime("2026-03-05T00:00:00+05:30");
+  expect(asked()).toMatchObject([{ ...wanted, things: [9], from_time }]);
   await press("Download");
   await press("CSV");
   await press("Download");
@@ -463,7 +473,7 @@ test("a report that a record describes is about the last days, until other thing
   expect([description.file_name, ...(await csvLinesOf(description))]).toEqual([
     "Battery",
     "Battery",
-    "Duration: 03 Mar 2026, 10:20 to 10 Mar 2026, 10:20",
+    "Duration: 05 Mar 2026, 00:00 to 09 Mar 2026, 23:59",
     "Generated at: 10 Mar 2026, 10:20",
     "Tank",
     "Parameters,Values",

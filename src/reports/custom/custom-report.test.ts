@@ -432,8 +432,13 @@ describe("the report", () => {
     ]);
     const askedAt = at("2024-11-13T09:20:00");
     const owner = { isPellmora: true, vendor_name: "Pellmora", time_format: "12_hr" as const, askedAt };
-    expect(customReportFile([report], optionsOf(own), owner).file_name).toBe(
-      "Pellmora - Cumulative Report, 13 Nov 2024, 09:20 AM",
+    const file = customReportFile([report], optionsOf(own), owner);
+    expect([file.file_name, ...readingOf(file)]).toEqual(
+      linesOf(`Pellmora - Cumulative Report, 13 Nov 2024, 09:20 AM
+        CUMULATIVE Report - | From: 01 Jan 2024, 10:00 AM to 01 Jan 2024, 12:59 PM
+        Generated on: 13 Nov 2024, 09:20 AM | * All the times are in 12 Hours time format
+        Asset: Site 1 | Make - NA | Model - NA
+        Runhour (Hrs): 01:01:01 | CO2 (ppm): NA | AQI: NA | Energy: 3661.00`),
     );
   });
 
@@ -502,6 +507,8 @@ describe("the report", () => {
         api: [{ ...daily, params: "co2", param_attr: ["sum"] }],
         view: [
           { type: "Text", name: "Make", value: { dynamic: "thing_details::make" } },
+          { type: "Text", name: "Rating", value: { dynamic: "thing_details::kva" } },
+          { type: "Text", name: "Name", value: { dynamic: "thing::name" } },
           { type: "Table", value: "summary_table", columns: "value" },
         ],
       },
@@ -511,12 +518,13 @@ describe("the report", () => {
     const replies = {
       aggregate_86400: [row(0, { co2: { sum: 2, avg: 50 } }), row(86_400, { co2: { sum: 3 } })],
     };
-    const { screen, file } = predefinedReportJob({ items, things: [thing(1, "Site 1")], replies })[0]!;
+    const site = { ...thing(1, "Site 1"), thing_details: { make: "Halden" } };
+    const { screen, file } = predefinedReportJob({ items, things: [site], replies })[0]!;
     expect(screen.flat().map(([, data]) => data)).toEqual([
-      { textData: ["Make: -"] },
+      ...["Make: Halden", "Rating: -", "Name: Site 1"].map((line) => ({ textData: [line] })),
       [{ name: "CO2 (ppm)", value: "5.00" }],
     ]);
-    expect(file).toEqual(screen.slice(1));
+    expect(file).toEqual(screen.slice(3));
   });
 
   test("that is pre-defined has extremes with their times, and readings of one time in one line", () => {

@@ -17,6 +17,11 @@ test("over the period every run has a number, also one that goes on", () => {
   ]);
 });
 
+test("a run that two machines made together is one of each", () => {
+  const together = { ...sampleRun(1, "2026-03-01T08:00", "2026-03-01T09:00"), Devices: ["1", "2"] };
+  expect([1, 2, 3].map((id) => runsOfThings([together])(id).length)).toEqual([1, 1, 0]);
+});
+
 test("by the day only those that have ended, on the day when they began", () => {
   expect(numberedPerDay(runs).map(({ date, number }) => `${date} ${number}`)).toEqual([
     "01 Mar 2026 2",

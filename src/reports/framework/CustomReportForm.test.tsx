@@ -23,7 +23,7 @@ test.each([
 ])("the chooser opened with the things %j is submitted %i times, unchanged", (ids, times) => {
   const onApply = vi.fn((_selection: unknown) => {});
   const onCancel = vi.fn(() => {});
-  const selection = { ids, range: lastDays(30), choice: undefined };
+  const selection = { ids, range: "Last 30 Days" as const, choice: undefined };
   const props = { things, selection, period: periodOf(undefined), onApply, onCancel };
   render(<CustomReportChooser isOpen {...props} />);
   fireEvent.click(screen.getByText("Close"));

@@ -14,7 +14,7 @@ test("of two machines with one name, it can be told which one a report is about"
 
 const things = [
   { make: "Halden", kva: 125 },
-  { make: "Corvid", kva: 125 },
+  { make: "Corvid", kva: 320 },
   { make: "Halden", kva: 250 },
 ].map((thing_details, place) => sampleThing(place + 1, [], { thing_details }));
 const choose = async (field: string, choice: string) => {
@@ -51,6 +51,9 @@ test("a report gets the things of a make, which has ratings of its own, or of on
   expect(onApply.mock.lastCall).toEqual([
     { ...selection, ids: [1, 3], choice: { make: "Halden", kva: "All" } },
   ]);
+  fireEvent.mouseDown(screen.getByRole("combobox", { name: "KVA" }));
+  await screen.findByTitle("125");
+  expect(screen.queryByTitle("320")).toBeNull();
   await choose("KVA", "250");
   await choose("Date range", "Last 7 days");
   fireEvent.click(screen.getByText("Apply"));

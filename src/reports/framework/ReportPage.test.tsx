@@ -223,6 +223,9 @@ test("a file is asked for with all chosen things, whichever tab is open, and its
   await press("Download");
   expect(platform.mock.lastCall).toEqual(["5/16, thing 1,2, 02 Mar to 02 Mar"]);
   expect(screen.getByLabelText("Download").className).toContain("loading");
+  // Days that are chosen meanwhile are those of the file, too.
+  await choose("Date range", "Today");
+  expect(platform.mock.calls).toContainEqual(["5/16, thing 1,2, 03 Mar to 03 Mar"]);
 });
 
 test("a report that stays open is of the new day's yesterday after midnight, and never of the day before", async () => {

@@ -139,10 +139,15 @@ describe("switches", () => {
   });
 });
 
-test("run times sort by their length, and a dash lowest", () => {
-  const rows = ["100:00:00", "-", "09:59:59", "00:00:00"].map((time) => ({ time }));
-  const sorted = rows.sort(sorterOf({ dataIndex: "time", title: "", sort: "number" }));
-  expect(sorted.map(({ time }) => time)).toEqual(["-", "00:00:00", "09:59:59", "100:00:00"]);
+test.each([
+  ["run times sort by their length, and a dash lowest", "number", "- 00:00:00 09:59:59 100:00:00"],
+  ["figures sort by their size", "number", "- -10.00 -9.50 9.00 10.00 100.00"],
+  ["names sort as they are read", "text", "Corvid-9 corvid-10 Halden-1"],
+] as const)("%s", (_, sort, texts) => {
+  const order = texts.split(" ");
+  const rows = order.toReversed().map((cell) => ({ cell }));
+  const sorted = rows.sort(sorterOf({ dataIndex: "cell", title: "", sort }));
+  expect(sorted.map(({ cell }) => cell)).toEqual(order);
 });
 
 const details = ["Make - Halden", "KVA - 25", "Local Name - Khed"];
@@ -176,9 +181,14 @@ test.each<[FileLayout, Partial<Section>, string[]]>([
 test("a file has its own titles and no links, and says what a star means", () => {
   const columns = [
     { dataIndex: "runs", title: "Total DG Runs", fileTitle: "DG Runs" },
+    { dataIndex: "sms", title: "SMS", children: [{ dataIndex: "sms_usage", title: "Usage" }] },
     { dataIndex: "to", title: "", link: "Details" },
   ];
-  const section = { columns, rows: [{ runs: "2 *", to: "reports/trip" }], note: "Note: * Over midnight" };
+  const section = {
+    columns,
+    rows: [{ runs: "2 *", sms_usage: 5, to: "reports/trip" }],
+    note: "Note: * Over midnight",
+  };
   const lines = readingOf(descriptionOf(sectionBlocks(section, 0)));
-  expect(lines).toEqual(["Detailed Data", "DG Runs: 2 *", "Note: * Over midnight"]);
+  expect(lines).toEqual(["Detailed Data", "DG Runs: 2 *", "Usage: 5", "Note: * Over midnight"]);
 });

@@ -14,6 +14,8 @@ const hour = { calculated_runhour: 3600, fuel_consumption: 12.5, rpm: { avg: 180
 
 test("every day has a row, the oldest first, and a negative sum counts nowhere", () => {
   const sums = [
+    // A compressor that stood.
+    sampleRow(2, "2026-03-02", { calculated_runhour: 0, fuel_consumption: 0, rpm: { avg: 0 } }),
     sampleRow(1, "2026-03-03", hour),
     sampleRow(1, "2026-03-01", { calculated_runhour: -600, fuel_consumption: 0 }),
   ];
@@ -22,6 +24,11 @@ test("every day has a row, the oldest first, and a negative sum counts nowhere",
     ["01 Mar 2026", "NA", "0.00", "NA"],
     ["02 Mar 2026", "NA", "NA", "NA"],
     ["03 Mar 2026", "01:00:00", "12.50", "1800.00"],
+  ]);
+  expect(cellsOf(withoutSensor!)).toEqual([
+    ["01 Mar 2026", "NA", "NA", "NA"],
+    ["02 Mar 2026", "00:00:00", "0.00", "0.00"],
+    ["03 Mar 2026", "NA", "NA", "NA"],
   ]);
   expect(summaryValuesOf(section!)).toEqual(["01 : 00 : 00", "12.50"]);
   expect(summaryValuesOf(withoutSensor!)).toEqual(["00 : 00 : 00", "-"]);

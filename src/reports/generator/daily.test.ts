@@ -112,8 +112,11 @@ test.each<[Thing, Partial<Context>, string, string]>([
 
 test("yesterday has a line for every set, with the load of its rating and no star", () => {
   const context = sampleContext({ range: [readIsoTime("2026-03-01"), readIsoTime("2026-03-01T23:59:59")] });
-  const things = [sampleThing(2, []), set];
-  const [silent, ran] = generatorYesterday.build({ ...data, faults: [] }, things, context);
+  const things = [sampleThing(2, []), set, sampleThing(3, [])];
+  const still = sampleRow(3, "2026-03-01", { calculated_runhour: 0, fuel_consumption: 0 });
+  const days = { ...data.days, sums: [...data.days.sums, still] };
+  const [silent, ran, stood] = generatorYesterday.build({ ...data, days, faults: [] }, things, context);
+  expect(stood!.day).toMatchObject({ runhour: "00:00:00", trips: 0, fuel_cons: "0.00", mileage: "-" });
   expect(ran!.day).toMatchObject({
     thing: "Thing 1",
     trips: 2,

@@ -32,6 +32,17 @@ test("a row for each set, and the first of the largest consumers", () => {
   expect(section!.columns.map(({ sort }) => sort)).toEqual(["text", ...Array<string>(9).fill("number")]);
 });
 
+test("the chart of many sets has the share of each", () => {
+  const many = Array.from({ length: 43 }, (_, place) => sampleThing(place + 1, []));
+  const rows = many.map(({ id }) => sampleRow(id, "2026-03-01", { fuel_consumption: id === 43 ? 58 : 1 }));
+  const [section] = generatorParameters.build(rows, many, sampleContext({ choice }));
+  const drawn = section!.charts!.flatMap(({ xAxis, series }) => {
+    const shares = (series![0] as { data: number[] }).data;
+    return (xAxis as { categories: string[] }).categories.map((name, place) => `${name}: ${shares[place]}`);
+  });
+  expect(drawn).toEqual(many.map(({ id, name }) => `${name}: ${id === 43 ? 58 : 1}`));
+});
+
 test("a file draws the shares by fives, all on one scale", () => {
   const context = sampleContext({ choice, isFile: true });
   const sections = generatorParameters.build(sums, things, context);

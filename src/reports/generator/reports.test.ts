@@ -1,4 +1,4 @@
-import { mapValues, pick, range, uniq } from "es-toolkit";
+import { difference, mapValues, pick, range, takeWhile, uniq } from "es-toolkit";
 import readSheets, { readSheet } from "read-excel-file/universal";
 import { beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds } from "@/data/access";
@@ -100,6 +100,7 @@ const fault = (key: string, start: string, end?: string) => ({
   start_time: at(start),
   end_time: end ? at(end) : 0,
 });
+const longBefore = readIsoTime("2026-02-27");
 
 // It answers what it is asked for, and no more.
 vi.mock("@/data/endpoints/data", () => ({
@@ -137,7 +138,11 @@ vi.mock("@/data/endpoints/data", () => ({
   })),
   getEventsList: vi.fn(async (ids: ClientApplication, asked: QueryValues & { tag: { each: string[] } }) => ({
     status: "success",
-    events: [fuelEvent("11:00", "Fuel Filled", fill), fuelEvent("12:00", "Fuel Drained", drain)].filter(
+    events: [
+      { ...fuelEvent("11:00", "Fuel Filled", fill), generated_at: longBefore },
+      fuelEvent("11:00", "Fuel Filled", fill),
+      fuelEvent("12:00", "Fuel Drained", drain),
+    ].filter(
       ({ tags, generated_at }) =>
         isOfCustomer(ids) &&
         `${asked["entity_type"]} ${asked["entity_id"]}` === "thing 7" &&
@@ -149,7 +154,12 @@ vi.mock("@/data/endpoints/data", () => ({
   getFaultsList: vi.fn(async (ids: ClientApplication, asked: TimeWindow & { thing_id?: number }) => ({
     status: "success",
     data: {
-      faults: [fault("oil", "08:00", "08:05"), fault("oil", "09:10", "09:40"), fault("heat", "10:20")].filter(
+      faults: [
+        { ...fault("oil", "08:00", "08:05"), start_time: longBefore, end_time: longBefore + 60 },
+        fault("oil", "08:00", "08:05"),
+        fault("oil", "09:10", "09:40"),
+        fault("heat", "10:20"),
+      ].filter(
         ({ thing_id, start_time }) =>
           isOfCustomer(ids) &&
           thing_id === asked.thing_id &&
@@ -202,13 +212,13 @@ const page = {
 async function fileOf(
   report: unknown,
   changes: Partial<ReportProps> = {},
-  before: Thing[] = [],
+  around: Thing[] = [],
   from = at("00:00"),
 ) {
   const definition = report as ReportDefinition;
   const shown = { ...page, ...changes };
   const work = new ReportWork(definition, () => shown);
-  const things = [...before, ...(await loadThings(definition, shown, shown))];
+  const things = [...around, ...(await loadThings(definition, shown, shown)), ...around];
   // What is written at once has days of its own.
   const { start, presets } = periodOf(undefined, definition.period);
   const range: TimeRange =
@@ -263,6 +273,8 @@ test.each<[string, unknown, string, Partial<ReportProps>?]>([
     Fuel Consumed per unit kWh (L/kWh): 0.25
     Energy Generated per unit Litre Fuel Consumed (kWh/L): 4.00
     Load Percentage (%): 40.00 | Fuel Filled (L): 60.00`,
+    // As customers without a plan have it.
+    { plan_description: {} },
   ],
   [
     "Daily Report",
@@ -440,6 +452,106 @@ test.each([
 });
 
 test.each([
+  [
+    "daily_report",
+    DailyReports,
+    {
+      summary: {
+        fuel_consumed_per_unit_kwh: "Fuel Consumed Per unit kWh (L/kWh)",
+        load: "Load %",
+        total_runhour: "Total Runhour (HH:MM:SS)",
+        total_energy: "Total Energy (kWh)",
+        total_fuel_consumed: "Total Fuel Consumed(L)",
+        fuel_consumption_per_hr: "Fuel consumption per hr(L/Hr)",
+        total_fuel_filled: "Total Fuel Filled (L)",
+        total_fuel_drained: "Total Fuel Drained (L)",
+        energy_generated_per_unit_litre_fuel_consumption:
+          "Energy Generated per Unit Litre Fuel Consumed (kWh/L)",
+      },
+      table: {
+        fuel_consumed_per_unit_kwh: "Fuel Consumed per unit kWh (L/kWh)",
+        runhour: "Runhour (HH:MM:SS)",
+        total_dg_runs: "DG Runs",
+        fuel_consumed: "Fuel Consumed (L)",
+        energy_generated: "Energy Generated (kWh)",
+        start_energy: "Start Energy (kWh)",
+        end_energy: "End Energy (kWh)",
+        fuel_consumption_per_hr: "Fuel consumption per hr (Litre/Hr)",
+        start_fuel: "Start Fuel (L)",
+        end_fuel: "End Fuel (L)",
+        load_percentage: "Load Percentage (%)",
+        fuel_filled: "Fuel Filled (L)",
+        fuel_drained: "Fuel Drained (L)",
+        energy_generated_per_unit_litre_fuel_consumed:
+          "Energy Generated per unit Litre Fuel Consumed (kWh/L)",
+      },
+    },
+  ],
+  [
+    "dg_run_report",
+    DgRunReports,
+    {
+      summary: {
+        fuel_consumed_per_unit_kwh: "Fuel Consumed Per unit kWh (L/kWh)",
+        load: "Load %",
+        total_runhour: "Total Runhour (HH:MM:SS)",
+        total_fuel_consumed: "Total Fuel Consumed(L)",
+        fuel_consumption_per_hr: "Fuel consumption per hr (Litre/Hr)",
+        total_energy: "Total Energy(kWh)",
+        energy_generated_per_unit_litre_fuel_consumed:
+          "Energy Generated per Unit Litre Fuel Consumed (kWh/L)",
+      },
+      table: {
+        fuel_consumed_per_unit_kwh: "Fuel Consumed per unit kWh (L/kWh)",
+        on_time: "On Time",
+        off_time: "Off Time",
+        runhour: "Runhour (HH:MM:SS)",
+        start_fuel: "Start Fuel (Litres)",
+        fuel_consumed: "Fuel Consumed (Litres)",
+        end_fuel: "End Fuel (Litres)",
+        fuel_consumption_per_hr: "Fuel consumption per Hr (L/Hr)",
+        energy_generated: "Energy Generated (kWh)",
+        load: "Load %",
+        energy_generated_per_unit_litre_fuel_consumption:
+          "Energy Generated per unit Litre fuel consumption (kWh/L)",
+      },
+    },
+  ],
+  [
+    "fuel_fill_drain_report",
+    FuelFillDrainReport,
+    {
+      summary: {},
+      table: {
+        "Fuel before refill/drain": "Fuel before refill/drain (L)",
+        fuel_filled: "Fuel Filled (L)",
+        fuel_drained: "Fuel Drained (L)",
+        "Fuel after refill/drain": "Fuel after refill/drain (L)",
+        location: "Location",
+      },
+    },
+  ],
+] as const)("each switch of a %s takes its own figure away, and no other", async (name, report, own) => {
+  const titlesWith = async (switches: object) => {
+    const user_preferences = { ...page.user_preferences, reports: { [name]: switches } };
+    const lines = (await readingOfFile(report, { user_preferences })).map((line) => line.split(": ")[0]!);
+    const detailed = lines.findIndex((line) => line.startsWith("Detailed"));
+    return { summary: lines.slice(lines.indexOf("Summary"), detailed), table: lines.slice(detailed) };
+  };
+  const on = mapValues(defaultReportColumns(5)[name], (switches) => mapValues(switches, () => true));
+  const all = await titlesWith(on);
+  const goneWithout = async (section: "summary" | "table", key: string) => {
+    const left = await titlesWith({ ...on, [section]: { ...on[section], [key]: false } });
+    const other = section === "summary" ? "table" : "summary";
+    const titles = [...difference(all[section], left[section]), ...difference(all[other], left[other])];
+    return [key, uniq(titles).join()];
+  };
+  const gone = async (section: "summary" | "table") =>
+    Object.fromEntries(await Promise.all(Object.keys(on[section]).map((key) => goneWithout(section, key))));
+  expect({ summary: await gone("summary"), table: await gone("table") }).toEqual(own);
+});
+
+test.each([
   ["days", DailyReports, 18],
   ["runs", DgRunReports, 18],
   ["fuel", FuelFillDrainReport, 18],
@@ -448,12 +560,19 @@ test.each([
   ["critical trends", CriticalReports, 18],
   ["days of compressors", CompDailyReports, 73],
   ["runs of compressors", CompDgRunReports, 73],
-])("in a file on %s, a machine behind a silent one has its own figures", async (_, report, category) => {
-  const ownLines = (lines: string[]) =>
-    lines.slice(lines.findIndex((line) => /^(Asset: )?Khed (DG|Air) 1$/.test(line)));
+])("in a file on %s, a machine between silent ones has its own figures", async (_, report, category) => {
+  const ownLines = (lines: string[]) => {
+    const own = lines.slice(lines.findIndex((line) => /^(Asset: )?Khed (DG|Air) 1$/.test(line)));
+    return takeWhile(own, (line) => !line.endsWith("Silent"));
+  };
   const alone = ownLines(await readingOfFile(report));
-  const both = await readingOfFile(report, {}, [machine(SILENT, "Silent", category)]);
+  const silent = {
+    ...machine(SILENT, "Silent", category),
+    ...{ address: "Wai", parameters: [], thing_details: { make: "4", model: "Q", kva: 30, capacity: 50 } },
+  };
+  const both = await readingOfFile(report, {}, [silent]);
   expect([alone.length > 5, ownLines(both)]).toEqual([true, alone]);
+  expect(both.some((line) => line.endsWith("Silent"))).toBe(true);
 });
 
 test.each([

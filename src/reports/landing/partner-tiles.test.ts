@@ -63,6 +63,16 @@ test.each<[string, Partial<PageProps>, "hub" | "section", string[]]>([
     "hub",
     ["Fuel Delivery Report: /kelvra-x/reports/fuel-delivery-report"],
   ],
+  [
+    "the platform's staff in the reports section",
+    { application_id: OWNER },
+    "section",
+    [
+      "Alert Usage Report: /kelvra-x/partner-reports/alert-delivery-report",
+      "Fuel Delivery Report: /kelvra-x/partner-reports/fuel-delivery-report",
+      "Data Availability Report: /kelvra-x/partner-reports/data-availability-report",
+    ],
+  ],
 ])("%s is offered its reports", async (_, partner, place, offered) => {
   expect(await offerOf(partner, place)).toEqual([offered, undefined]);
 });

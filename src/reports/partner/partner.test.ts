@@ -120,7 +120,7 @@ test("the status of a set that tells everything, and of one that tells nearly no
       thing_details: { engine_sl_no: "007", kva: "125", model: "M" },
       parameters: [
         { key: "rnhr", name: "", value: "1234.5" },
-        { key: "au_m_stat", name: "", value: "1.0" },
+        { key: "au_m_stat", name: "", type: "status", value: "1.0" },
         { key: "a", name: "Low oil", type: "fault", value: "1" },
         { key: "b", name: "Overspeed", type: "fault", value: 2 },
         { key: "c", name: "Hot", type: "fault", value: 1.5 },

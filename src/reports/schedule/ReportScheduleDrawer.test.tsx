@@ -1,9 +1,11 @@
-import { render, screen } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime } from "@/data/time";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, press, textsOf, type } from "@/kit/fake-user";
 import { ReportScheduleDrawer } from "./ReportScheduleDrawer";
+
+Element.prototype.scrollIntoView = () => {};
 
 beforeEach(() => vi.useFakeTimers({ now: readIsoTime("2026-03-10T12:00") * 1000, toFake: ["Date"] }));
 afterEach(() => {
@@ -130,6 +132,8 @@ test("a partner's schedule covers what its filters say, and each empties those b
     />,
   );
   await screen.findByText("DG 7");
+  // Only the platform's staff have partners.
+  expect(screen.queryByLabelText("Select Partner")).toBeNull();
   await choose("Select Customer", "Dairy");
   expect(screen.queryByText("DG 7")).toBeNull();
   await choose("Select Things", "DG 8");
@@ -165,6 +169,11 @@ test("a schedule that lacks something isn't saved, nor one for somebody without 
     "Please enter user",
     "Please enter date & time",
   ]);
+  // Of a month's last day it has to be said which day is meant.
+  await act(async () => enterDate(document.querySelector(".ant-picker input")!, "31 Mar 2026, 09:00"));
+  await press("OK");
+  await press("Schedule");
+  screen.getByText("Please enter scheduling frequency");
   await choose("Users*", "Cy");
   screen.getByText("User(s) selected has no email id");
   expect(screen.getByText("Schedule").closest("button")!.disabled).toBe(true);

@@ -47,11 +47,31 @@ const saved: ScheduledReport = {
 };
 
 test("an untouched edit changes nothing, and a partner's keeps its customer", () => {
-  expect(recordOf(draftOf(subject, saved), subject, saved)).toEqual({
+  // The form of the second one doesn't show its things.
+  for (const report_type of ["DG Run Report", "Summary Parameter report"]) {
+    const all_things_list = [7, 8].map((id) => ({ id, name: "" }));
+    const edited = { ...subject, report_type, all_things_list };
+    expect(recordOf(draftOf(edited, saved), edited, saved)).toEqual({
+      ...saved,
+      report_type,
+      frequency: "7",
+      date: "2026-12-04T20:35:00.000Z",
+      additional_data: data,
+    });
+  }
+});
+
+test("an edited schedule is sent with all that was chosen, and what its form doesn't show", () => {
+  const chosen = { things: [8], user_ids: [4], duration: "today", format: "pdf" as const };
+  const draft = { ...draftOf(subject, saved), ...chosen, name: "Yard", frequency: "2" };
+  const start = on("2026-12-07");
+  expect(recordOf(withStart(draft, start, subject, draftOf(subject, saved)), subject, saved)).toEqual({
     ...saved,
-    frequency: "7",
-    date: "2026-12-04T20:35:00.000Z",
-    additional_data: data,
+    name: "Yard",
+    frequency: "2",
+    date: "2026-12-06T20:35:00.000Z",
+    start_date: start,
+    additional_data: { ...data, ...chosen },
   });
 });
 
