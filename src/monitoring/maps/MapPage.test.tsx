@@ -160,6 +160,10 @@ test("on a phone each tab of a thing's sheet shows its own, and Back closes the 
   // The next thing begins with the first tab again.
   act(() => seen.map.onPick(1));
   expect(inSight()).toEqual(["Panel at overview"]);
+  // A turned tablet has room for all of it, and for the map.
+  vi.stubGlobal("innerWidth", 1180);
+  fireEvent(window, new Event("resize"));
+  expect([inSight(), screen.queryByText("Trips")]).toEqual([["Panel at undefined"], null]);
 });
 
 test("the way of one thing is gone when another is picked", () => {

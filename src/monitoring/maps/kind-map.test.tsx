@@ -2,6 +2,7 @@ import { act, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { Thing } from "@/data/records";
+import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { press, textsOf, type } from "@/kit/fake-user";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
@@ -25,7 +26,8 @@ const things = [
   vehicleOf(2, "Lost Van", 1, 7200),
   vehicleOf(3, "Quick Van", 1),
 ];
-vi.mock("@/data/socket/open", () => ({ openSocket: () => new FakeSocket(), closeSocket() {} }));
+let socket: FakeSocket;
+vi.mock("@/data/socket/open", () => ({ openSocket: () => (socket = new FakeSocket()), closeSocket() {} }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: () => Promise.resolve({ status: "success", things }),
 }));
@@ -92,6 +94,15 @@ test("the map of one kind: who moves stands first, is searched by name, and has 
   rerender(pageAt("?type=offline"));
   await settle();
   expect([pins(), map().legends!.map(({ name }) => name)]).toEqual([["Lost Van 858787"], ["Not Connected"]]);
+
+  // Who follows a van among those that move sees where it stops.
+  rerender(pageAt("?type=running&thing_id=3"));
+  await settle();
+  expect(pins()).toEqual(["Quick Van 8EAFE7"]);
+  const stop = { thing_id: 3, time: now + 60, type: "raw", data: { mc_st: 0 } };
+  socket.receive(SocketMessage.newData, stop);
+  await settle();
+  expect([pins(), textsOf(".map-thing-row")]).toEqual([["Quick Van F65F54"], []]);
 });
 
 test("in a large fleet each vehicle is found by its name, whether it moves or not", async () => {

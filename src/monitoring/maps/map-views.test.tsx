@@ -188,9 +188,12 @@ test("air-quality stations of the brand tell their newest index, once it can be 
       parameter_values: { aqi: { value: back ? 310 : thing_id * 45 } },
     })),
   );
-  vi.mocked(getThingsParameterData)
-    .mockRejectedValueOnce(new Error("Failed to fetch"))
-    .mockResolvedValue({ status: "success", data: hours } as never);
+  const answer = (rows: { thing_id: number }[]) =>
+    vi.mocked(getThingsParameterData).mockImplementation(async (_, { things: asked }) => {
+      const data = rows.filter(({ thing_id }) => asked.includes(thing_id));
+      return { status: "success", data } as never;
+    });
+  answer(hours).mockRejectedValueOnce(new Error("Failed to fetch"));
   await open(GenericMapView, { vendor_id: 1819 });
   expect(textsIn("Things").join()).not.toMatch(/\d AQI/);
   screen.getByText("The AQI could not be loaded.");
@@ -201,7 +204,7 @@ test("air-quality stations of the brand tell their newest index, once it can be 
     "Quay Online10 Mar 2026, 10:00 90 AQISatisfactory",
   ]);
   const next = { thing_id: 1, time: now + 300, parameter_values: { aqi: { value: 320 } } };
-  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [...hours, next] } as never);
+  answer([...hours, next]);
   await wait(300);
   expect(textsIn("Things")[0]).toBe("Park Online10 Mar 2026, 10:00 320 AQIVery Poor");
 });
@@ -248,7 +251,7 @@ test("on a phone, details and dials stand on tabs below the one header, and lead
     { ...reading("temperature", "Temperature", 4, "°C"), allowed_visualizations: ["raw"] },
     { ...reading("humidity", "Humidity", 80, "%"), allowed_visualizations: ["raw"] },
   ] as Thing["parameters"];
-  things = [mill, thingOf(2, "Store", 45, 0, { parameters })];
+  things = [mill, thingOf(2, "Store", 45, 0, { parameters }), thingOf(3, "Tank", 71, 0)];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
   const { went } = await open(GenericMapView);
   await press("Store");
@@ -269,6 +272,10 @@ test("on a phone, details and dials stand on tabs below the one header, and lead
   );
   expect(await told("Analog View")).toBe("4.00 Temperature 80.00 Humidity");
   expect(went()).toEqual(["/map-view?thing_id=2"]);
+  // A tank has no dials.
+  await press("Close");
+  await press("Tank");
+  expect(textsOf("[role=tab]")).toEqual(["Overview", "Analytics"]);
 });
 
 test("a press on the pin of a vehicle under way opens its panel, where it is moving, too", async () => {
@@ -404,22 +411,26 @@ test("a fuel tank among generators doesn't run: it is connected, until the platf
   expect(listed()).toEqual(["StoppedMill (125 KVA)", "Not ConnectedTank 2", "ConnectedTank 3"]);
 });
 
-test("who may only lock machines has that switch in the list, and on the panel", async () => {
+test.each([
+  ["start", true, false, "DG Status: Stopped"],
+  ["lock", false, true, "DG Status: Unlocked"],
+])("who may only %s machines has that switch in the list, and on the panel", async (...row) => {
+  const [, mayStart, mayLock, name] = row;
   const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
   things = [
     { ...mill, thing_details },
     // Nobody switches a machine that is not connected.
     thingOf(2, "Pump", 18, 1, { ...silent, thing_details }),
   ];
-  await open(GenericMapView, { getRemoteLockAccess: () => true });
+  await open(GenericMapView, { getRemoteAccess: () => mayStart, getRemoteLockAccess: () => mayLock });
   const switches = (place: HTMLElement) =>
     within(place)
       .queryAllByRole("switch")
       .map((one) => one.getAttribute("aria-label"));
-  expect(switches(screen.getByRole("list", { name: "Things" }))).toEqual(["DG Status: Unlocked"]);
+  expect(switches(screen.getByRole("list", { name: "Things" }))).toEqual([name]);
   screen.getByText("Mill").click();
   await wait(1);
-  expect(switches(screen.getByRole("banner"))).toEqual(["DG Status: Unlocked"]);
+  expect(switches(screen.getByRole("banner"))).toEqual([name]);
   await press("Close");
   await press("Pump");
   expect(switches(screen.getByRole("banner"))).toEqual([]);
@@ -435,7 +446,7 @@ const lockable: Thing = {
 async function lock() {
   const ask = vi.fn(() => new Promise(() => {}));
   Object.assign(socket, { ask });
-  fireEvent.click(screen.getByLabelText("DG Status: Unlocked"));
+  await press("DG Status: Unlocked");
   fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
   await press("Apply Changes");
   return ask.mock.calls;
@@ -448,15 +459,19 @@ const commandOfOwner = {
   application_id: 16,
 };
 
-test("a partner searches the machines of all customers, and locks one under its own", async () => {
-  ofCustomers = [lockable];
-  const hub = { dg_in_iot_mode: true, thing_type: 18, fetch_vendor_list: true };
-  const { went } = await open(GenericMapView, { ...hub, getRemoteLockAccess: () => true });
-  fireEvent.change(screen.getByPlaceholderText("Search Assets"), { target: { value: "mi" } });
-  await wait(1);
-  expect(went()).toEqual(["/iot-platform/dg-monitoring/map-view?filter=search:mi"]);
-  expect(await lock()).toEqual([["trigger_thing_command", commandOfOwner]]);
-});
+test.each(["list", "panel"])(
+  "a partner searches the machines of all customers, and locks one from its %s under its own",
+  async (place) => {
+    ofCustomers = [lockable];
+    const hub = { dg_in_iot_mode: true, thing_type: 18, fetch_vendor_list: true };
+    const { went } = await open(GenericMapView, { ...hub, getRemoteLockAccess: () => true });
+    fireEvent.change(screen.getByPlaceholderText("Search Assets"), { target: { value: "mi" } });
+    await wait(1);
+    expect(went()).toEqual(["/iot-platform/dg-monitoring/map-view?filter=search:mi"]);
+    if (place === "panel") await press("Mill");
+    expect(await lock()).toEqual([["trigger_thing_command", commandOfOwner]]);
+  },
+);
 
 test("a partner's map of generators locks each under its own customer, leads to its dials, and keeps whom it shows", async () => {
   ofCustomers = [lockable, { ...thingOf(2, "Dock", 18, 1), customer_id: 52 }];

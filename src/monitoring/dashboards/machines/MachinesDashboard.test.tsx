@@ -418,6 +418,10 @@ test("a phone that is turned comes back to the tab that was open, also with a ca
   await settle();
   turn(844);
   await settle();
+  // There is room for all parts, and none for tabs.
+  expect([screen.queryByRole("radio", { name: "KPI" }), document.querySelectorAll("#map_id").length]).toEqual(
+    [null, 1],
+  );
   turn(390);
   await settle();
   expect(tab("KPI").checked).toBe(true);
@@ -839,16 +843,18 @@ test.each([
     GeneratorDashboard,
     "Alerts1Low Oil - Machine 110 Mar 2026, 10:00NewLow Fuel - Machine 209 Mar 2026, 10:00",
     "2026-02-08T00:00:00Z",
+    "Last 30 Days",
   ],
   [
     "by what happened",
     FuelTankDashboard,
     "AlertsFault: Low Oil - Machine 110 Mar 2026, 10:00Fuel Filled - Machine 209 Mar 2026, 10:00",
     "2026-02-01T00:00:00Z",
+    "Last Month",
   ],
 ])(
   "other days are asked for whole, and the machines' events are listed %s",
-  async (_name, Dashboard, listed, sinceWithCard) => {
+  async (_name, Dashboard, listed, sinceWithCard, daysWithCard) => {
     vi.mocked(getEventsList).mockResolvedValue({
       response: {
         status: "success",
@@ -890,15 +896,28 @@ test.each([
     await openMachine("Machine 2");
     const { generated_after } = vi.mocked(getEventsList).mock.lastCall![1]!;
     expect(generated_after).toBe(Date.parse(sinceWithCard) / 1000);
+    expect(textsOf("h2, .machines-trends-head .ant-select-content")).toEqual(["Machine 2", daysWithCard]);
     expect(document.querySelector(".machines-events")!.textContent).toMatch(/^Alerts[^]*Machine 2/);
     expect(document.querySelector(".machines-events")!.textContent).not.toContain("Machine 1");
   },
 );
 
 test.each([
-  ["all", GeneratorDashboard, "All DGs", "06:00"],
-  ["those of the tile", FuelTankDashboard, "Stopped", "02:00"],
-])("a tile narrows list and map; trends are of %s", async (_name, Dashboard, headline, hours) => {
+  [
+    "all",
+    GeneratorDashboard,
+    "All DGs",
+    "06:00",
+    ["Running, Moving, Stopped, Not Connected", "Running", "Not Connected", "Stopped, Moving"],
+  ],
+  [
+    "those of the tile",
+    FuelTankDashboard,
+    "Stopped",
+    "02:00",
+    ["Switched On, Switched Off, Offline DG's", "Switched On", undefined, "Switched Off"],
+  ],
+])("a tile narrows list and map; trends are of %s", async (_name, Dashboard, headline, hours, legends) => {
   const placed = [thingOf(1, 1), thingOf(2, 0), thingOf(3, 1)].map((thing) => ({
     ...thing,
     latitude: 10 * thing.id,
@@ -907,13 +926,23 @@ test.each([
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: placed });
   await open(Dashboard);
   await choose("Days of trends and events", "Last 120 Days");
-  screen.getByText("Stopped", { selector: ".caption-class" }).click();
-  await settle();
+  const map = () => vi.mocked(MapGoogleLive).mock.lastCall![0];
+  const explained = () =>
+    map()
+      .legends?.map(({ name }) => name)
+      .join(", ");
+  const told = [explained()];
+  for (const tile of ["Running", "Not Connected", "Stopped"]) {
+    screen.getByText(tile, { selector: ".caption-class" }).click();
+    await settle();
+    told.push(explained());
+  }
+  expect(told).toEqual(legends);
   expect(textsOf(".machines-trends-head")).toEqual([expect.stringContaining("Last 120 Days")]);
   const rows = within(screen.getByRole("list", { name: "Machines" })).getAllByRole("listitem");
   expect(rows.map(({ textContent }) => textContent)).toEqual(["StoppedMachine 2  10 Mar 2026, 10:00Stopped"]);
   expect(textsOf(".kpi-column")).toEqual(["3All DGs", "2Running", "1Stopped", "0Not Connected"]);
-  const { mapPointers = [], centerValue } = vi.mocked(MapGoogleLive).mock.lastCall![0];
+  const { mapPointers = [], centerValue } = map();
   expect(mapPointers.map(({ id }) => id)).toEqual([2]);
   // The map goes where they are.
   expect(centerValue).toMatchObject({ lat: expect.closeTo(20, 3), lng: expect.closeTo(73, 3) });
@@ -951,13 +980,20 @@ test.each([
   expect(trends()).toEqual([expect.stringContaining(`Runhour ${isKept ? "02" : "04"}:00 Hrs`)]);
 });
 
-test.each([
+test.each<[string, typeof GeneratorDashboard, string, string[]]>([
   [
     "generators",
     GeneratorDashboard,
     "Runhour 06:00 Hrs, Fuel Consumption 60.00 L, Energy 150.00 kWh, " +
       "Energy Generation per Unit L 2.50 kWh/L, Fuel Consumption per Hr 10.00 L/Hr",
     ["6 Hr", "60 L", "150 kWh", "2.5 kWh/L", "10 L/Hr"],
+  ],
+  [
+    "generators of the maker that counts its own hours",
+    (own) => <GeneratorDashboard {...own} vendor_id={1062} />,
+    "Runhour 06:00 SMU, Fuel Consumption 60.00 L, Energy 150.00 kWh, " +
+      "Energy Generation per Unit L 2.50 kWh/L, Fuel Consumption per Hr 10.00 L/SMU",
+    ["6 SMU", "60 L", "150 kWh", "2.5 kWh/L", "10 L/SMU"],
   ],
   [
     "generators whose energy counts",
@@ -1030,15 +1066,15 @@ test("a phone has the parts on tabs, and opens the card of the machine that is c
   expect(within(screen.getByRole("list", { name: "Machines" })).getAllByRole("listitem")).toHaveLength(3);
   fireEvent.mouseDown(screen.getByLabelText("Select DG"));
   await settle();
-  fireEvent.click(screen.getAllByTitle("Machine 1").at(-1)!);
+  fireEvent.click(document.querySelector(".ant-select-item-option[title='Machine 3']")!);
   await settle();
-  const card = () => screen.queryByRole("region", { name: "Machine 1" });
+  const card = () => screen.queryByRole("region", { name: "Machine 3" });
   expect(card()).toBeTruthy();
   // Its trends and events stand under its name, each below the choice of days, and the map shows all of them again.
   for (const tab of ["KPI", "Notification"]) {
     await show(tab);
     expect([...textsOf("h2"), screen.getByText("Last 30 Days").textContent]).toEqual([
-      "Machine 1",
+      "Machine 3",
       "Last 30 Days",
     ]);
   }

@@ -11,6 +11,7 @@ import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { press, textsOf } from "@/kit/fake-user";
 import { reading } from "@/monitoring/pieces/sample-reading";
+import { phone } from "@/phone";
 import { textOf } from "@/monitoring/pieces/text-of";
 import { GeneratorPanelView } from "./generator/GeneratorPanelView";
 import { PanelViewTemplate21 } from "./generator/PanelViewTemplate21";
@@ -405,8 +406,8 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
   ],
 ])("the whole card of %s, and what it says once that has stopped and fallen silent", async (...row) => {
   const [, View, category, lines, heardLater, silent] = row;
-  // The other one has runs, sums and services of its own.
-  things = [{ ...fitted(category), id: 8, name: "Dock" }, fitted(category)];
+  // The other one has runs, sums and services of its own, and lists no reading of the fuel sensor itself.
+  things = [{ ...without(fitted(category), "fuel_raw"), id: 8, name: "Dock" }, fitted(category)];
   answerAll();
   await open(View);
   const told = () => linesOf("Mill");
@@ -418,8 +419,14 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
     return told().filter((line) => !known.includes(line));
   };
   const data = { mc_st: 0, fuel: 45, fuel_raw: 35, volt: 229, vbat: 12.1, flow: 4.5, t_flow: 813, speed: 3 };
-  socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data });
-  expect([await news(61), await news(1800)]).toEqual([heardLater, silent]);
+  for (const thing_id of [8, 9]) {
+    socket.receive(SocketMessage.newData, { thing_id, time: now + 60, type: "raw", data });
+  }
+  expect(await news(61)).toEqual(heardLater);
+  // That comes all the same, where it counts.
+  const fuelOf = (card: string) => linesOf(card).filter((line) => /^(400L|FFuel)/.test(line));
+  expect(fuelOf("Dock")).toEqual(fuelOf("Mill"));
+  expect(await news(1800)).toEqual(silent);
 });
 
 test.each<[string, React.ComponentType<PageProps>, string[]]>([
@@ -439,6 +446,16 @@ test.each<[string, React.ComponentType<PageProps>, string[]]>([
   expect(lastRun).toEqual([never, "Runhour 00 : 00 Hrs", ...figures]);
 });
 
+/** Says what the platform gets. */
+async function switchOver(name: string) {
+  const ask = vi.fn(() => new Promise(() => {}));
+  Object.assign(socket, { ask });
+  await press(name);
+  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+  await press("Apply Changes");
+  return ask.mock.calls;
+}
+
 test("a machine is stopped from its card, which tells of that run once the platform has summed it up", async () => {
   const thing_details = { ...fittedDetails, is_start_stop_control_enabled: "enable" };
   const allowed = { status: "allowed" };
@@ -446,14 +463,14 @@ test("a machine is stopped from its card, which tells of that run once the platf
   things = [{ ...fitted(18), thing_details, commands } as Thing];
   answerAll();
   await open((own) => (
-    <GeneratorPanelView {...own} getRemoteAccess={() => true} user_preferences={{ time_format: "12_hr" }} />
+    <GeneratorPanelView
+      {...own}
+      getRemoteAccess={() => true}
+      user_preferences={{ time_format: "12_hr" }}
+      vendor_id={1062}
+    />
   ));
-  const ask = vi.fn(() => new Promise(() => {}));
-  Object.assign(socket, { ask });
-  await press("DG Status: Running");
-  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
-  await press("Apply Changes");
-  expect(ask.mock.calls).toEqual([
+  expect(await switchOver("DG Status: Running")).toEqual([
     [
       "trigger_thing_command",
       { command: "dg_stop", password: "secret", thing_id: 9, client_id: 5, application_id: 16 },
@@ -479,7 +496,7 @@ test("a machine is stopped from its card, which tells of that run once the platf
   await wait(90);
   await wait(1);
   expect(lastRun()).toBe(
-    "Last DG Run Details 10 Mar 2026, 09:01 AM to 10:01 AM Runhour 01 : 00 Hrs Fuel Consumption 11.00 L Energy NA NA",
+    "Last DG Run Details 10 Mar 2026, 09:01 AM to 10:01 AM Runhour 01 : 00 SMU Fuel Consumption 11.00 L Energy NA NA",
   );
 });
 
@@ -567,6 +584,9 @@ test("a card names the street where a vehicle is now, and not where it was set u
   await wait(1);
   vi.unstubAllGlobals();
   expect(told()).toBe("Location: Dock Road, Old Town, Pune Open in maps");
+  const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
+  await press("Open in maps");
+  expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=18\.61,73\.85$/)]]);
 });
 
 test("on the next day yesterday's sums are gone, and what can't be had is named until the connection is back", async () => {
@@ -624,7 +644,7 @@ test("a line of the list has the same figures, each below its name, and leads to
   expect(go.mock.lastCall![0]).toMatch(/\/panel-view\?view=list\?filter=category:18,search:mi$/);
 });
 
-test("the generators that are searched, or in a chosen state, stand first, and those that run are counted", async () => {
+test("the generators that are searched stand first, and those that run are counted", async () => {
   things = [
     { ...thingOf(1, 18, "mc_st"), name: "Dock" },
     { ...thingOf(2, 18), name: "Mill", parameters: [reading("mc_st", "", 0)] },
@@ -643,12 +663,32 @@ test("the generators that are searched, or in a chosen state, stand first, and t
   fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "mi" } });
   await wait(1);
   expect([counts(), ...cards()]).toEqual(["1 DG Running | Total 3 DGs", "Mill*", "Dock", "Pump"]);
-  fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "" } });
-  fireEvent.mouseDown(screen.getByRole("combobox"));
-  await wait(1);
-  fireEvent.click(screen.getAllByTitle("Not Connected").at(-1)!);
-  await wait(1);
-  expect(cards()).toEqual(["Pump", "Dock", "Mill"]);
+});
+
+test.each([
+  [GeneratorPanelView, ["Running", "Stopped", "Not Connected"]],
+  [PanelViewTemplate21, ["Running", "Switch off", "Offline"]],
+  [PanelViewTemplate24, ["Running", "Stopped", "Not Connected"]],
+])("the generators in the chosen state stand first, whatever it is called", async (View, states) => {
+  things = [
+    { ...fitted(18), name: "Lost", last_data_received_time: now - 86_400 },
+    { ...fitted(18), id: 10, name: "Off", parameters: [reading("mc_st", "", 0)] },
+    { ...fitted(18), id: 11, name: "On" },
+  ];
+  await open(View);
+  const first: (string | null)[] = [];
+  for (const state of states) {
+    fireEvent.mouseDown(screen.getByRole("combobox"));
+    await wait(1);
+    const press = async () => {
+      fireEvent.click(screen.getAllByTitle(state).at(-1)!);
+      await wait(1);
+    };
+    await press();
+    first.push(document.querySelector("[aria-label].panel-card")!.getAttribute("aria-label"));
+    await press();
+  }
+  expect(first).toEqual(["On", "Off", "Lost"]);
 });
 
 /** The colours that stand for them wherever the index is published. */
@@ -740,6 +780,10 @@ test.each([
   expect(screen.getByLabelText("Play").querySelector("img")!.getAttribute("src")).toBe("gate.png");
   fireEvent.click(screen.getByLabelText("Play"));
   expect(push.mock.calls.flat()).toEqual(went);
+  // It has no dials.
+  expect(textsOf(".asset-links button").map((name) => name.trim())).toEqual(
+    isServed ? ["Detailed View"] : [],
+  );
 });
 
 test("of the machines in one state, those alone are shown and counted", async () => {
@@ -757,21 +801,46 @@ test("of the machines in one state, those alone are shown and counted", async ()
 });
 
 test.each([
-  ["start", true, false, ["DG Status: Running"]],
-  ["lock", false, true, ["DG Status: Unlocked"]],
-])("who may only %s machines has that switch on their cards", async (_name, mayStart, mayLock, names) => {
-  const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
+  ["start", true, false, "DG Status: Running", "dg_stop"],
+  ["lock", false, true, "DG Status: Unlocked", "dg_lock"],
+])("who may only %s machines has that switch on their cards", async (...row) => {
+  const [, mayStart, mayLock, name, command] = row;
+  const thing_details = {
+    is_start_stop_control_enabled: "enable",
+    is_lock_unlock_control_enabled: "enable",
+    operation_mode: "manual" as const,
+  };
   const mechanical = { ...thing_details, dg_parameter_type: "mechanical" as const };
   things = [
-    { ...thingOf(9, 18), thing_details },
+    { ...thingOf(9, 18), thing_details, commands: { [command]: { status: "allowed" } } },
     // Nothing in it takes a command.
     { ...thingOf(10, 18), thing_details: mechanical },
   ];
   await open((own) => (
     <GenericPanelView {...own} getRemoteAccess={() => mayStart} getRemoteLockAccess={() => mayLock} />
   ));
-  expect(screen.getAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual(names);
+  expect(screen.getAllByRole("switch").map((one) => one.getAttribute("aria-label"))).toEqual([name]);
+  expect(await switchOver(name)).toEqual([
+    ["trigger_thing_command", { command, password: "secret", thing_id: 9, client_id: 5, application_id: 16 }],
+  ]);
 });
+
+test.each([GeneratorPanelView, GenericPanelView])(
+  "who may not start machines has no switch to press",
+  async (View) => {
+    things = [
+      {
+        ...fitted(18),
+        thing_details: { is_start_stop_control_enabled: "enable" },
+        commands: { dg_stop: { status: "allowed" } },
+      },
+    ];
+    answerAll();
+    await open(View);
+    expect(screen.getByLabelText("Mill")).toBeTruthy();
+    expect(screen.queryAllByRole("switch").filter((one) => one.ariaDisabled !== "true")).toEqual([]);
+  },
+);
 
 test.each([GeneratorPanelView, PanelViewTemplate21, PanelViewTemplate24])(
   "a filling is on the generator's card as soon as the platform tells of it",

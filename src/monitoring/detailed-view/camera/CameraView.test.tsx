@@ -11,7 +11,9 @@ vi.mock("@/kit/feedback/notify-user");
 const browser = vi.hoisted(() => ({ canStream: true }));
 vi.mock("./stream", () => browser);
 vi.mock("./IpCameraStreamPlayer", () => ({
-  IpCameraStreamPlayer: ({ streamLink }: { streamLink: string }) => <output>{streamLink}</output>,
+  IpCameraStreamPlayer: ({ streamLink, thumbnail = "" }: { streamLink: string; thumbnail?: string }) => (
+    <output>{streamLink + thumbnail}</output>
+  ),
 }));
 
 const camera: Thing = { id: 5, name: "Gate", category: 44, thing_details: { stream_url: "rtsp://gate" } };
@@ -36,8 +38,9 @@ const press = (name: string) => act(() => screen.getByRole("button", { name }).c
 const sent = () => vi.mocked(sendCameraCommand).mock.calls.map(([{ cmd, cam }]) => [cmd, cam]);
 
 it("a press turns the camera that watches the station, and it stops even when the page is left", async () => {
-  const { unmount } = show(station({ camera_id: "5" }));
-  expect(screen.getByRole("status").textContent).toBe("rtsp://gate");
+  const { unmount } = show(station({ camera_id: "5", thumbnail: "/still.svg" }));
+  // The still stands there until the film has begun.
+  expect(screen.getByRole("status").textContent).toBe("rtsp://gate/still.svg");
   press("Left-Up");
   expect(sent()).toEqual([["startTopLeft", "5"]]);
   unmount();
@@ -46,7 +49,7 @@ it("a press turns the camera that watches the station, and it stops even when th
   expect(notifyUser).toHaveBeenCalledExactlyOnceWith("error", "The camera could not be moved.", "corner");
 });
 
-it("nothing is said of a camera that follows, but of one that can't be told to stop", async () => {
+it("nothing is said of a camera that follows, but of one that can't be told to stop, or that the user may not turn", async () => {
   const done = { status: "success" } as never;
   const command = vi.mocked(sendCameraCommand);
   show(camera);
@@ -59,6 +62,9 @@ it("nothing is said of a camera that follows, but of one that can't be told to s
   expect(await move()).toEqual([]);
   command.mockResolvedValueOnce(done);
   expect(await move()).toEqual(["The camera could not be moved."]);
+  const refused = { status: "403", message: "Not yours" } as never;
+  command.mockResolvedValueOnce(refused).mockResolvedValueOnce(refused).mockResolvedValueOnce(refused);
+  expect(await move()).toHaveLength(2);
 });
 
 it("each button of the pad moves the camera its own way", async () => {

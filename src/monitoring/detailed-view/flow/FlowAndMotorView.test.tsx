@@ -7,13 +7,20 @@ import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { textOf } from "../../pieces/text-of";
 import { FlowAndMotorView } from "./FlowAndMotorView";
 import type { StationGraph } from "./StationGraph";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
-vi.mock("../../pieces/widgets/DetailGraph", () => ({ DetailGraph: () => null }));
+/** Says where its needle stands. */
+vi.mock("../../pieces/widgets/DetailGraph", () => ({
+  DetailGraph: ({ graphData }: { graphData: GraphData }) => {
+    const [dial] = graphData.series_data as { data: number[] }[];
+    return <output aria-label="Dial">{`(${dial!.data.join()})`}</output>;
+  },
+}));
 vi.mock("./StationGraph", () => ({
   StationGraph: ({ name, points }: Parameters<typeof StationGraph>[0]) => (
     <output aria-label={name}>{JSON.stringify(points?.map(([, value]) => value))}</output>
@@ -64,15 +71,17 @@ it("figures, graphs and the connection follow what the station says", async () =
   expect(graph("Current")).toBe("[0,9.5]");
   expect(graph("Status")).toBe("[0,1]");
 
-  const send = (thing_id: number, data: object) =>
-    socket.receive(SocketMessage.newData, { thing_id, time: time + 60, type: "raw", data });
+  const send = (thing_id: number, data: object, after = 60) =>
+    socket.receive(SocketMessage.newData, { thing_id, time: time + after, type: "raw", data });
   send(8, { motor_current_1: 99 });
+  // What comes in one moment is drawn, too.
+  send(7, { motor_current_1: 3, motor_status_1: "On" }, 30);
   send(7, standing);
   act(() => void vi.advanceTimersByTime(1000));
   rerender(<FlowAndMotorView {...propsOf(standing)} />);
   expect(screen.getByText("Off")).toBeTruthy();
-  expect(graph("Current")).toBe("[0,9.5,0]");
-  expect(graph("Status")).toBe("[0,1,0]");
+  expect(graph("Current")).toBe("[0,9.5,3,0]");
+  expect(graph("Status")).toBe("[0,1,1,0]");
   expect(screen.getByTitle("Connected")).toBeTruthy();
 
   rerender(<FlowAndMotorView {...propsOf(standing, "2")} />);
@@ -139,6 +148,7 @@ it("each part of a station tells its own figures, and the highest of its day", a
     station,
     { ...thing, id: 8, name: "Station 8" },
     { ...thing, id: 9, category: 18, name: "DG 9" },
+    { ...thing, id: 10, name: "Station 10" },
   ];
   const subject = { ...props, page: other, thing: station, totalData: { things } };
   const { container, rerender } = render(<FlowAndMotorView {...subject} />);
@@ -148,10 +158,10 @@ it("each part of a station tells its own figures, and the highest of its day", a
     "The water_level Water Level : 3.50 m [4]",
     "The flow_rate_1 Max flow rate for the day: 20.00 m³/h Flow Rate : 12.00 m³/h Totalized Flow : 345.00 m³ [20]",
     "The flow_rate_2 Max flow rate for the day: 8.00 L/s Flow Rate : 7.00 L/s Totalized Flow : 89.00 L [8]",
-    "The motor_current_1 On Max Current for the day: 11.00 A Current : 9.50 A [11] [1]",
+    "The motor_current_1 On Max Current for the day: 11.00 A (9.5) Current : 9.50 A [11] [1]",
   ]);
   const tabs = screen.getAllByRole("tab");
-  expect(tabs.map(({ textContent }) => textContent)).toEqual(["Station", "Station 8"]);
+  expect(tabs.map(({ textContent }) => textContent)).toEqual(["Station", "Station 8", "Station 10"]);
   fireEvent.click(tabs[1]!);
   expect(push.mock.calls).toEqual([["/detailed-view?from=map&thing_id=8"]]);
   // In a panel the address is that of the map.

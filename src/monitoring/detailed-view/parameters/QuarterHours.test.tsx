@@ -57,7 +57,7 @@ function show(range: string, quarterHours: SeriesPoint[]) {
     selected,
     parameters: [selected],
     hasReadings: true,
-    window: [0, 3600],
+    window: [900, 4500],
   };
   const props = {
     trend: { ...trend, points: [[60_000, 7]], period: 0, average: "NA", minimum: none, maximum: none },
@@ -87,12 +87,14 @@ it.each<[range: string, quarterHours: SeriesPoint[], last: string]>([
     ],
     "5.00",
   ],
-  ["custom", [[0, null]], "NA"],
+  ["custom", [[900_000, null]], "NA"],
+  // It was over before the chosen time began.
+  ["last_24_hrs", [[0, 5]], "5.00"],
 ])("the last average is that of the graph, also of %s", async (range, quarterHours, last) => {
   show(range, quarterHours);
   expect((await screen.findByText(/^Last 15 Min/)).textContent).toBe(`Last 15 Min Average ${last}`);
   expect(screen.getByText(/^Realtime/).textContent).toBe("Realtime 7.00");
-  expect(graphs()).toEqual(["Raw Trend", ...(last === "NA" ? [] : ["15 Min Average Trend"])]);
+  expect(graphs()).toEqual(["Raw Trend", ...(quarterHours.length > 1 ? ["15 Min Average Trend"] : [])]);
 });
 
 it("who looks closer at one graph sees the same time in the other", async () => {

@@ -116,6 +116,7 @@ test("a generator's panel that stays open follows its work orders, also after a 
   const props = { ...propsOf(18), status: RunStatus.notConnected, live };
   await act(async () => render(<GenericPanelHeader {...props} />));
   expect(screen.getByText("Maintenance could not be loaded")).toBeTruthy();
+  expect(getServicesList).toHaveBeenLastCalledWith(1, { type: "maintenance" });
   answer(WorkOrderStatus.open);
   await act(async () => listener.onCatchUp?.());
   expect(screen.getByText("Maintenance overdue since 1 day")).toBeTruthy();
@@ -228,7 +229,9 @@ test.each([
   const row = { thing_id: 7, time: now(), data: { fuel: 50, vbat: 12.6, volt: 231, curr: 20, watt: 14.2 } };
   const socket = new FakeSocket().asPlatformSocket;
   const { page, ...props } = propsOf(category);
-  const live = { thing, row, socket, status: "1", digest: { param_data: [] } } as unknown as MapPanelProps;
+  // Other things measure the same in other units.
+  const param_data = [reading("enrg", "Grid", 0, "MWh"), reading("fuel_consumption", "Used", 0, "gal")];
+  const live = { thing, row, socket, status: "1", digest: { param_data } } as unknown as MapPanelProps;
   const { container } = render(
     <PanelContent {...props} {...live} page={{ ...page, getRemoteAccess: () => false }} isNarrow={false} />,
   );
@@ -278,14 +281,16 @@ test("the panel of an air-quality station tells of the newest hour, of the day's
     .mockResolvedValue({ status: "success", data: hours });
   const parameters = [
     reading("pm10", "PM10", 210, "µg/m3"),
-    reading("temp", "Temperature", 31, "°C"),
+    reading("temp", "Temperature", 88, "°F"),
     reading("humid", "Humidity", 44, "%"),
     reading("aqi", "AQI", 0),
   ];
-  const props = propsOf(22, { pm10: 210, temp: 31, humid: 44 });
-  const { container } = render(
-    <AirQualityPanel {...props} thing={{ ...props.thing, parameters }} isNarrow={false} />,
-  );
+  const panel = { real_time_parameters: ["pm10", "temp"].map((key) => ({ key })) };
+  const categories = [{ id: 22, name: "Station", pages: { panel } }];
+  const props = propsOf(22, { pm10: 210, temp: 88, humid: 44 }, categories);
+  const station = { page: { ...props.page, vendor_id: PELLMORA }, thing: { ...props.thing, parameters } };
+  const panelOf = (isNarrow: boolean) => <AirQualityPanel {...props} {...station} isNarrow={isNarrow} />;
+  const { container, rerender } = render(panelOf(false));
   const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(500)));
   await settle();
   expect(screen.getByRole("alert").textContent).toContain("The AQI could not be loaded.");
@@ -293,13 +298,21 @@ test("the panel of an air-quality station tells of the newest hour, of the day's
   await settle();
   const parts = container.querySelectorAll("p, dt, dd, li");
   expect([...parts].map(({ textContent }) => textContent.trim())).toEqual([
-    ...["180 AQI | Moderate", "PM10 (210.00 µg/m3)", "Temperature", "31.00 °C", "Humidity", "44.00 %"],
+    ...["180 AQI | Moderate", "PM10 (210.00 µg/m3)", "Temperature", "88.00 °F", "Humidity", "44.00 %"],
     ...["Min", "42", "Max", "180"],
   ]);
   const [{ data }] = vi.mocked(GraphHighcharts).mock.lastCall![0].graphData!.series_data as [
     { data: number[][] },
   ];
   expect(data.map(([, value]) => value).slice(-4)).toEqual([90, 42, 180, null]);
+  // A phone has all readings in place of the chart, each underlined by what it counts now.
+  rerender(panelOf(true));
+  const readings = screen.getAllByRole("listitem");
+  expect(readings.map((one) => [one.textContent, one.style.borderBottomColor])).toEqual([
+    ["210.00PM10µg/m3", "rgb(255, 255, 0)"],
+    ["88.00Temperature°F", ""],
+  ]);
+  rerender(panelOf(false));
   // A panel that stays open rates the air of now.
   const next = { ...hours[2]!, time: now(), parameter_values: { aqi: { value: 40 } } };
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [...hours, next] });

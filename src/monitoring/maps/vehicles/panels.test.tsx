@@ -214,6 +214,8 @@ test.each([
   const { listeners, onWay } = await pick({ status });
   fireEvent.click(screen.getByRole("button", { name: "Route" }));
   await pass(0);
+  // Its way so far is that since it set off.
+  expect(queries().at(-1)).toMatchObject({ from_time: now() - 5400, upto_time: now(), things: [7] });
   const raw_data = [7, 8].map((thing_id) => ({
     thing_id,
     time: now(),
@@ -405,7 +407,7 @@ test.each([
     row: { thing_id: 7, time: now(), data },
     status: "0",
   } as unknown as VehiclePanelProps;
-  const { container } = render(<Panel {...props} />);
+  const { container, rerender } = render(<Panel {...props} />);
   await pass(0);
   const more = screen.queryByRole("button", { name: /^Show vehicle parameters/ });
   if (more) fireEvent.click(more);
@@ -418,4 +420,11 @@ test.each([
     [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
   );
   expect([texts, questions]).toEqual([lines, asked]);
+
+  // On a fleet's own map, the levels are those of the last seven days.
+  vi.mocked(getThingsParameterData).mockClear();
+  rerender(<Panel key="fleet" {...props} options={inFleet} />);
+  await pass(0);
+  const levels = queries().filter(({ data_type }) => data_type === "raw");
+  expect(levels.map(({ from_time }) => from_time)).toEqual([now() - 7 * 86_400]);
 });

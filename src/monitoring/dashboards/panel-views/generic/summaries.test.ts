@@ -30,10 +30,13 @@ test.each([
   expect(summaries.map(({ value }) => value)).toEqual(values);
 });
 
-test("on the day of another controller there is no run time, and its count takes none off the month", async () => {
+test("on the day of another controller there is no run time, and its count takes none off the month; who stood still has 0", async () => {
   const category = { id: 18, pages: { panel: { summary_value: entries } } } as ThingCategory;
-  const rowsOf = (parameter: string, sums: number[]) =>
-    sums.map((sum, time) => ({ thing_id: 7, time, parameter_values: { [parameter]: { sum } } }));
+  const idle = { ...generator, id: 8 };
+  const rowsOf = (parameter: string, sums: number[]) => [
+    ...sums.map((sum, time) => ({ thing_id: 7, time, parameter_values: { [parameter]: { sum } } })),
+    { thing_id: 8, time: 0, parameter_values: { [parameter]: { sum: 0 } } },
+  ];
   const sums: Partial<Record<string, number[]>> = {
     calculated_runhour: [-57_600_123],
     fuel_consumption: [30, -900, 12.5],
@@ -43,10 +46,14 @@ test("on the day of another controller there is no run time, and its count takes
   );
   const { sums: fetched } = await fetchSummaryValues(
     { client_id: 1, application_id: 16 },
-    [generator],
+    [generator, idle],
     [category],
   );
-  expect(summariesOf(generator, entries, fetched).map(({ value }) => value)).toEqual(["NA", "42.50 L"]);
+  const valuesOf = (thing: Thing) => summariesOf(thing, entries, fetched).map(({ value }) => value);
+  expect([generator, idle].map(valuesOf)).toEqual([
+    ["NA", "42.50 L"],
+    ["0:00:00", "0.00 L"],
+  ]);
 });
 
 test("a figure adds up the days that its name tells, and each thing's its own", async () => {
