@@ -114,6 +114,29 @@ test("a new partner's first machine brings its views into the menu, without anot
   expect([hasViews(), layout.pageProps.is_iot_enabled]).toEqual([true, true]);
 });
 
+test.each([
+  [
+    "the owner's staff are led to the web host's, as their own has none of its pages",
+    12,
+    1,
+    "Please Wait...",
+  ],
+  ["a partner's people stay", 17, 1100, ""],
+])("in the partners' application %s", async (_, application_id, client_id, shown) => {
+  vi.mocked(getApplicationDetails).mockResolvedValue({
+    ...{ ...record, application_id, client_id },
+    logged_in_user_client_id: client_id,
+  });
+  vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success", things: [] });
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" });
+  localStorage.setItem("Application-Id", String(application_id));
+  window.location.hash = "/iot-platform/things";
+  open();
+  await act(async () => void (await layout.getUserAccess(client_id)));
+  expect(document.body.textContent).toBe(shown);
+  window.location.hash = "";
+});
+
 test("who can't be told what there is to see, or may not come in, reads why", async () => {
   vi.mocked(getApplicationDetails)
     .mockRejectedValueOnce(new RequestFailure("failed", "Not now."))

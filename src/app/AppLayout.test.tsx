@@ -119,6 +119,15 @@ test("who has to sign in again finds the open form as it was, beside what had be
   expect(clearAccess).toHaveBeenCalledOnce();
 });
 
+test("a rider who has to sign in again does so in the store's own page, and not over it", async () => {
+  const clearAccess = vi.fn();
+  open(loaded, { clearAccess, isRentalStore: true });
+  await screen.findByText("The pages");
+  await act(async () => signInAnew());
+  expect([screen.queryByText("The pages"), clearAccess.mock.calls.length]).toEqual([null, 1]);
+  screen.getByText("Sign in");
+});
+
 test.each([
   ["signed out", () => localStorage.clear(), [["/"]]],
   ["signed somebody else in", () => localStorage.setItem("User-Id", "8"), []],

@@ -2,6 +2,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { laidOver } from "./laid-over";
 import type { Outcome } from "./requests/outcome";
+import { onLostAnswer } from "./requests/lost-answers";
 import { RequestFailure } from "./requests/RequestFailure";
 import { saveOver } from "./save-over";
 
@@ -118,9 +119,14 @@ test("nothing is sent for who has left, nor over a record that could not be read
     }),
   ).rejects.toBe(left);
   const edit = { read: order, draft: order, draftOf: (record: Order) => record };
+  const renewed = vi.fn();
+  const stop = onLostAnswer(renewed);
   const ask = () => Promise.reject<Order>(new RequestFailure("failed", "This order could not be found."));
   expect(await saveOver({ ...edit, ask }, send, noop)).toMatchObject({
     message: "Nothing was saved. This order could not be found.",
   });
+  stop();
+  // The page may still offer what is gone.
+  expect(renewed).toHaveBeenCalledOnce();
   expect(send).not.toHaveBeenCalled();
 });

@@ -4,6 +4,7 @@ import { containerPhone } from "./container";
 
 let files: Map<string, unknown>;
 const openFile = vi.fn();
+const openAddress = vi.fn();
 
 interface Storage {
   hasFolder?: boolean;
@@ -47,6 +48,7 @@ function startPhone(platformId: string, { hasFolder = true, isFull = false }: St
       platformId,
       file: { externalRootDirectory: "file:///sdcard/", documentsDirectory: "file:///documents/" },
       plugins: { fileOpener2: { open: openFile } },
+      InAppBrowser: { open: openAddress },
     },
     resolveLocalFileSystemURL: (folder, found, failed) =>
       hasFolder ? found(folderAt(folder)) : failed("missing"),
@@ -87,4 +89,9 @@ test("a phone that refuses says what could not be done, and keeps no empty file"
   await expect(save({ hasFolder: false })).rejects.toThrow("Unable to download Directory");
   await expect(save({ isFull: true })).rejects.toThrow("Unable to download");
   expect(files.size).toBe(0);
+});
+
+test("a link opens outside, and the application stays where it is", () => {
+  startPhone("android").openOutside("/maps?daddr=12.9,0");
+  expect(openAddress.mock.calls).toEqual([["/maps?daddr=12.9,0", "_system"]]);
 });

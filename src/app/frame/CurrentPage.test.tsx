@@ -4,7 +4,7 @@ import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { isPhone } from "@/data/screen";
 import { setUserZone, userZone } from "@/data/time";
-import { press } from "@/kit/fake-user";
+import { press, type } from "@/kit/fake-user";
 import type { LayoutProps } from "../layout-props";
 import { CurrentPage } from "./CurrentPage";
 
@@ -13,7 +13,12 @@ vi.mock("../routes/pages", async () => {
   class ZonePage extends Component {
     private readonly zone = userZone();
     override render() {
-      return <output>{this.zone}</output>;
+      return (
+        <>
+          <output>{this.zone}</output>
+          <input aria-label="Search" />
+        </>
+      );
     }
   }
   const loadCustomersPage = async () => {
@@ -53,6 +58,7 @@ const layout = {
   },
   routes: [
     { path: "/own", exact: true, key: "RentalDashboard" },
+    { path: "/own/:order_id", exact: true, key: "RentalDashboard" },
     { path: "/customer", exact: true, key: "DgInIotPages" },
     { path: "/invoices", exact: true, key: "Dashboard" },
     {
@@ -84,6 +90,18 @@ test("behind the page of a customer in another time zone a page begins with the 
   }
 });
 
+test("what is typed on a page stays while one of its records is opened, and is gone on another page", async () => {
+  const { rerender } = render(pageAt("/own"));
+  await act(async () => {});
+  const typed = [];
+  type("Search", "Mills");
+  for (const path of ["/own/7", "/own", "/invoices"]) {
+    await act(async () => rerender(pageAt(path)));
+    typed.push(screen.getByLabelText<HTMLInputElement>("Search").value);
+  }
+  expect(typed).toEqual(["Mills", "Mills", ""]);
+});
+
 test("the window is named after its page, also behind an address without one, which offers the way home", async () => {
   document.title = "KELVRA";
   const { rerender } = render(pageAt("/own"));
@@ -98,6 +116,14 @@ test("the window is named after its page, also behind an address without one, wh
     ["Error404 - KELVRA", "/enterprise/mills/own"],
   ];
   expect(seen).toEqual([own, nowhere, ["Invoices - KELVRA", undefined], nowhere, own]);
+});
+
+test("the way home of a user whose menu begins with a group leads to the first page of that", () => {
+  const sider = { menu_items: menu_items.toReversed() };
+  const access = { head_side_object_data: { header_component: { sider } } };
+  const props = { ...layout, access, location: { pathname: "/nowhere" } } as unknown as LayoutProps;
+  render(<CurrentPage {...props} />, { wrapper: MemoryRouter });
+  expect(screen.getByText("Go To Home Page").getAttribute("href")).toBe("/invoices");
 });
 
 test("under a partner's own brand nobody reads the maker's name where there is no page, and the way home is short", async () => {

@@ -1,11 +1,12 @@
-import { render, screen } from "@testing-library/react";
-import { MemoryRouter } from "react-router";
+import { act, render, screen } from "@testing-library/react";
+import { createMemoryRouter, MemoryRouter, RouterProvider } from "react-router";
 import { beforeEach, expect, test, vi } from "vitest";
 import { press } from "@/kit/fake-user";
 import { noAccess, type AccessState } from "../access/state";
 import { buildMenus } from "../menus";
 import { buildRoutes } from "../routes";
 import { AppMenuFrame } from "./AppMenuFrame";
+import { EntryLink } from "./EntryLink";
 
 vi.mock("@/data/endpoints/customers", () => ({ getCustomerInfo: async () => ({ status: "success" }) }));
 vi.mock("../header/CookieBanner", () => ({ CookieBanner: () => null }));
@@ -79,4 +80,27 @@ test("on a phone the header's button shows all pages, until one is pressed", asy
   expect(screen.getByText("Audit").getAttribute("href")).toBe("/iot-platform/change-logs");
   await press("Audit");
   expect([isOpen(), close.mock.calls.length]).toEqual(["false", 1]);
+});
+
+test("Back leads to the page before the chosen one, also after another press on its entry", async () => {
+  const things = (
+    <EntryLink to="/things" isCurrent={false}>
+      Things
+    </EntryLink>
+  );
+  const router = createMemoryRouter([{ path: "*", element: things }], { initialEntries: ["/home", "/map"] });
+  render(<RouterProvider router={router} />);
+  const backFromThings = async () => {
+    expect(router.state.location.pathname).toBe("/things");
+    await act(() => router.navigate(-1));
+    return router.state.location.pathname;
+  };
+  await press("Things");
+  expect(await backFromThings()).toBe("/map");
+  await press("Things");
+  // The page says itself what it has begun with.
+  const address = "/things?page=1";
+  await act(() => router.navigate(address, { replace: true, state: { openedAt: "/things", address } }));
+  await press("Things");
+  expect(await backFromThings()).toBe("/map");
 });

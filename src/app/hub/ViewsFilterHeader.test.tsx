@@ -26,7 +26,7 @@ const choice: HubChoice = { page_name: "panel-view", thing_type: 18, is_rental: 
 const openPage = vi.fn();
 const onChoose = vi.fn();
 
-function open(isNarrow: boolean) {
+function open(isNarrow: boolean, clubbed = false) {
   const width = { matches: isNarrow, addEventListener: vi.fn(), removeEventListener: vi.fn() };
   vi.spyOn(window, "matchMedia").mockReturnValue(width as unknown as MediaQueryList);
   const props = { client_id: 1100, application_id: 17, customer_type: [2] } as PageProps;
@@ -38,7 +38,7 @@ function open(isNarrow: boolean) {
   render(
     // Without motion a drawer is gone once it is closed.
     <ConfigProvider theme={{ token: { motion: false } }}>
-      <ViewsFilterHeader {...{ pages, openPage, onChoose, filters }} page_name="panel-view" />
+      <ViewsFilterHeader {...{ pages, openPage, onChoose, filters, clubbed }} page_name="panel-view" />
     </ConfigProvider>,
   );
 }
@@ -71,3 +71,15 @@ test("on a phone the page changes once the filters are applied, and its title le
   await press("Map View");
   expect(openPage.mock.calls).toEqual([["map-view"]]);
 });
+
+test.each([true, false])(
+  "above all dashboards the filters are behind a button, narrow: %s",
+  async (isNarrow) => {
+    open(isNarrow, true);
+    screen.getByText("DG Set · Mills");
+    await press("Filters");
+    await choose("Customers", "Towers");
+    await press("Apply filters");
+    expect(onChoose.mock.calls).toEqual([[{ ...choice, client_id: 7 }]]);
+  },
+);

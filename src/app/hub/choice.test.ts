@@ -12,6 +12,8 @@ const customers: Customer[] = [
   { id: 7, name: "Towers", applications: [16] },
   { id: 8, name: "Cold stores only", applications: [18] },
   { id: 9, name: "Hire", applications: [17], customer_type: [4] },
+  { id: 10, name: "Stores and gensets", applications: [18, 16] },
+  { id: 11, name: "Renter", applications: [16] },
 ];
 const plain = { name: "", vendor_id: 1100, is_iot_enabled: 1 };
 const things = (
@@ -24,9 +26,12 @@ const things = (
     [18, 8],
     [18, 1100],
     [18, 0],
+    [18, 10],
   ] as const
 ).map(([category, customer_id], id): Thing => ({ ...plain, id, category, customer_id }));
-things.push({ ...plain, id: 8, category: 71, customer_id: 5, is_iot_enabled: 0 });
+things.push({ ...plain, id: 9, category: 71, customer_id: 5, is_iot_enabled: 0 });
+// One that is rented out at the moment.
+things.push({ ...plain, id: 10, category: 18, customer_id: 1100, current_assigned_customer: 11 });
 const things_categories: ThingCategory[] = [67, 18, 42, 71, 999].map((id) => ({ id, name: `${id}` }));
 
 const settingOf = (application_id: number, customer_type: number[]) => ({
@@ -42,10 +47,10 @@ test("there is to choose what has things that send data", () => {
   expect(partner.catalogue.things_categories.map(({ value }) => value)).toEqual([67, 18, 42]);
   const choosable = (setting: typeof owner, page_name: string) =>
     customersOf({ page_name, thing_type: 18, is_rental: "false" }, setting).map(({ value }) => value);
-  expect(choosable(partner, "map-view")).toEqual([5, 7]);
-  expect(choosable(partner, "reports")).toEqual([5, 6, 7]);
+  expect(choosable(partner, "map-view")).toEqual([5, 7, 10, 11]);
+  expect(choosable(partner, "reports")).toEqual([5, 6, 7, 10, 11]);
   // The platform's owner also looks at what partners rent out.
-  expect(choosable(owner, "map-view")).toEqual([5, 7, 9]);
+  expect(choosable(owner, "map-view")).toEqual([5, 7, 9, 10, 11]);
 });
 
 describe("what an address shows", () => {

@@ -4,14 +4,19 @@ import type { AccessKey, PageProps } from "@/data/access";
 import { SectionLanding } from "./SectionLanding";
 
 vi.mock("@/reports/landing/partner-tiles", () => ({ loadPartnerOffer: async () => ({ tiles: [] }) }));
-vi.mock("@/reports/schedule/ScheduledReportsList", () => ({ ScheduledReportsList: () => null }));
+vi.mock("@/reports/schedule/ScheduledReportsList", () => ({
+  ScheduledReportsList: ({ client_id, application_id, zone }: Record<string, unknown>) => (
+    <output>{`of ${client_id} in ${application_id}, by the clock of ${zone}`}</output>
+  ),
+}));
 
 test.each<[string, number, AccessKey[], string[]]>([
   ["a partner", 17, [], ["Asset Reports"]],
   ["a partner with schedules", 17, ["Reports:Scheduled"], ["Asset Reports", "Scheduled Reports"]],
   ["the owner", 12, [], ["Asset Reports", "Scheduled Reports"]],
 ])("the sections of the reports of %s", async (_name, application_id, enabled_features, sections) => {
-  const partner = { client_id: 1100, application_id, enabled_features, user_preferences: {} };
+  const user_preferences = { timezone: "Asia/Kolkata" };
+  const partner = { client_id: 1100, application_id, enabled_features, user_preferences };
   render(
     <SectionLanding partner={partner as unknown as PageProps} customers={[]} onCustomer={() => {}}>
       The tiles
@@ -19,6 +24,10 @@ test.each<[string, number, AccessKey[], string[]]>([
   );
   const shown = () => screen.getAllByRole("heading").map(({ textContent }) => textContent);
   await waitFor(() => expect(shown()).toEqual(sections));
+  // They are the partner's own, whichever customer is chosen.
+  const scheduled =
+    sections.length > 1 ? `of 1100 in ${application_id}, by the clock of Asia/Kolkata` : undefined;
+  expect(screen.queryByRole("status")?.textContent).toBe(scheduled);
 });
 
 test.each([

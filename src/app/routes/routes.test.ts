@@ -143,10 +143,14 @@ describe("an address opens only what the customer's plan and features have", () 
     ["/dg-monitoring/detailed-view", undefined],
     ["/real-time", undefined],
     ["/trip-view/trips", undefined],
+    ["/things", undefined],
     ["/things/add", undefined],
+    ["/customers/5/applications/16/things/9/thing-details", undefined],
+    ["/customers/5/applications/16/things/9/configuration/general", undefined],
     ["/alerts", "RuleManagement"],
     ["/user-notifications", undefined],
     ["/user-management/users/view", undefined],
+    ["/user-management/territory/view", undefined],
     ["/work-orders", undefined],
     ["/rental-summary", undefined],
     ["/reports/fault-reports", "FaultReports"],
@@ -177,6 +181,51 @@ test.each<[string, string | undefined, string | undefined]>([
     pageAt({ application_id: 17, client_id: 1100, enabled_features }, `/iot-platform/${path}`),
   );
   expect(shown).toEqual([without, withIt]);
+});
+
+test.each<[string, string[]]>([
+  [
+    "CustomerManagement",
+    [
+      ...["7/details/view", "7/details/contact/edit", "7/applications/add", "7/things"],
+      ...["users/view", "users/add", "users/9/edit", "roles/add", "roles/3/edit", "user-groups/add"].map(
+        (rest) => `7/applications/16/${rest}`,
+      ),
+      ...[
+        "things/list",
+        "things/add",
+        "things/9/configuration/general",
+        "devices/list",
+        "devices/3/debug",
+      ].map((rest) => `7/applications/16/${rest}`),
+      ...["rental-assets/add", "rental-assets/9/configuration/general"].map(
+        (rest) => `7/applications/17/${rest}`,
+      ),
+    ].map((rest) => `customer-management/${rest}`),
+  ],
+  [
+    "OrdersList",
+    ["", "/4/details", "/4/edit", "/4/doc-verification", "/4/asset-assign"].map(
+      (rest) => `rental-orders${rest}`,
+    ),
+  ],
+  ["AssetList", ["rental-assets", "rental-assets/9/devices/3/debug"]],
+  [
+    "FirmwareManagement",
+    ["", "/2", "/2/upload", "/2/1.4.0/bugs"].map((rest) => `firmware-management${rest}`),
+  ],
+])("all that %s leads to opens on it, for partners and staff", (page, paths) => {
+  const partner = {
+    application_id: 17,
+    client_id: 1100,
+    enabled_features: ["ThingsRental:ThingsRental"] satisfies AccessKey[],
+  };
+  const opened = paths.map((path) => [
+    path,
+    pageAt(partner, `/iot-platform/${path}`),
+    pageAt({ application_id: 12 }, `/kelvra-x/${path}`),
+  ]);
+  expect(opened).toEqual(paths.map((path) => [path, page, page]));
 });
 
 test.each([
@@ -256,6 +305,15 @@ test.each<[string, Partial<AccessState>, (string | undefined)[]]>([
     ]);
   },
 );
+
+test("riders have the pages of the store alone", () => {
+  const routes = buildRoutes({ ...noAccess, ...generic([67]) }, { isRentalStore: true });
+  const places = ["home", "bookings", "bookings/details", "account", "account/edit/name", "help"];
+  expect(places.map((place) => matchRoute(routes, `/store/${place}`)?.route.key)).toEqual([
+    ...["Home", "Bookings", "Bookings", "AccountDetails", "AccountDetails", "HelpDesk"],
+  ]);
+  expect([isServed(routes, "/map-view"), isServed(routes, "/things")]).toEqual([false, false]);
+});
 
 test("air-quality customers have their own dashboard, also before their first station", () => {
   const access = { application_id: 6, client_id: 5, app_name: "environment-monitoring" };

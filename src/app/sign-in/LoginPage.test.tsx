@@ -247,28 +247,35 @@ test.each([
 test.each([
   ["", "Email or Mobile", "Next", "OTP"],
   ["com.zipparo", "Enter your phone number", "Proceed", "Digit 1"],
-])("of two codes the field keeps the one that counts %s", async (package_name, identifier, next, field) => {
-  await import("./StoreLoginForm");
-  checkUserAccount.mockResolvedValue({ status: "success", user_exist: true, is_password: false });
-  await open({ package_name });
-  type(identifier, "9800000001");
-  await press(next);
-  await settle(16_000);
-  const typed = () => screen.getByLabelText<HTMLInputElement>(field).value;
-  type(field, "5");
-  sendLoginOtp.mockResolvedValueOnce({ status: "failure", message: "Not now" });
-  await press("Resend OTP");
-  expect(typed()).toBe("5");
-  let answer = (_: object) => {};
-  sendLoginOtp.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
-  await press("Resend OTP");
-  expect(typed()).toBe("");
-  // On a slow network the new code is there before the answer.
-  type(field, "7");
-  answer({ status: "success" });
-  await settle();
-  expect(typed()).toBe("7");
-});
+])(
+  "of two codes the field keeps the one that counts, and none for another number %s",
+  async (package_name, identifier, next, field) => {
+    await import("./StoreLoginForm");
+    checkUserAccount.mockResolvedValue({ status: "success", user_exist: true, is_password: false });
+    await open({ package_name });
+    type(identifier, "9800000001");
+    await press(next);
+    await settle(16_000);
+    const typed = () => screen.getByLabelText<HTMLInputElement>(field).value;
+    type(field, "5");
+    sendLoginOtp.mockResolvedValueOnce({ status: "failure", message: "Not now" });
+    await press("Resend OTP");
+    expect(typed()).toBe("5");
+    let answer = (_: object) => {};
+    sendLoginOtp.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+    await press("Resend OTP");
+    expect(typed()).toBe("");
+    // On a slow network the new code is there before the answer.
+    type(field, "7");
+    answer({ status: "success" });
+    await settle();
+    expect(typed()).toBe("7");
+    fireEvent.click(screen.getAllByRole("button", { name: "Back" })[0]!);
+    type(identifier, "9800000002");
+    await press(next);
+    expect(typed()).toBe("");
+  },
+);
 
 test("a failed sign-in gives the button back with the reason, which stands there until something else is typed", async () => {
   await open();
@@ -280,6 +287,11 @@ test("a failed sign-in gives the button back with the reason, which stands there
   await press("Login");
   expect(screen.getByRole("alert").textContent).toBe("Please fill password!");
 
+  // For another user another password is typed.
+  type("Password", "secert");
+  await press("Back");
+  await press("Next");
+  expect(screen.getByLabelText("Password")).toHaveProperty("value", "");
   type("Password", "secret");
   loginUser.mockRejectedValueOnce("Unable to load data!");
   await press("Login");
@@ -418,6 +430,18 @@ test.each([
   expect(root.execute).toHaveBeenCalledOnce();
 });
 
+test.each([
+  ["whom the platform names", 3001, "3002", 3001],
+  ["for whom somebody signed in last, where it names none", undefined, "3002", "3002"],
+  ["whom the address names, in a browser that keeps nothing", undefined, "", "mills"],
+])("the pages are those of the customer %s", async (_, ClientId, stored, customer) => {
+  window.history.replaceState(null, "", "/enterprise/mills/dg-monitoring/");
+  loginWithRefreshToken.mockResolvedValue({ ...signedIn, ClientId, ApplicationId: 17 });
+  await open({ "Refresh-Token": "refresh-1", "User-Id": "7", "Client-Id": stored });
+  window.history.replaceState(null, "", "/");
+  expect(root.execute.mock.calls.map(([client_id]) => client_id)).toEqual([customer]);
+});
+
 test("a renewed sign-in that comes after another window has signed out brings nobody back", async () => {
   let answer = (_: object) => {};
   loginWithRefreshToken.mockReturnValue(new Promise((resolve) => (answer = resolve)));
@@ -426,6 +450,23 @@ test("a renewed sign-in that comes after another window has signed out brings no
   answer({ ...signedIn, RefreshToken: "refresh-2" });
   await settle();
   expect([{ ...localStorage }, root.setLoginFinish.mock.calls]).toEqual([{}, []]);
+});
+
+test("who has signed in in another window meanwhile isn't overtaken by a late renewal for the user before", async () => {
+  let answer = (_: object) => {};
+  loginWithRefreshToken
+    .mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+    .mockResolvedValue({ ...signedIn, AuthToken: "auth-8", UserId: 8, UserName: "Rhea" });
+  await open({ "Refresh-Token": "refresh-1", "User-Id": "7" });
+  localStorage.setItem("Refresh-Token", "refresh-8");
+  localStorage.setItem("User-Id", "8");
+  answer({ ...signedIn, RefreshToken: "refresh-2" });
+  await settle();
+  expect({ ...localStorage }).toEqual({
+    ...{ "Refresh-Token": "refresh-8", "Auth-Token": "auth-8", "User-Id": "8", "User-Name": "Rhea" },
+    "Client-Id": "3001",
+  });
+  expect(root.setLoginFinish).toHaveBeenCalledOnce();
 });
 
 test("a refused things list is told to the root and ends the sign-in", async () => {

@@ -21,6 +21,7 @@ test.each([
   ["0701020304", "225", { mobile_no: "+2250701020304" }],
   ["07700900123", "44", { mobile_no: "+447700900123" }],
   ["447700900123", "44", { mobile_no: "+447700900123" }],
+  ["gina.roy@mills.co.in", "91", { email_id: "gina.roy@mills.co.in" }],
   ["gina@demo.example", "91", { email_id: "gina@demo.example" }],
 ])("%s with dial code %s is sent as %o", (text, dialCode, contact) => {
   expect(identifierProblem(text)).toBeUndefined();

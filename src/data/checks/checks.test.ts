@@ -35,6 +35,17 @@ test.each([
   expect(show.mock.calls).toEqual(valid ? [] : [["error", "Select a valid file!"]]);
 });
 
+test("a file is known by how it begins, whichever of the accepted types it has", async () => {
+  const files = ["\xFF\xD8\xFF\xE0\0\x10JFIF", png, "%PDF-1.7"].map((content) => fileOf(content, "any"));
+  const known = (type: "jpeg" | "png" | "pdf") =>
+    Promise.all(files.map((file) => validateFileType(file, ["any"], [type])));
+  expect([await known("jpeg"), await known("png"), await known("pdf")]).toEqual([
+    [true, false, false],
+    [false, true, false],
+    [false, false, true],
+  ]);
+});
+
 test("the caller may tell the user itself", async () => {
   expect(await validateFileType(fileOf("", "text/csv"), ["image"], [], false)).toBe(false);
   expect(show).not.toHaveBeenCalled();

@@ -3,6 +3,7 @@ import type { AggregateValues } from "../records";
 import { readIsoTime, setUserZone, type TimeRange, userZone } from "../time";
 import { type DayOptions, daysOfThings, isOfDay, litresAt } from ".";
 import { generatorDayWriterOf } from "./generator-day";
+import { measuresEnergy, measuresFuel } from "./totals";
 
 const zone = userZone();
 afterEach(() => setUserZone(zone));
@@ -32,14 +33,23 @@ test("rows find their days across a clock change", () => {
 
 test("where only levels are known, they say which days there are; what happened belongs to one of them", () => {
   setUserZone("UTC");
-  const levels = ["02", "03"].map((day) => row(`2026-03-${day}`, { initial: Number(day) }));
+  const levels = ["02", "03"].map((day) => ({
+    ...row(`2026-03-${day}`, { initial: Number(day) }),
+    // It is the customer's in India.
+    began: readIsoTime(`2026-03-${day}`) - 5.5 * 3600,
+  }));
   const days = daysOfThings({ levels }, rangeOf("2026-03-01", "2026-03-04"))(1);
   expect(days.map(({ date, values }) => [date, values.first("calculated_runhour")])).toEqual([
     ["03 Mar 2026", 3],
     ["02 Mar 2026", 2],
   ]);
-  const times = ["2026-03-02T23:59:59", "2026-03-03", "2026-03-03T23:59:59", "2026-03-04"];
-  expect(times.map((time) => isOfDay(readIsoTime(time), days[0]!))).toEqual([false, true, true, false]);
+  const times = ["02T18:29:59", "02T18:30:00", "03T18:29:59", "03T18:30:00"];
+  expect(times.map((time) => isOfDay(readIsoTime(`2026-03-${time}`), days[0]!))).toEqual([
+    false,
+    true,
+    true,
+    false,
+  ]);
 });
 
 test.each<[DayOptions, string]>([
@@ -98,6 +108,20 @@ test("a generator's day has what it burned, made, got and lost, and what tank an
     fuel_per_enrg: "0.28",
     enrg_per_fuel: "3.60",
   });
+});
+
+test.each([
+  ["a sensor in the tank and a meter", ["fuel", "enrg"], true, true],
+  [
+    "a controller that counts the fuel, and energy that the platform adds up",
+    ["fuel_consume", "calculated_energy"],
+    true,
+    true,
+  ],
+  ["neither", ["rnhr", "vbat"], false, false],
+])("fuel and energy of a machine with %s are totals or dashes", (_, keys, hasFuel, hasEnergy) => {
+  const thing = { id: 1, name: "DG 1", category: 18, parameters: keys.map((key) => ({ key, name: key })) };
+  expect([measuresFuel(thing), measuresEnergy(thing)]).toEqual([hasFuel, hasEnergy]);
 });
 
 test("a tank that is filled from 90 to 105 per cent got all the litres between them", () => {

@@ -149,6 +149,15 @@ const release = {
   application: 16,
   build: 1,
   version: "1.2.3",
+  product_models: [3],
+  circuit_versions: [2, 4],
+};
+const assignment = {
+  device_ids: [{ id: 8, serial_no: "S" }],
+  customer_id: 5,
+  application_id: 16,
+  device_vendor_id: 1100,
+  convert_device_to_things: true,
 };
 const logs = { page_no: 1, results_per_page: 20 };
 const vendor = { vendor_id: 9, application_id: 16 };
@@ -255,9 +264,9 @@ describe("requests that the platform has fixed", () => {
     ],
     [
       "devices for a customer",
-      () => assignDevices(9, { device_ids: [{ id: 8 }], customer_id: 5, application_id: 16 }),
+      () => assignDevices(9, { ...assignment, more: 1 } as never),
       "platform POST /devices/vendors/9/assign",
-      { device_ids: [{ id: 8 }], customer_id: 5, application_id: 16 },
+      assignment,
     ],
     [
       "blocked devices, with the client beside them",

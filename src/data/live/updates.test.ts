@@ -42,7 +42,7 @@ describe("values of a thing", () => {
   ] as const)("thing %s takes them by %s, fuel %s", (id, mode, fuel, data) => {
     const rows: LatestRow[] = [1, 2].map((thing_id) => ({ thing_id, time: 1, data: { ...old } }));
     realTimeDrawerFunc(rows, [message(id, sent), message(99, sent)], things, { mode, fuel });
-    expect(findByThing(rows, id)).toMatchObject({ time: 9, data });
+    expect(findByThing(rows, id)).toEqual({ thing_id: id, time: 9, data });
     expect(findByThing(rows, 3 - id)).toMatchObject({ time: 1, data: old });
   });
 
@@ -100,6 +100,18 @@ it.each([
   expect(lastFillOf(noted.things![0])).toMatchObject({ litres, at });
 });
 
+it("a filled chamber of a tanker is noted beside the truck's own tank", () => {
+  const known = { "Fuel Filled": { data: { fuel_filled: 10 }, event_time: 5 } };
+  const event = { entity_type: "thing", entity_id: 1, generated_at: 8, tags: ["Fuel", "Fuel Filled C2"] };
+  const data = { fuel_filled_c2: 1500 };
+  const noted = noteFillings({ things: [{ ...things[0]!, latest_events: { tags: known } }] }, [
+    { ...event, details: { data } },
+  ]);
+  expect(noted.things![0]!.latest_events).toEqual({
+    tags: { ...known, "Fuel Filled C2": { data, event_time: 8 } },
+  });
+});
+
 it("changed details reach only their thing and keep the rest of it", () => {
   const commands = { dg_start: { status: "allowed" }, dg_stop: { status: "disallowed" } } as const;
   const totalData = {
@@ -143,6 +155,13 @@ it.each<[string, object[], object[], Partial<DetailsUpdate>?]>([
   const details = { parameters } as DetailsUpdate["details"];
   const changed = updateEntityDetails(totalData, { entity_type: "thing", entity_id: 1, details, ...more });
   expect(changed.things[0]!.parameters).toEqual(expected);
+});
+
+it("a thing that came without a list gets its first entries", () => {
+  const details = { parameters: [oil] } as DetailsUpdate["details"];
+  const totalData = { things: [{ id: 1, name: "New", category: 18 }] };
+  const changed = updateEntityDetails(totalData, { entity_type: "thing", entity_id: 1, details });
+  expect(changed.things[0]).toMatchObject({ name: "New", parameters: [oil] });
 });
 
 it("daily values replace the row of their thing's day, within the window shown", () => {

@@ -19,6 +19,7 @@ const event = (tags: string[], entity_type = "thing", generated_at = 0) => ({
 test.each([
   ["one event with two of the tags", [event(["Fault", "Activity"])], 1],
   ["an event that has other tags, too", [event(["Critical", "Fault"])], 1],
+  ["a fault that is over", [event(["Fault OK"])], 1],
   ["tags that people are not told about", [event(["Fuel Filled"])], 0],
   ["an event that is not about a thing", [event(["Activity"], "device")], 0],
   ["no reply", undefined, 0],
@@ -29,6 +30,7 @@ test.each([
 test("a notification has one category, the most serious of its tags", () => {
   const tagged = [
     ["Fault"],
+    ["Fault OK"],
     ["Fault OK", "Activity"],
     ["Violation", "Fuel Theft"],
     ["Activity", "Violation"],
@@ -37,6 +39,7 @@ test("a notification has one category, the most serious of its tags", () => {
   ];
   const events = tagged.map((tags) => event(tags));
   expect(notificationsOf(events).map(({ category }) => category)).toEqual([
+    "Fault",
     "Fault",
     "Fault",
     "Violation",

@@ -14,8 +14,10 @@ test("names and units as people write them", () => {
   expect(gases.map((key) => getParamDisplayName(key, parameters)).join()).toBe(
     "SO₂,NO₂,CO₂,O₂,O₃,NH₃,Cl₂,H₂S,CH₄",
   );
-  const units = ["mg/Nm3", "m3", "m3/hr", "°C", "", undefined];
-  expect(units.map(getParamDisplayUnit)).toEqual(["mg/Nm³", "m³", "m³/hr", "°C", "", undefined]);
+  const units = ["mg/m3", "mg/nm3", "mg/Nm3", "µg/m3", "μg/m3", "m3", "m3/hr", "°C", "", undefined];
+  expect(units.map(getParamDisplayUnit)).toEqual([
+    ...["mg/m³", "mg/nm³", "mg/Nm³", "µg/m³", "μg/m³", "m³", "m³/hr", "°C", "", undefined],
+  ]);
 });
 
 test.each([

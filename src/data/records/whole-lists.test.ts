@@ -102,6 +102,9 @@ test.each([
           id: "8",
           qr_code: 4711,
           name: "DG 1",
+          client_id: "31",
+          application_id: "16",
+          vendor_id: "1100",
           status_code: "1",
           online_percentage: "NA",
           sim_details: null,
@@ -109,7 +112,14 @@ test.each([
         { qr_code: "No id" },
       ],
     } as never),
-    { devices: [{ id: 8, qr_code: "4711", name: ["DG 1"], status_code: 1, sim_details: [] }] },
+    {
+      devices: [
+        {
+          ...{ id: 8, qr_code: "4711", name: ["DG 1"], status_code: 1, sim_details: [] },
+          ...{ client_id: 31, application_id: 16, vendor_id: 1100 },
+        },
+      ],
+    },
   ],
   [
     "products whose numbers came as texts",

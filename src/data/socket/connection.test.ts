@@ -3,7 +3,7 @@ import type { AddressInfo } from "node:net";
 import type { Duplex } from "node:stream";
 import { Server, type Socket as ServerSocket } from "socket.io";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { tellSignedInAgain } from "../requests/expiry";
+import { keepSignInBy, tellSignedInAgain } from "../requests/expiry";
 import { Connection, NOT_ANSWERED, NOT_SENT } from "./connection";
 import type { CommandAnswer } from "./events";
 import { isConnectionLost } from "./outages";
@@ -57,9 +57,18 @@ it("comes back after the server hung up, with the renewed sign-in", async () => 
   visitors[1]!.emit("news", '{"value":2}');
   visitors[1]!.emit("news", "not JSON");
   await vi.waitFor(() => expect(news.mock.calls).toEqual([[{ value: 1 }], [{ value: 2 }], [undefined]]));
+
+  // A panel over the page is closed: the page goes on.
+  const ofPanel = vi.fn<(message?: { value: number }) => void>();
+  connection.on("news", ofPanel)();
+  visitors[1]!.emit("news", { value: 3 });
+  await vi.waitFor(() => expect(news.mock.lastCall).toEqual([{ value: 3 }]));
+  expect(ofPanel).not.toHaveBeenCalled();
 });
 
-it("comes back without a pause once its user has signed in again", async () => {
+it("has its user asked for a new sign-in where the old one is void, and comes back after that without a pause", async () => {
+  const signInAnew = vi.fn<() => void>();
+  const leave = keepSignInBy({ renew: async () => "refused", signInAnew, showsPages: true });
   const asked: string[] = [];
   let token = "void";
   server.use((visitor, next) => {
@@ -69,6 +78,8 @@ it("comes back without a pause once its user has signed in again", async () => {
   connection = new Connection(address, { signIn: () => ({ token }) });
   // By now it pauses for seconds.
   await vi.waitFor(() => expect(asked).toHaveLength(2), 5000);
+  expect(signInAnew).toHaveBeenCalledOnce();
+  leave();
   token = "good";
   await vi.waitFor(() => {
     tellSignedInAgain();

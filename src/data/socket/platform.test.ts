@@ -42,10 +42,10 @@ test.each<[string, CommandAnswer | undefined, CommandAnswer]>([
   ["refuses", refusal, refusal],
   ["answers with nothing", undefined, unanswered],
 ])("whoever gives a command that the platform %s learns just that", async (_, reply, learnt) => {
-  const heard: object[] = [];
+  const heard: [string, object][] = [];
   const socket = {
-    ask: async <Answer>(_name: string, payload: object) => {
-      heard.push(payload);
+    ask: async <Answer>(name: string, payload: object) => {
+      heard.push([name, payload]);
       return reply as Answer | undefined;
     },
   };
@@ -54,7 +54,10 @@ test.each<[string, CommandAnswer | undefined, CommandAnswer]>([
   startServiceCalibration(socket, 31, answered);
   await vi.waitFor(() => expect(answered.mock.calls).toEqual([[learnt], [learnt]]));
   expect(heard).toEqual([
-    { command: "dg_stop", password: "secret", thing_id: 7, client_id: 5, application_id: 16 },
-    { calibration_id: 31 },
+    [
+      "trigger_thing_command",
+      { command: "dg_stop", password: "secret", thing_id: 7, client_id: 5, application_id: 16 },
+    ],
+    ["svc::rc::start", { calibration_id: 31 }],
   ]);
 });

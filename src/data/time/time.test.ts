@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import {
   addTime,
+  current,
   dayText,
   daysBetween,
   daysOf,
@@ -13,12 +14,14 @@ import {
   formatTimeByPreference,
   getGraphTimeFormats,
   growsUntil,
+  lastDays,
   minuteText,
   notePlatformTime,
   now,
   offsetAt,
   periodText,
   pickedDay,
+  previous,
   readDay,
   readIsoTime,
   readPeriod,
@@ -28,6 +31,7 @@ import {
   setCustomerZone,
   setUserZone,
   startOf,
+  today,
   tripRangePresets,
 } from ".";
 
@@ -229,6 +233,20 @@ describe("periods to choose from", () => {
     expect(rangesOf(tripRangePresets.daily)).toEqual({ ...weeks, ...lastDays });
     vi.setSystemTime("2024-11-20T18:40:00Z");
     expect(rangesOf(reportRangePresets).Today).toEqual(day("11-21", "11-21"));
+  });
+
+  test("follow the clock of a page that keeps one of its own", () => {
+    setUserZone("America/New_York");
+    vi.setSystemTime("2024-11-20T20:00:00Z");
+    const zone = "Asia/Kolkata";
+    const ranges = [today(zone), lastDays(6, zone), current("month", zone), previous("day", zone)];
+    // Where it is the 21st already.
+    expect(ranges.map((range) => range.map((at) => formatTime(at, "DD HH:mm:ss", zone)))).toEqual([
+      ["21 00:00:00", "21 23:59:59"],
+      ["15 00:00:00", "21 23:59:59"],
+      ["01 00:00:00", "21 23:59:59"],
+      ["20 00:00:00", "20 23:59:59"],
+    ]);
   });
 
   test("stand in addresses by their name, or as two times", () => {

@@ -22,16 +22,18 @@ test("the first entry of an hour decides; an hour without one has no colour", ()
   const data = [
     { time: noon + 60, value: 100, tooltip_text: "first" },
     { time: noon + 30, value: 10, tooltip_text: "second" },
+    // At its very start.
+    { time: noon + 3600, value: 95, tooltip_text: "third" },
   ];
   const boxes = hourBoxes(noon, data, "No Data");
   expect(boxes.slice(11, 14)).toEqual([
     { hour: noon - 3600, text: "11:00 No Data", colour: undefined, isAfternoon: false },
     { hour: noon, text: "12:00 first", colour: "#50D99E", isAfternoon: true },
-    { hour: noon + 3600, text: "13:00 No Data", colour: undefined, isAfternoon: true },
+    { hour: noon + 3600, text: "13:00 third", colour: "#FC941D", isAfternoon: true },
   ]);
   // A page that keeps a clock of its own: noon in India is 06:30 there.
   expect(hourBoxes(noon, data, "No Data", "UTC").flatMap(({ colour, text }) => (colour ? text : []))).toEqual(
-    ["06:00 first"],
+    ["06:00 first", "07:00 third"],
   );
 });
 

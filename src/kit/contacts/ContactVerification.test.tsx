@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import * as session from "@/data/endpoints/session";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { showToastsWith } from "@/data/toast";
 import { press } from "@/kit/fake-user";
 import { ContactVerification } from "./ContactVerification";
 
@@ -77,14 +78,23 @@ test.each([
   "a code %s, and the form around it always has the address that stands in the field",
   async (_name, failure, EmailId, isVerified) => {
     vi.useRealTimers();
-    vi.mocked(session.sendVerificationOtp).mockResolvedValue({ status: "success" });
+    vi.mocked(session.sendVerificationOtp)
+      .mockRejectedValueOnce(new RequestFailure("refused", "Too many codes"))
+      .mockResolvedValue({ status: "success" });
     vi.mocked(session.verifyContactOtp).mockRejectedValue(failure);
+    const toast = vi.fn();
+    showToastsWith(toast);
     vi.mocked(session.getUserProfile).mockResolvedValue({ Status: "Success", EmailId });
     const onChange = vi.fn();
     const Form = () => {
       const [saved, onVerified] = useState("gina@old.example");
       return (
-        <ContactVerification kind="email" numberName="Phone" {...{ saved, onVerified, onChange }}>
+        <ContactVerification
+          kind="email"
+          numberName="Phone"
+          noticePlace="toast"
+          {...{ saved, onVerified, onChange }}
+        >
           {({ step, change, verifyNow, onOtpChange, verify }) => (
             <>
               <output>{`${step}, saved: ${saved}`}</output>
@@ -99,7 +109,12 @@ test.each([
       );
     };
     render(<Form />);
-    for (const name of ["Begin", "Type", "Verify Now", "Paste", "Verify"]) await press(name);
+    for (const name of ["Begin", "Type", "Verify Now", "Verify Now", "Paste", "Verify"]) await press(name);
+    expect(toast.mock.calls).toEqual([
+      ["error", "Too many codes"],
+      ["success", "OTP sent successfully"],
+      isVerified ? ["success", "Email Id Updated"] : ["error", failure.message],
+    ]);
     expect(onChange.mock.calls).toEqual([
       ["g", "editing"],
       ["gina@new.example", "editing"],

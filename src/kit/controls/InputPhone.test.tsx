@@ -11,6 +11,7 @@ beforeEach(() => vi.mocked(refuseEntry).mockClear());
 test.each([
   ["typed digits", "", "98765 4321", "91987654321"],
   ["a pasted number of another country", "919876543210", "+1 (868) 555-0100", "18685550100"],
+  ["one that is dialled with 00", "919876543210", "0049 1512 3456789", "4915123456789"],
   ["a number of the islands with its area", "12425550100", "242 555 1234", "12425551234"],
   ["a number behind its own country's code", "447700900000", "44 7911 123456", "447911123456"],
   ["an emptied field", "919876543210", "", ""],

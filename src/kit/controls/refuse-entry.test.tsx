@@ -21,6 +21,20 @@ test.each<[name: string, keys: string[], saves: number, wait?: number]>([
   vi.useRealTimers();
 });
 
+test("a double click that leaves a refused entry saves nothing, and the next press does", () => {
+  const save = vi.fn(() => {});
+  render(<button onClick={save}>Save</button>);
+  const button = screen.getByText("Save");
+  refuseEntry();
+  fireEvent.click(button, { detail: 1 });
+  fireEvent.mouseDown(button, { detail: 2 });
+  fireEvent.click(button, { detail: 2 });
+  expect(save).not.toHaveBeenCalled();
+  fireEvent.mouseDown(button, { detail: 1 });
+  fireEvent.click(button, { detail: 1 });
+  expect(save).toHaveBeenCalledOnce();
+});
+
 test("a second Enter in the field sends nothing, either, and opens the list that comes next", () => {
   const send = vi.fn(() => {});
   const open = vi.fn(() => {});

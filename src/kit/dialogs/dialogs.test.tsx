@@ -115,22 +115,30 @@ test("a dialog that has saved says so, tells its page, and closes", async () => 
 test.each([
   ["dialog", ActionDialog],
   ["drawer", FormDrawer],
-])("a %s sends nothing while its button is disabled, and is closed by Cancel", async (_, Form) => {
-  const [submit, onClose] = [vi.fn(async () => undefined), vi.fn()];
-  const form = (okDisabled: boolean) => (
-    <Form title="Firmware" about={null} okText="Update" {...{ okDisabled, submit, onClose }}>
-      Fields
-    </Form>
-  );
-  const { rerender } = render(form(true), { wrapper: ThemeProvider });
-  await press("Update");
-  expect(submit).not.toHaveBeenCalled();
-  rerender(form(false));
-  await press("Update");
-  expect(submit).toHaveBeenCalledOnce();
-  await press("Cancel");
-  expect(onClose).toHaveBeenCalledOnce();
-});
+])(
+  "a %s sends nothing while its button is disabled, and is closed by Cancel, but not while it sends",
+  async (_, Form) => {
+    let answer = () => {};
+    const submit = vi.fn(() => new Promise<undefined>((resolve) => (answer = () => resolve(undefined))));
+    const onClose = vi.fn();
+    const form = (okDisabled: boolean) => (
+      <Form title="Firmware" about={null} okText="Update" {...{ okDisabled, submit, onClose }}>
+        Fields
+      </Form>
+    );
+    const { rerender } = render(form(true), { wrapper: ThemeProvider });
+    await press("Update");
+    expect(submit).not.toHaveBeenCalled();
+    rerender(form(false));
+    await press("Update");
+    expect(submit).toHaveBeenCalledOnce();
+    await press("Cancel");
+    expect(onClose).not.toHaveBeenCalled();
+    await act(async () => answer());
+    await press("Cancel");
+    expect(onClose).toHaveBeenCalledOnce();
+  },
+);
 
 const shows = { title: "Trip 7", children: "12 km" };
 const asks = { title: "Add", children: "Fields", submit: async () => undefined };

@@ -23,6 +23,8 @@ test("each picture is stored as the side that it was chosen for, and a failed on
     await waitFor(() => expect(updateProfile.mock.calls.length + toast.mock.calls.length).toBe(ended));
     await waitFor(() => expect(screen.queryByRole("button", { name: /^Wait/ })).toBeNull());
   };
+  // Phones take photos as JPEG.
+  for (const { accept } of container.querySelectorAll("input")) expect(accept).toBe("image/png,image/jpeg");
   for (const place of [0, 1, 2, 3]) await choose(place);
   const stored = [
     { aadhar_front: "3/aadhar_front.png" },

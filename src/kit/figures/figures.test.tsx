@@ -13,6 +13,7 @@ import { ThingTypeImage } from "./ThingTypeImage";
 test.each([
   [{ tankCapacity: 200, tankLevel: 40 }, "200L80.00L(40.00 %)", "52px"],
   [{ tankCapacity: "200", tankLevel: 150 }, "200L200.00L(100.00 %)", "130px"],
+  [{ tankCapacity: 200, tankLevel: 0.5 }, "200L1.00L(0.50 %)", "0.65px"],
   [{ tankCapacity: 200, tankLevel: 0 }, "200L", "0px"],
   [{ tankCapacity: 200, tankLevel: "" }, "200LNA", "0px"],
   [{ tankCapacity: "", tankLevel: 40 }, "", "0px"],

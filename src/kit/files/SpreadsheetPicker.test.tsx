@@ -72,11 +72,11 @@ test("a page has the rows of the shown file alone: none while another is read, o
     <SpreadsheetPicker sample={{ name: "sample.xlsx", load: vi.fn() }} fileName={fileName} onPick={onPick} />
   );
   const { container, rerender } = render(picker());
-  for (const name of ["DG 1", "DG 2"]) {
-    const file = new File([await spreadsheetFile([["Name"], [name]], "Things")], `${name}.xlsx`);
+  for (const name of ["DG 1.xlsx", "DG 2.XLS"]) {
+    const file = new File([await spreadsheetFile([["Name"], [name.slice(0, 4)]], "Things")], name);
     fireEvent.change(container.querySelector("input")!, { target: { files: [file] } });
-    await waitFor(() => expect(onPick.mock.lastCall?.[0]?.name).toBe(`${name}.xlsx`));
-    rerender(picker(`${name}.xlsx`));
+    await waitFor(() => expect(onPick.mock.lastCall?.[0]?.name).toBe(name));
+    rerender(picker(name));
   }
   fireEvent.click(screen.getByLabelText("Remove file"));
   const rowsOf = (sheet?: PickedSheet) => sheet?.records.map(({ row, cells }) => `${row} ${cells["Name"]}`);

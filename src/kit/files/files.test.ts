@@ -50,7 +50,7 @@ test("a workbook is read as it was written, formulas as texts", async () => {
 
 test("a workbook of the older format is read the same way", async () => {
   const { utils, write } = await import("@e965/xlsx");
-  const sheet = utils.aoa_to_sheet([["Name", "Fuel"], [], ["007", 12.5], [new Date(Date.UTC(2026, 0, 2))]], {
+  const sheet = utils.aoa_to_sheet([["Name ", "Fuel"], [], ["007", 12.5], [new Date(Date.UTC(2026, 0, 2))]], {
     UTC: true,
   });
   const book = utils.book_new(sheet);

@@ -108,6 +108,11 @@ test("a filter bar reports changes with the place among all items, and clears th
   expect(clearAllFilter).toHaveBeenCalledOnce();
   rerender(bar([filterData[2]!]));
   expect(screen.queryByText("Clear All Filters")).toBeNull();
+  // What is searched for narrows the list as well.
+  for (const search of ["searchObject", "searchDropdownObject"]) {
+    rerender(<FilterSelectWithSearch isClear {...{ [search]: { value: "DG 1" } }} />);
+    screen.getByText("Clear All Filters");
+  }
 });
 
 test("of a row of buttons the pressed one is marked once the page has taken it", async () => {

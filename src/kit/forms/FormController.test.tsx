@@ -402,3 +402,15 @@ test("check boxes that nobody has touched are submitted as an empty list", async
   open({ json: form({ days }), onCallback });
   expect(await submit(onCallback)).toEqual({ days: [] });
 });
+
+test("a file that is chosen in a form is saved with it, and sent nowhere before", async () => {
+  const onCallback = vi.fn<NonNullable<FormControllerProps["onCallback"]>>();
+  open({ json: form({ plate: field("plate", "Upload") }), onCallback });
+  const files = [new File(["x"], "plate.png")];
+  fireEvent.change(document.querySelector("input[type=file]")!, { target: { files } });
+  await screen.findByText("plate.png");
+  const { plate } = (await submit(onCallback)) as {
+    plate: { fileList: { name: string; status?: string }[] };
+  };
+  expect(plate.fileList.map(({ name, status }) => [name, status])).toEqual([["plate.png", undefined]]);
+});

@@ -21,6 +21,8 @@ test.each<[ControlState, string, boolean, string]>([
   [{ dgStatus: "" }, "dg_start", true, "DG Status: Stopped"],
   [{ dgStatus: "2" }, "dg_start", false, "DG Status: Not Connected"],
   [{ dgStatus: "1", runningText: "On", assetType: "" }, "dg_stop", true, "Status: On"],
+  // Only the lock of a rented one needs the manual mode.
+  [{ dgStatus: "0", isRentalDG: true, operation_mode: "auto" }, "dg_start", true, "DG Status: Stopped"],
   [{ dgStatus: "1", getViewAccess: false }, "dg_stop", false, "Remote ON/OFF access not available"],
 ])("start/stop %o", (state, command, usable, tooltip) => {
   const control = { ...run, ...state };

@@ -107,6 +107,9 @@ test("without a place the map goes to the user's own, also when an address is ty
   fireEvent.change(screen.getByLabelText("Address"), { target: { value: "Gate 4" } });
   await act(async () => find({ lat: 18.52, lng: 73.85 }));
   expect(screen.getByRole("status").textContent).toBe("18.52, 73.85");
+  await press("Full screen");
+  await press("Cancel");
+  expect(textsOf("output")[0]).toBe("18.52, 73.85");
 });
 
 test.each([

@@ -150,12 +150,15 @@ test("a live thing goes on, and changes its look, on the map that is there", () 
     { id: 1, lat: 18.5, lng: 73.9, hoverText: "Lorry, stopped", icon: "red.svg" },
     { id: 1, lat: 18.6, lng: 74.1, hoverText: "Lorry, moving", icon: "green.svg" },
   ];
-  const { rerender, unmount } = render(<MapView {...view} pins={[before!]} />);
+  const onPinClick = vi.fn();
+  const { rerender, unmount } = render(<MapView {...view} pins={[before!]} onPinClick={onPinClick} />);
   const first = looks();
-  rerender(<MapView {...view} pins={[after!]} />);
+  rerender(<MapView {...view} pins={[after!]} onPinClick={onPinClick} />);
   const live = looks();
+  fireEvent.click(screen.getByAltText("Lorry, moving"));
+  expect(onPinClick.mock.calls).toEqual([[after]]);
   unmount();
-  render(<MapView {...view} pins={[after!]} />);
+  render(<MapView {...view} pins={[after!]} onPinClick={onPinClick} />);
   expect(live).toEqual(looks());
   expect(live.place).not.toEqual(first.place);
 });

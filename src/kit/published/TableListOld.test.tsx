@@ -4,13 +4,16 @@ import { TableListOld } from "./TableListOld";
 
 test("the older table lists its rows in one column where the window is narrow", () => {
   window.innerWidth = 450;
-  const columns = ["Size", "Name"].map((title) => ({ title, dataIndex: title.toLowerCase() }));
+  const columns = [
+    { title: "Size", dataIndex: "size", render: (size: number) => `${size} KB` },
+    { title: "Name", dataIndex: "name" },
+  ];
   const rows = [{ key: 3, name: "Log 4", size: 3 }];
   const table = (
     <TableListOld columns={columns} dataSource={rows} horizontalScroll={false} tableName="Logs" />
   );
   const { container, rerender } = render(table);
-  expect(container.querySelector("tbody tr:last-child")?.textContent).toBe("Size : 3 Name : Log 4 ");
+  expect(container.querySelector("tbody tr:last-child")?.textContent).toBe("Size : 3 KB Name : Log 4 ");
   window.innerWidth = 451;
   fireEvent(window, new Event("resize"));
   rerender(table);

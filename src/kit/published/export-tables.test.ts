@@ -8,7 +8,7 @@ const header = (count: number): ExportColumn[] => [
   { title: "Thing" },
   ...Array.from({ length: count }, (_, index) => ({ key: `p${index}`, title: `P${index}` })),
 ];
-const row = { key: 4, id: 9, thing_name: "Genset", p0: 1, p12: 13 };
+const row = { key: 4, id: 9, thing_name: "Genset", p0: 0, p12: 13 };
 
 test.each([
   ["report", "pdf", 30, [13, 13, 7]],
@@ -22,14 +22,14 @@ test.each([
 
 test("each table of a thing repeats its name and leaves out ids", () => {
   const [first, second] = exportTables(header(13), [row], "report", "pdf");
-  expect(first!.rows).toEqual([["Genset", "1", ...Array.from({ length: 11 }, () => "")]]);
+  expect(first!.rows).toEqual([["Genset", "0", ...Array.from({ length: 11 }, () => "")]]);
   expect(second!.rows).toEqual([["Genset", "13"]]);
 });
 
 test("a summary has an empty cell for a column without a field", () => {
   const columns = [{ title: "No." }, { key: "thing_name", title: "Thing" }, { key: "p0", title: "P0" }];
   expect(exportTables(columns, [row], "summary_html_table")).toEqual([
-    { columns: columns.slice(1), rows: [["13", "", "Genset", "1"]] },
+    { columns: columns.slice(1), rows: [["13", "", "Genset", "0"]] },
   ]);
 });
 

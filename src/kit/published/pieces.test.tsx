@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import { press, type } from "@/kit/fake-user";
+import { press, textsOf, type } from "@/kit/fake-user";
 import { colourPin } from "@/kit/maps/pictures";
 import { ConfigTableWithAction } from "./ConfigTableWithAction";
 import { GraphWithCard } from "./GraphWithCard";
@@ -27,6 +27,10 @@ test("the foot of a phone's form leads back and out, and sends nothing before th
   rerender(<OkCloseFooter {...deeds} showPrevious />);
   await press("Ok");
   await press("Close");
+  expect(counts()).toEqual([1, 1, 1]);
+  // While it is saved, the same would be saved twice.
+  rerender(<OkCloseFooter {...deeds} okLoading />);
+  await press("Ok");
   expect(counts()).toEqual([1, 1, 1]);
 });
 
@@ -61,6 +65,16 @@ test("each series of runs has its own colour", () => {
     ["Mains", "#112233"],
     ["Genset", "#445566"],
   ]);
+});
+
+test("a month of runs has a column for each of its days", () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: Date.parse("2026-03-31T12:00:00Z") });
+  const mission = { StartDate: "2026-03-05T08:00:00Z", EndDate: "2026-03-05T09:00:00Z" };
+  const { container } = render(<WaterFallGraph missions={[mission]} days={30} xAxisFormat="DD MMM" />);
+  vi.useRealTimers();
+  // The library measures the first one.
+  const [, ...days] = textsOf(".highcharts-xaxis-labels text", container);
+  expect([days[0], days.at(-1)]).toEqual(["02 Mar", "31 Mar"]);
 });
 
 test("points on a map have their own colours, are joined if they should be, and a pressed one is told", async () => {

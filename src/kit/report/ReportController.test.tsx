@@ -5,13 +5,14 @@ import { describe, graph, heading, table } from "./blocks";
 import { ReportController } from "./ReportController";
 import { shapeReport } from "./shape-report";
 
+let isLost = false;
 // The worker's job is done here.
 vi.stubGlobal("Worker", vi.fn());
 vi.mock("@/data/backyard/Backyard", () => ({
   Backyard: class {
     readonly answer: Promise<unknown>;
     constructor(_: Worker, input: Parameters<typeof shapeReport>[0]) {
-      this.answer = Promise.resolve(input).then(shapeReport);
+      this.answer = isLost ? Promise.reject(new Error("Lost")) : Promise.resolve(input).then(shapeReport);
     }
     terminate() {}
   },
@@ -49,4 +50,14 @@ test("a report shows its charts beside its tables, and with a switch one of them
   expect(seen()).toEqual([rows, 0]);
   await press("Graph");
   expect(seen()).toEqual([[], 1]);
+});
+
+test("a report that could not be prepared says so, and is there after another try", async () => {
+  vi.stubGlobal("reportError", vi.fn());
+  isLost = true;
+  await act(async () => render(<ReportController {...report} />));
+  screen.getByText("The report could not be prepared.");
+  isLost = false;
+  await press("Try again");
+  expect([screen.queryByText("The report could not be prepared."), ...seen()]).toEqual([null, rows, 1]);
 });

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { table } from "./blocks";
 import type { TableBlock } from "./description";
-import { cutTable } from "./pdf-tables";
+import { cutTable, printedTable } from "./pdf-tables";
 
 test.each([
   [undefined, ["ABCD", "AEF"]],
@@ -12,4 +12,19 @@ test.each([
   const [block] = table(columns, [], { columnsPerPage: 4, namingColumns })[0]!;
   const pieces = cutTable(block as TableBlock, [], [0, 0, 0]);
   expect(pieces.map(({ head }) => head[0].join(""))).toEqual(heads);
+});
+
+test("a day without a run reads 0, and one without data is an empty cell", () => {
+  const columns = ["date", "runs"].map((dataIndex) => ({ title: dataIndex, dataIndex }));
+  const rows = [
+    { date: "01 Mar", runs: 0 },
+    { date: "02 Mar", runs: null },
+  ];
+  const block = table(columns, rows)[0]![0] as TableBlock;
+  const cells = [
+    ["01 Mar", "0"],
+    ["02 Mar", ""],
+  ];
+  expect(cutTable(block, rows, [0, 0, 0]).map(({ body }) => body)).toEqual([cells]);
+  expect(printedTable(block, rows).texts).toEqual(cells);
 });

@@ -22,7 +22,7 @@ const table = (rows: number): ReportSection => ({
       { text: "Message", key: "message" },
     ],
   },
-  table_data: Array.from({ length: rows }, (_, index) => ({ message: index + 1, number: `text ${index}` })),
+  table_data: Array.from({ length: rows }, (_, index) => ({ message: index, number: `text ${index}` })),
 });
 const graph: ReportSection = {
   type: "graph",
@@ -60,7 +60,7 @@ test("the rows of a spreadsheet", () => {
     ["Device QR - 12"],
     [],
     ["Sl No", "Message"],
-    [1, "text 0"],
+    [0, "text 0"],
     [],
     [],
     ["Details"],
@@ -80,10 +80,11 @@ const pixel =
 const pixels =
   "data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAAC0lEQVR4nGNgAAMAAAcAAbKGrPQAAAAASUVORK5CYII=";
 
-test("each chart of a document has its own picture", async () => {
+test("each chart of a document has its own picture, and goes on to the next page rather than over its edge", async () => {
   const pdf = await reportPdf(report(graph, graph), [pixel, pixels]);
   const widths = [...pdf.output().matchAll(/Subtype \/Image\s+\/Width (\d)/g)].map(([, width]) => width);
   expect([...new Set(widths)]).toEqual(["1", "2"]);
+  expect([1, 2].map((page) => String(pdf.internal.pages[page]).match(/\/I\d+ Do/g)?.length)).toEqual([1, 1]);
 });
 
 test.each([
@@ -105,7 +106,7 @@ test("a document begins with its title, and a table that goes on has its heading
     "Device QR - 12",
     "Sl No",
     "Message",
-    "1",
+    "0",
     "text 0",
   ]);
   expect(textsOn(2).slice(0, 2)).toEqual(["Sl No", "Message"]);

@@ -77,15 +77,18 @@ test("each stack that an audit names has a form of its own, whose values are sav
   fireEvent.click(screen.getByLabelText("Stack 1"));
   fireEvent.click(screen.getByLabelText("Stack 2"));
   fireEvent.click(screen.getByRole("button", { name: /^Observation/ }));
-  const measure = (stack: string, height: string) => {
+  const heightOf = (stack: string) => {
     const tab = screen.getByRole("tab", { name: stack });
     fireEvent.click(tab);
-    const panel = document.getElementById(tab.getAttribute("aria-controls")!)!;
-    fireEvent.change(panel.querySelector("input")!, { target: { value: height } });
+    return document.getElementById(tab.getAttribute("aria-controls")!)!.querySelector("input")!;
   };
+  const measure = (stack: string, value: string) => fireEvent.change(heightOf(stack), { target: { value } });
   measure("Stack 1", "30");
   measure("Stack 2", "45");
   fireEvent.change(screen.getByLabelText("note"), { target: { value: "Windy" } });
+  for (const section of [/^Inspection/, /^Observation/])
+    fireEvent.click(screen.getByRole("button", { name: section }));
+  expect(["Stack 1", "Stack 2"].map((stack) => heightOf(stack).value)).toEqual(["30", "45"]);
   fireEvent.click(screen.getByRole("button", { name: "Save note" }));
   await waitFor(() => expect(request).toHaveBeenCalledOnce());
   expect(JSON.parse(String(request.mock.lastCall![1]!.body)).details).toEqual({
