@@ -18,6 +18,7 @@ const categories = [
       { key: "rpm", name: "Speed" },
       { key: "volt", name: "Voltage" },
       { key: "power", name: "Power", source: "derived_optional", derived_from: ["volt", "rpm"] },
+      { key: "trip", name: "Trip", type: "fault" },
     ],
   },
   { id: 19, name: "Lift", parameter_details: [{ key: "trips", name: "Trips" }] },
@@ -80,6 +81,7 @@ test("a new asset is added to the chosen application, with what was ticked of it
   // The first device provides that one.
   expect(screen.getByLabelText<HTMLInputElement>("Voltage").disabled).toBe(true);
   await press("Speed");
+  await press("Trip");
   await press("Save & Add New");
   await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>(/^Thing Name/).value).toBe(""));
   expect(fields()).toEqual(nothing);
@@ -107,7 +109,10 @@ test("a new asset is added to the chosen application, with what was ticked of it
               {
                 source_id: 10,
                 source_type: "device",
-                parameters: [{ destination_key: "rpm", name: "Speed" }],
+                parameters: [
+                  { destination_key: "rpm", name: "Speed" },
+                  { destination_key: "trip", name: "Trip", type: "fault" },
+                ],
               },
             ],
           },
@@ -119,6 +124,7 @@ test("a new asset is added to the chosen application, with what was ticked of it
   await choose(/^Application Name/, "Energy");
   type(/^Thing Name/, "Lift 8");
   await choose(/^Thing Type/, "Lift");
+  expect(screen.queryByTitle("DG Set")).toBeNull();
   await press("Save");
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/rental-assets"));
   // Nothing is left of the first one.
@@ -154,7 +160,7 @@ test("what is chosen of a new asset follows each other choice, and outlasts a re
   await choose(/^Add Devices/, "KQ10");
   fireEvent.click(screen.getByRole("tab", { name: "KQ10" }));
   await press("Speed");
-  const both = ["Speed: ticked", "Voltage: another's", "Power"];
+  const both = ["Speed: ticked", "Voltage: another's", "Trip: free", "Power"];
   expect(ticks()).toEqual(both);
 
   await choose(/^Add Devices/, "KQ9");
@@ -162,7 +168,7 @@ test("what is chosen of a new asset follows each other choice, and outlasts a re
   expect(ticks()).toEqual(both);
   await choose(/^Add Devices/, "KQ9");
   await press("Delete");
-  expect(ticks()).toEqual(["Speed: ticked", "Voltage: free"]);
+  expect(ticks()).toEqual(["Speed: ticked", "Voltage: free", "Trip: free"]);
 
   await choose(/^Thing Type/, "Lift");
   screen.getByText("Are you sure you want to change Thing Type to Lift ?");

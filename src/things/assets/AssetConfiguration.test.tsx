@@ -8,7 +8,7 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { choose, entriesIn, press } from "@/kit/fake-user";
+import { choose, enterDate, entriesIn, press } from "@/kit/fake-user";
 import { shownFields } from "../shared/shown-fields";
 import { AssetConfiguration } from "./AssetConfiguration";
 
@@ -401,6 +401,7 @@ test("an asset's machine information stands in its form as it is stored, and is 
   await press("Manual");
   await press("Events");
   await type(/^Notes/, "On the roof");
+  enterDate(screen.getByLabelText("Run Hours Read On"), "07-Mar-2027");
   await type(/^KVA/, "");
   await press("Save");
   await screen.findByText("KVA is Required");
@@ -421,6 +422,7 @@ test("an asset's machine information stands in its form as it is stored, and is 
           dg_type: "diesel",
           kva: "82",
           notes: "On the roof",
+          lifetime_runhour_manual_record_time: "2027-03-07T00:00:00.000Z",
           uses: ["backup", "events"],
           mode: "manual",
         },
@@ -433,6 +435,16 @@ test("what was typed on one tab isn't lost unasked, by a look at another, on the
   const { platform } = await open("general");
   const name = screen.getByLabelText<HTMLInputElement>(/^Thing Name/);
   expect(screen.queryByText(/could not be loaded/)).toBeNull();
+  expect(shownFields()).toEqual([
+    "Thing ID: 7",
+    "Thing Name: DG",
+    "Thing Type: DG Set",
+    "Application: Machines",
+    "Latitude: 12.97",
+    "Longitude: 77.59",
+    "Address: Gate 2",
+    "Add Devices: KQ9,KQ10",
+  ]);
   await type(/^Thing Name/, "Roof");
   await press("Discard Changes");
   expect(name.value).toBe("Roof");

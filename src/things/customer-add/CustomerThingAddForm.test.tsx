@@ -2,6 +2,7 @@ import { render, screen, waitFor } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
+import { CustomerSpecificIds } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { CustomerThingAddForm } from "./CustomerThingAddForm";
@@ -10,16 +11,16 @@ afterEach(() => vi.unstubAllGlobals());
 
 const onAdded = vi.fn();
 
-async function open(answers: Record<string, object>) {
+async function open(answers: Record<string, object>, partner = 500) {
   const platform = fakeAnswers({
-    "vendors/500/list?assignment=unassigned": { devices: [{ id: 9, qr_code: "KQ9" }] },
+    [`vendors/${partner}/list?assignment=unassigned`]: { devices: [{ id: 9, qr_code: "KQ9" }] },
     ...answers,
   });
   vi.stubGlobal("fetch", platform.fetch);
   onAdded.mockClear();
   render(
     <CustomerThingAddForm
-      client_id={500}
+      client_id={partner}
       application_id={17}
       customer_id={5}
       customer_name="Dairy"
@@ -96,39 +97,53 @@ test("a customer's new thing comes after its device, which was in the partner's 
 });
 
 test("a customer's new generator is what the partner's template says, and is called after its engine", async () => {
-  const platform = await open({
-    "thing-categories/list": {
-      things_categories: [
-        { id: 18, name: "DG Set", parameter_details: [{ key: "fuel" }, { key: "rpm" }, { key: "lat" }] },
-      ],
-      applications: [{ id: 16, name: "Machines", categories: [18] }],
-    },
-    "customers/500/thing-categories/18/templates/list": {
-      template_list: [
-        {
-          id: 3,
-          name: "Standby",
-          data: {
-            system_details: [{ template_id: 101 }],
-            machine_info_template: 8,
+  // Its devices become things by themselves, too.
+  const partner = CustomerSpecificIds.plainDevicesClient;
+  const platform = await open(
+    {
+      "thing-categories/list": {
+        things_categories: [
+          { id: 18, name: "DG Set", parameter_details: [{ key: "fuel" }, { key: "rpm" }, { key: "lat" }] },
+        ],
+        applications: [{ id: 16, name: "Machines", categories: [18] }],
+      },
+      [`customers/${partner}/thing-categories/18/templates/list`]: {
+        template_list: [
+          {
+            id: 3,
+            name: "Standby",
+            data: {
+              system_details: [{ template_id: 101 }],
+              machine_info_template: 8,
+            },
           },
-        },
-      ],
+        ],
+      },
+      "clients/5/applications/16/thing-categories/18/system-templates/101/details": {
+        template_details: { param_values: { general: { fuel: { address: 7 } } } },
+      },
+      [`customers/${partner}/thing-categories/18/machine-info-templates/list`]: {
+        template_list: [{ id: 8, name: "N125", data: '{"kva":"125"}' }],
+      },
     },
-    "clients/5/applications/16/thing-categories/18/system-templates/101/details": {
-      template_details: { param_values: { general: { fuel: { address: 7 } } } },
-    },
-    "customers/500/thing-categories/18/machine-info-templates/list": {
-      template_list: [{ id: 8, name: "N125", data: '{"kva":"125"}' }],
-    },
-  });
+    partner,
+  );
   await choose(/^Thing Type/, "DG Set");
   await waitFor(() => screen.getByLabelText(/^Thing template/));
   await choose(/^Thing template/, "Standby");
   await choose(/^Add devices/, "KQ9");
   type("Engine serial No.", "E1");
   await save();
-  const [, added] = platform.taken();
+  const [assigned, added] = platform.taken();
+  expect(assigned).toEqual([
+    `/vendors/${partner}/assign`,
+    {
+      device_ids: [{ id: 9, serial_no: "KQ9" }],
+      customer_id: 5,
+      application_id: 16,
+      convert_device_to_things: true,
+    },
+  ]);
   expect(added).toEqual([
     "/clients/5/applications/16/things/add",
     {

@@ -71,7 +71,10 @@ test("a template without parameters brings those of its systems, each in a confi
     { id: "102", details: { param_values: { general: { enrg: {} } } } },
   ];
   const record = recordOf(entries, { category: generator, templates: ofSystems, systems });
-  expect(record.thing_details).toEqual({ kva: "250", engine_sl_no: "", genset_sl_no: "G1" });
+  expect([record.name, record.thing_details]).toEqual([
+    "GSN-G1",
+    { kva: "250", engine_sl_no: "", genset_sl_no: "G1" },
+  ]);
   const read = record.configurations!.map(({ source_id, system_details, parameters }) => [
     source_id,
     (system_details as SystemRecord).template_id,

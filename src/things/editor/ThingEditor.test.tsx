@@ -6,10 +6,11 @@ import { categoryFormsOf } from "@demo/forms";
 import type { SystemRecord, ThingInfo } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { settings } from "@/data/settings";
 import { showToastsWith } from "@/data/toast";
 import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
-import { textsOf } from "@/kit/fake-user";
+import { enterDate, textsOf } from "@/kit/fake-user";
 import { keysOf } from "../shared/catalogue";
 import { shownFields } from "../shared/shown-fields";
 import { ThingAdd, ThingConfigure } from "./thing-pages";
@@ -60,6 +61,8 @@ const generator = {
   ],
 };
 const station = { id: 22, name: "Air station", parameter_details: ["so2", "no2", "pm10"].map(parameter) };
+const effluents = { id: 23, name: "Effluent station", parameter_details: [parameter("ph", 1)] };
+const flowMeter = { id: 86, name: "Flow meter", parameter_details: [parameter("flow", 1)] };
 
 /** Partner 500 and its customers. Each list comes only to whom it is meant for. */
 const answers = {
@@ -71,7 +74,14 @@ const answers = {
     ],
   },
   "applications/12/thing-categories/list": {
-    things_categories: [generator, station, { id: 2, name: "Lift" }, { id: 3, name: "Tank" }],
+    things_categories: [
+      generator,
+      station,
+      effluents,
+      flowMeter,
+      { id: 2, name: "Lift" },
+      { id: 3, name: "Tank" },
+    ],
     applications: [
       { id: 16, categories: [18, 22, 2] },
       { id: 17, categories: [3] },
@@ -316,7 +326,7 @@ const sections = () =>
         ...[...section.querySelectorAll(".klvr-location-fields :is(strong, input, textarea)")].map((one) =>
           "value" in one ? one.value : one.textContent,
         ),
-        ...textsOf(".thing-parameters .ant-checkbox-wrapper-checked", section),
+        ...textsOf(".thing-parameters .ant-checkbox-wrapper-checked, .thing-editor-tags > *", section),
       ],
     ]),
   );
@@ -341,6 +351,8 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
         },
         spcb_data_push_details: {
           ...{ server_type: "9", data_push_medium: "1", station_id: "S9" },
+          ...{ station_name: "Stack 9", station_long_name: "Stack Nine", industry_id: "I9" },
+          ...{ organization_id: "O9", site_id: "P9", aes_encryption_key: "E1" },
           ...{ data_push_token: "T1", site_private_key: "K1" },
           parameter_details: [
             { name: "no2", analyzer_id: "18", id: "P2", long_name: "Nitrogen", unit_id: "U2" },
@@ -387,7 +399,13 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
         "Analyzer 2 ID: 3",
         "Protocol: Rajasthan (CSV)",
         "Data Push Medium: Device",
+        "Station Name: Stack 9",
+        "Station Long Name: Stack Nine",
         "Station ID: S9",
+        "Industry ID: I9",
+        "Organization ID: O9",
+        "Site ID: P9",
+        "AES Encryption Key: ••••••••",
         "Data Push Token: ••••••••",
         "Site Private Key: ••••••••",
         "Analyzer ID: 18",
@@ -414,6 +432,7 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
     },
     {
       "Cylinder Due Date: 5th Mar, 2027": "Cylinder Due Date: 05 Mar 2027",
+      "AES Encryption Key: ••••••••": "AES Encryption Key: E1",
       "Data Push Token: ••••••••": "Data Push Token: T1",
     },
   ],
@@ -428,7 +447,8 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
           ...{ source_id: 8, source_type: "device", system_details: { template_id: 101 } },
           parameters: [
             { destination_key: "rpm", is_active: 1 },
-            { destination_key: "fuel", is_active: 0 },
+            { destination_key: "fuel", is_active: 1 },
+            { destination_key: "volt", is_active: 0 },
             { destination_key: "trip" },
           ],
         },
@@ -460,7 +480,8 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
         "Commissioning Date: 5th Mar, 2027",
       ],
       "Location & Address": ["12.97", "77.59", "Gate 2"],
-      Parameters: ["Name of rpm", "Name of trip"],
+      // The last one follows from the fuel.
+      Parameters: ["Name of rpm", "Name of fuel", "Name of trip", "Name of used"],
       "Remote Control": ["Start / Stop: Enable"],
       "Advanced Options": ["Engine Sl. No.: E1", "Genset Sl. No.: G1", "Fuel Sensor Type: Pressure"],
     },
@@ -504,6 +525,71 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
     },
     {},
   ],
+  [
+    "station for effluents",
+    {
+      ...{ ...stack, category: 23 },
+      thing_details: {
+        ...{ config_mode: "advanced", camera_id: 44 },
+        parts: [{ serial_no: "A1", parameters_measured: ["ph"] }],
+      },
+      configurations: [
+        {
+          ...{ source_id: 8, source_type: "device", system_details: { template_id: "custom" } },
+          parameters: [{ destination_key: "ph", is_active: 1 }],
+        },
+      ],
+    },
+    {
+      "Basic Details": [
+        "Customer Name: Dairy",
+        "Thing Type: Effluent station",
+        "Enable IoT: Enabled",
+        "Thing Name: Stack",
+      ],
+      "Device Config": ["Device: KQ8", "System Templates: Custom"],
+      "Asset Info": ["Camera ID: 44", "Serial No: A1", "Parameters: Name of ph"],
+      "Location & Address": ["12.97", "77.59", "Gate 2"],
+      Parameters: ["Name of ph"],
+      "3rd Party Data Transmission": [
+        "Push Data: Disabled",
+        "Data Published: Disabled",
+        "Send Alerts: Disabled",
+      ],
+    },
+    {},
+  ],
+  [
+    "flow meter",
+    {
+      ...stack,
+      category: 86,
+      thing_details: {
+        config_mode: "advanced",
+        wrd_data_push_details: { server_type: "1", data_push_medium: "1", site_id: "4" },
+      },
+      configurations: [
+        {
+          ...{ source_id: 8, source_type: "device", system_details: { template_id: "custom" } },
+          parameters: [{ destination_key: "flow", is_active: 1 }],
+        },
+      ],
+    },
+    {
+      "Basic Details": [
+        "Customer Name: Dairy",
+        "Thing Type: Flow meter",
+        "Enable IoT: Enabled",
+        "Thing Name: Stack",
+      ],
+      "Device Config": ["Device: KQ8", "System Templates: Custom"],
+      "Asset Info": [],
+      "Location & Address": ["12.97", "77.59", "Gate 2"],
+      Parameters: ["Name of flow"],
+      "3rd Party Data Transmission": ["Protocol: Odisha NIC", "Data Push Medium: Device", "Site ID: 4"],
+    },
+    {},
+  ],
 ])("all that is stored of a %s is shown, and stands in its form", async (_, thing, shown, inForm) => {
   const known = {
     ...answers,
@@ -522,9 +608,10 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
   expect(sections()).toEqual(mapValues(shown, (lines) => lines.map((line) => inForm[line] ?? line)));
 });
 
-test("whoever goes on to another thing finds that one's values", async () => {
+test("whoever edits a thing stays in the view that he has chosen, and finds the next thing's values in its own view", async () => {
   const platform = fakeAnswers({
     ...answers,
+    "thing-categories/22/system-templates/list": { template_list: [{ id: 101, name: "Analyser" }] },
     "things/7/details": stack,
     "things/9/details": {
       ...{ ...stack, name: "Chimney", address: "Gate 9" },
@@ -538,6 +625,12 @@ test("whoever goes on to another thing finds that one's values", async () => {
   };
   const { rerender } = render(pageOf("7"), { wrapper: MemoryRouter });
   await screen.findByText("Gate 2");
+  fireEvent.click(screen.getByText("Quick Config"));
+  const quick = ["Basic Details", "Device Config", "Location & Address"];
+  expect(Object.keys(sections())).toEqual(quick);
+  await press("Edit");
+  await screen.findByLabelText(/^Thing Name/);
+  expect(Object.keys(sections())).toEqual(quick);
   rerender(pageOf("9"));
   await screen.findByText("Gate 9");
   expect(sections()).toMatchObject({
@@ -559,6 +652,7 @@ test("what is entered of a station's analysers and boards is stored, and nothing
   type(/^Analyzer 2 ID/, "18");
   await screen.findByText("Please Enter Analyser Serial No in asset info");
   type(/^Serial No:/, "A2", 1);
+  await choose(/^Analyser status/, "Faulty", 1);
   await choose(/^Parameters:/, "Name of pm10", 1);
   // The first one measures the others.
   const offered = [...document.querySelectorAll(".ant-select-dropdown")].at(-1)!;
@@ -591,7 +685,7 @@ test("what is entered of a station's analysers and boards is stored, and nothing
           parts: [
             { serial_no: "A1", vendor: "New", parameters_measured: ["so2", "no2"] },
             {
-              ...{ serial_no: "A2", vendor: "", make: "", model: "", certification: "", status_flag: "" },
+              ...{ serial_no: "A2", vendor: "", make: "", model: "", certification: "", status_flag: "F" },
               parameters_measured: ["pm10"],
             },
           ],
@@ -784,6 +878,7 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
   ]);
   type(/^Max/, "500");
   type(/^Min/, "10");
+  await choose(/^No Data/, "Send Zero Value");
   expect(await save()).toEqual([
     [
       "/clients/500/applications/16/things/7/edit",
@@ -797,7 +892,14 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
             parameters: [
               { destination_key: "rpm", address: 1, is_active: 1, range_max: "1500" },
               { destination_key: "fuel", address: 2, is_active: 0 },
-              { destination_key: "volt", address: 3, is_active: 1, range_max: "500", range_min: "10" },
+              {
+                destination_key: "volt",
+                address: 3,
+                is_active: 1,
+                range_max: "500",
+                range_min: "10",
+                no_data_handling: "0",
+              },
             ],
           },
         ],
@@ -828,7 +930,7 @@ test("the platform's staff give a customer's generator to its partner, and then 
   for (const settled of [/^Customer Name/, /^Thing Type/])
     expect(screen.queryByLabelText(settled)).toBeNull();
   await choose(/^Partner Name/, "Norval");
-  expect(screen.queryByTitle("Aerlin")).toBeNull();
+  expect(textsOf(".ant-select-item-option")).toEqual(["Kelvra", "Norval"]);
   await waitFor(() => choose(/^Thing template/, "Standby"));
   await waitFor(() =>
     expect(field(/^System Templates/).closest(".ant-select")!.textContent).toBe("Controller"),
@@ -847,7 +949,10 @@ test("the platform's staff give a customer's generator to its partner, and then 
 
 test("what is set up of a device by hand, in its detailed configuration, is stored as the system's", async () => {
   const system = { template_id: "custom", sampling_interval: 60, protocol: "1", slave_id: "1", note: "own" };
-  const serial = { hardware_interface: "rs485", baud_rate: "9600" };
+  const serial = {
+    ...{ hardware_interface: "rs485", baud_rate: "9600" },
+    ...{ data_bits: "8", stop_bits: "1", parity: "even" },
+  };
   const set: ThingInfo = {
     ...stack,
     category: 18,
@@ -856,6 +961,7 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
         ...{ source_id: 8, source_type: "device", system_details: { ...system, ...serial } },
         parameters: ["rpm", "fuel"].map((destination_key) => ({
           destination_key,
+          function_code: "3",
           address: "1",
           src_multiplier: 0.1,
           input_max: 100,
@@ -869,10 +975,15 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
   const ofProtocol = formOf("slave_id");
   // The platform describes it as locked, but not for who may configure devices.
   ofProtocol.Form.child["slave_id"]!.child.input = { compo: "Input", props: { disabled: true } } as never;
+  const registers = formOf("point", "address");
+  registers.Form.child["point"] = {
+    ...{ compo: "Form.Item", props: { name: "function_code", label: "Point Type" } },
+    child: { input: { compo: "Select", props: { fillOptionsKey: "point_options" } } as never },
+  };
   const save = await edit(set, {
     "clients/500/applications/16/protocols/list": { protocol_list: [{ id: 1, name: "Modbus" }] },
     "clients/5/applications/16/protocols/1/config": {
-      config: { protocol_config: ofProtocol, general_config: formOf("address") },
+      config: { protocol_config: ofProtocol, general_config: registers },
     },
   });
   await press("Detailed Device Configuration");
@@ -883,6 +994,9 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
     "Sampling Time (sec): 60",
     "Interface Type: RS485",
     "Baud Rate: 9600",
+    "Data Bits: 8",
+    "Stop Bits: 1",
+    "Parity: Even",
     "Protocol Type: Modbus",
     "slave_id: 1",
   ]);
@@ -891,6 +1005,8 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
   fireEvent.change(await screen.findByLabelText("slave_id"), { target: { value: "7" } });
 
   fireEvent.click(screen.getByText("General Parameters", { selector: "nav button" }));
+  const read = ["Point Type: Holding Register", "address: 1"];
+  await waitFor(() => expect(shown()).toEqual([...read, ...read]));
   fireEvent.click((await screen.findAllByText("Scale"))[0]!);
   const scale = [...document.querySelectorAll<HTMLInputElement>(".system-scale input")];
   // Its factor and offset, then the ranges of what it reads and gives.
@@ -901,7 +1017,11 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
   await press("Add");
   await waitFor(() => type(/^address/, "40", 1));
   type(/^address/, "2", 0);
-  expect(shown()).toEqual(["address: 2", "address: 40"]);
+  await choose(/^Point Type/, "Input Register", 1);
+  expect(shown()).toEqual([
+    ...["Point Type: Holding Register", "address: 2"],
+    ...["Point Type: Input Register", "address: 40"],
+  ]);
   fireEvent.click(screen.getByText("Parameter Settings", { selector: "nav button" }));
   expect(shown()).toEqual([
     "Data Receive Unit: Hz",
@@ -909,11 +1029,24 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
     "Data Receive Unit: volt unit",
     "Data View Unit: volt unit",
   ]);
-  type(/^Multiplier/, "3", 1);
+  for (const [name, value] of [
+    [/^Min/, "10"],
+    [/^Max/, "500"],
+    [/^Multiplier/, "3"],
+  ] as const)
+    type(name, value, 1);
   fireEvent.click(screen.getByText("Data Handling"));
   await choose(/^Zero Data/, "Disabled");
+  await choose(/^Out of Range/, "Send Min Value", 1);
+  await choose(/^Garbage Data/, "Send NAN", 1);
+  await choose(/^No Data/, "Send Previous Value", 1);
   const [speed] = set.configurations![0]!.parameters!;
-  const added = { source_unit: "volt unit", destination_unit: "volt unit", address: "40", multiplier: "3" };
+  const added = {
+    ...{ source_unit: "volt unit", destination_unit: "volt unit", multiplier: "3" },
+    ...{ function_code: "4", address: "40", range_filter_handling: "range_min" },
+    ...{ garbage_data_handling: "nan", no_data_handling: "prev_value" },
+    ...{ range_min: "10", range_max: "500" },
+  };
   expect(await save()).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
@@ -974,7 +1107,10 @@ test("what a removed system has read of a generator is read by the one that stay
   ]);
 });
 
-test("a fuel sensor's template says what kind of sensor it is, which nobody changes by hand then", async () => {
+test.each([
+  ["a fuel sensor's template says what kind it is, which nobody changes by hand then", "pressure", true],
+  ["a template that reads a capacitive sensor, too, only suggests its kind", "capacitive", false],
+])("%s, and its calibration can be entered", async (_, fuel_sensor_type, is_fuel_sensor) => {
   const kind = {
     compo: "Form.Item",
     props: { name: "fuel_sensor_type", label: "Sensor" },
@@ -985,32 +1121,42 @@ test("a fuel sensor's template says what kind of sensor it is, which nobody chan
       },
     },
   };
+  const calibration = {
+    ...{ compo: "div", props: { seval: ["displayChild"], displayChild: "(context.state.show_calibration)" } },
+    child: formOf("calibration").Form.child,
+  };
   const set: ThingInfo = {
     ...{ ...stack, category: 18, configurations: [] },
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
   };
   const save = await edit(set, {
     "clients/5/applications/16/thing-categories/18/details": {
-      thing_category_details: { advanced: { Form: { compo: "Form", state: {}, child: { kind } } } },
+      thing_category_details: {
+        advanced: {
+          Form: { compo: "Form", state: { show_calibration: false }, child: { kind, calibration } },
+        },
+      },
     },
     "clients/500/applications/16/thing-categories/18/system-templates/list": {
       template_list: [{ id: 103, name: "Capvel", template_key: "3" }],
     },
     "system-templates/103/details": {
       template_details: {
-        ...{ is_fuel_sensor: true, fuel_sensor_type: "pressure" },
+        ...{ is_fuel_sensor, fuel_sensor_type },
         param_values: { general: { fuel: { address: 9 } } },
       },
     },
   });
   expect(field(/^Sensor/).disabled).toBe(false);
+  expect(screen.queryByLabelText("calibration")).toBeNull();
   await choose(/^Device/, "KQ8");
   await choose(/^System Templates/, "Capvel");
-  await waitFor(() => expect(field(/^Sensor/).value).toBe("pressure"));
-  expect(field(/^Sensor/).disabled).toBe(true);
+  await waitFor(() => expect(field(/^Sensor/).value).toBe(fuel_sensor_type));
+  expect(field(/^Sensor/).disabled).toBe(is_fuel_sensor);
+  type(/^calibration/, "12");
   const [[, record] = []] = await save();
   expect(record).toMatchObject({
-    thing_details: { fuel_sensor_type: "pressure" },
+    thing_details: { fuel_sensor_type, calibration: "12" },
     configurations: [
       {
         source_id: 8,
@@ -1021,6 +1167,27 @@ test("a fuel sensor's template says what kind of sensor it is, which nobody chan
         ],
       },
     ],
+  });
+});
+
+test("Vestrel's partners enter the day of a generator's commissioning beside its numbers", async () => {
+  const set: ThingInfo = {
+    ...{ ...stack, category: 18, configurations: [] },
+    thing_details: {
+      ...{ kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
+      ...{ engine_sl_no: "E1", commissioning_date: "2027-03-05T12:00:00.000Z" },
+    },
+  };
+  settings.VESTREL_CLIENT_IDS.push(700);
+  const save = await edit(set, {}, { vendor_id: 700 });
+  expect(sections()["Basic Details"]!.slice(-2)).toEqual([
+    "Engine Serial No.: E1",
+    "Commissioning Date: 05 Mar 2027",
+  ]);
+  enterDate(field(/^Commissioning Date/), "07 Mar 2027");
+  const [[, record] = []] = await save([]);
+  expect(record).toMatchObject({
+    thing_details: { ...set.thing_details, commissioning_date: "2027-03-07T00:00:00.000Z" },
   });
 });
 
@@ -1120,9 +1287,19 @@ test("on a phone an edit goes on after a refusal and after a save, and its devic
   expect(Object.keys(sections())).toEqual([...always, "Mobile Advanced", "Parameters"]);
   fireEvent.click(screen.getByLabelText("Show advanced settings"));
   expect(Object.keys(sections())).toEqual([...always, "Mobile Advanced", "Parameters", push, calibration]);
-  type(/^Thing Name/, "Chimney");
+  Element.prototype.scrollIntoView = () => {};
+  type(/^Thing Name/, " ");
   await press("Configure Asset");
-  await waitFor(() => expect(toast).toHaveBeenCalledWith("error", "Not in this state"));
+  const framed = () =>
+    [...document.querySelectorAll("[class*=status-error]")].map(
+      (control) => control.closest("label")!.textContent,
+    );
+  expect(framed()).toEqual(["Thing Name\u00a0*"]);
+  expect(toast.mock.calls).toEqual([["error", "Mandatory Fields are not filled: Thing Name"]]);
+  type(/^Thing Name/, "Chimney");
+  expect(framed()).toEqual([]);
+  await press("Configure Asset");
+  await waitFor(() => expect(toast).toHaveBeenLastCalledWith("error", "Not in this state"));
   expect(socket.sent).toEqual([]);
 
   known["things/7/edit"] = {};

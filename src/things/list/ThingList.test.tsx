@@ -75,6 +75,13 @@ const rented: Thing = {
   rental_status: "on_rent",
 };
 
+/** It was set up, and has never sent anything. */
+const silent: Thing = {
+  ...{ id: 3, name: "Stack", category: 22, customer_id: 20, vendor_id: 7, application_id: 16 },
+  ...{ active_status: "active", is_iot_enabled: 1, added_at: at("2026-01-02T10:00:00Z") },
+  devices: [{ id: 9, qr_code: "KQ9", online_status: 1 }],
+};
+
 const customers = [
   { id: 20, name: "Mill", client_time_zone: "Asia/Kolkata" },
   { id: 7, name: "Norval Rentals", is_vendor: 1 },
@@ -86,6 +93,7 @@ const answers = {
     is_rental: 1,
     functional_status: "functional",
     rental_status: "available",
+    first_data_recieved: at("2026-01-03T20:00:00Z"),
     thing_details: { kva: "125", make: "halden" },
     configurations: [
       {
@@ -94,6 +102,7 @@ const answers = {
       },
     ],
   },
+  "clients/20/applications/16/things/3/details": { ...silent, spcb_status: 1 },
   "clients/20/applications/16/thing-categories/18/details": {
     thing_category_details: {
       v2: {
@@ -347,6 +356,34 @@ test("inside a customer, the things of the chosen application are listed, and le
   expect(returnTo).toHaveBeenCalledWith("/iot-platform/customer-management/20/applications/17/things/list");
 });
 
+test("on a phone a customer's next application is listed without the type that was chosen for the former one", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const all = "things/list?status=all&without_device=true";
+  const inside = {
+    ...{ is_application_filter: true, customer_id: 20, customer_list: [{ key: 20, name: "Mill" }] },
+    application_select_list: [
+      { value: 16, name: "Machines" },
+      { value: 4, name: "Energy" },
+    ],
+    history: { location: { search: "" }, replace: () => {} } as never,
+  };
+  const known = {
+    ...answers,
+    [`/clients/20/applications/16/${all}`]: { things: [generator, rented] },
+    [`/clients/20/applications/4/${all}`]: { things: [{ ...generator, id: 3, name: "Pump" }] },
+  };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  render(<ThingList {...pageIn(17, inside)} />, { wrapper: MemoryRouter });
+  await screen.findByText("Lift");
+  const cards = () => textsOf(".row-card strong").map((name) => name.trim());
+  await press("Filters");
+  await choose(/^All Asset Types/, "Scissor Lift");
+  expect(cards()).toEqual(["Lift"]);
+  await press("Done");
+  await choose("Application", "Energy");
+  await waitFor(() => expect(cards()).toEqual(["Pump"]));
+});
+
 const lift = { ...rented, id: 3, name: "Crane", devices: [{ id: 12, qr_code: "KQ12" }] };
 const staffs = "/vendors/7/applications/12/things/list?account_type=production";
 
@@ -484,7 +521,10 @@ test("the list marks what is online and what lacks something, and puts those wit
   const [one, other] = [1, 2].map((online_status, id) => ({ id, qr_code: `KQ${id}`, online_status }));
   const { turnTo } = await open(17, {}, partners, [
     { ...online, name: "Whole", devices: [one!, other!] },
-    { ...online, id: 3, name: "Unplaced", status_code: 2, latitude: 0, curr_month_data_availability: 7 },
+    {
+      ...{ ...online, id: 3, name: "Unplaced", customer_id: 7 },
+      ...{ status_code: 2, latitude: 0, curr_month_data_availability: 7 },
+    },
     { ...online, id: 4, name: "Bare", thing_details: {}, latitude: 0, curr_month_data_availability: 100 },
   ]);
   const marked = () =>
@@ -512,6 +552,28 @@ test("the list marks what is online and what lacks something, and puts those wit
   expect(marked()).toEqual(sorted);
   fireEvent.click(screen.getAllByText("Asset Name")[0]!);
   expect(names()).toEqual(["Bare", "Unplaced", "Whole"]);
+  fireEvent.click(screen.getAllByText("Customer Name")[0]!);
+  expect(names()).toEqual(["Whole", "Bare", "Unplaced"]);
+});
+
+test("a thing's row tells on a closer look when each of its parts has last sent something, and when the first data came", async () => {
+  const devices = ["2026-02-03T09:00Z", "", "2026-02-03T11:00Z", ""].map((time, id) => ({
+    ...{ id, qr_code: `KQ${id}` },
+    last_data_received_time: time ? at(time) : 0,
+  }));
+  // By then it was the next day at its customer.
+  const first_data_time = at("2026-01-03T20:00Z");
+  await open(12, {}, staffs, [{ ...generator, status_code: 1, devices, first_data_time }, rented]);
+  const cells = document.querySelector(".ant-table-row")!.querySelectorAll("td");
+  const told = [0, 1, 3, 7].map((cell) =>
+    [...cells[cell]!.querySelectorAll("span[title]")].map((part) => part.getAttribute("title")),
+  );
+  expect(told).toEqual([
+    ["DG 2\nstatus : online\nLast data received time : 03 Feb 2026, 10:00"],
+    ["Last Data Received 03 Feb 2026, 09:00", "Last Data Received -", "KQ2 (03 Feb 2026, 11:00), KQ3"],
+    ["This Month Data Availability - 90%"],
+    ["First Data Received on 04 Jan 2026"],
+  ]);
 });
 
 test("a thing without a device has no dashboard, unless it is a station", async () => {
@@ -700,31 +762,53 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
 });
 
 test("a thing's details stand over the list, and on a page of their own on phones, where its subscription can be moved", async () => {
-  const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
-  const platform = await open(17, { match, location: { pathname: "/things/thing-details" } as never });
+  const params = { thing_id: "1", customer_id: "20", application_id: "16" };
+  const match = { params } as never;
+  const location = { pathname: "/things/thing-details" } as never;
+  const platform = await open(17, { match, location }, partners, [generator, rented, silent]);
   await screen.findByText("Machine Info");
-  expect(textsOf("#thing_details_desktop :is(.facts > *, [role=tab], .thing-details-parameters li)")).toEqual(
-    [
-      "Connectivity StatusOFFLINE",
-      "Last Data Received at03 Feb 2026, 10:00",
-      "Thing TypeDG Set",
-      "IoT enabledYes",
-      "DevicesKQ5KQ6KQ8",
-      "CustomerMill",
-      "Subscribed On05 Mar 2026",
-      "Functional StatusFunctional",
-      "Rental StatusAvailable",
-      "Data Availability (This Month)90 %",
-      "KVA125",
-      "MakeHalden Power",
-      "General",
-      "Fault",
-      "Calculated",
-      "Speed",
-    ],
-  );
+  const shownOf = () =>
+    textsOf("#thing_details_desktop :is(.facts > *, [role=tab], .thing-details-parameters li)");
+  expect(shownOf()).toEqual([
+    "Connectivity StatusOFFLINE",
+    "Last Data Received at03 Feb 2026, 10:00",
+    "Thing TypeDG Set",
+    "IoT enabledYes",
+    "DevicesKQ5KQ6KQ8",
+    "CustomerMill",
+    "Subscribed On05 Mar 2026",
+    "Functional StatusFunctional",
+    "Rental StatusAvailable",
+    "Data Availability (This Month)90 %",
+    "KVA125",
+    "MakeHalden Power",
+    "General",
+    "Fault",
+    "Calculated",
+    "Speed",
+  ]);
   type("Search parameters", "trip");
   await screen.findByText("No parameters");
+  const found = () => textsOf("[role=tabpanel]:not([aria-hidden=true]) .thing-details-parameters li");
+  for (const [tab, names] of Object.entries({ Calculated: "Run Hours", Fault: "Trip" })) {
+    await press(tab);
+    expect(found()).toEqual([names]);
+  }
+  platform.turnTo({ match: { params: { ...params, thing_id: "3" } } as never, location });
+  await screen.findByText("No machine information");
+  expect(shownOf()).toEqual([
+    "Connectivity StatusOFFLINE",
+    "Last Data Received atNever",
+    "Thing Type-",
+    "IoT enabledYes",
+    "DevicesKQ9",
+    "CustomerMill",
+    "Subscribed OnNA",
+    "Data Availability (This Month)-",
+    "Data Push StatusSC",
+    "General",
+    "Fault",
+  ]);
   cleanup();
   render(<ThingDetails {...pageIn(17, { match })} />, { wrapper: MemoryRouter });
   await screen.findByText("Machine Info Details");
@@ -738,13 +822,17 @@ test("a thing's details stand over the list, and on a page of their own on phone
     "Rental StatusAvailable",
   ]);
   expect(textsOf(".facts .state-tag.is-good")).toEqual([]);
+  await press("Thing Parameter");
+  expect(textsOf(".thing-details-parameters li")).toEqual(["Speed"]);
   vi.mocked(askFirst).mockClear();
   fireEvent.click(screen.getByLabelText("Delete DG 2"));
   await screen.findByText("Please delink device to delete");
   expect(askFirst).not.toHaveBeenCalled();
 
+  screen.getByText("Thing ID: 1");
   fireEvent.click(screen.getByLabelText("Change"));
   const date = await screen.findByLabelText("Subscribed on");
+  screen.getByText("First data received at 04 Jan 2026");
   fireEvent.mouseDown(date);
   fireEvent.click(date);
   fireEvent.click(await screen.findByTitle("2026-03-10"));
@@ -757,6 +845,15 @@ test("a thing's details stand over the list, and on a page of their own on phone
       { subscription_start_time: at("2026-03-10T00:00+05:30") },
     ],
   ]);
+});
+
+test("a customer reads in his thing's details that it is his own", async () => {
+  const things = "/clients/20/applications/16/things/list?status=all&without_device=true";
+  const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
+  const location = { pathname: "/things/thing-details" } as never;
+  await open(16, { client_id: 20, client_name: "Mill", match, location }, things);
+  await screen.findByText("Machine Info");
+  expect(textsOf("#thing_details_desktop .facts > *")).toContain("CustomerMillNorval Rentals");
 });
 
 test("on a phone a thing is switched off, repaired and deleted from its details, which tell of each change and refusal", async () => {

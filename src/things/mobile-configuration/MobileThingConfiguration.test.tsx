@@ -1,7 +1,8 @@
-import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { categoryFormsOf } from "@demo/forms";
+import { CustomerType } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import type { DevicePageProps } from "@/devices";
@@ -231,7 +232,7 @@ test("of a generator with two devices, each device's readings and systems and th
       ],
     },
     "clients/5/devices/10/link-status": { is_linked: true },
-    "thing-categories/18/system-templates/list": {
+    "clients/5/applications/16/thing-categories/18/system-templates/list": {
       template_list: [
         { id: 101, name: "Norval" },
         { id: 102, name: "Aerlin" },
@@ -273,6 +274,8 @@ test("of a generator with two devices, each device's readings and systems and th
   await press("KQ10*");
   expect(shownTicks()).toEqual(["Speed: another's", "Fuel: ticked", "Voltage: free"]);
   await press("Voltage");
+  await press("Select Fault Parameters");
+  await press("Trip");
   await press("Device Config");
   await screen.findByLabelText("Template");
   expect(shownFields()).toEqual(["Template: Norval", "Fuel Sensor: None [Fuel Sensor]"]);
@@ -300,7 +303,11 @@ test("of a generator with two devices, each device's readings and systems and th
           {
             ...second,
             system_details: [system("102")],
-            parameters: [...second!.parameters, { destination_key: "volt", name: "Voltage" }],
+            parameters: [
+              ...second!.parameters,
+              { destination_key: "volt", name: "Voltage" },
+              { destination_key: "trip", name: "Trip", type: "fault" },
+            ],
           },
         ],
       },
@@ -323,6 +330,13 @@ test("a partner who rents out a generator with the number of another one is aske
     ...{ getViewAccess: () => true, location: { pathname: "/things/add", search: "" } },
     ...{ match: { params: {} }, history: { returnTo: vi.fn() } },
   } as unknown as DevicePageProps;
+  // Who builds machines has them watched.
+  render(<MobileThingConfiguration {...page} customer_type={[CustomerType.oem, 4]} />, {
+    wrapper: MemoryRouter,
+  });
+  await screen.findByLabelText("Thing Name", { selector: "input" });
+  expect(shownFields()).toContain("IoT Enabled: Enabled");
+  cleanup();
   render(<MobileThingConfiguration {...page} />, { wrapper: MemoryRouter });
   await screen.findByLabelText("Thing Name", { selector: "input" });
   const entries = { "Thing Name": "Roof", "Engine Sl. No.": "E1", "Genset Sl. No.": "G1" };

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { ThingCategory, ThingInfo } from "@/data/records";
+import { handleSelectAll } from "../assets/ticks";
 import { withMachine } from "../editor/draft/machine";
 import { keysOf } from "../shared/catalogue";
 import { withParameterValues } from "../systems/edits";
@@ -63,6 +64,17 @@ test("a device goes on recording what it did beside another one, and when it was
   const draft = processData(stored, category);
   expect(recordOf(withDevices(draft, [5, 7])).configurations![0]).toEqual(configurations[0]);
   expect(recordOf(withDevices(withDevices(draft, []), [5]))).toEqual(recordOf(draft));
+});
+
+test("a device that takes another one's place can record what that one did", () => {
+  const draft = withDevices(processData(stored, category), [7]);
+  const { ticks, catalogue } = draft.choice;
+  const choice = { ...draft.choice, ticks: handleSelectAll(ticks, 7, "general", catalogue) };
+  const read = recordOf({ ...draft, choice }).configurations!.map(({ source_id, parameters }) => [
+    source_id,
+    ...keysOf(parameters!),
+  ]);
+  expect(read).toEqual([[7, "speed", "lat", "long"]]);
 });
 
 test("a changed address is saved, and its parameter keeps the rest", () => {

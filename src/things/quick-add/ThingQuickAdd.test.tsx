@@ -80,7 +80,8 @@ test("typed things go to the chosen customer, with the templates of its partner"
     "customers/500/thing-categories/2/machine-info-templates/list": template(200, "500 litres"),
   });
   vi.stubGlobal("fetch", platform.fetch);
-  render(<ThingQuickAdd {...pageOf([2])} />, { wrapper: MemoryRouter });
+  // It is also a customer itself, and rents things out.
+  render(<ThingQuickAdd {...pageOf([4, 5])} />, { wrapper: MemoryRouter });
   await screen.findByLabelText(/^Customer Name/);
   await choose(/^Customer Name/, "Dairy");
   const customers = [...document.querySelectorAll(".ant-select-item-option")];
@@ -102,7 +103,7 @@ test("typed things go to the chosen customer, with the templates of its partner"
         things: [
           {
             ...unknown,
-            ...{ name: "Tank 7", category: 2, vendor_id: 500, is_rental: false, is_iot_enabled: 1 },
+            ...{ name: "Tank 7", category: 2, vendor_id: 500, is_rental: false, is_iot_enabled: 0 },
             thing_templates: { thing_template: 20, machine_info_template: 200 },
             thing_details: {},
           },
@@ -238,7 +239,10 @@ test("who chooses another partner's customer keeps the typed things, but for the
     "/clients/6/applications/16/things/add",
     {
       things: [
-        { name: "Tank 7", category: 2, thing_templates: { thing_template: 30, machine_info_template: "" } },
+        {
+          ...{ name: "Tank 7", category: 2, is_iot_enabled: 1 },
+          thing_templates: { thing_template: 30, machine_info_template: "" },
+        },
         { name: "Truck 8", category: 1, thing_templates: { thing_template: "", machine_info_template: "" } },
       ],
     },
@@ -247,7 +251,7 @@ test("who chooses another partner's customer keeps the typed things, but for the
 });
 
 test("a spreadsheet fills the form for its customer, but a faulty one leaves what was typed", async () => {
-  const { platform } = await openAsStaff();
+  const { platform, answers } = await openAsStaff();
   await choose(/^Customer Name/, "Mill");
   type(/^Thing Name/, "Pump 7");
   const upload = async (...rows: [type: string, name: string, template?: string][]) => {
@@ -266,7 +270,18 @@ test("a spreadsheet fills the form for its customer, but a faulty one leaves wha
   const problem = "Invalid Thing Category at row 2";
   await waitFor(() => expect(told).toHaveBeenLastCalledWith("error", problem));
   expect(form()).toEqual(["Pump 7", "Dairy", "Select thing type", ...none]);
-  await upload(["Tank", "Tank 7", "Small"], ["Tank Truck", "Truck 8"]);
+  const templates = "customers/500/thing-categories/2/templates/list";
+  const offered = answers[templates]!;
+  answers[templates] = { status: "failure", message: "Its templates didn't come" };
+  const things: Parameters<typeof upload> = [
+    ["Tank", "Tank 7", "Small"],
+    ["Tank Truck", "Truck 8"],
+  ];
+  await upload(...things);
+  await waitFor(() => expect(told).toHaveBeenLastCalledWith("error", "Its templates didn't come"));
+  expect(form()).toEqual(["Pump 7", "Dairy", "Select thing type", ...none]);
+  answers[templates] = offered;
+  await upload(...things);
   const filled = ["Tank 7", "Truck 8", "Dairy", "Tank", "Small", none[1], "Tank Truck", ...none];
   await waitFor(() => expect(form()).toEqual(filled));
   expect(platform.taken()).toEqual([]);

@@ -126,7 +126,7 @@ describe("template entries", () => {
     },
   );
 
-  test("what is stored of a system stands before what its template says", () => {
+  test("what is stored of a system stands before what its template says, also under its former names", () => {
     const own = { template_id: 15, baud_rate: "4800", slave_id: 3 };
     const details = {
       hardware_interface: { hardware_interface: "rs485", baud_rate: "9600" },
@@ -135,6 +135,15 @@ describe("template entries", () => {
     expect(setupOfEntries([reading("rpm", own)], [{ ...template, details }]).systems["1"]).toMatchObject({
       hardware_interface: { hardware_interface: "rs485", baud_rate: "4800" },
       protocol_config: { protocol: "1", slave_id: 3 },
+    });
+    const former = {
+      ...{ template: 15, samplingTime: 30, fuelSensorName: "3" },
+      ...{ hardwareType: "rs232", protocolType: "2" },
+    };
+    expect(setupOfEntries([reading("rpm", former)], [{ ...template, details }]).systems["1"]).toMatchObject({
+      system_config: { template_id: "15", sampling_interval: 30, fuel_sensor_name: "3" },
+      hardware_interface: { hardware_interface: "rs232", baud_rate: "9600" },
+      protocol_config: { protocol: "2", slave_id: 7 },
     });
   });
 

@@ -207,7 +207,8 @@ describe("changes are laid over the stored record", () => {
 
   test("a first device fills only the gaps of its machine", () => {
     const draft = open(thing([], { thing_details: { kva: "82", capacity: 180, commissioning_date: 0 } }));
-    const data = { machine_info: { kva: "125", capacity: "250", model: "N125", commissioning_date: 86_400 } };
+    const dates = { commissioning_date: 86_400, lifetime_runhour_manual_record_time: 172_800 };
+    const data = { machine_info: { kva: "125", capacity: "250", model: "N125", ...dates } };
     const described = { data: data as never, systems: [], fillsGaps: true };
     expect(recordOf(renderThingTemplate({ ...draft, device: 5 }, described))).toMatchObject({
       thing_templates: { machine_info_template: "301" },
@@ -216,6 +217,7 @@ describe("changes are laid over the stored record", () => {
         capacity: 180,
         model: "N125",
         commissioning_date: "1970-01-02T00:00:00.000Z",
+        lifetime_runhour_manual_record_time: "1970-01-03T00:00:00.000Z",
       },
     });
   });
