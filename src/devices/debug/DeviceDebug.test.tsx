@@ -279,17 +279,36 @@ test("another period and a chosen error narrow the log, also of a device that ha
   // The charts and the counts above it are of the same days.
   for (const calls of Object.values(asked()))
     expect(calls.at(-1)![1]).toMatchObject({ from_time: march, upto_time: months.upto_time });
+
+  // Of days without that error all the others are shown.
+  const error_cumulative = { 1: { total: 3, chart: [{ name: "No mains", value: 3 }] } };
+  vi.mocked(endpoints.getDeviceErrorSummary).mockResolvedValue({ status, error_cumulative });
+  await choose("Date range", "Last 15 Days");
+  expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject({
+    from_time: Date.parse("2026-02-23T00:00+05:30") / 1000,
+    error_name: undefined,
+  });
 });
 
 test.each([
-  ["offline_trend", endpoints.getDeviceOfflineTrend, "Last 3 Days", NOW - 71 * HOUR],
-  ["network_details", endpoints.getDeviceNetworkDetails, "This Month", march],
-  ["offline_logs", endpoints.getDeviceOfflineLogs, "This Month", march],
-])("the tab %s follows a period that is chosen later", async (tab, endpoint, period, from) => {
+  ["offline_trend", endpoints.getDeviceOfflineTrend, "Last 3 Days", NOW - 71 * HOUR, NOW + HOUR, []],
+  [
+    "network_details",
+    endpoints.getDeviceNetworkDetails,
+    "This Month",
+    march,
+    months.upto_time,
+    ["01/03/2026 - 10/03/2026 Network Usage", "01/03/2026 - 10/03/2026 Network Strength"],
+  ],
+  ["offline_logs", endpoints.getDeviceOfflineLogs, "This Month", march, months.upto_time, []],
+])("the tab %s follows a period that is chosen later", async (tab, endpoint, period, from, upto, titles) => {
   await open(tab);
   vi.setSystemTime((NOW + HOUR) * 1000);
   await choose("Date range", period);
-  expect(vi.mocked(endpoint).mock.lastCall![1].from_time).toBeCloseTo(from, -1);
+  const { from_time, upto_time } = vi.mocked(endpoint).mock.lastCall![1];
+  expect(from_time).toBeCloseTo(from, -1);
+  expect(upto_time).toBeCloseTo(upto, -1);
+  expect(textsOf("figcaption")).toEqual(titles);
 });
 
 test("a log can be had as a file, of what is chosen, and of no more than a day of raw messages", async () => {
@@ -349,6 +368,8 @@ test("on a phone each row of a log stands in one cell, with all that it tells", 
   }
   await press("Data Files Received");
   cells.push(...textsOf("[role=dialog] td"));
+  const links = [...document.querySelectorAll("[role=dialog] td a")];
+  expect(links.map((link) => link.getAttribute("href"))).toEqual(["https://files.example/KQ7.txt"]);
   width.mockRestore();
   expect(cells).toEqual([
     '1 · 10th Mar 2026, 15:30:00 · Device{"a":1}',
@@ -393,19 +414,20 @@ test("the files that came late can be had one by one", async () => {
 const entries = Array.from({ length: 160 }, (_, index) => index + 1);
 const pageOf = (page = 1, size: unknown = 0) => entries.slice((page - 1) * Number(size), page * Number(size));
 test.each([
-  ["device_error", "td:nth-child(3)", "Power Error : ", [11, 20]],
-  ["offline_logs", "td:nth-child(4)", "00:00:", [11, 20]],
-  ["raw_log", "td:nth-child(4)", "", [101, 160]],
+  ["device_error", "td:nth-child(3)", "Power Error : ", [11, 20], "10th Mar 2026, 15:29:40"],
+  ["offline_logs", "td:nth-child(4)", "00:00:", [11, 20], "20"],
+  ["raw_log", "td:nth-child(4)", "", [101, 160], "160"],
 ])(
   "each page of the log %s has its own entries, also after a lost network",
-  async (tab, cell, before, second) => {
+  async (tab, cell, before, second, firstCell) => {
     let isLost = false;
-    const wait = async () => {
-      await new Promise((resolve) => setTimeout(resolve, 50));
+    /** Later pages come later. */
+    const wait = async (page = 1) => {
+      await new Promise((resolve) => setTimeout(resolve, 20 + 10 * page));
       if (isLost) throw new RequestFailure("failed", "No network");
     };
     vi.mocked(endpoints.getDeviceErrorLogs).mockImplementation(async (_, { page_number, page_size }) => {
-      await wait();
+      await wait(page_number);
       const error_logs = pageOf(page_number, page_size).map((entry) => ({
         timestamp: NOW - entry,
         error_type: 1,
@@ -415,7 +437,7 @@ test.each([
       return { status, total_errors: entries.length, error_logs };
     });
     vi.mocked(endpoints.getDeviceOfflineLogs).mockImplementation(async (_, { page_number, page_size }) => {
-      await wait();
+      await wait(page_number);
       const offline_data = pageOf(page_number, page_size).map((duration) => ({
         offline_time: NOW - HOUR,
         online_time: NOW,
@@ -424,7 +446,7 @@ test.each([
       return { status, total_count: entries.length, offline_data };
     });
     vi.mocked(endpoints.getDeviceRawLogs).mockImplementation(async (_, { page_no, results_per_page }) => {
-      await wait();
+      await wait(page_no);
       const raw_logs = pageOf(page_no, results_per_page).map((entry) => ({
         timestamp: NOW * 1000,
         raw_log_sent_by: 1,
@@ -447,7 +469,13 @@ test.each([
       return [texts[0], texts.at(-1)];
     };
     expect(ends()).toEqual(second.map((entry) => `${before}${entry}`));
+    // The numbers go on from page to page.
+    expect(textsOf("tbody tr td:first-child").at(-1)).toBe(firstCell);
     await choose("Page Size", "20 / page");
+    expect(ends()).toEqual([21, 40].map((entry) => `${before}${entry}`));
+    // Who turns on and back at once stays on the page that he asked for last.
+    for (const page of ["Page 3", "Page 2"]) fireEvent.click(screen.getByLabelText(page));
+    await settle();
     expect(ends()).toEqual([21, 40].map((entry) => `${before}${entry}`));
   },
 );

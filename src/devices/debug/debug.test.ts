@@ -101,11 +101,13 @@ test("rows are numbered over pages, and an outage without an end lasts until now
     { offline_time: 1000, online_time: 1, duration: 360_000 },
     { offline_time: 1000 },
     { duration: 5 },
+    { offline_time: 1000, online_time: 1090 },
   ];
   expect(offlineLogRows(periods, 20, 1061).map(({ sl_no, duration }) => [sl_no, duration])).toEqual([
     [21, "100:00:00"],
     [22, "00:01:01"],
     [23, "-"],
+    [24, "00:01:30"],
   ]);
   expect(rawLogRows([{ timestamp: at("03-01T00:00:07") * 1000 + 999, raw_log_sent_by: 2 }])).toEqual([
     { sl_no: 1, date: "1st Mar 2024, 00:00:07", raw_log_sent_by: "server", message: "" },
@@ -195,18 +197,18 @@ test("the error file holds each error of all pages once, on India's clock", asyn
 });
 
 test("the files hold the counts, the filter and each row under its title", async () => {
-  const error_cumulative = { 2: counted(3, "No SIM"), 1: counted(4, "Low battery") };
+  const error_cumulative = { 2: counted(3, "No SIM"), 1: counted(4, "Low battery", "No mains") };
   vi.mocked(endpoints.getDeviceErrorSummary).mockResolvedValue({ status: "success", error_cumulative });
   vi.mocked(endpoints.getDeviceErrorLogs).mockResolvedValue({
     status: "success",
     total_errors: 1,
     error_logs: [{ timestamp: day[0], error_type: 1, error_name: "Low battery", error_message: "11.2 V" }],
   });
-  const errors = await deviceErrorReport(device, day, { Power_errors: ["Low battery"] });
+  const errors = await deviceErrorReport(device, day, { Power_errors: ["Low battery", "No mains"] });
   const window = { from_time: day[0], upto_time: day[1], rental: false };
   expect(vi.mocked(endpoints.getDeviceErrorSummary).mock.calls).toEqual([[7, window]]);
   expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.calls).toEqual([
-    [7, { ...window, page_number: 1, page_size: 500, error_name: ["Low battery"] }],
+    [7, { ...window, page_number: 1, page_size: 500, error_name: ["Low battery", "No mains"] }],
   ]);
   const linesOf = (report: typeof errors) =>
     reportRows(report).flatMap((cells) => (cells.length > 0 ? cells.join(" | ") : []));
@@ -217,6 +219,7 @@ test("the files hold the counts, the filter and each row under its title", async
     "Power Error - 4",
     "Type | Count",
     "Low battery | 1",
+    "No mains | 1",
     "Sensor Error - 0",
     "Type | Count",
     "- | -",
@@ -225,7 +228,7 @@ test("the files hold the counts, the filter and each row under its title", async
     "- | -",
     "Device Error",
     "Error Category | Error Sub-category",
-    "Power_errors | Low battery",
+    "Power_errors | Low battery,No mains",
     "Time Stamp | Tags | Errors",
     "1st Mar 2024, 00:00:00 | Power Error,Low battery | 11.2 V",
   ]);

@@ -157,11 +157,13 @@ test("an upload is for the product that is looked at", async () => {
   expect(textsOf(".firmware-build")).toEqual(["Meter V1.2.0Uploaded by NA"]);
   const root = "/iot-platform/firmware-management";
   expect(replace.mock.calls.flat()).toEqual([`${root}/1/`, `${root}/2/1.2.0/release-log`]);
+  await press("Dev");
   await press("Upload");
   const [[path]] = push.mock.calls as [[string]];
   rerender(<FirmwareManagement {...pageAt(path)} />);
   await screen.findByText("Upload Firmware");
   expect(textsOf("[role=dialog] .ant-select-content").slice(0, 2)).toEqual(["Generators", "Meter"]);
+  expect(textsOf("[role=dialog] .ant-radio-wrapper-checked")).toEqual(["Dev"]);
 });
 
 test("after an upload the page shows the new build of that product, whatever was chosen and searched before", async () => {

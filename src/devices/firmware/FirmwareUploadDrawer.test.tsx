@@ -63,7 +63,7 @@ test("an upload begins with what the page shows, and goes out whole, also after 
     { value: 18, label: "Energy" },
   ];
   const types = [
-    { id: 11, name: "Meter" },
+    { id: 11, name: "Meter", circuit_versions: [{ id: 2, name: "1.0" }] },
     { id: 1, name: "Gateway", product_models: [3], circuit_versions: [{ id: 2, name: "2.0.1" }] },
   ] as FirmwareDeviceType[];
   vi.mocked(fileUploadToS3)
@@ -81,6 +81,8 @@ test("an upload begins with what the page shows, and goes out whole, also after 
   const { baseElement } = render(<FirmwareUploadDrawer {...page} onAdded={onAdded} onClose={noop} />);
   const chosen = () => textsOf(".ant-select-content", baseElement).slice(0, 2);
 
+  // Another application's product has circuits of its own.
+  await choose("Circuit Versions *", "1.0");
   await choose("Application *", "Energy");
   await screen.findByText("No products");
   expect(chosen()).toEqual(["Generators", "Meter"]);

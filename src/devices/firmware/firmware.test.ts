@@ -12,7 +12,7 @@ import {
 } from "./release";
 
 test("builds are ordered as numbers, grouped by major version and searched", () => {
-  const released = ["1.9.3", "2.0.0", "1.2.0", "1.10.0"].map((version, id) => ({
+  const released = ["1.9.3", "2.0.0", "1.2.9", "1.2.10", "1.10.0"].map((version, id) => ({
     id,
     version,
     is_release: 1,
@@ -21,7 +21,7 @@ test("builds are ordered as numbers, grouped by major version and searched", () 
   const type = { id: 1, firmwares: [...trials, ...released] };
   const shown = (search: string) =>
     groupsOf(buildsOf(type, "release"), search).map((group) => group.map(({ version }) => version));
-  expect(shown("")).toEqual([["2.0.0"], ["1.10.0", "1.9.3", "1.2.0"]]);
+  expect(shown("")).toEqual([["2.0.0"], ["1.10.0", "1.9.3", "1.2.10", "1.2.9"]]);
   expect(shown("9.")).toEqual([["1.9.3"]]);
   expect(buildsOf(type, "dev").map(({ id }) => id)).toEqual([9, 7]);
 });

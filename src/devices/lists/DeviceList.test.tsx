@@ -76,9 +76,11 @@ it("renews the list after a lost connection, until it has worked, and keeps what
   shakeHands();
   await wait(1100);
   expect(shown()).toEqual(["a", "b"]);
+  screen.getByText(/This list could not be loaded/);
   socket.receive("update_location_details_in_dashboard", { device_id: "1", qr_code: "newer" });
   await wait(500);
   expect(shown()).toEqual(["a", "newer"]);
+  expect(screen.queryByText(/This list could not be loaded/)).toBeNull();
   unmount();
 });
 
@@ -171,6 +173,18 @@ it("the customers' selects have their places before the customers come, and lose
   expect(screen.queryByRole("combobox", { name: "All Clients" })).toBeNull();
   screen.getByText(/The customers could not be loaded/);
   screen.getByText("a");
+
+  // A customer of the platform has none to choose from, and misses nothing.
+  cleanup();
+  vi.mocked(loadClientele).mockRejectedValue(new RequestFailure("refused", "Not yours"));
+  render(
+    <MemoryRouter>
+      <DeviceList page={{ ...page, application_id: 16 }} assignment="assigned" />
+    </MemoryRouter>,
+  );
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  screen.getByText("a");
+  expect(screen.queryByText(/The customers could not be loaded/)).toBeNull();
 });
 
 it("a phone that is turned shows all devices again, as it has no select for the account type", async () => {

@@ -14,13 +14,17 @@ const catalogue = catalogueOf({
     { id: 11, name: "Gateway" },
     { id: 12, name: "Tracker" },
   ],
-  all_projects: [{ id: 2, name: "North" }],
+  all_projects: [
+    { id: 2, name: "North" },
+    { id: 3, name: "South" },
+  ],
 } as never);
 const rows = [
-  { id: 1, qr_code: "KQ1", type_id: 11, project_id: 2 },
+  { id: 1, qr_code: "KQ1", type_id: 11, project_id: 2, application_id: 3 },
   { id: 2, qr_code: "KQ2", type_id: 12 },
-  { id: 3, qr_code: "KQ3", type_id: 11 },
+  { id: 3, qr_code: "KQ3", type_id: 11, project_id: 3 },
   { id: 4, qr_code: "KT4", type_id: 11 },
+  { id: 5, qr_code: "KQ5", type_id: 12, project_id: 2 },
 ].map((device: Device) => deviceRowOf(device, catalogue));
 
 function Picker() {
@@ -35,7 +39,9 @@ const lists = () =>
 
 test("devices go to a customer one by one or all that are ticked, and stand in one list only", async () => {
   render(<Picker />);
-  expect(lists()).toEqual([["KQ2"], ["KQ1", "KQ3", "KT4"]]);
+  expect(textsOf("tbody tr:not([aria-hidden])")).toEqual([
+    ...["KQ2-Tracker", "KQ1NorthGateway", "KQ3SouthGateway", "KT4-Gateway", "KQ5NorthTracker"],
+  ]);
   type("Search by QR", "kq");
   await choose("Device Type", "Gateway");
   expect(lists()).toEqual([["KQ2"], ["KQ1", "KQ3"]]);
@@ -44,9 +50,13 @@ test("devices go to a customer one by one or all that are ticked, and stand in o
   await press("Add Selected");
   expect(lists()[0]).toEqual(["KQ2", "KQ1", "KQ3"]);
   type("Search by QR", "");
-  await press("Add KT4");
   await press("Remove KQ1");
+  // What was added isn't ticked any more.
+  await press("Select KT4");
+  await press("Add Selected");
   expect(lists()).toEqual([["KQ2", "KQ3", "KT4"], ["KQ1"]]);
+  await press("Add KQ1");
+  expect(lists()).toEqual([["KQ2", "KQ3", "KT4", "KQ1"], []]);
 });
 
 test("a phone picks them by one select", async () => {

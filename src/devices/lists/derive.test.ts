@@ -51,8 +51,8 @@ it.each<[DeviceFilterValues, string, number[], ListView?]>([
 });
 
 it.each<[DeviceFilterValues, string]>([
-  [{ account: "production" }, "Northgate Westgate | Dairy Mill | 16 18 20"],
-  [{ account: "sandbox" }, "| Trial | 16 18 20"],
+  [{ account: "production" }, "Northgate Westgate | Dairy Mill Old | 16 18 20"],
+  [{ account: "sandbox" }, "| Old Trial | 16 18 20"],
   [{ account: "production", vendor: 11 }, "Northgate Westgate | Mill | 16 18"],
   [{ account: "production", vendor: 11, client: 30 }, "Northgate Westgate | Mill | 18"],
 ])("to the staff who chose %j the partners, customers and applications %s are offered", (values, offered) => {
@@ -61,6 +61,8 @@ it.each<[DeviceFilterValues, string]>([
     { id: 12, name: "Westgate", is_vendor: 1, applications: [20] },
     { id: 31, name: "Dairy", vendor_id: 12, applications: [20] },
     { id: 30, name: "Mill", vendor_id: 11, applications: [18] },
+    // Nobody has said what this one's account is for.
+    { id: 33, name: "Old", vendor_id: 12, applications: [16], account_type: undefined },
     { id: 32, name: "Trial", vendor_id: 11, applications: [16], account_type: "sandbox" },
   ].map((customer) => ({ account_type: "production", ...customer }));
   const applications = [16, 18, 20].map((id) => ({ id, name: String(id) }));

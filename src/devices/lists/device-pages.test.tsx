@@ -218,13 +218,22 @@ const connection = [
 const links = "Debug Configure Device";
 const allLinks = "Debug Raw log Configure Device Custom Command";
 
-it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[]]>([
+/** The other one is blocked, and has never sent anything. */
+const silent = "KT72 Third Party  Connect Never Never";
+const outdated = "1.0.0 Update Firmware";
+const unheard = ["", "Last Reported Status: Unknown", "NA"];
+
+it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[], ofSilent: string[]]>([
   [
     "the platform's staff",
     owner,
     "assigned",
     "/devices/vendors/1/list?assignment=assigned&account_type=production",
     [device, created, firmware, things, holder, ...connection, "98", allLinks, "Active: true"],
+    [
+      ...[silent, "-", outdated, "-", "- Westgate Energy", ...unheard, "-"],
+      ...["Debug Raw log Custom Command", "Active: false"],
+    ],
   ],
   [
     "a partner",
@@ -232,6 +241,7 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[]]>([
     "assigned",
     "/devices/vendors/5/list?assignment=assigned",
     [device, created, firmware, things, holder, ...connection, links],
+    [silent, "-", outdated, "-", "- Westgate Energy", ...unheard, "Debug"],
   ],
   [
     "a partner, of what it has in stock",
@@ -239,6 +249,7 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[]]>([
     "unassigned",
     "/devices/vendors/5/list?assignment=unassigned",
     [device, created, firmware, ...connection, links],
+    [silent, "-", outdated, ...unheard, "Debug"],
   ],
   [
     "a partner, of a customer's application",
@@ -246,6 +257,7 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[]]>([
     "assigned",
     "/clients/30/applications/16/devices/list",
     [device, created, "2.1.0", things, ...connection, links],
+    [silent, "-", "1.0.0", "-", ...unheard, "Debug"],
   ],
   [
     "a partner, of what a partner of its own hands out",
@@ -253,6 +265,7 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[]]>([
     "assigned",
     "/devices/vendors/30/list?assignment=assigned",
     [device, created, "2.1.0", things, ...connection, links],
+    [silent, "-", "1.0.0", "-", ...unheard, "Debug"],
   ],
   [
     "a customer",
@@ -260,6 +273,7 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[]]>([
     "assigned",
     "/clients/30/applications/16/devices/list",
     [device, created, firmware, things, "98", ...connection, links, "Active: true"],
+    [silent, "-", outdated, "-", "-", ...unheard, "Debug", "Active: false"],
   ],
   [
     "a partner that sees only the outline of its devices",
@@ -267,34 +281,19 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[]]>([
     "assigned",
     "/devices/vendors/392/list?assignment=assigned",
     ["KQ71 Gateway 4G", "Millbrook Hospitals", "Online 10 Mar 2026, 15:29", "Active", ""],
+    ["KT72 Third Party", "-", "Never Never", "Blocked", "Spare"],
   ],
-])("%s reads what is known of a device", async (_, page, assignment, asked, cells) => {
+])("%s reads what is known of a device", async (_, page, assignment, asked, cells, ofSilent) => {
   await open(page, assignment);
   expect(sent.map(([path]) => path)).toContain(asked);
   expect(cellsOf("KQ71")).toEqual(cells);
+  expect(cellsOf("KT72")).toEqual(ofSilent);
 });
 
 it("the platform's staff narrow the assigned devices by all customers, whoever they work for", async () => {
   await open({ ...owner, client_id: 5 }, "assigned");
   const asked = sent.map(([path]) => path).filter((path) => path.includes("/customers/"));
   expect(asked).toEqual(["/clients/1/customers/list"]);
-});
-
-it("a blocked device that never sent anything shows no figures", async () => {
-  await open(owner, "assigned");
-  expect(cellsOf("KT72")).toEqual([
-    "KT72 Third Party  Connect Never Never",
-    "-",
-    "1.0.0 Update Firmware",
-    "-",
-    "- Westgate Energy",
-    "",
-    "Last Reported Status: Unknown",
-    "NA",
-    "-",
-    "Debug Raw log Custom Command",
-    "Active: false",
-  ]);
 });
 
 it("what a device reports meanwhile is read in its row at once", async () => {
@@ -314,19 +313,20 @@ it("what a device reports meanwhile is read in its row at once", async () => {
       device_sim_slot: 2,
       device_signal_strength: "21",
       device_power_status: true,
-      online_percentage: "12.4",
+      online_percentage: "0",
+      name: ["Fan", "Pump"],
     }),
   );
   expect(cellsOf("KT72")).toEqual([
     "KT72 Third Party  Connect Online 10 Mar 2026, 15:30",
     "-",
     "1.0.2 Up to date",
-    "-",
+    "Fan, +1 more",
     "- Westgate Energy",
     "Strength: 21 (Excellent) Wi-Fi",
     "Power Status: On",
     "NA",
-    "12",
+    "0",
     "Debug Raw log Custom Command",
     "Active: true",
   ]);
@@ -349,6 +349,8 @@ it("a phone tells of a device what the table does", async () => {
     "Power Status Power Status: Off Power Status: Off (87.50%) Charging",
     "SIM NA\n,SIM2 : 8991 (Airline) NA\nSIM2 : 8991 (Airline)",
   ]);
+  await press("Boiler, +2 more");
+  screen.getByText("Pump, Fan");
   await press("Un-assign", "Yes,Sure");
   expect(writes()).toEqual([["/devices/vendors/5/unassign", { devices: [unassigned[0]], client_id: 5 }]]);
   await press("Close");
@@ -356,16 +358,18 @@ it("a phone tells of a device what the table does", async () => {
 });
 
 it.each([
-  ["online", "a minute", 60, "10 Mar 2026, 15:29"],
-  ["offline", "a day", 86_400, "09 Mar 2026, 15:30"],
+  ["online", "a minute", 60, 1, "10 Mar 2026, 15:29"],
+  ["offline", "a day", 86_400, 3, "09 Mar 2026, 15:30"],
 ])(
   "on a phone a device is %s %s after its last data, and who may only view devices can't un-assign it",
-  async (state, _, silence, time) => {
+  async (state, _, silence, status_code, time) => {
     vi.spyOn(window, "innerWidth", "get").mockReturnValue(390);
-    others = { devices: [{ ...reply.devices[0], last_data_receive_time: NOW - silence }] };
+    others = { devices: [{ ...reply.devices[0], status_code, last_data_receive_time: NOW - silence }] };
     const getViewAccess: DevicePageProps["getViewAccess"] = (keys = []) =>
       keys.includes("DeviceManagement:View");
     await open({ ...partner, getViewAccess }, "assigned");
+    const card = saidBy(screen.getByText("KQ71").closest("article")!);
+    expect(card.toLowerCase()).toBe(`kq71 ${state} ${time} gateway 4g`.toLowerCase());
     await press("KQ71");
     const title = document.querySelector("[role=dialog] .device-identity")!;
     expect(title.textContent).toBe(`KQ71 Last data received: ${time}`);
@@ -632,6 +636,7 @@ it("the platform's staff assign a device as the partner's, or as the platform's 
       { id: 1, name: "Kelvra", is_vendor: 1, status: "active" },
       { id: 5, name: "Northgate Rentals", is_vendor: 1, vendor_id: 1, status: "active" },
       reply.customers[0],
+      { ...reply.customers[0], id: 31, name: "Dairy", applications: [16] },
     ],
   };
   await open(owner, "unassigned");
@@ -645,11 +650,15 @@ it("the platform's staff assign a device as the partner's, or as the platform's 
   await press("Assign");
   await choose("Device vendor", "Kelvra");
   await press("Assign");
+  // Another customer's vendor is his own again.
+  await choose("Customer *", "Dairy");
+  await press("Assign");
   const device_ids = [{ id: 71, serial_no: "KQ71" }];
   const assignment = { device_ids, customer_id: 30, application_id: 16, convert_device_to_things: false };
   expect(writes()).toEqual([
     ["/devices/vendors/1/assign", { ...assignment, device_vendor_id: 5 }],
     ["/devices/vendors/1/assign", { ...assignment, device_vendor_id: 1 }],
+    ["/devices/vendors/1/assign", { ...assignment, customer_id: 31, device_vendor_id: 5 }],
   ]);
 });
 
@@ -797,7 +806,7 @@ it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids:
     "unassigned",
     async () => {
       await press("Update firmware of KT72");
-      await choose("Application* :", "Energy");
+      for (const application of ["Generators", "Energy"]) await choose("Application* :", application);
     },
     [72],
   ],
@@ -835,6 +844,12 @@ it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids:
     ]);
   },
 );
+
+it("a device that runs no application yet gets no firmware from the list of the assigned ones", async () => {
+  others = { devices: [{ ...reply.devices[1], application_id: 17 }] };
+  await open(partner, "assigned");
+  expect(screen.getByLabelText("Update firmware of KT72").hasAttribute("disabled")).toBe(true);
+});
 
 it("where the firmware can't be had, none is sent, and it can be asked for again", async () => {
   await open(partner, "assigned");
@@ -900,6 +915,18 @@ it("the ticked devices can be looked at alone, until none is ticked", async () =
   expect(serialsShown()).toEqual(["KT72"]);
   await press("Deselect All");
   expect(serialsShown()).toEqual(["KQ71", "KT72"]);
+  // Who goes on to search is told of those that he no longer sees.
+  await press("Select KT72");
+  type("Search by QR", "kq");
+  for (const steps of [["Un-assign"], ["Update Status", "Unblock"]]) {
+    await press(...steps);
+    expect(textsOf(".ant-modal-confirm-content").at(-1)).toBe(
+      "KT72 of Westgate1 selected, 1 hidden by the filters",
+    );
+    await press("Cancel");
+  }
+  await press("Update Firmware");
+  expect(textsOf("[role=dialog] p")).toContain("1 selected, 1 hidden by the filters");
 });
 
 it("a customer's devices are listed by application, and their links follow", async () => {
@@ -927,6 +954,14 @@ it("a customer's devices are listed by application, and their links follow", asy
   expect(replace).toHaveBeenLastCalledWith(`${devices}/list`);
   const links = screen.getByText("KQ71").closest("tr")!.querySelectorAll(".device-links a");
   expect(links[0]!.getAttribute("href")).toBe(`${devices}/71/debug?${query}`);
+
+  // Whoever reloads the page stays with that application.
+  cleanup();
+  sent.length = 0;
+  const match = { ...partner.match, params: { application_id: "18" } };
+  await open({ ...partner, ...ofCustomer, application_select_list, match }, "assigned");
+  expect(sent.map(([path]) => path)).toContain("/clients/30/applications/18/devices/list");
+  expect(textsOf(".device-application .ant-select-content")).toEqual(["Energy"]);
 });
 
 it("whoever goes on to another customer sees that one's devices, all of them and none ticked", async () => {

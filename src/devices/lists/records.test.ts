@@ -26,6 +26,7 @@ describe("the serial of a device", () => {
     [{ sl_no: "124" }, { serial_no: "AB124" }],
     [{ type: "Tracker" }, { serial_no: "123", device_type: "Tracker" }],
     [{ description: "Box" }, { description: "Box" }],
+    [{ description: "" }, { description: "" }],
   ])("is saved with the others when only %j is typed", (typed, changed) => {
     const stored = { id: 9, qr_code: "AB123", type_id: 1, description: "Shelf" };
     expect(recordOf({ ...draftOf(stored, types), ...typed }, stored, types)).toEqual({
@@ -36,6 +37,7 @@ describe("the serial of a device", () => {
 
   it.each([
     ["Gateway", "123", "AB123"],
+    ["Gateway", " AB123 ", "AB123"],
     ["Gateway", "AB123", "AB123"],
     ["Gateway", "12AB3", "AB12AB3"],
     ["Tracker", "AB123", "AB123"],

@@ -160,6 +160,14 @@ describe("calibration", () => {
     }
   });
 
+  test("each sensor has its own number in the device's firmware, or none", () => {
+    const numbers = freeSensors([]).map(({ value }) => `${value} ${firstRecordOf(value)["sen_id"]}`);
+    expect(numbers.filter((text) => !text.endsWith(" -1")).join(", ")).toBe(
+      "pm1 13, pm2.5 14, pm10 15, no 6, no2 4, so2 3, o2 9, o3 5, co 7, co2 8, nh3 21, temperature 1, " +
+        "humidity 2, noise 10, rain 18, uv 11, wspeed 16, wdir 17, press 12, us_mb 19, cur 20, us_hc04 22",
+    );
+  });
+
   test("a parameter that the device has is not offered again", () => {
     expect(freeSensors(["pm1"])[0].value).toBe("pm2.5");
   });
@@ -183,7 +191,14 @@ describe("custom commands", () => {
       sent_at,
       received_at,
     });
-    const queue = mergedQueue([entry(1, 300), entry(2, 100)], [entry(3, 200), entry(2, 100, 150)]);
+    const queue = mergedQueue(
+      [entry(1, 300), entry(2, 100)],
+      [
+        entry(3, 200),
+        // The service may write a number as text.
+        { ...entry(2, 100, 150), id: "2" as never },
+      ],
+    );
     expect(queue).toEqual([entry(1, 300), entry(3, 200), entry(2, 100, 150)]);
   });
 

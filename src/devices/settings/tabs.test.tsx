@@ -92,10 +92,19 @@ const shown = () =>
 
 const lastSent = () => socket.sent.at(-1);
 
+const ofCustomer = {
+  pathname: "/kelvra-x/customer-management/30/applications/18/devices/9/communication",
+  search: "?type_id=17",
+  hash: "",
+};
+
 test.each([
   [{}, ["Communication", "Calibration", "Custom Command"]],
   // Its settings are not kept by the platform.
   [{ type_id: 17 }, ["Custom Command"]],
+  [{ type_id: 51 }, ["Communication", "Calibration", "Custom Command"]],
+  // Customer management offers them for all devices.
+  [{ location: ofCustomer }, ["Communication", "Calibration", "Custom Command"]],
   [{ enabled_features: [] }, ["Communication", "Calibration"]],
 ])("with %j a device has the tabs %j", async (facts, tabs) => {
   await open(DeviceCommunication, { device_id: "7" }, facts);
@@ -133,7 +142,17 @@ test("a device in stock is named as in the list of the stock", async () => {
   }));
   const location = { pathname: "/iot-platform/devices/unassigned/8/custom-command", search: "", hash: "" };
   await open(DeviceCustomCommand, { device_id: "8" }, { location } as never);
-  expect(textsOf(".device-tab-identity small, .device-tab-identity h2")).toEqual(["Tracker", "KQ8 "]);
+  const named = () => textsOf(".device-tab-identity small, .device-tab-identity h2");
+  expect(named()).toEqual(["Tracker", "KQ8 "]);
+  cleanup();
+  // Inside customer management it is one of those of the application.
+  vi.mocked(loadDevices).mockImplementation(async (_, assignment, { application }) => ({
+    devices:
+      assignment === "assigned" && application === "18" ? [{ id: 9, qr_code: "KQ9", type_id: 12 }] : [],
+    catalogue,
+  }));
+  await open(DeviceHealth, { device_id: "9", application_id: "18" }, { location: ofCustomer } as never);
+  expect(named()).toEqual(["Tracker", "KQ9 "]);
 });
 
 test("communication settings are saved as what their fields are called, beside those that have none", async () => {
@@ -142,6 +161,7 @@ test("communication settings are saved as what their fields are called, beside t
     device_id: 7,
     device_qr_code: "KQ7",
     connection_status: "online",
+    location_name: "Pump house",
     available_modem_types: ["1", "2", "3"],
     configurations: {
       ...{ data_transmission_interval: 60, fs_ip: "198.51.100.7", wifi_pass: "secret", later_setting: 5 },
@@ -150,10 +170,16 @@ test("communication settings are saved as what their fields are called, beside t
   await receive("update_device_configurations", stored);
   // Another message tells nothing of the settings.
   await receive("update_device_configurations", { ...stored, configurations: undefined });
-  expect(document.querySelector(".device-tab-identity")!.textContent).toBe("Gateway 4GKQ7 (Boiler)In Sync");
+  expect(document.querySelector(".device-tab-identity")!.textContent).toBe(
+    "Gateway 4GKQ7 (Pump house)In Sync",
+  );
   // The list has an older state.
   expect(document.querySelector(".device-tab-dot.online")!.getAttribute("title")).toBe("online");
   expect(shown()).toMatchObject({ "Data Transmission Interval": "60", "WiFi Password": "secret" });
+  // Nobody can read it, or have it shown.
+  const password = screen.getByLabelText("WiFi Password");
+  expect(password.getAttribute("type")).toBe("password");
+  expect(password.parentElement!.querySelector(".anticon")).toBeNull();
 
   await choose("Primary Network Connectivity", "WIFI");
   const typed = {
@@ -270,6 +296,10 @@ test("the place of a device is saved with its customer, once that was asked abou
   expect(lastSent()).toEqual({ name: "get_device_details", payload: { station_id: "9" } });
   await receive("update_device_details", place);
   const first = ["Generators", "Mill", "Roof", "Old", "Boiler", "12.97", "77.59", "Gate 2"];
+  // Other devices move, too.
+  const other = { station_id: 8, location_name: "Fan", lat: 1, long: 2 };
+  await receive("update_location_details_in_dashboard", other);
+  await receive("update_device_details", { ...place, ...other });
   expect(placeShown()).toEqual(first);
   // They are found by the device, which only the record names.
   expect(screen.getAllByRole("tab")).toHaveLength(3);
@@ -284,6 +314,8 @@ test("the place of a device is saved with its customer, once that was asked abou
   await press("Cancel");
   type("Device Longitude", "73.8");
   type("Location Full Address", "Gate 4");
+  fireEvent.click(document.querySelector(".ant-select-clear")!);
+  expect(placeShown()[0]).toBe("Select Application");
   await choose("Application Name", "Energy");
   await choose("Customer Name", "Dairy");
   await press("Ok");

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { mapValues, pick } from "es-toolkit";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps, UserPreferences } from "@/data/access";
 import { getSitesParameterData, getThingsParameterData } from "@/data/endpoints/data";
@@ -67,19 +68,25 @@ async function open(user_preferences: UserPreferences = {}) {
     { status: 1, ...late, ...critical, submit_time: NOW },
   ].map((order, id): ServiceTicket => ({ ...order, id, site_id: 1, entity_id: 1, generated_at: NOW - 3600 }));
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: orders } as never);
-  vi.mocked(getThingsParameterData).mockImplementation(async (_, { things }) => ({
-    status: "success",
-    data: things.map((thing_id) => ({
-      thing_id,
-      time: midnight,
-      parameter_values: {
-        calculated_energy: { sum: 300 },
-        fuel_consumption: { sum: 100 },
-        calculated_runhour: { sum: 7200 },
-        load_percentage: { avg: 60 },
-      },
-    })),
-  }));
+  const values = {
+    calculated_energy: { sum: 300 },
+    fuel_consumption: { sum: 100 },
+    calculated_runhour: { sum: 7200 },
+    load_percentage: { avg: 60 },
+  };
+  // Nobody gets what he hasn't asked for.
+  vi.mocked(getThingsParameterData).mockImplementation(
+    async (_, { things, parameters, parameter_attributes = [] }) => ({
+      status: "success",
+      data: things.map((thing_id) => ({
+        thing_id,
+        time: midnight,
+        parameter_values: mapValues(pick(values, parameters as (keyof typeof values)[]), (value) =>
+          pick(value, parameter_attributes as never[]),
+        ),
+      })),
+    }),
+  );
   vi.mocked(getSitesParameterData).mockResolvedValue({
     status: "success",
     data: [1, 2].map((site_id) => ({
@@ -224,6 +231,25 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
     "Work Order Trend": expect.stringContaining("No workorders available"),
     "Energy Assets": expect.stringMatching(/3 Total Energy Assets \(2 Online, 1 Offline\)Access denied$/),
   });
+  fireEvent.click(screen.getByText("Machine Metrics"));
+  await settle();
+  expect(said()["Territories and sites"]).toContain("Access denied");
+});
+
+test("work orders that are refused are said to be, and never counted as none", async () => {
+  const refusal = { status: "403", message: "Access denied" } as never;
+  vi.mocked(getServicesList).mockResolvedValueOnce(refusal).mockResolvedValueOnce(refusal);
+  await open();
+  expect(said()).toMatchObject({
+    "Work Orders": "Work OrdersAccess denied",
+    "Territories and sites": expect.stringMatching(
+      /^ComplianceMachine MetricsTerritoryThing TypeAccess denied/,
+    ),
+    "Work Order Trend": "Work Order TrendTerritoryThing TypeThis MonthAccess denied",
+    Things: expect.stringContaining("Total Things5"),
+  });
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect(said()["Work Orders"]).toBe("Work OrdersOpen4Critical Overdue1Critical2Overdue3");
 });
 
 test("a territory is compared site by site, by its things of all kinds or of the chosen one", async () => {
@@ -240,6 +266,13 @@ test("a territory is compared site by site, by its things of all kinds or of the
   await chooseIn("Territories and sites", 1, "Freezer");
   expect(said()["Territories and sites"]).toContain("Stores / All Sites");
   expect(rows()).toEqual([`${SITES[0]} 3 0 2 1 4 1 2 3 4 1`, `${SITES[1]} 2 1 1 1 0 0 0 0 2 1`]);
+  // Things, energy assets and generators; hours, energy and fuel of these; energy and its cost.
+  fireEvent.click(screen.getAllByText("Machine Metrics").at(-1)!);
+  await settle();
+  expect(rows()).toEqual([
+    `${SITES[0]} 3 2 1 2.00 Hrs 300.00 kWh 100.00 L 50.00 L 120.00 kWh 1200.00 `,
+    `${SITES[1]} 2 1 1 2.00 Hrs 300.00 kWh 100.00 L - 240.00 kWh 2400.00 `,
+  ]);
 });
 
 test("a dashboard that stays open counts the things and work orders of the moment, and begins the new month", async () => {

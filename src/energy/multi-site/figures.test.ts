@@ -132,6 +132,8 @@ const orders: ServiceTicket[] = [
   { id: 1, status: 0, site_id: 1, entity_id: 1, priority: "Critical" as "critical", due_at: 5 },
   { id: 2, status: 0, site_id: 1, entity_id: 3, due_at: 0 },
   { id: 3, status: 1, site_id: 2, entity_id: 2, priority: "critical", due_at: 5 },
+  // It is about the whole site, and no thing of it.
+  { id: 4, status: 0, site_id: 1 },
 ];
 const sources: BreakupSources = {
   territories,
@@ -146,7 +148,7 @@ const sources: BreakupSources = {
 };
 
 test("only open work orders count; without priority or due date they are neither critical nor overdue", () => {
-  expect(countOpen(orders)).toEqual({ open_tickets: 2, critical_overdue: 1, critical: 1, overdue: 1 });
+  expect(countOpen(orders)).toEqual({ open_tickets: 3, critical_overdue: 1, critical: 1, overdue: 1 });
 });
 
 test("a territory is the sum of its sites, and unclear states count otherwise than in the widgets", () => {
@@ -155,7 +157,7 @@ test("a territory is the sum of its sites, and unclear states count otherwise th
     {
       total_things: 3,
       total_devices: 3,
-      open_tickets: 2,
+      open_tickets: 3,
       fuel_remaining: 125,
       total_runhour: 3,
       cost_per_facility: 1500,

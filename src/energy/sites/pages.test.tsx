@@ -320,6 +320,25 @@ test("energy that is refused is said to be, beside the readings and trends that 
   );
 });
 
+test("trends that are refused are said to be, beside the readings and the energy of the day", async () => {
+  const answer = vi.mocked(getThingsParameterData).getMockImplementation()!;
+  vi.mocked(getThingsParameterData).mockImplementation(async (ids, question) =>
+    question.data_type === "raw"
+      ? ({ status: "failure", message: "Access denied" } as never)
+      : answer(ids, question),
+  );
+  await open(SitePanelView);
+  const refused = "The trend could not be loaded. Access deniedTry again";
+  expect(cards().slice(0, 2)).toEqual([
+    mainMeter + refused,
+    coldRoom.replace(ofDay("Temperature", 1), refused),
+  ]);
+  vi.mocked(getThingsParameterData).mockImplementation(answer);
+  for (const button of screen.getAllByText("Try again")) fireEvent.click(button);
+  await settle();
+  expect(cards().slice(0, 2)).toEqual([mainMeter + ofDay("Power", 1), coldRoom]);
+});
+
 test.each([
   ["0.00 on the panel view", SitePanelView, "0.000.00"],
   ["NA on the warehouse's page", SiteWarehouseView, "NANA"],
@@ -332,19 +351,27 @@ test.each([
   expect(screen.getByLabelText("Main meter").textContent).toContain(`consumption${energy} kWh12.00 kW Power`);
 });
 
+const SITE_ASSET = 69;
 test("things of other sites are there once all sites are chosen, and one kind of them alone", async () => {
   const elsewhere = [
     thingOf(50, 79, "Shop meter", {}),
     thingOf(51, 81, "Shop freezer room", {}),
     thingOf(52, 18, "Shop generator", {}),
+    thingOf(53, SITE_ASSET, "Oven", {}),
   ];
-  const things_categories = [{ id: 79, name: "Energy Meter" }];
+  const things_categories = [
+    { id: 18, name: "DG" },
+    { id: 79, name: "Energy Meter" },
+    { id: 81, name: "Cold Room" },
+    { id: SITE_ASSET, name: "Equipment" },
+    { id: 42, name: "Air Quality" },
+  ];
   const list = { status: "success" as const, things: [...things, ...elsewhere], things_categories };
   vi.mocked(getClientThingsList).mockResolvedValue(list);
   await open(SitePanelView);
   const shown = () =>
     [...document.querySelectorAll(".site-cards > *")].map((card) => card.getAttribute("aria-label")).join();
-  expect(shown()).toBe("Main meter,Cold room,Freezer");
+  expect(shown()).toBe("Main meter,Cold room,Freezer,Oven");
   const search = async (text: string) => {
     type("Search here", text);
     await settle();
@@ -354,10 +381,19 @@ test("things of other sites are there once all sites are chosen, and one kind of
   await choose("Select Site:", "All");
   expect(shown()).toBe("Cold room,Shop freezer room");
   await search("");
-  expect(shown()).toBe("Main meter,Shop meter,Cold room,Shop freezer room,Freezer,Shop generator");
-  await choose("Select Thing Category:", "Energy Meter");
-  expect(shown()).toBe("Main meter,Shop meter");
-  screen.getByText("Showing 2 of 6 things");
+  expect(shown()).toBe("Main meter,Shop meter,Cold room,Shop freezer room,Freezer,Oven,Shop generator");
+  const ofKinds = {
+    "Cold Room": "Cold room,Shop freezer room",
+    Equipment: "Oven",
+    DG: "Shop generator",
+    "Energy Meter": "Main meter,Shop meter",
+  };
+  for (const [kind, names] of Object.entries(ofKinds)) {
+    await choose("Select Thing Category:", kind);
+    expect(shown()).toBe(names);
+  }
+  expect(screen.queryByTitle("Air Quality")).toBeNull();
+  screen.getByText("Showing 2 of 7 things");
   await search("shop");
   expect(shown()).toBe("Shop meter");
 });

@@ -1,4 +1,5 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { pick } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
@@ -32,12 +33,19 @@ vi.mock("@/kit/maps/ThingMap", () => ({
   },
 }));
 interface Chart {
-  graphData: { series_data: { data: [time: number, value: number | null][] }[] };
+  graphData: {
+    config?: { timezone?: string };
+    series_data: { data: [time: number, value: number | null][] }[];
+  };
 }
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
-  GraphHighcharts: ({ graphData: { series_data } }: Chart) => {
+  GraphHighcharts: ({ graphData: { config, series_data } }: Chart) => {
     const values = series_data.flatMap(({ data }) => data.map((point) => point[1]));
-    return `[${values.filter((value) => typeof value === "number").join(" ")}]`;
+    return (
+      <output data-zone={config?.timezone}>
+        {`[${values.filter((value) => typeof value === "number").join(" ")}]`}
+      </output>
+    );
   },
 }));
 
@@ -84,6 +92,8 @@ const things = [
     parameters: [
       { ...parameters[0]!, value: 110 },
       { ...parameters[2]!, value: 28 },
+      // It has no vane.
+      { ...parameters[4]!, value: 5 },
     ],
   },
 ] as unknown as Thing[];
@@ -94,9 +104,13 @@ beforeEach(() => {
   vi.mocked(getClientThingsList).mockResolvedValue({
     status: "success",
     things,
-    things_categories: [{ id: 42, name: "Environment", parent_id: 0 }],
+    // The customer has nothing of the first one.
+    things_categories: [
+      { id: 18, name: "DG", parent_id: 0 },
+      { id: 42, name: "Environment", parent_id: 0 },
+    ],
   } as never);
-  vi.mocked(getThingsParameterData).mockImplementation(async (_, { things: ids, data_type }) => {
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { things: ids, data_type, parameters }) => {
     const data = [2, 1].map((ago) => ({
       thing_id: 1,
       time: NOW - ago * HOUR,
@@ -119,9 +133,13 @@ beforeEach(() => {
     };
     return {
       status: "success",
-      data: [...data, ...(data_type === "raw" ? [] : [ofDock])].filter(({ thing_id }) =>
-        ids.includes(thing_id),
-      ),
+      data: [...data, ...(data_type === "raw" ? [] : [ofDock])]
+        .filter(({ thing_id }) => ids.includes(thing_id))
+        // Nobody gets what he hasn't asked for.
+        .map((row) => ({
+          ...row,
+          parameter_values: pick<object, never>(row.parameter_values, parameters as never[]),
+        })),
     };
   });
 });
@@ -245,7 +263,7 @@ test("a station tells its index, what it is made of, the wind and the trend of a
 
 test("an open station follows what it sends, in its panel, its readings and the trend", async () => {
   await open("?thing_id=1");
-  const data = { "pm2.5": 80, co: 1.5, temperature: 33, wspeed: 20 };
+  const data = { "pm2.5": 80, co: 0, temperature: 33, wspeed: 20 };
   socket.receive(SocketMessage.newData, { thing_id: 1, time: NOW + 30, type: "raw", data });
   const ofOther = { thing_id: 2, time: NOW + 40, data: { "pm2.5": 999 } };
   socket.receive(SocketMessage.newData, { ...ofOther, type: "raw" });
@@ -255,6 +273,23 @@ test("an open station follows what it sends, in its panel, its readings and the 
   );
   const details = document.querySelector(".air-details")!.textContent;
   expect(details).toMatch(/20.00 km\/h Wind Speed.*Current80.00 µg\/m³ Average76.67.*Raw Trend\[100 50 80\]/);
+  expect(textsOf(".air-parameters li")).toEqual([
+    ...["PM2.580.00 µg/m³", "CO0.00 mg/m³", "Temperature33.00 °C", "Humidity40.00 %"],
+  ]);
+
+  // What can't be renewed stays, and is said to be old.
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(panel()).toMatch(/The AQI could not be loaded. Access denied100 AQI \| Satisfactory/);
+  expect(document.querySelector(".air-trend-body")!.textContent).toMatch(
+    /^These figures could not be refreshed.*Current80.00/,
+  );
+});
+
+test("all charts of a station are drawn on the clock of the user's account", async () => {
+  await open("?thing_id=1", { user_preferences: { timezone: "Asia/Tokyo" } });
+  const charts = [...document.querySelectorAll<HTMLElement>("output:not(.air-wind *)")];
+  expect(charts.map(({ dataset }) => dataset["zone"])).toEqual(Array.from({ length: 5 }, () => "Asia/Tokyo"));
 });
 
 test("a station that counts particles tells their number in its unit, and has no index, like some others", async () => {
@@ -290,9 +325,14 @@ test("beside a partner's other pages of a customer, a station opens in its place
       "Min250 Max250 Temperature28.00 °C HumidityNA",
   );
   expect(map.centerValue!.name).toBe("Dock");
+  expect(textsOf(".air-wind figcaption")).toEqual(["5.00 km/h Wind Speed"]);
   await press("Close");
   expect([listed(), panel()]).toEqual([3, undefined]);
   expect(push).not.toHaveBeenCalled();
+  // The other pages choose the kind of things, and others have no list.
+  cleanup();
+  await open("", { dg_in_iot_mode: true, thing_type: 21 });
+  expect(listed()).toBe(0);
 });
 
 test("where the index is refused, stations keep their readings, and each part says what it lacks", async () => {

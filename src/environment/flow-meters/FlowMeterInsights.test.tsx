@@ -57,7 +57,8 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
         id: place + 1,
         name,
         category: 86,
-        parameters: [{ key: "t_flow", name: "Flow", unit: "m³" }],
+        // The first one doesn't tell its unit.
+        parameters: place === 0 ? [] : [{ key: "t_flow", name: "Flow", unit: "m³" }],
       }) as Thing,
   );
   vi.mocked(getThingsParameterData).mockImplementation(async (_, { things: ids }) => ({

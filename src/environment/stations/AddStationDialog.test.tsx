@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test } from "vitest";
-import { choose, press, type } from "@/kit/fake-user";
+import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { AddStationDialog } from "./AddStationDialog";
 
 test("the holder gets each choice and text, and 'Add' once there are a city and a name", async () => {
@@ -39,14 +39,26 @@ test("the holder gets each choice and text, and 'Add' once there are a city and 
   const places = ["Latitude:", "Longitude:"].map((label) => screen.getByLabelText<HTMLInputElement>(label));
   expect(places.map(({ value }) => value)).toEqual(["18.5", "73.8"]);
   await choose("City:", "Pune");
+  // One of hundreds is found by its serial.
+  type("Device:", "kq71");
+  expect(textsOf(".ant-select-item-option").slice(2)).toEqual(["KQ71"]);
   await choose("Device:", "KQ71");
+  fireEvent.click(document.querySelector(".ant-select-clear")!);
   type("Latitude:", "19,07 N");
   type("Longitude:", "x");
   type("Station name:", "Hill");
   expect(screen.queryByText("Input station name")).toBeNull();
   type("Station name:", "");
   screen.getByText("Input station name");
-  expect(told).toEqual(["city 4", "device 71", "latitude 19,07 N", "longitude x", "name Hill", "name "]);
+  expect(told).toEqual([
+    "city 4",
+    "device 71",
+    "device undefined",
+    "latitude 19,07 N",
+    "longitude x",
+    "name Hill",
+    "name ",
+  ]);
 
   told = [];
   expect(mayAdd({ city_id: "4", station_name: "Hill", station_lat: "" })).toBe(true);

@@ -5,12 +5,12 @@ const NOW = 1_000_000;
 beforeAll(() => void vi.useFakeTimers({ now: NOW * 1000 }));
 afterAll(() => void vi.useRealTimers());
 
-const on = (name: string) => ({ parameters: [{ name, value: "ON" }] });
+const on = (...names: string[]) => ({ parameters: names.map((name) => ({ name, value: "ON" })) });
 
 test.each<[kind: number, age: number, Partial<CityStation>, string]>([
   [4, 900, on("Pump 1"), "online"],
   [12, 901, on("Pump 1"), "shutdown"],
-  [4, 0, on("Sump"), "offline"],
+  [4, 0, on("Penstock Level", "Sump Level", "Rainfall", "Penstock", "Sump"), "offline"],
   [4, 0, { parameters: [{ name: "Pump 1", value: "OFF" }] }, "offline"],
   [4, 0, { last_data_send: "" }, "shutdown"],
   [5, 900, {}, "offline"],
