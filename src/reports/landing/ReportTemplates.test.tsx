@@ -40,8 +40,11 @@ async function open(changes: Partial<PageProps & HubProps> = {}, refused?: keyof
     location: { pathname: "/reports", search: "" },
     ...changes,
   };
-  render(<ReportTemplates {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter });
-  await screen.findByText(refused ? /Access denied/ : "Run Report");
+  const { container } = render(<ReportTemplates {...(page as unknown as PageProps)} />, {
+    wrapper: MemoryRouter,
+  });
+  // Beside the page, a former test's notification may still stand there.
+  await within(container).findByText(refused ? /Access denied/ : "Run Report");
   return platform;
 }
 
