@@ -279,19 +279,25 @@ test.each<[string, Partial<AccessState>, (string | undefined)[]]>([
     ["MultiChannelEnergyMapView", undefined, "MultiChannelEnergyMapView"],
   ],
   [
-    ...(["electrical machines", { get_app: "electrical" }] as const),
+    "electrical machines",
+    { get_app: "electrical" },
     ["EnergyMeterMapView", undefined, "EnergyMeterMapView", undefined, "MainsRealTimeView"],
   ],
   [
-    ...(["compressors", { get_app: "compressor" }] as const),
+    "compressors",
+    { get_app: "compressor" },
     ["CompressorDashboard", "CompressorDashboard", "GeneratorMapView", "CompressorDetailedView"],
   ],
   ["deliveries", { get_app: "delivery" }, ["DeliveryTrackingDashboard", "DeliveryTrackingDashboard"]],
   [
-    ...(["generators of the variant set", { template_id: 24 }] as const),
+    "generators of the variant set",
+    { template_id: 24 },
     [
-      ...["DashboardTemplate24", "DashboardTemplate24", undefined],
-      ...["DetailedViewTemplate24", "RealTimeViewTemplate24"],
+      "DashboardTemplate24",
+      "DashboardTemplate24",
+      undefined,
+      "DetailedViewTemplate24",
+      "RealTimeViewTemplate24",
     ],
   ],
 ])(
@@ -310,7 +316,12 @@ test("riders have the pages of the store alone", () => {
   const routes = buildRoutes({ ...noAccess, ...generic([67]) }, { isRentalStore: true });
   const places = ["home", "bookings", "bookings/details", "account", "account/edit/name", "help"];
   expect(places.map((place) => matchRoute(routes, `/store/${place}`)?.route.key)).toEqual([
-    ...["Home", "Bookings", "Bookings", "AccountDetails", "AccountDetails", "HelpDesk"],
+    "Home",
+    "Bookings",
+    "Bookings",
+    "AccountDetails",
+    "AccountDetails",
+    "HelpDesk",
   ]);
   expect([isServed(routes, "/map-view"), isServed(routes, "/things")]).toEqual([false, false]);
 });

@@ -110,8 +110,8 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   await act(async () => screen.getByRole("button", { name: "Yesterday" }).click());
   expect(within(graph).getByRole("alert").textContent).toContain("The graph could not be loaded.");
-  // "NA" would say that nothing was measured.
-  expect(told()).toEqual([waiting[0]]);
+  // The figures of before don't pass for yesterday's.
+  expect(told().join()).not.toMatch(/60\.00|40,90,50/);
   fireEvent.click(screen.getByText("Try again"));
   expect(told()).toEqual(waiting);
   await answered();

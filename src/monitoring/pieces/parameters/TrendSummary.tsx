@@ -33,16 +33,14 @@ const figureOf = ({ icon, name, value, time = 0, gauge }: Summed): Figure => ({
 });
 
 interface Props {
-  trend: Pick<ParameterTrend, "isLoading" | "failure" | "per" | "average" | "minimum" | "maximum">;
+  trend: Pick<ParameterTrend, "isLoading" | "per" | "average" | "minimum" | "maximum">;
   /** Shows where the average stands. */
   gauge?: ReactNode;
 }
 
 /** What the parameter came to in the time shown. */
-export function TrendSummary({ trend, gauge }: Props) {
-  const { isLoading, failure, per, average, minimum, maximum } = trend;
-  // "NA" is an answer, and there is none, or none yet.
-  if (failure) return null;
+export function TrendSummary({ trend: { isLoading, per, average, minimum, maximum }, gauge }: Props) {
+  // "NA" is an answer, and there is none yet.
   const waiting = isLoading && { value: "…" };
   return (
     <Figures
