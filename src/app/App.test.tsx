@@ -115,16 +115,13 @@ test("a new partner's first machine brings its views into the menu, without anot
 });
 
 test.each([
-  [
-    "the owner's staff are led to the web host's, as their own has none of its pages",
-    12,
-    1,
-    "Please Wait...",
-  ],
+  ["the owner's staff are sent on to the web application", 12, 1, "Please Wait..."],
   ["a partner's people stay", 17, 1100, ""],
-])("in the partners' application %s", async (_, application_id, client_id, shown) => {
+])("at an address of the partners' application %s", async (_, application_id, client_id, shown) => {
   vi.mocked(getApplicationDetails).mockResolvedValue({
-    ...{ ...record, application_id, client_id },
+    ...record,
+    application_id,
+    client_id,
     logged_in_user_client_id: client_id,
   });
   vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success", things: [] });

@@ -94,7 +94,7 @@ test.each([
   expect([history.replace.mock.calls, history.push.mock.calls]).toEqual([steps, []]);
 });
 
-test("who has to sign in again finds the open form as it was, beside what had been refused, and somebody else begins anew", async () => {
+test("who signs in again finds the open form as it was, and what had been refused meanwhile; somebody else begins anew", async () => {
   const clearAccess = vi.fn();
   readings.mockRejectedValueOnce(new RequestFailure("failed", "Sign in, please."));
   open(loaded, { clearAccess });
@@ -110,10 +110,8 @@ test("who has to sign in again finds the open form as it was, beside what had be
   await signInAgainAs("7");
   expect(screen.getByLabelText("A form")).toHaveProperty("value", "half done");
   await act(() => vi.advanceTimersByTimeAsync(1000));
-  expect([screen.queryByText("Sign in, please."), screen.queryByText(/The readings/)]).toEqual([
-    null,
-    expect.anything(),
-  ]);
+  expect(screen.queryByText("Sign in, please.")).toBeNull();
+  screen.getByText(/The readings/);
   expect(clearAccess).not.toHaveBeenCalled();
   await signInAgainAs("8");
   expect(clearAccess).toHaveBeenCalledOnce();
@@ -124,8 +122,9 @@ test("a rider who has to sign in again does so in the store's own page, and not 
   open(loaded, { clearAccess, isRentalStore: true });
   await screen.findByText("The pages");
   await act(async () => signInAnew());
-  expect([screen.queryByText("The pages"), clearAccess.mock.calls.length]).toEqual([null, 1]);
+  expect(screen.queryByText("The pages")).toBeNull();
   screen.getByText("Sign in");
+  expect(clearAccess).toHaveBeenCalledOnce();
 });
 
 test.each([

@@ -19,10 +19,10 @@ test("a new picture of one side leaves the other as it is stored, and other docu
 });
 
 test.each([
-  ["png", [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]],
-  ["jpg", [0xff, 0xd8, 0xff, 0xe0, 0, 0x10, 0x4a, 0x46]],
-  [undefined, [0x25, 0x50, 0x44, 0x46, 0x2d]],
-])("a picture is stored as %s by its content, and its user reads nothing of that", async (ending, bytes) => {
+  ["as a PNG", "png", [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]],
+  ["as a JPEG", "jpg", [0xff, 0xd8, 0xff, 0xe0, 0, 0x10, 0x4a, 0x46]],
+  ["not at all", undefined, [0x25, 0x50, 0x44, 0x46, 0x2d]],
+])("what a picture holds decides how it is stored: %s", async (_, ending, bytes) => {
   const toast = vi.fn();
   showToastsWith(toast);
   expect(await pictureEndingOf(new Blob([Uint8Array.from(bytes)], { type: "image/jpeg" }))).toBe(ending);

@@ -173,7 +173,7 @@ test("violations are counted for all stations, each station's tab lists its own,
   expect(rows()).toEqual([]);
   await choose("Date range", "Last 7 days");
   await vi.waitFor(() => expect(rows()).toEqual(counts));
-  // The authorities ask for five years.
+  // Violations can be looked up for five years.
   await choose("Date range", "Custom");
   for (let year = 0; year < 4; year++)
     fireEvent.click(document.querySelector(".ant-picker-header-super-prev-btn")!);
@@ -273,8 +273,14 @@ test("who pays for messages reads of each thing what is left, and the use of its
   open(AlertSubscriptionThingsReport, "");
   await screen.findAllByText("Khed DG");
   expect(rows()).toEqual([
-    ...["Closing Balance | 20", "Opening Balance | 100", "New Subscription added | 50", "SMS Usage | 130"],
-    ...["Closing Balance | 7", "Opening Balance | 9", "New Subscription added | 0", "Whatsapp Usage | 2"],
+    "Closing Balance | 20",
+    "Opening Balance | 100",
+    "New Subscription added | 50",
+    "SMS Usage | 130",
+    "Closing Balance | 7",
+    "Opening Balance | 9",
+    "New Subscription added | 0",
+    "Whatsapp Usage | 2",
     "Feb 2026 | 100 | 20 | 130 | 9 | 7 | 2",
   ]);
   fireEvent.click(screen.getByText("Wai DG"));
@@ -309,6 +315,7 @@ test("the spreadsheet of data availability is of what its filters leave, like th
   const platform = fakeAnswers({
     "things/list": { things: [1, 2].map((id) => sampleThing(id, [], { vendor_id: 10 * id })) },
     "customers/list": { customers: [10, 20].map((id) => ({ id, name: `Partner ${id}`, is_vendor: 1 })) },
+    // As if its filters left more than one page.
     "page_no=2&results_per_page=500&category_id=18&vendor_id=10&client_id=7": {
       things: [{ thing_id: 1 }],
       total: 2,
@@ -331,7 +338,8 @@ test("the spreadsheet of data availability is of what its filters leave, like th
   const asked = fetch.mock.calls.flatMap(([address]) => /page_no=.*/.exec(address) ?? []);
   const pages = [
     "page_no=1&results_per_page=25",
-    ...[1, 2].map((page) => `page_no=${page}&results_per_page=500`),
+    "page_no=1&results_per_page=500",
+    "page_no=2&results_per_page=500",
   ];
   expect(asked).toEqual(pages.map((page) => `${page}&category_id=18&vendor_id=10&client_id=7`));
   const body = { thing_ids: [2], from_time, upto_time };
@@ -402,8 +410,14 @@ test("a report's columns are switched on its page, and what is off isn't there",
   expect(rows()).toEqual(["Thing 1 |  | online | 00 : 00 | - |  | No Fault | "]);
   await press("Columns");
   expect(textsOf(".report-chooser .ant-checkbox-wrapper-checked")).toEqual([
-    ...["Thing name", "Customer name", "Connectivity status", "Lifetime runhour"],
-    ...["Last data received", "DG state", "Fault status", "Fault names"],
+    "Thing name",
+    "Customer name",
+    "Connectivity status",
+    "Lifetime runhour",
+    "Last data received",
+    "DG state",
+    "Fault status",
+    "Fault names",
   ]);
   await press("Cancel");
   expect(isDialogOpen()).toBe(false);

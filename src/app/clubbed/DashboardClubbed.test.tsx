@@ -40,7 +40,11 @@ test.each<[string, AccessKey[], string, string[], string]>([
 ])("a partner with a phone's dashboards %s", async (_name, enabled_features, pathname, addresses, text) => {
   const history = { replace: vi.fn<(path: string) => void>() };
   const page = {
-    ...{ app_name: "iot-platform", application_id: 17, client_name: "Hire", enabled_features, history },
+    app_name: "iot-platform",
+    application_id: 17,
+    client_name: "Hire",
+    enabled_features,
+    history,
     viewDataAccess: () => pathname.includes("application"),
     supportedViewsPage: () => 18,
   };

@@ -35,8 +35,11 @@ vi.mock("../routes/pages", async () => {
       MorePage: () => new Promise(() => {}),
       FaultReports: async () => (page: PageProps) =>
         [
-          ...[page.client_name, page.type, page.match.params["id"]],
-          ...[JSON.stringify(page.plan_description), isPhone() ? "on a phone" : "on a desk"],
+          page.client_name,
+          page.type,
+          page.match.params["id"],
+          JSON.stringify(page.plan_description),
+          isPhone() ? "on a phone" : "on a desk",
         ].join(" "),
     },
   };
@@ -118,7 +121,7 @@ test("the window is named after its page, also behind an address without one, wh
   expect(seen).toEqual([own, nowhere, ["Invoices - KELVRA", undefined], nowhere, own]);
 });
 
-test("the way home of a user whose menu begins with a group leads to the first page of that", () => {
+test("where a user's menu begins with a group of pages, the way home leads to the first of them", () => {
   const sider = { menu_items: menu_items.toReversed() };
   const access = { head_side_object_data: { header_component: { sider } } };
   const props = { ...layout, access, location: { pathname: "/nowhere" } } as unknown as LayoutProps;
@@ -126,7 +129,7 @@ test("the way home of a user whose menu begins with a group leads to the first p
   expect(screen.getByText("Go To Home Page").getAttribute("href")).toBe("/invoices");
 });
 
-test("under a partner's own brand nobody reads the maker's name where there is no page, and the way home is short", async () => {
+test("under a partner's own brand nobody reads the maker's name where there is no page, and who may see the first page is led there", async () => {
   const brand = { is_white_label: true, customizations: { portal_name: "Mills Watch" } };
   const access = { ...layout.access, ...brand };
   const routes = [{ path: "/", exact: true, key: "RentalDashboard" }, ...layout.routes];

@@ -15,7 +15,10 @@ test("the dialog begins with what holds, saves only what was changed, and stays 
   const stored = { ...own, map_cluster_view: true };
   const handlers = { t, onSaved, closePreferenceModal: close };
   const open = (user_preferences: UserPreferences) =>
-    act(async () => void render(<PreferencesModal {...ids} {...handlers} {...{ user_preferences }} />));
+    act(
+      async () =>
+        void render(<PreferencesModal {...ids} {...handlers} user_preferences={user_preferences} />),
+    );
   await open(stored);
   const shown = () => textsOf(".preference-rows .ant-select-content");
   expect(shown()).toEqual([

@@ -64,9 +64,8 @@ test("a new address is saved by its code, never along with the name", async () =
     vi.mocked(session.updateUserProfile).mockResolvedValueOnce({ Status, message });
     await press(/Save$/);
     await waitFor(() => expect(messages).toHaveBeenLastCalledWith("error", message));
-    expect([onNameSaved.mock.calls, screen.getByLabelText<HTMLInputElement>("Name").value]).toEqual([
-      ...[[], "Gina Moor"],
-    ]);
+    expect(screen.getByLabelText("Name")).toHaveProperty("value", "Gina Moor");
+    expect(onNameSaved).not.toHaveBeenCalled();
   }
   await press(/Save$/);
   await waitFor(() =>

@@ -72,9 +72,12 @@ test("on a phone the page changes once the filters are applied, and its title le
   expect(openPage.mock.calls).toEqual([["map-view"]]);
 });
 
-test.each([true, false])(
-  "above all dashboards the filters are behind a button, narrow: %s",
-  async (isNarrow) => {
+test.each([
+  ["narrow", true],
+  ["wide", false],
+])(
+  "among a partner's dashboards the filters are behind a button, also on a %s screen",
+  async (_, isNarrow) => {
     open(isNarrow, true);
     screen.getByText("DG Set · Mills");
     await press("Filters");

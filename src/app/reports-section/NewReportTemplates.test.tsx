@@ -33,7 +33,9 @@ const answers = {
   },
   "/clients/32/applications/16/things/list": { things: [{ id: 7, name: "DG", category: 18 }] },
   "/clients/31/applications/dg-monitoring/access": {
-    ...{ application_id: 16, client_name: "Dairy", user_preferences: { timezone: "Europe/Rome" } },
+    application_id: 16,
+    client_name: "Dairy",
+    user_preferences: { timezone: "Europe/Rome" },
     plan_details: { reports: { fault_report: true } },
   },
   "/clients/31/applications/16/things/list": { things: [{ id: 9, name: "DG", category: 18 }] },

@@ -158,6 +158,11 @@ describe("an address opens only what the customer's plan and features have", () 
     ["/reports/fuel-fill-drain", "FuelFillDrainReport"],
   ])("%s", (path, page) => expect(pageAt(customer, path)).toBe(page));
 
+  test("a plan with users has their page", () => {
+    const plan_description = { user_management: true };
+    expect(pageAt({ ...customer, plan_description }, "/user-management/users/view")).toBe("UsersManagement");
+  });
+
   test("a plan without reports has none of their pages", () => {
     const plan_description = { ...customer.plan_description, reports: false as const };
     for (const access of [{ ...customer, plan_description }, generic([67, 67], { plan_description })]) {
@@ -187,34 +192,46 @@ test.each<[string, string[]]>([
   [
     "CustomerManagement",
     [
-      ...["7/details/view", "7/details/contact/edit", "7/applications/add", "7/things"],
-      ...["users/view", "users/add", "users/9/edit", "roles/add", "roles/3/edit", "user-groups/add"].map(
-        (rest) => `7/applications/16/${rest}`,
-      ),
-      ...[
-        "things/list",
-        "things/add",
-        "things/9/configuration/general",
-        "devices/list",
-        "devices/3/debug",
-      ].map((rest) => `7/applications/16/${rest}`),
-      ...["rental-assets/add", "rental-assets/9/configuration/general"].map(
-        (rest) => `7/applications/17/${rest}`,
-      ),
-    ].map((rest) => `customer-management/${rest}`),
+      "customer-management/7/details/view",
+      "customer-management/7/details/contact/edit",
+      "customer-management/7/applications/add",
+      "customer-management/7/things",
+      "customer-management/7/applications/16/users/view",
+      "customer-management/7/applications/16/users/add",
+      "customer-management/7/applications/16/users/9/edit",
+      "customer-management/7/applications/16/roles/add",
+      "customer-management/7/applications/16/roles/3/edit",
+      "customer-management/7/applications/16/user-groups/add",
+      "customer-management/7/applications/16/things/list",
+      "customer-management/7/applications/16/things/add",
+      "customer-management/7/applications/16/things/9/configuration/general",
+      "customer-management/7/applications/16/devices/list",
+      "customer-management/7/applications/16/devices/3/debug",
+      "customer-management/7/applications/17/rental-assets/add",
+      "customer-management/7/applications/17/rental-assets/9/configuration/general",
+    ],
   ],
   [
     "OrdersList",
-    ["", "/4/details", "/4/edit", "/4/doc-verification", "/4/asset-assign"].map(
-      (rest) => `rental-orders${rest}`,
-    ),
+    [
+      "rental-orders",
+      "rental-orders/4/details",
+      "rental-orders/4/edit",
+      "rental-orders/4/doc-verification",
+      "rental-orders/4/asset-assign",
+    ],
   ],
   ["AssetList", ["rental-assets", "rental-assets/9/devices/3/debug"]],
   [
     "FirmwareManagement",
-    ["", "/2", "/2/upload", "/2/1.4.0/bugs"].map((rest) => `firmware-management${rest}`),
+    [
+      "firmware-management",
+      "firmware-management/2",
+      "firmware-management/2/upload",
+      "firmware-management/2/1.4.0/bugs",
+    ],
   ],
-])("all that %s leads to opens on it, for partners and staff", (page, paths) => {
+])("partners and staff reach %s at the addresses of all that it opens", (page, paths) => {
   const partner = {
     application_id: 17,
     client_id: 1100,
@@ -270,47 +287,53 @@ test.each<[string, Partial<AccessState>, object]>([
   }
 });
 
-test.each<[string, Partial<AccessState>, (string | undefined)[]]>([
-  ["vehicles", { get_app: "fleet" }, ["FleetMapView", undefined, "FleetMapView"]],
-  ["tankers", { get_app: "tanker" }, ["VehicleTrackingMapView", undefined, "VehicleTrackingMapView"]],
+test.each<[string, Partial<AccessState>, Record<string, string>]>([
+  ["vehicles", { get_app: "fleet" }, { "/": "FleetMapView", "/map-view": "FleetMapView" }],
+  [
+    "tankers",
+    { get_app: "tanker" },
+    { "/": "VehicleTrackingMapView", "/map-view": "VehicleTrackingMapView" },
+  ],
   [
     "energy meters",
     { get_app: "energy" },
-    ["MultiChannelEnergyMapView", undefined, "MultiChannelEnergyMapView"],
+    { "/": "MultiChannelEnergyMapView", "/map-view": "MultiChannelEnergyMapView" },
   ],
   [
     "electrical machines",
     { get_app: "electrical" },
-    ["EnergyMeterMapView", undefined, "EnergyMeterMapView", undefined, "MainsRealTimeView"],
+    { "/": "EnergyMeterMapView", "/map-view": "EnergyMeterMapView", "/real-time": "MainsRealTimeView" },
   ],
   [
     "compressors",
     { get_app: "compressor" },
-    ["CompressorDashboard", "CompressorDashboard", "GeneratorMapView", "CompressorDetailedView"],
+    {
+      "/": "CompressorDashboard",
+      "/dashboard": "CompressorDashboard",
+      "/map-view": "GeneratorMapView",
+      "/detailed-view": "CompressorDetailedView",
+    },
   ],
-  ["deliveries", { get_app: "delivery" }, ["DeliveryTrackingDashboard", "DeliveryTrackingDashboard"]],
+  [
+    "deliveries",
+    { get_app: "delivery" },
+    { "/": "DeliveryTrackingDashboard", "/dashboard": "DeliveryTrackingDashboard" },
+  ],
   [
     "generators of the variant set",
     { template_id: 24 },
-    [
-      "DashboardTemplate24",
-      "DashboardTemplate24",
-      undefined,
-      "DetailedViewTemplate24",
-      "RealTimeViewTemplate24",
-    ],
+    {
+      "/": "DashboardTemplate24",
+      "/dashboard": "DashboardTemplate24",
+      "/detailed-view": "DetailedViewTemplate24",
+      "/real-time": "RealTimeViewTemplate24",
+    },
   ],
-])(
-  "a customer with %s begins with the first of their own views, and has the others",
-  (_name, facts, pages) => {
-    const paths = ["/", "/dashboard", "/map-view", "/detailed-view", "/real-time"];
-    const access = { application_id: 16, client_id: 5, template_id: 17, ...facts };
-    expect(paths.map((path) => pageAt(access, path))).toEqual([
-      ...pages,
-      ...Array<undefined>(paths.length - pages.length).fill(undefined),
-    ]);
-  },
-);
+])("a customer with %s begins with the first of their views, and has the others", (_name, facts, pages) => {
+  const paths = ["/", "/dashboard", "/map-view", "/detailed-view", "/real-time"];
+  const access = { application_id: 16, client_id: 5, template_id: 17, ...facts };
+  expect(Object.fromEntries(paths.map((path) => [path, pageAt(access, path)]))).toEqual(pages);
+});
 
 test("riders have the pages of the store alone", () => {
   const routes = buildRoutes({ ...noAccess, ...generic([67]) }, { isRentalStore: true });

@@ -245,11 +245,11 @@ test.each([
 });
 
 test.each([
-  ["", "Email or Mobile", "Next", "OTP"],
-  ["com.zipparo", "Enter your phone number", "Proceed", "Digit 1"],
+  ["the platform", "", "Email or Mobile", "Next", "OTP"],
+  ["the store", "com.zipparo", "Enter your phone number", "Proceed", "Digit 1"],
 ])(
-  "of two codes the field keeps the one that counts, and none for another number %s",
-  async (package_name, identifier, next, field) => {
+  "at the door of %s a typed code stays until another one is sent, and is gone for another number",
+  async (_, package_name, identifier, next, field) => {
     await import("./StoreLoginForm");
     checkUserAccount.mockResolvedValue({ status: "success", user_exist: true, is_password: false });
     await open({ package_name });
@@ -463,7 +463,10 @@ test("who has signed in in another window meanwhile isn't overtaken by a late re
   answer({ ...signedIn, RefreshToken: "refresh-2" });
   await settle();
   expect({ ...localStorage }).toEqual({
-    ...{ "Refresh-Token": "refresh-8", "Auth-Token": "auth-8", "User-Id": "8", "User-Name": "Rhea" },
+    "Refresh-Token": "refresh-8",
+    "Auth-Token": "auth-8",
+    "User-Id": "8",
+    "User-Name": "Rhea",
     "Client-Id": "3001",
   });
   expect(root.setLoginFinish).toHaveBeenCalledOnce();

@@ -20,7 +20,11 @@ test("under the default plan nothing is switched off, and reports may be long an
     // The tiles and trends of the dashboard, and what it says of the last run.
     dashboard_view_section: {
       dashboard_parameters: [
-        ...["rnhr", "fuel_consumption", "enrg", "enrg_per_fuel_consumption", "fuel_consumption_per_rnhr"],
+        "rnhr",
+        "fuel_consumption",
+        "enrg",
+        "enrg_per_fuel_consumption",
+        "fuel_consumption_per_rnhr",
       ],
       last_dg_run_parameters: ["rnhr", "fuel_consumption", "enrg", "load_percentage"],
     },

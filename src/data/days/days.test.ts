@@ -35,7 +35,7 @@ test("where only levels are known, they say which days there are; what happened 
   setUserZone("UTC");
   const levels = ["02", "03"].map((day) => ({
     ...row(`2026-03-${day}`, { initial: Number(day) }),
-    // It is the customer's in India.
+    // For a customer in India the day begins earlier.
     began: readIsoTime(`2026-03-${day}`) - 5.5 * 3600,
   }));
   const days = daysOfThings({ levels }, rangeOf("2026-03-01", "2026-03-04"))(1);
@@ -119,7 +119,7 @@ test.each([
     true,
   ],
   ["neither", ["rnhr", "vbat"], false, false],
-])("fuel and energy of a machine with %s are totals or dashes", (_, keys, hasFuel, hasEnergy) => {
+])("whether fuel and energy of a machine are known: %s", (_, keys, hasFuel, hasEnergy) => {
   const thing = { id: 1, name: "DG 1", category: 18, parameters: keys.map((key) => ({ key, name: key })) };
   expect([measuresFuel(thing), measuresEnergy(thing)]).toEqual([hasFuel, hasEnergy]);
 });

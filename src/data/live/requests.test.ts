@@ -69,8 +69,12 @@ it.each<[string, () => Promise<unknown>, query: string, body?: object]>([
     "",
     {
       // The first day of a customer further east has begun before.
-      ...{ things: [7, 8], from_time: day(3, 30) - 43_200, upto_time: day(4, 1) - 1 },
-      ...{ data_type: "aggregate", aggregation_period: 86_400, parameter_attributes: ["sum"] },
+      from_time: day(3, 30) - 43_200,
+      upto_time: day(4, 1) - 1,
+      things: [7, 8],
+      data_type: "aggregate",
+      aggregation_period: 86_400,
+      parameter_attributes: ["sum"],
       parameters: ["calculated_runhour", "enrg", "calculated_energy", "fuel_consumption"],
     },
   ],

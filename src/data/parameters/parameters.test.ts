@@ -11,12 +11,20 @@ test("names and units as people write them", () => {
   expect(getParamDisplayName("rnhr", parameters)).toBe("Run Hours");
   expect(getParamDisplayName("PM2.5", null)).toBeUndefined();
   const gases = ["so2", "no2", "co2", "o2", "o3", "nh3", "cl2", "h2s", "ch4"];
-  expect(gases.map((key) => getParamDisplayName(key, parameters)).join()).toBe(
-    "SO₂,NO₂,CO₂,O₂,O₃,NH₃,Cl₂,H₂S,CH₄",
-  );
+  const written = ["SO₂", "NO₂", "CO₂", "O₂", "O₃", "NH₃", "Cl₂", "H₂S", "CH₄"];
+  expect(gases.map((key) => getParamDisplayName(key, parameters))).toEqual(written);
   const units = ["mg/m3", "mg/nm3", "mg/Nm3", "µg/m3", "μg/m3", "m3", "m3/hr", "°C", "", undefined];
   expect(units.map(getParamDisplayUnit)).toEqual([
-    ...["mg/m³", "mg/nm³", "mg/Nm³", "µg/m³", "μg/m³", "m³", "m³/hr", "°C", "", undefined],
+    "mg/m³",
+    "mg/nm³",
+    "mg/Nm³",
+    "µg/m³",
+    "μg/m³",
+    "m³",
+    "m³/hr",
+    "°C",
+    "",
+    undefined,
   ]);
 });
 

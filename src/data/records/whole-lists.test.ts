@@ -115,8 +115,14 @@ test.each([
     {
       devices: [
         {
-          ...{ id: 8, qr_code: "4711", name: ["DG 1"], status_code: 1, sim_details: [] },
-          ...{ client_id: 31, application_id: 16, vendor_id: 1100 },
+          id: 8,
+          qr_code: "4711",
+          name: ["DG 1"],
+          client_id: 31,
+          application_id: 16,
+          vendor_id: 1100,
+          status_code: 1,
+          sim_details: [],
         },
       ],
     },

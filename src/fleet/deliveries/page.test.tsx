@@ -108,7 +108,7 @@ test("a file has the dispenses that are looked for, under the partner's own bran
 test.each([
   ["refused transactions are no empty list", "missions/list", { response: refusal }, "Access denied"],
   [
-    "transactions that can't be had are no customer without dispensers",
+    "transactions that can't be loaded don't read as a customer without dispensers",
     "missions/list",
     { response: { status: "failure", message: "No transactions now" } },
     "No transactions now",

@@ -234,9 +234,7 @@ test("a file of trips has all of them, in the columns that the user has chosen f
   } as unknown as Choice;
   const file = (await prepareFile(choice)) as Extract<ReportFile, { look?: unknown }>;
   const lines = await csvLinesOf(file.description);
-  expect(lines.slice(-3)).toEqual([
-    ...["Thing,Runhour (HH:MM:SS)", "Seven,01 : 00 : 00", "Seven,02 : 00 : 00"],
-  ]);
+  expect(lines.slice(-3)).toEqual(["Thing,Runhour (HH:MM:SS)", "Seven,01 : 00 : 00", "Seven,02 : 00 : 00"]);
 });
 
 test("a hub can look at the test drives of one purpose, which stands beside each, on the user's own clock", async () => {

@@ -17,7 +17,7 @@ test.each([
   [{ tankCapacity: 200, tankLevel: 0 }, "200L", "0px"],
   [{ tankCapacity: 200, tankLevel: "" }, "200LNA", "0px"],
   [{ tankCapacity: "", tankLevel: 40 }, "", "0px"],
-])("tank %#, which was a tenth full before", (quantities, texts, fill) => {
+])("a tank that was a tenth full is drawn with its new level: %o", (quantities, texts, fill) => {
   const { container, rerender } = render(<FuelTankGauge tankCapacity={200} tankLevel={10} />);
   rerender(<FuelTankGauge {...quantities} />);
   expect(container.textContent).toBe(texts);

@@ -293,5 +293,7 @@ test("typed coordinates are taken, and the map follows them", () => {
     fireEvent.blur(field);
   }
   expect(setLocation.mock.calls).toEqual([[{ latitude: "13.1" }], [{ longitude: "-77.4" }]]);
-  expect([screen.getByRole("status").textContent, ...textsOf("data")]).toEqual(Array(2).fill("13.1, -77.4"));
+  expect(screen.getByRole("status").textContent).toBe("13.1, -77.4");
+  // The pin.
+  expect(textsOf("data")).toEqual(["13.1, -77.4"]);
 });

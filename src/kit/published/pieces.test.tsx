@@ -72,8 +72,9 @@ test("a month of runs has a column for each of its days", () => {
   const mission = { StartDate: "2026-03-05T08:00:00Z", EndDate: "2026-03-05T09:00:00Z" };
   const { container } = render(<WaterFallGraph missions={[mission]} days={30} xAxisFormat="DD MMM" />);
   vi.useRealTimers();
-  // The library measures the first one.
+  // In front of them stands a text that the library measures.
   const [, ...days] = textsOf(".highcharts-xaxis-labels text", container);
+  expect(days).toHaveLength(30);
   expect([days[0], days.at(-1)]).toEqual(["02 Mar", "31 Mar"]);
 });
 

@@ -153,7 +153,7 @@ test("in a report's tables each thing has its own rows, unless all things share 
     rerender(<HtmlTable {...shown} table_data={rowsOf("All", 7)} {...shared} />);
     expect(textsOf("tbody")).toEqual(["All7", "All7"]);
   }
-  // What is too wide for a page is found piece by piece.
+  // Exporters find each part of a table that is too wide for a page by its id.
   const wide = Array.from({ length: 13 }, (_, place) => ({ key: `p${place}`, title: `P${place}` }));
   rerender(<HtmlTable {...shown} table_header={wide} table_data={[[], []]} for="pdf" />);
   const ids = [...container.querySelectorAll("table")].map(({ id }) => id);

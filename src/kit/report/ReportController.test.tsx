@@ -6,7 +6,7 @@ import { ReportController } from "./ReportController";
 import { shapeReport } from "./shape-report";
 
 let isLost = false;
-// The worker's job is done here.
+// Without a browser there are no workers: the page does their job itself.
 vi.stubGlobal("Worker", vi.fn());
 vi.mock("@/data/backyard/Backyard", () => ({
   Backyard: class {

@@ -61,7 +61,10 @@ test("lines can be pressed and ticked", () => {
   expect(tick.mock.calls).toEqual([[[1]], [[1, 3]]]);
 });
 
-test.each([{}, cards])("only a list that has come says that it is empty: %o", (layout) => {
+test.each([
+  ["lines", {}],
+  ["cards", cards],
+])("a list of %s says that it is empty only once it has come", (_, layout) => {
   const list = (loading: boolean) => (
     <TableList {...layout} columns={columns} dataSource={[]} passProps={{ loading }} />
   );

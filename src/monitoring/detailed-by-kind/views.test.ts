@@ -171,7 +171,7 @@ it.each([
   ["default", template17View],
   ["variant", template24View],
   ["compressor", compressorView],
-])("who lists the active faults alone finds the %s view so the next time", (_name, viewOf) => {
+])("the %s view lists active faults alone, or all, as the user last chose", (_name, viewOf) => {
   const page = { ...pageWith(fullPlan), user_id: 3 };
   const faults = () => viewOf(thingWith(["fuel"]), page).faults!;
   const begins = [false, true, false].map((onlyActive) => {

@@ -503,7 +503,9 @@ test("the logs of an item tell who tested it when, and what came out of each mod
   await press("Test Log");
   await screen.findByText("Loudness :", { exact: false });
   expect(textsOf(".qc-log-list button")).toEqual([
-    ...["Bo01 Jul 2026, 12:00", "Ada01 Jul 2026, 11:00", "Cy01 Jul 2026, 10:00"],
+    "Bo01 Jul 2026, 12:00",
+    "Ada01 Jul 2026, 11:00",
+    "Cy01 Jul 2026, 10:00",
   ]);
   const shown = () => [...steps(), ...textsOf(".qc-row, .qc-footer output")];
   const both = ["Done Power", "Failed Sound"];

@@ -36,7 +36,7 @@ async function sectionsFor(client_id: number) {
 }
 
 test("a partner's money, orders and machines stand beside their names, and a test drive hub has no revenue", async () => {
-  // The platform's months begin elsewhere.
+  // Here the platform's months begin on the evening before.
   setUserZone("America/New_York");
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "AED" });
   const month = (name: string, bill: number, order_count: number) => ({

@@ -329,8 +329,13 @@ test("a booking gets its bike, its items and another id, and then shows them wit
   await press("ZR-4");
   await formOpens();
   expect(textsOf("[role=dialog] .facts > *")).toEqual([
-    ...["CustomerLeela", "Start date & time18 Nov 2026, 10:00", "End date & time18 Nov 2026, 14:00"],
-    ...["ProductZip City", "Duration4 hrs", "Hourly RateRs 60", "Total CostRs 283.2"],
+    "CustomerLeela",
+    "Start date & time18 Nov 2026, 10:00",
+    "End date & time18 Nov 2026, 14:00",
+    "ProductZip City",
+    "Duration4 hrs",
+    "Hourly RateRs 60",
+    "Total CostRs 283.2",
   ]);
   type("Order Id:", "ZR-4B");
   await choose("Add Things *", "Bike 2");
@@ -1049,16 +1054,21 @@ test("a booking whose price can't be had says so, and has no figures in its plac
 });
 
 test.each<[string, number, RentalOrder, string[]]>([
+  ["a coming ride can be edited and cancelled", STORE, ride, []],
   [
-    "ride under way, which costs what it was booked at",
+    "a ride under way can't be edited or cancelled",
     STORE,
     { ...ride, rent_status: "ongoing" },
     ["Edit", "Cancel"],
   ],
-  ["coming ride", STORE, ride, []],
-  ["rental under way", DAYS, rental, []],
-  ["closed rental", DAYS, { ...rental, rent_status: "completed" }, ["Edit", "Delete"]],
-])("in the list's menu of a %s stands what can't be done", async (_, vendor_id, order, names) => {
+  ["a rental under way can be edited and deleted", DAYS, rental, []],
+  [
+    "a completed rental can't be edited or deleted",
+    DAYS,
+    { ...rental, rent_status: "completed" },
+    ["Edit", "Delete"],
+  ],
+])("from the list %s", async (_, vendor_id, order, names) => {
   await open(vendor_id, ORDERS, order, partner);
   await press(`Actions of ${order.custom_order_id}`);
   expect(barred()).toEqual(names);

@@ -50,5 +50,6 @@ test("names in a customer's own script are written wherever they stand", async (
   });
   const { internal } = (await vi.mocked(newPdf).mock.results.at(-1)!.value) as Pdf;
   const written = [...String(internal.pages[1]).matchAll(/\/(\w+) Do/g)].map(([, word]) => word);
+  // Each is drawn as a picture, bold in the head of a table.
   expect(written).toEqual(["Word0", "Word1", "Bold2", "Word3"]);
 });

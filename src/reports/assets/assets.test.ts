@@ -110,8 +110,12 @@ const things: Thing[] = [
       category,
       parameters: Object.keys(values).map((key) => ({ key, name: names[key] ?? key, unit: "m<sup>3</sup>" })),
       thing_details: {
-        ...{ make: "3", model: "F2", capacity: "200" },
-        ...{ number_of_chambers: 2, capacity_c1: 2000, capacity_c2: 500 },
+        make: "3",
+        model: "F2",
+        capacity: "200",
+        number_of_chambers: 2,
+        capacity_c1: 2000,
+        capacity_c2: 500,
       },
     }),
   ),
@@ -632,10 +636,15 @@ test.each([
   ComplianceViolationReport,
   AlertSubscriptionThingsReport,
   AlertsSubscriptionCustomers,
-])("there is no $texts.fileTitle without a part that the platform refuses", async (report) => {
+])("there is no $texts.fileTitle when the platform refuses any part of it", async (report) => {
   const requests = [
-    ...[getThingsParameterData, getMissionList, getEventsList],
-    ...[getCustomerInfo, getClientCustomersList, getThingsAlertUsage, getCustomersAlertUsage],
+    getThingsParameterData,
+    getMissionList,
+    getEventsList,
+    getCustomerInfo,
+    getClientCustomersList,
+    getThingsAlertUsage,
+    getCustomersAlertUsage,
   ];
   expect(uniq(await refusedInTurn(requests, () => opened(report as never)))).toEqual(["Access denied"]);
 });
@@ -670,7 +679,7 @@ test.each(thingByThing)(
       return takeWhile(own, (line) => line !== "Asset: Silent");
     };
     const alone = await opened(report as never);
-    // It has another size, too.
+    // Their own sizes must not count for the thing between them.
     const thing_details = { capacity: 50, number_of_chambers: 1, capacity_c1: 70, capacity_c2: 30 };
     const silent = { id: SILENT, name: "Silent", parameters: [], thing_details };
     const { lines } = await opened(report as never, false, [silent]);

@@ -408,7 +408,7 @@ test("without a network neither the form nor the report is there, and each comes
   expect(await screen.findByText("Summary Data")).toBeTruthy();
 });
 
-const dailyTotals: PredefinedReportOptions = {
+const batteryReport: PredefinedReportOptions = {
   name: "Battery",
   time_interval_in_days: 7,
   param_with_api: [
@@ -438,7 +438,7 @@ test("a report that a record describes is about the last days, until other thing
     "/clients/5/applications/16/things/data": { data: readings },
   });
   vi.stubGlobal("fetch", platform.fetch);
-  render(<CustomReport {...pageOf({})} type="pre_defined" options={dailyTotals} />);
+  render(<CustomReport {...pageOf({})} type="pre_defined" options={batteryReport} />);
   await screen.findByText("7.50");
   await openTab("North");
   screen.getByText("8.50");

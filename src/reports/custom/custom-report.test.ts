@@ -410,25 +410,25 @@ describe("the report", () => {
   );
 
   test("of totals is one row, and its file has the brand's name", () => {
-    const energy = { key: "calculated_energy", name: "Energy" };
+    const volume = { key: "volume", name: "Volume" };
     const totalsOf = (category?: number) => {
       const site = thing(1, "Site 1", category);
       return reportOf(
         own,
         // The last one is that of a counter that was reset.
         [1830.5, 1830.5, -54_000].map((sum, place) =>
-          row(900 * place, { [hours.key]: { sum }, co2: { sum: 0 }, [energy.key]: { sum } }),
+          row(900 * place, { [hours.key]: { sum }, co2: { sum: 0 }, [volume.key]: { sum } }),
         ),
-        { ...site, parameters: [...site.parameters!, energy] },
+        { ...site, parameters: [...site.parameters!, volume] },
       );
     };
-    const own = { dtype: "cumulative" as const, tpara: [hours.key, "co2", "aqi", energy.key] };
+    const own = { dtype: "cumulative" as const, tpara: [hours.key, "co2", "aqi", volume.key] };
     const report = totalsOf();
     const totals = { [hours.key]: "01:01:01", co2: "NA", aqi: "NA" };
-    expect([report.tables[0]!.rows, report.charts]).toEqual([[{ ...totals, [energy.key]: "3661.00" }], []]);
+    expect([report.tables[0]!.rows, report.charts]).toEqual([[{ ...totals, [volume.key]: "3661.00" }], []]);
     // What flows through a meter may flow back.
     expect(totalsOf(ThingCategoryId.flowMeter).tables[0]!.rows).toEqual([
-      { ...totals, [energy.key]: "-50339.00" },
+      { ...totals, [volume.key]: "-50339.00" },
     ]);
     const askedAt = at("2024-11-13T09:20:00");
     const owner = { isPellmora: true, vendor_name: "Pellmora", time_format: "12_hr" as const, askedAt };
@@ -438,7 +438,7 @@ describe("the report", () => {
         CUMULATIVE Report - | From: 01 Jan 2024, 10:00 AM to 01 Jan 2024, 12:59 PM
         Generated on: 13 Nov 2024, 09:20 AM | * All the times are in 12 Hours time format
         Asset: Site 1 | Make - NA | Model - NA
-        Runhour (Hrs): 01:01:01 | CO2 (ppm): NA | AQI: NA | Energy: 3661.00`),
+        Runhour (Hrs): 01:01:01 | CO2 (ppm): NA | AQI: NA | Volume: 3661.00`),
     );
   });
 
@@ -521,7 +521,9 @@ describe("the report", () => {
     const site = { ...thing(1, "Site 1"), thing_details: { make: "Halden" } };
     const { screen, file } = predefinedReportJob({ items, things: [site], replies })[0]!;
     expect(screen.flat().map(([, data]) => data)).toEqual([
-      ...["Make: Halden", "Rating: -", "Name: Site 1"].map((line) => ({ textData: [line] })),
+      { textData: ["Make: Halden"] },
+      { textData: ["Rating: -"] },
+      { textData: ["Name: Site 1"] },
       [{ name: "CO2 (ppm)", value: "5.00" }],
     ]);
     expect(file).toEqual(screen.slice(3));

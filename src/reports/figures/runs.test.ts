@@ -17,7 +17,7 @@ test("over the period every run has a number, also one that goes on", () => {
   ]);
 });
 
-test("a run that two machines made together is one of each", () => {
+test("a run that two machines made together counts for both", () => {
   const together = { ...sampleRun(1, "2026-03-01T08:00", "2026-03-01T09:00"), Devices: ["1", "2"] };
   expect([1, 2, 3].map((id) => runsOfThings([together])(id).length)).toEqual([1, 1, 0]);
 });

@@ -71,7 +71,11 @@ test("whatever is chosen in the whole form reaches the report", async () => {
       edit_form_data
       formData={formData}
       all_things_list={[{ ...things[0]!, category: 18 }]}
-      {...{ tree_value: 18, selected_things: [7], params_selected: ["rpm", "fuel"], from_time, upto_time }}
+      tree_value={18}
+      selected_things={[7]}
+      params_selected={["rpm", "fuel"]}
+      from_time={from_time}
+      upto_time={upto_time}
       submitModalData={submitModalData}
       cancelEditModal={() => {}}
     />,

@@ -568,7 +568,9 @@ test.each([
   const alone = ownLines(await readingOfFile(report));
   const silent = {
     ...machine(SILENT, "Silent", category),
-    ...{ address: "Wai", parameters: [], thing_details: { make: "4", model: "Q", kva: 30, capacity: 50 } },
+    address: "Wai",
+    parameters: [],
+    thing_details: { make: "4", model: "Q", kva: 30, capacity: 50 },
   };
   const both = await readingOfFile(report, {}, [silent]);
   expect([alone.length > 5, ownLines(both)]).toEqual([true, alone]);
@@ -580,7 +582,7 @@ test.each([
   ["runs", DgRunReports, ["02 Mar", "27 Feb"]],
   ["days of compressors", CompDailyReports, ["27 Feb", "28 Feb", "01 Mar", "02 Mar"]],
   ["runs of compressors", CompDgRunReports, ["02 Mar", "27 Feb"]],
-])("a report on %s has all that were chosen", async (_, report, days) => {
+])("a report on %s goes back to the first chosen day", async (_, report, days) => {
   const lines = await readingOfFile(report, {}, [], readIsoTime("2026-02-27"));
   expect(lines.filter((line) => line.startsWith("Date: "))).toEqual(days.map((day) => `Date: ${day} 2026`));
 });
@@ -596,7 +598,7 @@ test.each([
   ["days of compressors", CompDailyReports],
   ["runs of compressors", CompDgRunReports],
   ["all machines", SummaryReports],
-])("there is no report on %s without a part that the platform refuses", async (_, report) => {
+])("there is no report on %s when the platform refuses any part of it", async (_, report) => {
   const requests = [getThingsParameterData, getMissionList, getEventsList, getFaultsList];
   expect(uniq(await refusedInTurn(requests, () => fileOf(report)))).toEqual(["Access denied"]);
 });

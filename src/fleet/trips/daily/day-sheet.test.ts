@@ -42,9 +42,9 @@ test("generators: rows newest first, one bar a day, and the load of the runs tha
     ],
     [
       run(1, "NA"),
-      // It doesn't tell its load, which isn't none.
+      // Its load isn't measured, and so doesn't count as 0 in the mean.
       run(1, ended, { calculated_runhour: 3600 }),
-      // Another box has reported it, too.
+      // It belongs to another thing, too.
       { ...run(2, ended, { calculated_runhour: 1800, load_percentage: 60 }), Devices: ["9", "2"] },
       run(2, ended, { calculated_runhour: 5400, load_percentage: 20 }),
     ],

@@ -234,7 +234,7 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     expect(ids).toEqual({ client_id: 5, application_id: 16 });
 });
 
-test("who turns a tablet while he reads a trip has its trends then", async () => {
+test("a tablet that is turned while a trip is open shows its trends, too", async () => {
   const panel = (isNarrow: boolean) => (
     <TripDetailsPanel
       page={{ client_id: 5, application_id: 16, user_preferences: {} } as PageProps}

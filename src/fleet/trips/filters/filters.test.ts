@@ -23,7 +23,7 @@ const catalogue: Catalogue = {
   things: [
     // Rented by another.
     { id: 1, name: "A", category: 18, vendor_id: 10, customer_id: 11, current_assigned_customer: 13 },
-    // At the platform's owner, who is nobody's partner.
+    // Assigned to the platform's owner, which isn't offered as a partner.
     { id: 2, name: "B", category: 18, vendor_id: 10, customer_id: 12, current_assigned_customer: 1 },
     { id: 3, name: "C", category: 18, vendor_id: 20, customer_id: 21 },
     { id: 4, name: "D", category: 67, vendor_id: 20, customer_id: 21 },
@@ -135,7 +135,11 @@ test("a change clears what depends on it, and each choice narrows the options be
     setting,
   );
   expect(items.slice(0, 5).map(({ label, selectValue }) => `${label}: ${selectValue}`)).toEqual([
-    ...["Thing Type: 18", "Vendor: 10", "Client: 11", "Thing: 1", "Date Range: 1-2"],
+    "Thing Type: 18",
+    "Vendor: 10",
+    "Client: 11",
+    "Thing: 1",
+    "Date Range: 1-2",
   ]);
   const after = (name: string, value: FilterValue) => {
     const chosen = withChoice(

@@ -42,7 +42,7 @@ test("rows count down across pages, keep a 0 and mark what is missing", () => {
     {
       Missions: [
         trip(1, { Details: { aggregate_data }, tags: [1, 9] }),
-        // Reported by another thing's device, too.
+        // It belongs to another thing, too, which isn't listed.
         trip(2, { Devices: [8, "7"], StartDate: "", EndDate: "NA" }),
       ],
       total_mission_count: 60,

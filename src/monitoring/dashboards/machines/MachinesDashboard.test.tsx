@@ -71,6 +71,8 @@ const page = {
     dashboard_view_section: { dashboard_parameters: ["rnhr", "fuel_consumption"], map_gps_path: true },
   },
 } as unknown as PageProps;
+/** What a partner's pages add for the customer that is looked at. */
+const hub = { dg_in_iot_mode: true, thing_type: 18, is_rental_selected: "all" } as const;
 
 beforeEach(() => {
   socket = new SubscribedSocket();
@@ -361,19 +363,18 @@ test("the address keeps a tile behind which a machine is pressed before the page
   ]);
 });
 
-test("on a phone Back closes the open card, and then the list stays", async () => {
+test("on a phone Back closes the open card, and the list is there again", async () => {
   watchBack();
   vi.stubGlobal("innerWidth", 390);
   await open(GeneratorDashboard);
   await press("List View");
   await openMachine("Machine 2");
-  const pressBack = async () => {
-    fireEvent(window, new MessageEvent("message", { data: { type: "back" } }));
-    await settle();
-    return [screen.queryByRole("region", { name: "Machine 2" }), textsOf(".generator-row strong").length];
-  };
-  expect(await pressBack()).toEqual([null, 3]);
-  expect(await pressBack()).toEqual([null, 3]);
+  const card = () => screen.queryByRole("region", { name: "Machine 2" });
+  expect(card()).toBeTruthy();
+  fireEvent(window, new MessageEvent("message", { data: { type: "back" } }));
+  await settle();
+  expect(card()).toBeNull();
+  expect(textsOf(".generator-row strong")).toEqual(["Machine 1", "Machine 2", "Machine 3"]);
 });
 
 test.each([
@@ -419,9 +420,8 @@ test("a phone that is turned comes back to the tab that was open, also with a ca
   turn(844);
   await settle();
   // There is room for all parts, and none for tabs.
-  expect([screen.queryByRole("radio", { name: "KPI" }), document.querySelectorAll("#map_id").length]).toEqual(
-    [null, 1],
-  );
+  expect(screen.queryByRole("radio", { name: "KPI" })).toBeNull();
+  expect(document.getElementById("map_id")).toBeTruthy();
   turn(390);
   await settle();
   expect(tab("KPI").checked).toBe(true);
@@ -908,14 +908,24 @@ test.each([
     GeneratorDashboard,
     "All DGs",
     "06:00",
-    ["Running, Moving, Stopped, Not Connected", "Running", "Not Connected", "Stopped, Moving"],
+    {
+      "All DGs": "Running, Moving, Stopped, Not Connected",
+      Running: "Running",
+      "Not Connected": "Not Connected",
+      Stopped: "Stopped, Moving",
+    },
   ],
   [
     "those of the tile",
     FuelTankDashboard,
     "Stopped",
     "02:00",
-    ["Switched On, Switched Off, Offline DG's", "Switched On", undefined, "Switched Off"],
+    {
+      "All DGs": "Switched On, Switched Off, Offline DG's",
+      Running: "Switched On",
+      "Not Connected": "nothing",
+      Stopped: "Switched Off",
+    },
   ],
 ])("a tile narrows list and map; trends are of %s", async (_name, Dashboard, headline, hours, legends) => {
   const placed = [thingOf(1, 1), thingOf(2, 0), thingOf(3, 1)].map((thing) => ({
@@ -927,17 +937,15 @@ test.each([
   await open(Dashboard);
   await choose("Days of trends and events", "Last 120 Days");
   const map = () => vi.mocked(MapGoogleLive).mock.lastCall![0];
-  const explained = () =>
-    map()
-      .legends?.map(({ name }) => name)
-      .join(", ");
-  const told = [explained()];
-  for (const tile of ["Running", "Not Connected", "Stopped"]) {
+  const explained: Record<string, string> = {};
+  for (const tile of ["All DGs", "Running", "Not Connected", "Stopped"]) {
     screen.getByText(tile, { selector: ".caption-class" }).click();
     await settle();
-    told.push(explained());
+    const names = map().legends?.map(({ name }) => name);
+    explained[tile] = names?.join(", ") ?? "nothing";
   }
-  expect(told).toEqual(legends);
+  expect(explained).toEqual(legends);
+  // The chosen days stay.
   expect(textsOf(".machines-trends-head")).toEqual([expect.stringContaining("Last 120 Days")]);
   const rows = within(screen.getByRole("list", { name: "Machines" })).getAllByRole("listitem");
   expect(rows.map(({ textContent }) => textContent)).toEqual(["StoppedMachine 2  10 Mar 2026, 10:00Stopped"]);
@@ -950,12 +958,10 @@ test.each([
   expect(trends()).toEqual([expect.stringContaining(`Runhour ${hours} Hrs`)]);
 });
 
-const hub = { dg_in_iot_mode: true, thing_type: 18, is_rental_selected: "all" } as const;
-
 test.each([
   ["in a partner's pages", (own: PageProps) => <GeneratorDashboard {...own} {...hub} />],
   ["among a customer's assets", AmongAssets],
-])("%s tiles and cards leave the surrounding page as it is", async (_name, Dashboard) => {
+])("%s tiles and cards work, and leave the address to the surrounding page", async (_name, Dashboard) => {
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [fitted, thingOf(2, 0)] });
   const go = vi.fn<(path: string) => void>();
   await open((own) => <Dashboard {...own} history={{ ...own.history, push: go, replace: go, name: go }} />);

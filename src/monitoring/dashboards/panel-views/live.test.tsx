@@ -231,6 +231,10 @@ const fitted = (category: number): Thing => ({
     reading("enrg", "Energy", 5120, "kWh"),
   ],
 });
+const without = (thing: Thing, ...keys: string[]): Thing => ({
+  ...thing,
+  parameters: thing.parameters!.filter(({ key }) => !keys.includes(key)),
+});
 /** Of yesterday and of today, each. */
 const sumsOfDay: Record<string, number> = {
   calculated_runhour: 5400,
@@ -406,7 +410,7 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
   ],
 ])("the whole card of %s, and what it says once that has stopped and fallen silent", async (...row) => {
   const [, View, category, lines, heardLater, silent] = row;
-  // The other one has runs, sums and services of its own, and lists no reading of the fuel sensor itself.
+  // The other one has runs, sums and services of its own, and its list lacks the fuel sensor's own reading.
   things = [{ ...without(fitted(category), "fuel_raw"), id: 8, name: "Dock" }, fitted(category)];
   answerAll();
   await open(View);
@@ -423,7 +427,7 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
     socket.receive(SocketMessage.newData, { thing_id, time: now + 60, type: "raw", data });
   }
   expect(await news(61)).toEqual(heardLater);
-  // That comes all the same, where it counts.
+  // Messages bring that reading all the same: both cards have the same level.
   const fuelOf = (card: string) => linesOf(card).filter((line) => /^(400L|FFuel)/.test(line));
   expect(fuelOf("Dock")).toEqual(fuelOf("Mill"));
   expect(await news(1800)).toEqual(silent);
@@ -500,13 +504,9 @@ test("a machine is stopped from its card, which tells of that run once the platf
   );
 });
 
-const without = (thing: Thing, ...keys: string[]): Thing => ({
-  ...thing,
-  parameters: thing.parameters!.filter(({ key }) => !keys.includes(key)),
-});
-const mechanical = { ...fittedDetails, dg_parameter_type: "mechanical" } as Thing["thing_details"];
+const mechanicalDetails = { ...fittedDetails, dg_parameter_type: "mechanical" } as Thing["thing_details"];
 
-const lastRun = ["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30", "Runhour02 : 30 Hrs"];
+const runLines = ["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30", "Runhour02 : 30 Hrs"];
 
 test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
   [
@@ -520,7 +520,7 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
       lifetime,
       ...readings,
       ...upkeep,
-      ...lastRun,
+      ...runLines,
       "Energy90.00 kWh",
       "NA",
     ],
@@ -528,13 +528,13 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
   [
     "a mechanical one without a fuel sensor",
     GeneratorPanelView,
-    { ...without(fitted(18), "fuel", "fuel_raw"), thing_details: mechanical },
-    ["RunningMill (125 KVA)", heard, "Running", lifetime, upkeep[0]!, ...lastRun],
+    { ...without(fitted(18), "fuel", "fuel_raw"), thing_details: mechanicalDetails },
+    ["RunningMill (125 KVA)", heard, "Running", lifetime, upkeep[0]!, ...runLines],
   ],
   [
     "a mechanical one with a fuel sensor",
     GeneratorPanelView,
-    { ...fitted(18), thing_details: mechanical },
+    { ...fitted(18), thing_details: mechanicalDetails },
     [
       "RunningMill (125 KVA)",
       heard,
@@ -545,7 +545,7 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
       ...filled,
       lifetime,
       upkeep[0]!,
-      ...lastRun,
+      ...runLines,
       "Fuel Consumption30.00 L",
     ],
   ],
@@ -555,7 +555,7 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
     without(fitted(77), "enrg"),
     ["ConnectedMill", heard, ...details, "NA", "Energy Meter", "Voltage231.00 V", "Current20.00 A"],
   ],
-])("the card of %s has no place for what that doesn't measure", async (_name, View, thing, lines) => {
+])("the whole card of %s", async (_name, View, thing, lines) => {
   things = [thing];
   answerAll();
   await open(View);
@@ -669,29 +669,30 @@ test.each([
   [GeneratorPanelView, ["Running", "Stopped", "Not Connected"]],
   [PanelViewTemplate21, ["Running", "Switch off", "Offline"]],
   [PanelViewTemplate24, ["Running", "Stopped", "Not Connected"]],
-])("the generators in the chosen state stand first, whatever it is called", async (View, states) => {
+])("the generators in the chosen state stand first, whatever the page calls it", async (View, states) => {
   things = [
     { ...fitted(18), name: "Lost", last_data_received_time: now - 86_400 },
     { ...fitted(18), id: 10, name: "Off", parameters: [reading("mc_st", "", 0)] },
     { ...fitted(18), id: 11, name: "On" },
   ];
   await open(View);
-  const first: (string | null)[] = [];
+  const orders: string[] = [];
   for (const state of states) {
     fireEvent.mouseDown(screen.getByRole("combobox"));
     await wait(1);
-    const press = async () => {
+    const tick = async () => {
       fireEvent.click(screen.getAllByTitle(state).at(-1)!);
       await wait(1);
     };
-    await press();
-    first.push(document.querySelector("[aria-label].panel-card")!.getAttribute("aria-label"));
-    await press();
+    await tick();
+    const cards = [...document.querySelectorAll("[aria-label].panel-card")];
+    orders.push(cards.map((card) => card.getAttribute("aria-label")).join());
+    await tick();
   }
-  expect(first).toEqual(["On", "Off", "Lost"]);
+  expect(orders).toEqual(["On,Lost,Off", "Off,Lost,On", "Lost,Off,On"]);
 });
 
-/** The colours that stand for them wherever the index is published. */
+/** The colours of these two bands of the air quality index. */
 const [satisfactory, moderate] = ["rgb(146, 208, 80)", "rgb(255, 255, 0)"];
 
 test("the air at a station of the brand", async () => {
@@ -717,7 +718,7 @@ test("the air at a station of the brand", async () => {
     `ConnectedMill${heard} No Active Faults/violationsAQI 180 Moderate` +
       "31.00Temperature°C40.00PM2.5µg/m3210.00PM10µg/m3Let the fresh air in.",
   );
-  // Each pollutant is underlined by what it counts itself.
+  // Each pollutant is underlined in the colour of its own index, not of the station's.
   const lines = [...document.querySelectorAll<HTMLElement>(".pellmora-real-time-parameters li")];
   expect(lines.map(({ style }) => style.borderBottomColor)).toEqual(["", satisfactory, moderate]);
   const asked = vi

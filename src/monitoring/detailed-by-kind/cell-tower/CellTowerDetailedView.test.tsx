@@ -41,7 +41,6 @@ function showAt(width: number) {
     name,
     unit,
   }));
-  // Whether the generator runs or not: these are what the newest message says.
   const faults = [
     { key: "f_door", name: "Door Open", type: "fault", value: 0 },
     { key: "f_mains", name: "Mains Failure", type: "fault", value: 1 },

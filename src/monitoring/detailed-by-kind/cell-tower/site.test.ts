@@ -47,7 +47,7 @@ it("a parameter stays chosen on another site only where that has it, and brings 
   expect(firstTrendOf(trends, "fan_cur", true)).toBeUndefined();
 });
 
-it("what is counted is drawn by what was used or run each day, everything else by its mean", () => {
+it("of energy and run times each day's sum is drawn, of everything else its mean", () => {
   const keys = ["mvol", "mt_energy", "mrun_hr", "enrg", "calculated_runhour", "fuel"];
   const summed = siteTrends(siteWith(...keys)).filter(({ isSummed }) => isSummed);
   expect(summed.map(({ key }) => key).sort()).toEqual(["calculated_runhour", "enrg", "mrun_hr", "mt_energy"]);

@@ -49,11 +49,12 @@ it("a press turns the camera that watches the station, and it stops even when th
   expect(notifyUser).toHaveBeenCalledExactlyOnceWith("error", "The camera could not be moved.", "corner");
 });
 
-it("nothing is said of a camera that follows, but of one that can't be told to stop, or that the user may not turn", async () => {
+it("says so when a camera can't be told to stop or the user may not turn it, and nothing when it follows", async () => {
   const done = { status: "success" } as never;
   const command = vi.mocked(sendCameraCommand);
   show(camera);
   const move = async () => {
+    vi.mocked(notifyUser).mockClear();
     press("Up");
     await act(() => vi.advanceTimersByTimeAsync(200));
     return vi.mocked(notifyUser).mock.calls.map(([, text]) => text);
@@ -64,7 +65,7 @@ it("nothing is said of a camera that follows, but of one that can't be told to s
   expect(await move()).toEqual(["The camera could not be moved."]);
   const refused = { status: "403", message: "Not yours" } as never;
   command.mockResolvedValueOnce(refused).mockResolvedValueOnce(refused).mockResolvedValueOnce(refused);
-  expect(await move()).toHaveLength(2);
+  expect(await move()).toEqual(["The camera could not be moved."]);
 });
 
 it("each button of the pad moves the camera its own way", async () => {

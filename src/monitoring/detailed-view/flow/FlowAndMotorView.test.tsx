@@ -74,7 +74,7 @@ it("figures, graphs and the connection follow what the station says", async () =
   const send = (thing_id: number, data: object, after = 60) =>
     socket.receive(SocketMessage.newData, { thing_id, time: time + after, type: "raw", data });
   send(8, { motor_current_1: 99 });
-  // What comes in one moment is drawn, too.
+  // Two readings that arrive together are both drawn.
   send(7, { motor_current_1: 3, motor_status_1: "On" }, 30);
   send(7, standing);
   act(() => void vi.advanceTimersByTime(1000));
@@ -94,6 +94,7 @@ it("figures, graphs and the connection follow what the station says", async () =
   socket.drop();
   await act(async () => socket.connect());
   expect(graph("Current")).toBe("[8,7]");
+  // What is known stays when it can't be had anew.
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   socket.drop();
   await act(async () => socket.connect());
@@ -164,7 +165,7 @@ it("each part of a station tells its own figures, and the highest of its day", a
   expect(tabs.map(({ textContent }) => textContent)).toEqual(["Station", "Station 8", "Station 10"]);
   fireEvent.click(tabs[1]!);
   expect(push.mock.calls).toEqual([["/detailed-view?from=map&thing_id=8"]]);
-  // In a panel the address is that of the map.
+  // Inside a map's panel there are none: they would leave the map.
   rerender(<FlowAndMotorView {...subject} isInside />);
   expect(screen.queryAllByRole("tab")).toEqual([]);
 });

@@ -69,7 +69,7 @@ function show(range: string, quarterHours: SeriesPoint[]) {
 }
 const graphs = () => screen.getAllByRole("status").map(({ textContent }) => textContent);
 
-it.each<[range: string, quarterHours: SeriesPoint[], last: string]>([
+it.each<[range: string, quarterHours: SeriesPoint[], last: string, drawn: string[]]>([
   [
     "today",
     [
@@ -78,6 +78,7 @@ it.each<[range: string, quarterHours: SeriesPoint[], last: string]>([
       [1_800_000, null],
     ],
     "927914.39",
+    ["Raw Trend", "15 Min Average Trend"],
   ],
   [
     "yesterday",
@@ -86,15 +87,17 @@ it.each<[range: string, quarterHours: SeriesPoint[], last: string]>([
       [900_000, 5],
     ],
     "5.00",
+    ["Raw Trend", "15 Min Average Trend"],
   ],
-  ["custom", [[900_000, null]], "NA"],
-  // It was over before the chosen time began.
-  ["last_24_hrs", [[0, 5]], "5.00"],
-])("the last average is that of the graph, also of %s", async (range, quarterHours, last) => {
+  ["custom", [[900_000, null]], "NA", ["Raw Trend"]],
+  // That quarter of an hour lies before the chosen time: it is told, and not drawn.
+  ["last_24_hrs", [[0, 5]], "5.00", ["Raw Trend"]],
+])("the newest average is told, and those of the chosen time are drawn: %s", async (...row) => {
+  const [range, quarterHours, last, drawn] = row;
   show(range, quarterHours);
   expect((await screen.findByText(/^Last 15 Min/)).textContent).toBe(`Last 15 Min Average ${last}`);
   expect(screen.getByText(/^Realtime/).textContent).toBe("Realtime 7.00");
-  expect(graphs()).toEqual(["Raw Trend", ...(quarterHours.length > 1 ? ["15 Min Average Trend"] : [])]);
+  expect(graphs()).toEqual(drawn);
 });
 
 it("who looks closer at one graph sees the same time in the other", async () => {

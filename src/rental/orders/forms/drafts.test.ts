@@ -300,15 +300,15 @@ describe("a test drive", () => {
       body: { ...body, assigned_to: 70, rental_status: "customer_approved" },
     });
     expect(saved(1, { ...drive, created_by: 71 })).toMatchObject({ body: { assigned_to: 0 } });
-    // A transfer to a point without an address, which a representative has already.
+    // Who empties the field gives it to nobody.
+    const givenToNobody = { ...testDriveDraftOf(drive), assigned_to: 0 };
+    expect(checkedTestDrive(givenToNobody, settingOf(1, drive))).toMatchObject({ body: { assigned_to: 0 } });
+    // A transfer to a point without an address stays with the representative who has it.
     const [order_purpose, point] = ["internal_transfer", { lat: 18.5, long: 73.8 }] as const;
     expect(saved(1, { ...drive, purpose: order_purpose, assigned_to: 71, location: point })).toMatchObject({
       client_id: 30,
       body: { order_purpose, assigned_to: 71, location: point },
     });
-    // Unless the field was emptied.
-    const givenToNobody = { ...testDriveDraftOf(drive), assigned_to: 0 };
-    expect(checkedTestDrive(givenToNobody, settingOf(1, drive))).toMatchObject({ body: { assigned_to: 0 } });
   });
 
   test("a day needs its time, and the end moves along", () => {

@@ -1,5 +1,4 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { pick } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { RoleType } from "@/data/access";
 import { addRunhourReading, editRunhourReading, getOrderRunhourReadings } from "@/data/endpoints/rental";
@@ -55,7 +54,7 @@ test("a phone that is turned keeps a typed reading, saves it, and then has the l
   type("Runhour Reading", "1540");
   await press("Save");
   expect(vi.mocked(editRunhourReading).mock.calls).toEqual([
-    [meter, { ...pick(readings[1]!, ["id", "time"]), is_start: false, data: { rnhr: 1540 }, order_id: 1 }],
+    [meter, { id: 3, time: start_date + 2 * 86_400, is_start: false, data: { rnhr: 1540 }, order_id: 1 }],
   ]);
 });
 

@@ -73,7 +73,7 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
     ...{ status, hourly_rate: 90, total_hour: 2, total_bill: 180 },
     ...{ gst_percentage: 18, gst: 32.4, grand_total_bill: 212.4 },
   });
-  // That of the last one.
+  // On the last bike, Zip Max.
   await press("Book Now");
   expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
     { id: 23, start_time: ride.start_time, end_time: ride.end_time },

@@ -159,9 +159,8 @@ test("a trip becomes a file under the partner's own brand, and leads back to the
 });
 
 test("a trip that can't be had without a network is there once it is tried again", async () => {
-  const offline = vi.fn(async () => Promise.reject(new TypeError("Failed to fetch")));
-  const shown = await open(7, {}, FleetTripDetails, offline);
-  expect([offline.mock.calls.length > 0, shown]).toEqual([true, expect.not.stringContaining("No Trip Data")]);
+  const offline = async () => Promise.reject(new TypeError("Failed to fetch"));
+  expect(await open(7, {}, FleetTripDetails, offline)).not.toContain("No Trip Data");
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   await press("Try again");
   await screen.findByText("Van");

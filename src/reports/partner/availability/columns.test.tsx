@@ -99,11 +99,22 @@ test("a page of assets is asked for with all filters, and holds each figure unde
   ]);
   // It has two devices, one below the other.
   expect(tellingOf(rows[1]!)).toEqual([
-    ...["Asset Name: Thing 2", "Asset Category: Tank", "Start Date: -"],
-    ...["Partner Name: Partner 10", "Customer Name: Customer 12"],
-    ...["Device QR Code: Q6Q5", "Device Type: -Gateway", "Firmware Version: -1.2", "Hardware Version: -C3"],
-    ...["Signal Strength: 7 (Poor)21 (Excellent)", "No. of Assets with Device: -2"],
-    ...["PRC: -3", "CRC: -4", "Errors: -{}"],
-    ...["Overall: 70 #FF0000", "01-Mar-2020: -", "29-Feb-2020: 70 #FF0000"],
+    "Asset Name: Thing 2",
+    "Asset Category: Tank",
+    "Start Date: -",
+    "Partner Name: Partner 10",
+    "Customer Name: Customer 12",
+    "Device QR Code: Q6Q5",
+    "Device Type: -Gateway",
+    "Firmware Version: -1.2",
+    "Hardware Version: -C3",
+    "Signal Strength: 7 (Poor)21 (Excellent)",
+    "No. of Assets with Device: -2",
+    "PRC: -3",
+    "CRC: -4",
+    "Errors: -{}",
+    "Overall: 70 #FF0000",
+    "01-Mar-2020: -",
+    "29-Feb-2020: 70 #FF0000",
   ]);
 });

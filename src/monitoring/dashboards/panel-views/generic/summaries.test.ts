@@ -30,7 +30,7 @@ test.each([
   expect(summaries.map(({ value }) => value)).toEqual(values);
 });
 
-test("on the day of another controller there is no run time, and its count takes none off the month; who stood still has 0", async () => {
+test("a counter that was reset tells no run time and takes nothing off the month; a machine that stood still has 0", async () => {
   const category = { id: 18, pages: { panel: { summary_value: entries } } } as ThingCategory;
   const idle = { ...generator, id: 8 };
   const rowsOf = (parameter: string, sums: number[]) => [
@@ -56,7 +56,7 @@ test("on the day of another controller there is no run time, and its count takes
   ]);
 });
 
-test("a figure adds up the days that its name tells, and each thing's its own", async () => {
+test("today's, yesterday's and the month's figures add up those days, for each machine by itself", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00:00Z") });
   const durations = ["today", "yesterday", "month"] as const;
   const keys = ["calculated_runhour", "distance_travelled", "fuel_consumption"];
@@ -88,6 +88,7 @@ test("a figure adds up the days that its name tells, and each thing's its own", 
     [category],
   );
   vi.useRealTimers();
+  // The month's is 1 + 2 + … + 31.
   const [today, yesterday, month] = [10, 9, 496];
   expect([sums[7], sums[8]].map((one) => keys.map((key) => one?.[key]))).toEqual([
     [today, yesterday, month],
