@@ -9,7 +9,7 @@ test("of two machines with one name, it can be told which one a user has", () =>
   expect(screen.getByText("DG 1 #6")).toBeTruthy();
 });
 
-test("who adds one to a user's customers takes none away that he can't see himself", async () => {
+test("who adds or removes one of a user's customers leaves those that he can't see himself", async () => {
   const offered = [
     { id: 5, name: "Mill" },
     { id: 6, name: "Dairy" },

@@ -130,7 +130,7 @@ test.each([
   await waitFor(() => expect(calls[change as "reset"].mock.calls).toEqual([[sent]]));
   const told = change === "reset" ? "Rules reset to default!" : "Rule status updated!";
   await waitFor(() => expect(notifyUser).toHaveBeenLastCalledWith("success", told, "toast"));
-  // After a reset the next change is one of other rules.
+  // After a reset all rules are loaded anew, and none is ticked.
   const isTicked = () => screen.getByLabelText<HTMLInputElement>("Select Overspeed").checked;
   await waitFor(() => expect(isTicked()).toBe(change !== "reset"));
 });

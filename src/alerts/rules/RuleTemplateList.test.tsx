@@ -25,8 +25,11 @@ const rules: AlertRule[] = [
   },
   { id: 2, name: "Machine Started", tags: [], expression: { expression: "on", show_expression: 0 } },
   {
-    ...{ id: 3, name: "Low Oil", tags: ["Fault"], rule_data: { limit: 2 } },
+    id: 3,
+    name: "Low Oil",
+    tags: ["Fault"],
     expression: { expression: "{{data_packet::Oil}} < {{rule_data::limit}}" },
+    rule_data: { limit: 2 },
   },
   {
     id: 4,

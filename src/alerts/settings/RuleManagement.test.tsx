@@ -255,7 +255,7 @@ test("a station's limits are set one by one, and without danger its warning has 
   const partner = { application_id: 17, client_id: 1200, customer_id: 3001 };
   render(<RuleManagement {...page("?appId=16&thingId=11")} {...partner} />);
   await screen.findByText("pH Danger");
-  // New limits of the two may fit only each other: one press saves both.
+  // New limits of the two may fit only each other: one press saves both, danger first.
   sent.length = 0;
   type("Upper Threshold of pH Warning", "11");
   type("Upper Threshold of pH Danger", "12");
@@ -263,12 +263,11 @@ test("a station's limits are set one by one, and without danger its warning has 
   await waitFor(() => expect(screen.queryByText("Save")).toBeNull());
   const newDanger = { rule_id: 4, rule_data: { ...bounds, ul_danger: "12" } };
   const newWarning = { rule_id: 3, rule_data: { ...bounds, ...own, ul_warning: "11", ul_danger: "12" } };
-  expect(sent).toEqual(
-    [[newDanger, newWarning], [newWarning]].map((updated_rules) => [
-      `${list}/add`,
-      { added_rules: [], updated_rules, deleted_rules: [] },
-    ]),
-  );
+  const saved = (...updated_rules: object[]) => [
+    `${list}/add`,
+    { added_rules: [], updated_rules, deleted_rules: [] },
+  ];
+  expect(sent).toEqual([saved(newDanger, newWarning), saved(newWarning)]);
 
   // Somebody else has set another limit meanwhile.
   const rule_data = { ll_danger: 4, ul_danger: 11 };
@@ -276,12 +275,9 @@ test("a station's limits are set one by one, and without danger its warning has 
   sent.length = 0;
   fireEvent.click(dangerSwitch());
   await waitFor(() => expect(sent).toHaveLength(2));
-  const updated_rules = [
-    { rule_id: 4, rule_data },
-    { rule_id: 3, rule_data: { ...own, ll_danger: 0, ul_danger: 9_999_999_999 } },
-  ];
+  const unbounded = { ...own, ll_danger: 0, ul_danger: 9_999_999_999 };
   expect(sent).toEqual([
-    [`${list}/add`, { added_rules: [], updated_rules, deleted_rules: [] }],
+    saved({ rule_id: 4, rule_data }, { rule_id: 3, rule_data: unbounded }),
     [`${list}/status`, { alert_rules: [{ id: 4, is_active: false }] }],
   ]);
 });
@@ -339,7 +335,9 @@ const categories = {
 test("a partner who rents machines out also sets what its people hear of orders", async () => {
   const rental = "/alert-management/clients/1100/applications/17";
   const person = (contact_id: number, first_name: string, is_active: number, role_type = 4) => ({
-    ...{ contact_id, first_name, role_details: [{ application_id: 17, role_type }] },
+    contact_id,
+    first_name,
+    role_details: [{ application_id: 17, role_type }],
     activation_status_details: [{ application_id: 17, is_active }],
   });
   Object.assign(answers, {
@@ -380,14 +378,14 @@ test("a partner who rents machines out also sets what its people hear of orders"
   fireEvent.click(kim);
   expect(replace.mock.calls).toEqual([["/alerts?catId=3&section=user&userId=3"]]);
 
-  // Kim is an administrator, whom a manager doesn't change.
-  for (const [role, user, may] of [
-    [4, "Kim", false],
-    [2, "Kim", false],
-    [2, "Mia", true],
+  // The page begins with Kim, an administrator, whom a manager doesn't change.
+  const begin = "?catId=3&section=user";
+  for (const [role, search, user, may] of [
+    [4, begin, "Kim", false],
+    [2, begin, "Kim", false],
+    [2, `${begin}&userId=2`, "Mia", true],
   ] as const) {
     cleanup();
-    const search = `?catId=3&section=user${user === "Mia" ? "&userId=2" : ""}`;
     render(<IotRuleManagement {...page(search)} {...partner} logged_in_user_role_type={role} />);
     await screen.findByText("Order placed");
     screen.getByTitle(user);
@@ -405,8 +403,11 @@ test("a partner who rents machines out also sets what its people hear of orders"
   cleanup();
   // The owner's people see them, too, among the partner's details.
   const staff = {
-    ...{ client_id: 1, customer_id: 1100, logged_in_user_role_type: 4 },
-    ...{ customer_type: [1], details_customer_data: { status: "success", customer_type: [4] } },
+    client_id: 1,
+    customer_id: 1100,
+    logged_in_user_role_type: 4,
+    customer_type: [1],
+    details_customer_data: { status: "success", customer_type: [4] },
   };
   const mendRules = breaks(`${rental}/categories/3/alert-rules/list`);
   render(<IotRuleManagement {...page("?catId=3")} {...partner} {...staff} />);

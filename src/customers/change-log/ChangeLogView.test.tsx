@@ -60,7 +60,7 @@ test("the pages can still be turned when something is chosen again, or unticked 
   expect(screen.getByText(/1-20 of 50/)).toBeTruthy();
 });
 
-test("the changes of another period are shown as soon as it is chosen, from the first page, which stays as long as it was made", async () => {
+test("another period is shown as soon as it is chosen, from its first page, with as many changes on a page as before", async () => {
   setUserZone("Asia/Kolkata");
   vi.setSystemTime(Date.parse("2024-05-10T12:00+05:30"));
   haveChanges(500);

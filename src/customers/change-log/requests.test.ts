@@ -42,7 +42,9 @@ test("the filter offers the people, applications and things of who is looked at"
     async ({ client_id, application_id }) =>
       ({
         status: "success",
-        user_details: [{ contact_id: 70, first_name: `${client_id}'s in`, last_name: application_id }],
+        user_details: [
+          { contact_id: 70, first_name: "User", last_name: `of ${client_id} in ${application_id}` },
+        ],
       }) as never,
   );
   vi.mocked(getClientCustomersList).mockResolvedValue({
@@ -56,18 +58,18 @@ test("the filter offers the people, applications and things of who is looked at"
     );
   const entities = "Entity Type (entity): User, Device, Thing";
   expect(await offered({ client_id: 1100, application_id: 17 })).toEqual([
-    "Vendor User (user): 1100's in all",
+    "Vendor User (user): User of 1100 in all",
     "Application Type (application): DG",
     entities,
   ]);
   expect(await offered({ ...inDrawer, all_app_list: [{ id: 6, name: "Air" }] })).toEqual([
-    "Vendor User (user): 1's in all",
-    "Customer User (user): 7's in all",
+    "Vendor User (user): User of 1 in all",
+    "Customer User (user): User of 7 in all",
     "Application Type (application): Air",
     entities,
   ]);
   expect(await offered({ client_id: 7, application_id: 16 })).toEqual([
-    "Vendor User (user): 7's in 16",
+    "Vendor User (user): User of 7 in 16",
     entities,
   ]);
 });

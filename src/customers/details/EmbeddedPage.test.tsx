@@ -45,6 +45,7 @@ interface NewThing {
   selected_application_id: number;
   successModalClose(): void;
 }
+/** The customer's things, on the platform. */
 const stored = ["Pump"];
 vi.mock("@/things", () => {
   const shown = pages("AssetAdd", "AssetConfiguration", "ThingAdd", "ThingConfigure", "ThingList");
@@ -60,11 +61,17 @@ vi.mock("@/things", () => {
         </>
       );
     },
-    CustomerThingAddForm: ({ successModalClose, ...of }: NewThing) => (
-      <button onClick={() => (stored.push("Crane"), successModalClose())}>
-        New thing of {of.customer_name}, {of.customer_id}, in {of.selected_application_id}
-      </button>
-    ),
+    CustomerThingAddForm: ({ successModalClose, ...of }: NewThing) => {
+      const add = () => {
+        stored.push("Crane");
+        successModalClose();
+      };
+      return (
+        <button onClick={add}>
+          New thing of {of.customer_name}, {of.customer_id}, in {of.selected_application_id}
+        </button>
+      );
+    },
   };
 });
 vi.mock("@/users", () => pages("UsersManagement"));
@@ -127,9 +134,9 @@ test.each([
 });
 
 test.each([
-  ["an end customer", 0, "RuleManagement"],
-  ["a partner, beside those of its orders", 1, "IotRuleManagement"],
-])("the alerts of %s", (_, is_vendor, name) => {
+  ["an end customer's alerts are those of its things", 0, "RuleManagement"],
+  ["a partner's alerts are also those of its orders", 1, "IotRuleManagement"],
+])("%s", (_, is_vendor, name) => {
   open("alerts", is_vendor);
   expect(screen.getByText(`${name} of 7, whom 57 serves`)).toBeTruthy();
 });

@@ -66,7 +66,7 @@ test("a customer's invoices stand with their days, state and amounts, and each l
   expect(links).toEqual([expect.stringMatching(/\/invoices\/7\.pdf$/)]);
 });
 
-test("on a phone each of the own invoices has a card, and its file can be saved more than once, or it is told that it wasn't", async () => {
+test("on a phone each of the own invoices has a card, and its file can be saved again and again; a failure is said", async () => {
   vi.stubGlobal("innerWidth", 390);
   vi.mocked(getInvoicesList).mockResolvedValue({ status: "success", invoices: [invoice] });
   const partner = { client_id: 57, application_id: 17, getViewAccess: () => true } as unknown as PageProps;

@@ -522,14 +522,17 @@ test.each([
     [`/clients/${id}/applications/16/things/1/alert-rules/list`]: {
       alert_rules: [
         {
-          ...{ id: 1, name: "Low Fuel", is_active: true, rule_data: { limit: 25 } },
+          id: 1,
+          name: "Low Fuel",
+          is_active: true,
+          rule_data: { limit: 25 },
           expression: { expression: "{{rule_data::limit}}" },
         },
       ],
     },
   });
   await screen.findByText("Low Fuel");
-  // A limit that isn't saved is lost only after a question.
+  // Whoever leaves before a typed limit is saved is asked first.
   type("limit of Low Fuel", "30");
   for (const way of ["Close", "Overview"]) {
     await press(way);
@@ -552,7 +555,8 @@ test.each([
 
 test("a search shows its first matches, and stands in the address", async () => {
   const customers = Array.from({ length: 12 }, (_, place) => ({
-    ...{ id: place + 101, vendor_id: 57 },
+    id: place + 101,
+    vendor_id: 57,
     name: `Mill ${place + 10}`,
   }));
   open(57, "?search=M", { "customers/list": { customers, applications } });
@@ -738,8 +742,10 @@ test("a user limit is saved only while it leaves room for the users that there a
 
 test("customers are merged into the chosen one, after the others were named, and again after a refusal", async () => {
   const customers = ["Dairy", "Farm", "Barn", "Yard"].map((name, place) => ({
-    ...{ ...mill, id: place + 8 },
-    ...{ name, vendor_id: 57 },
+    ...mill,
+    id: place + 8,
+    name,
+    vendor_id: 57,
   }));
   const list = { customers: [mill, ...customers], applications };
   const answers = { "customers/list": list };

@@ -84,7 +84,12 @@ test.each([
   ["a partner's customer, for the owner", rowsOf({}), 1, "MMill InactiveDate added 5 Jan, 2026 Northfield"],
   ["the same, for the partner", rowsOf({}), 57, "MMill InactiveDate added 5 Jan, 2026"],
   ["a partner", rowsOf({ is_vendor: 1, status: "active" }), 1, "MMill * Date added 5 Jan, 2026"],
-  ["a rider, who has no other tab than the things", rowsOf({}), 2067, "MMill InactiveDate added 5 Jan, 2026"],
+  [
+    "a rider, who has tabs only for the overview and the things",
+    rowsOf({}),
+    2067,
+    "MMill InactiveDate added 5 Jan, 2026",
+  ],
 ])("the row of %s", (_, [row], client_id, name) => {
   expect(cellsOf(row!, client_id)).toEqual([name, "3DG Monitoring, Energy ...", "2", "31", "40"]);
   for (const cell of screen.getAllByRole("button")) fireEvent.click(cell);

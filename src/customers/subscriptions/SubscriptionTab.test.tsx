@@ -326,7 +326,7 @@ function haveOne() {
   vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: billed });
 }
 
-test("a new price is sent with what was agreed, and with the answer from when on it holds, which is asked for again after a refusal", async () => {
+test("a new price is sent with all that was agreed and with when it begins, which is asked again after a refusal", async () => {
   haveOne();
   vi.mocked(editSubscription)
     .mockResolvedValueOnce({ status: "failure", message: "A bill is under way." })

@@ -397,9 +397,9 @@ test("the files that came late can be had one by one", async () => {
     "Historical Data File Received - 2",
     "Historical Files From 01 Mar 2026 To 02 Mar 2026",
   ]);
-  expect(textsOf("td", drawer)).toEqual([
-    ...["10-03-2026", "KQ7.txt", "20", " Processed", ""],
-    ...["09-03-2026", "KQ7b.txt", "31", " Pending", ""],
+  expect([...drawer.querySelectorAll("tbody tr")].map((row) => textsOf("td", row))).toEqual([
+    ["10-03-2026", "KQ7.txt", "20", " Processed", ""],
+    ["09-03-2026", "KQ7b.txt", "31", " Pending", ""],
   ]);
   const links = [...drawer.querySelectorAll("td a")].map((link) => link.getAttribute("href"));
   expect(links).toEqual(["https://files.example/KQ7.txt"]);
@@ -410,16 +410,17 @@ test("the files that came late can be had one by one", async () => {
   ]);
 });
 
-/** A log of 160 entries, of which each is told by its number. */
+/** A log of 160 entries. The text of each ends with its number. */
 const entries = Array.from({ length: 160 }, (_, index) => index + 1);
 const pageOf = (page = 1, size: unknown = 0) => entries.slice((page - 1) * Number(size), page * Number(size));
 test.each([
-  ["device_error", "td:nth-child(3)", "Power Error : ", [11, 20], "10th Mar 2026, 15:29:40"],
-  ["offline_logs", "td:nth-child(4)", "00:00:", [11, 20], "20"],
-  ["raw_log", "td:nth-child(4)", "", [101, 160], "160"],
+  { tab: "device_error", column: 3, secondPage: [11, 20], lastRowBegins: "10th Mar 2026, 15:29:40" },
+  // These rows are numbered, on from page to page.
+  { tab: "offline_logs", column: 4, secondPage: [11, 20], lastRowBegins: "20" },
+  { tab: "raw_log", column: 4, secondPage: [101, 160], lastRowBegins: "160" },
 ])(
-  "each page of the log %s has its own entries, also after a lost network",
-  async (tab, cell, before, second, firstCell) => {
+  "each page of the log $tab has its own entries, also after a lost network",
+  async ({ tab, column, secondPage, lastRowBegins }) => {
     let isLost = false;
     /** Later pages come later. */
     const wait = async (page = 1) => {
@@ -464,19 +465,18 @@ test.each([
     // What is on its way isn't missing.
     expect(screen.queryByText("No Error")).toBeNull();
     await settle();
-    const ends = () => {
-      const texts = textsOf(`tbody tr ${cell}`);
-      return [texts[0], texts.at(-1)];
+    const firstAndLast = () => {
+      const shown = textsOf(`tbody td:nth-child(${column})`).map((text) => Number(/\d+$/.exec(text)));
+      return [shown[0], shown.at(-1)];
     };
-    expect(ends()).toEqual(second.map((entry) => `${before}${entry}`));
-    // The numbers go on from page to page.
-    expect(textsOf("tbody tr td:first-child").at(-1)).toBe(firstCell);
+    expect(firstAndLast()).toEqual(secondPage);
+    expect(textsOf("tbody td:first-child").at(-1)).toBe(lastRowBegins);
     await choose("Page Size", "20 / page");
-    expect(ends()).toEqual([21, 40].map((entry) => `${before}${entry}`));
+    expect(firstAndLast()).toEqual([21, 40]);
     // Who turns on and back at once stays on the page that he asked for last.
     for (const page of ["Page 3", "Page 2"]) fireEvent.click(screen.getByLabelText(page));
     await settle();
-    expect(ends()).toEqual([21, 40].map((entry) => `${before}${entry}`));
+    expect(firstAndLast()).toEqual([21, 40]);
   },
 );
 

@@ -53,7 +53,11 @@ test("each build is listed with who uploaded it, and opens its own log", async (
         { ...build, id: 11, version: "1.2.0", release_type: 2 },
         { ...build, id: 12, version: "2.0.0", release_type: 1, download_link: "https://files.example/g.bin" },
         {
-          ...{ ...build, id: 13, version: "2.0.1", is_release: 0, build_no: 7 },
+          ...build,
+          id: 13,
+          version: "2.0.1",
+          is_release: 0,
+          build_no: 7,
           download_link: "https://files.example/dev.bin",
         },
       ],

@@ -69,7 +69,7 @@ test("an upload begins with what the page shows, and goes out whole, also after 
   vi.mocked(fileUploadToS3)
     .mockReset()
     .mockResolvedValueOnce({ kind: "failed", message: "The file could not be stored" })
-    .mockImplementation(async (key) => ({ kind: "done", reply: `https://files.example/${key}` }));
+    .mockImplementation(async (key) => ({ kind: "done", reply: key }));
   vi.mocked(addFirmwareRelease)
     .mockClear()
     .mockResolvedValueOnce({ status: "failure", message: "There is a 1.2.0" });
@@ -128,6 +128,6 @@ test("an upload begins with what the page shows, and goes out whole, also after 
     circuit_versions: [2],
   };
   expect(vi.mocked(addFirmwareRelease).mock.calls).toEqual(
-    keys.slice(1).map((key) => [1, { ...release, firmware_link: `https://files.example/${key}` }]),
+    keys.slice(1).map((key) => [1, { ...release, firmware_link: key }]),
   );
 });

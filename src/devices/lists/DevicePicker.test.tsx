@@ -40,7 +40,11 @@ const lists = () =>
 test("devices go to a customer one by one or all that are ticked, and stand in one list only", async () => {
   render(<Picker />);
   expect(textsOf("tbody tr:not([aria-hidden])")).toEqual([
-    ...["KQ2-Tracker", "KQ1NorthGateway", "KQ3SouthGateway", "KT4-Gateway", "KQ5NorthTracker"],
+    "KQ2-Tracker",
+    "KQ1NorthGateway",
+    "KQ3SouthGateway",
+    "KT4-Gateway",
+    "KQ5NorthTracker",
   ]);
   type("Search by QR", "kq");
   await choose("Device Type", "Gateway");

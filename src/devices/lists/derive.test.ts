@@ -96,25 +96,28 @@ it.each([
       "Device Type": "account vendor client applications connectivity status",
     },
   ],
-])("another choice of the $side empties those that were made among its own", (view, left) => {
-  const { bar } = listDeriver()(stock, view, {}, "", []).filters;
-  const values = {
-    account: "sandbox",
-    vendor: 11,
-    client: 30,
-    applications: [18],
-    types: [4],
-    connectivity: 1,
-    status: 6,
-  };
-  for (const [select, names] of Object.entries(left)) {
-    const place = bar.findIndex(({ item }) => item.placeholder === select);
-    const changed = vi.fn<(values: DeviceFilterValues) => void>();
-    filterBarOf(bar, values, changed).applyFilterSelect(9, place);
-    const { [bar[place]!.name]: chosen, ...others } = changed.mock.calls[0]![0];
-    expect([select, chosen, Object.keys(others).join(" ")]).toEqual([select, 9, names]);
-  }
-});
+])(
+  "a new choice in one of the $side's selects empties those that depend on it, and no others",
+  (view, kept) => {
+    const { bar } = listDeriver()(stock, view, {}, "", []).filters;
+    const values = {
+      account: "sandbox",
+      vendor: 11,
+      client: 30,
+      applications: [18],
+      types: [4],
+      connectivity: 1,
+      status: 6,
+    };
+    for (const [select, names] of Object.entries(kept)) {
+      const place = bar.findIndex(({ item }) => item.placeholder === select);
+      const changed = vi.fn<(values: DeviceFilterValues) => void>();
+      filterBarOf(bar, values, changed).applyFilterSelect(9, place);
+      const { [bar[place]!.name]: chosen, ...others } = changed.mock.calls[0]![0];
+      expect([select, chosen, Object.keys(others).join(" ")]).toEqual([select, 9, names]);
+    }
+  },
+);
 
 it.each([
   [

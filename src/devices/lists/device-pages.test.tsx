@@ -39,6 +39,7 @@ const sheets = [
 vi.mock("@/kit/files/SpreadsheetPicker", () => ({
   SpreadsheetPicker({ onPick }: { onPick(picked?: object): void }) {
     const pick = (sheet: object) => {
+      // While a file is read, the former one is gone.
       onPick(undefined);
       onPick(sheet);
     };
@@ -231,8 +232,15 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[], of
     "/devices/vendors/1/list?assignment=assigned&account_type=production",
     [device, created, firmware, things, holder, ...connection, "98", allLinks, "Active: true"],
     [
-      ...[silent, "-", outdated, "-", "- Westgate Energy", ...unheard, "-"],
-      ...["Debug Raw log Custom Command", "Active: false"],
+      silent,
+      "-",
+      outdated,
+      "-",
+      "- Westgate Energy",
+      ...unheard,
+      "-",
+      "Debug Raw log Custom Command",
+      "Active: false",
     ],
   ],
   [
@@ -845,7 +853,7 @@ it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids:
   },
 );
 
-it("a device that runs no application yet gets no firmware from the list of the assigned ones", async () => {
+it("a device that its partner hasn't given to an application yet gets no firmware from the assigned list", async () => {
   others = { devices: [{ ...reply.devices[1], application_id: 17 }] };
   await open(partner, "assigned");
   expect(screen.getByLabelText("Update firmware of KT72").hasAttribute("disabled")).toBe(true);

@@ -164,7 +164,10 @@ test("communication settings are saved as what their fields are called, beside t
     location_name: "Pump house",
     available_modem_types: ["1", "2", "3"],
     configurations: {
-      ...{ data_transmission_interval: 60, fs_ip: "198.51.100.7", wifi_pass: "secret", later_setting: 5 },
+      data_transmission_interval: 60,
+      fs_ip: "198.51.100.7",
+      wifi_pass: "secret",
+      later_setting: 5,
     },
   };
   await receive("update_device_configurations", stored);
@@ -541,7 +544,7 @@ test("an interval that is no number isn't sent to a device, and nothing typed is
     states.push(mayBeSaved());
   }
   expect(states).toEqual([false, false, true]);
-  // What has come doesn't fail by itself later.
+  // The time in which a device has to answer ends, but it has answered.
   await act(() => vi.advanceTimersByTimeAsync(60_000));
   expect(shown()["First Server Port"]).toBe("7200");
   await press("Calibration");

@@ -60,10 +60,10 @@ test("on a phone the trends are those of the channel that is chosen", async () =
   await choose("Select a channel", "North");
   expect(asked().slice(4)).toEqual(["volt1", "curr1", "watt1", "calculated_energy_1"]);
   const inSight = () =>
-    ["North", "Channel 2", "Select a channel"].map(
+    ["North", "Channel 2", "Select a channel"].filter(
       (part) => screen.getAllByLabelText(part)[0]!.closest("[hidden]") === null,
     );
-  expect(inSight()).toEqual([false, false, true]);
+  expect(inSight()).toEqual(["Select a channel"]);
   rerender(<ChannelDataPanel {...propsOf({ isNarrow: true, tab: "overview" })} />);
-  expect(inSight()).toEqual([true, true, false]);
+  expect(inSight()).toEqual(["North", "Channel 2"]);
 });

@@ -256,7 +256,7 @@ test("a territory is compared site by site, by its things of all kinds or of the
   await open();
   const rows = () =>
     [...screen.getByLabelText("Sites").querySelectorAll("tbody tr")].map((row) =>
-      [...row.children].map(({ textContent }) => textContent).join(" "),
+      [...row.children].map(({ textContent }) => textContent!.trim()).join(" "),
     );
   // Things: all, offline, compliant and not. Work orders: open, critical overdue, critical, overdue. Devices: all, offline.
   await chooseIn("Territories and sites", 1, "Freezer");
@@ -270,8 +270,8 @@ test("a territory is compared site by site, by its things of all kinds or of the
   fireEvent.click(screen.getAllByText("Machine Metrics").at(-1)!);
   await settle();
   expect(rows()).toEqual([
-    `${SITES[0]} 3 2 1 2.00 Hrs 300.00 kWh 100.00 L 50.00 L 120.00 kWh 1200.00 `,
-    `${SITES[1]} 2 1 1 2.00 Hrs 300.00 kWh 100.00 L - 240.00 kWh 2400.00 `,
+    `${SITES[0]} 3 2 1 2.00 Hrs 300.00 kWh 100.00 L 50.00 L 120.00 kWh 1200.00`,
+    `${SITES[1]} 2 1 1 2.00 Hrs 300.00 kWh 100.00 L - 240.00 kWh 2400.00`,
   ]);
 });
 

@@ -351,12 +351,13 @@ test.each([
   expect(screen.getByLabelText("Main meter").textContent).toContain(`consumption${energy} kWh12.00 kW Power`);
 });
 
-const SITE_ASSET = 69;
 test("things of other sites are there once all sites are chosen, and one kind of them alone", async () => {
+  const SITE_ASSET = 69;
   const elsewhere = [
     thingOf(50, 79, "Shop meter", {}),
     thingOf(51, 81, "Shop freezer room", {}),
     thingOf(52, 18, "Shop generator", {}),
+    // Equipment always counts as the warehouse's.
     thingOf(53, SITE_ASSET, "Oven", {}),
   ];
   const things_categories = [

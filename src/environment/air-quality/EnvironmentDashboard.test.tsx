@@ -273,9 +273,9 @@ test("an open station follows what it sends, in its panel, its readings and the 
   );
   const details = document.querySelector(".air-details")!.textContent;
   expect(details).toMatch(/20.00 km\/h Wind Speed.*Current80.00 µg\/m³ Average76.67.*Raw Trend\[100 50 80\]/);
-  expect(textsOf(".air-parameters li")).toEqual([
-    ...["PM2.580.00 µg/m³", "CO0.00 mg/m³", "Temperature33.00 °C", "Humidity40.00 %"],
-  ]);
+  expect(textsOf(".air-parameters li").join()).toBe(
+    "PM2.580.00 µg/m³,CO0.00 mg/m³,Temperature33.00 °C,Humidity40.00 %",
+  );
 
   // What can't be renewed stays, and is said to be old.
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
@@ -288,6 +288,7 @@ test("an open station follows what it sends, in its panel, its readings and the 
 
 test("all charts of a station are drawn on the clock of the user's account", async () => {
   await open("?thing_id=1", { user_preferences: { timezone: "Asia/Tokyo" } });
+  // The gauge of the wind tells no time.
   const charts = [...document.querySelectorAll<HTMLElement>("output:not(.air-wind *)")];
   expect(charts.map(({ dataset }) => dataset["zone"])).toEqual(Array.from({ length: 5 }, () => "Asia/Tokyo"));
 });
@@ -318,7 +319,7 @@ test("beside a partner's other pages of a customer, a station opens in its place
   await press("Park");
   expect([listed(), panel()]).toEqual([0, expect.stringMatching(/^ParkOnline.*100 AQI/)]);
   expect(map.centerValue!.name).toBe("Park");
-  // All of it is the next one's then.
+  // Another station takes its place, with its own figures in every part.
   await press("Pin of Dock");
   expect(panel()).toBe(
     "DockOnline 10 Mar 2026, 09:58250 AQI | PoorMajor Pollutant: PM2.5 (110.00 µg/m³)[250] " +
@@ -329,7 +330,7 @@ test("beside a partner's other pages of a customer, a station opens in its place
   await press("Close");
   expect([listed(), panel()]).toEqual([3, undefined]);
   expect(push).not.toHaveBeenCalled();
-  // The other pages choose the kind of things, and others have no list.
+  // There the kind of things is chosen beside the page: any but air quality has no list.
   cleanup();
   await open("", { dg_in_iot_mode: true, thing_type: 21 });
   expect(listed()).toBe(0);

@@ -101,7 +101,7 @@ test("of a text that is too long, the beginning is taken, and the user is told u
   expect(screen.queryByRole("alert")).toBeNull();
   type("x".repeat(399) + "🔥");
   expect(box().value).toBe("x".repeat(399));
-  // What stands behind the cursor isn't the newest.
+  // A letter typed into the middle of a full text isn't taken either, and pushes none off its end.
   const [before, after] = ["a".repeat(150), "b".repeat(250)];
   type(before + after);
   fireEvent.change(box(), { target: { value: `${before}!${after}`, selectionEnd: 151 } });

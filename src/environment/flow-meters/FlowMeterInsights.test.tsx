@@ -100,7 +100,7 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
     await settle();
     volumes.push(shown()[0]);
   }
-  // One, both, and the other one.
+  // Outlet alone, both, and Inlet alone.
   expect(volumes).toEqual(["22 21", "34 32", "12 11"]);
   expect(shown()[1]).toBe("23 43");
 

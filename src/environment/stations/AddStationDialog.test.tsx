@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test } from "vitest";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, press, type } from "@/kit/fake-user";
 import { AddStationDialog } from "./AddStationDialog";
 
 test("the holder gets each choice and text, and 'Add' once there are a city and a name", async () => {
@@ -41,7 +41,7 @@ test("the holder gets each choice and text, and 'Add' once there are a city and 
   await choose("City:", "Pune");
   // One of hundreds is found by its serial.
   type("Device:", "kq71");
-  expect(textsOf(".ant-select-item-option").slice(2)).toEqual(["KQ71"]);
+  expect([screen.queryByTitle("KQ70"), screen.queryByTitle("KQ71")]).toEqual([null, expect.anything()]);
   await choose("Device:", "KQ71");
   fireEvent.click(document.querySelector(".ant-select-clear")!);
   type("Latitude:", "19,07 N");

@@ -110,22 +110,24 @@ test("the view changes with a pick, a way, a closed panel and a filter; a moving
 });
 
 test.each([1440, 390])(
-  "%i px wide, one button opens the list and closes it, or a panel in its place",
+  "at %i px, one button opens the list, and closes the list or the panel of a thing",
   (width) => {
     const { seen } = show("", {}, width);
-    const press = (name: string) => {
-      fireEvent.click(screen.getByLabelText(name));
-      return [screen.queryByRole("list") !== null, screen.queryByText("Close") !== null];
-    };
-    expect([press("List View"), press("Map View")]).toEqual([
-      [true, false],
-      [false, false],
-    ]);
+    const press = (name: string) => fireEvent.click(screen.getByLabelText(name));
+    const shown = () => ({
+      list: screen.queryByRole("list") !== null,
+      panel: screen.queryByText("Close") !== null,
+    });
+    press("List View");
+    expect(shown()).toEqual({ list: true, panel: false });
+    press("Map View");
+    expect(shown()).toEqual({ list: false, panel: false });
     act(() => seen.map.onPick(2));
-    expect([press("Map View"), press("List View")]).toEqual([
-      [false, false],
-      [true, false],
-    ]);
+    expect(shown()).toEqual({ list: false, panel: true });
+    press("Map View");
+    expect(shown()).toEqual({ list: false, panel: false });
+    press("List View");
+    expect(shown()).toEqual({ list: true, panel: false });
   },
 );
 
@@ -145,8 +147,9 @@ test("on a phone each tab of a thing's sheet shows its own, and Back closes the 
   ];
   const { seen } = show("", { tabsOf: () => tabs, closesToMap: true }, 390);
   act(() => seen.map.onPick(2));
+  const panelName = () => (seen.panel.tab ? `Panel at ${seen.panel.tab}` : "Whole panel");
   const inSight = () => [
-    ...(screen.queryByRole("button", { name: "Close" }) ? [`Panel at ${seen.panel.tab}`] : []),
+    ...(screen.queryByRole("button", { name: "Close" }) ? [panelName()] : []),
     ...(document.querySelector(".shows-map") ? ["Map"] : []),
     ...screen.queryAllByRole("status").map(({ textContent }) => textContent),
   ];
@@ -163,7 +166,7 @@ test("on a phone each tab of a thing's sheet shows its own, and Back closes the 
   // A turned tablet has room for all of it, and for the map.
   vi.stubGlobal("innerWidth", 1180);
   fireEvent(window, new Event("resize"));
-  expect([inSight(), screen.queryByText("Trips")]).toEqual([["Panel at undefined"], null]);
+  expect([inSight(), screen.queryByText("Trips")]).toEqual([["Whole panel"], null]);
 });
 
 test("the way of one thing is gone when another is picked", () => {

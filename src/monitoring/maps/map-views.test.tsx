@@ -414,8 +414,7 @@ test("a fuel tank among generators doesn't run: it is connected, until the platf
 test.each([
   ["start", true, false, "DG Status: Stopped"],
   ["lock", false, true, "DG Status: Unlocked"],
-])("who may only %s machines has that switch in the list, and on the panel", async (...row) => {
-  const [, mayStart, mayLock, name] = row;
+])("who may only %s machines has that switch in list and panel", async (_, mayStart, mayLock, name) => {
   const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
   things = [
     { ...mill, thing_details },

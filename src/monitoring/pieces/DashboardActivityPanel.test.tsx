@@ -5,9 +5,9 @@ import { press, textsOf } from "@/kit/fake-user";
 import { DashboardActivityPanel } from "./DashboardActivityPanel";
 
 test("each type of events can be chosen, and lists what happened to which machine", async () => {
-  const eventOf = (name: string, event: string, type: number, date: string) => ({
-    ...{ name, event, type, date, tags: [], unixDate: 1 },
-  });
+  const eventOf = (name: string, event: string, type: number, date: string) => {
+    return { name, event, type, date, tags: [], unixDate: 1 };
+  };
   const Panel = () => {
     const [type, setType] = useState(2);
     const data = [

@@ -31,7 +31,7 @@ test("a generator whose tank's size nobody knows tells its level on its page and
   }
 });
 
-test("a tank of known size tells its litres, on a page that tells nothing else of it as well", () => {
+test("a tank of known size tells its litres and per cent, and where it is drawn plainly its litres alone", () => {
   const tank = { ...view, thing: { ...view.thing, thing_details: { capacity: 1000 } } };
   const { container } = render(
     <>
@@ -47,7 +47,7 @@ test.each([
   [200, undefined, 0, "NA / 200.00 L"],
   ["", 100, 10, "100.00 %"],
 ])(
-  "beside the dials, a tank for %j litres that is %j %% full has %d of its ten bars filled, and reads %s",
+  "beside the dials, a tank for %j litres with %j per cent in it has %d of ten bars filled, and reads %s",
   (capacity, percent, bars, text) => {
     const fuel = { capacity, percent, last_fuel_filled: { value: "", date: "" } };
     const { container } = render(<FuelBlock fuel={fuel} />);

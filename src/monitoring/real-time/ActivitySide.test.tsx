@@ -107,6 +107,10 @@ test("events of the last weeks stand beside the dials, with those that come and 
   }
 });
 
+/** Without their dates. */
+const namesListed = () =>
+  screen.getAllByRole("listitem").map(({ textContent }) => textContent!.replace(/\d\d Jan 2026.*/, ""));
+
 test("an event that comes while the others are on their way is listed with them", async () => {
   const response = { status: "success", events: [eventOf("DG Started", 3600)], event_types: [] };
   vi.mocked(getEventsList).mockImplementation(
@@ -122,10 +126,7 @@ test("an event that comes while the others are on their way is listed with them"
   render(<ActivitySide {...subject} options={genericTabs} isBeside />);
   socket.receive(SocketMessage.newEvent, eventOf("DG Stopped", 0));
   await act(() => vi.advanceTimersByTimeAsync(5000));
-  expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent!.slice(0, 10))).toEqual([
-    "DG Stopped",
-    "DG Started",
-  ]);
+  expect(namesListed()).toEqual(["DG Stopped", "DG Started"]);
 });
 
 test("where there is no room beside the dials, a button counts today's events and opens them with the faults", async () => {
@@ -153,12 +154,8 @@ test("where there is no room beside the dials, a button counts today's events an
   expect(screen.queryAllByRole("listitem")).toEqual([]);
   expect(document.querySelector(".ant-badge-count")!.textContent).toBe("2");
   await press("Activity and faults");
-  expect(screen.getAllByRole("listitem").map(({ textContent }) => textContent!.slice(0, 10))).toEqual([
-    "DG Started",
-    "Low Fuel10",
-    "DG Stopped",
-    "Low Oil",
-  ]);
+  const all = ["DG Started", "Low Fuel", "DG Stopped - Low fuel", "Low Oil"];
+  expect(namesListed()).toEqual(all);
   await press("Close");
   expect(document.querySelector(".ant-drawer-open")).toBeNull();
 
@@ -166,9 +163,8 @@ test("where there is no room beside the dials, a button counts today's events an
   vi.stubGlobal("innerWidth", 390);
   await press("Activity and faults");
   await press("Fault Status");
-  const listed = () => screen.getAllByRole("listitem").map(({ textContent }) => textContent!.slice(0, 10));
-  expect(listed()).toEqual(["Low Oil"]);
+  expect(namesListed()).toEqual(["Low Oil"]);
   vi.stubGlobal("innerWidth", 800);
   rerender(<ActivitySide {...subject} options={genericTabs} isBeside={false} />);
-  expect(listed()).toEqual(["DG Started", "Low Fuel10", "DG Stopped", "Low Oil"]);
+  expect(namesListed()).toEqual(all);
 });

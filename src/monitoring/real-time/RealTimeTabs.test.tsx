@@ -284,9 +284,9 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
 });
 
 test.each([
-  ["everybody's clock", genericTabs, "Last values (10 Jan 2026, 22:07)"],
-  ["the user's", template17Tabs, "Last values (10 Jan 2026, 10:07 PM)"],
-])("a set without a tank that stands, and then falls silent, by %s", (_name, tabs, heading) => {
+  ["in 24 hours", genericTabs, "Last values (10 Jan 2026, 22:07)"],
+  ["by the user's own clock", template17Tabs, "Last values (10 Jan 2026, 10:07 PM)"],
+])("a stopped set has no frequency; a silent one tells its last and when, %s", (_name, tabs, heading) => {
   setUserZone("UTC");
   const time = Date.parse("2026-01-10T22:07Z") / 1000;
   const parameters = ["rpm", "hz"].map((key) => ({ key, name: key }));
@@ -314,14 +314,14 @@ test.each([
 test.each([
   ["keep their places", genericTabs, 1400],
   ["take those of a phone", template24Tabs, 390],
-])("in a window that becomes narrow, the dials %s", (_name, tabs, as) => {
+])("in a window that becomes narrow, the dials %s", (_name, tabs, widthOfSameOrder) => {
   const data = Object.fromEntries(["fuel", "rpm", "vbat", "temp", "press"].map((key) => [key, 1]));
   const dials = () => textsOf(".gauge-name");
   const openAt = (width: number) => {
     vi.stubGlobal("innerWidth", width);
     return render(viewOf(data, "1", tabs));
   };
-  const { unmount } = openAt(as);
+  const { unmount } = openAt(widthOfSameOrder);
   const expected = dials();
   unmount();
   openAt(1400);
@@ -333,7 +333,7 @@ test.each([
 test.each([
   ["", getClientThingsList, {}, false],
   [
-    ", or took, also to a partner who looks at those of all customers",
+    ", also when it is silent, and to a partner who looks at those of all customers",
     getVendorThingsList,
     { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 78 },
     true,

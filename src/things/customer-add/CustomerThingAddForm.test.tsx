@@ -97,7 +97,7 @@ test("a customer's new thing comes after its device, which was in the partner's 
 });
 
 test("a customer's new generator is what the partner's template says, and is called after its engine", async () => {
-  // Its devices become things by themselves, too.
+  // Of this partner alone, devices become things by themselves when they are handed over.
   const partner = CustomerSpecificIds.plainDevicesClient;
   const platform = await open(
     {

@@ -88,7 +88,7 @@ test("a thing tells which devices it has, and how much of its data came on a day
   expect(replace).toHaveBeenLastCalledWith("/iot-platform/things/9/devices/71/debug?tab=offline_trend");
 });
 
-test("a rental asset is looked up as one, and whoever may not see it reads that in place of its devices, but finds those of the next", async () => {
+test("a rental asset is looked up as one. One that is refused says so in place of its devices, and the next one shows its own", async () => {
   vi.useFakeTimers();
   const refusal = { status: "403", message: "It is another partner's" };
   vi.mocked(getThingDebugData)

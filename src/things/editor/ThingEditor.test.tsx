@@ -644,8 +644,11 @@ test("what is entered of a station's analysers and boards is stored, and nothing
   type(/^Vendor:/, "New");
   await choose(/^Parameters:/, "Name of no2");
   expect(sections()["Asset Info"]).toEqual([
-    ...["Vendor: New", "Serial No: A1", "Parameters: Name of so2,Name of no2"],
-    ...["Serial No: A9", "Parameters: Name of pm10"],
+    "Vendor: New",
+    "Serial No: A1",
+    "Parameters: Name of so2,Name of no2",
+    "Serial No: A9",
+    "Parameters: Name of pm10",
   ]);
   fireEvent.click(screen.getByLabelText("Remove Analyzer 2"));
   await press("+ Add Analyzer");
@@ -1019,8 +1022,10 @@ test("what is set up of a device by hand, in its detailed configuration, is stor
   type(/^address/, "2", 0);
   await choose(/^Point Type/, "Input Register", 1);
   expect(shown()).toEqual([
-    ...["Point Type: Holding Register", "address: 2"],
-    ...["Point Type: Input Register", "address: 40"],
+    "Point Type: Holding Register",
+    "address: 2",
+    "Point Type: Input Register",
+    "address: 40",
   ]);
   fireEvent.click(screen.getByText("Parameter Settings", { selector: "nav button" }));
   expect(shown()).toEqual([
@@ -1108,9 +1113,19 @@ test("what a removed system has read of a generator is read by the one that stay
 });
 
 test.each([
-  ["a fuel sensor's template says what kind it is, which nobody changes by hand then", "pressure", true],
-  ["a template that reads a capacitive sensor, too, only suggests its kind", "capacitive", false],
-])("%s, and its calibration can be entered", async (_, fuel_sensor_type, is_fuel_sensor) => {
+  [
+    "a fuel sensor's template says what kind it is, which nobody changes by hand then",
+    "pressure",
+    true,
+    "pressure",
+  ],
+  [
+    "a controller's template that names a capacitive sensor leaves its kind open",
+    "capacitive",
+    false,
+    "float",
+  ],
+])("%s, and its calibration can be entered", async (_, fuel_sensor_type, is_fuel_sensor, kindInForm) => {
   const kind = {
     compo: "Form.Item",
     props: { name: "fuel_sensor_type", label: "Sensor" },
@@ -1151,12 +1166,14 @@ test.each([
   expect(screen.queryByLabelText("calibration")).toBeNull();
   await choose(/^Device/, "KQ8");
   await choose(/^System Templates/, "Capvel");
-  await waitFor(() => expect(field(/^Sensor/).value).toBe(fuel_sensor_type));
+  await screen.findByLabelText("calibration");
   expect(field(/^Sensor/).disabled).toBe(is_fuel_sensor);
+  if (!is_fuel_sensor) type(/^Sensor/, "float");
+  expect(field(/^Sensor/).value).toBe(kindInForm);
   type(/^calibration/, "12");
   const [[, record] = []] = await save();
   expect(record).toMatchObject({
-    thing_details: { fuel_sensor_type, calibration: "12" },
+    thing_details: { fuel_sensor_type: kindInForm, calibration: "12" },
     configurations: [
       {
         source_id: 8,

@@ -960,6 +960,7 @@ test("on a phone, the details of another thing are that one's", async () => {
     "things/3/details": {
       ...lift,
       name: "Crane",
+      thing_details: {},
       functional_status: "functional",
       rental_status: "available",
     },

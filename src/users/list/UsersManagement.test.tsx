@@ -248,7 +248,7 @@ test("on a wide desk the territories are a press away", async () => {
   expect(push.mock.calls).toEqual([["/iot-platform/user-management/territory/view"]]);
 });
 
-test("users who edit themselves find all that is stored, can't change role and reach unless they are administrators, and confirm a new address first", async () => {
+test("a manager's own form holds all that is stored, leaves role and reach alone, and takes a new address only with its code", async () => {
   const own = { ...ann, role_details: [entry(17, manager)], industries: [20] };
   const list = { user_details: [own] };
   await open(
@@ -471,7 +471,7 @@ test("a customer's user is given a thing in one application, and keeps the roles
   type("Full Name *", "Ann Day");
   type("Designation", "Driver");
   type("Email", "ann@new.example");
-  // Only who changes his own confirms it by a code.
+  // Only one's own address needs a code.
   expect(screen.queryByText("Save")).toBeNull();
   await choose("Select Things", "Mixer");
   await press("Submit");

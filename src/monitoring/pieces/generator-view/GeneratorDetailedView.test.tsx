@@ -185,12 +185,12 @@ test("the controller says how it stands, which loads are on and what is wrong; w
     act(async () => render(viewOf(5, "1", {}, { ...thing, parameters: [...told, ...faults] }, optionsOf)));
   const { unmount } = await open();
   const controllerTold = () =>
-    textsOf("dt, dd, .ant-tag", screen.getByRole("region", { name: "Genset Status" }));
-  expect(controllerTold()).toEqual([
-    ...["Its gcu_mode", "Manual", "Mains", "Unhealthy", "Its crnk_attmpt", "3"],
-    ...["Its gt_brkr_st", "Locked Out", "Its ut_ckt_brkr_st", "Open", "Its wt_in_fuel", "Yes"],
-    ...["Its gt_load_st", "Its com_warn_st"],
-  ]);
+    textsOf("dt, dd, .ant-tag", screen.getByRole("region", { name: "Genset Status" })).join(", ");
+  expect(controllerTold()).toBe(
+    "Its gcu_mode, Manual, Mains, Unhealthy, Its crnk_attmpt, 3, " +
+      "Its gt_brkr_st, Locked Out, Its ut_ckt_brkr_st, Open, Its wt_in_fuel, Yes, " +
+      "Its gt_load_st, Its com_warn_st",
+  );
   const listed = () => [...document.querySelectorAll(".fault-status-panel li")].map(textOf);
   expect(listed()).toEqual(["Low Oil", "Leak"]);
   // Who sees the marks and who hears their names learns the same.
@@ -218,10 +218,10 @@ test("the controller says how it stands, which loads are on and what is wrong; w
   await act(async () =>
     rerender(viewOf(5, "1", news, { ...thing, parameters: [...told, ...faults] }, optionsOf)),
   );
-  expect(controllerTold()).toEqual([
-    ...["Its gcu_mode", "Auto", "Mains", "Unhealthy", "Its crnk_attmpt", "0"],
-    ...["Its gt_brkr_st", "Closed", "Its ut_ckt_brkr_st", "Open", "Its wt_in_fuel", "No"],
-  ]);
+  expect(controllerTold()).toBe(
+    "Its gcu_mode, Auto, Mains, Unhealthy, Its crnk_attmpt, 0, " +
+      "Its gt_brkr_st, Closed, Its ut_ckt_brkr_st, Open, Its wt_in_fuel, No",
+  );
   expect(textsOf(".fault-status-panel")).toEqual(["Fault StatusView only active faultNo active faults"]);
   await press("View only active fault");
   expect(listed()).toEqual(["Leak", "Low Oil"]);
@@ -450,9 +450,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
   });
 
   test.each([
-    ["is not summed up yet", [{ Id: 1, ...lastRun }], "10 Jan 2026, 09:00 to 10:30"],
-    ["never was", [], "No Data Received"],
-  ])("a run that %s has no figures, not those of a short one", async (_name, Missions, when) => {
+    ["a last run that is not summed up yet", [{ Id: 1, ...lastRun }], "10 Jan 2026, 09:00 to 10:30"],
+    ["a generator that never ran", [], "No Data Received"],
+  ])("the figures of %s are unknown, not 0", async (_name, Missions, when) => {
     vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } } as never);
     await open();
     expect(told("Last DG Run Details")).toEqual([

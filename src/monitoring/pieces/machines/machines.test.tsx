@@ -37,11 +37,12 @@ vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => <div id=
 const zones = new Set<unknown>();
 /** Says what it draws: "Fuel Level 40,35". */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
-  GraphHighcharts: ({ graphData }: { graphData: GraphData }) =>
-    zones.add(graphData.config!.timezone) &&
-    (graphData.series_data as { name: string; data: number[][] }[]).map(({ name, data }) => (
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
+    zones.add(graphData.config!.timezone);
+    return (graphData.series_data as { name: string; data: number[][] }[]).map(({ name, data }) => (
       <output key={name}>{`${name} ${data.flatMap(([, value]) => value ?? []).join()}`}</output>
-    )),
+    ));
+  },
 }));
 
 const now = Date.parse("2026-03-10T10:00:00Z") / 1000;
@@ -314,7 +315,7 @@ test("an open card tells of the next fault, of what it missed without a network,
       parameter_values: { lat, long: 74 },
     }));
     vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
-    // What fails, or works again, has it ask.
+    // The card asks for the way again when a fault comes or goes.
     rerender(<Machines data={{ is_moving: 1, moving_start_time: now, oil: places.length % 2 }} />);
     await settle();
     const { latLngData, isGpsPathEnabled, calculateSpeed, calculateDistance, calculateDuration } = map();
@@ -342,13 +343,14 @@ const tankCard =
   "Last DG Run Details 01 Mar 2026, 08:00 AM to 09:00 AM " +
   "Load 56.00 % Run Hour 02 : 00 Hrs Burnt 11.00 L Energy 41.00 kWh";
 const noRuns = /Runhour Could not be loaded .* Run Details Could not be loaded Some details .* Try again/;
+const noFault = /Last fault could not be loaded .* Try again/;
 
 test.each([
-  ["last run", getMissionList, generatorOptions, noRuns, firstCard],
-  ["last fault", getFaultsList, generatorOptions, /Last fault could not be loaded .* Try again/, firstCard],
-  ["last run, watched by its tank alone,", getMissionList, tankOptions, noRuns, tankCard],
+  ["the last run", getMissionList, generatorOptions, noRuns, firstCard],
+  ["the last fault", getFaultsList, generatorOptions, noFault, firstCard],
+  ["the last run of a generator that is watched by its tank", getMissionList, tankOptions, noRuns, tankCard],
 ])(
-  "the %s that an open card could not get is asked for again, and the list below stays as it was searched",
+  "a card that could not load %s does so on the next try, and closing it leads back to the searched list",
   async (_name, ask, options, lacking, whole) => {
     vi.mocked(ask).mockRejectedValueOnce("Unable to load data!");
     render(<Machines options={options} />);

@@ -100,14 +100,26 @@ it("a compressor's card tells of pressures and of its next service by date, what
     row: { thing_id: 1, time: 1, data: { ain_press: 7, volt: 400 } },
     digest: { param_data: [] },
     missions: [
-      { ...idle, Details: { aggregate_data: { rpm: { avg: 1500 }, fuel_consumption: { sum: 9 } } } },
+      {
+        ...idle,
+        Details: {
+          aggregate_data: {
+            calculated_runhour: { sum: 3600 },
+            fuel_consumption: { sum: 9 },
+            rpm: { avg: 1500 },
+          },
+        },
+      },
     ],
     options: { ...options, readings: ["volt", "ain_press"], lastRun: ["enrg"], hasServiceSchedule: true },
   });
-  const told = [...record.parameterValues, ...record.lastTripDetails!.paramDetails!];
-  expect(told.map(({ key, value }) => `${key} ${value}`)).toEqual([
-    ...["vbat NA", "temp NA", "press NA", "ain_press 7.00 bar", "oil_temp NA", "ima_temp NA"],
-    ...["calculated_runhour 00 : 00 Hrs", "fuel_consumption 9.00", "rpm 1500.00 RPM"],
-  ]);
+  const told = (figures: { key?: string; value: string }[]) =>
+    figures.map(({ key, value }) => `${key} ${value}`).join(", ");
+  expect(told(record.parameterValues)).toBe(
+    "vbat NA, temp NA, press NA, ain_press 7.00 bar, oil_temp NA, ima_temp NA",
+  );
+  expect(told(record.lastTripDetails!.paramDetails!)).toBe(
+    "calculated_runhour 01 : 00 Hrs, fuel_consumption 9.00, rpm 1500.00 RPM",
+  );
   expect(record.maintenance_on).toBe("Next maintenance due: 1150 Hr / 25 Aug 2026");
 });

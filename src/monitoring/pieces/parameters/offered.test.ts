@@ -35,14 +35,14 @@ describe("the parameters of a thing", () => {
 });
 
 it.each([
-  ["a stack", 21, undefined, true],
-  ["an air station", 22, undefined, true],
-  ["an air station of the brand", 22, PELLMORA, false],
-  ["waste water", 23, undefined, true],
-  ["a flow meter", 86, undefined, true],
-  ["a weather station", 42, undefined, false],
-])("%s is judged by quarters of an hour: %4$s", (_, category, vendor_id, judged) => {
-  expect(countsQuarterHours(thingOf(category), vendor_id)).toBe(judged);
+  ["a stack is", true, 21, undefined],
+  ["an air station is", true, 22, undefined],
+  ["an air station of the brand is not", false, 22, PELLMORA],
+  ["waste water is", true, 23, undefined],
+  ["a flow meter is", true, 86, undefined],
+  ["a weather station is not", false, 42, undefined],
+])("%s judged by averages over a quarter of an hour", (_, isJudged, category, vendor_id) => {
+  expect(countsQuarterHours(thingOf(category), vendor_id)).toBe(isJudged);
 });
 
 describe("danger limits", () => {

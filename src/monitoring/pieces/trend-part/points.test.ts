@@ -26,20 +26,17 @@ const month = () => lastDays(30);
 beforeEach(() => void ask.mockReset().mockResolvedValue({ status: "success", data: [] }));
 
 test.each([
-  [today, true, ["0 fuel,vbat ", "3600 distance sum"]],
-  [month, false, ["86400 fuel avg", "3600 vbat snapshot", "86400 distance sum"]],
-  [today, true, ["0 fuel,vbat ", "86400 distance sum"], true],
-])(
-  "each series is asked for as its range draws it",
-  async (window, isRaw, asked, isAlwaysDaily?: boolean) => {
-    await load(window, isRaw, undefined, isAlwaysDaily);
-    expect(
-      ask.mock.calls.map(([, query]) =>
-        [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
-      ),
-    ).toEqual(asked);
-  },
-);
+  ["today", today, true, false, ["0 fuel,vbat ", "3600 distance sum"]],
+  ["a month", month, false, false, ["86400 fuel avg", "3600 vbat snapshot", "86400 distance sum"]],
+  ["today, where sums are always daily", today, true, true, ["0 fuel,vbat ", "86400 distance sum"]],
+])("each series is asked for as it is drawn over %s", async (_name, window, isRaw, isAlwaysDaily, asked) => {
+  await load(window, isRaw, undefined, isAlwaysDaily);
+  expect(
+    ask.mock.calls.map(([, query]) =>
+      [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
+    ),
+  ).toEqual(asked);
+});
 
 test.each([
   ["today, though it had no readings", today, true, [0]],
