@@ -65,7 +65,13 @@ test("the pages hear who looks at whose things, and of preferences that have jus
     user_preferences: { timezone: "Asia/Kolkata", time_format: "24_hr", language: "en" },
     thing_list: { things },
     get_app: "dg",
+    // Who looks at a customer's pages orders no fuel there.
+    ...{ checkCustomerTankora: false, bannerToBeShown: false },
   });
+  expect(["dashboard", "things"].map((path) => layout.pageProps.isServed!(`/${path}`))).toEqual([
+    true,
+    false,
+  ]);
   expect([userZone(), customerZone()]).toEqual(["Asia/Kolkata", "Europe/London"]);
   expect(layout.pageProps.getViewAccess(["View:View"])).toBe(true);
   expect(layout.pageProps.getViewAccess(["DDS:DDS"])).toBe(false);
@@ -112,6 +118,20 @@ test("a new partner's first machine brings its views into the menu, without anot
   const things = [{ id: 5, name: "DG 1", category: 18, is_iot_enabled: 1 }] as Thing[];
   await act(async () => layout.pageProps.noteThings!({ things }));
   expect([hasViews(), layout.pageProps.is_iot_enabled]).toEqual([true, true]);
+  const viewOf = (...categories: number[]) => layout.pageProps.supportedViewsPage!("real-time", categories);
+  expect([viewOf(18), viewOf()]).toEqual([18, false]);
+  // Plans are for customers, and at home everybody may order fuel.
+  expect(layout.pageProps).toMatchObject({ plan_description: undefined, checkCustomerTankora: true });
+});
+
+test("whose stations report to a pollution control board is told so on every page", async () => {
+  vi.mocked(getApplicationDetails).mockResolvedValue(record);
+  const things = [{ id: 5, name: "Chimney", category: 21 }] as Thing[];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" });
+  open();
+  await act(async () => void (await layout.getUserAccess(3001)));
+  expect(layout.pageProps.bannerToBeShown).toBe(true);
 });
 
 test.each([

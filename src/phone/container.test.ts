@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import type { BridgeWindow, PhoneFile, PhoneFileWriter, PhoneFolder } from "./bridge";
+import type { BridgeWindow, PhoneFile, PhoneFileWriter, PhoneFolder, PushService } from "./bridge";
 import { containerPhone } from "./container";
 
 let files: Map<string, unknown>;
@@ -58,6 +58,8 @@ function startPhone(platformId: string, { hasFolder = true, isFull = false }: St
 }
 
 afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
   delete (window as BridgeWindow).cordova;
   delete (window as BridgeWindow).resolveLocalFileSystemURL;
 });
@@ -89,6 +91,27 @@ test("a phone that refuses says what could not be done, and keeps no empty file"
   await expect(save({ hasFolder: false })).rejects.toThrow("Unable to download Directory");
   await expect(save({ isFull: true })).rejects.toThrow("Unable to download");
   expect(files.size).toBe(0);
+});
+
+test("whoever allows no notifications, or whose phone never gets ready, can go on after some seconds", async () => {
+  vi.useFakeTimers();
+  const phone = startPhone("android");
+  let ended: unknown[] = [];
+  const note = (end: unknown) => void ended.push(end);
+  void phone.ready.then(() => note("ready"));
+  const askToken = (getToken: PushService["getToken"]) => {
+    vi.stubGlobal("FirebasePlugin", { getToken });
+    void phone.getPushToken().then(note, () => note("none"));
+  };
+  askToken((done) => done("push-1"));
+  askToken((done) => done(null));
+  askToken((_, failed) => failed("denied"));
+  askToken(() => {});
+  await vi.advanceTimersByTimeAsync(100);
+  expect(ended).toEqual(["push-1", "none", "none"]);
+  ended = [];
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(ended).toEqual(["none", "ready"]);
 });
 
 test("a link opens outside, and the application stays where it is", () => {

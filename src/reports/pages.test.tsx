@@ -2,6 +2,7 @@ import type { ComponentType } from "react";
 import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { memoize } from "es-toolkit";
 import { readSheet } from "read-excel-file/universal";
+import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime } from "@/data/time";
@@ -11,12 +12,13 @@ import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
 import type { ReportProps } from "./framework/definition";
 import type { ReportJob } from "./framework/job";
-import { sampleRow, sampleThing } from "./framework/samples";
+import { sampleRow, sampleRun, sampleThing } from "./framework/samples";
 import { AlertSubscriptionThingsReport } from "./assets/alert-usage/AlertSubscriptionThingsReport";
 import { AlertsSubscriptionCustomers } from "./assets/alert-usage/AlertsSubscriptionCustomers";
 import { EnergyMeterAvailabilityReport } from "./assets/meters/EnergyMeterAvailabilityReport";
 import { FuelTankDailyReports } from "./assets/tanks/FuelTankDailyReports";
 import { FuelTankSnapShotReports } from "./assets/tanks/FuelTankSnapShotReports";
+import { FleetTripReports } from "./assets/trips/FleetTripReports";
 import { FleetDailyReports } from "./assets/vehicles/FleetDailyReports";
 import { ComplianceViolationReport } from "./assets/violations/ComplianceViolationReport";
 import { CompDailyReports } from "./generator/CompDailyReports";
@@ -79,7 +81,7 @@ function open(Report: ComponentType<ReportProps>, search: string, changes: Parti
   const history = { location, replace() {}, returnTo: vi.fn<(path: string) => void>() };
   const ids = { client_id: 5, application_id: 16, client_name: "Millbrook" };
   const page = { ...ids, user_preferences: {}, location, history, ...changes };
-  render(<Report {...(page as unknown as ReportProps)} />);
+  render(<Report {...(page as unknown as ReportProps)} />, { wrapper: MemoryRouter });
   return history;
 }
 
@@ -113,6 +115,18 @@ test("a file has all chosen vehicles and the days that the screen shows, each ve
     ...["Asset: Van", "Total Distance,10.00 Km", "01 Mar 2026,10.00,01:00:00,-,-,-,-"],
     ...["Asset: Bus", "Total Distance,30.00 Km", "01 Mar 2026,30.00,01:00:00,-,-,-,-"],
   ]);
+});
+
+test("each trip leads to its details, from where the report is found again as it was", async () => {
+  const things = [1, 2].map((id) => sampleThing(id, [], { category: 67 }));
+  const Missions = [sampleRun(2, "2026-03-01T08:00", "2026-03-01T10:00", { distance_travelled: 60 })];
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things }, "missions/list": { Missions } }).fetch);
+  open(FleetTripReports, "?things=[2]&period=Last_7_days");
+  const link = await screen.findByLabelText<HTMLAnchorElement>("Details");
+  const [start, end] = ["08:00", "10:00"].map((clock) => readIsoTime(`2026-03-01T${clock}`));
+  expect(link.getAttribute("href")).toBe(
+    `/dg-monitoring/reports/fleet/trip-reports/details?trip=1&trip_id=${start! + 2}&thing_id=2&start_time=${start}&end_time=${end}&things=[2]&period=Last_7_days`,
+  );
 });
 
 test("the tanks of a snapshot can be sorted by what they hold, and are told for any other minute", async () => {
@@ -446,7 +460,7 @@ test("the lives of all generators until now can be narrowed to those of a make, 
   const answerAfter = (hours: number) => {
     const things = ["Halden", "Corvid"].map((make, place) =>
       sampleThing(place + 1, [], {
-        thing_details: { make, kva: "125" },
+        thing_details: { make, kva: ["125", "62"][place] },
         parameters: [{ key: "rnhr", name: "", value: 100 * (place + 1) + hours }],
       }),
     );
@@ -457,7 +471,11 @@ test("the lives of all generators until now can be narrowed to those of a make, 
   await screen.findByText("Thing 1");
   answerAfter(3);
   await press("Customize");
+  await choose("KVA", "125");
   await choose("Make", "Corvid");
+  // It has none of that rating.
+  fireEvent.mouseDown(screen.getByLabelText("KVA"));
+  expect(screen.queryByTitle("125")).toBeNull();
   await press("Apply");
   await screen.findByText("Make - Corvid");
   expect([textsOf(".report-summary dd")[0], ...rows()]).toEqual([

@@ -1,7 +1,7 @@
 import { act, render, screen } from "@testing-library/react";
 import { createMemoryRouter, MemoryRouter, RouterProvider } from "react-router";
 import { beforeEach, expect, test, vi } from "vitest";
-import { press } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { noAccess, type AccessState } from "../access/state";
 import { buildMenus } from "../menus";
 import { buildRoutes } from "../routes";
@@ -19,12 +19,18 @@ const partner: AccessState = {
 const close = vi.fn();
 beforeEach(() => close.mockClear());
 
-function open(isWide: boolean, pathname = "/iot-platform/user-management/roles/view") {
+function open(
+  isWide: boolean,
+  pathname = "/iot-platform/user-management/roles/view",
+  user = partner,
+  isRentalStore = false,
+) {
   const width = { matches: isWide, addEventListener: vi.fn(), removeEventListener: vi.fn() };
   vi.spyOn(window, "matchMedia").mockReturnValue(width as unknown as MediaQueryList);
   const props = {
-    access: { ...partner, ...buildMenus(partner) },
-    routes: buildRoutes(partner),
+    access: { ...user, ...buildMenus(user, isRentalStore) },
+    routes: buildRoutes(user, { isRentalStore }),
+    isRentalStore,
     location: { pathname },
     pageProps: { t: String },
     handleUserNotificationDrawerClose: close,
@@ -39,8 +45,22 @@ test.each([
   open(isWide);
   const marked = [...document.querySelectorAll("[aria-current=page]")].map(({ textContent }) => textContent);
   expect(marked).toEqual([current]);
+  // In the same window.
+  expect(document.querySelector("a[target]")).toBeNull();
   await press(next);
   expect(close).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["on a desk all names beside the page", true, [".side-panel", ["Home", "Rides", "Account", "Help"]]],
+  ["on a phone the bar below it", false, [".mobile-menu", ["Home", "Rides", "Account", "Help"]]],
+] as const)("riders have %s, and no header", (_name, isWide, [menu, names]) => {
+  open(isWide, "/store/home", { ...noAccess, application_id: 16, client_id: 5 }, true);
+  expect([textsOf(`${menu} a`), textsOf(`${menu}.collapsed`), screen.queryByRole("banner")]).toEqual([
+    names,
+    [],
+    null,
+  ]);
 });
 
 test("the phone's menu opens with the group of the shown page, which is marked in it", async () => {
@@ -62,9 +82,13 @@ test("on a desk the header's button unfolds the menu and folds it, and the page 
   open(true);
   const resized = vi.fn();
   window.addEventListener("resize", resized);
-  for (const isOpen of ["true", "false"]) {
+  for (const [isOpen, logo] of [
+    ["true", "kelvra-logo-white"],
+    ["false", "kelvra-mark"],
+  ]) {
     await press("Menu");
     expect(screen.getByLabelText("Menu").getAttribute("aria-expanded")).toBe(isOpen);
+    expect(document.querySelector(".side-menu-logo img")!.getAttribute("src")).toContain(logo);
     vi.advanceTimersByTime(500);
   }
   vi.useRealTimers();

@@ -153,6 +153,7 @@ test("the rental store keeps its own menu, whatever vehicles the rider has rente
 test.each([
   ["the Pellmora brand", { isPellmora: true }, "./images/pellmora-logo.svg"],
   ["another partner", {}, "customer.png"],
+  ["a partner, if it has no logo itself,", { client_logo: undefined, vendor_logo: "hire.png" }, "hire.png"],
 ])("the logo that a white-labelled customer of %s sees", (_name, facts, logo) => {
   const menus = buildMenus({ ...customer, is_white_label: true, client_logo: "customer.png", ...facts });
   expect(menus.head_side_object_data.header_component.sider.non_collapse_logo).toBe(logo);
@@ -276,7 +277,15 @@ describe("every page of the menu, in its order", () => {
     [
       "a partner's sales representative",
       "/iot-platform",
-      { ...partner, logged_in_user_role_type: 7 },
+      {
+        ...partner,
+        ...{ logged_in_user_role_type: 7, customer_access: "*" },
+        enabled_features: [
+          "ThingsRental:ThingsRental",
+          "Dashboard:Dashboard",
+          "AccessThingData:AccessThingData",
+        ],
+      },
       ["Orders: /rental-orders"],
       ["Orders: /rental-orders"],
     ],
@@ -299,10 +308,12 @@ describe("every page of the menu, in its order", () => {
       {
         ...partner,
         customer_access: "*",
+        availableThingCats: [18, 67],
         enabled_features: [
           "ThingsRental:ThingsRental",
           "Dashboard:Dashboard",
           "AccessThingData:AccessThingData",
+          "AccessThingData:TripView",
           "InventoryManagement:InventoryManagement",
           "DeviceManagement:DeviceManagement",
           "ThingManagement:ThingManagement",
@@ -322,6 +333,7 @@ describe("every page of the menu, in its order", () => {
         "- Detailed View: /dg-monitoring/detailed-view",
         "- Panel View: /dg-monitoring/panel-view",
         "- Asset Dashboard: /dg-monitoring/asset-dashboard",
+        "- Trip View: /dg-monitoring/trip-view",
         "Orders: /rental-orders",
         "Rental Things: /rental-assets",
         "Inventory: /rental-inventory",

@@ -117,6 +117,7 @@ describe("one address, several candidates: the order decides", () => {
       undefined,
     ],
     ["no compliance without its feature", generic([22]), "/workflow/compliance", undefined],
+    ["nor DDS", generic([22]), "/dds", undefined],
     ["panel view of client 1381", { application_id: 16, client_id: 1381 }, "/panel-view", "SitePanelView"],
     [
       "panel view of any other client",
@@ -180,8 +181,13 @@ test.each<[string, string | undefined, string | undefined]>([
   ["rental-orders", undefined, undefined],
   ["dashboard", undefined, undefined],
   ["work-orders", undefined, undefined],
+  ["partner-reports/data-availability-report", undefined, "DataAvailabilityReport"],
 ])("%s opens to partners only with its feature", (path, without, withIt) => {
-  const keys = ["AccessThingData:AccessThingData", "AlertManagement:AlertManagement"] as const;
+  const keys: AccessKey[] = [
+    "AccessThingData:AccessThingData",
+    "AlertManagement:AlertManagement",
+    "Reports:DataAvailability",
+  ];
   const shown = [[], [...keys]].map((enabled_features) =>
     pageAt({ application_id: 17, client_id: 1100, enabled_features }, `/iot-platform/${path}`),
   );
@@ -243,6 +249,59 @@ test.each<[string, string[]]>([
     pageAt({ application_id: 12 }, `/kelvra-x/${path}`),
   ]);
   expect(opened).toEqual(paths.map((path) => [path, page, page]));
+});
+
+const everything: AccessKey[] = ["ThingsRental:ThingsRental", "ServiceManagement:ServiceManagement"];
+const ofGenerators = { application_id: 16, client_id: 5, template_id: 17, enabled_features: everything };
+const inSites = { client_id: 1381, enabled_features: everything };
+
+test.each<[string, Partial<AccessState>, Record<string, string | undefined>]>([
+  [
+    "generators",
+    ofGenerators,
+    {
+      "/rental-summary": "RentalSummary",
+      "/rental-summary/order/4/thing/9/run-details": "RentalOrderRunDetails",
+      "/work-orders/4/details": "ServiceModule",
+      "/warehouse-view": undefined,
+    },
+  ],
+  [
+    "deliveries",
+    { ...ofGenerators, get_app: "delivery" },
+    { "/dashboard/12/details": "DeliveryTrackingDashboard" },
+  ],
+  [
+    "generators at several sites",
+    { ...ofGenerators, ...inSites },
+    { "/": "SiteDashboard", "/panel-view": "SitePanelView", "/warehouse-view": "SiteWarehouseView" },
+  ],
+  [
+    "things of any kind at several sites",
+    generic([67, 67], inSites),
+    { "/site-panel-view": "SitePanelView", "/warehouse-view": "SiteWarehouseView" },
+  ],
+  [
+    "things of any kind at one",
+    generic([67, 67], { enabled_features: everything }),
+    {
+      "/site-panel-view": undefined,
+      "/warehouse-view": undefined,
+      "/work-orders/4/details": "ServiceModule",
+    },
+  ],
+])("customers with %s open a single order, delivery or site, also from the hub", (_name, access, pages) => {
+  const opened = (place: string) =>
+    Object.fromEntries(Object.keys(pages).map((path) => [path, pageAt(access, place + path)]));
+  expect([opened(""), opened("/dg-monitoring")]).toEqual([pages, pages]);
+});
+
+test.each([
+  ["rents machines out", [1, 4], "MachineInforeport"],
+  ["does not", [1], undefined],
+])("the machine report of a partner who %s", (_name, customer_type, page) => {
+  const partner = { application_id: 17, client_id: 1100, customer_type };
+  expect(pageAt(partner, "/iot-platform/partner-reports/machine-info-report")).toBe(page);
 });
 
 test.each([

@@ -112,6 +112,25 @@ test("somebody else who signs in by hand isn't overtaken by the earlier sign-in,
 });
 
 test.each([
+  ["the platform", "", "Email or Mobile", "Next"],
+  ["the store", "com.zipparo", "Enter your phone number", "Proceed"],
+])(
+  "who signs in by hand at the door of %s, as the earlier sign-in hangs, isn't taken into that one's account",
+  async (_, package_name, identifier, next) => {
+    await import("./StoreLoginForm");
+    let answer = (_: object) => {};
+    loginWithRefreshToken.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+    await open({ "Refresh-Token": "refresh-1", "User-Id": "7", package_name });
+    await settle(20_000);
+    type(identifier, "9800000001");
+    await press(next);
+    answer(signedIn);
+    await settle();
+    expect([root.setLoginFinish.mock.calls, root.history.push.mock.calls]).toEqual([[], []]);
+  },
+);
+
+test.each([
   ["9800000001", "password", { mobile_no: "+919800000001", password: "secret" }],
   ["\u202A+91 98000\u201100001\u202C", "password", { mobile_no: "+919800000001", password: "secret" }],
   ["9800000001", "code", { mobile_no: "+919800000001", otp: 12345 }],
@@ -555,6 +574,10 @@ test("a failed account check does not lead a rider into a second account", async
   fireEvent.click(screen.getByRole("button", { name: "Proceed" }));
   expect((await screen.findByRole("alert")).textContent).toBe("Unable to load data!");
   expect(sendLoginOtp).not.toHaveBeenCalled();
+  // With the network back, the same button goes on.
+  checkUserAccount.mockResolvedValue({ status: "success", user_exist: true });
+  fireEvent.click(screen.getByRole("button", { name: "Proceed" }));
+  expect(await screen.findAllByLabelText(/^Digit/)).toHaveLength(6);
 });
 
 const proceedAsRider = async (number: string, user_exist = true) => {

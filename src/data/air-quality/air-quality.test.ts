@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { getAqiColorZones, getAqiParameters, getAqiStatus } from ".";
+import { getAqiColorZones, getAqiParameters, getAqiStatus, getPcPointFiveDetails } from ".";
 
 test.each([
   [[undefined, "NA", -1, 0, "50"], "Good"],
@@ -18,6 +18,19 @@ test("columns have the colours of their values", () => {
   for (const value of [0, 50, 51, 100, 101, 200, 201, 300, 301, 400, 401]) {
     expect(zones.find((zone) => zone.value > value)!.color).toBe(getAqiStatus(value).color);
   }
+});
+
+test.each([
+  ["an index", ["pm10"], [true, false, "NA"]],
+  ["a count of particles", ["pc0.5", "temp"], [false, true, "12.50"]],
+  ["both", ["pc0.5", "co"], [true, true, "12.50"]],
+  ["neither", ["noise"], [false, false, "NA"]],
+])("a station that measures %s tells that of the air", (_name, keys, told) => {
+  const parameters = keys.map((key) => ({ key, name: `The ${key}`, unit: "u" }));
+  const station = { id: 1, name: "Station", category: 22, parameters };
+  const row = { thing_id: 1, time: 1, data: { "pc0.5": 12.5 } };
+  const { isAqi, isPcPointFive, pcPointFiveValue } = getPcPointFiveDetails(station, row);
+  expect([isAqi, isPcPointFive, pcPointFiveValue]).toEqual(told);
 });
 
 test("pollutants come in the order of the thing", () => {

@@ -26,6 +26,7 @@ const png = "\x89PNG\r\n\x1A\n...";
 
 test.each([
   ["a picture", fileOf(png, "image/png"), true],
+  ["a photo of a phone's camera", fileOf("\xFF\xD8\xFF\xE1\x2A\x10Exif", "image/jpeg"), true],
   ["a document that calls itself a picture", fileOf("%PDF-1.7", "image/png"), false],
   ["a picture that calls itself a document", fileOf(png, "application/pdf"), false],
   ["an empty file", fileOf("", "image/png"), false],

@@ -1,9 +1,10 @@
+import { pick } from "es-toolkit";
 import { afterEach, expect, test } from "vitest";
 import type { AggregateValues } from "../records";
 import { readIsoTime, setUserZone, type TimeRange, userZone } from "../time";
 import { type DayOptions, daysOfThings, isOfDay, litresAt } from ".";
 import { generatorDayWriterOf } from "./generator-day";
-import { measuresEnergy, measuresFuel } from "./totals";
+import { generatorSumKeys, measuresEnergy, measuresFuel } from "./totals";
 
 const zone = userZone();
 afterEach(() => setUserZone(zone));
@@ -73,7 +74,7 @@ test("a generator's day has what it burned, made, got and lost, and what tank an
   const rowOf = (parameter_values: Record<string, AggregateValues>) => [
     { thing_id: 1, time, parameter_values },
   ];
-  const sums = rowOf({
+  const happened = {
     calculated_runhour: { sum: 9000 },
     fuel_consumption: { sum: 10 },
     load_percentage: { avg: 45.5 },
@@ -81,7 +82,9 @@ test("a generator's day has what it burned, made, got and lost, and what tank an
     calculated_energy: { sum: 36 },
     fuel_filled: { sum: 60 },
     fuel_theft: { sum: 4 },
-  });
+  };
+  // The platform gives what it is asked for, and no more.
+  const sums = rowOf(pick(happened, generatorSumKeys as (keyof typeof happened)[]));
   const levels = rowOf({ fuel: { initial: 25, snapshot: 48 }, enrg: { initial: 1000, snapshot: 1036 } });
   const write = generatorDayWriterOf({
     id: 1,

@@ -49,6 +49,25 @@ test("a notification has one category, the most serious of its tags", () => {
   ]);
 });
 
+test("a notification tells what happened to which thing, when, and of which work order; the store's are of other things, too", () => {
+  const due = {
+    ...event(["Maintenance"], "thing", 60),
+    message: "Service is due",
+    details: { service_id: 9 },
+  };
+  const paid = { ...event(["Activity"], "order", 120), entity_id: "31", message: "Order paid" };
+  const ofThing = {
+    message: "Service is due",
+    thing_id: 7,
+    timestamp: 60,
+    category: "Maintenance",
+    service_id: 9,
+  };
+  expect(notificationsOf([due, paid])).toEqual([ofThing]);
+  const ofOrder = { message: "Order paid", thing_id: 31, timestamp: 120, category: "Activity" };
+  expect(notificationsOf([due, paid], true)).toEqual([ofThing, ofOrder]);
+});
+
 test("the newest fifty are shown, by the days of the user's zone", () => {
   setUserZone("Asia/Kolkata");
   const midnight = Date.parse("2026-03-02T00:00:00+05:30") / 1000;

@@ -1,17 +1,21 @@
 import { render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { afterEach, expect, test, vi } from "vitest";
+import { textsOf } from "@/kit/fake-user";
 import { StatusFilterCards } from "./StatusFilterCards";
 
 afterEach(() => void vi.unstubAllGlobals());
 
+/** Each tile bears the mark of its own state. */
+const inWords = ["Running", "Stopped", "Not Connected"];
+
 test.each([
-  [575, ["3 Things", "1 Running", "0 Stopped", "2 Not Con."], 3],
-  [576, ["3 All Things", "1 Running", "0 Stopped", "2 Not Con."], 3],
-  [577, ["3 All Things", "1 Running", "0 Stopped", "2 Not Connected"], 0],
+  [575, ["3 Things", "1 Running", "0 Stopped", "2 Not Con."], inWords],
+  [576, ["3 All Things", "1 Running", "0 Stopped", "2 Not Con."], inWords],
+  [577, ["3 All Things", "1 Running", "0 Stopped", "2 Not Connected"], []],
 ])("at %i px", (width, names, marks) => {
   vi.stubGlobal("innerWidth", width);
-  const { container } = render(
+  render(
     <StatusFilterCards
       names={{ all_things: "All Things" }}
       phoneNames={{ all_things: "Things" }}
@@ -22,5 +26,5 @@ test.each([
     />,
   );
   for (const name of names) screen.getByRole("button", { name });
-  expect(container.querySelectorAll(".status-dot")).toHaveLength(marks);
+  expect(textsOf(".status-dot")).toEqual(marks);
 });

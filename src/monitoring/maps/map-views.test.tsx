@@ -9,6 +9,7 @@ import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { press, textsOf } from "@/kit/fake-user";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
+import { ThingMap } from "@/kit/maps/ThingMap";
 import { thingPin } from "@/kit/maps/pictures";
 import { textOf } from "@/monitoring/pieces/text-of";
 import { reading } from "@/monitoring/pieces/sample-reading";
@@ -49,8 +50,16 @@ vi.mock("@/data/endpoints/alerts", () => ({
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 vi.mock("../pieces/widgets/DetailGraph", () => ({ DetailGraph: () => null }));
 vi.mock("@/data/endpoints/session", () => ({ updateUserPreferences: vi.fn(() => Promise.resolve({})) }));
-vi.mock("@/kit/maps/FleetMapGoogle", () => ({ FleetMapGoogle: vi.fn(() => <div id="map_id" />) }));
-vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => <div id="map_id" />) }));
+// The maps are as they are, but for what draws them.
+vi.mock("@/kit/maps/ThingMap", () => ({ ThingMap: vi.fn(() => <div id="map_id" />), wayLook: {} }));
+vi.mock("@/kit/maps/FleetMapGoogle", async (original) => {
+  const { FleetMapGoogle } = await original<typeof import("@/kit/maps/FleetMapGoogle")>();
+  return { FleetMapGoogle: vi.fn(FleetMapGoogle) };
+});
+vi.mock("@/kit/maps/MapGoogleLive", async (original) => {
+  const { MapGoogleLive } = await original<typeof import("@/kit/maps/MapGoogleLive")>();
+  return { MapGoogleLive: vi.fn(MapGoogleLive) };
+});
 
 const now = Date.parse("2026-03-10T10:00:00Z") / 1000;
 const thingOf = (
@@ -117,6 +126,11 @@ async function open(View: React.ComponentType<PageProps>, more: Partial<PageProp
   };
   return { lead, went: () => go.mock.calls.map(([path]) => path) };
 }
+const pressPin = async (name: string) => {
+  const { mapPointers, onPinClick } = vi.mocked(ThingMap).mock.lastCall![0];
+  act(() => onPinClick?.(mapPointers!.find(({ hoverText }) => hoverText === name)!));
+  await wait(1);
+};
 const textsIn = (list: string) =>
   within(screen.getByRole("list", { name: list }))
     .getAllByRole("listitem")
@@ -203,6 +217,9 @@ test("air-quality stations of the brand tell their newest index, once it can be 
     "Park Online10 Mar 2026, 10:00 45 AQIGood",
     "Quay Online10 Mar 2026, 10:00 90 AQISatisfactory",
   ]);
+  // Their pins have the colours of the bands.
+  const legend = vi.mocked(FleetMapGoogle).mock.lastCall![0].legends!.map(({ name }) => name);
+  expect(legend).toEqual(expect.arrayContaining(["Good", "Very Poor", "Offline"]));
   const next = { thing_id: 1, time: now + 300, parameter_values: { aqi: { value: 320 } } };
   answer([...hours, next]);
   await wait(300);
@@ -286,8 +303,7 @@ test("a press on the pin of a vehicle under way opens its panel, where it is mov
   vi.stubGlobal("fetch", async () => Response.json({ results: [{ address_components }] }));
   things = [mill, thingOf(2, "Truck", 67, 1, { address: "Where it was set up" })];
   await open(GenericMapView);
-  act(() => vi.mocked(FleetMapGoogle).mock.lastCall![0].mapOnClick!("2"));
-  await wait(1);
+  await pressPin("Truck");
   const header = () => screen.getAllByRole("banner")[0]!.textContent;
   expect(header()).toContain("TruckMoving10 Mar 2026, 10:00 Moving");
   expect(header()).toContain("Current location: Mill Lane, Old Town, PuneOpen in maps");
@@ -374,6 +390,10 @@ test("generators: a card above the map leads from an open machine to its own mac
     "Not ConnectedPump  10 Mar 2026, 08:00Not Connected",
   ]);
 
+  await pressPin("Mill");
+  expect(textsOf(".panel-card h3")).toEqual(["StoppedMill (125 KVA)"]);
+  await press("Close");
+  expect(textsIn("Machines")).toHaveLength(3);
   screen.getByText("Dock").click();
   await wait(0.5);
   expect(screen.queryByRole("list", { name: "Machines" })).toBeNull();
@@ -389,6 +409,28 @@ test("generators: a card above the map leads from an open machine to its own mac
     { id: 1, lat: 19, lng: 73, hoverText: "Mill", kva: "(125 KVA)", icon: thingPin(18, "stopped") },
   ]);
   expect(map().legends!.map(({ name }) => name)).toEqual(["Stopped", "Moving"]);
+});
+
+test("a generator that is driven about is listed as moving, and its card leaves its way on the map", async () => {
+  things = [mill, thingOf(2, "Lorry", 18, 0)];
+  const data = [18.1, 18.4].map((lat, minute) => ({
+    thing_id: 2,
+    time: now - 600 + 60 * minute,
+    parameter_values: { lat, long: 73 },
+  }));
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  await open(GeneratorMapView);
+  const moves = { mc_st: 0, is_moving: 1, moving_start_time: now - 600, lat: 18.4, long: 73 };
+  socket.receive(SocketMessage.newData, { thing_id: 2, time: now, type: "raw", data: moves });
+  await wait(61);
+  await press("List View");
+  const lorry = within(screen.getByText("Lorry").closest("li")!);
+  expect(screen.getAllByLabelText("Moving")).toEqual([lorry.getByLabelText("Moving")]);
+  await pressPin("Lorry");
+  const way = () => vi.mocked(MapGoogleLive).mock.lastCall![0].latLngData!.map(({ lat }) => lat);
+  expect(way()).toEqual([18.1, 18.4]);
+  await press("Close");
+  expect(way()).toEqual([]);
 });
 
 test("a fuel tank among generators doesn't run: it is connected, until the platform says otherwise", async () => {

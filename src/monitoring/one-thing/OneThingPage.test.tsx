@@ -97,6 +97,8 @@ test("a make that can't be named stands as it is set up, and the page says so un
   await press("Try again");
   expect(screen.getByText("Make -").textContent).toBe("Make - Corvane");
   expect(screen.queryByRole("alert")).toBeNull();
+  const ofGenerators = { client_id: 5, application_id: 16, category_id: 18 };
+  expect(vi.mocked(getThingCategoryDetails).mock.lastCall![0]).toEqual(ofGenerators);
 });
 
 test.each(["real-time", "detailed-view"] as const)(
@@ -284,6 +286,9 @@ test.each([
   // The drawer calls it the same.
   await press("Other things");
   expect(textsOf(".thing-entry")).toEqual([`Machine 1${silent.replace(" ON OFF", "")}`]);
+  // Who stays with it needs no step back.
+  fireEvent.click(document.querySelector(".thing-entry")!);
+  expect([textsOf(".thing-entry"), history.push.mock.calls]).toEqual([[], []]);
 });
 
 test.each([

@@ -60,7 +60,9 @@ test("things with dials are shown one at a time, live, and the address names the
   });
   // A tank has no dials.
   const silent = { ...truckOf(3), last_data_received_time: now() - 86_400 };
-  const things = [{ ...truckOf(1), category: 71 }, truckOf(2), silent];
+  // The platform knows nothing of one that has never sent anything.
+  const mute = { ...truckOf(5), last_data_received_time: 0, parameters: [] };
+  const things = [{ ...truckOf(1), category: 71 }, truckOf(2), silent, mute];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const shown = () => [
     screen.getByRole("heading", { level: 1 }).textContent,
@@ -77,10 +79,14 @@ test("things with dials are shown one at a time, live, and the address names the
 
   await press("Other things");
   const listed = () => textsOf(".thing-entry");
-  expect(listed()).toEqual(["Truck 2Running", "Truck 3Offline"]);
+  expect(listed()).toEqual(["Truck 2Running", "Truck 3Offline", "Truck 5Offline"]);
+  // Who only wanted to look stays with the same one.
+  fireEvent.click(document.querySelector(".ant-drawer-mask")!);
+  expect([listed(), shown()]).toEqual([[], ["Truck 2", "61.00Speed"]]);
+  await press("Other things");
   socket.receive(SocketMessage.newData, { thing_id: 3, time: now(), type: "raw", data: { speed: 0 } });
   await wait();
-  expect(listed()).toEqual(["Truck 2Running", "Truck 3Running"]);
+  expect(listed()).toEqual(["Truck 2Running", "Truck 3Running", "Truck 5Offline"]);
   fireEvent.click(screen.getByText("Truck 3"));
   expect(history.push.mock.calls).toEqual([["/real-time?from=map&thing_id=3"]]);
   rerender(<GenericRealTime {...pageAt("?from=map&thing_id=3")} />);
@@ -101,7 +107,7 @@ test("things with dials are shown one at a time, live, and the address names the
   expect(shown()).toEqual(["Truck 3", "55.00Speed"]);
   expect(screen.queryByText(/^Last values/)).toBeNull();
   await press("Other things");
-  expect(listed()).toEqual(["Truck 2Offline", "Truck 3Running", "Truck 4Running"]);
+  expect(listed()).toEqual(["Truck 2Offline", "Truck 3Running", "Truck 5Offline", "Truck 4Running"]);
 
   // Who follows an old link finds the way to one that is there.
   rerender(<GenericRealTime {...pageAt("?from=map&thing_id=77")} />);

@@ -667,8 +667,13 @@ test.each<[off: string, object, string]>([
   ["the level after it", { "Fuel after refill": false }, "Fuel before refill (L),Fuel Filled (L)"],
 ])("who switches off %s keeps the other figures of a tank's fills", async (_, table, left) => {
   const preferences = { reports: { fuel_tank_fill_report: { table } } } as ReportProps["user_preferences"];
-  const { lines } = await opened(FuelTankFillReport as never, false, [], preferences);
+  const { lines, screen } = await opened(FuelTankFillReport as never, false, [], preferences);
   expect(lines).toContain(`Date & time,${left}`);
+  const shown = screen
+    .at(-1)!
+    .split(" | ")
+    .map((cell) => cell.replace(/: .*/, ""));
+  expect(shown.join()).toBe(`Date & time,${left}`);
 });
 
 test.each(thingByThing)(

@@ -3,7 +3,7 @@ import { range } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
 import { readIsoTime } from "@/data/time";
-import { choose } from "@/kit/fake-user";
+import { choose, press } from "@/kit/fake-user";
 import { CustomReportBuilderForm } from "./CustomReportBuilderForm";
 import type { ReportProps } from "../framework/definition";
 import { firstDraft } from "./draft";
@@ -54,6 +54,19 @@ test("all parameters are searched and unticked behind the first eight, and count
   fireEvent.click(shown.getByText("Ok"));
   const others = parameters.map(({ key }) => key).filter((key) => key !== "coolant");
   expect(onChange.mock.calls).toEqual([[{ tpara: others }]]);
+});
+
+test("where each thing has parameters of its own, a tick is for the one that is open", async () => {
+  const pump = { ...things[0]!, id: 9, name: "Pump", parameters: parameters.slice(0, 2) };
+  const both = { ...catalogue, things: [...things, pump] };
+  const draft = { ...firstDraft(both), param_type_radio: "thing_wise" as const, device_id_list: [7, 9] };
+  const onChange = vi.fn<(changes: object) => void>();
+  render(<ParameterField catalogue={both} draft={draft} onChange={onChange} />);
+  await press("Pump");
+  expect(screen.queryByText("Voltage 3")).toBeNull();
+  await press("Voltage 2");
+  const all = parameters.map(({ key }) => key);
+  expect(onChange.mock.calls).toEqual([[{ thing_wise_param_selection: { 7: all, 9: ["v1"] } }]]);
 });
 
 test.each([

@@ -40,12 +40,14 @@ const hours = {
   unit: "Hrs",
   allowed_visualizations: ["cumulative"],
 };
+const dust = { key: "pm10", name: "PM10", allowed_visualizations: ["average"] };
 const thing = (id: number, name: string, category = 22) =>
   ({ id, name, category, parameters: [co2, aqi, hours] }) as Thing;
 const catalogue: Catalogue = {
   things: dropAqiParameter([
     thing(11_722, "Z", 42),
     ...[6, 5, 4, 3, 2, 1].map((id) => thing(id, `Site ${id}`)),
+    { ...thing(7, "Site 7"), parameters: [co2, dust] },
   ]),
   things_categories: [{ id: 22, name: "Station", agg_intervals: [900, 3600] } as ThingCategory],
   applicationThings: [],
@@ -81,6 +83,14 @@ describe("the builder", () => {
       "keeps a thing's parameters when another joins",
       [{ thing_wise_param_selection: { 1: ["aqi"] } }, { device_id_list: [1, 6] }],
       { thing_wise_param_selection: { 1: ["aqi"], 6: ["co2", "aqi"] } },
+    ],
+    [
+      "offers what any of its things measures, and each thing its own",
+      [{ device_id_list: [1, 7] }],
+      {
+        tpara: ["co2", "aqi", "pm10"],
+        thing_wise_param_selection: { 1: ["co2", "aqi"], 7: ["co2", "pm10"] },
+      },
     ],
     [
       "chooses all parameters of other things",

@@ -70,7 +70,11 @@ test("whatever is chosen in the whole form reaches the report", async () => {
     <CustomReportForm
       edit_form_data
       formData={formData}
-      all_things_list={[{ ...things[0]!, category: 18 }]}
+      all_things_list={[
+        { ...things[0]!, category: 18 },
+        { ...things[0]!, id: 8, name: "Compressor 8", category: 18 },
+        { ...things[0]!, id: 9, name: "Tank 9", category: 71 },
+      ]}
       tree_value={18}
       selected_things={[7]}
       params_selected={["rpm", "fuel"]}
@@ -80,8 +84,12 @@ test("whatever is chosen in the whole form reaches the report", async () => {
       cancelEditModal={() => {}}
     />,
   );
+  await choose("Select Device/Machine", "Compressor 8");
+  expect(screen.queryByTitle("Tank 9")).toBeNull();
   await choose("Select Interval", "1 Hour");
   await press("Graph");
+  await press("fuel");
+  await press("Select All");
   await press("rpm");
   await press("NAQI");
   fireEvent.click(screen.getByPlaceholderText("From"));
@@ -92,7 +100,7 @@ test("whatever is chosen in the whole form reaches the report", async () => {
     [
       {
         tree_value: 18,
-        selected_things: [7],
+        selected_things: [7, 8],
         from_time: first,
         upto_time: last,
         data_type: "average",

@@ -191,8 +191,11 @@ test("days that are chosen while the things load are those of the report", async
 test("who opens another address of the report in the same window reads what that one names", async () => {
   const { rerender } = render(reportOf({}, "?things=[1]&period=Yesterday").report);
   await screen.findByText("5/16, thing 1, 02 Mar to 02 Mar");
+  const period = () => textsOf(".report-header-period .ant-select-content");
+  expect(period()).toEqual(["Yesterday"]);
   rerender(reportOf({}, "?things=[2]&period=Today").report);
   await screen.findByText("5/16, thing 2, 03 Mar to 03 Mar");
+  expect(period()).toEqual(["Today"]);
   // Such as the one behind a machine's card.
   rerender(reportOf({}, "?thing_id=1").report);
   expect(await screen.findByText("5/16, thing 1, 01 Feb to 03 Mar")).toBeTruthy();

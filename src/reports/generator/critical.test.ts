@@ -8,6 +8,7 @@ import { generatorTrends } from "./critical";
 const sums = [
   sampleRow(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20, enrg: 80 }),
   sampleRow(1, "2026-03-03", { calculated_runhour: 1800, fuel_consumption: 5 }),
+  sampleRow(3, "2026-03-02", { calculated_runhour: 3600, fuel_consumption: 10, calculated_energy: 30 }),
 ];
 const full = sampleThing(1, ["fuel"]);
 const mechanical = (...keys: string[]) =>
@@ -46,6 +47,20 @@ test("a day without data has no run time, and is a gap in the other charts", () 
     ["Fuel Consumption", 20, null, 5],
     ["Energy Generation", 80, null, null],
     ["Energy Generation per unit Fuel", 4, null, 0],
+  ]);
+});
+
+test("the energy of a set without a counter of its own is what the platform adds up", () => {
+  const { trends } = build(sampleThing(3, ["calculated_energy"]));
+  const drawn = trends.map(({ name, value, chart }) => {
+    const { data } = chart.series![0] as { data: [number, unknown][] };
+    return [name, value, ...data.map(([, read]) => read)];
+  });
+  expect(drawn).toEqual([
+    ["Runhour", "01:00 Hrs", 0, 1, 0],
+    ["Fuel Consumption", "10.00 L", null, 10, null],
+    ["Energy Generation", "30.00 kWh", null, 30, null],
+    ["Energy Generation per unit Fuel", "3.00 kWh/L", null, 3, null],
   ]);
 });
 

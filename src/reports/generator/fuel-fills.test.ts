@@ -23,6 +23,7 @@ const data = {
     event(1, "09:00", ["Fuel", "Fuel Filled"], { ...fill, fuel_filled_location: "Yard" }),
     event(1, "10:00", ["Fuel Filled"], fill),
     { ...event(1, "10:30", [], fill), tags: null as never },
+    event(1, "16:00", ["Fuel", "Fuel Filled"], { ...fill, fuel_filling_start_value: 0 }),
     event(2, "11:00", ["Fuel", "Fuel Filled"], fill),
   ],
   sums: [
@@ -37,6 +38,7 @@ test("a set's fills and drains, oldest first; without a capacity nobody knows th
   expect([...cellsOf(one!), ...cellsOf(other!)]).toEqual([
     ["02 Mar 2026, 09:00 AM", "40.00", "60.00", "-", "100.00", "Yard"],
     ["02 Mar 2026, 03:00 PM", "100.00", "-", "20.00", "80.00", "-"],
+    ["02 Mar 2026, 04:00 PM", 0, "60.00", "-", "100.00", "-"],
     ["02 Mar 2026, 11:00 AM", "-", "60.00", "-", "-", "-"],
   ]);
   expect(summaryValuesOf(one!)).toEqual(["60.00 L", "20.00 L"]);
@@ -47,6 +49,7 @@ test("a tank has no drained litres, and its level after is that of the event", (
   expect(cellsOf(tank!)).toEqual([
     ["02 Mar 2026, 09:00", "40.00", "60.00", "98.00", "Yard"],
     ["02 Mar 2026, 15:00", "100.00", "-", "80.00", "-"],
+    ["02 Mar 2026, 16:00", 0, "60.00", "98.00", "-"],
   ]);
   expect(summaryValuesOf(tank!)).toEqual(["60.00 L"]);
 });

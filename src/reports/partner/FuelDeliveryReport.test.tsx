@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import { getCustomersSummary } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
 import { endOf, previous, startOf } from "@/data/time";
-import { choose } from "@/kit/fake-user";
+import { choose, press } from "@/kit/fake-user";
 import type { ReportProps } from "../framework/definition";
 import { FuelDeliveryReport } from "./FuelDeliveryReport";
 
@@ -17,7 +17,13 @@ test("the calls for fuel since a week ago, and what came of them", async () => {
   } as never);
   const data = [1, 1, 0].map((status, id) => ({ id, status, ticket_data: { fuel_filled: 50 } }));
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data } as never);
-  const page = { client_id: 5, location: { search: "" } } as ReportProps;
+  const history = { returnTo: vi.fn<(path: string) => void>() };
+  const page = {
+    client_id: 5,
+    application_id: 12,
+    location: { search: "" },
+    history,
+  } as unknown as ReportProps;
   const { container } = render(<FuelDeliveryReport {...page} />);
   await screen.findByText("Current Active Customers");
   expect(vi.mocked(getServicesList).mock.calls).toEqual([
@@ -39,4 +45,6 @@ test("the calls for fuel since a week ago, and what came of them", async () => {
     5,
     { type: "fuel_delivery", start_time, end_time },
   ]);
+  await press("Back");
+  expect(history.returnTo.mock.calls).toEqual([["/kelvra-x/reports"]]);
 });

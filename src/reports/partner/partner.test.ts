@@ -136,20 +136,29 @@ test("the status of a set that tells everything, and of one that tells nearly no
         { key: "a", name: "Low oil", type: "fault", value: "1" },
       ],
     }),
+    // Its customer has no territory.
+    sampleThing(3, [], { customer_id: 8 }),
   ];
   const data = {
-    customers: [{ id: 7, name: "Mills", territory_id: 3 }],
-    territories: [{ id: 3, name: "West" }],
+    customers: [
+      { id: 7, name: "Mills", territory_id: 3 },
+      { id: 8, name: "Dairy" },
+    ],
+    territories: [
+      { id: 1, name: "East" },
+      { id: 3, name: "West" },
+    ],
   };
   const context = sampleContext();
   const sections = generatorStatus.build(data, things, context);
   const [section] = sections;
-  expect(summaryValuesOf(section!)).toEqual([2, 1, 1]);
+  expect(summaryValuesOf(section!)).toEqual([3, 1, 1]);
   const [partial] = generatorStatus.build({ customers: data.customers }, things, sampleContext());
   expect(partial!.info).toContain("The territories could not be loaded.");
   expect(cellsOf(section!).map((cells) => cells.join("|"))).toEqual([
     "Thing 1|A, B|007|125|M|West|Mills|online|1234 : 30|02 Mar 2026, 22:40|Auto|Active Faults|Low oil, Hot",
     "Thing 2|||||||offline|01 : 01|-||Active Faults|Low oil",
+    "Thing 3||||||Dairy||00 : 00|-||No Fault|",
   ]);
   const file = [...generatorStatus.titleBlocks!(context), ...generatorStatus.blocks!(sections, context)];
   expect(fileTextsOf(file)).toEqual([
@@ -243,16 +252,17 @@ test("a machine's details are those texts that a form labels", () => {
   ]);
 });
 
-const order = (status: number, fuel_filled?: number): ServiceTicket => ({
+/** The platform tells a state as text, too. */
+const order = (status: number | string, fuel_filled?: number): ServiceTicket => ({
   id: 1,
-  status,
+  status: status as number,
   ticket_data: { fuel_filled },
 });
 
 test.each([
   [[], [0, 0, "-", 0]],
   [
-    [order(1, 100), order(1, 50.5), order(0, 30)],
+    [order(1, 100), order("1", 50.5), order("0", 30)],
     [3, 2, "66.67 %", "150.5 L"],
   ],
   [

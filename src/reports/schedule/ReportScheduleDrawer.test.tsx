@@ -43,7 +43,14 @@ const answers = {
 
 test("a schedule is saved as its form says, and one that is refused stays as it was filled in", async () => {
   const edit = "/customers/1100/scheduled-reports/9/edit";
-  const platform = fakeAnswers(answers);
+  // A colleague adds a user while the form is open.
+  const shared = { ...JSON.parse(stored.additional_data), user_ids: [3, 5] };
+  const platform = fakeAnswers({
+    ...answers,
+    "/customers/1100/scheduled-reports/list": {
+      data: [{ ...stored, additional_data: JSON.stringify(shared) }],
+    },
+  });
   const refusing = fakeAnswers({ ...answers, [edit]: { status: "403", message: "Access denied" } });
   vi.stubGlobal("fetch", refusing.fetch);
   const [closed, reloaded] = [vi.fn(), vi.fn()];
@@ -80,7 +87,7 @@ test("a schedule is saved as its form says, and one that is refused stays as it 
   expect(reloaded).toHaveBeenCalledOnce();
   const additional_data = {
     things: [7, 8],
-    user_ids: [3, 4],
+    user_ids: [3, 5, 4],
     duration: "yesterday",
     format: "pdf",
     recipients: ["a@b.example"],
@@ -137,6 +144,9 @@ test("a partner's schedule covers what its filters say, and each empties those b
   await choose("Select Customer", "Dairy");
   expect(screen.queryByText("DG 7")).toBeNull();
   await choose("Select Things", "DG 8");
+  // Its day is over, and its hour can still be changed.
+  await act(async () => enterDate(document.querySelector(".ant-picker input")!, "02 Mar 2026, 08:45"));
+  await press("OK");
   await press("Daily");
   await press("Update");
   await vi.waitFor(() => expect(closed).toHaveBeenCalledOnce());
@@ -145,21 +155,24 @@ test("a partner's schedule covers what its filters say, and each empties those b
       "/customers/1100/scheduled-reports/9/edit",
       {
         frequency: "2",
+        start_date: readIsoTime("2026-03-02T08:45"),
         additional_data: { ...data, thing_category: 18, customer_id: 21, things: [8] },
       },
     ],
   ]);
 });
 
-test("a schedule that lacks something isn't saved, nor one for somebody without an email address", async () => {
+test("a schedule that lacks something isn't saved, nor one for somebody without an email address, until that is mended", async () => {
   const platform = fakeAnswers(answers);
+  const closed = vi.fn();
   vi.stubGlobal("fetch", platform.fetch);
   render(
     <ReportScheduleDrawer
       report_type="DG Run Report"
       client_id={1100}
       app_id={17}
-      scheduleDrawerClosed={() => {}}
+      all_things_list={[7, 8].map((id) => ({ id, name: `DG ${id}` }))}
+      scheduleDrawerClosed={closed}
     />,
   );
   await screen.findByText("Report Name*");
@@ -178,6 +191,33 @@ test("a schedule that lacks something isn't saved, nor one for somebody without 
   screen.getByText("User(s) selected has no email id");
   expect(screen.getByText("Schedule").closest("button")!.disabled).toBe(true);
   expect(platform.taken()).toEqual([]);
+
+  await choose("Users*", "Cy");
+  await choose("Users*", "Bo");
+  await choose("Select Things*", "DG 8");
+  await press("Daily");
+  await press("Schedule");
+  await vi.waitFor(() => expect(closed).toHaveBeenCalledOnce());
+  const start_date = readIsoTime("2026-03-31T09:00");
+  expect(platform.taken()).toEqual([
+    [
+      "/customers/1100/scheduled-reports/add",
+      {
+        report_type: "DG Run Report",
+        frequency: "2",
+        date: "2026-03-31T09:00:00.000Z",
+        start_date,
+        things_client_id: 1100,
+        additional_data: {
+          recipients: [],
+          things: [8],
+          user_ids: [4],
+          duration: "last_30_days",
+          format: "csv",
+        },
+      },
+    ],
+  ]);
 });
 
 const usual = ["Users*", "Start Date & Time *", "Scheduling Frequency *"];

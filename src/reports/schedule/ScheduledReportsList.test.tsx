@@ -1,21 +1,25 @@
 import { render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { press, textsOf } from "@/kit/fake-user";
+import { press, textsOf, type } from "@/kit/fake-user";
 import { ScheduledReportsList } from "./ScheduledReportsList";
 
-test("a partner who edits the schedule of a customer's report chooses among that customer's things", async () => {
-  const schedule = {
-    id: 9,
-    name: "Stores",
-    report_type: "DG Run Report",
-    frequency: 7,
-    start_date: 1_772_433_000,
-    things_client_id: 3001,
-    additional_data: JSON.stringify({ things: [8], user_ids: [], duration: "last_week", format: "csv" }),
-  };
+const schedule = {
+  id: 9,
+  name: "Stores",
+  report_type: "DG Run Report",
+  frequency: 7,
+  start_date: 1_772_433_000,
+  things_client_id: 3001,
+  additional_data: JSON.stringify({ things: [8], user_ids: [3], duration: "last_week", format: "csv" }),
+};
+
+afterEach(() => void vi.unstubAllGlobals());
+
+test("a partner who edits the schedule of a customer's report chooses among that customer's things, and reads it as it is then", async () => {
+  const list = { data: [schedule] };
   const answers = {
-    "/customers/1100/scheduled-reports/list": { data: [schedule] },
+    "/customers/1100/scheduled-reports/list": list,
     "/clients/3001/applications/16/things/list": { things: [{ id: 8, name: "North" }] },
   };
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
@@ -25,5 +29,37 @@ test("a partner who edits the schedule of a customer's report chooses among that
   await press("Edit");
   await screen.findByDisplayValue("Stores");
   expect(textsOf(".ant-drawer").join()).toMatch(/Select Things\*NorthUsers/);
-  vi.unstubAllGlobals();
+  type("Report Name*", "Yard");
+  list.data = [{ ...schedule, name: "Yard" }];
+  await press("Update");
+  await vi.waitFor(() => expect(textsOf(".schedule-list p[title]")).toEqual(["DG Run Report [Yard] "]));
 });
+
+test.each([
+  ["Pause", 1, "edit", { status: 2 }, ["DG Run Report [Stores] Paused"]],
+  ["Start", 2, "edit", { status: 1 }, ["DG Run Report [Stores] "]],
+  ["Delete", 1, "delete", undefined, []],
+])(
+  "who is refused to %s a schedule is told so, and can try again",
+  async (action, status, change, body, left) => {
+    const list = { data: [{ ...schedule, status }] };
+    const path = `/customers/1100/scheduled-reports/9/${change}`;
+    const answers: Record<string, object> = {
+      "/scheduled-reports/list": list,
+      [path]: { status: "403", message: `No right to ${action}` },
+    };
+    const platform = fakeAnswers(answers);
+    vi.stubGlobal("fetch", platform.fetch);
+    render(<ScheduledReportsList client_id={1100} application_id={17} />);
+    await screen.findByLabelText(/Stores/);
+    await press("Actions for DG Run Report [Stores]");
+    await press(action);
+    await press("Yes");
+    await screen.findByText(`No right to ${action}`);
+    answers[path] = {};
+    list.data = body ? [{ ...schedule, ...body }] : [];
+    await press("Yes");
+    await vi.waitFor(() => expect(textsOf(".schedule-list p[title]")).toEqual(left));
+    expect(platform.taken()).toEqual([1, 2].map(() => (body ? [path, body] : [path])));
+  },
+);

@@ -3,6 +3,7 @@ import { expect, test, vi } from "vitest";
 import { getClientThingsList, getFuelOrderUrl } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { press } from "@/kit/fake-user";
+import { phone } from "@/phone";
 import { FuelOrderWidget } from "./FuelOrderWidget";
 
 const thing: Thing = {
@@ -97,10 +98,13 @@ test("the chooser tells what is left in each tank, and asks for the order page o
 
 test("who comes by the partner's link orders for the machine that it names, without choosing", async () => {
   window.history.replaceState(null, "", "?thing_id=9");
+  const { platform } = phone;
+  Object.assign(phone, { platform: "android" });
   render(<FuelOrderWidget {...shown} />);
   await press("Order fuel");
   window.history.replaceState(null, "", "?");
-  expect(getFuelOrderUrl).toHaveBeenLastCalledWith(9, { source: "webapp" });
+  Object.assign(phone, { platform });
+  expect(getFuelOrderUrl).toHaveBeenLastCalledWith(9, { source: "mobile_app" });
   expect(screen.getByTitle("Order Fuel From Tankora").getAttribute("src")).toBe(
     "https://partner.example/order",
   );

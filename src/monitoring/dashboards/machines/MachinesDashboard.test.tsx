@@ -143,6 +143,16 @@ test.each([
   expect(vi.mocked(getThingsParameterData).mock.calls.map(([, { things }]) => things)).toEqual(asked);
   const [, query] = vi.mocked(getEventsList).mock.lastCall!;
   expect(query!["entity_id"] === 2).toBe(isFiltered);
+  // Messages go on telling of all machines.
+  for (const thing_id of [1, 2]) {
+    const data = { calculated_runhour: { sum: 10_800 } };
+    socket.receive(SocketMessage.newData, { thing_id, time: now - 36_000, type: "1_day_avg", data });
+    socket.receive(SocketMessage.newEvent, eventOf(thing_id, 2, now, ["Fuel Filled"], "Filled"));
+  }
+  await act(async () => void (await vi.advanceTimersByTimeAsync(60_000)));
+  expect(trends()).toEqual([expect.stringContaining("Runhour 03:00 Hrs")]);
+  const events = document.querySelector(".machines-events")!.textContent;
+  expect(events.match(/Machine \d/g)).toEqual(["Machine 2"]);
 });
 
 test.each([
@@ -163,6 +173,15 @@ test.each([
   await open(Dashboard);
   expect(trends()).toEqual([expect.stringContaining(told)]);
   expect(screen.getByRole("button", { pressed: true }).textContent).toBe("3All Things");
+});
+
+test("the card of a generator without a fuel sensor has no trend of its fuel, though the fleet has", async () => {
+  const things = [thingOf(1, 1), thingOf(2, 1, 18, false)];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  await open(GeneratorDashboard);
+  expect(trends()).toEqual([expect.stringContaining("Fuel Consumption")]);
+  await openMachine("Machine 2");
+  expect(trends()).toEqual(["Runhour 02:00 Hrs"]);
 });
 
 test.each([
@@ -396,11 +415,12 @@ test("on a small tablet, trends and events take turns below map and list", async
   vi.stubGlobal("innerWidth", 844);
   const events = [eventOf(2, 2, now, ["Fault"], "Low Oil")];
   vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events } } as never);
-  await open(GeneratorDashboard);
+  await open((own) => <GeneratorDashboard {...own} user_preferences={{ time_format: "12_hr" }} />);
   const parts = () => [trends().length, screen.queryAllByText("Low Oil").length];
   expect(parts()).toEqual([1, 0]);
   await press("Notifications");
   expect(parts()).toEqual([0, 1]);
+  expect(document.body.textContent).toMatch(/Low Oil - Machine 2\s*10 Mar 2026, 10:00 AM/);
 });
 
 test("a phone that is turned comes back to the tab that was open, also with a card", async () => {
@@ -767,8 +787,8 @@ test.each([
 const AmongAssets = (page: PageProps) => (
   <GeneratorAssetDashboard
     {...page}
-    totalData={{ status: "success", things: [fitted, thingOf(2, 0)] }}
-    filteredThingsByCat={[fitted, thingOf(2, 0)]}
+    totalData={{ status: "success", things: [thingOf(2, 0), fitted] }}
+    filteredThingsByCat={[thingOf(2, 0), fitted]}
     selectedCat={18}
     pageBtn="insights"
   />
@@ -778,7 +798,7 @@ test.each([
   ["", GeneratorDashboard],
   ["from=assets&", AmongAssets],
 ])("a card leads to the other pages of its machine: ?%sthing_id=9", async (origin, Dashboard) => {
-  listFitted();
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thingOf(2, 0), fitted] });
   const push = vi.fn<(path: string) => void>();
   await open((own) => (
     <Dashboard
@@ -1024,6 +1044,11 @@ test.each<[string, typeof GeneratorDashboard, string, string[]]>([
   expect(trends()).toEqual([told]);
   // Each chart has one day, today, and its own unit.
   expect(textsOf(".trend-card output")).toEqual(drawn);
+  // A phone has them all one below the other.
+  vi.stubGlobal("innerWidth", 390);
+  fireEvent(window, new Event("resize"));
+  await settle();
+  expect([...document.querySelectorAll(".trend-section-head")].map(textOf).join(", ")).toBe(told);
 });
 
 test.each([

@@ -563,14 +563,16 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
 });
 
 test("a card names the street where a vehicle is now, and not where it was set up", async () => {
-  const answer = (street: string) => {
+  const streets: Record<string, string> = { "18.52,73.85": "Mill Lane", "18.61,73.85": "Dock Road" };
+  vi.stubGlobal("fetch", async (address: string) => {
+    const { searchParams } = new URL(address, "https://places.example");
+    const street = streets[`${searchParams.get("lat")},${searchParams.get("lng")}`];
     const address_components = [street, "Old Town", "Pune", "India"].map((long_name) => ({
       long_name,
       types: ["route"],
     }));
-    vi.stubGlobal("fetch", async () => Response.json({ results: [{ address_components }] }));
-  };
-  answer("Mill Lane");
+    return Response.json({ results: [{ address_components }] });
+  });
   const place = [reading("lat", "Latitude", 18.52), reading("long", "Longitude", 73.85)];
   things = [{ ...fitted(67), parameters: [...fitted(67).parameters!, ...place] }];
   answerAll();
@@ -578,7 +580,6 @@ test("a card names the street where a vehicle is now, and not where it was set u
   await wait(1);
   const told = () => textOf(document.querySelector(".asset-place")!);
   expect(told()).toBe("Location: Mill Lane, Old Town, Pune Open in maps");
-  answer("Dock Road");
   socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data: { lat: 18.61 } });
   await wait(61);
   await wait(1);

@@ -96,6 +96,8 @@ test("a film goes on while its page is drawn anew, makes way for another camera'
   // Addresses are logged, and the link may hold a password.
   expect(Line.all[0]!.address).not.toContain("gate");
   expect(told()).toBe("Connecting to the camera…");
+  // It begins by itself, which browsers allow to what makes no noise.
+  expect([video.autoplay, video.muted]).toEqual([true, true]);
   await wait(20);
   expect(told()).toBe("No picture from the camera yet. Trying again…");
   fireEvent.loadedData(video);

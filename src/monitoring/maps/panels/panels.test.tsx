@@ -128,6 +128,9 @@ test("a generator's panel that stays open follows its work orders, also after a 
   expect(screen.getByText(/^Maintenance completed on/)).toBeTruthy();
 });
 
+/** Meters of the mains call the same by other keys. */
+const ofMains: Record<string, string> = { volt: "mvol", curr: "mcurr", watt: "mt_power", enrg: "mt_energy" };
+
 const fitted = (category: number): Thing => ({
   id: 7,
   name: "Mill",
@@ -153,7 +156,7 @@ const fitted = (category: number): Thing => ({
     reading("fuel_consumption", "Fuel Consumption", 0, "L"),
     reading("enrg", "Energy", 5120, "kWh"),
     reading("avl_st", "Supply", 1),
-  ],
+  ].map((one) => ({ ...one, key: (category === 79 && ofMains[one.key]) || one.key })),
 });
 
 test.each([
@@ -189,6 +192,16 @@ test.each([
       ...["Parameter Trends", "Availability Status", "Voltage", "Current", "Power"],
     ],
     ["86400 calculated_energy,calculated_avl sum", "0 avl_st,volt,curr,watt "],
+  ],
+  [
+    "a meter of the mains",
+    79,
+    [
+      ...["Today's Energy 64.00 kWh", "5120.00", "Availability %", "50.00 %"],
+      ...["Voltage", "231.00 V", "Current", "20.00 A", "Power", "14.20 kW"],
+      ...["Parameter Trends", "Voltage", "Current", "Power"],
+    ],
+    ["86400 calculated_energy,calculated_avl sum", "0 mvol,mcurr,mt_power "],
   ],
   [
     "a flow meter",

@@ -7,6 +7,7 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, toIsoTime } from "@/data/time";
 import { press, textsOf } from "@/kit/fake-user";
 import { reading } from "@/monitoring/pieces/sample-reading";
+import { textOf } from "@/monitoring/pieces/text-of";
 import type { LiveListener } from "../../live-things/options";
 import { PlaceBesideMap } from "../BesideMap";
 import type { MapPanelProps } from "../panel-props";
@@ -427,4 +428,18 @@ test.each([
   await pass(0);
   const levels = queries().filter(({ data_type }) => data_type === "raw");
   expect(levels.map(({ from_time }) => from_time)).toEqual([now() - 7 * 86_400]);
+});
+
+test("a vehicle without a fuel sensor has no tank, and neither that of another nor an empty one", async () => {
+  const known = fitted(67);
+  const thing = { ...known, parameters: known.parameters!.filter(({ key }) => key !== "fuel") };
+  const row = { thing_id: 7, time: now(), data: { speed: 48, vbat: 12.6 } };
+  const digest = { param_data: known.parameters } as MapPanelProps["digest"];
+  await pick({ thing, row, digest, status: "0" });
+  const parameters = screen.getByText("Parameters").parentElement!;
+  expect(textOf(parameters)).toBe("Parameters Battery Voltage 12.60 V Speed 48.00 km/hr Fuel -");
+  expect(textsOf("figcaption").map((title) => title.trim())).toEqual([
+    "Distance vs Fuel Consumption",
+    "Runhour",
+  ]);
 });

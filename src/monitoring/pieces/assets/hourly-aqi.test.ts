@@ -40,8 +40,11 @@ test("each station has the air of its newest hour, and none where that could not
     hourOf(5, 2, 60, 60),
   ];
   vi.mocked(getThingsParameterData).mockImplementation(
-    async (_, query) =>
-      ({ status: "success", data: data.filter(({ thing_id }) => query.things.includes(thing_id)) }) as never,
+    async ({ client_id }, query) =>
+      ({
+        status: "success",
+        data: data.filter(({ thing_id }) => client_id === 5 && query.things.includes(thing_id)),
+      }) as never,
   );
   expect(await fetchHourlyAqi(ids, things, undefined)).toEqual({ 1: 120, 2: undefined });
   expect(await fetchHourlyAqi(ids, things, PELLMORA)).toEqual({ 1: 120, 2: undefined, 3: 0 });

@@ -5,6 +5,7 @@ import { processThingsList } from "@/data/digest";
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { findByThing } from "@/data/live";
 import type { Event, Thing } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { lastDays, setUserZone } from "@/data/time";
@@ -70,6 +71,10 @@ const eventOf = (entity_id: number, name: string): Event => ({
   details: { rule_template_name: name },
 });
 
+/** Who asks for another customer's generator gets nothing. */
+const isOwn = ({ client_id, application_id }: ClientApplication) =>
+  [5, 1129].includes(Number(client_id)) && Number(application_id) === 16;
+
 let socket: FakeSocket;
 const viewOf = (client_id: number, status = "1", data = {}, shown = thing, optionsOf?: OptionsOf) => {
   const totalData = { status: "success", things: [other, shown], things_categories: [] };
@@ -93,16 +98,16 @@ beforeEach(() => {
   vi.useFakeTimers();
   socket = new FakeSocket();
   vi.mocked(getMissionList).mockRejectedValue(new Error("offline"));
-  vi.mocked(getEventsList).mockResolvedValue({
+  vi.mocked(getEventsList).mockImplementation(async (ids) => ({
     response: {
       status: "success",
-      events: [eventOf(7, "DG Started"), { ...eventOf(7, "DG Tripped"), type: 1 }],
+      events: isOwn(ids) ? [eventOf(7, "DG Started"), { ...eventOf(7, "DG Tripped"), type: 1 }] : [],
       event_types: [
         { id: 1, name: "violations" },
         { id: 2, name: "activity" },
       ],
     },
-  });
+  }));
 });
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -375,9 +380,11 @@ describe("a day, the last run and the last weeks of a generator", () => {
     setUserZone("UTC");
     vi.setSystemTime("2026-01-10T12:00Z");
     // Like the platform, it gives what was asked for and no more.
-    vi.mocked(getThingsParameterData).mockImplementation(async (_, query) => {
+    vi.mocked(getThingsParameterData).mockImplementation(async (ids, query) => {
       const { aggregation_period: period, parameters, parameter_attributes, from_time, upto_time } = query;
-      const rows = (period ? hours : readings).filter(([time]) => time >= from_time && time <= upto_time);
+      const rows = (period ? hours : readings).filter(
+        ([time]) => isOwn(ids) && time >= from_time && time <= upto_time,
+      );
       const data = rows.map(([time, values]) => ({
         thing_id: 7,
         time: period ? time - (time % period) : time,
@@ -394,7 +401,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
       { Id: 2, ...goesOn, Details: { aggregate_data: { calculated_runhour: { sum: 600 } } } },
       { Id: 1, ...lastRun, Details: { aggregate_data } },
     ];
-    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } } as never);
+    vi.mocked(getMissionList).mockImplementation(
+      async (ids) => ({ response: { Status: "success", Missions: isOwn(ids) ? Missions : [] } }) as never,
+    );
   });
   const open = (client_id = 5) => act(async () => render(viewOf(client_id, "1", {}, generator)));
 
@@ -469,7 +478,16 @@ describe("a day, the last run and the last weeks of a generator", () => {
 
   const ranToday = "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs";
   const burntToday = "Fuel Consumed 12.00 L Yesterday 10.00 L";
+  const madeToday = "Energy Generated 48.00 kWh Yesterday 30.00 kWh";
   const ran = ["10 Jan 2026, 09:00 to 10:30", "Total Runhour 01 : 30 Hrs"];
+  const standing = [
+    "Battery Voltage 41.00 V",
+    "Coolant Temperature 42.00 °C",
+    "Lube Oil Pressure 0.00 bar",
+    "Frequency 44.00 Hz",
+    "Voltage NA",
+    "Engine Speed 0.00 RPM",
+  ];
   test.each<
     [string, Thing["thing_details"], without: string[], panel: string[], today: string[], run: string[]]
   >([
@@ -482,18 +500,26 @@ describe("a day, the last run and the last weeks of a generator", () => {
       [...ran, "Fuel Consumed 12.00 L"],
     ],
     [
+      "has a tank of unknown size, and only one reading of it",
+      { capacity: undefined },
+      ["fuel_raw"],
+      ["Estimated Runhour", "NA", "Last Fuel Filled", "45.50 L (Filled on 08 Jan 2026, 07:30)", ...standing],
+      [ranToday, burntToday, madeToday, "Current Runhour 1,0", "Fuel Level 40,35", "Energy 48"],
+      [
+        ...ran,
+        "Total Energy Generated 48.00 kWh",
+        "Fuel Consumed 12.00 L",
+        "Fuel Consumed Per unit kWh 0.25 L/kWh",
+        "Energy Generated Per unit Litre Fuel Consumed 4.00 kWh/L",
+        "Load % 50.00 %",
+      ],
+    ],
+    [
       "has no fuel sensor",
       {},
       ["fuel", "fuel_raw"],
-      [
-        "Battery Voltage 41.00 V",
-        "Coolant Temperature 42.00 °C",
-        "Lube Oil Pressure 43.00 bar",
-        "Frequency 44.00 Hz",
-        "Voltage 45.00 V",
-        "Engine Speed 46.00 RPM",
-      ],
-      [ranToday, "Energy Generated 48.00 kWh Yesterday 30.00 kWh", "Current Runhour 1,0"],
+      standing,
+      [ranToday, madeToday, "Current Runhour 1,0"],
       [...ran, "Total Energy Generated 48.00 kWh", "Load % 50.00 %"],
     ],
     [
@@ -507,7 +533,8 @@ describe("a day, the last run and the last weeks of a generator", () => {
   ])("a generator that %s tells what it measures, and no more", async (_name, details, without, ...lines) => {
     const parameters = generator.parameters!.filter(({ key }) => !without.includes(key));
     const thing_details = { ...generator.thing_details, ...details };
-    await act(async () => render(viewOf(5, "1", {}, { ...generator, thing_details, parameters })));
+    const data = { press: 0, rpm: "0", volt: "" };
+    await act(async () => render(viewOf(5, "0", data, { ...generator, thing_details, parameters })));
     const sections = ["Current values", "Today's Section", "Last DG Run Details"];
     expect(sections.map((name) => (screen.queryByLabelText(name) ? told(name) : []))).toEqual(lines);
     // Trends and faults are those of its electronics.

@@ -81,14 +81,14 @@ it("days without energy leave gaps in what a litre gave", () => {
 });
 
 it.each([
-  ["over all the time that it ran", ["load_percentage"], "hours", 2, "40.00 %"],
+  ["over all the time that it ran", ["load_percentage"], "hours", 2, "20.00 %"],
   ["with all days alike that tell of one", ["load_percentage"], "days", 3, "70.00 %"],
   ["of no days", ["load_percentage"], "hours", 0, "0.00 %"],
   ["of a set that doesn't measure it", [], "hours", 3, "0.00 %"],
 ] as const)("the mean load %s", (_name, parameters, loadWeighedBy, days, expected) => {
   const loads = [
     [3600, 80],
-    [3600, undefined],
+    [10_800, undefined],
     [1000, 60],
   ] as const;
   const rows = loads.slice(0, days).map(([sum, avg], day) => ({

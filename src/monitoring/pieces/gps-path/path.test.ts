@@ -16,5 +16,7 @@ test("speed, distance and duration of a way", () => {
     distanceText(half.slice(1)),
     speedText(half.slice(1)),
     durationText(-3600, half.slice(1), "Hrs"),
-  ]).toEqual(["NA", "NA", "NA"]);
+    // Not every machine tells when it left.
+    durationText(undefined, half, "Hrs"),
+  ]).toEqual(["NA", "NA", "NA", "NA"]);
 });

@@ -38,6 +38,15 @@ test.each([
     true,
   ],
   [
+    "one on a lorry that stands",
+    generator,
+    time,
+    { is_moving: "0" },
+    "0",
+    "Stopped Mill (125 KVA) 10 Mar 2026, 02:05 PM Karjat",
+    false,
+  ],
+  [
     "one that fell silent on a lorry",
     generator,
     time,

@@ -10,9 +10,11 @@ import type { LatestRow } from "@/data/live";
 import type { Thing, ThingParameter } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { RENEWAL, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
+import type { Position } from "@/kit/maps/geometry";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import type { TimedPoint } from "@/kit/maps/trip-path";
 import { phone } from "@/phone";
@@ -32,6 +34,10 @@ vi.mock("@/data/endpoints/data", () => ({
   getMissionList: vi.fn(),
 }));
 vi.mock("@/data/endpoints/services", () => ({ getServicesList: vi.fn() }));
+vi.mock("@/kit/maps/places", () => ({
+  formattedAddressOf: async ({ lat }: Position) => `Road ${lat}, Old Town`,
+  reverseGeocode: () => {},
+}));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => <div id="map_id" />) }));
 /** In whose time zone charts are drawn. */
 const zones = new Set<unknown>();
@@ -80,13 +86,18 @@ const things = [
         is_start_stop_control_enabled: "enable",
         is_lock_unlock_control_enabled: "enable",
       },
+      commands: { dg_start: { status: "allowed" } },
     },
   ),
   // It can't tell of its fuel.
   thingOf(2, [reading("rnhr", "Hours", 20), reading("vbat", "Battery", 24, "V")], {
     thing_details: { kva: 60 },
   }),
-  thingOf(3, [reading("fuel", "Fuel", 80, "%")], { category: 71, thing_details: { capacity: 1000 } }),
+  thingOf(3, [reading("fuel", "Fuel", 80, "%")], {
+    category: 71,
+    thing_details: { capacity: 1000 },
+    latest_events: { tags: { "Fuel Filled": { event_time: now - 7200, data: { fuel_filled: 500 } } } },
+  }),
   thingOf(4, [reading("ain_press", "Air Pressure", 7, "bar"), reading("rnhr", "Hours", 100)], {
     category: 73,
     thing_details: { commissioning_date: "2026-01-01" },
@@ -107,6 +118,7 @@ const page = {
   // It has an order of its own.
   plan_description: {
     detailed_view: true,
+    realtime: true,
     estimated_runhour: true,
     dashboard_view_section: {
       map_gps_path: true,
@@ -160,12 +172,18 @@ function Machines({
   );
 }
 
+/** Who asks for another customer's machines gets nothing. */
+const isOwn = ({ client_id, application_id }: ClientApplication) =>
+  Number(client_id) === 5 && Number(application_id) === 16;
+
 const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(300)));
 const map = () => vi.mocked(MapGoogleLive).mock.lastCall![0];
 const pressPin = async (id: number) => {
   act(() => map().mapOnClick!("", {}, {}, id, 0, 0, false));
   await settle();
 };
+const pagesOffered = () =>
+  [...document.querySelectorAll(".panel-card-links button")].map(({ ariaLabel }) => ariaLabel);
 const cards = () => [...document.querySelectorAll(".panel-card")].map(textOf);
 
 beforeEach(() => {
@@ -173,14 +191,14 @@ beforeEach(() => {
   socket = new FakeSocket();
   vi.useFakeTimers({ now: now * 1000 });
   // Each machine ran, and failed, at an hour of its own.
-  vi.mocked(getMissionList).mockImplementation(({ thing_list: [id] = [] }) => {
+  vi.mocked(getMissionList).mockImplementation(({ thing_list: [id] = [], ...ids }) => {
     const sums = { fuel_consumption: 10, enrg: 40, load_percentage: 55, rpm: 1500 };
     const aggregate_data = {
       ...mapValues(sums, (value) => ({ sum: value + id!, avg: value + id! })),
       calculated_runhour: { sum: 7200 * id! },
     };
     const run = { StartDate: `2026-03-0${id}T08:00:00Z`, EndDate: `2026-03-0${id}T09:00:00Z`, Devices: [id] };
-    const Missions = [{ Id: id, ...run, Details: { aggregate_data } }];
+    const Missions = isOwn(ids) ? [{ Id: id, ...run, Details: { aggregate_data } }] : [];
     return Promise.resolve({ response: { Status: "success", Missions } }) as never;
   });
   const orderOf = (entity_id: number) => ({
@@ -189,11 +207,14 @@ beforeEach(() => {
     status: 0,
     due_at: now + 90_000 * entity_id,
   });
-  const data = [orderOf(2), { ...orderOf(1), due_hours: 12 }];
-  vi.mocked(getServicesList).mockResolvedValue({ response: { status: "success", data } } as never);
-  vi.mocked(getFaultsList).mockImplementation((_, { thing_id }) => {
-    const faults = [{ thing_id, fault: "oil", start_time: now - 3600 * Number(thing_id), end_time: now }];
-    return Promise.resolve({ response: { status: "success", data: { faults } } }) as never;
+  const orders = [orderOf(2), { ...orderOf(1), due_hours: 12 }];
+  vi.mocked(getServicesList).mockImplementation(async (client_id) => {
+    const data = client_id === 5 ? orders : [];
+    return { response: { status: "success", data } } as never;
+  });
+  vi.mocked(getFaultsList).mockImplementation(async (ids, { thing_id }) => {
+    const one = { thing_id, fault: "oil", start_time: now - 3600 * Number(thing_id), end_time: now };
+    return { response: { status: "success", data: { faults: isOwn(ids) ? [one] : [] } } } as never;
   });
 });
 afterEach(() => {
@@ -228,10 +249,17 @@ test("one machine after the other is opened from list and map, each with a card 
     expect(isListShown()).toBe(true);
     await press(`Machine ${id}`);
     expect(open()).toEqual([id, id, [card]]);
+    expect(pagesOffered()).toEqual(["Detailed View"]);
+    // Its last fault is over.
+    expect(textsOf(".faulty")).toEqual([]);
     expect(isListShown()).toBe(false);
     await press("Open in maps");
     await press("Detailed View");
+    // A browser takes the focus from what is hidden.
+    (document.activeElement as HTMLElement).blur();
     await press("Close");
+    // Who came by keyboard goes on there.
+    expect(document.activeElement!.closest("li")!.textContent).toContain(`Machine ${id}`);
   }
   expect(goTo.mock.calls).toEqual([1, 1, 2].map((id) => [id, "detailed-view"]));
   for (const link of screen.getAllByLabelText("Go to real time")) link.click();
@@ -251,8 +279,8 @@ test("the card of a connected tank says so, and draws what was burnt and filled 
     [now - 100_000, 60, 30, 0],
     [now - 7200, 80, 20, 500],
   ];
-  vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period, from_time }) => {
-    const asked = days.filter(([time]) => time >= from_time);
+  vi.mocked(getThingsParameterData).mockImplementation(async (ids, { aggregation_period, from_time }) => {
+    const asked = days.filter(([time]) => isOwn(ids) && time >= from_time);
     const data = asked.map(([time, fuel, burnt, filled]) => ({
       thing_id: 3,
       time,
@@ -267,7 +295,7 @@ test("the card of a connected tank says so, and draws what was burnt and filled 
   await press("Machine 3");
   const card =
     "Connected Machine 3 10 Mar 2026, 09:57 AM Open in maps 1000L 800.00L (80.00 %) " +
-    "Current Fuel Level 800.00 L Last Fuel Filled NA No maintenance scheduled Fuel Trend Last 7 days " +
+    "Current Fuel Level 800.00 L Last Fuel Filled 500.00 L (Filled on 10 Mar 2026, 08:00 AM ) No maintenance scheduled Fuel Trend Last 7 days " +
     "Fuel Level Fuel Level 60,80 Fuel Fuel Consumption 30,20 Fuel Filled 0,500";
   expect(cards()).toEqual([card]);
   await choose("Range of Fuel Trend", "Last 24 hour");
@@ -275,10 +303,15 @@ test("the card of a connected tank says so, and draws what was burnt and filled 
   socket.receive(SocketMessage.newData, { thing_id: 3, time: now, type: "raw", data: { fuel: 75 } });
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(textsOf("output")[0]).toBe("Fuel Level 80,75");
-  // No message tells what it burns.
+  // No message tells what it burns, nor of a work order.
   days[1]![2] = 25;
+  const data = [{ id: 9, entity_id: 3, status: 0, due_at: now + 200_000 }];
+  vi.mocked(getServicesList).mockResolvedValue({ response: { status: "success", data } } as never);
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
   expect(textsOf("output")).toEqual(["Fuel Level 80,75", "Fuel Consumption 25", "Fuel Filled 500"]);
+  expect(textsOf(".panel-card-upkeep li")).toEqual([" Maintenance due at 2 days"]);
+  await choose("Range of Fuel Trend", "Today");
+  expect(textsOf("output")).toEqual(["Fuel Level 80", "Fuel Consumption 25", "Fuel Filled 500"]);
   expect([...zones]).toEqual(["Asia/Kolkata"]);
 });
 
@@ -295,7 +328,8 @@ test("an open card tells of the next fault, of what it missed without a network,
   const lastFault = async (data: object) => {
     rerender(<Machines data={data} />);
     await settle();
-    return textsOf(".panel-card-upkeep li").at(-1)!.trim();
+    // A fault that goes on stands out.
+    return textsOf(".panel-card-upkeep .faulty").join().trim();
   };
   fail("oil");
   expect(await lastFault({ oil: 1 })).toBe("Last fault Low Oil at 10 Mar 2026, 10:00 AM (Ongoing)");
@@ -308,24 +342,51 @@ test("an open card tells of the next fault, of what it missed without a network,
   await act(() => vi.advanceTimersByTimeAsync(2000));
   expect(await lastFault(both)).toBe("Last fault Low Oil at 10 Mar 2026, 10:00 AM (Ongoing)");
 
+  // The platform takes a while to see that a run has ended.
+  const run = (EndDate: string) => {
+    const Missions = [{ Id: 9, StartDate: "2026-03-10T08:00:00Z", EndDate, Devices: [1] }];
+    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } } as never);
+  };
+  run("NA");
+  rerender(<Machines />);
+  await settle();
+  run("2026-03-10T09:30:00Z");
+  await act(() => vi.advanceTimersByTimeAsync(90_000));
+  expect(textsOf(".panel-card-run p")).toEqual([" 10 Mar 2026, 08:00 AM to 09:30 AM"]);
+
+  // It has left the day before.
+  const moving_start_time = now - 86_400;
   const drive = async (...places: number[]) => {
-    const data = places.map((lat, at) => ({
+    const way = places.map((lat, at) => ({
       thing_id: 1,
-      time: now + 600 * at,
+      time: moving_start_time + 600 * at,
       parameter_values: { lat, long: 74 },
     }));
-    vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+    vi.mocked(getThingsParameterData).mockImplementation(async (ids, { from_time }) => {
+      const data = way.filter(({ time }) => isOwn(ids) && time >= from_time);
+      return { status: "success", data };
+    });
     // The card asks for the way again when a fault comes or goes.
-    rerender(<Machines data={{ is_moving: 1, moving_start_time: now, oil: places.length % 2 }} />);
+    const data = { is_moving: 1, moving_start_time, oil: places.length % 2, lat: places.at(-1), long: 74 };
+    rerender(<Machines data={data} />);
     await settle();
     const { latLngData, isGpsPathEnabled, calculateSpeed, calculateDistance, calculateDuration } = map();
     const figures = [calculateSpeed, calculateDistance, calculateDuration].map((figure) => figure!());
-    // Map and card tell the same.
-    expect(textsOf(".panel-card-moving strong")).toEqual(figures);
+    // Map and card tell the same, and the card where it came by.
+    const roads = places.map((lat) => `Road ${lat}, Old Town`);
+    expect(textsOf(".panel-card-moving strong")).toEqual([...figures, ...roads]);
     return [isGpsPathEnabled && latLngData?.length, ...figures];
   };
   expect(await drive(18, 18.1)).toEqual([2, "66.78 Kmph", "11.13 Km", "00:10 Hrs"]);
   expect(await drive(18, 18.1, 18.2)).toEqual([3, "66.78 Kmph", "22.26 Km", "00:20 Hrs"]);
+  const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
+  await press("Open in maps");
+  expect(openOutside.mock.lastCall).toEqual([expect.stringContaining("=18.2,74")]);
+
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
+  rerender(<Machines data={{ is_moving: 1, moving_start_time, heat: 1 }} />);
+  await settle();
+  expect(screen.getByRole("alert").textContent).toContain("Some details could not be loaded.");
 
   // Nobody knows where a silent one is.
   rerender(<Machines data={{ is_moving: 1, moving_start_time: now }} state="2" />);
@@ -355,6 +416,8 @@ test.each([
     vi.mocked(ask).mockRejectedValueOnce("Unable to load data!");
     render(<Machines options={options} />);
     await settle();
+    type(/^Search/, "77");
+    expect(screen.getByText("No results!")).toBeTruthy();
     type(/^Search/, "1");
     await press("Machine 1");
     expect(cards()).toEqual([expect.stringMatching(lacking)]);
@@ -362,6 +425,7 @@ test.each([
     await settle();
     expect(cards()).toEqual([whole]);
     await press("Close");
+    expect(cards()).toEqual([]);
     expect(textsOf("[aria-label=Machines] li")).toEqual([expect.stringContaining("Machine 1")]);
   },
 );
@@ -383,6 +447,8 @@ test.each<[string, Partial<PageProps>, inList: string[], onCard: string[], hours
     "Hrs",
   ],
   ["customers of one that counts in its own unit", { vendor_id: 1062 }, [], [noStart], "SMU"],
+  // Their cards tell what those of others do.
+  ["customers without a plan", { plan_description: undefined }, [], [noStart], "Hrs"],
 ])("list and card have the switches and units for %s", async (_name, own, inList, onCard, hours) => {
   render(<Machines own={own} shown={[1]} />);
   await settle();
@@ -394,7 +460,44 @@ test.each<[string, Partial<PageProps>, inList: string[], onCard: string[], hours
   expect(cards()[0]!.match(/(?<=\d\d : \d\d )\w+/g)).toEqual([hours, hours, hours]);
 });
 
-test("the map goes to the machines of each tile that is chosen", () => {
+test("a card says nothing of what is still on its way", async () => {
+  vi.mocked(getMissionList).mockReturnValue(new Promise(() => {}));
+  vi.mocked(getFaultsList).mockReturnValue(new Promise(() => {}));
+  render(<Machines />);
+  await settle();
+  await press("Machine 1");
+  const [card] = cards();
+  expect([/Estimated Runhour (\S+)/, /Last fault (\S+)/].map((line) => line.exec(card!)![1])).toEqual([
+    "…",
+    "…",
+  ]);
+});
+
+test("a machine is started from the list and from its card", async () => {
+  const ask = vi.fn(() => Promise.resolve({ status: "success" }));
+  Object.assign(socket, { ask });
+  render(<Machines own={{ getRemoteAccess: may }} shown={[1]} />);
+  await settle();
+  const startIt = async () => {
+    await press(start);
+    type(/^Please enter/, "secret");
+    await press("Apply Changes");
+    await settle();
+  };
+  await startIt();
+  await press("Machine 1");
+  await startIt();
+  const command = {
+    command: "dg_start",
+    password: "secret",
+    thing_id: 1,
+    client_id: 5,
+    application_id: 16,
+  };
+  expect(ask.mock.calls).toEqual(Array(2).fill(["trigger_thing_command", command]));
+});
+
+test("the map goes to the machines of each tile that is chosen, and tells what their colours mean", () => {
   const { rerender } = render(<Machines />);
   const choices: [string, number][] = [
     ["running", 1],
@@ -403,11 +506,17 @@ test("the map goes to the machines of each tile that is chosen", () => {
   ];
   const views = choices.map(([type, id]) => {
     rerender(<Machines type={type} shown={[id]} />);
-    return [map().viewTurn, map().centerValue];
+    return [
+      map().viewTurn,
+      map().centerValue,
+      map()
+        .legends!.map(({ name }) => name)
+        .join(),
+    ];
   });
   expect(views).toEqual([
-    [1, { lat: 19, lng: 74 }],
-    [2, { lat: 20, lng: 75 }],
-    [3, { lat: 22, lng: 77 }],
+    [1, { lat: 19, lng: 74 }, "Running/\u200bOnline"],
+    [2, { lat: 20, lng: 75 }, "Stopped,Moving"],
+    [3, { lat: 22, lng: 77 }, "Running/\u200bOnline,Moving,Stopped,Not Connected"],
   ]);
 });

@@ -45,8 +45,9 @@ beforeEach(() => {
   replies = new Map();
   vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success" });
   vi.mocked(getThingsParameterData).mockImplementation(
-    (_, { parameters: [key], from_time }) =>
-      new Promise((resolve) => {
+    ({ client_id }, { parameters: [key], from_time }) =>
+      new Promise((resolve, refuse) => {
+        if (client_id !== 1) return refuse(new Error("Not your thing"));
         const rowOf = (value: number, index: number) => ({
           thing_id: 7,
           time: from_time + index + 1,
@@ -235,10 +236,10 @@ it.each(["pm2.5", "pm10", "so2", "no2", "o3", "co"])(
       { time: Date.parse("2026-03-10T10:00:00Z") / 1000, avg: 120, aqi_subindex: 113 },
       { time: Date.parse("2026-03-10T11:00:00Z") / 1000, avg: 40, aqi_subindex: 38 },
     ];
-    vi.mocked(getThingsParameterData).mockImplementation(async (_, { aggregation_period }) => ({
+    vi.mocked(getThingsParameterData).mockImplementation(async ({ client_id }, { aggregation_period }) => ({
       status: "success",
       data: hours
-        .filter(({ time }) => aggregation_period === 3600 && time <= now())
+        .filter(({ time }) => client_id === 1 && aggregation_period === 3600 && time <= now())
         .map(({ time, ...values }) => ({ thing_id: 7, time, parameter_values: { [key]: values } })),
     }));
     const pollutant = { key, name: key, allowed_visualizations: ["raw"] };
@@ -271,18 +272,23 @@ it.each(["pm2.5", "pm10", "so2", "no2", "o3", "co"])(
 );
 
 it.each([
-  ["totalizer", "last_7_days", 3600, ["avg"]],
-  ["litres", "last_7_days", 3600, ["sum"]],
-  ["litres", "custom", 3600, ["sum"]],
-  ["smoke", "last_7_days", 3600, ["sum"]],
-  ["smoke", "custom", 0, []],
-])("of %s over %s it asks by %i seconds for %j", (selected_param, time_duration, period, attributes) => {
-  render(page({ selected_param, time_duration, custom: [now() - 7200, now()] }));
-  expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({
-    aggregation_period: period,
-    parameter_attributes: attributes,
-  });
-});
+  ["totalizer", "last_7_days", 0, 3600, ["avg"], undefined],
+  ["litres", "last_7_days", 0, 3600, ["sum"], "hour"],
+  ["litres", "custom", 2, 3600, ["sum"], "hour"],
+  ["litres", "custom", 240, 86_400, ["sum"], "day"],
+  ["smoke", "last_7_days", 0, 3600, ["sum"], "hour"],
+  ["smoke", "custom", 2, 0, [], undefined],
+])(
+  "of %s over %s (%i hours) it asks by %i seconds for %j, and tells amounts per %s",
+  (selected_param, time_duration, hours, period, attributes, per) => {
+    render(page({ selected_param, time_duration, custom: [now() - hours * 3600, now()] }));
+    expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({
+      aggregation_period: period,
+      parameter_attributes: attributes,
+    });
+    expect(trend.per).toBe(per);
+  },
+);
 
 it("asks anew after a lost connection, and keeps what it has when that fails", async () => {
   render(page({ selected_param: "temp", time_duration: "today" }));

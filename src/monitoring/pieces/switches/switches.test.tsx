@@ -167,6 +167,16 @@ test.each([
 });
 
 test.each([
+  ["1", "Moving"],
+  ["0", "Stopped"],
+  ["2", "Offline"],
+])("a vehicle of state %j has no switch, and its card says %s", (isRunning, state) => {
+  const vehicles: ThingCategory = { id: 67, name: "Vehicle", status_options: ["Moving", "Stopped"] };
+  const { container } = render(<OnCard isRunning={isRunning} kind={vehicles} />);
+  expect(container.textContent).toBe(state);
+});
+
+test.each([
   [
     "started",
     "is_start_stop_control_enabled",

@@ -36,6 +36,7 @@ test.each([
       [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
     ),
   ).toEqual(asked);
+  expect(ask.mock.calls.map(([ids]) => ids)).toEqual(asked.map(() => ({ client_id: 1, application_id: 16 })));
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { mapValues } from "es-toolkit";
 import { expect, test } from "vitest";
 import type { Event, ThingAttributes } from "@/data/records";
 import { activityRecordOf } from "./activity";
@@ -61,6 +62,19 @@ test.each<[Values, string, number | string]>([
   // The fixed dials say the same; the power factor is none of them.
   const fixed = buildGauges(machine, fixedGeneratorTable(machine)).main[key];
   expect(fixed?.value).toBe(key === "pf" ? undefined : value);
+});
+
+test.each<[Values, number | string]>([
+  [{ mt_energy: 30, calculated_energy: 12 }, 30],
+  [{ mt_energy: -1, calculated_energy: 12 }, 12],
+  [{ mt_energy: "" }, "NA"],
+])("of the mains, %o has the energy of its own meter, or what the platform adds up: %s", (data, energy) => {
+  const machine = machineOf({ mvol: 0, mfreq: 50, mt_pf: 0.9, mvolt_p: 400, mt_power: -1, ...data });
+  const valuesOf = (table = mainsTable(machine)) =>
+    mapValues(buildGauges(machine, table).main, ({ value }) => value);
+  const told = { mvol: 0, mfreq: 50, mt_pf: 0.9, mvolt_p: 400, mt_power: "NA", mt_energy: energy };
+  expect(valuesOf()).toEqual(told);
+  expect(valuesOf(electricalMachineTable(machine))).toEqual(told);
 });
 
 test("unit and scale are the thing's own, and an unknown level is no empty tank", () => {

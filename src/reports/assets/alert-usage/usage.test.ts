@@ -1,5 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import { readIsoTime, setUserZone, type TimeRange } from "@/data/time";
+import type { TableBlock } from "@/kit/report/description";
+import { cutTable } from "@/kit/report/pdf-tables";
 import { cellsOf, fileTextsOf, sampleContext, sampleThing } from "../../framework/samples";
 import { customersAlertUsage } from "./customers-usage";
 import { thingsAlertUsage, type UsageSection } from "./things-usage";
@@ -83,5 +85,25 @@ test("each of a partner's entries fills its own row, also of a thing that is lis
     ["Thing 1", "Mills", 100, 150, 50, 0],
     ["Thing 1", "Dairy", 9, 2, 0, 7],
     ["", "", undefined, undefined, undefined, undefined],
+  ]);
+});
+
+test("each page of a partner's PDF says whose messages it counts", () => {
+  const data = {
+    media: ["sms", "whatsapp"],
+    customers: [{ id: 7, name: "Mills" }],
+    usage: [{ thing_id: 1, customer_id: 7, sms, whatsapp }],
+  };
+  const context = sampleContext({ isFile: true });
+  const sections = customersAlertUsage.build(data, things, context);
+  const [block, rows] = customersAlertUsage.blocks!(sections, context)[0]![0]!;
+  const pages = cutTable(block as TableBlock, rows as never, [0, 0, 0]);
+  expect(
+    pages.flatMap(({ head, body }) => ([...head!, ...body!] as string[][]).map((cells) => cells.join("|"))),
+  ).toEqual([
+    "Thing|Customer|SMS Opening Balance|SMS Consumption|New Subscription Added|SMS Closing balance",
+    "Thing 1|Mills|100|150|50|0",
+    "Thing|Customer|Whatsapp Opening Balance|Whatsapp Consumption|New Subscription Added|Whatsapp Closing balance",
+    "Thing 1|Mills|9|2|0|7",
   ]);
 });

@@ -95,8 +95,14 @@ test("fills and dispenses add up over chambers and days, and a day without data 
   expect(sections.map(({ columns }) => columns.length)).toEqual([7, 3, 1]);
 });
 
-test("the run switch asks for the run time, and takes the other days out of the totals", () => {
+test("the run switch asks for the run time, and takes the other days out of the rows and totals", () => {
   expect(chamberKeysOf(trucks, true).sums).toContain("calculated_runhour");
-  const [section] = tankerFlows.build(sums, trucks, sampleContext({ onlyRunDays: true }));
-  expect(summaryValuesOf(section!)).toEqual(["120.50 L", "0.00 L"]);
+  const context = sampleContext({ onlyRunDays: true });
+  const [flows] = tankerFlows.build(sums, trucks, context);
+  expect(summaryValuesOf(flows!)).toEqual(["120.50 L", "0.00 L"]);
+  const [volumes] = tankerDays.build({ sums, levels: [] }, trucks, context);
+  expect([flows!, volumes!].map(({ rows }) => rows.map(({ date }) => date))).toEqual([
+    ["01 Mar 2026"],
+    ["01 Mar 2026"],
+  ]);
 });
