@@ -59,6 +59,8 @@ export const options: Partial<ProductionOptions> = {
           sensorSlot("alphasense", [1, 3]),
           sensorSlot("ec_sense_1", 5),
           sensorSlot("ec_sense_2", 5),
+          // Which sensor it is may stay open.
+          { key: "o2", name: "O2", type_id: 2 },
           { key: "noise", name: "Noise" },
           { key: "rain", name: "Rain", types: ["A"], required_fields: [{ key: "area", name: "Area" }] },
         ],

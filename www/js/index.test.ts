@@ -83,18 +83,20 @@ test("a new push token reaches the platform only for a signed-in user, and never
     MobileDeviceOS: 2,
   });
 
-  // At the start of the app the sign-in may have run out: it is renewed a moment later.
+  // At the start of the app the sign-in may have run out: it is renewed a moment later. What is refused is told again.
   const rest = () => new Promise((done) => setTimeout(done));
-  vi.mocked(updatePushToken).mockRejectedValueOnce(new Error("expired"));
+  vi.mocked(updatePushToken)
+    .mockRejectedValueOnce(new Error("expired"))
+    .mockResolvedValueOnce({ Status: "Failure" });
   refresh("push-4");
   await rest();
   localStorage.setItem("Auth-Token", "auth-2");
-  for (let times = 0; times < 2; times += 1) {
+  for (let times = 0; times < 3; times += 1) {
     window.dispatchEvent(new MessageEvent("message", { data: { type: "signedin" }, source: window }));
     await rest();
   }
   const tokens = vi.mocked(updatePushToken).mock.calls.map(([, token]) => token);
-  expect(tokens).toEqual(["auth-1", "auth-1", "auth-2"]);
+  expect(tokens).toEqual(["auth-1", "auth-1", "auth-2", "auth-2"]);
 
   push.onApnsTokenReceived.mock.calls[0]![0]("0123456789abcdef");
   expect(logged.mock.calls.flat().join()).not.toMatch(/push-3|auth-1|0123456789/);

@@ -1,4 +1,5 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { mapValues } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import * as endpoints from "@/data/endpoints/device-diagnostics";
@@ -486,13 +487,19 @@ test("a rental asset's device is asked for as one, on each tab", async () => {
     fireEvent.click(screen.getByRole("tab", { name: tab }));
     await settle();
   }
-  // A log goes on while somebody reads another one.
-  expect(endpoints.getDeviceOfflineLogs).toHaveBeenCalledTimes(2);
   expect(vi.mocked(endpoints.getDeviceDebugDetails).mock.calls).toMatchObject([
     [{ client_id: 5 }, { rental: true }],
   ]);
   const questions = asked();
-  expect(Object.keys(questions)).toHaveLength(6);
+  // Each part of a tab is asked for anew with every visit.
+  expect(mapValues(questions, (calls) => calls.length)).toEqual({
+    getDeviceOfflineTrend: 1,
+    getDeviceNetworkDetails: 3,
+    getDeviceErrorSummary: 2,
+    getDeviceErrorLogs: 2,
+    getDeviceDataFiles: 2,
+    getDeviceOfflineLogs: 2,
+  });
   for (const calls of Object.values(questions))
     for (const [, question] of calls) expect(question).toMatchObject({ rental: true });
 });

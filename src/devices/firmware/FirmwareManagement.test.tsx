@@ -139,7 +139,10 @@ const pageAt = (pathname: string, push = (_: string) => {}, replace = push) => {
   } as unknown as PageProps;
 };
 function haveProducts() {
-  const applications = [{ id: 16, name: "Generators" }];
+  const applications = [
+    { id: 18, name: "Energy" },
+    { id: 16, name: "Generators" },
+  ];
   vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", applications });
   vi.mocked(getFirmwaresList).mockResolvedValue({ status: "success", device_types: products });
   vi.mocked(getFirmwareReleaseLog).mockResolvedValue({ status: "success" } as never);

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from "@testing-library/react"
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { AccessKey } from "@/data/access";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { requestPlatformApi, type RequestRecord } from "@/data/requests/services";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { openNotification } from "@/kit/feedback/open-notification";
@@ -96,8 +97,8 @@ const reply = {
       description: "Spare",
       device_auth_token: "s3cret",
       device_auth_protocols: {
-        TCP: { is_default: 1, domain: "tcp.example", ip: "203.0.113.2", port: 7100, auth_packet: "#KT72" },
         MQTT: { is_default: 0, domain: "mqtt.example", ip: "203.0.113.1", port: 1883 },
+        TCP: { is_default: 1, domain: "tcp.example", ip: "203.0.113.2", port: 7100, auth_packet: "#KT72" },
       },
       is_editable: true,
     },
@@ -141,6 +142,8 @@ const writes = () => sent.filter(([, body]) => body !== undefined);
 let refusal: object | undefined;
 /** In place of some of the reply. */
 let others: object;
+/** The network goes with the second change. */
+let isLostAfterwards: boolean;
 
 Element.prototype.scrollIntoView = () => {};
 beforeEach(() => {
@@ -149,9 +152,12 @@ beforeEach(() => {
   sent.length = 0;
   refusal = undefined;
   others = {};
+  isLostAfterwards = false;
   vi.mocked(openNotification).mockClear();
   vi.mocked(requestPlatformApi).mockImplementation(async ({ url, body }: RequestRecord) => {
     sent.push([url, body && JSON.parse(body)]);
+    const [, accepted] = writes();
+    if (!body && isLostAfterwards && accepted) throw new RequestFailure("failed", "No network");
     return structuredClone((body && refusal) || { ...reply, ...others });
   });
 });
@@ -516,13 +522,18 @@ it.each<[AccessKey, Assignment, buttons: string[]]>([
   },
 );
 
+const serialsShown = () => textsOf(".device-identity > strong");
+const both = ["KQ71", "KT72"];
 const bothTicked = ["Select KQ71", "Select KT72"];
 const unassigned = [
   { id: 71, customer_id: 30, serial_no: "KQ71" },
   // It lies in a partner's stock.
   { id: 72, customer_id: 6, serial_no: "KT72" },
 ];
-/** Tells the reason of a refusal, lets the same be sent once more, and then shows the list as it is by now. */
+/**
+ * Tells the reason of a refusal, lets the same be sent once more, and then asks for the list as it is by now. Returns
+ * what stands in it until that has come.
+ */
 async function sendTwice(assignment: Assignment, told: string, ...steps: string[]) {
   const list = () => textsOf(".device-identity > strong, .selection-bar > strong");
   const before = list();
@@ -530,6 +541,7 @@ async function sendTwice(assignment: Assignment, told: string, ...steps: string[
   await press(...steps);
   expect(list()).toEqual(before);
   refusal = undefined;
+  isLostAfterwards = true;
   await press(...steps);
   expect(notices()).toEqual([
     ["error", "Not in this state"],
@@ -538,8 +550,11 @@ async function sendTwice(assignment: Assignment, told: string, ...steps: string[
   const [refused, ...accepted] = writes();
   expect(accepted).toEqual([refused]);
   expect(sent.at(-1)).toEqual([`/devices/vendors/5/list?assignment=${assignment}`, undefined]);
+  return serialsShown();
 }
-it.each<[told: string, Assignment, ticks: string[], steps: string[], path: string, body: object]>([
+it.each<
+  [told: string, Assignment, ticks: string[], steps: string[], path: string, body: object, left: string[]]
+>([
   [
     "Device/s unassigned successfully: KQ71, KT72",
     "assigned",
@@ -547,6 +562,7 @@ it.each<[told: string, Assignment, ticks: string[], steps: string[], path: strin
     ["Un-assign", "Ok"],
     "unassign",
     { devices: unassigned, client_id: 5 },
+    [],
   ],
   [
     "Device/s status updated successfully: KQ71, KT72",
@@ -555,6 +571,7 @@ it.each<[told: string, Assignment, ticks: string[], steps: string[], path: strin
     ["Update Status", "Block", "Ok"],
     "status",
     { is_blocked: true, device_ids: [71, 72], client_id: 5 },
+    both,
   ],
   [
     // What is blocked can only be unblocked.
@@ -564,6 +581,7 @@ it.each<[told: string, Assignment, ticks: string[], steps: string[], path: strin
     ["Update Status", "Unblock", "Ok"],
     "status",
     { is_blocked: false, device_ids: [72], client_id: 5 },
+    both,
   ],
   [
     "Device/s status updated successfully: KT72",
@@ -572,6 +590,7 @@ it.each<[told: string, Assignment, ticks: string[], steps: string[], path: strin
     ["KT72 is active", "Active"],
     "status",
     { is_blocked: false, device_ids: [72], client_id: 5 },
+    both,
   ],
   [
     "Device/s status updated successfully: KQ71",
@@ -580,6 +599,7 @@ it.each<[told: string, Assignment, ticks: string[], steps: string[], path: strin
     ["KQ71 is active", "Inactive"],
     "status",
     { is_blocked: true, device_ids: [71], client_id: 5 },
+    both,
   ],
   [
     "Device/s deleted successfully: KQ71, KT72",
@@ -588,11 +608,12 @@ it.each<[told: string, Assignment, ticks: string[], steps: string[], path: strin
     ["Delete", "Yes"],
     "delete",
     { device_ids: [71, 72], client_id: 5 },
+    [],
   ],
-])("after a refusal it can be tried again: %s", async (told, assignment, ticks, steps, path, body) => {
+])("after a refusal it can be tried again: %s", async (told, assignment, ticks, steps, path, body, left) => {
   await open(partnerWithAll, assignment);
   await press(...ticks);
-  await sendTwice(assignment, told, ...steps);
+  expect(await sendTwice(assignment, told, ...steps)).toEqual(left);
   expect(writes()[0]).toEqual([`/devices/vendors/5/${path}`, body]);
 });
 
@@ -604,7 +625,8 @@ it("the ticked devices go to the chosen customer and application", async () => {
   await choose("Customer *", "Millbrook Hospitals");
   await choose("Application *", "Energy");
   await press("Convert devices to things");
-  await sendTwice("unassigned", "Devices assigned successfully. KQ71", "Assign");
+  const left = await sendTwice("unassigned", "Devices assigned successfully. KQ71", "Assign");
+  expect(left).toEqual(["KT72"]);
   expect(writes()[0]).toEqual([
     "/devices/vendors/5/assign",
     {
@@ -814,7 +836,11 @@ it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids:
     "unassigned",
     async () => {
       await press("Update firmware of KT72");
-      for (const application of ["Generators", "Energy"]) await choose("Application* :", application);
+      await choose("Application* :", "Generators");
+      await choose("Firmware Version* :", "1.0.1");
+      // Another application has builds of its own.
+      await choose("Application* :", "Energy");
+      expect(screen.getByText("Update").closest("button")!.disabled).toBe(true);
     },
     [72],
   ],
@@ -874,8 +900,6 @@ it("where the firmware can't be had, none is sent, and it can be asked for again
   await choose("Firmware Version* :", "1.0.1");
   screen.getByText("Sleeps longer");
 });
-
-const serialsShown = () => textsOf(".device-identity > strong");
 
 it("a link shows the devices that it names, and a select narrows them further", async () => {
   const linked = { ...owner.location, search: "?type=[11,17]&customer=[30]" };
@@ -994,6 +1018,16 @@ it("a list that is refused says why, and isn't taken for an empty one", async ()
   await open(partner, "assigned");
   screen.getByText("Not your devices");
   expect(screen.queryByText("No Devices Found!")).toBeNull();
+});
+
+it("who may only view devices gets no form by the address of an edit", async () => {
+  const getViewAccess: DevicePageProps["getViewAccess"] = (keys = []) =>
+    keys.includes("DeviceManagement:View");
+  const match = { ...partner.match, params: { device_id: "72" } };
+  const edited = { ...partner.location, pathname: "/iot-platform/devices/unassigned/72/edit" };
+  await open({ ...partner, getViewAccess, match, location: edited }, "unassigned");
+  screen.getByText("You are not authorised to edit devices.");
+  expect(screen.queryByLabelText("Device serial no *")).toBeNull();
 });
 
 it("a partner without the feature gets no devices by the address", async () => {

@@ -1,7 +1,8 @@
+import { groupBy, mapValues } from "es-toolkit";
 import { describe, expect, test } from "vitest";
 import type { CalibrationSet, DeviceDetails } from "@/data/socket";
 import { changedSet, isCalibrationValue, isEchoOf } from "./calibration/calibrations";
-import { firstRecordOf, freeSensors } from "./calibration/sensors";
+import { fieldsOf, firstRecordOf, freeSensors } from "./calibration/sensors";
 import { isValidPacket, mergedQueue, previewOf, receiptText } from "./commands/packets";
 import { configurationsOf, intervalProblem, sectionsFor } from "./communication/fields";
 import { editableOf, recordOf, tagColour } from "./configuration/details";
@@ -168,6 +169,28 @@ describe("calibration", () => {
     );
   });
 
+  test("each sensor has the fields that its device reads, with their first values", () => {
+    const fieldsAsRead = (key: string) =>
+      fieldsOf(key).map((field) => `${field.label}: ${field.key} ${firstRecordOf(key)[field.key]}`);
+    const keys = freeSensors([]).map(({ value }) => value);
+    const linear = "Offset: offset 0, Multiplier: multiplier 1";
+    expect(
+      mapValues(
+        groupBy(keys, (key) => fieldsAsRead(key).join(", ")),
+        (alike) => alike.join(" "),
+      ),
+    ).toEqual({
+      [linear]:
+        "pm1 pm2.5 pm10 nox ch4 lead co2 voc temperature humidity noise rain lint wspeed wdir no3 ph do nh4 cur",
+      [`${linear}, WEzero: we_zero 0, AUXzero: aux_zero 0, Sensitivity: sensitivity 0`]: "no no2 so2 o3 co",
+      [`${linear}.0, O2 V1: o2_v1 1.0`]: "o2",
+      [`${linear}.0, NH3 V1: nh3_v1 1.0`]: "nh3",
+      [`${linear}.0, UV Adcmin: uv_adcmin 0`]: "uv",
+      [`${linear}.0, zeroPoint: zeroPoint 0`]: "us_mb us_hc04",
+      [`${linear}.0, Altitude (in Meters): p_height 0`]: "press",
+    });
+  });
+
   test("a parameter that the device has is not offered again", () => {
     expect(freeSensors(["pm1"])[0].value).toBe("pm2.5");
   });
@@ -195,8 +218,8 @@ describe("custom commands", () => {
       [entry(1, 300), entry(2, 100)],
       [
         entry(3, 200),
-        // The service may write a number as text.
-        { ...entry(2, 100, 150), id: "2" as never },
+        // The news holds only the time, and the service may write a number as text.
+        { id: "2", received_at: 150 } as never,
       ],
     );
     expect(queue).toEqual([entry(1, 300), entry(3, 200), entry(2, 100, 150)]);

@@ -1,12 +1,12 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
-import type { ComponentType } from "react";
+import { type ComponentType, useState } from "react";
 import { MemoryRouter, useLocation } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Device } from "@/data/records";
 import { NOT_SENT, type ReceivedFromDevices } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { loadDevices } from "../lists/load";
 import { catalogueOf } from "../lists/rows";
 import type { DevicePageProps } from "../shared/paths";
@@ -27,6 +27,7 @@ vi.mock("../lists/load", () => ({ loadDevices: vi.fn<typeof loadDevices>() }));
 beforeEach(() => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00:00Z") });
   socket = new FakeSocket();
+  visited = [];
   vi.mocked(openNotification).mockClear();
   vi.mocked(loadDevices).mockResolvedValue({
     devices: [
@@ -55,6 +56,28 @@ function Address() {
 }
 const address = () => textsOf("#address")[0];
 
+/** Where a tab has led, apart from its links. */
+let visited: string[];
+
+/** The form of a tab is open as long as the address says so. */
+function Followed({ Tab, page }: { Tab: ComponentType<DevicePageProps>; page: DevicePageProps }) {
+  const [form, setForm] = useState("");
+  const go = (path: string) => {
+    visited.push(path);
+    setForm(/(add|edit)\/\?/.exec(path)?.[1] ?? "");
+  };
+  const history = { ...page.history, replace: go, push: go, returnTo: go };
+  return (
+    <Tab {...page} history={history} match={{ ...page.match, params: { ...page.match.params, form } }} />
+  );
+}
+
+async function shakeHands() {
+  act(() => socket.connect());
+  await receive("dashboard_successfully_connected");
+}
+
+/** Returns the way to another device. */
 async function open(
   Tab: ComponentType<DevicePageProps>,
   params: Record<string, string>,
@@ -65,21 +88,26 @@ async function open(
     client_id: 5,
     application_id: 17,
     location,
-    history: { location, replace() {}, push() {}, returnTo() {} },
-    match: { params },
+    history: { location },
     enabled_features: ["DeviceManagement:CustomCommand"],
     getViewAccess: () => true,
     ...facts,
   } as unknown as DevicePageProps;
-  render(
+  const pageOf = (shown: object) => (
     <MemoryRouter>
-      <Tab {...page} />
+      <Followed Tab={Tab} page={{ ...page, match: { ...page.match, params: { ...params, ...shown } } }} />
       <Address />
-    </MemoryRouter>,
+    </MemoryRouter>
   );
+  const { rerender } = render(pageOf({}));
   await settle();
-  act(() => socket.connect());
-  await receive("dashboard_successfully_connected");
+  await shakeHands();
+  return async (device_id: string) => {
+    socket = new FakeSocket();
+    rerender(pageOf({ device_id }));
+    await settle();
+    await shakeHands();
+  };
 }
 
 const shown = () =>
@@ -151,8 +179,18 @@ test("a device in stock is named as in the list of the stock", async () => {
       assignment === "assigned" && application === "18" ? [{ id: 9, qr_code: "KQ9", type_id: 12 }] : [],
     catalogue,
   }));
-  await open(DeviceHealth, { device_id: "9", application_id: "18" }, { location: ofCustomer } as never);
+  const application_select_list = [16, 18].map((value) => ({ value, name: `Application ${value}` }));
+  const facts = { is_application_filter: true, customer_id: 30, application_select_list };
+  await open(DeviceHealth, { device_id: "9", application_id: "18" }, {
+    ...facts,
+    location: ofCustomer,
+  } as never);
   expect(named()).toEqual(["Tracker", "KQ9 "]);
+  // And its other pages stay there.
+  await press("Calibration");
+  expect(address()).toMatch(
+    /customer-management\/30\/applications\/18\/devices\/9\/calibration\?type_id=17$/,
+  );
 });
 
 test("communication settings are saved as what their fields are called, beside those that have none", async () => {
@@ -172,7 +210,11 @@ test("communication settings are saved as what their fields are called, beside t
   };
   await receive("update_device_configurations", stored);
   // Another message tells nothing of the settings.
-  await receive("update_device_configurations", { ...stored, configurations: undefined });
+  await receive("update_device_configurations", {
+    ...stored,
+    location_name: undefined,
+    configurations: undefined,
+  });
   expect(document.querySelector(".device-tab-identity")!.textContent).toBe(
     "Gateway 4GKQ7 (Pump house)In Sync",
   );
@@ -232,6 +274,46 @@ test("communication settings are saved as what their fields are called, beside t
   });
   // There is nothing left to save.
   expect(screen.getByText("Save").closest("button")!.disabled).toBe(true);
+});
+
+test("whoever goes on to another device reads and changes only that one's settings", async () => {
+  const goTo = await open(DeviceCommunication, { device_id: "7" });
+  const first = {
+    device_id: 7,
+    device_qr_code: "KQ7",
+    configurations: { fs_ip: "198.51.100.7", fs_port: 7100 },
+  };
+  await receive("update_device_configurations", first);
+  type("First Server Port", "7200");
+  await goTo("8");
+  expect(shown()).toEqual({});
+  const second = {
+    device_id: 8,
+    device_qr_code: "KQ8",
+    available_modem_types: [],
+    configurations: { fs_ip: "198.51.100.8", ss_port: 7108 },
+  };
+  await receive("update_device_configurations", second);
+  // Other devices' settings are told, too.
+  await receive("update_device_configurations", first);
+  expect(textsOf(".device-tab-identity h2")).toEqual(["KQ8 "]);
+  screen.getByText(/No communication modems have been configured/);
+  expect(shown()).toMatchObject({
+    "First Server IP": "198.51.100.8",
+    "First Server Port": "",
+    "Secondary Server Port": "7108",
+  });
+  type("First Server Port", "7300");
+  await press("Save");
+  await receive("update_device_configurations", second);
+  expect(lastSent()).toMatchObject({
+    name: "save_device_configurations",
+    payload: {
+      device_id: "8",
+      device_qr_code: "KQ8",
+      configurations: { fs_ip: "198.51.100.8", fs_port: "7300", ss_port: 7108 },
+    },
+  });
 });
 
 /** Saves after the service has said what is stored by now, is refused, and saves the same again. */
@@ -329,7 +411,8 @@ test("the place of a device is saved with its customer, once that was asked abou
   expect(placeShown()).toEqual(["Energy", "Dairy", "Roof", "Rented", "Pump", "12.97", "73.8", "Gate 4"]);
   const saved = () => receive("device_details_saved", { station_id: 9 });
   const now = { ...place, lat: 18.5 };
-  expect(await saveTwice("update_device_details", now, saved, "Details saved successfully!")).toEqual({
+  const sent = await saveTwice("update_device_details", now, saved, "Details saved successfully!");
+  expect(sent).toEqual({
     name: "save_device_details",
     payload: {
       device_id: 7,
@@ -346,16 +429,17 @@ test("the place of a device is saved with its customer, once that was asked abou
       existing_tags: [17, 18],
     },
   });
-  expect(placeShown()).toEqual(["Energy", "Dairy", "Roof", "Rented", "Pump", "18.5", "73.8", "Gate 4"]);
+  const savedPlace = ["Energy", "Dairy", "Roof", "Rented", "Pump", "18.5", "73.8", "Gate 4"];
+  expect(placeShown()).toEqual(savedPlace);
+  // From then on it follows what others change.
+  const { existing_tags, ...record } = sent.payload as Record<string, unknown>;
+  await receive("update_device_details", { ...now, ...record, tag_ids: existing_tags } as typeof place);
+  await receive("update_location_details_in_dashboard", { station_id: 9, location_name: "Fan" });
+  expect(placeShown()).toEqual(savedPlace.with(4, "Fan"));
 });
 
 test("a sensor is calibrated without a change to the others", async () => {
-  const paths: string[] = [];
-  const go = (path: string) => void paths.push(path);
-  const pathname = "/iot-platform/devices/assigned/7/calibration/edit/";
-  const location = { pathname, search: "?type_id=11", hash: "" };
-  const history = { location, replace: go, push: go, returnTo: go };
-  await open(DeviceCalibration, { device_id: "7", form: "edit" }, { history } as never);
+  await open(DeviceCalibration, { device_id: "7" });
   const no2 = { sen_id: "4", offset: "1", multiplier: "2", we_zero: "3", aux_zero: "4", sensitivity: "5" };
   const pm10 = { sen_id: "15", offset: "0", multiplier: "1" };
   const stored = {
@@ -387,7 +471,16 @@ test("a sensor is calibrated without a change to the others", async () => {
 
   // To the list, to the form and back to the list.
   const calibration = "/iot-platform/devices/assigned/7/calibration";
-  expect(paths).toEqual(["", "edit/", ""].map((form) => `${calibration}/${form}?type_id=11`));
+  expect(visited).toEqual(["", "edit/", ""].map((form) => `${calibration}/${form}?type_id=11`));
+
+  // The next form is that of the next sensor, and the one after it of none.
+  await press("Actions for PM10");
+  await press("Edit");
+  expect(entriesIn("[role=dialog]")).toEqual(["Parameter Name: PM10", "Offset: 0", "Multiplier: 1"]);
+  await press("Cancel");
+  await press("Add New");
+  expect(entriesIn("[role=dialog]")).toEqual(["Parameter Name: Select a parameter"]);
+  await press("Cancel");
 
   const left = { calibrations: { no2 }, data_sending_configs: { no2: "off" } as const };
   vi.mocked(openNotification).mockClear();
@@ -410,7 +503,7 @@ test("a sensor is calibrated without a change to the others", async () => {
 });
 
 test("another sensor is calibrated from its first values on, and sent by the device", async () => {
-  await open(DeviceCalibration, { device_id: "7", form: "add" });
+  await open(DeviceCalibration, { device_id: "7" });
   const pm10 = { sen_id: "15", offset: "0", multiplier: "1" };
   const stored = { device_id: 7, calibrations: { pm10 }, data_sending_configs: { pm10: "off" } as const };
   await receive("update_device_calibrations", stored);
@@ -455,6 +548,10 @@ test("a packet goes out under its type, and is taken back by its number", async 
   expect(textsOf("tbody tr")).toEqual(['1{"b":1}Delete', '2{"a":1}Today, 14:30']);
 
   await choose("Type", "Calibration");
+  const before = lastSent();
+  type("Packet", '{"c":');
+  await press("Send");
+  expect(lastSent()).toBe(before);
   type("Packet", '{"c":1}');
   screen.getByText('{"type":"calibration","message":{"c":1},"message_id":"...number"}');
   await press("Communication");
@@ -468,22 +565,44 @@ test("a packet goes out under its type, and is taken back by its number", async 
     payload: { device_id, type: 2, message: '{"c":1}' },
   });
   expect(shown()["Packet"]).toBe("");
-  await press("Today, 14:30");
-  await press("Delete");
-  expect(lastSent()).toEqual({
-    name: "delete_message_from_device_message_queue",
-    payload: { device_id, message_id: 41 },
-  });
+  vi.mocked(openNotification).mockClear();
+  const event = "delete_message_from_device_message_queue";
+  for (const [answer, message] of [
+    ["request_refused", { event, message: "Not in this state" }],
+    ["device_message_deleted_successfully"],
+  ] as const) {
+    await press("Today, 14:30");
+    await press("Delete");
+    expect(lastSent()).toEqual({ name: event, payload: { device_id, message_id: 41 } });
+    await receive(answer, message as never);
+  }
   await receive("device_message_queue_updated", {
     messages: [{ ...messages[1]!, id: 43, message: '{"c":1}' }],
   });
   await receive("message_deleted_from_device_message_queue", { message_id: 41 });
   expect(textsOf("tbody code")).toEqual(['{"b":1}', '{"c":1}']);
+  // What was deleted while the line was lost is in the queue no more.
+  socket.drop();
+  act(() => socket.connect());
+  await receive("subscribe_to_devices_successful");
+  const queue = ['{"c":1}', '{"d":1}'];
+  await receive("device_message_queue_updated", {
+    messages: queue.map((message, place) => ({ id: 43 + place, message, sent_at, received_at: 0 })),
+  });
+  // Another device's has been emptied.
+  await receive("device_message_queue_cleared", { device_id: 8 });
+  expect(textsOf("tbody code")).toEqual(queue);
   await press("Delete all");
   await press("Delete");
   expect(lastSent()).toEqual({ name: "clear_device_message_queue", payload: { device_id } });
+  await receive("device_message_queue_cleared_successfully");
   await receive("device_message_queue_cleared", { device_id: 7 });
   expect(textsOf("tbody code")).toEqual([]);
+  expect(vi.mocked(openNotification).mock.calls).toEqual([
+    ["error", "Not in this state"],
+    ["success", 'Message deleted successfully: {"a":1}'],
+    ["success", "All Message deleted successfully"],
+  ]);
 });
 
 test.each([
@@ -501,12 +620,21 @@ test.each([
   ],
 ])("a device that says %j reads '%s', and a press asks '%s'", async (status, text, question, name) => {
   await open(DeviceCalibration, { device_id: "7" });
-  await receive("update_device_calibrations", { device_id: 7 });
+  const inSync = {
+    device_id: 7,
+    connection_status: "online",
+    device_sync_status: "in_sync",
+    pending_messages_found: false,
+  } as const;
+  await receive("update_device_calibrations", inSync);
+  await receive("update_device_calibrations", { ...inSync, device_id: 8, ...status });
   await receive("update_device_details", { device_id: 8, ...status });
   screen.getByText("In Sync");
   await receive("update_device_details", { device_id: 7, ...status });
   // It tells nothing of the settings.
   await receive("update_device_details", { device_id: 7, connection_status: "offline" });
+  const connection = () => document.querySelector(".device-tab-dot")!.getAttribute("title");
+  expect(connection()).toBe("offline");
   await press(text);
   screen.getAllByText(question);
   await press("Ok");
@@ -516,6 +644,11 @@ test.each([
   await press(text);
   await press("Ok");
   expect(vi.mocked(openNotification).mock.calls).toEqual([["error", NOT_SENT]]);
+  // What has changed meanwhile is told with what is stored.
+  await shakeHands();
+  await receive("update_device_calibrations", inSync);
+  screen.getByText("In Sync");
+  expect(connection()).toBe("online");
 });
 
 test("a tab whose device stays silent says so, asks again, and shows why it is refused", async () => {

@@ -11,13 +11,14 @@ vi.mock("@/data/endpoints/data");
 vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
 
 const keys = ["enrg", "volt", "curr", "watt"];
+const units: Record<number, string[]> = { 1: ["kWh", "V", "A", "W"], 2: ["Wh", "mV", "mA", "kW"] };
 const thing = {
   id: 7,
   name: "Rack",
   category: 77,
   thing_details: { number_of_channels: 2, channel_1: "North" },
   parameters: [1, 2].flatMap((channel) =>
-    keys.map((key, place) => ({ key: key + channel, name: key, unit: ["kWh", "V", "A", "W"][place] })),
+    keys.map((key, place) => ({ key: key + channel, name: key, unit: units[channel]![place] })),
   ),
 } as unknown as Thing;
 const data = Object.fromEntries(
@@ -41,7 +42,7 @@ test("each channel of a meter tells its own counter and readings, and opens its 
   const { container } = render(<ChannelDataPanel {...propsOf()} />);
   expect([...container.querySelectorAll("section")].map(({ textContent }) => textContent)).toEqual([
     "NorthView Trends100.00100.00Energy Meter (kWh) Voltage101.00 V Current102.00 A Power103.00 W",
-    "Channel 2View Trends200.00200.00Energy Meter (kWh) Voltage201.00 V Current202.00 A Power203.00 W",
+    "Channel 2View Trends200.00200.00Energy Meter (Wh) Voltage201.00 mV Current202.00 mA Power203.00 kW",
   ]);
 
   fireEvent.click(screen.getAllByText("View Trends")[1]!);

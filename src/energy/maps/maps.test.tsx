@@ -4,13 +4,14 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SocketMessage } from "@/data/socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { press } from "@/kit/fake-user";
 import { PageAt } from "@/kit/PageAt";
 import { EnergyMeterMapView } from "./EnergyMeterMapView";
 import { MultiChannelEnergyMapView } from "./MultiChannelEnergyMapView";
 
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things");
 interface MapProps {
@@ -48,12 +49,15 @@ const thingOf = (
 });
 const longAgo = { last_data_received_time: NOW - 86_400 };
 
-test.each<[string, ComponentType<PageProps>, cards: string, map: string, away: string, address: string]>([
+test.each<
+  [string, ComponentType<PageProps>, cards: string, map: string, later: string, away: string, address: string]
+>([
   [
     "machines by what they last reported",
     EnergyMeterMapView,
     "4All Things2Running1Stopped1Not Connected",
     "Press Lathe Mill Saw | Running, Stopped, Not Connected",
+    "4All Things3Running0Stopped1Not Connected",
     "Saw | Not Connected",
     "/dg-monitoring/map-view/?type=offline",
   ],
@@ -62,12 +66,13 @@ test.each<[string, ComponentType<PageProps>, cards: string, map: string, away: s
     MultiChannelEnergyMapView,
     "3All Things2Online1Not Connected",
     "Rack Tower Hut | Running, Not Connected",
-    "Tower | Not Connected",
+    "3All Things1Online2Not Connected",
+    "Rack Tower | Not Connected",
     "/dg-monitoring/energy-meter/map-view/?type=offline",
   ],
-])("the map counts %s, and shows no others", async (_, Page, cards, map, away, address) => {
+])("the map counts %s, and shows no others", async (_, Page, cards, map, later, away, address) => {
   vi.useFakeTimers({ now: NOW * 1000 });
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   const things = [
     thingOf(1, "Press", 78, 1),
     thingOf(2, "Lathe", 78, 0),
@@ -89,6 +94,16 @@ test.each<[string, ComponentType<PageProps>, cards: string, map: string, away: s
   await settle();
   expect(screen.getByRole("status").textContent).toBe(map);
   expect(document.body.textContent).toContain(cards);
+  // Meanwhile the lathe is started, and a thing of each kind loses its connection.
+  act(() => socket.connect());
+  for (const entity_id of [1, 5]) {
+    const lost = { entity_type: "thing", entity_id, tags: ["Offline"], generated_at: NOW + 1 };
+    socket.receive(SocketMessage.newEvent, { ...lost, message: "Offline" });
+  }
+  const started = { thing_id: 2, time: NOW + 5, type: "raw", data: { mc_st: 1 } };
+  socket.receive(SocketMessage.newData, started);
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect(document.body.textContent).toContain(later);
   await press("Not Connected");
   expect([screen.getByRole("status").textContent, present]).toEqual([away, address]);
 });

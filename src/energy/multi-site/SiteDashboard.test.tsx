@@ -291,9 +291,13 @@ test("a dashboard that stays open counts the things and work orders of the momen
     Devices: "DevicesTotal Devices4Online Devices4Offline Devices0",
     "DG Sets": expect.stringContaining("2 Total Assets (0 Online, 2 Offline)"),
   });
+  fireEvent.click(screen.getByText("Machine Metrics"));
+  await settle();
+  expect(said()["Territories"]).toMatch(/360.00 kWh3600.00 $/);
   vi.setSystemTime((at("2026-04-01") + 10) * 1000);
   vi.mocked(getSitesParameterData).mockResolvedValue({ status: "success", data: [] });
   await act(() => vi.advanceTimersByTimeAsync(20_000));
   await settle();
   expect(said()["Energy Assets"]).toMatch(/This Month.*Total Energy Consumption-/);
+  expect(said()["Territories"]).toMatch(/50.00 L0.00 kWh0.00 $/);
 });

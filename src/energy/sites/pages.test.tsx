@@ -27,6 +27,8 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
 
 const NOW = Date.parse("2026-03-10T10:00Z") / 1000;
 const MIDNIGHT = NOW - 36_000;
+/** A cold room that is warmer than the others. */
+const SHOP_ROOM = 51;
 const thingOf = (
   id: number,
   category: number,
@@ -70,7 +72,10 @@ beforeEach(() => {
           thing_id,
           time: MIDNIGHT,
           parameter_values: Object.fromEntries(
-            parameters.map((key, place) => [key, data_type === "raw" ? place + 1 : { sum: 4000 + place }]),
+            parameters.map((key, place) => [
+              key,
+              data_type === "raw" ? place + (thing_id === SHOP_ROOM ? 8 : 1) : { sum: 4000 + place },
+            ]),
           ),
         })),
       }) as never,
@@ -244,6 +249,14 @@ test.each([
     await settle();
     expect(card.textContent).toMatch(/^StoppedDG \(125 KVA\) 10 Mar 2026, 10:00 Stopped400L.*Voltage12.00 V/);
     expect(card.textContent).toContain("Last DG Run Details 10 Mar 2026, 09:00 to 10:00Run Hour");
+    // So is one that nobody was told of.
+    const missed = { ...run, Id: 3, StartDate: "2026-03-10T10:00:40Z", EndDate: "2026-03-10T10:01:00Z" };
+    vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [missed] } });
+    socket.drop();
+    act(() => socket.connect());
+    await settle();
+    await settle();
+    expect(card.textContent).toContain("Last DG Run Details 10 Mar 2026, 10:00 to 10:01Run Hour");
     await press("Trends of DG");
     expect(textsOf(".site-pop-up fieldset")).toEqual(["Parameter TrendsStatusFuelVoltage"]);
   },
@@ -344,18 +357,25 @@ test.each([
   ["NA on the warehouse's page", SiteWarehouseView, "NANA"],
 ])("a day on which a meter has counted nothing reads %s", async (_, Page, energy) => {
   const rows = [
-    { thing_id: 9114, time: MIDNIGHT, parameter_values: { calculated_mains_energy: { sum: 0 } } },
+    {
+      thing_id: 9114,
+      time: MIDNIGHT,
+      parameter_values: { calculated_mains_energy: { sum: 0 }, mt_power: 0 },
+    },
   ];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: rows });
   await open(Page);
-  expect(screen.getByLabelText("Main meter").textContent).toContain(`consumption${energy} kWh12.00 kW Power`);
+  // Its trend tells that nothing was taken, too.
+  expect(screen.getByLabelText("Main meter").textContent).toBe(
+    mainMeter.replace("4.004.00", energy) + ofDay("Power", 0),
+  );
 });
 
 test("things of other sites are there once all sites are chosen, and one kind of them alone", async () => {
   const SITE_ASSET = 69;
   const elsewhere = [
     thingOf(50, 79, "Shop meter", {}),
-    thingOf(51, 81, "Shop freezer room", {}),
+    thingOf(SHOP_ROOM, 81, "Shop freezer room", { temp: ["Temp", "°C", 9] }),
     thingOf(52, 18, "Shop generator", {}),
     // Equipment always counts as the warehouse's.
     thingOf(53, SITE_ASSET, "Oven", {}),
@@ -394,6 +414,10 @@ test("things of other sites are there once all sites are chosen, and one kind of
     expect(shown()).toBe(names);
   }
   expect(screen.queryByTitle("Air Quality")).toBeNull();
+  await choose("Select Thing Category:", "Cold Room");
+  const shopRoom = "ConnectedShop freezer room 10 Mar 2026, 09:59Temperature 9.00 °C";
+  expect(cards()).toEqual([coldRoom, shopRoom + ofDay("Temperature", 8)]);
+  await choose("Select Thing Category:", "Energy Meter");
   screen.getByText("Showing 2 of 7 things");
   await search("shop");
   expect(shown()).toBe("Shop meter");
@@ -419,6 +443,9 @@ test("the trends of a thing are today's until other days are chosen, which stay 
     ["Voltage", lineOf(1)],
     ["Current", lineOf(3)],
   ]);
+  // The figures above the chart are those of the only one that is left.
+  fireEvent.click(screen.getByRole("checkbox", { name: "Voltage" }));
+  expect(textsOf(".site-pop-up")[0]).toMatch(/Average3.00 A Minimum3.00 A.* Maximum3.00 A/);
 
   for (const [place, value] of ["01 Mar 2026, 06:00", "02 Mar 2026, 06:00"].entries()) {
     enterDate(document.querySelectorAll(".site-pop-up .ant-picker input")[place]!, value);

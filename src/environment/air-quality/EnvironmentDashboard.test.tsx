@@ -204,8 +204,10 @@ test("each station stands on the map and in the list, which leads to it; things 
   await open("?thing_category=21");
   expect(textsOf(".air-row")).toEqual([]);
   cleanup();
-  await open("?thing_id=99");
+  const leave = await open("?thing_id=99");
   expect([panel(), textsOf(".air-details")]).toEqual(["No Thing FoundOffline TemperatureNA HumidityNA", []]);
+  await press("Close");
+  expect(leave.mock.calls).toEqual([["/environment-monitoring/dashboard"]]);
 });
 
 test("a station tells its index, what it is made of, the wind and the trend of a parameter", async () => {

@@ -6,8 +6,16 @@ import { notifyUser } from "@/kit/feedback/notify-user";
 import { DDS } from "./DDS";
 
 let socket: FakeSocket;
+vi.mock("@/data/settings", () => ({
+  settings: {
+    IOT_PLATFORM_SOCKET_BASEPATH: "https://devices.test",
+    IOT_PLATFORM_SOCKET_RTAPP_BASEPATH: "https://live.test",
+  },
+}));
 vi.mock("@/data/socket/open", () => ({
-  openNamespaceSocket: () => socket,
+  // Others would stay silent.
+  openNamespaceSocket: (...service: string[]) =>
+    service.join() === "https://live.test,industrial-dmd" ? socket : new FakeSocket(),
   closeSocket: () => socket.close(),
 }));
 vi.mock("@/kit/feedback/notify-user");
@@ -36,8 +44,13 @@ test("the board of the customer shows what was sent, and what was typed meanwhil
     { name: BoardMessage.send, payload: { industry_id: 7, message: "First" } },
   ]);
   type("Second");
-  receive(BoardMessage.sent, { status: "success", message: "Done" });
-  expect([board(), box().value]).toEqual(["First", "Second"]);
+  send();
+  type("Third");
+  // The answers come in the order of the messages.
+  for (const shown of ["First", "Second"]) {
+    receive(BoardMessage.sent, { status: "success", message: "Done" });
+    expect([board(), box().value]).toEqual([shown, "Third"]);
+  }
 });
 
 test("a message that is refused, or can't go out, is said to be and stays in the box", () => {
@@ -87,6 +100,11 @@ test("a double press sends one message, and an empty one is sent when it is mean
   await pass();
   expect(texts()).toEqual(["Gas leak"]);
   fireEvent.click(screen.getByRole("button", { name: "Clear" }));
+  expect(texts()).toEqual(["Gas leak", ""]);
+  await pass();
+  type(" \n");
+  send();
+  await pass();
   expect(texts()).toEqual(["Gas leak", ""]);
   vi.useRealTimers();
 });

@@ -5,7 +5,7 @@ import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { readIsoTime, setUserZone, startOf } from "@/data/time";
 import { enterDate, textsOf } from "@/kit/fake-user";
-import { FlowMeterInsights } from "./FlowMeterInsights";
+import { FlowMeterDashboard } from "./FlowMeterDashboard";
 
 vi.mock("@/data/endpoints/data");
 vi.mock("./FlowMeterStatus", () => ({ FlowMeterStatus: () => null }));
@@ -39,7 +39,7 @@ test("of ten meters and more, those with the largest volumes come first, until t
     })),
   }));
   const page = { client_id: 5, application_id: 16, user_preferences: {} } as unknown as PageProps;
-  render(<FlowMeterInsights page={page} things={things} />);
+  render(<FlowMeterDashboard {...page} totalData={{ status: "success", things }} pageBtn="insights" />);
   await screen.findByText("Flowmeters");
   const bars = () => screen.getAllByRole("status")[1]!.textContent;
   expect(bars()).toBe("9 8 7 6 5 4 3 2 1 0");
@@ -48,19 +48,63 @@ test("of ten meters and more, those with the largest volumes come first, until t
   expect(bars()).toBe("0 1 2 3 4 5 6 7 8 9");
 });
 
+const things = ["Inlet", "Outlet"].map(
+  (name, place): Thing =>
+    ({
+      id: place + 1,
+      name,
+      category: 86,
+      // The first one doesn't tell its unit.
+      parameters: place === 0 ? [] : [{ key: "t_flow", name: "Flow", unit: "m³" }],
+    }) as Thing,
+);
+const page = {
+  client_id: 5,
+  application_id: 16,
+  logged_in_user_client_id: 1,
+  user_preferences: { timezone: "UTC" },
+} as unknown as PageProps;
+
+test("each of the named times has what flowed in it", async () => {
+  setUserZone("UTC");
+  vi.useFakeTimers({ now: NOW * 1000 });
+  const hours = { "2026-03-10T08:00": 1, "2026-03-09T20:00": 20, "2026-03-09T08:00": 10 };
+  const days = {
+    ...{ "2026-03-10": 1, "2026-03-09": 30, "2026-03-01": 100 },
+    ...{ "2026-02-08": 1000, "2026-02-01": 10_000, "2026-01-31": 100_000 },
+  };
+  vi.mocked(getThingsParameterData).mockImplementation(
+    async (_, { from_time, upto_time, aggregation_period }) => ({
+      status: "success",
+      data: Object.entries(aggregation_period === 3600 ? hours : days)
+        .map(([time, sum]) => ({
+          thing_id: 1,
+          time: readIsoTime(time)!,
+          parameter_values: { t_flow: { sum } },
+        }))
+        .filter(({ time }) => time >= from_time && time <= upto_time),
+    }),
+  );
+  render(<FlowMeterDashboard {...page} totalData={{ status: "success", things }} pageBtn="insights" />);
+  const volumes = [];
+  for (const name of ["Last 24 hours", "Today", "Yesterday", "Last 30 days", "This Month", "Last Month"]) {
+    fireEvent.click(screen.getByText(name));
+    await settle();
+    volumes.push(textsOf(".flow-kpis > *")[0]);
+  }
+  expect(volumes).toEqual([
+    "Last 24 hours' Consumption21.00 m³",
+    "Today's Consumption1.00 m³",
+    "Yesterday's Consumption30.00 m³",
+    "Last 30 days' Consumption1131.00 m³",
+    "This  Month's Consumption131.00 m³",
+    "Last  Month's Consumption11000.00 m³",
+  ]);
+});
+
 test("the volumes of all meters are added up, by the day and by the meter, for the chosen time", async () => {
   setUserZone("UTC");
   vi.useFakeTimers({ now: NOW * 1000 });
-  const things = ["Inlet", "Outlet"].map(
-    (name, place): Thing =>
-      ({
-        id: place + 1,
-        name,
-        category: 86,
-        // The first one doesn't tell its unit.
-        parameters: place === 0 ? [] : [{ key: "t_flow", name: "Flow", unit: "m³" }],
-      }) as Thing,
-  );
   vi.mocked(getThingsParameterData).mockImplementation(async (_, { things: ids }) => ({
     status: "success",
     data: ids.flatMap((thing_id) =>
@@ -71,13 +115,7 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
       })),
     ),
   }));
-  const page = {
-    client_id: 5,
-    application_id: 16,
-    logged_in_user_client_id: 1,
-    user_preferences: { timezone: "UTC" },
-  } as unknown as PageProps;
-  render(<FlowMeterInsights page={page} things={things} />);
+  render(<FlowMeterDashboard {...page} totalData={{ status: "success", things }} pageBtn="insights" />);
   await settle();
   const asked = () => vi.mocked(getThingsParameterData).mock.lastCall![1];
   const shown = () => screen.getAllByRole("status").map(({ textContent }) => textContent);

@@ -64,7 +64,9 @@ const settle = async () => {
 test("dispensers are told alone, by their figures and dispenses, for the days that are chosen", async () => {
   const platform = await open();
   const asked = () => platform.taken().map(([, body]) => body);
-  const ofNorthAndSouth = { client_id: 5, application_id: 16, thing_list: [1, 2] };
+  // Of too many for one answer, the newest.
+  const newest = { OrderBy: "desc", ResultsPerPage: 1000, GetDetails: true };
+  const ofNorthAndSouth = { client_id: 5, application_id: 16, thing_list: [1, 2], ...newest };
   expect(asked()).toMatchObject([
     { ...ofNorthAndSouth, StartAfter: "2026-02-08T00:00:00.000Z", StartBefore: "2026-03-10T23:59:59.000Z" },
   ]);
@@ -101,8 +103,18 @@ test("a file has the dispenses that are looked for, under the partner's own bran
   fireEvent.click(screen.getAllByText("Download").at(-1)!);
   await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
   const [file, format, look] = vi.mocked(writeReport).mock.lastCall!;
-  const dispenses = (await csvLinesOf(file)).filter((line) => /^D\d/.test(line));
-  expect([format, look, ...dispenses]).toEqual(["csv", brand, "D11,09 Mar 2026, 10:00,-,North,40.00,-,-"]);
+  expect([format, look, ...(await csvLinesOf(file))]).toEqual([
+    "csv",
+    brand,
+    "Transactions from 08 Feb 2026, 00:00 to 10 Mar 2026, 23:59",
+    // Of the whole period.
+    "Total Transactions : 2",
+    "Today's Dispensed Volume (L) : 0.00",
+    "This Month Dispensed (L) : 80.00",
+    "Total Dispensed Volume (L) : 900.00",
+    "Dispense ID,Date & Time,Nozzle ID,Thing Name,Dispensed Volume (L),Totalized Dispensed Volume (L),Employee Name (Employee ID)",
+    "D11,09 Mar 2026, 10:00,-,North,40.00,-,-",
+  ]);
 });
 
 test.each([

@@ -232,7 +232,10 @@ test("a file of trips has all of them, in the columns that the user has chosen f
     filter: filterOf("?filter=category:67", 67)!,
     catalogue: { things: [{ id: 7, name: "Seven", category: 67 }], categories: [], customers: [] },
   } as unknown as Choice;
-  const file = (await prepareFile(choice)) as Extract<ReportFile, { look?: unknown }>;
+  // The screen has one page of them.
+  const paging = { page: 1, pageSize: 1 };
+  const shown = { input: await loadInput(choice, paging, true), paging };
+  const file = (await prepareFile(choice, shown)) as Extract<ReportFile, { look?: unknown }>;
   const lines = await csvLinesOf(file.description);
   expect(lines.slice(-3)).toEqual(["Thing,Runhour (HH:MM:SS)", "Seven,01 : 00 : 00", "Seven,02 : 00 : 00"]);
 });

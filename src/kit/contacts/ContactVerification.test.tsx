@@ -61,22 +61,44 @@ test("a new number counts once its code was given, and another code is sent only
   expect(sentTo()).toHaveLength(3);
   expect(onVerified).not.toHaveBeenCalled();
 
+  // The code that is there still counts where no other could be sent.
   await press("Paste");
+  await act(() => vi.advanceTimersByTimeAsync(30_000));
+  vi.mocked(session.sendVerificationOtp).mockRejectedValueOnce(refused);
+  await press("Resend");
   await press("Verify");
+  const given = { mobile_no: "+919000000006", otp: 12345 };
+  expect(vi.mocked(session.verifyContactOtp).mock.calls).toEqual([[given]]);
   expect(onVerified.mock.calls).toEqual([["+919000000006"]]);
   expect(shown()).toBe("shown +919000000005 0");
+
+  vi.mocked(session.verifyContactOtp).mockRejectedValue(lost);
+  vi.mocked(session.getUserProfile).mockResolvedValue({ Status: "Success", ContactNo: "919000000006" });
+  for (const name of ["Type", "Verify Now", "Paste", "Verify"]) await press(name);
+  expect(onVerified).toHaveBeenCalledTimes(2);
+  // The number that the platform has needs no code.
+  typed = "919000000005";
+  await press("Type");
+  await press("Verify Now");
+  expect(shown()).toBe("editing +919000000005 0");
 });
 
 const lost = new RequestFailure("failed", "No answer", true);
 const refused = new RequestFailure("refused", "Wrong code");
 
 test.each([
-  ["whose answer was lost counts where the profile has the new address", lost, "gina@new.example", true],
-  ["whose answer was lost doesn't count where the profile has the old one", lost, "gina@old.example", false],
-  ["that is wrong doesn't count", refused, "gina@old.example", false],
+  [
+    "for somebody's first address, whose answer was lost, counts where the profile has it",
+    ...([lost, "", "gina@new.example", true] as const),
+  ],
+  [
+    "whose answer was lost doesn't count where the profile has the old address",
+    ...([lost, "gina@old.example", "gina@old.example", false] as const),
+  ],
+  ["that is wrong doesn't count", refused, "gina@old.example", "gina@old.example", false],
 ])(
   "a code %s, and the form around it always has the address that stands in the field",
-  async (_name, failure, EmailId, isVerified) => {
+  async (_name, failure, before, EmailId, isVerified) => {
     vi.useRealTimers();
     vi.mocked(session.sendVerificationOtp)
       .mockRejectedValueOnce(new RequestFailure("refused", "Too many codes"))
@@ -87,7 +109,7 @@ test.each([
     vi.mocked(session.getUserProfile).mockResolvedValue({ Status: "Success", EmailId });
     const onChange = vi.fn();
     const Form = () => {
-      const [saved, onVerified] = useState("gina@old.example");
+      const [saved, onVerified] = useState(before);
       return (
         <ContactVerification
           kind="email"

@@ -69,6 +69,7 @@ const fields = {
   factor: (held: Held) => <NumberInput {...held} />,
   count: (held: Held) => <NumberInput min={0} {...held} />,
   latitude: (held: Held) => <CoordinateInput axis="latitude" {...held} />,
+  longitude: (held: Held) => <CoordinateInput axis="longitude" {...held} />,
 };
 
 function Page({ field }: { field: keyof typeof fields }) {
@@ -130,6 +131,8 @@ test.each([
   ["factor", "1,025", undefined],
   ["latitude", "18,520", "18.520"],
   ["latitude", "95", undefined],
+  ["longitude", "103.82", "103.82"],
+  ["longitude", "-181", undefined],
 ] as const)("a field for a %s takes %s as %s", (field, text, taken) => {
   render(<Page field={field} />);
   type(text);

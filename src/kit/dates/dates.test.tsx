@@ -124,6 +124,7 @@ test.each([
 ])("a range from March 1 to 5 that is left with a new start on March %i, only %s", (day, how, taken) => {
   const of = (date: number) => at(`2026-03-0${date}T00:00:00+05:30`);
   const onOk = vi.fn((_range: TimeRange) => {});
+  vi.useFakeTimers({ now: new Date("2026-03-12T10:00:00+05:30"), toFake: ["Date"] });
   render(
     <ParamDateRangeSelector
       selected_param_date_range="custom"
@@ -134,6 +135,9 @@ test.each([
   );
   const field = screen.getAllByRole("textbox")[0]!;
   fireEvent.click(field);
+  // Nothing is known of tomorrow.
+  const isBarred = (day: string) => screen.getAllByTitle(day)[0]!.className.includes("disabled");
+  expect(["2026-03-12", "2026-03-13"].map(isBarred)).toEqual([false, true]);
   fireEvent.click(screen.getAllByTitle(`2026-03-${String(day).padStart(2, "0")}`)[0]!);
   if (how === "confirmed") fireEvent.click(screen.getByText("OK"));
   leaveField();

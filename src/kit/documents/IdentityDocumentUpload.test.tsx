@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
 import { showToastsWith } from "@/data/toast";
@@ -44,6 +44,27 @@ test("each picture is stored as the side that it was chosen for, and a failed on
     "You can only upload .png, .jpg or .jpeg files!",
   ]);
   expect([uploadSide, updateProfile].map((sent) => vi.mocked(sent).mock.calls.length)).toEqual([5, 4]);
+});
+
+test.each([
+  ["saved where each is saved by itself", true, 1],
+  ["nobody's where a form would have saved it", false, 0],
+])("a picture whose page is left while it is uploaded is %s", async (_, savesAlone, saves) => {
+  type Stored = Awaited<ReturnType<typeof uploadSide>>;
+  let end = (_stored: Stored) => {};
+  vi.mocked(pictureEndingOf).mockResolvedValue("png");
+  vi.mocked(uploadSide).mockReturnValue(new Promise<Stored>((resolve) => (end = resolve)));
+  const [updateProfile, onBusy] = [vi.fn(), vi.fn()];
+  const { container, unmount } = render(
+    <IdentityDocumentUpload client_id={3} {...{ savesAlone, updateProfile, onBusy }} />,
+  );
+  const files = [new File(["x"], "picture.png")];
+  fireEvent.change(container.querySelector("input[type=file]")!, { target: { files } });
+  await waitFor(() => expect(onBusy.mock.calls).toEqual([[true]]));
+  unmount();
+  await act(async () => end({ kind: "done", reply: "3/aadhar_front.png" }));
+  expect(onBusy.mock.calls).toEqual([[true], [false]]);
+  expect(updateProfile).toHaveBeenCalledTimes(saves);
 });
 
 test("each document has the pictures that are stored for it, to be replaced where there is one", () => {

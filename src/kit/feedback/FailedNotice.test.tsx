@@ -1,5 +1,5 @@
 import type { EventEmitter } from "node:events";
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { Failure } from "@/data/requests/outcome";
 import { UNABLE_TO_LOAD } from "@/data/requests/services";
@@ -69,6 +69,18 @@ test("who loads the application anew beside a form is told first that its entrie
   await press("No");
   expect(refused).not.toHaveBeenCalledWith(reload);
   rects.mockRestore();
+});
+
+test("nobody asks twice while the answer is awaited, and after another failure he may ask once more", async () => {
+  let end = () => {};
+  const onRetry = vi.fn(() => new Promise<void>((resolve) => (end = resolve)));
+  render(<FailedNotice message={message} onRetry={onRetry} />);
+  for (const attempts of [1, 2, 3]) {
+    await press("Try again");
+    await press("Try again");
+    expect(onRetry).toHaveBeenCalledTimes(attempts);
+    await act(async () => end());
+  }
 });
 
 test("a line tries nothing by itself but what costs no entries", () => {

@@ -7,13 +7,23 @@ import { spreadsheetFile } from "./spreadsheet";
 import { SpreadsheetDialog } from "./SpreadsheetDialog";
 import { type PickedSheet, SpreadsheetPicker } from "./SpreadsheetPicker";
 
-test("a phone can open the sample, whatever its host takes it for", async () => {
+test("a phone can open the sample, whatever its host takes it for, and says so where it is only saved", async () => {
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("opened");
   const load = async () => new Blob(["rows"], { type: "application/octet-stream" });
-  render(<SpreadsheetPicker sample={{ name: "sample.xlsx", load }} onPick={() => {}} />);
+  const picker = (savedText?: string) => (
+    <ThemeProvider>
+      <SpreadsheetPicker sample={{ name: "sample.xlsx", load }} onPick={() => {}} savedText={savedText} />
+    </ThemeProvider>
+  );
+  const { rerender } = render(picker());
   fireEvent.click(screen.getByText("Download sample file"));
   await waitFor(() => expect(save).toHaveBeenCalled());
   expect(save.mock.lastCall![1]).toMatchObject({ size: 4, type: expect.stringContaining("spreadsheetml") });
+  save.mockResolvedValue("saved");
+  rerender(picker("The sample is in your folder"));
+  fireEvent.click(screen.getByText("Download sample file"));
+  await screen.findByText("The sample is in your folder");
+  expect(screen.queryByText("Sample file is downloaded")).toBeNull();
 });
 
 test("Android's container, which goes by types alone, lets people select a spreadsheet", () => {

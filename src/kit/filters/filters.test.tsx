@@ -13,6 +13,9 @@ import { SelectWithFilter } from "./SelectWithFilter";
 import { suggestionsOf } from "./SuggestBox";
 import { TreeFilterSearchBar } from "./TreeFilterSearchBar";
 
+const screenKind = vi.hoisted(() => ({ isTouchScreen: false }));
+vi.mock("@/kit/controls/touch", () => screenKind);
+
 const options = [
   { value: 0, title: "Stopped" },
   { value: 1, title: "Running" },
@@ -165,6 +168,20 @@ test("a select lists its choices in order, takes none that is disabled, can be e
   }
   rerender(bar({}));
   expect(field.disabled).toBe(false);
+});
+
+test("on a phone a long list of choices can be searched, and no keyboard covers one that is seen at once", () => {
+  screenKind.isTouchScreen = true;
+  const customers = Array.from({ length: 9 }, (_, value) => ({ value, title: `Customer ${value}` }));
+  const filterData = [
+    { placeholder: "Status", optionData: customers.slice(0, 8) },
+    { placeholder: "Customer", optionData: customers },
+  ];
+  render(<FilterSelectWithSearch filterData={filterData} />);
+  screenKind.isTouchScreen = false;
+  expect(screen.getByLabelText("Status")).toHaveProperty("readOnly", true);
+  type("Customer", "r 7");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Customer 7"]);
 });
 
 test.each(["bar", "drawer"])(

@@ -15,6 +15,7 @@ function setUp(
     <DgControlSwitch
       socket={{ ask } as unknown as PlatformSocket}
       thing_id={7}
+      thing_name="DG 12"
       client_id={51}
       application_id={16}
       dgStatus={dgStatus}
@@ -34,6 +35,7 @@ test.each([
     const { ask, control } = setUp(dgStatus, command, "allowed");
     expect(control.ariaChecked).toBe(String(dgStatus === RunStatus.running));
     fireEvent.click(control);
+    screen.getByText("DG 12");
     screen.getByText(`Please enter your password to ${verb} the DG.`);
     fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
     fireEvent.click(screen.getByText("Apply Changes"));

@@ -180,6 +180,13 @@ test.each<[string, Partial<ComponentProps<typeof ListPage>>, shown: string[], hi
   },
 );
 
+test("after a change without an answer a list is loaded without closing what is open over it, where that matters", () => {
+  const [onRetry, onLostAnswer] = [vi.fn(), vi.fn()];
+  render(<ListPage isLoaded {...{ onRetry, onLostAnswer }} />);
+  act(tellLostAnswer);
+  expect([onRetry, onLostAnswer].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
+});
+
 test.each([
   ["desk", 1440, ["Add", "Upload"]],
   ["phone", 390, ["Upload"]],

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { mergeByTime, pathOf, stopsOf } from "./trip-path";
+import { loadStops, mergeByTime, pathOf, stopsOf } from "./trip-path";
 
 const way = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ lat: 10 + index / 100, lng: 70, time: index * 60 }));
@@ -11,6 +11,19 @@ test.each([
   [0, []],
 ])("of %i points these get an address", (count, places) => {
   expect(stopsOf(way(count)).map(({ time }) => time / 60)).toEqual(places);
+});
+
+test("an address that can't be had is missing from the places of a trip, and the others stand there", async () => {
+  const [first, second, third] = way(3);
+  const addressAt = async ({ lat }: { lat: number }) => {
+    if (lat === second!.lat) throw new Error("The place service is busy.");
+    return lat === first!.lat ? "Khed" : "";
+  };
+  expect(await loadStops(way(3), addressAt)).toEqual([
+    { ...first, address: "Khed" },
+    second,
+    { ...third, address: "" },
+  ]);
 });
 
 test("reports without a position are no part of the way, wherever on earth it runs", () => {

@@ -16,6 +16,8 @@ test.each([
   ["report", "pdf", 12, [13]],
   ["report", "pdf", 0, []],
   ["summary_html_table_fuel_filled", "pdf", 30, [30]],
+  ["summary_html_table_fule_drained", "pdf", 30, [30]],
+  ["summary_html_table_csv", "csv", 30, [30]],
 ])("%s for %s with %i columns has tables of %j", (id, format, count, widths) => {
   expect(exportTables(header(count), [], id, format).map(({ columns }) => columns.length)).toEqual(widths);
 });

@@ -1,5 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { setUserZone } from "@/data/time";
+import { Highcharts } from "@/kit/charts/library";
 import { press, textsOf, type } from "@/kit/fake-user";
 import { colourPin } from "@/kit/maps/pictures";
 import { ConfigTableWithAction } from "./ConfigTableWithAction";
@@ -67,15 +69,24 @@ test("each series of runs has its own colour", () => {
   ]);
 });
 
-test("a month of runs has a column for each of its days", () => {
+test("a month of runs has a column for each of its days, and tells from when to when each lasted", () => {
+  setUserZone("Asia/Kolkata");
   vi.useFakeTimers({ toFake: ["Date"], now: Date.parse("2026-03-31T12:00:00Z") });
-  const mission = { StartDate: "2026-03-05T08:00:00Z", EndDate: "2026-03-05T09:00:00Z" };
+  const mission = { StartDate: "2026-03-05T16:50:00+05:30", EndDate: "2026-03-05T21:15:00+05:30" };
   const { container } = render(<WaterFallGraph missions={[mission]} days={30} xAxisFormat="DD MMM" />);
   vi.useRealTimers();
   // In front of them stands a text that the library measures.
   const [, ...days] = textsOf(".highcharts-xaxis-labels text", container);
   expect(days).toHaveLength(30);
   expect([days[0], days.at(-1)]).toEqual(["02 Mar", "31 Mar"]);
+  const hours = textsOf(".highcharts-yaxis-labels text", container);
+  expect(hours).toEqual(["00:00:00", "04:00:00", "08:00:00", "12:00:00", "16:00:00", "20:00:00", ""]);
+  const chart = Highcharts.charts.findLast((drawn) => drawn && container.contains(drawn.container))!;
+  const [run] = chart.series[0]!.points.filter(({ low }) => low);
+  expect(chart.tooltip.options.formatter!.call(run!, chart.tooltip, run!)).toBe(
+    "05 Mar: <b>16:50 - 21:15</b>",
+  );
+  setUserZone();
 });
 
 test("points on a map have their own colours, are joined if they should be, and a pressed one is told", async () => {

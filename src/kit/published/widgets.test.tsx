@@ -52,12 +52,16 @@ test("a block of selects and buttons tells which was chosen and pressed", async 
     ],
   };
   const chosen = { select_value: [7, 7], onSelectChange, onButtonClick };
-  const { container } = render(<ButtonGenerator generator={generator} {...chosen} />);
+  const { container, rerender } = render(<ButtonGenerator generator={generator} {...chosen} />);
   expect(container.textContent).toBe("PeriodDaysWeekWeekShowClear");
   await choose("Days", "Month");
   await press("Show");
   await press("Clear");
   expect([onSelectChange.mock.calls, onButtonClick.mock.calls]).toEqual([[[30, 1]], [["show"]]]);
+  rerender(<ButtonGenerator generator={{ buttons: generator.buttons }} {...chosen} />);
+  expect(container.textContent).toBe("ShowClear");
+  await press("Show");
+  expect(onButtonClick.mock.calls).toEqual([["show"], ["show"]]);
 });
 
 test("each card has its name and its groups of values, and new cards take the place of the old", () => {

@@ -138,6 +138,7 @@ test.each([
 
 test("a workbook has the headings of groups, each value below its own", async () => {
   vi.useFakeTimers({ now: Date.parse("2024-03-01T04:30:00Z"), toFake: ["Date"] });
+  setUserZone("Europe/Berlin");
   const file = await reportWorkbook({
     report: shape(words, figures, runs),
     config: { header_title: "Daily", table_title: "All runs" },
@@ -386,6 +387,8 @@ describe("a document", () => {
     "that is made with %j is in landscape (%s), and names its owner and nobody else",
     async (look, isLandscape, owner, generatedAt) => {
       vi.useFakeTimers({ now: Date.parse("2024-03-01T04:30:00Z"), toFake: ["Date"] });
+      // Whose clock it is stands behind the time, wherever the file is made.
+      setUserZone("Europe/Berlin");
       const made = await pdfRequest(blocks.describe([]), look, {});
       vi.useRealTimers();
       expect([made.isLandscape, made.owner, made.printed?.generatedAt]).toEqual([

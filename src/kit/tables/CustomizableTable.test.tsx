@@ -117,6 +117,10 @@ test("the table shows the chosen columns in their order, the first of them pinne
   await press("Customize table");
   expect(shown()[1]).toEqual(["Name"]);
   vi.unstubAllGlobals();
+
+  await press("Reset");
+  await press("Apply");
+  await waitFor(() => expect(shown()[0]).toEqual(["Name", "Fuel", "Hours", "Actions"]));
 });
 
 test("a choice without columns is not sent, and a refused one stays in the dialog", async () => {

@@ -109,6 +109,10 @@ test.each([{}, cards])("rows that come page by page stay on the page that was as
   const { rerender } = render(table(rowsOf(20), 1));
   press("Page 3");
   rerender(table([], 3));
+  rerender(table(rowsOf(20, 21), 2));
+  expect(screen.getAllByText(/^Genset/).map(({ textContent }) => textContent)).toEqual(
+    rowsOf(20, 21).map(({ name }) => name),
+  );
   rerender(table(rowsOf(17, 41), 3));
   expect(screen.getAllByText("41-57 of 57 items").length).toBeGreaterThan(0);
   expect(screen.getByText("Genset 57")).toBeTruthy();

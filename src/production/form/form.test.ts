@@ -19,12 +19,16 @@ const gas = { auxzero: "1", wezero: "-2.5", sensitivity: "0" };
 const calibration = { type: "NO2, CO, SO2", definition_version: 2, no2: gas, co: gas, so2: gas };
 
 const stock = stockWith({
-  products: [item(1, "PROD", { sim_cards: [null, "89-2"], sd_cards: ["sd"], config: { unknown: 1 } })],
+  products: [
+    item(1, "PROD", { sim_cards: [null, "89-2"], sd_cards: ["sd"], config: { unknown: 1 } }),
+    item(2, "OTHER"),
+  ],
   circuits: [
     item(1, "own", { ...inProduct(1), qc_test_status: 3, version_id: 5, imei_no: "123456789012345" }),
     item(2, "good", { qc_test_status: 1 }),
     item(3, "failed", { qc_test_status: 3 }),
     item(4, "taken", { ...inComposite(1), qc_test_status: 1 }),
+    item(5, "other's", { ...inProduct(2), qc_test_status: 1 }),
   ],
   composite_items: [
     item(1, "BOX", { type_id: 2, config: { components: { fan: 1 }, sensors: slots, extra: {} } }),
@@ -140,14 +144,14 @@ describe("sensor slots", () => {
       ec_sense_2: { sensor: { id: 22, type_id: 5 } },
     };
     const entered = { sl_no: "ab12cd34", circuits: { 1: 2 }, components: { fan: "1" } };
-    const draft = { ...emptyDraft("composite", 2), ...entered, slots: { ...drafts, noise: {} } };
+    const draft = { ...emptyDraft("composite", 2), ...entered, slots: { ...drafts, o2: {}, noise: {} } };
     expect(recordOf(draft, lookups)).toEqual({
       type_id: 2,
       sl_no: "AB12CD34",
       circuits: { 1: 2 },
       sim_cards: [],
       sd_cards: [],
-      config: { components: { fan: "1" }, sensors: { spec: 21, ec_sense_2: 22, noise: true } },
+      config: { components: { fan: "1" }, sensors: { spec: 21, ec_sense_2: 22, o2: true, noise: true } },
       sensors: { spec: 21, ec_sense_2: 22 },
     });
   });
@@ -196,7 +200,7 @@ test.each<[Kind, number | undefined, Partial<ItemDraft>, string | undefined]>([
   ["circuit", 1, { imei: "1" }, "Please enter the circuit no."],
   ["circuit", 1, { sl_no, imei: "1.2345678901234" }, IMEI],
   ["composite", 2, { sl_no, slots: { alphasense: {} } }, DETAILS],
-  ["composite", 2, { sl_no, slots: { ec_sense_1: {}, rain: {} } }, undefined],
+  ["composite", 2, { sl_no, slots: { ec_sense_1: {}, rain: {}, o2: {} } }, undefined],
   ["composite", 2, { sl_no, slots: { rain: { fields: { area: "2" } } } }, DETAILS],
   ["sensor", 3, { sl_no }, undefined],
   ["sensor", 2, { sl_no }, DETAILS],

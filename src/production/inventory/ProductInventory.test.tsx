@@ -627,6 +627,7 @@ test("an automatic test tells what failed and why, beside the manual of its boar
   stored.circuits = [{ ...inventory.circuits[0], qc_test_status: 1 }];
   await tell({ details, final_status: 1, warning: "Hot" });
   expect(told()).toEqual(["Hot"]);
+  expect(textsOf(".ant-table-row > td:nth-child(7)")).toEqual(["QC passed100% tested"]);
   await press("Retest");
   expect(starts()).toBe(2);
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
@@ -778,7 +779,7 @@ test("a new box is sent with its board, its sensors and their details, and the l
     "production/inventory": {
       ...inventory,
       circuits: [...inventory.circuits, item(5, "MB-5", { qc_test_status: 1 })],
-      sensors: [...inventory.sensors, item(6, "AS-6")],
+      sensors: [...inventory.sensors, item(6, "SP-6", { type_id: 3 })],
     },
   });
   await press("Add Composite");
@@ -787,7 +788,7 @@ test("a new box is sent with its board, its sensors and their details, and the l
   type(/^QR code/, "ab12cd34");
   await choose(/^Board Serial no/, "MB-5");
   await press("ALPHASENSE");
-  await choose(/^ALPHASENSE Serial no/, "AS-6");
+  await choose(/^ALPHASENSE Serial no/, "SP-6");
   await press("Rain");
   await press("A");
   type(/^Area/, "2");
@@ -802,8 +803,8 @@ test("a new box is sent with its board, its sensors and their details, and the l
         circuits: { 1: 5 },
         sim_cards: [],
         sd_cards: [],
-        config: { components: {}, sensors: { alphasense: 6, rain: { type: "A", area: "2" } } },
-        sensors: { alphasense: 6 },
+        config: { components: {}, sensors: { spec: 6, rain: { type: "A", area: "2" } } },
+        sensors: { spec: 6 },
       },
     ],
   ]);
@@ -838,6 +839,10 @@ test("a sensor whose calibration is corrected keeps its other values", async () 
   const factory = await open("sensors/");
   await press("Edit");
   await screen.findByText("SO2");
+  // Other gases have values of their own.
+  await choose(/^Gases/, "NO2, CO, O3, SO2");
+  expect(entered()).toEqual(["NO2, CO, O3, SO2", "AS-4"]);
+  await choose(/^Gases/, "NO2, CO, SO2");
   // That of the last gas.
   type(/^WEzero/, "-3");
   await press("Save");
@@ -927,7 +932,7 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
   ];
   const config = {
     composite_item_types: boxes.map(({ id }) => ({ id, required: 1 })),
-    no_of_sims: 1,
+    no_of_sims: 2,
     no_of_sd_cards: 1,
     components,
   };
@@ -936,7 +941,7 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
       ...options,
       composite_item_types: boxes,
       product_types: [{ id: 2, name: "Kit", config }],
-      sim_card_list: ["89-3", "89-4"],
+      sim_card_list: ["89-3", "89-4", "89-5"],
     },
     "production/inventory": {
       products: [item(1, "PROD")],
@@ -949,6 +954,7 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
   type(/^QR code/, "ab12cd34");
   await choose(/^Box 1 Serial no/, "B-1");
   await choose("Select SIM card 1", "89-3");
+  await choose("Select SIM card 2", "89-4");
   type(/^SD card/, "SD-1");
   await press("Wi-Fi");
   await press("Steel");
@@ -966,11 +972,11 @@ test("a new product takes one of two boxes that exclude each other, and is sent 
         sl_no: "AB12CD34",
         circuits: {},
         composite_items: { 1: 3 },
-        sim_cards: ["89-3"],
+        sim_cards: ["89-3", "89-4"],
         sd_cards: ["SD-1"],
         config: { net: ["Wi-Fi"], case: "Steel" },
       },
     ],
   ]);
-  expect(await offeredBy("Select SIM card 1")).toEqual(["89-4"]);
+  expect(await offeredBy("Select SIM card 1")).toEqual(["89-5"]);
 });

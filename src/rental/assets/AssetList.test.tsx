@@ -31,8 +31,21 @@ const things = [
     parameters: [{ key: "rnhr", value: 1.5 }],
     devices: [{ id: 4 }],
   },
-  { id: 2, name: "DG West", category: 18, rental_status: "completed", curr_month_data_availability: 100 },
-  { id: 3, name: "Mixer", category: 78, curr_month_data_availability: 20 },
+  {
+    id: 2,
+    name: "DG West",
+    category: 18,
+    rental_status: "completed",
+    curr_month_data_availability: 100,
+    parameters: [{ key: "rnhr", value: 100 }],
+  },
+  {
+    id: 3,
+    name: "Mixer",
+    category: 78,
+    curr_month_data_availability: 20,
+    parameters: [{ key: "rnhr", value: 20 }],
+  },
 ];
 
 async function rowsAt(
@@ -82,9 +95,15 @@ let pressMenuEntry: () => Promise<void>;
 test("a machine stands beside its owner, its renter and its figures of this month", async () => {
   expect(await rowsAt("")).toEqual([
     "DG EastDG Set|Northfield|On Rent|Mill|90%|01 : 30 Hrs|Active|",
-    "DG WestDG Set|-|Off Rent|-|100%|-|Inactive|",
-    "Mixer-|-|-|-|20%|-|Inactive|",
+    "DG WestDG Set|-|Off Rent|-|100%|100 : 00 Hrs|Inactive|",
+    "Mixer-|-|-|-|20%|20 : 00 Hrs|Inactive|",
   ]);
+  const sortedBy = async (title: string) => {
+    await press(title);
+    return shownRows().map((text) => /^(DG East|DG West|Mixer)/.exec(text)![0]);
+  };
+  expect(await sortedBy("Data Availability (This Month)")).toEqual(["Mixer", "DG East", "DG West"]);
+  expect(await sortedBy("Lifetime Runhour")).toEqual(["DG East", "Mixer", "DG West"]);
   expect(screen.getByRole("link", { name: "Debug DG East" }).getAttribute("href")).toBe(
     "/iot-platform/rental-assets/1/devices/4/debug",
   );

@@ -3,7 +3,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getInventoryChangeLogs } from "@/data/endpoints/inventory";
 import { setUserZone } from "@/data/time";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { AdjustmentLogDrawer } from "./AdjustmentLogDrawer";
 
 vi.mock("@/data/endpoints/inventory");
@@ -11,8 +11,10 @@ vi.mock("@/data/endpoints/inventory");
 test("today's adjustments are yesterday's once it is past midnight", async () => {
   setUserZone("Asia/Kolkata");
   vi.useFakeTimers({ now: Date.parse("2024-05-10T23:59+05:30") });
-  const data = [{ time: Date.now() / 1000, stock_before_adjust: 1, stock_after_adjust: 2, comment: "Found" }];
-  vi.mocked(getInventoryChangeLogs).mockResolvedValue({ status: "success", total_count: 1, data });
+  const found = { time: Date.now() / 1000, stock_before_adjust: 1, stock_after_adjust: 2, comment: "Found" };
+  const lost = { time: found.time - 12 * 3600, stock_before_adjust: 4, stock_after_adjust: 1 };
+  const data = [found, lost];
+  vi.mocked(getInventoryChangeLogs).mockResolvedValue({ status: "success", total_count: 2, data });
   await act(async () =>
     render(
       <AdjustmentLogDrawer
@@ -24,9 +26,10 @@ test("today's adjustments are yesterday's once it is past midnight", async () =>
     ),
   );
   expect(screen.getByText("Today - Friday, May 10, 2024")).toBeTruthy();
-  expect(screen.getByText("Found").closest("li")?.textContent).toBe(
+  expect(textsOf("li:has(time)")).toEqual([
     "11:59 PMItem adjusted to +01 | Stock in hand after adjustment : 2 mFound",
-  );
+    "11:59 AMItem adjusted to -03 | Stock in hand after adjustment : 1 m",
+  ]);
   act(() => vi.advanceTimersByTime(120_000));
   expect(screen.getByText("Yesterday - Friday, May 10, 2024")).toBeTruthy();
   vi.useRealTimers();
@@ -39,9 +42,10 @@ test("the log of a chosen period is asked for from its first page", async () => 
   await act(async () =>
     render(<AdjustmentLogDrawer customer_id={1} item={{ id: 7, name: "Ramp" }} onClose={noop} />),
   );
+  await choose("Page Size", "20 / page");
   await press("Page 2");
   await choose("Date range", "Last Month");
-  const question = { results_per_page: 10, item_ids: [7], order_by: "DESC" };
+  const question = { results_per_page: 20, item_ids: [7], order_by: "DESC" };
   const [from_time, upto_time] = ["2024-04-01T00:00:00Z", "2024-04-30T23:59:59Z"].map(
     (at) => Date.parse(at) / 1000,
   );

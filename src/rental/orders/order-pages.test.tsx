@@ -110,6 +110,11 @@ async function open(
   });
   vi.stubGlobal("fetch", (address: string, request: RequestInit) => {
     if (address.includes("rental-orders/list")) asked.push(address.split("?")[1]!);
+    // One order alone is on the first page.
+    if (/page_no=(?!1&).*&order_id=/.test(address))
+      return Promise.resolve(
+        Response.json({ status: "success", data: { orders: [], total_order_count: 1 } }),
+      );
     const change = Object.entries(changes).find(([end]) => address.endsWith(end))?.[1];
     stored = { ...stored, ...change };
     return platform.fetch(address, request);
@@ -237,6 +242,9 @@ test("whoever rejects a rider's documents reads that in the dialog and in the li
     " To review",
     `${rider}Aadhaar Unverified${sides}Driving License Unverified${sides}ApproveReject`,
   ]);
+  // Who unticks one by mistake ticks it again, beside the other.
+  const aadhaar = screen.getByLabelText("Aadhaar", { selector: "input" });
+  for (const _press of ["off", "on"]) await act(async () => void fireEvent.click(aadhaar));
   type("Remarks", "Blurred");
   await press("Reject");
   expect(page.taken()).toEqual([
@@ -477,6 +485,7 @@ test("a test drive begins with what is stored, and is saved with its car, its re
     ...["Type *", "Mobile Number *", "Customer Name *", "Select Product *"],
   ]);
   expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 04:05 PM"]);
+  expect(screen.getByText("Order added by:").textContent).toBe("Order added by: Asha");
   await choose("Assign Asset", "Car 1");
   // The place on the map stays.
   type("Site Address", "Pune, Gate 4");
@@ -808,7 +817,7 @@ test("a rental is stored as its form shows it", async () => {
 
 test("a rental is edited as colleagues have left it, and keeps what they change meanwhile", async () => {
   const byOthers: Record<string, Partial<RentalOrder>> = {};
-  const page = await open(DAYS, ORDERS, rental, partner, byOthers);
+  const page = await open(DAYS, `${ORDERS}?page=2&pageSize=25`, rental, partner, byOthers);
   // Any request finds it so.
   byOthers[""] = { billing_structure: { fixed: 1500 } };
   await press("Actions of NPR/5");
@@ -827,9 +836,13 @@ test("a rental that is made longer keeps its machines, also when it is billed on
   const things = [7, 9].map((id) => ({ id, name: `Genset ${id}`, category_id: 18 }));
   const end_date = at("12-07T00:00") - 1;
   const free = `available?from_time=${rental.start_date}&upto_time=${end_date}&order_id=5&customer_id=30`;
-  const page = await open(DAYS, `${ORDERS}/5/edit`, rental, { ...partner, [free]: { things } });
+  const overdue = { ...rental, end_date: at("11-16T00:00") - 1 };
+  const page = await open(DAYS, `${ORDERS}/5/edit`, overdue, { ...partner, [free]: { things } });
   await formOpens();
+  const warning = "This day is over: saving closes the order.";
+  screen.getByText(warning);
   await pick("End Date *", "2026-12-06");
+  expect(screen.queryByText(warning)).toBeNull();
   await choose("Billing Cycle *", "One Time");
   type("Price", "9000");
   await press("Save changes");
@@ -1081,7 +1094,10 @@ test("a drive that is over can be rated from the list, and not be changed", asyn
     customer_id: 30,
     rent_status: "completed",
   };
-  const page = await open(DRIVES_WITH_APPROVAL, ORDERS, drive);
+  const later = { ...drive, order_id: 7, custom_order_id: "ENQ-7" };
+  const page = await open(DRIVES_WITH_APPROVAL, ORDERS, drive, {
+    "user_details=true": { data: { orders: [later, drive] } },
+  });
   await press("Actions of ENQ-6");
   expect(barred()).toEqual(["Edit", "Cancel"]);
   await press("Feedback of ENQ-6");
@@ -1604,7 +1620,9 @@ test("who works abroad reads rentals in the partner's days and money, and rides 
 });
 
 test("above the list stand the partner's orders and money, and a test drive hub has no money there", async () => {
-  await open(DAYS, ORDERS, rental, partner);
+  const endless = { ...rental, order_type: "open", end_date: "0" } as unknown as RentalOrder;
+  await open(DAYS, ORDERS, endless, partner);
+  expect(textsOf(".ant-table-row > td").slice(2, 5)).toEqual(["02 Nov 2026", "NA (Open order)", "Open"]);
   expect(textsOf(".order-kpis")).toEqual([
     "OrdersTotal 60 Upcoming 3 Ongoing 4 Completed 53 This month order 6 Last month 8",
     "BillTotal Bill till now ₹ 5000.00 This month income ₹ 700.00 Last month 0",
@@ -1758,6 +1776,8 @@ test.each([
     await choose("Add Things *", "Genset 8");
     for (const step of steps) await press(step);
     await choose("Billing Cycle *", "Monthly");
+    await press("Fixed");
+    type("Price/month", "900");
     await press("Variable");
     type(`${measure} limit/thing/month`, "60");
     expect(textsOf(".order-price .ant-input-number-suffix")).toEqual([unit]);
@@ -1776,7 +1796,7 @@ test.each([
           billing_cycle: "monthly",
           billing_structure: {
             one_time: 0,
-            fixed: 0,
+            fixed: 900,
             variable: { consumption_limit: 60, consumption_price: 5000, extra_consumption_rate: 100 },
           },
         },

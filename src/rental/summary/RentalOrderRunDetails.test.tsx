@@ -39,7 +39,7 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   const order = {
     order_id: 5,
     rent_status: "ongoing" as const,
-    start_date: at("00:00"),
+    start_date: at("08:00"),
     things: [{ id: 7 }],
   };
   vi.mocked(getClientRentalOrders).mockResolvedValue({
@@ -59,17 +59,19 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   ]);
   const event = { type: 1, entity_id: 7, message: "Oil pressure low at 9:15", generated_at: at("09:15") };
   vi.mocked(getAllEvents).mockResolvedValue([
+    { ...event, message: "Fuel low at 8:20", generated_at: at("08:20") },
     event,
     { ...event, entity_id: 8 },
     { ...event, type: 2 },
   ] as never);
   const returnTo = vi.fn<(to: string) => void>();
+  // What the machine did before that belongs to somebody else's rental.
   const page = {
     client_id: 1,
     application_id: 16,
     enabled_features: ["ThingsRental:ThingsRental"],
     match: { params: { order_id: "5", thing_id: "7" } },
-    location: { pathname: "/dg-monitoring", search: `?from=${at("08:00")}&upto=${at("10:00")}` },
+    location: { pathname: "/dg-monitoring", search: `?from=${at("06:00")}&upto=${at("10:00")}` },
     history: { returnTo },
   } as unknown as PageProps;
   await act(async () => render(<RentalOrderRunDetails {...page} />));
@@ -82,7 +84,7 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   ]);
   expect(textsOf("section")).toEqual([
     "03 Mar 2026,  08:00 to 10:00 Run Time02 : 00 Hr Fuel Consumed8 Litre Energy Generated30 KWh Energy Generate per unit litre3.75 KWh/L Mileage0.25 Hr/L",
-    "Violations 1Oil pressure low 03 Mar 2026, 09:15",
+    "Violations 2Oil pressure low 03 Mar 2026, 09:15Fuel low 03 Mar 2026, 08:20",
   ]);
   expect(textsOf("output")).toEqual([`Machine 7,${at("08:00")},${at("10:00")}`]);
   const ids = { client_id: 1, application_id: 16 };

@@ -134,6 +134,8 @@ test("each rental has its number and figures, and the chosen one the runs of its
   expect(replace).toHaveBeenLastCalledWith(`${chosen}&thing_id=7`);
   await act(async () => rerender(summaryAt("?page=2&page_size=3&order_id=5&thing_id=8")));
   expect(vi.mocked(getAllRuns).mock.lastCall!.slice(1, 3)).toEqual([[8], [ended.start_date, at("03T12:00")]]);
+  await choose("DG Run Details For", "All");
+  expect(replace).toHaveBeenLastCalledWith(chosen);
   await press("Rental 9");
   expect(replace).toHaveBeenLastCalledWith(`${page.location.pathname}?page=2&page_size=3&order_id=6`);
   await press("Page 3");
@@ -218,7 +220,7 @@ test("on a phone the chosen rental's card has its figures, and a press on anothe
   const ended = { rent_status: "completed" as const, asset_count: 1, bill: 4500, order_data, things };
   const orders: RentalOrder[] = [
     { ...ended, order_id: 6, start_date: day(5), end_date: day(6) },
-    { ...ended, order_id: 5, start_date: day(2), end_date: day(4) },
+    { ...ended, order_id: 5, rent_status: "ongoing", start_date: day(2), end_date: 0 },
   ];
   vi.mocked(getClientRentalOrders).mockResolvedValue({
     status: "success",
@@ -231,10 +233,13 @@ test("on a phone the chosen rental's card has its figures, and a press on anothe
   ]);
   const [replace, push] = [vi.fn<(to: string) => void>(), vi.fn<(to: string) => void>()];
   const history = { location: page.location, replace, push } as never;
-  await act(async () => render(<RentalSummary {...page} history={history} />, { wrapper: MemoryRouter }));
+  const user_preferences = { time_format: "12_hr" } as PageProps["user_preferences"];
+  await act(async () =>
+    render(<RentalSummary {...page} {...{ history, user_preferences }} />, { wrapper: MemoryRouter }),
+  );
   expect(textsOf(".row-card")).toEqual([
-    "Rental 2ClosedMar 5, 2024, 09:00 - Mar 6, 2024, 09:00Asset Count1Total Runhour7.50 HrsTotal Fuel Consumed40.50 LBill4500",
-    "Rental 1ClosedMar 2, 2024, 09:00 - Mar 4, 2024, 09:00",
+    "Rental 2ClosedMar 5, 2024, 09:00 AM - Mar 6, 2024, 09:00 AMAsset Count1Total Runhour7.50 HrsTotal Fuel Consumed40.50 LBill4500",
+    "Rental 1On-GoingSince Mar 2, 2024, 09:00 AM",
     "1. Machine 705 Mar 2024,  10:00 to 12:00Run Time02 : 00 HrFuel Consumed8 LitreEnergy Generated-Energy Generated per unit liter-Mileage0.25 Hr/L",
   ]);
   await press("1. Machine 7");

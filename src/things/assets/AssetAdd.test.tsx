@@ -25,7 +25,10 @@ const categories = [
   {
     id: 20,
     name: "Meter",
-    parameter_details: Array.from({ length: 10 }, (_, at) => ({ key: `p${at}`, name: `Phase ${at}` })),
+    parameter_details: [
+      ...Array.from({ length: 10 }, (_, at) => ({ key: `p${at}`, name: `Phase ${at}` })),
+      ...["Trip", "Stall"].map((name) => ({ key: name, name, type: "fault" })),
+    ],
   },
 ];
 const returnTo = vi.fn<(path: string) => void>();
@@ -232,11 +235,16 @@ test("all that a new asset's device can read is ticked at once, also what the pa
   await choose(/^Application Name/, "Machines");
   await choose(/^Thing Type/, "Meter");
   await choose(/^Add Devices/, "KQ9");
-  const all = categories[2]!.parameter_details.map(({ name }) => name);
-  expect(ticks()).toEqual(all.slice(0, 8).map((name) => `${name}: free`));
-  await press("Select All");
+  const all = categories[2]!.parameter_details.slice(0, 10).map(({ name }) => name);
+  const free = all.slice(0, 8).map((name) => `${name}: free`);
+  expect(ticks()).toEqual([...free, "Trip: free", "Stall: free"]);
+  const [general, faults] = screen.getAllByLabelText("Select All");
+  fireEvent.click(faults!);
+  const faulty = ["Trip: ticked", "Stall: ticked"];
+  expect(ticks()).toEqual([...free, ...faulty]);
+  fireEvent.click(general!);
   await press("View More");
-  expect(ticks()).toEqual(all.map((name) => `${name}: ticked`));
+  expect(ticks()).toEqual([...all.map((name) => `${name}: ticked`), ...faulty]);
   await press("View Less");
-  expect(ticks()).toHaveLength(8);
+  expect(ticks()).toHaveLength(10);
 });

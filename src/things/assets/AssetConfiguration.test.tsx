@@ -319,6 +319,8 @@ test("each device of an asset tells whether it runs its own stored settings, and
   await press("Device not in sync");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
   expect(socket.sent.at(-1)).toEqual({ name: "sync_settings_to_device", payload: { device_id: 10 } });
+  await tell("request_refused", { event: "sync_settings_to_device", message: "It takes none now" });
+  expect(openNotification).toHaveBeenLastCalledWith("error", "It takes none now");
 });
 
 test("who configures an asset's devices reads which choices didn't come, and can use the others", async () => {
@@ -543,8 +545,13 @@ test("whoever goes on to another asset finds nothing of what was typed of the fo
   await waitFor(() => expect(shown()).toEqual(["Lift", "12.97", "77.59", "Gate 9"]));
 });
 
-test("an asset's device and type can be taken back with what was recorded, and another type has its own parameters", async () => {
-  const { platform } = await open("general");
+test("an asset's device and type can be taken back with what was recorded, and another type has its own parameters and machine information", async () => {
+  const item = { type: "Input", name: "load", form_item_properties: { label: "Load" } };
+  const { platform, turnTo } = await open("general", {
+    "clients/5/applications/16/thing-categories/30/details?rental=true": {
+      thing_category_details: { sections: [{ form_items: [item] }] },
+    },
+  });
   const agree = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
   const stored = shown();
   await choose(/^Add Devices/, "KQ10");
@@ -590,4 +597,6 @@ test("an asset's device and type can be taken back with what was recorded, and a
       },
     ],
   ]);
+  turnTo("machine-info");
+  await screen.findByLabelText("Load");
 });

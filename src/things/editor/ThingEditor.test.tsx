@@ -22,8 +22,12 @@ vi.mock("@/data/socket/open", async (original) => ({
 }));
 vi.mock("@/kit/feedback/ask-first", () => ({ askFirst: vi.fn() }));
 vi.mock("@/kit/maps/LocationMap", () => ({ LocationMap: () => null }));
+let uploaded = Promise.resolve();
 vi.mock("./pollution/documents", () => ({
-  uploadCalibrationDocuments: async (files: File[]) => files.map(({ name }) => file(name)),
+  uploadCalibrationDocuments: async (files: File[]) => {
+    await uploaded;
+    return files.map(({ name }) => file(name));
+  },
 }));
 
 beforeEach(() => {
@@ -746,7 +750,13 @@ test("what is entered of a station's cylinders is stored, and so are those of th
     );
   };
   await upload(ofSo2, "Other Documents", "d", "e");
+  let arrive = noop;
+  uploaded = new Promise<void>((resolve) => (arrive = resolve));
   await upload(ofNo2, "Cylinder Certificate", "new");
+  // A save would leave the file behind.
+  const button = screen.getByText("Configure Asset", { selector: "button > span" });
+  expect(button.closest("button")!.disabled).toBe(true);
+  await act(async () => arrive());
   expect(await save()).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
@@ -1499,7 +1509,7 @@ test("the platform's staff take a generator back from its renter", async () => {
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
   };
   const customers = [
-    { id: 5, name: "Dairy", vendor_id: 500 },
+    { id: 5, name: "Dairy", vendor_id: 500, status: "inactive" },
     { id: 500, name: "Norval", is_vendor: 1, customer_type: [4] },
   ];
   const more = { "clients/1/customers/list": { customers }, "clients/500/customers/list": { customers } };

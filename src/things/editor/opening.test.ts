@@ -1,4 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { field, formOf } from "@demo/forms";
+import { CustomerSpecificIds } from "@/data/access";
 import type { ThingCategory } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import type { DevicePageProps } from "@/devices";
@@ -7,6 +9,7 @@ import { withFields, withOfferedTemplates, withThingType } from "./draft/changes
 import { draftOf, type ThingDraft } from "./draft/draft";
 import { templateIdOf } from "../shared/systems";
 import { type Basics, thingTypeOptions } from "./load";
+import { fieldNamesOf } from "./machine-forms";
 import { openEditor, withCustomer } from "./opening";
 import { listPathOf, partiesOf } from "./parties";
 
@@ -24,12 +27,16 @@ const basics = {
 const choose = (draft: ThingDraft, id: number) => withCustomer(page, basics, draft, id);
 
 test.each([
-  [5, 500],
-  [6, 1],
-  [7, 7],
-])("the thing of customer %i has the partner %i", (customerName, vendorName) => {
-  expect(choose(draftOf(), customerName).fields).toMatchObject({ customerName, vendorName });
-});
+  [5, 500, false],
+  [6, 1, false],
+  [7, 7, true],
+])(
+  "the thing of customer %i has the partner %i, and is for rent: %s, whoever was chosen before",
+  (customerName, vendorName, is_rental) => {
+    for (const before of [draftOf(), choose(draftOf(), 5), choose(draftOf(), 7)])
+      expect(choose(before, customerName)).toMatchObject({ fields: { customerName, vendorName }, is_rental });
+  },
+);
 
 const system = { ...newSystem(18), system_config: { template_id: "101" } };
 const setUp: ThingDraft = {
@@ -49,9 +56,10 @@ test("with another partner a new thing loses only what that one doesn't offer", 
   expect(withOfferedTemplates(next, { ...offered, systemTemplates: [] }).systems).toEqual({});
 });
 
-test("another type empties a new thing's setup, and keeps its device", () => {
-  const next = withThingType(setUp, { id: 19 } as ThingCategory);
+test("another type empties a new thing's setup, and keeps its device and that it is for rent", () => {
+  const next = withThingType({ ...setUp, is_rental: true }, { id: 19 } as ThingCategory);
   expect(next).toMatchObject({
+    is_rental: true,
     fields: { customerName: 5, thingType: 19, thingTemplate: "custom" },
     device: 30,
   });
@@ -218,6 +226,25 @@ test("the air-quality brand has names of its own for its stations", () => {
     "Outdoor AQ Monitor",
     "Tank",
   ]);
+});
+
+test.each([
+  [18, ["kva", "make"]],
+  [22, ["topology"]],
+])("things of type %i of the air-quality brand's customers are described by %j", async (type, fields) => {
+  const thing_category_details = {
+    mandatory: formOf(field("kva", "KVA *")),
+    basic: formOf(field("make", "Make")),
+  };
+  const platform = fakeAnswers({
+    ...answers,
+    "things/7/details": { id: 7, name: "Set", category: type, vendor_id: CustomerSpecificIds.pellmoraVendor },
+    [`thing-categories/${type}/details`]: { thing_category_details },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const match = { params: { customer_id: "5", application_id: "16", thing_id: "7" } };
+  const viewer = viewing(5, 16, { vendor_id: CustomerSpecificIds.pellmoraVendor, match });
+  expect(fieldNamesOf((await openEditor(viewer)).choices.forms)).toEqual(expect.arrayContaining(fields));
 });
 
 test("a stored thing opens with its customer's partner where it names none, and with the system of its named fuel sensor", async () => {

@@ -80,6 +80,7 @@ const silent: Thing = {
   ...{ id: 3, name: "Stack", category: 22, customer_id: 20, vendor_id: 7, application_id: 16 },
   ...{ active_status: "active", is_iot_enabled: 1, added_at: at("2026-01-02T10:00:00Z") },
   devices: [{ id: 9, qr_code: "KQ9", online_status: 1 }],
+  curr_month_data_availability: 0,
 };
 
 const customers = [
@@ -302,6 +303,7 @@ test("inside a customer, the things of the chosen application are listed, and le
     is_application_filter: true,
     customer_id: 20,
     customer_list: [{ key: 20, name: "Mill" }],
+    user_preferences: { time_format: "12_hr" } as never,
     application_select_list: [
       { value: 4, name: "Energy" },
       { value: 16, name: "Machines" },
@@ -322,7 +324,7 @@ test("inside a customer, the things of the chosen application are listed, and le
   await screen.findByText("Lift");
   expect(shown()).toEqual({
     rows: [
-      ["Asset Name", "DG 2 DG SetAdded on: 10:00, 02 Jan 2026", "Lift RentNon-IoTScissor LiftAdded on: -"],
+      ["Asset Name", "DG 2 DG SetAdded on: 10:00 AM, 02 Jan 2026", "Lift RentNon-IoTScissor LiftAdded on: -"],
       ...inBoth.pictures,
     ],
     links: [
@@ -767,6 +769,7 @@ test("a thing's details stand over the list, and on a page of their own on phone
   const location = { pathname: "/things/thing-details" } as never;
   const platform = await open(17, { match, location }, partners, [generator, rented, silent]);
   await screen.findByText("Machine Info");
+  expect(textsOf(".thing-availability-ring")).toEqual(["90", "-", "0"]);
   const shownOf = () =>
     textsOf("#thing_details_desktop :is(.facts > *, [role=tab], .thing-details-parameters li)");
   expect(shownOf()).toEqual([
@@ -794,7 +797,9 @@ test("a thing's details stand over the list, and on a page of their own on phone
     await press(tab);
     expect(found()).toEqual([names]);
   }
-  platform.turnTo({ match: { params: { ...params, thing_id: "3" } } as never, location });
+  const returnTo = vi.fn<(path: string) => void>();
+  const history = { location: { search: "" }, returnTo } as never;
+  platform.turnTo({ match: { params: { ...params, thing_id: "3" } } as never, location, history });
   await screen.findByText("No machine information");
   expect(shownOf()).toEqual([
     "Connectivity StatusOFFLINE",
@@ -804,11 +809,13 @@ test("a thing's details stand over the list, and on a page of their own on phone
     "DevicesKQ9",
     "CustomerMill",
     "Subscribed OnNA",
-    "Data Availability (This Month)-",
+    "Data Availability (This Month)0 %",
     "Data Push StatusSC",
     "General",
     "Fault",
   ]);
+  await press("Back to the things");
+  expect(returnTo.mock.calls).toEqual([["/iot-platform/things"]]);
   cleanup();
   render(<ThingDetails {...pageIn(17, { match })} />, { wrapper: MemoryRouter });
   await screen.findByText("Machine Info Details");

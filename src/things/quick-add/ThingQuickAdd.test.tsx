@@ -131,7 +131,11 @@ test("a rental partner's things are its own, of the makes that their type has", 
         { id: 1, name: "Truck" },
         { id: 2, name: "Lift", is_available_for_rent: 1 },
       ],
-      applications: [{ id: 30, name: "Lifts", categories: [1, 2] }],
+      // Of several with a type, the first one gets a thing for rent.
+      applications: [
+        { id: 30, name: "Lifts", categories: [1, 2] },
+        { id: 31, name: "Stores", categories: [2] },
+      ],
     },
     "clients/500/applications/30/thing-categories/2/details": {
       thing_category_details: { v2: { Form: { compo: "Form", child: { make } } } },
@@ -178,7 +182,9 @@ async function openAsStaff() {
         { id: 2, name: "Tank" },
         { id: 3, name: "Lift" },
       ],
+      // Of several with a type, a customer's last one gets the thing.
       applications: [
+        { id: 4, name: "Stores", categories: [2] },
         { id: 16, name: "Fuel", categories: [1, 2] },
         { id: 30, name: "Lifts", categories: [3] },
       ],
@@ -186,7 +192,7 @@ async function openAsStaff() {
     "clients/1/customers/list": {
       customers: [
         { id: 5, name: "Dairy", vendor_id: 500, applications: [16, 30], status: "active" },
-        { id: 6, name: "Mill", vendor_id: 600, applications: ["16"], status: "active" },
+        { id: 6, name: "Mill", vendor_id: 600, applications: [4, "16"], status: "active" },
       ],
     },
     "customers/500/thing-categories/2/templates/list": template(20, "Small"),

@@ -5,7 +5,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { field, formOf } from "@demo/forms";
 import type { ParameterDetail, SystemRecord } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { choose, press, textsOf } from "@/kit/fake-user";
+import { choose, isDialogOpen, press, textsOf } from "@/kit/fake-user";
 import { catalogueOf } from "../shared/catalogue";
 import { shownFields } from "../shared/shown-fields";
 import { newSystem } from "../shared/systems";
@@ -13,6 +13,7 @@ import { SystemSource } from "./SystemSource";
 import { setupOfEntries } from "./system-entries";
 import { SystemEditor } from "./SystemEditor";
 
+Element.prototype.scrollIntoView = () => {};
 afterEach(() => vi.unstubAllGlobals());
 
 const stored = (system_details: SystemRecord) =>
@@ -55,7 +56,7 @@ test.each([
   expect([...options].map(({ textContent }) => textContent)).toEqual(offered);
 });
 
-test("a template that can't be had leaves the system with its former one, says why, and can be chosen again", async () => {
+test("a template that can't be had leaves the system with its former one, says why, and can be chosen again; a further system has its own", async () => {
   const source = new SystemSource({ client_id: 1, application_id: 16 }, 18);
   function Page() {
     const [setup, change] = useState(setupOfEntries([]));
@@ -71,16 +72,23 @@ test("a template that can't be had leaves the system with its former one, says w
   await choose("Template", "Norval");
   await screen.findByText("Not your template");
   expect(chosen()).toBe("Aerlin");
+  expect(isDialogOpen()).toBe(false);
   answers["13/details"] = { template_details: {} };
   await choose("Template", "Norval");
   await waitFor(() => expect(chosen()).toBe("Norval"));
+  await press("Add system");
+  expect(chosen()).toBe("Custom");
+  await choose("Template", "Aerlin");
+  await waitFor(() => expect(chosen()).toBe("Aerlin"));
+  await press("system-1");
+  expect(chosen()).toBe("Norval");
 });
 
 test("another template's protocol and parameters take the former one's place, and a fault can be added to them", async () => {
   const keys = Array.from({ length: 12 }, (_, at) => `p${at + 1}`);
   const template = (slave_id: string, first: number) => ({
     template_details: {
-      protocol_config: { protocol: "1", slave_id },
+      protocol_config: { protocol: "1", slave_id, chunks: ["1-8", "20-24"] },
       param_values: {
         general: Object.fromEntries(keys.map((key, at) => [key, { address: String(first + at) }])),
       },
@@ -91,8 +99,16 @@ test("another template's protocol and parameters take the former one's place, an
     "13/details": template("7", 200),
     "protocols/1/config": {
       config: {
-        protocol_config: formOf(field("slave_id", "Slave ID")),
-        general_config: formOf(field("address", "Address")),
+        protocol_config: formOf(field("slave_id", "Slave ID"), {
+          compo: "SingleRepeatableField",
+          props: { name: "chunks", placeHolder: "Registers" },
+        }),
+        // Its columns are named by a row above them.
+        general_config: formOf(field("address", "")),
+        general_config_heading: formOf({
+          compo: "Row",
+          child: { 0: { compo: "Form.Item", props: { label: "Address" } } },
+        }),
       },
     },
   });
@@ -109,6 +125,11 @@ test("another template's protocol and parameters take the former one's place, an
   render(<Page />);
   await choose("Template", "Aerlin");
   await waitFor(() => expect(shownFields()).toContain("Slave ID: 3"));
+  const registers = () => screen.getAllByPlaceholderText<HTMLInputElement>("Registers");
+  fireEvent.change(registers()[1]!, { target: { value: "30-34" } });
+  await press("General Parameters");
+  await press("Protocol Configuration");
+  expect(registers().map(({ value }) => value)).toEqual(["1-8", "30-34"]);
   await choose("Template", "Norval");
   await waitFor(() => expect(shownFields()).toContain("Slave ID: 7"));
   const shown = () => [...textsOf(".system-parameters strong"), ...shownFields()];

@@ -174,5 +174,12 @@ describe("template entries", () => {
       { system_id: 0, template_id: "15", fuel_sensor_name: "0", note: "a" },
       { system_id: 1, template_id: "16", fuel_sensor_name: "0" },
     ]);
+    const one = [reading("rpm", { template_id: 12, protocol: 1 })];
+    const setup = setupOfEntries(one);
+    const both = { ...setup, systems: { ...setup.systems, 2: chosen } };
+    expect(withEntries(one, 5, both, style)[0]!.system_details).toEqual([
+      { system_id: 0, template_id: 12, protocol: 1 },
+      { system_id: 1, template_id: "16", fuel_sensor_name: "0" },
+    ]);
   });
 });

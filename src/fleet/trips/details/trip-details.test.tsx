@@ -1,13 +1,13 @@
 import type { ComponentProps } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Mission, ThingDataQuery } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { getThingMakeNames } from "@/data/things";
-import { readIsoTime, type TimeRange } from "@/data/time";
+import { readIsoTime, setUserZone, type TimeRange } from "@/data/time";
 import { textsOf } from "@/kit/fake-user";
 import { shortAddressOf } from "@/kit/maps/places";
 import { csvLinesOf } from "@/kit/report/csv-lines";
@@ -31,11 +31,17 @@ vi.mock("@/kit/report/write-report", async (original) => ({
   writeReport: vi.fn<typeof writeReport>(async () => "Trip Details.pdf"),
 }));
 interface Chart {
-  graphData: { series_data: { name: string; data: [time: number, value: number | null][] }[] };
+  graphData: {
+    config: { timezone: string };
+    series_data: { name: string; data: [time: number, value: number | null][] }[];
+  };
 }
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
-  GraphHighcharts: ({ graphData: { series_data } }: Chart) =>
-    series_data.map(({ name, data }) => `${name} ${data.map((point) => point[1]).join(" ")}`).join(),
+  GraphHighcharts: ({ graphData: { config, series_data } }: Chart) => (
+    <output title={config.timezone}>
+      {series_data.map(({ name, data }) => `${name} ${data.map((point) => point[1]).join(" ")}`).join()}
+    </output>
+  ),
 }));
 
 /** Every chart is in sight. */
@@ -76,13 +82,15 @@ beforeEach(() => {
     ],
   } as never);
   vi.mocked(getThingMakeNames).mockResolvedValue({ 3: "Tarrow" });
-  vi.mocked(getThingsParameterData).mockImplementation((async (_: object, { from_time }: ThingDataQuery) => ({
+  vi.mocked(getThingsParameterData).mockImplementation((async (_: object, asked: ThingDataQuery) => ({
     status: "success",
-    data: [0, 3600, 7200].map((after) => ({
-      thing_id: 7,
-      time: from_time + after,
-      parameter_values: { lat: 18 + after / 7200, long: 73, speed: after / 100, fuel: 50 - after / 720 },
-    })),
+    data: [0, 3600, 7200]
+      .filter((after) => asked.from_time + after <= asked.upto_time)
+      .map((after) => ({
+        thing_id: 7,
+        time: asked.from_time + after,
+        parameter_values: { lat: 18 + after / 7200, long: 73, speed: after / 100, fuel: 50 - after / 720 },
+      })),
   })) as never);
   vi.mocked(shortAddressOf).mockImplementation(async ({ lat }) => `Street ${lat}`);
 });
@@ -270,6 +278,8 @@ test("what a lost network took of a trip is there when it is tried again", async
 });
 
 test("of a generator's run the quantity that was pressed last is drawn in its unit, its phases together", async () => {
+  setUserZone("Asia/Dubai");
+  onTestFinished(() => setUserZone());
   const phases = ["gvol_r", "gvol_y"].map((key) => ({ key, name: key.slice(-1).toUpperCase(), unit: "V" }));
   const load = { key: "load_percentage", name: "Load", unit: "%", allowed_visualizations: ["raw"] };
   const set = { id: 7, name: "Set", category: 18, parameters: [...phases, load] };
@@ -293,6 +303,7 @@ test("of a generator's run the quantity that was pressed last is drawn in its un
   fireEvent.click(screen.getByRole("button", { name: /^Load/ }));
   const load40To50 = "Average45.00 Minimum40.00(On 01 Mar, 08:00) Maximum50.00(On 01 Mar, 08:01)Load 40 50";
   await vi.waitFor(() => expect(drawn()).toBe(`Load (%) ${load40To50}`));
+  expect(screen.getByTitle("Asia/Dubai").textContent).toMatch(/^Load 40 50/);
   const lost = new RequestFailure("failed", "No network");
   vi.mocked(getThingsParameterData).mockRejectedValueOnce(lost);
   fireEvent.click(screen.getByRole("button", { name: /^Generator/ }));

@@ -62,6 +62,11 @@ test("rows count down across pages, keep a 0 and mark what is missing", () => {
     },
     { sl_no: "#34", thing_name: "Set", on_time: "-", off_time: "Ongoing", runhour: "-" },
   ]);
+  // It is said that there are none.
+  expect(sheetOf({ Missions: [], trip_summary: { total_runhour: 0 } })).toMatchObject({
+    rows: [],
+    summary: [],
+  });
 });
 
 test("a test drive is tagged with its purpose; its summary and chart have no fuel when it is electric", () => {
@@ -88,10 +93,14 @@ test.each([
   const graph_data = days.map((day, place) => ({
     time: readIsoTime(`2026-12-${day}T00:00+05:30`),
     distance_travelled: 2 ** place,
+    fuel_consumed: 10 * 2 ** place,
   }));
   const { chart } = sheetOf({ graph_data }, { category: 67, range });
   setUserZone();
-  expect(chart).toMatchObject({ xAxis: { categories: ["20 Dec", "21 Dec"] }, series: [{ data: km }, {}] });
+  expect(chart).toMatchObject({
+    xAxis: { categories: ["20 Dec", "21 Dec"] },
+    series: [{ data: km }, { data: km.map((sum) => 10 * sum) }],
+  });
 });
 
 test("the variant pages have ten columns, and one maker's hours are SMU in files", () => {

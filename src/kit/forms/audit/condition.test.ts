@@ -15,6 +15,8 @@ const audit = {
 test.each([
   ['"{{info.fuel}}" == "gas"', true],
   ["{{info.hours}} > 500 && !({{info.hours}} >= 800)", true],
+  ['"{{info.fuel}}" == "gas" && {{info.hours}} > 800', false],
+  ['"{{info.fuel}}" == "gas" || {{info.hours}} > 800', true],
   ["1 == 2 && 1 == 2 || true", true],
   ["{{info.count}} == 2", true],
   ["'{{info.stacks[0].name}}' === 'Stack 1'", true],

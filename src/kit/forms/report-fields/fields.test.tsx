@@ -119,9 +119,12 @@ test("a range picker offers the last days within the plan and gives texts beside
     "Last 3 Month",
   ]);
   expect(screen.getByTitle("2026-12-21").className).toContain("disabled");
-  fireEvent.click(presets[0]!);
-  expect(onChange).toHaveBeenLastCalledWith(
-    [Date.parse("2026-12-13T00:00+05:30") / 1000, Date.parse("2026-12-20T23:59:59+05:30") / 1000],
-    ["13-12-2026", "20-12-2026"],
+  for (const preset of presets) fireEvent.click(preset);
+  const upto = Date.parse("2026-12-20T23:59:59+05:30") / 1000;
+  expect(onChange.mock.calls).toEqual(
+    ["2026-12-13", "2026-12-05", "2026-11-20", "2026-09-20"].map((day) => [
+      [Date.parse(`${day}T00:00+05:30`) / 1000, upto],
+      [day.split("-").reverse().join("-"), "20-12-2026"],
+    ]),
   );
 });

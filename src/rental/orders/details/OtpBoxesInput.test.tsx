@@ -25,6 +25,8 @@ test.each([
   let answer = (_: { status: string; message?: string }) => {};
   vi.mocked(sendLoginOtp).mockReturnValue(new Promise((resolve) => (answer = resolve)) as never);
   render(<Question mobile_no={mobile_no} />);
+  // Who reads it out to a stranger must not lend him his account.
+  expect(vi.mocked(sendLoginOtp).mock.lastCall).toEqual([{ mobile_no }, { purpose: "START_ORDER" }]);
   if (typed) fireEvent.change(screen.getByLabelText("Digit 1"), { target: { value: typed } });
   answer({ status, message: "This number can't be reached." });
   await screen.findByText(/^Resend OTP/);

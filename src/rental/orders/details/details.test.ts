@@ -59,11 +59,12 @@ test.each([
   ["open", "upcoming", "NA (Open order)", "Total Bill till now (Rs)"],
   ["closed", "ongoing", "07 Oct 2022", "Expected Total Bill (Rs)"],
 ] as const)("an %s order that is %s ends %s and names its bill %s", (order_type, rent_status, end, bill) => {
-  expect(createKpiData(shown({ order_type, rent_status })).map(({ name, value }) => [name, value])).toEqual([
+  const figures = createKpiData(shown({ order_type, rent_status }));
+  expect(figures.map(({ name, value, note = "" }) => [name + note, value])).toEqual([
     ["Start Date", "01 Oct 2022"],
     ["End Date", end],
     ["Total Runhour (HH:MM)", "01:30"],
-    ["Total Fuel Consumed (L)", "0"],
+    ["Total Fuel Consumed (L)(without Non-IoT)", "0"],
     [bill, "900.00"],
   ]);
 });

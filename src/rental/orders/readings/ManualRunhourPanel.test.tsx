@@ -51,10 +51,34 @@ test("a phone that is turned keeps a typed reading, saves it, and then has the l
     [meter, { time: start_date, is_start: true, data: { rnhr: 1520 }, order_id: 1 }],
   ]);
   await press("Edit");
-  type("Runhour Reading", "1540");
+  type("Runhour Reading", "1540.5");
   await press("Save");
   expect(vi.mocked(editRunhourReading).mock.calls).toEqual([
-    [meter, { id: 3, time: start_date + 2 * 86_400, is_start: false, data: { rnhr: 1540 }, order_id: 1 }],
+    [meter, { id: 3, time: start_date + 2 * 86_400, is_start: false, data: { rnhr: 1540.5 }, order_id: 1 }],
+  ]);
+});
+
+test("the run hours that are proposed for the start of an order are stored as they are", async () => {
+  vi.mocked(getOrderRunhourReadings).mockResolvedValue({ status, start_default_runhour: 1500 });
+  vi.mocked(addRunhourReading).mockClear().mockResolvedValue({ status });
+  const start_date = Date.parse("2026-03-01") / 1000;
+  await act(async () =>
+    render(
+      <ManualRunhourPanel
+        vendor={{ vendor_id: 5, role_type: RoleType.administrator } as Vendor}
+        order={{ order_id: 1, start_date } as RentalOrder}
+        thing={{ id: 7, summary: [] } as unknown as OrderThing}
+        onSaved={() => {}}
+      />,
+    ),
+  );
+  await press("Add Data");
+  await press("Save");
+  expect(vi.mocked(addRunhourReading).mock.calls).toEqual([
+    [
+      { client_id: 5, thing_id: 7 },
+      { time: start_date, is_start: true, data: { rnhr: 1500 }, order_id: 1 },
+    ],
   ]);
 });
 

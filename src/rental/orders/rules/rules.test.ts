@@ -134,6 +134,7 @@ test.each([
 test.each([
   [30, "closed", "monthly", 2000, "₹ 3971"],
   [14, "closed", "weekly", 0, "₹ 4000"],
+  [90, "closed", "quarterly", 0, "₹ 1971"],
   [14, "open", "weekly", 300, "₹ 300"],
   [14, "open", "weekly", 0, ""],
   [14, "closed", undefined, 300, ""],

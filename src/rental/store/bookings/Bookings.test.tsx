@@ -222,6 +222,8 @@ test.each([
   await act(async () => rerender(bookingsAt("/store/bookings/details")));
   await press("Try Again");
   listed(status);
+  // The list is renewed meanwhile.
+  await act(async () => tellLostAnswer());
   expect(history.returnTo).not.toHaveBeenCalled();
   await act(async () => answer());
   await isTold();

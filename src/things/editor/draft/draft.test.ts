@@ -150,6 +150,21 @@ test("a generator whose IoT is switched off is only described: it has neither de
   expect(recordOf(off)).toEqual({ ...expected, is_iot_enabled: 0, configurations: [] });
 });
 
+test("a stored thing that goes on by hand, without its template, keeps all that is set up", () => {
+  const thing_templates = { thing_template: 201, machine_info_template: "301" };
+  const stored = thing(twoSystems.configurations!, { thing_templates });
+  const { id: _id, customer_id: _customer, ...expected } = stored;
+  expect(recordOf(resetData(open(stored), "custom"))).toEqual({
+    ...expected,
+    thing_templates: { ...thing_templates, thing_template: "custom" },
+  });
+});
+
+test("a stored thing keeps its templates where another partner offers none", () => {
+  const none = { thingTemplates: [], machineTemplates: [], systemTemplates: [] };
+  expect(recordOf(withOfferedTemplates(open(twoSystems), none))).toEqual(recordOf(open(twoSystems)));
+});
+
 describe("changes are laid over the stored record", () => {
   test("a tick, a fault's address and a port", () => {
     const draft = open(twoSystems);
@@ -469,6 +484,10 @@ describe("a new thing", () => {
   });
 
   const unrated = withMachine(fresh, { kva: "" });
+  const onChannels = (general: object, fault: object) => ({
+    id: "1",
+    details: { protocol_config: { protocol: 8 }, param_values: { general, fault } as never },
+  });
   test.each<[ThingDraft, string | undefined]>([
     [unrated, "Mandatory Fields are not filled: KVA"],
     [withMachine(fresh, { engine_sl_no: "" }), "Mandatory Fields are not filled: Thing Name"],
@@ -490,6 +509,10 @@ describe("a new thing", () => {
       "Please Enter Unique Channel No. for different Parameters",
     ],
     [withSystemTemplates(fresh, [template("1", 0, ["x"], 8), template("2", 0, ["y"], 8)]), undefined],
+    [
+      withSystemTemplates(fresh, [onChannels({ x: { address: 1 } }, { trip: { address: " 1" } })]),
+      "Please Enter Unique Channel No. for different Parameters",
+    ],
   ])("its checks (%#)", (draft, problem) => expect(problemOf(draft)).toBe(problem));
 });
 
