@@ -121,10 +121,12 @@ test("deleting the only group is a change, and a sound one", () => {
 
 test("new steps follow each other by name, and go without ids and with 0 for what is not set", () => {
   const two = addNewMainAlert(addNewMainAlert([], 42), 42);
-  const chain = two.reduce<Chain>(
-    (next, { id }, place) => setDue(next, id, { hours: null, days: `${30 * (place + 1)}` }),
-    two,
+  // The second one warns some days before.
+  const chain = addNewAlert(two, two[1]!.id).reduce<Chain>(
+    (next, { id }, place) => setDue(next, id, { hours: null, days: ["30", "50", "60"][place] }),
+    addNewAlert(two, two[1]!.id),
   );
+  expect(validateRules(chain)).toBeUndefined();
   const { added_rules, updated_rules } = createApiBody([], chain);
   expect(updated_rules).toEqual([]);
   expect(added_rules[0]).not.toHaveProperty("id");
@@ -146,6 +148,15 @@ test("new steps follow each other by name, and go without ids and with 0 for wha
       maintenance_min_run_hour: 0,
       maintenance_time_period: 30,
       maintenance_required_timout: 30,
+    },
+    {
+      ...step,
+      maintenance_is_last: false,
+      maintenance_name: "MNTN_42_1",
+      next_maintenance_name: "MNTN_42_2",
+      maintenance_min_run_hour: 0,
+      maintenance_time_period: 50,
+      maintenance_required_timout: 60,
     },
     {
       ...step,

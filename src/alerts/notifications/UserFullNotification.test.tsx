@@ -125,6 +125,10 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
     generated_after: Date.parse("2026-11-10T00:00+05:30") / 1000,
     generated_before: Date.parse("2026-11-12T23:59:59+05:30") / 1000,
   });
+  // What happens now isn't of those days, and only counted.
+  act(() => feed.onData!({ event_data } as LiveBucket));
+  expect(listed()).toBe("Tuesday, November 17, 2026Service due08:00");
+  expect(document.querySelector("h1 [title]")!.getAttribute("title")).toBe("6");
   vi.useRealTimers();
 });
 
@@ -252,6 +256,20 @@ test("new events come on top of the first page, with their work order, and on ot
   const ofFaults = { tag: "Fault", page_no: 1, results_per_page: 20, exclude_count: undefined };
   expect(vi.mocked(getEventsList).mock.lastCall![1]).toMatchObject(ofFaults);
   screen.getAllByText("Showing 1-20 of 21");
+});
+
+test("what is older than a day leaves a customer's count by itself", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  vi.mocked(getEventsList).mockResolvedValue(eventsReply([fresh, known]));
+  render(<UserFullNotification {...ofCustomer} />);
+  const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+  const count = () => document.querySelector("h1 sup")!.getAttribute("title");
+  await wait(0);
+  expect(count()).toBe("2");
+  vi.mocked(getEventsList).mockResolvedValue(eventsReply([fresh]));
+  await wait(RENEWAL);
+  expect(count()).toBe("1");
 });
 
 test("a partner reads what happens meanwhile without a press, but not while he reads an older page", async () => {

@@ -5,7 +5,7 @@ import type { AlertRule } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
-import { press } from "@/kit/fake-user";
+import { press, type } from "@/kit/fake-user";
 import { displayName } from "../records/rules";
 import { RuleTable } from "./RuleTable";
 import type { RuleScope } from "./scopes";
@@ -42,6 +42,33 @@ test("what is refused leaves limits, switches and ticks as they were, and what w
   expect(screen.queryByText("Save")).toBeNull();
   await press("Deselect All");
   expect(state()).toEqual(["25", "true", false]);
+});
+
+test("the values of a template are saved together, and those of another wait for a press of their own", async () => {
+  const rule = (id: number, name: string): AlertRule => ({
+    ...{ id, name, is_active: true },
+    expression: { expression: "{{rule_data::limit}} for {{rule_data::minutes}}" },
+    rule_data: { limit: 25, minutes: 5 },
+  });
+  const saveData = vi.fn(async () => ({}));
+  const calls = { load: async () => [rule(7, "Low Fuel"), rule(8, "High Load")], saveData };
+  const scope = { key: "DG", ...calls, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
+  render(<RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />);
+  await screen.findByText("Low Fuel");
+  type("limit of High Load", "90");
+  type("minutes of High Load", "9");
+  type("limit of Low Fuel", "35");
+  type("minutes of Low Fuel", "6");
+  fireEvent.click(screen.getAllByText("Save")[0]!);
+  await waitFor(() => expect(screen.getAllByText("Save")).toHaveLength(1));
+  const values = screen.getAllByLabelText<HTMLInputElement>(/^(limit|minutes) of/).map(({ value }) => value);
+  expect(values).toEqual(["35", "6", "90", "9"]);
+  await press("Save");
+  await waitFor(() => expect(screen.queryByText("Save")).toBeNull());
+  expect(saveData.mock.calls).toEqual([
+    [7, { limit: "35", minutes: "6" }],
+    [8, { limit: "90", minutes: "9" }],
+  ]);
 });
 
 /** A list in which the save of a limit hangs while it reads; `answer` ends that. */
@@ -120,8 +147,9 @@ test.each([
   const load = async () => ["Low Fuel", "High Load", "Overspeed"].map((name, at) => ({ id: 7 + at, name }));
   const scope = { key: "DG", load, ...calls, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
   render(<RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />);
-  fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
-  fireEvent.click(screen.getByLabelText("Select Overspeed"));
+  const other = await screen.findByLabelText("Select High Load");
+  fireEvent.click(screen.getByLabelText("Select all"));
+  fireEvent.click(other);
   // A question of the test before may still be fading.
   fireEvent.click(screen.getAllByText(action).at(-1)!);
   const confirm = () =>

@@ -1,6 +1,7 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { AlertRule } from "@/data/records";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { press, type } from "@/kit/fake-user";
@@ -185,6 +186,27 @@ test("edited maintenance steps are thrown away or saved together, without the pr
     ],
     deleted_rules: [12],
   });
+});
+
+test("steps whose save got no answer are shown as the platform has them, and not added a second time", async () => {
+  Element.prototype.scrollIntoView = () => {};
+  let stored = steps;
+  const saveChanges = vi.fn(async () => {
+    stored = [...steps.slice(0, 3), step(14, true, 500, 1000, 1), step(15, true, 1000, last, 2)];
+    throw new RequestFailure("failed", "No answer");
+  });
+  const thing = { ...scope.thing!, saveChanges };
+  render(<RuleTemplateList scope={{ ...scope, load: async () => stored, thing }} />);
+  await screen.findByLabelText("At Hours, Overhaul");
+  await press("Add new maintenance rule");
+  type("At Hours, New Maintenance", "1000");
+  await press("Save");
+  await vi.waitFor(() => expect(notifyUser).toHaveBeenLastCalledWith("error", "No answer", "toast"));
+  screen.getByText("Save");
+  await act(async () => tellLostAnswer());
+  await vi.waitFor(() => expect(screen.queryByText("Save")).toBeNull());
+  const hours = screen.getAllByLabelText<HTMLInputElement>(/^At Hours/).map(({ value }) => value);
+  expect(hours).toEqual(["250", "200", "230", "500", "1000"]);
 });
 
 test("a new maintenance step is saved with its pre-alert, and the step before it ends where it begins", async () => {

@@ -189,6 +189,8 @@ test("the things beside the switches are those of the ticked kinds, and found by
   fireEvent.click(screen.getByLabelText("All"));
   fireEvent.click(screen.getByLabelText("Flow Meter"));
   expect(listed()).toEqual(["Meter"]);
+  fireEvent.click(screen.getByLabelText("AAQMS"));
+  expect(listed()).toEqual(["Meter", "Gate"]);
   fireEvent.click(screen.getByLabelText("All"));
   fireEvent.click(screen.getByLabelText("Search the things"));
   fireEvent.change(screen.getByLabelText("Search the things"), { target: { value: "dg" } });
@@ -372,6 +374,8 @@ test("a partner who rents machines out also sets what its people hear of orders"
   const none = { is_email: false, is_sms: false, is_whatsapp: false, is_mobile_app: false };
   const url = `${rental}/users/2/categories/3/alert-rules/edit`;
   expect(sent).toEqual([[url, { alert_rules: [{ id: 8, is_assigned: true, ...none }] }]]);
+  // What can't be changed still can't.
+  expect(screen.getByLabelText("Mobile for Order placed")).toHaveProperty("disabled", true);
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "User Name" }));
   const kim = await screen.findByTitle("Kim");
   expect([...kim.parentElement!.children].map(({ textContent }) => textContent)).toEqual(["Kim", "Mia"]);

@@ -37,9 +37,11 @@ beforeEach(() => {
   platform.addClientUser.mockResolvedValue({ status });
 });
 
-function add(sample = {}, first: Administrator = user) {
+function add(sample = {}, first: Administrator = user, more: number[] = []) {
   const offer = sampleOffer(sample);
-  const draft = { details: newDetails(offer.viewer, {}), applications: startingApplications(offer) };
+  const [start, ...rest] = startingApplications(offer);
+  const applications = [start!, ...rest, ...more.map((application_id) => ({ ...start!, application_id }))];
+  const draft = { details: newDetails(offer.viewer, {}), applications };
   return addCustomer(draft, offer, first);
 }
 
@@ -65,15 +67,15 @@ test("a partner's first user is its administrator, in all that it sells", async 
       territory_ids: "*",
     },
   ]);
-  // An end customer's sees all its things.
-  await add({}, { ...user, email: "ada@demo.example ", documents: { aadhar_front: "a.png" } });
+  // An end customer's sees all its things, in each of its applications.
+  await add({}, { ...user, email: "ada@demo.example ", documents: { aadhar_front: "a.png" } }, [4]);
   expect(platform.addClientUser.mock.lastCall).toEqual([
     9,
     {
       ...ada,
       email: "ada@demo.example",
       application_details: [{ application_id: 16, role_id: 6, reports_to: 0 }],
-      applications: [16],
+      applications: [16, 4],
       industries: [],
       things: "*",
       territory_ids: [],

@@ -6,6 +6,7 @@ import { getAllApplications } from "@/data/endpoints/customers";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import type { Customer, CustomerInfo } from "@/data/records";
 import { textsOf } from "@/kit/fake-user";
+import { phone } from "@/phone";
 import { customerRowsOf } from "../list/rows";
 import { customersViewerOf } from "../viewer";
 import { CustomerApplicationsView } from "./CustomerApplicationsView";
@@ -142,13 +143,14 @@ test("asset types that can't be loaded aren't told as none", async () => {
   expect(card!.slice(-2)).toEqual(["Asset Types", "Could not be loaded"]);
 });
 
-test("a plan that the owner has tailored is called Enterprise for the partner, and the others have their names", async () => {
+test("a partner's user without the right to edit reads the plans, and a tailored one is called Enterprise", async () => {
   const application_details = [
     { application_id: 16, application_name: "DG Monitoring", plan_id: 31, plan_customizable: true },
     { application_id: 4, application_name: "Energy", plan_id: 2 },
   ];
   const views = { viewDataAccess: () => true, supportedViewsPage: () => 18 };
-  const partner = { client_id: 57, application_id: 17, app_name: "iot-platform", ...views };
+  const getViewAccess = () => false;
+  const partner = { client_id: 57, application_id: 17, app_name: "iot-platform", getViewAccess, ...views };
   const cards = await open({ applications: [16, 4] }, { application_details }, undefined, partner);
   // Each leads to its own pages.
   expect(cards.map(([, path]) => path)).toEqual([
@@ -161,6 +163,7 @@ test("a plan that the owner has tailored is called Enterprise for the partner, a
     "Energy",
     "Meters",
   ]);
+  expect(screen.queryByLabelText(/^Edit/)).toBeNull();
 });
 
 test("a partner's platform tells which plans it may sell, and the older web application has nothing but its link", async () => {
@@ -192,7 +195,15 @@ test("a partner's platform tells which plans it may sell, and the older web appl
   const openWindow = vi.spyOn(window, "open").mockReturnValue(null);
   document.cookie = "PHPSESSID=session-1";
   fireEvent.click(screen.getByRole("button", { name: /^Access Webapp/ }));
-  expect(openWindow.mock.lastCall![0]).toMatch(
-    /\?session_id=session-1&industry_id=7&rd=.*\/enterprise\/mill-works\/pollution-monitoring\/dashboard$/,
-  );
+  const page =
+    /\?session_id=session-1&industry_id=7&rd=.*\/enterprise\/mill-works\/pollution-monitoring\/dashboard$/;
+  expect(openWindow.mock.calls).toEqual([[expect.stringMatching(page), "_blank", "noreferrer"]]);
+  // A phone has no such windows: its shell opens the page.
+  const tellShell = vi.spyOn(window, "postMessage").mockReturnValue();
+  const { platform } = phone;
+  Object.assign(phone, { platform: "android" });
+  fireEvent.click(screen.getByRole("button", { name: /^Access Webapp/ }));
+  Object.assign(phone, { platform });
+  const message = { type: "newwindow", url: expect.stringMatching(page), target: "_blank" };
+  expect([openWindow.mock.calls.length, tellShell.mock.calls]).toEqual([1, [[message, "/"]]]);
 });

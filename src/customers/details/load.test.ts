@@ -59,6 +59,11 @@ test("a customer's people, territory and limits are told by their names", async 
     partnersDeviceCount: 12,
   });
   expect(vi.mocked(getTerritoriesList).mock.lastCall).toEqual([57]);
+  // A real partner's limit isn't that of its customers' trials.
+  const partner = { status, account_type: "production", client_preferences: { max_device_count: 12 } };
+  vi.mocked(getCustomerInfo).mockResolvedValue(partner);
+  const ofRealPartner = await lookUp({ customer, info, viewer, showsTerritory: true });
+  expect(ofRealPartner.partnersDeviceCount).toBeUndefined();
 });
 
 test.each([

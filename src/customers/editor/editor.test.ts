@@ -209,11 +209,12 @@ describe("a stored customer", () => {
     [null, 1, false],
     [1, 1, false],
   ])("with two users and the limit %s is overfilled at %s: %s", (max_users, typed, isOverfilled) => {
-    const contact_details = [1, 1, 0].map((is_user) => ({
+    const contact = (is_user: number, application: number) => ({
       contact_id: 1,
       is_user,
-      application_subscribed: [16],
-    }));
+      application_subscribed: [application],
+    });
+    const contact_details = [contact(1, 16), contact(1, 16), contact(0, 16), contact(1, 4)];
     const info = { ...infoOf({ ...generators, max_users }), contact_details };
     const [draft] = storedApplicationsOf(info);
     // Another application has a limit of its own.

@@ -107,18 +107,21 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
   const answers: Record<string, object> = { "customers/list": failure };
   const platform = open(1, "", answers);
   await screen.findByText(/Too busy/);
-  answers["customers/list"] = { customers: [north, mill], applications };
+  const counts = { user_count: 9, thing_count: 1, device_count: 5 };
+  answers["customers/list"] = { customers: [{ ...north, ...counts }, mill], applications };
   await press("Try again");
   const all = [
     ["MMill", "1Machines", "2", "3", "4"],
-    ["NNorthfield *", "0", "0", "0", "0"],
+    ["NNorthfield *", "0", "9", "1", "5"],
   ];
   await waitFor(() => expect(rows()).toEqual(all));
   const sortBy = (title: string) => fireEvent.click(screen.getAllByText(title, { selector: "th *" })[0]!);
   sortBy("Things");
   expect(rows()).toEqual(all.toReversed());
-  sortBy("Customer Name");
-  expect(rows()).toEqual(all);
+  for (const title of ["Users", "Things", "Devices", "Customer Name"]) {
+    sortBy(title);
+    expect([title, ...rows()]).toEqual([title, ...(title === "Things" ? all.toReversed() : all)]);
+  }
   expect(platform.asked()).toEqual(["/clients/1/customers/list", "/clients/1/customers/list"]);
 
   answers["customers/list"] = failure;
@@ -553,6 +556,17 @@ test.each([
   expect(screen.queryByLabelText("Edit customer")).toBeNull();
 });
 
+test.each([
+  ["add", "IndustryManagement:Add", [false, 0]],
+  ["edit", "IndustryManagement:Edit", [true, 1]],
+])("who may only %s customers is offered that in the list", async (_, right, offered) => {
+  const getViewAccess = (keys: string[]) => keys.includes(right);
+  open(1, "", { "/customers/list": { customers: [mill], applications } }, {}, { getViewAccess });
+  await screen.findByText("Mill");
+  const isClosed = screen.getByText("New Customer").closest("button")!.disabled;
+  expect([isClosed, screen.queryAllByLabelText("Actions for Mill").length]).toEqual(offered);
+});
+
 test("a search shows its first matches, and stands in the address", async () => {
   const customers = Array.from({ length: 12 }, (_, place) => ({
     id: place + 101,
@@ -760,6 +774,10 @@ test("customers are merged into the chosen one, after the others were named, and
   await press("Ok");
   await waitFor(() => expect(rows()).toHaveLength(4));
   expect(platform.taken()).toEqual([["/customers/11/delete"]]);
+  // All at once are those of one partner.
+  fireEvent.click(document.querySelector("th [type=checkbox]")!);
+  screen.getByText("3 Customers Selected");
+  await press("Deselect All");
   for (const name of ["Dairy", "Farm", "Barn"]) await press(`Select ${name}`);
   // Another partner's is none of them.
   expect(screen.getByLabelText<HTMLInputElement>("Select Mill").disabled).toBe(true);

@@ -30,7 +30,7 @@ test("cells are trimmed text, and what can't be chosen isn't asked", () => {
 test("untouched rows are left out, and the others keep their numbers", () => {
   const blank = newRow(offer);
   const named = { ...blank, name: "A" };
-  expect(validateFields([blank, named], offer)).toEqual({ rows: [named] });
+  expect(validateFields([blank, { ...named, name: " A " }], offer)).toEqual({ rows: [named] });
   expect(validateFields([blank], offer).problem).toBe("No rows filled !");
   expect(validateFields([blank, { ...blank, plan_id: 2 }], offer).problem).toBe(
     "Please enter customer name in row number 2",

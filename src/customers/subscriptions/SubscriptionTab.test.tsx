@@ -221,11 +221,16 @@ test("a filter begins with its first page, and shows no others when it can't be 
   expect(textsOf(".ant-table-thead th")).not.toContain("Price Per Thing");
   await press("Page 3");
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ page_no: 3, results_per_page: 25 });
+  // So does another order.
+  await act(async () => fireEvent.click(screen.getAllByText("MRR", { selector: "th *" })[0]!));
+  const sorted = { results_per_page: 25, order_key: "mrr", order_by: "ASC" };
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ ...sorted, page_no: 1 });
+  await press("Page 3");
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "failure", message: "Too busy." });
   const search = "?filter=status:due";
   await act(async () => rerender(<SubscriptionList {...page} location={{ ...page.location, search }} />));
   await screen.findByText(/Too busy/);
-  const asked = { page_no: 1, results_per_page: 25, status: "due" };
+  const asked = { ...sorted, page_no: 1, status: "due" };
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual(asked);
   expect(listed()).toEqual([]);
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "failure", message: "No file today." });

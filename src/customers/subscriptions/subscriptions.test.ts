@@ -145,6 +145,11 @@ test("another owner pays for itself, without the former one's currency or the ti
   expect(record).toMatchObject({ owner_id: 1102, end_customer_id: 1102 });
   expect(record).not.toHaveProperty("currency");
   expect(record).not.toHaveProperty("convert_thing_to_paid");
+  // Whom a partner pays for is chosen anew.
+  const partners = [{ id: 1102, name: "Hire", is_vendor: 1 }];
+  const ofPartner = recordOf(withOwner(draftOf(stored), 1102, partners), "subscription");
+  expect(ofPartner).toMatchObject({ owner_id: 1102 });
+  expect(ofPartner).not.toHaveProperty("end_customer_id");
 });
 
 test("a partner's template fills the terms, with its preferred days but neither its id nor when it begins", () => {
@@ -159,7 +164,7 @@ test("a partner's template fills the terms, with its preferred days but neither 
   expect(record).not.toHaveProperty("id");
 });
 
-test("a partner's trial isn't paid for already because one of its customers is", async () => {
+test("a partner's trial isn't paid for already because something else is", async () => {
   const paid: Subscription = { ...stored, status: "active" };
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [paid] });
   expect(await getPaid(1, { owner_id: 1100, thing_type: 18 })).toBeUndefined();
@@ -167,6 +172,13 @@ test("a partner's trial isn't paid for already because one of its customers is",
   const itself = { ...paid, end_customer_id: 1100 };
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [itself] });
   expect(await getPaid(1, { owner_id: 1100, thing_type: 18 })).toEqual(itself);
+  // Nor is one that has ended, or one that counts devices.
+  const others: Subscription[] = [
+    { ...itself, status: "expired" },
+    { ...itself, basis: "device" },
+  ];
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: others });
+  expect(await getPaid(1, { owner_id: 1100, thing_type: 18 })).toBeUndefined();
 });
 
 test("a save that hung while it read doesn't undo a later one", async () => {

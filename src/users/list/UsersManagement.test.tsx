@@ -170,14 +170,32 @@ test("a customer's new user gets a role in each chosen application, with its thi
   await waitFor(() => expect(screen.getAllByText("Please select a role")).toHaveLength(2));
   await choose("Machines *", "Foreman");
   await choose("Select Things", "Crane");
-  await choose("Partners *", "manager");
+  // Who administers one application isn't given everything in the other.
+  await choose("Partners *", "admin");
   await press("Submit");
-  const application_details = [
-    { application_id: 16, role_id: manager, reports_to: 0, thing_ids: [5] },
-    { application_id: 17, role_id: manager, reports_to: 0, thing_ids: [] },
-  ];
-  expect(platform.taken()).toMatchObject([
-    ["/clients/9/users/new", { first_name: "Cy", application_details }],
+  expect(platform.taken()).toEqual([
+    [
+      "/clients/9/users/new",
+      {
+        contact_id: null,
+        first_name: "Cy",
+        last_name: "",
+        email: "cy@example.com",
+        mobile_no: "",
+        designation: "",
+        application_details: [
+          { application_id: 16, role_id: manager, reports_to: 0, thing_ids: [5] },
+          { application_id: 17, role_id: admin, reports_to: 0, thing_ids: [] },
+        ],
+        applications: [16],
+        industries: "*",
+        industry_sets: [],
+        things: [],
+        territory_ids: "*",
+        tracking_id: "",
+        employee_id: "",
+      },
+    ],
   ]);
 });
 
@@ -287,6 +305,22 @@ test("a manager's own form holds all that is stored, leaves role and reach alone
   platform.taken();
   await press("Submit");
   expect(platform.taken()).toMatchObject([["/clients/55/users/7/edit", { email: "ann@new.example" }]]);
+});
+
+test("who has confirmed his new number keeps it in his form, beside the address that he had", async () => {
+  await open("/user-management/users/7/edit", 16, { user_id: 7 });
+  await screen.findByLabelText("Designation");
+  type("Whatsapp No", "+91 90000 00007");
+  await press("Save");
+  type(/^OTP/, "0123");
+  await press("Verify");
+  await waitFor(() => expect(screen.queryByLabelText(/^OTP/)).toBeNull());
+  const reached = ["Email: ann@example.com", "Whatsapp No: +9190000 00007"];
+  expect(entriesIn(".user-form").slice(2, 4)).toEqual(reached);
+  platform.taken();
+  await press("Submit");
+  const numbers = { email: "ann@example.com", mobile_no: ["+919000000007", "+917000000002"] };
+  expect(platform.taken()).toMatchObject([["/clients/55/users/7/edit", numbers]]);
 });
 
 test("a user is found by number, and the details name all that somebody on the phone asks for", async () => {
@@ -556,6 +590,8 @@ test("a customer's own roles name their application, and are deleted in it alone
     {},
     {
       details: { application_details: applications },
+      // Another application has other roles.
+      "/applications/17/users/roles/list": { roles_list: roles },
       "roles/list": list,
       "roles/9/delete": deletion,
     },

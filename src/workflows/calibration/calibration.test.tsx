@@ -160,14 +160,15 @@ test("a phone has a card for each calibration, page by page, and comes back to t
   onTestFinished(() => void vi.useRealTimers().unstubAllGlobals());
   const data = Array.from({ length: 12 }, (_, place) => ({
     id: place + 1,
-    entity_id: 5,
+    entity_id: place === 0 ? 6 : 5,
     status: 2,
     generated_at: now() - place * 60,
     ticket_data: { type: "zero", duration: 90, param: ["so2", "nox"] },
   }));
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data });
   const things_categories = [{ id: 21, name: "CEMS" }];
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing], things_categories });
+  const things = [meter, thing];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things, things_categories });
   vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
   vi.mocked(getServiceDetails).mockImplementation(async ({ service_id }) => ({
     status: "success",
@@ -284,7 +285,11 @@ test("a calibration is raised for a gas of one of its thing's analysers", async 
   await choose("Parameter", "NOX");
   expect(mayAdd()).toBe(false);
   await choose("Calibration Type", "Span");
+  await choose("Analyzer", "B2(so2)");
+  await choose("Parameter", "SO2");
+  // Another analyser measures other gases.
   await choose("Analyzer", "A1(so2, nox)");
+  expect(mayAdd()).toBe(false);
   await choose("Parameter", "NOX");
   await press("Add Calibration");
   await screen.findByText(/Access denied/);

@@ -74,6 +74,9 @@ test("another station asks for parameters of its own, and all stations for none"
   fireEvent.click(screen.getByLabelText("Add Workflow"));
   await screen.findByText("Please select parameter !");
   expect(addWorkflowReport).not.toHaveBeenCalled();
+  // Nor does another type have that station.
+  choose("Select station type *", "AAQMS");
+  screen.getByText("Please select a station !");
   choose("Select station type *", "All");
   fireEvent.click(screen.getByLabelText("Add Workflow"));
   await vi.waitFor(() => expect(listed).toHaveBeenCalledOnce());

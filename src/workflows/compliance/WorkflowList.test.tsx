@@ -208,6 +208,25 @@ test("the list is filtered by moments, too, and another category keeps the stati
   });
 });
 
+test("a day that is picked for the filter counts whole, from its first minute to its last", async () => {
+  vi.setSystemTime("2026-11-12T10:00Z");
+  onTestFinished(() => void vi.useRealTimers());
+  const onApply = vi.fn();
+  render(<WorkflowFilters catalogue={emptyCatalogue} applied={{}} onApply={onApply} />);
+  for (const name of ["From", "To"]) {
+    fireEvent.mouseDown(screen.getByLabelText(name));
+    fireEvent.click(screen.getByLabelText(name));
+    await waitFor(() => expect(screen.getAllByTitle("2026-11-12")).toHaveLength(name === "To" ? 2 : 1));
+    fireEvent.click(screen.getAllByTitle("2026-11-12").at(-1)!);
+    await press("OK");
+  }
+  await press("Apply");
+  expect(onApply).toHaveBeenCalledExactlyOnceWith({
+    start_time: secondsOf("2026-11-12T00:00:00"),
+    end_time: secondsOf("2026-11-12T23:59:59"),
+  });
+});
+
 test("another type of stations in the filter lets go of the station that was chosen", async () => {
   const onApply = vi.fn();
   const catalogue = { all_stations_list: { CEMS: [], AAQMS: [] }, all_parameters: {} };

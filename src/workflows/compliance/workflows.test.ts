@@ -52,6 +52,7 @@ test.each<[WorkflowFilter, number[]]>([
   [{ start_time: 200 }, [2, 3]],
   [{ end_time: 299 }, [1]],
   [{ category: "Site Down", start_time: 200 }, [3]],
+  [{ station_type: "CEMS", station_list: "Stack 2", category: "Site Down" }, []],
 ])("the workflows that %j leaves", (filter, ids) => {
   const row = (id: number, station_type: string, station_name: string, category: string) => ({
     ...{ id, station_type, station_name, category },

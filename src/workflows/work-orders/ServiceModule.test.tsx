@@ -159,7 +159,7 @@ test("each notification that is pressed leads to its work order, also to one of 
 });
 
 test("the owner looks into one partner after another", async () => {
-  listed({ ...order, customer_name: "Mills" });
+  listed({ ...order, customer_id: 3001, customer_name: "Mills", entity_id: 7 });
   vi.mocked(loadChoices).mockResolvedValue({
     ...noChoices,
     vendors: [
@@ -170,8 +170,17 @@ test("the owner looks into one partner after another", async () => {
       { title: "Mills", value: 3001, vendor_id: 1100 },
       { title: "Dairy", value: 3002, vendor_id: 1200 },
     ],
+    things: [
+      { title: "DG 1", value: 7, customer_id: 3001, vendor_id: 1100 },
+      { title: "DG 2", value: 8, customer_id: 3001, vendor_id: 1100 },
+    ],
   });
   await openList({ client_id: 1, application_id: 12 });
+  await choose("Things", "DG 2");
+  screen.getByText("No work order matches.");
+  // Another customer has other things.
+  await choose("Customers", "Mills");
+  await screen.findAllByText(/Service/);
   await choose("Customers", "Dairy");
   screen.getByText("No work order matches.");
   // Another partner lets go of the chosen customer.

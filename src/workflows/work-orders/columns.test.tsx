@@ -4,6 +4,8 @@ import { expect, test, vi } from "vitest";
 import type { ListColumn } from "@/kit/lists/list-columns";
 import { settings } from "@/data/settings";
 import { setUserZone } from "@/data/time";
+import { press } from "@/kit/fake-user";
+import { phone } from "@/phone";
 import { RenewalCard, renewalColumns, WorkOrderCard, workOrderColumns } from "./columns";
 import type { ListedType } from "./kinds";
 import type { WorkOrder } from "./load";
@@ -39,6 +41,8 @@ const orderOf = (type: ListedType, more: Partial<WorkOrder> = {}): WorkOrder => 
     maintenance_required_runhour: 500,
     maintenance_required_timout: 180,
     address: "Mill Road 1",
+    lat: 18.5,
+    long: 73.9,
     current_fuel_percentage: 25,
     tank_capacity: 200,
     fuel_contact_name: "Gina",
@@ -165,7 +169,7 @@ test.each<[ListedType, number, string]>([
   expect(textOf(<WorkOrderCard order={orderOf(type, { status })} onOpen={() => {}} />)).toBe(text);
 });
 
-test.each<[ListedType, number, string[]]>([
+test.each<[ListedType, number, string[], WorkOrder["ticket_data"]?]>([
   [
     "maintenance",
     0,
@@ -201,7 +205,7 @@ test.each<[ListedType, number, string[]]>([
     [
       "Customer Name:Mills",
       "Thing Name:DG 1",
-      "Address:Mill Road 1",
+      "Address:Mill Road 1Open in maps",
       "Current fuel Level:50 L (25%)",
       "Tank capacity:200 L",
       "Contact Person:Gina (+911)",
@@ -234,13 +238,30 @@ test.each<[ListedType, number, string[]]>([
       "Created On01 Nov 2026, 08:00",
       "CategoryFuel Fill",
       "Fuel Filled by Technician45 L",
-      "System fill46.50 L(Filled on: 02 Nov, 06:30)",
+      "System fill0.00 L",
     ],
+    // The sensor has measured, and found nothing.
+    { fuel_filled: 45, system_fuel_filled: 0 },
   ],
-])("the details of a work order: %s at status %i", (type, status, facts) => {
+  [
+    "fuel_management",
+    1,
+    [
+      "Status:ApprovedClosed by Will on 02 Nov, 07:00",
+      "Remarks:No receipt",
+      "Thing Name:DG 1",
+      "Alert Users:Ann, Bob, Cy +1 more",
+      "Created On01 Nov 2026, 08:00",
+      "CategoryFuel Fill",
+      "Fuel Filled by Technician45 L",
+      "System fillNA",
+    ],
+    { fuel_filled: 45 },
+  ],
+])("the details of a work order: %s at status %i", (type, status, facts, ticket_data) => {
   render(
     <ServiceDetails
-      order={orderOf(type, { status })}
+      order={orderOf(type, { status, ...(ticket_data && { ticket_data }) })}
       pageLoading={false}
       host={hostOf(17)}
       usersList={[]}
@@ -251,4 +272,18 @@ test.each<[ListedType, number, string[]]>([
   );
   const lines = document.querySelectorAll("#service_details_id dl > *");
   expect([...lines].map((line) => line.textContent)).toEqual(facts);
+});
+
+test("the driver is led to the address of a delivery", async () => {
+  const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
+  const order = orderOf("fuel_delivery");
+  const nothing = () => {};
+  render(
+    <ServiceDetails
+      {...{ order, pageLoading: false, host: hostOf(17), usersList: [] }}
+      {...{ reload: nothing, onEntries: nothing, goBackToList: nothing }}
+    />,
+  );
+  await press("Open in maps");
+  expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=18\.5,73\.9$/)]]);
 });

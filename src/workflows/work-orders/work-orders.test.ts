@@ -40,6 +40,7 @@ test.each([
   [3, "Pre-Alert 1", "alert_stage_FC773C"],
   [7, "Pre-Alert 1", undefined],
   [3, "Soon", undefined],
+  [3, "Overdue", "alert_stage_D40000"],
 ])("of %i pre-alerts, %s has the class %s", (pre_alert_count, alert_stage, name) => {
   expect(getAlertStageClass(order({ alert_stage, ticket_data: { pre_alert_count } }))).toBe(name);
 });

@@ -62,6 +62,15 @@ test("each of a firm's two addresses is kept as it is typed, and one can follow 
   fireEvent.click(screen.getByLabelText("Similar to corporate address"));
   expect(entered.details.address_similar).toBe(true);
   expect(cities()).toEqual(["Pune", "Pune, locked"]);
+  // A new customer's copy stays, to be corrected.
+  fireEvent.click(screen.getByLabelText("Similar to corporate address"));
+  const { address_corp } = addresses;
+  expect(entered.details).toEqual({
+    ...first,
+    address_corp,
+    address_site: address_corp,
+    address_similar: false,
+  });
 });
 
 test("in an edit, an address that was taken for similar by mistake comes back", () => {
