@@ -105,6 +105,7 @@ async function open(tab: string, facts: Partial<PageProps> = {}, is_rental_asset
   const location = { pathname: "/debug", search: `?tab=${tab}`, hash: "" };
   const page = {
     client_id: 1,
+    vendor_id: 9,
     application_id: 12,
     location,
     history: { location },
@@ -270,12 +271,13 @@ test("another period and a chosen error narrow the log, also of a device that ha
   await press("Page 2");
   await press("Back to the named ranges");
   await choose("Date range", "This Month");
+  const ofMarch = { from_time: march, upto_time: months.upto_time, page_number: 1 };
+  expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject(ofMarch);
   await choose("Filter", "Power Errors (2)");
   await choose("Values of Power Errors (2)", "Low battery (2)");
   expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject({
-    from_time: march,
+    ...ofMarch,
     error_name: ["Low battery"],
-    page_number: 1,
   });
   // The charts and the counts above it are of the same days.
   for (const calls of Object.values(asked()))
@@ -284,7 +286,11 @@ test("another period and a chosen error narrow the log, also of a device that ha
   // Of days without that error all the others are shown.
   const error_cumulative = { 1: { total: 3, chart: [{ name: "No mains", value: 3 }] } };
   vi.mocked(endpoints.getDeviceErrorSummary).mockResolvedValue({ status, error_cumulative });
+  vi.mocked(endpoints.getDeviceNetworkDetails).mockResolvedValue({ status, historical_data_count: 0 });
+  vi.mocked(endpoints.getDeviceDataFiles).mockResolvedValue({ status, total_count: 0 });
   await choose("Date range", "Last 15 Days");
+  // None isn't the same as not known.
+  expect(textsOf(".debug-count > b").map((count) => count!.trim())).toEqual(["0", "-", "0"]);
   expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1]).toMatchObject({
     from_time: Date.parse("2026-02-23T00:00+05:30") / 1000,
     error_name: undefined,
@@ -292,7 +298,6 @@ test("another period and a chosen error narrow the log, also of a device that ha
 });
 
 test.each([
-  ["offline_trend", endpoints.getDeviceOfflineTrend, "Last 3 Days", NOW - 71 * HOUR, NOW + HOUR, []],
   [
     "network_details",
     endpoints.getDeviceNetworkDetails,
@@ -312,6 +317,32 @@ test.each([
   expect(textsOf("figcaption")).toEqual(titles);
 });
 
+test("the last three days end at the moment, also for who chooses them once more", async () => {
+  await open("offline_trend");
+  const asked = [];
+  for (const later of [1, 2]) {
+    vi.setSystemTime((NOW + later * HOUR) * 1000);
+    await choose("Date range", "Last 3 Days");
+    const { from_time, upto_time } = vi.mocked(endpoints.getDeviceOfflineTrend).mock.lastCall![1];
+    asked.push([Number(from_time) - NOW, Number(upto_time) - NOW].map((time) => Math.round(time / HOUR)));
+  }
+  expect(asked).toEqual([
+    [-71, 1],
+    [-70, 2],
+  ]);
+});
+
+test("a page that is left open begins the new day", async () => {
+  await open("raw_log");
+  vi.setSystemTime((today.upto_time + 10) * 1000);
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  await settle();
+  expect(vi.mocked(endpoints.getDeviceRawLogs).mock.lastCall![1]).toMatchObject({
+    from_time: today.from_time + 24 * HOUR,
+    upto_time: today.upto_time + 24 * HOUR,
+  });
+});
+
 test("a log can be had as a file, of what is chosen, and of no more than a day of raw messages", async () => {
   const saveFile = vi.spyOn(phone, "saveFile").mockResolvedValue("saved");
   const told = () => vi.mocked(openNotification).mock.lastCall;
@@ -327,11 +358,13 @@ test("a log can be had as a file, of what is chosen, and of no more than a day o
   await press("Download CSV");
   await vi.waitFor(() => expect(saveFile).toHaveBeenCalledOnce());
   await settle();
+  expect(openNotification).toHaveBeenCalledOnce();
   await press("Download CSV");
   await vi.waitFor(() => expect(saveFile).toHaveBeenCalledTimes(2));
   const [name, file] = saveFile.mock.lastCall!;
   expect(name).toBe("Device_Error_Data 01-03-2026_00-00_10-03-2026_23-59.csv");
   const text = await (file as Blob).text();
+  expect(text).toContain("Device QR - KQ7");
   expect(text).toContain('"Power_errors","Low battery"');
   expect(text).toContain('"10th Mar 2026, 14:30:00","Power Error,Low battery","11.2 V"');
   await vi.waitFor(() =>
@@ -482,19 +515,25 @@ test.each([
 );
 
 test("a rental asset's device is asked for as one, on each tab", async () => {
-  await open("raw_log", { client_id: 5, application_id: 17 }, true);
-  for (const tab of ["Network Details", "Device Error", "Offline Logs", "Device Error", "Offline Logs"]) {
+  const trends_graph_data = [{ timestamp: NOW, ac_power: 1 }];
+  vi.mocked(endpoints.getDeviceOfflineTrend).mockResolvedValue({ status, trends_graph_data });
+  await open("raw_log", { client_id: 5, application_id: 16 }, true);
+  expect(textsOf("output")).toEqual([`[["Device AC Power",[[${NOW * 1000},1]]]]`]);
+  const tabs = ["Network Details", "Device Error", "Offline Logs"];
+  for (const tab of [...tabs, ...tabs]) {
     fireEvent.click(screen.getByRole("tab", { name: tab }));
     await settle();
   }
   expect(vi.mocked(endpoints.getDeviceDebugDetails).mock.calls).toMatchObject([
     [{ client_id: 5 }, { rental: true }],
   ]);
+  // Its template is nothing to those who rent it.
+  expect(textsOf(".debug-facts > *").at(-1)).toBe("Signal Strength: 21 (Excellent)");
   const questions = asked();
   // Each part of a tab is asked for anew with every visit.
   expect(mapValues(questions, (calls) => calls.length)).toEqual({
     getDeviceOfflineTrend: 1,
-    getDeviceNetworkDetails: 3,
+    getDeviceNetworkDetails: 4,
     getDeviceErrorSummary: 2,
     getDeviceErrorLogs: 2,
     getDeviceDataFiles: 2,

@@ -77,22 +77,22 @@ const counted = (total: number, ...names: string[]) => ({
 test("the filter follows the summary of a new window", () => {
   const summary = summaryOf({
     2: counted(2, "A", "B&C"),
-    1: counted(1, "X"),
+    1: counted(3, "X", "W", "V"),
     4: counted(3, "O"),
     7: counted(5, "P"),
   });
   expect(Object.keys(filterConfigOf(summary))).toEqual([
     "Network Errors (2)",
-    "Power Errors (1)",
+    "Power Errors (3)",
     "Sensor Errors (0)",
     "Other Errors (8)",
   ]);
   const filter = reducedFilter(
-    { Network_errors: ["all"], Power_errors: ["X", "Y"], Sensor_errors: ["Z"] },
+    { Network_errors: ["all"], Power_errors: ["X", "Y", "W"], Sensor_errors: ["Z"] },
     summary,
   );
-  expect(filter).toEqual({ Network_errors: ["all"], Power_errors: ["X"] });
-  expect(namesOf(filter, summary)).toEqual(["A", "B&C", "X"]);
+  expect(filter).toEqual({ Network_errors: ["all"], Power_errors: ["X", "W"] });
+  expect(namesOf(filter, summary)).toEqual(["A", "B&C", "X", "W"]);
   expect(namesOf({}, summary)).toBeUndefined();
 });
 

@@ -1,4 +1,5 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -95,6 +96,7 @@ test("each build is listed with who uploaded it, and opens its own log", async (
   await settle();
   const builds = () => textsOf(".firmware-build");
   const log = () => document.querySelector(".firmware-log")!.textContent;
+  const marked = () => textsOf(".firmware-build[aria-current=true] strong");
   const download = () => document.querySelector(".firmware-log a")?.getAttribute("href");
   expect(builds()).toEqual([
     "Gateway V2.0.0MajorUploaded by Asha on 10/03/2026",
@@ -103,7 +105,9 @@ test("each build is listed with who uploaded it, and opens its own log", async (
   const hardware = "Supported circuit versions:2.0.1Supported product models:3";
   expect(log()).toBe(`Release Log DownloadFile name:12.bin${hardware}Features:News of 12. Faster`);
   expect(download()).toBe("https://files.example/g.bin");
+  expect(marked()).toEqual(["Gateway V2.0.0"]);
   await press("Gateway V1.2.0");
+  expect(marked()).toEqual(["Gateway V1.2.0"]);
   expect(log()).toBe(`Release LogFile name:11.bin${hardware}Features:News of 11. Faster`);
   await press("Dev");
   expect(builds()).toEqual(["Gateway V2.0.1Uploaded by Asha on 10/03/2026Build number: 7"]);
@@ -183,8 +187,11 @@ test("after an upload the page shows the new build of that product, whatever was
     device_types: [...types],
   }));
   vi.mocked(getFirmwareReleaseLog).mockImplementation(
-    async ({ firmware_id }) =>
-      ({ status: "success", release_log: { features: [`News of ${firmware_id}`] } }) as never,
+    async ({ customer_id, firmware_id }) =>
+      ({
+        status: "success",
+        release_log: { features: [`News of ${firmware_id} for ${customer_id}`] },
+      }) as never,
   );
   vi.mocked(fileUploadToS3).mockResolvedValue({ kind: "done", reply: "key" });
   vi.mocked(addFirmwareRelease).mockImplementation(async () => {
@@ -204,9 +211,10 @@ test("after an upload the page shows the new build of that product, whatever was
   );
   await screen.findByText(/V1\.2\.0/);
   await press("Meter");
-  type("Search Version", "1.0");
+  type("Search Version", "1.0.0");
+  expect(textsOf(".firmware-build strong")).toEqual(["Meter V1.0.0"]);
   await press("Meter V1.0.0");
-  await screen.findByText("News of 11");
+  await screen.findByText("News of 11 for 5");
   await press("Upload");
   await choose("Release Type *", "Minor");
   type("Version *", "1.2.0");
@@ -216,7 +224,7 @@ test("after an upload the page shows the new build of that product, whatever was
     fireEvent.change(document.querySelector("input[type=file]")!, { target: { files } });
   });
   await press("Submit");
-  await screen.findByText("News of 13");
+  await screen.findByText("News of 13 for 5");
   const shown = ["1.2.0", "1.1.0", "1.0.0"].map((version) => `Meter V${version}MajorUploaded by NA`);
   expect(textsOf(".firmware-build")).toEqual(shown);
   // They stand open, and can be folded away.
@@ -226,6 +234,13 @@ test("after an upload the page shows the new build of that product, whatever was
   expect(vi.mocked(addFirmwareRelease).mock.lastCall).toMatchObject([
     5,
     { device_type_id: 5, version: "1.2.0" },
+  ]);
+  // Another application begins with its first product.
+  await choose("Application", "Energy");
+  await screen.findByText("Gateway V1.2.0");
+  expect(textsOf("[role=tab][aria-selected=true], .firmware-build strong")).toEqual([
+    "Gateway",
+    "Gateway V1.2.0",
   ]);
 });
 
@@ -238,4 +253,19 @@ test("who may only view reads the builds, and uploads none, also not by the addr
   await screen.findByText(/V1\.2\.0/);
   expect(screen.queryByText("Upload")).toBeNull();
   expect(screen.queryByText("Upload Firmware")).toBeNull();
+});
+
+test("an address with a log of development builds opens those, and a form that is loaded anew is closed", async () => {
+  haveProducts();
+  render(<FirmwareManagement {...pageAt("/firmware-management/1/1.2.0/dev-log")} />, {
+    wrapper: MemoryRouter,
+  });
+  await screen.findByText("No firmwares found.");
+  expect(textsOf(".ant-segmented-item-selected")).toEqual(["Dev"]);
+  cleanup();
+  const replace = vi.fn<(path: string) => void>();
+  render(<FirmwareManagement {...pageAt("/firmware-management/1/upload", noop, replace)} />, {
+    wrapper: MemoryRouter,
+  });
+  expect(replace.mock.calls).toEqual([["/iot-platform/firmware-management"]]);
 });

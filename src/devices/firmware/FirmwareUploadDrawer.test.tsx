@@ -93,13 +93,15 @@ test("an upload begins with what the page shows, and goes out whole, also after 
   await choose("Release Type *", "Minor");
   type("Version *", "1.2.0");
   type("Features *", "Faster");
-  const attach = () =>
+  const attach = (name = "main.bin") =>
     act(async () => {
-      const files = [new File(["x"], "main.bin")];
+      const files = [new File(["x"], name)];
       fireEvent.change(baseElement.querySelector("input[type=file]")!, { target: { files } });
     });
   await attach();
   await press("Remove file");
+  await attach("notes.txt");
+  await screen.findByText("Select a valid file!");
   await press("Submit");
   expect(textsOf(".form-problem")).toEqual(["Please select a file for upload!"]);
   expect(fileUploadToS3).not.toHaveBeenCalled();

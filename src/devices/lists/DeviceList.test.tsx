@@ -1,9 +1,10 @@
-import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { Customer, Device } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { choose } from "@/kit/fake-user";
 import type { DevicePageProps } from "../shared/paths";
 import { DeviceList } from "./DeviceList";
 import { type Clientele, loadClientele, loadDevices } from "./load";
@@ -67,6 +68,7 @@ it("renews the list after a lost connection, until it has worked, and keeps what
   const built = { id: 9, qr_code: "built" } as Device;
   for (let told = 0; told < 2; told++) act(() => socket.receive("new_station_added_successfully", built));
   screen.getByText("built");
+  expect(shown()).toEqual(["a", "b"]);
 
   vi.mocked(loadDevices).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
   vi.mocked(loadDevices).mockImplementation(
@@ -120,6 +122,10 @@ it("the owner's staff clear the filters of the stock, and its ticks stay", async
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect(screen.getByText(/Devices Selected/)).toBeTruthy();
   expect(screen.getByPlaceholderText<HTMLInputElement>("Search by QR").value).toBe("");
+  // Until nothing is found.
+  type("z");
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  expect(screen.queryByText(/Devices Selected/)).toBeNull();
 });
 
 it("a type that was just chosen stays while somebody types on", async () => {
@@ -158,6 +164,18 @@ it("who is quicker than the customers doesn't wait for them any longer", async (
   expect(screen.getByTitle("Asha Mills")).toBeTruthy();
 });
 
+it("who assigns devices while the customers are missing is told so, and has them loaded there", async () => {
+  const lost = Promise.reject(new RequestFailure("failed", "No network"));
+  await openStock(12, lost);
+  await assignFirst();
+  vi.mocked(loadClientele).mockResolvedValue(asha);
+  const drawer = within(document.querySelector<HTMLElement>("[role=dialog]")!);
+  drawer.getByText(/The customers could not be loaded/);
+  fireEvent.click(drawer.getByText("Try again"));
+  await choose("Customer *", "Asha Mills");
+  expect(drawer.queryByText(/The customers could not be loaded/)).toBeNull();
+});
+
 it("the customers' selects have their places before the customers come, and lose them if none come", async () => {
   vi.mocked(loadDevices).mockResolvedValue(listOf("a"));
   let refuse = (_: Error) => {};
@@ -173,6 +191,10 @@ it("the customers' selects have their places before the customers come, and lose
   expect(screen.queryByRole("combobox", { name: "All Clients" })).toBeNull();
   screen.getByText(/The customers could not be loaded/);
   screen.getByText("a");
+  vi.mocked(loadClientele).mockResolvedValue(asha);
+  fireEvent.click(screen.getByText("Try again"));
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  expect(screen.queryByText(/The customers could not be loaded/)).toBeNull();
 
   // A customer of the platform has none to choose from, and misses nothing.
   cleanup();

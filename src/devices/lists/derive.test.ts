@@ -39,11 +39,13 @@ it.each<[DeviceFilterValues, string, number[], ListView?]>([
   [{ status: 7 }, "", [3]],
   [{ vendor: 11, types: [4] }, "", [1]],
   [readAddress("?customer=[30]&type=[9]", "assigned"), "", [3]],
+  [readAddress("?application=[18]", "assigned"), "", [3]],
   [readAddress("?type=[4", "assigned"), "", [1, 2, 3, 4]],
   [{ client: 31 }, "", [2]],
   [{ applications: [18] }, "", [3]],
   [readAddress("?project=[2]", "unassigned"), "", [2], stocked],
   [{}, "ax", [2]],
+  [{ client: 30 }, "a", [1]],
   // There, a customer's name is searched as well.
   [{}, "ax", [1, 2, 3], ofCustomer],
 ])("%j and the search '%s' find %j", (values, search, ids, view = owner) => {

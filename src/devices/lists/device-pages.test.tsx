@@ -33,6 +33,7 @@ const sheetOf = (name: string, ...rows: [serial: string, type: string][]) => ({
   })),
 });
 const sheets = [
+  sheetOf("Empty.xlsx"),
   sheetOf("Old.xlsx", ["KQ80", "Gateway 4G"]),
   sheetOf("Faulty.xlsx", ["KQ81", "Gateway 4G"], ["KQ82", ""]),
   sheetOf("Devices.xlsx", ["KQ81", "Gateway 4G"], ["KQ82", "Gateway 4G"]),
@@ -116,6 +117,7 @@ const reply = {
       firmwares: [
         { id: 3, version: "1.0.1", is_release: 1 },
         { id: 4, version: "1.0.2", is_release: 1 },
+        { id: 5, version: "1.1.0", is_release: 0, build_no: 8 },
       ],
     },
   ],
@@ -369,6 +371,12 @@ it("a phone tells of a device what the table does", async () => {
   expect(writes()).toEqual([["/devices/vendors/5/unassign", { devices: [unassigned[0]], client_id: 5 }]]);
   await press("Close");
   expect(document.querySelector("#assign_unassign_device_details dl")).toBeNull();
+  cleanup();
+  await open(customer, "assigned");
+  await press("KT72");
+  expect(saidBy(document.querySelector("#assign_unassign_device_details dl > *")!)).toBe(
+    "Firmware 1.0.0 Update Firmware",
+  );
 });
 
 it.each([
@@ -427,18 +435,47 @@ it("a phone adds devices, and assigns those that are picked, from the list's rou
   expect(writes()).toMatchObject([
     ["/devices/vendors/5/assign", { device_ids: [{ id: 72, serial_no: "KT72" }], application_id: 16 }],
   ]);
+  cleanup();
+  const getViewAccess: DevicePageProps["getViewAccess"] = (keys = []) =>
+    keys.includes("DeviceManagement:Delete");
+  await open({ ...partner, getViewAccess }, "unassigned");
+  await press("Add");
+  screen.getByText("Bulk Add");
+  expect(screen.queryByText("Assign Device")).toBeNull();
 });
 
 it("the newest devices come first, until the list is sorted by a column", async () => {
   const devices = [
-    { id: 1, qr_code: "A2", created_at: 1, name: ["Fan"], client_id: 32 },
-    { id: 2, qr_code: "A10", created_at: 3, name: ["Pump"], client_id: 31 },
-    { id: 3, qr_code: "B1", created_at: 2, name: ["Boiler"], client_id: 30 },
+    { id: 1, qr_code: "A2", created_at: 1, name: ["Fan"], client_id: 32, vendor_id: 5, vendor_name: "Ours" },
+    {
+      id: 2,
+      qr_code: "A10",
+      created_at: 3,
+      name: ["Pump"],
+      client_id: 31,
+      vendor_id: 1,
+      vendor_name: "Ours",
+    },
+    {
+      id: 3,
+      qr_code: "B1",
+      created_at: 2,
+      name: ["Boiler"],
+      client_id: 30,
+      vendor_id: 30,
+      vendor_name: "Ours",
+    },
   ];
   const clients = ["Cold", "Dairy", "Mill"].map((name, place) => ({ id: 30 + place, name }));
   others = { devices, clients };
   await open(partner, "assigned");
   const serials = () => screen.getAllByText(/^[AB]\d+$/).map(({ textContent }) => textContent);
+  // Neither the platform nor a customer is a partner between the two.
+  expect(["A2", "A10", "B1"].map((serial) => cellsOf(serial)[4])).toEqual([
+    "Mill Ours -",
+    "Dairy -",
+    "Cold -",
+  ]);
   const orders = [serials().join(" ")];
   for (const column of ["Device Serial ID", "Created Date", "Things", "Customer Name"]) {
     await press(column);
@@ -524,6 +561,7 @@ it.each<[AccessKey, Assignment, buttons: string[]]>([
 
 const serialsShown = () => textsOf(".device-identity > strong");
 const both = ["KQ71", "KT72"];
+const all = ["KQ71", "KQ73", "KT72"];
 const bothTicked = ["Select KQ71", "Select KT72"];
 const unassigned = [
   { id: 71, customer_id: 30, serial_no: "KQ71" },
@@ -562,7 +600,7 @@ it.each<
     ["Un-assign", "Ok"],
     "unassign",
     { devices: unassigned, client_id: 5 },
-    [],
+    ["KQ73"],
   ],
   [
     "Device/s status updated successfully: KQ71, KT72",
@@ -571,7 +609,7 @@ it.each<
     ["Update Status", "Block", "Ok"],
     "status",
     { is_blocked: true, device_ids: [71, 72], client_id: 5 },
-    both,
+    all,
   ],
   [
     // What is blocked can only be unblocked.
@@ -581,7 +619,7 @@ it.each<
     ["Update Status", "Unblock", "Ok"],
     "status",
     { is_blocked: false, device_ids: [72], client_id: 5 },
-    both,
+    all,
   ],
   [
     "Device/s status updated successfully: KT72",
@@ -590,7 +628,7 @@ it.each<
     ["KT72 is active", "Active"],
     "status",
     { is_blocked: false, device_ids: [72], client_id: 5 },
-    both,
+    all,
   ],
   [
     "Device/s status updated successfully: KQ71",
@@ -599,7 +637,7 @@ it.each<
     ["KQ71 is active", "Inactive"],
     "status",
     { is_blocked: true, device_ids: [71], client_id: 5 },
-    both,
+    all,
   ],
   [
     "Device/s deleted successfully: KQ71, KT72",
@@ -608,9 +646,11 @@ it.each<
     ["Delete", "Yes"],
     "delete",
     { device_ids: [71, 72], client_id: 5 },
-    [],
+    ["KQ73"],
   ],
 ])("after a refusal it can be tried again: %s", async (told, assignment, ticks, steps, path, body, left) => {
+  // The third one is meant by nobody.
+  others = { devices: [...reply.devices, { ...reply.devices[0], id: 73, qr_code: "KQ73" }] };
   await open(partnerWithAll, assignment);
   await press(...ticks);
   expect(await sendTwice(assignment, told, ...steps)).toEqual(left);
@@ -676,6 +716,7 @@ it("the platform's staff assign a device as the partner's, or as the platform's 
   screen.getByText("Please select application");
   expect(writes()).toEqual([]);
   await choose("Application *", "Generators");
+  expect(textsOf("[role=dialog] .ant-select-content")).toContain("Northgate Rentals");
   refusal = { status: "failure", message: "Not in this state" };
   await press("Assign");
   await choose("Device vendor", "Kelvra");
@@ -715,7 +756,9 @@ it("a device is added with its type's prefix before its number", async () => {
 
 it("the devices of a sheet are added together", async () => {
   await open(partner, "unassigned");
-  await press("Bulk Add", "Old.xlsx");
+  await press("Bulk Add", "Empty.xlsx");
+  screen.getByText("This sheet holds no devices.");
+  await press("Old.xlsx");
   screen.getByText("1 device will be added.");
   await press("Faulty.xlsx");
   expect(notices()).toEqual([["error", "No Device type at row no - 3"]]);
@@ -761,7 +804,8 @@ it.each<[string, DevicePageProps, devices: string]>([
 });
 
 it("the link to a device's debug page opens it", async () => {
-  const at = { pathname: "/iot-platform/devices/assigned/71/debug", search: `?${query}` };
+  const search = `?${query.replace("&device_id=71", "")}`;
+  const at = { pathname: "/iot-platform/devices/assigned/71/debug", search };
   const match = { params: { device_id: "71" } };
   await open({ ...partner, location: at, match } as unknown as DevicePageProps, "assigned");
   expect(textsOf("h1")).toEqual([" Debug details for KQ71 Gateway 4G"]);
@@ -857,6 +901,7 @@ it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids:
     // One of the other sort has to be chosen anew.
     await press("Dev");
     expect(screen.getByText("Update").closest("button")!.disabled).toBe(true);
+    await choose("Firmware Version* :", "1.1.0 (Build no: 8)");
     await press("Release");
     await choose("Firmware Version* :", "1.0.1");
     await settle();
@@ -896,17 +941,24 @@ it("where the firmware can't be had, none is sent, and it can be asked for again
   await choose("Firmware Version* :", "1.0.2");
   expect(screen.getByText("Update").closest("button")!.disabled).toBe(false);
   screen.getByText("Wakes up faster");
+  expect(sent.at(-1)![0]).toContain("/customers/5/firmwares/4/");
   others = { release_log: { features: ["Sleeps longer"] } };
   await choose("Firmware Version* :", "1.0.1");
   screen.getByText("Sleeps longer");
 });
 
-it("a link shows the devices that it names, and a select narrows them further", async () => {
+it("a link shows the devices that it names, and a select narrows them further, until it is cleared", async () => {
   const linked = { ...owner.location, search: "?type=[11,17]&customer=[30]" };
-  await open({ ...owner, location: linked, history: { ...owner.history, location: linked } }, "assigned");
+  const push = vi.fn<(path: string) => void>();
+  const history = { ...owner.history, location: linked, push };
+  await open({ ...owner, location: linked, history }, "assigned");
   expect(serialsShown()).toEqual(["KQ71"]);
   await choose("Connectivity Status", "Offline");
   screen.getByText("No Devices Found!");
+  await press("Clear All Filters");
+  expect(serialsShown()).toEqual(["KQ71"]);
+  // What the link asks for stays in the address.
+  expect(push).not.toHaveBeenCalled();
 });
 
 it("a chosen filter of the stock is a step for Back, which takes it away again", async () => {
@@ -977,6 +1029,8 @@ it("a customer's devices are listed by application, and their links follow", asy
     return answer(request);
   });
   expect(serialsShown()).toEqual(["KQ71", "KT72"]);
+  // The tabs lead to the partner's own stock.
+  expect(textsOf("[role=tab]")).toEqual([]);
   await choose("Application", "Energy");
   // Until the others have come, those of the former one aren't taken for them.
   expect(serialsShown()).toEqual([]);
@@ -1030,8 +1084,12 @@ it("who may only view devices gets no form by the address of an edit", async () 
   expect(screen.queryByLabelText("Device serial no *")).toBeNull();
 });
 
-it("a partner without the feature gets no devices by the address", async () => {
-  await open({ ...partner, enabled_features: [] }, "assigned");
+it("a partner without the feature gets no devices by the address, but those of its customers", async () => {
+  const without = { ...partner, enabled_features: [] };
+  await open(without, "assigned");
   screen.getByText("Access Denied");
   expect(sent).toEqual([]);
+  cleanup();
+  await open({ ...without, ...ofCustomer, ...applications(16) }, "assigned");
+  expect(serialsShown()).toEqual(both);
 });

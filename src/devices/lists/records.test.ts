@@ -173,7 +173,9 @@ describe("firmware", () => {
     [60, []],
   ])("for type %i is one of %j", (type_id, ids) => {
     const types = [1, 11, 5].map((id) => ({ id, firmwares }));
-    expect(buildsFor({ ...device, type_id }, types, "release").map(({ value }) => value)).toEqual(ids);
+    // Builds are for a board of one version, whatever comes after its point.
+    const built = { ...device, type_id, circuit_version: "2.1" };
+    expect(buildsFor(built, types, "release").map(({ value }) => value)).toEqual(ids);
   });
 
   it("of a device without a customer is offered for what its type can run", () => {

@@ -6,7 +6,7 @@ import type { Device } from "@/data/records";
 import { NOT_SENT, type ReceivedFromDevices } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { loadDevices } from "../lists/load";
 import { catalogueOf } from "../lists/rows";
 import type { DevicePageProps } from "../shared/paths";
@@ -332,6 +332,9 @@ async function saveTwice<Stored extends keyof ReceivedFromDevices>(
   await press(button);
   await receive(name, now);
   expect(lastSent()).toEqual(refused);
+  // What is stored may be told for another reason, before it has been changed.
+  await receive(name, now);
+  expect(openNotification).toHaveBeenCalledOnce();
   await answer();
   expect(vi.mocked(openNotification).mock.calls).toEqual([
     ["error", "Not in this state"],
@@ -342,6 +345,7 @@ async function saveTwice<Stored extends keyof ReceivedFromDevices>(
 
 const place = {
   device_id: 7,
+  status: "online" as const,
   station_id: 9,
   device_qr_code: "KQ7",
   location_name: "Boiler",
@@ -386,8 +390,10 @@ test("the place of a device is saved with its customer, once that was asked abou
   await receive("update_location_details_in_dashboard", other);
   await receive("update_device_details", { ...place, ...other });
   expect(placeShown()).toEqual(first);
-  // They are found by the device, which only the record names.
+  // They are found by the device, which only the record names, as is what it tells of itself.
   expect(screen.getAllByRole("tab")).toHaveLength(3);
+  expect(socket.sent).toContainEqual({ name: "subscribe_to_devices", payload: { device_ids: [7] } });
+  expect(document.querySelector(".device-tab-dot")!.getAttribute("title")).toBe("online");
   await choose("Customer Name", "Dairy");
   screen.getByText("Its customer becomes Dairy.");
   await press("Cancel");
@@ -439,7 +445,7 @@ test("the place of a device is saved with its customer, once that was asked abou
 });
 
 test("a sensor is calibrated without a change to the others", async () => {
-  await open(DeviceCalibration, { device_id: "7" });
+  const goTo = await open(DeviceCalibration, { device_id: "7" });
   const no2 = { sen_id: "4", offset: "1", multiplier: "2", we_zero: "3", aux_zero: "4", sensitivity: "5" };
   const pm10 = { sen_id: "15", offset: "0", multiplier: "1" };
   const stored = {
@@ -500,6 +506,14 @@ test("a sensor is calibrated without a change to the others", async () => {
     ["success", "Calibration deleted successfully: PM10"],
   ]);
   expect(textsOf(".device-calibrations li strong")).toEqual(["NO2"]);
+
+  // The question about one device goes with its page.
+  await press("Actions for NO2");
+  await press("Delete");
+  expect(isDialogOpen()).toBe(true);
+  const former = socket;
+  await goTo("8");
+  expect([isDialogOpen(), former.isClosed]).toEqual([false, true]);
 });
 
 test("another sensor is calibrated from its first values on, and sent by the device", async () => {
@@ -640,10 +654,14 @@ test.each([
   await press("Ok");
   expect(lastSent()).toEqual({ name, payload: { device_id: "7" } });
   expect(openNotification).not.toHaveBeenCalled();
+  await receive("request_refused", { event: name as never, message: "Not in this state" });
   socket.drop();
   await press(text);
   await press("Ok");
-  expect(vi.mocked(openNotification).mock.calls).toEqual([["error", NOT_SENT]]);
+  expect(vi.mocked(openNotification).mock.calls).toEqual([
+    ["error", "Not in this state"],
+    ["error", NOT_SENT],
+  ]);
   // What has changed meanwhile is told with what is stored.
   await shakeHands();
   await receive("update_device_calibrations", inSync);
@@ -672,10 +690,11 @@ test("an interval that is no number isn't sent to a device, and nothing typed is
   const mayBeSaved = () => !screen.getByText("Save").closest("button")!.disabled;
   const states = [mayBeSaved()];
   type("First Server Port", "7200");
-  for (const typed of ["5 min", "300"]) {
-    type("Data Sampling Interval", typed);
-    states.push(mayBeSaved());
-  }
+  type("Data Sampling Interval", "5 min");
+  screen.getByText("Enter a number from 0 on");
+  states.push(mayBeSaved());
+  type("Data Sampling Interval", "300");
+  states.push(mayBeSaved());
   expect(states).toEqual([false, false, true]);
   // The time in which a device has to answer ends, but it has answered.
   await act(() => vi.advanceTimersByTimeAsync(60_000));

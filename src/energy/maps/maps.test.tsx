@@ -14,14 +14,16 @@ import { MultiChannelEnergyMapView } from "./MultiChannelEnergyMapView";
 let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things");
+/** With a star, a pin tells where its thing is while the pointer rests on it. */
 interface MapProps {
-  mapPointers: { hoverText: string }[];
+  mapPointers: { hoverText: string; isRunning?: boolean }[];
   legends: { name: string }[];
 }
 vi.mock("@/kit/maps/ThingMap", () => ({
   ThingMap: ({ mapPointers, legends }: MapProps) => (
     <output>
-      {mapPointers.map(({ hoverText }) => hoverText).join(" ")} | {legends.map(({ name }) => name).join(", ")}
+      {mapPointers.map(({ hoverText, isRunning }) => hoverText + (isRunning ? "*" : "")).join(" ")} |{" "}
+      {legends.map(({ name }) => name).join(", ")}
     </output>
   ),
 }));
@@ -50,27 +52,28 @@ const thingOf = (
 const longAgo = { last_data_received_time: NOW - 86_400 };
 
 test.each<
-  [string, ComponentType<PageProps>, cards: string, map: string, later: string, away: string, address: string]
+  [string, ComponentType<PageProps>, before: string[], later: string[], away: string, address: string]
 >([
   [
     "machines by what they last reported",
     EnergyMeterMapView,
-    "4All Things2Running1Stopped1Not Connected",
-    "Press Lathe Mill Saw | Running, Stopped, Not Connected",
-    "4All Things3Running0Stopped1Not Connected",
-    "Saw | Not Connected",
+    [
+      "4All Things2Running1Stopped1Not Connected",
+      "Press* Lathe* Mill Saw* | Running, Stopped, Not Connected",
+    ],
+    ["4All Things3Running0Stopped1Not Connected", "Press Lathe* Mill Saw* | Running, Stopped, Not Connected"],
+    "Saw* | Not Connected",
     "/dg-monitoring/map-view/?type=offline",
   ],
   [
     "meters of several channels by what the platform says of their connection",
     MultiChannelEnergyMapView,
-    "3All Things2Online1Not Connected",
-    "Rack Tower Hut | Running, Not Connected",
-    "3All Things1Online2Not Connected",
+    ["3All Things2Online1Not Connected", "Rack* Tower Hut* | Running, Not Connected"],
+    ["3All Things1Online2Not Connected", "Rack Tower Hut* | Running, Not Connected"],
     "Rack Tower | Not Connected",
     "/dg-monitoring/energy-meter/map-view/?type=offline",
   ],
-])("the map counts %s, and shows no others", async (_, Page, cards, map, later, away, address) => {
+])("the map counts %s, and shows no others", async (_, Page, before, later, away, address) => {
   vi.useFakeTimers({ now: NOW * 1000 });
   socket = new SubscribedSocket();
   const things = [
@@ -92,8 +95,11 @@ test.each<
   const user_preferences = {} as PageProps["user_preferences"];
   render(<PageAt Page={Followed} start="/map-view" client_id={5} user_preferences={user_preferences} />);
   await settle();
-  expect(screen.getByRole("status").textContent).toBe(map);
-  expect(document.body.textContent).toContain(cards);
+  const shown = () => [
+    /\d+All Things.*?Not Connected/.exec(document.body.textContent)?.[0],
+    screen.getByRole("status").textContent,
+  ];
+  expect(shown()).toEqual(before);
   // Meanwhile the lathe is started, and a thing of each kind loses its connection.
   act(() => socket.connect());
   for (const entity_id of [1, 5]) {
@@ -103,7 +109,7 @@ test.each<
   const started = { thing_id: 2, time: NOW + 5, type: "raw", data: { mc_st: 1 } };
   socket.receive(SocketMessage.newData, started);
   await act(() => vi.advanceTimersByTimeAsync(60_000));
-  expect(document.body.textContent).toContain(later);
+  expect(shown()).toEqual(later);
   await press("Not Connected");
   expect([screen.getByRole("status").textContent, present]).toEqual([away, address]);
 });

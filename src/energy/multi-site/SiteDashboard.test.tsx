@@ -53,6 +53,8 @@ async function open(user_preferences: UserPreferences = {}) {
   const kinds = [
     { id: 18, name: "DG Set" },
     { id: 80, name: "Freezer" },
+    // No site has any.
+    { id: 42, name: "Air Quality" },
   ];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things, things_categories: kinds });
   const [late, soon, critical] = [
@@ -87,14 +89,14 @@ async function open(user_preferences: UserPreferences = {}) {
       })),
     }),
   );
-  vi.mocked(getSitesParameterData).mockResolvedValue({
+  vi.mocked(getSitesParameterData).mockImplementation(async (_, { sites }) => ({
     status: "success",
-    data: [1, 2].map((site_id) => ({
+    data: sites.map((site_id) => ({
       site_id,
       time: midnight,
       parameter_values: { calculated_mains_energy: { sum: 120_000 * site_id } },
     })),
-  });
+  }));
   const location = { pathname: "/dashboard", search: "", hash: "" };
   const page = {
     client_id: 5,
@@ -155,6 +157,7 @@ test("each widget tells the things, work orders and figures of the sites, over i
       "Open TicketsCritical OverdueCriticalOverdueTotal DevicesOffline Devices" +
       "All Sites5132412362",
   );
+  screen.getByLabelText("Assuming Rs 10 as the cost per Unit, the cost has been calculated");
   // The figures of machines are only asked for once somebody looks at them.
   const { length } = vi.mocked(getThingsParameterData).mock.calls;
   fireEvent.click(screen.getByText("Machine Metrics"));
@@ -220,7 +223,11 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
   expect(said()["Work Order Trend"]).toContain("No workorders available");
 
   await chooseIn("Territories and sites", 1, "Freezer");
+  expect(screen.queryByTitle("Air Quality")).toBeNull();
   expect(said()["Territories"]).toMatch(/All Sites3112000022$/);
+  expect(said()["Territories and sites"]).toContain(
+    "Online Devices: 0Offline Devices: 2ThingsCompliant Things: 1Non Compliant Things: 2",
+  );
 
   vi.mocked(getSitesParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   await chooseIn("Energy Assets", 0, "Last Month");
@@ -290,6 +297,8 @@ test("a dashboard that stays open counts the things and work orders of the momen
     "Work Orders": "Work OrdersOpen1Critical Overdue0Critical0Overdue0",
     Devices: "DevicesTotal Devices4Online Devices4Offline Devices0",
     "DG Sets": expect.stringContaining("2 Total Assets (0 Online, 2 Offline)"),
+    // Nobody knows since when that order is there.
+    "Work Order Trend": expect.stringContaining("No workorders available"),
   });
   fireEvent.click(screen.getByText("Machine Metrics"));
   await settle();

@@ -1,3 +1,4 @@
+import { pick } from "es-toolkit";
 import { beforeAll, expect, test } from "vitest";
 import type { ServiceTicket, SiteDataRow, Thing, ThingDataRow } from "@/data/records";
 import { readIsoTime, setUserZone } from "@/data/time";
@@ -94,6 +95,13 @@ test.each([
 ])("generator tiles of %s", (_, rows, shown) => {
   const entries = chosenKpis({}, "dg_set", generatorKpis);
   expect(texts(tilesOf(entries, generatorKpis, getDgSetValues(rows, generators)))).toBe(shown);
+  // A user may have chosen any of them alone, which then asks for no more than it needs.
+  const alone = entries.flatMap((entry) => {
+    const asked = dgKpiParameters([entry]);
+    const answered = rows.map((row) => ({ ...row, parameter_values: pick(row.parameter_values, asked) }));
+    return tilesOf([entry], generatorKpis, getDgSetValues(answered, generators));
+  });
+  expect(texts(alone)).toBe(shown);
 });
 
 test("a user's own tiles are found by their keys, and ask for all that they need", () => {

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import type { ComponentType } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
@@ -7,8 +8,9 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { readIsoTime, RENEWAL, setUserZone } from "@/data/time";
+import { readIsoTime, RENEWAL, setUserZone, type TimeRange } from "@/data/time";
 import { choose, enterDate, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
+import { PanelDetailsPopup } from "./pop-up/PanelDetailsPopup";
 import { SitePanelView } from "./panel-view/SitePanelView";
 import { SiteWarehouseView } from "./warehouse/SiteWarehouseView";
 
@@ -145,6 +147,31 @@ test("the warehouse adds up its generator and the mains, beside its cold rooms a
     "ConnectedOffice meter 10 Mar 2026, 09:59Today's energy consumption4000.004000.00 kWh" +
       `3.00 kW Power${ofDay("Power", 1)}`,
   ]);
+  fireEvent.click(screen.getAllByRole("button", { name: /Voltage$/ })[0]!);
+  expect(cards()[2]).toBe(mainMeter + ofDay("Voltage", 2));
+  const offered = { Freezer: "Temp", "Main meter": "VoltagePowerCurrentPF" };
+  for (const [name, parameters] of Object.entries(offered)) {
+    await press(`Trends of ${name}`);
+    expect(textsOf(".site-pop-up fieldset")).toEqual([`Parameter Trends${parameters}`]);
+    await press("Close");
+  }
+});
+
+test("up to five parameters of a machine are compared, and each of them can be left out again", async () => {
+  const keys = ["volt", "curr", "watt", "temp", "press", "vbat"];
+  const parameters = keys.map((key) => ({ key, name: key.toUpperCase() }));
+  const thing = { ...things[1]!, parameters } as Thing;
+  const props = { ids: { client_id: 5, application_id: 16 }, thing, candidates: keys };
+  const window: TimeRange = [MIDNIGHT, MIDNIGHT + 86_399];
+  render(<PanelDetailsPopup {...props} window={window} onRangeChange={noop} closePopUp={noop} />);
+  await settle();
+  const box = (name: string) => screen.getByLabelText<HTMLInputElement>(name);
+  const drawn = () => JSON.parse(textsOf(".site-pop-up output")[0]!).map(([name]: [string]) => name);
+  for (const name of ["CURR", "WATT", "TEMP", "PRESS"]) fireEvent.click(box(name));
+  expect([drawn(), box("VBAT").disabled]).toEqual([["VOLT", "CURR", "WATT", "TEMP", "PRESS"], true]);
+  fireEvent.click(box("CURR"));
+  fireEvent.click(box("VBAT"));
+  expect(drawn()).toEqual(["VOLT", "WATT", "TEMP", "PRESS", "VBAT"]);
 });
 
 test("the warehouse's energy is that of the last thirty days, or of the last twelve months, and a refusal is said", async () => {
@@ -239,6 +266,10 @@ test.each([
     ])
       expect(card.textContent).toMatch(part);
     expect(screen.getByRole("switch").getAttribute("aria-label")).toBe(control);
+    expect(vi.mocked(getFaultsList).mock.lastCall).toMatchObject([
+      { client_id: 5, application_id: 16 },
+      { thing_id: id },
+    ]);
 
     // Its stop ends a run, which the card then tells.
     const newest = { ...run, Id: 2, StartDate: "2026-03-10T09:00:00Z", EndDate: "2026-03-10T10:00:30Z" };
@@ -375,7 +406,8 @@ test("things of other sites are there once all sites are chosen, and one kind of
   const SITE_ASSET = 69;
   const elsewhere = [
     thingOf(50, 79, "Shop meter", {}),
-    thingOf(SHOP_ROOM, 81, "Shop freezer room", { temp: ["Temp", "°C", 9] }),
+    // The platform has never said that it is connected.
+    { ...thingOf(SHOP_ROOM, 81, "Shop freezer room", { temp: ["Temp", "°C", 9] }), status: undefined },
     thingOf(52, 18, "Shop generator", {}),
     // Equipment always counts as the warehouse's.
     thingOf(53, SITE_ASSET, "Oven", {}),
@@ -415,7 +447,7 @@ test("things of other sites are there once all sites are chosen, and one kind of
   }
   expect(screen.queryByTitle("Air Quality")).toBeNull();
   await choose("Select Thing Category:", "Cold Room");
-  const shopRoom = "ConnectedShop freezer room 10 Mar 2026, 09:59Temperature 9.00 °C";
+  const shopRoom = "Not ConnectedShop freezer room 10 Mar 2026, 09:59 Not ConnectedTemperature 9.00 °C";
   expect(cards()).toEqual([coldRoom, shopRoom + ofDay("Temperature", 8)]);
   await choose("Select Thing Category:", "Energy Meter");
   screen.getByText("Showing 2 of 7 things");

@@ -1,5 +1,5 @@
 import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
-import { pick } from "es-toolkit";
+import { mapValues, pick } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
@@ -10,6 +10,7 @@ import { FakeSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
 import { press, textsOf } from "@/kit/fake-user";
 import { colourPin } from "@/kit/maps/pictures";
+import { PageAt } from "@/kit/PageAt";
 import { EnvironmentDashboard } from "./EnvironmentDashboard";
 
 let socket: FakeSocket;
@@ -110,7 +111,8 @@ beforeEach(() => {
       { id: 42, name: "Environment", parent_id: 0 },
     ],
   } as never);
-  vi.mocked(getThingsParameterData).mockImplementation(async (_, { things: ids, data_type, parameters }) => {
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, question) => {
+    const { things: ids, data_type, parameters, parameter_attributes = [] } = question;
     const data = [2, 1].map((ago) => ({
       thing_id: 1,
       time: NOW - ago * HOUR,
@@ -138,7 +140,10 @@ beforeEach(() => {
         // Nobody gets what he hasn't asked for.
         .map((row) => ({
           ...row,
-          parameter_values: pick<object, never>(row.parameter_values, parameters as never[]),
+          parameter_values: mapValues(
+            pick(row.parameter_values as Record<string, object | number>, parameters),
+            (value) => (typeof value === "number" ? value : pick(value, parameter_attributes as never[])),
+          ),
         })),
     };
   });
@@ -146,6 +151,11 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
+async function connect() {
+  await settle();
+  act(() => socket.connect());
+  await settle();
+}
 async function open(search = "", changes: object = {}) {
   const location = { pathname: "/environment-monitoring/dashboard", search, hash: "" };
   const push = vi.fn<(path: string) => void>();
@@ -159,9 +169,7 @@ async function open(search = "", changes: object = {}) {
     ...changes,
   } as unknown as PageProps;
   render(<EnvironmentDashboard {...page} />);
-  await settle();
-  act(() => socket.connect());
-  await settle();
+  await connect();
   return push;
 }
 
@@ -264,11 +272,17 @@ test("a station tells its index, what it is made of, the wind and the trend of a
 });
 
 test("an open station follows what it sends, in its panel, its readings and the trend", async () => {
-  await open("?thing_id=1");
+  const page = { client_id: 5, application_id: 6, user_preferences: { timezone: "UTC" } };
+  render(<PageAt Page={EnvironmentDashboard} start="/environment-monitoring/dashboard" {...page} />);
+  await connect();
+  await press("Park");
   const data = { "pm2.5": 80, co: 0, temperature: 33, wspeed: 20 };
   socket.receive(SocketMessage.newData, { thing_id: 1, time: NOW + 30, type: "raw", data });
   const ofOther = { thing_id: 2, time: NOW + 40, data: { "pm2.5": 999 } };
   socket.receive(SocketMessage.newData, { ...ofOther, type: "raw" });
+  // The list may wait a minute.
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(panel()).toContain("PM2.5 (80.00 µg");
   await act(() => vi.advanceTimersByTimeAsync(60_000));
   expect(panel()).toMatch(
     /^ParkOnline 10 Mar 2026, 10:00.*PM2.5 \(80.00 µg.*Temperature33.00 °C Humidity40.00 %$/,
@@ -308,16 +322,23 @@ test("a station that counts particles tells their number in its unit, and has no
     "Parameter Trend (Last Data Receive Time: 10 Mar 2026, 09:59)",
   ]);
   cleanup();
-  // The index of this one is not published.
+  // The index of this one is not published, and its wind sensors are silent.
   const [id] = CustomerSpecificIds.noAqiThing;
-  vi.mocked(getClientThingsList).mockResolvedValue({ ...list, things: [{ ...things[0]!, id }] } as never);
+  const silent = parameters.map(({ value, ...one }) => (one.key.startsWith("w") ? one : { ...one, value }));
+  const unpublished = { ...things[0]!, id, parameters: silent };
+  vi.mocked(getClientThingsList).mockResolvedValue({ ...list, things: [unpublished] } as never);
   await open(`?thing_id=${id}`);
   expect(panel()).toBe("ParkOnline 10 Mar 2026, 09:59 Temperature31.00 °C Humidity40.00 %");
+  expect(textsOf(".air-wind figcaption")).toEqual(["NA Wind Speed", "NA Wind Direction"]);
+  expect(document.querySelector(".compass polygon")).toBeNull();
 });
 
 test("beside a partner's other pages of a customer, a station opens in its place and closes again", async () => {
-  const push = await open("", { dg_in_iot_mode: true, thing_type: 42 });
+  const push = await open("?thing_id=3", { dg_in_iot_mode: true, thing_type: 42 });
   const listed = () => document.querySelectorAll(".air-row").length;
+  // A link may name one.
+  expect([listed(), panel()]).toEqual([0, expect.stringMatching(/^DockOnline/)]);
+  await press("Close");
   await press("Park");
   expect([listed(), panel()]).toEqual([0, expect.stringMatching(/^ParkOnline.*100 AQI/)]);
   expect(map.centerValue!.name).toBe("Park");
@@ -331,6 +352,12 @@ test("beside a partner's other pages of a customer, a station opens in its place
   expect(textsOf(".air-wind figcaption")).toEqual(["5.00 km/h Wind Speed"]);
   await press("Close");
   expect([listed(), panel()]).toEqual([3, undefined]);
+  // What was searched for waits behind the station.
+  const search = screen.getByPlaceholderText("List of Air Quality Sensors");
+  fireEvent.change(search, { target: { value: "par" } });
+  await press("Park");
+  await press("Close");
+  expect(textsOf(".air-row-name > strong")).toEqual(["Park"]);
   expect(push).not.toHaveBeenCalled();
   // There the kind of things is chosen beside the page: any but air quality has no list.
   cleanup();

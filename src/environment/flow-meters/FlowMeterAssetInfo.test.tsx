@@ -21,6 +21,7 @@ test("the makes are those of all meters, or of the ones with the wanted capacity
   const page = { client_id: 5, application_id: 16 } as PageProps;
   render(<FlowMeterDashboard {...page} totalData={{ status: "success", things }} pageBtn="asset_info" />);
   await act(async () => {});
+  expect(getThingMakeNames).toHaveBeenCalledWith(5, 16, 86);
   const makes = () => textsOf("li").map((text) => text!.trim());
   expect(makes()).toEqual(["Tarrow", "Halden", "Corvid"]);
   type("Capacity", "100");

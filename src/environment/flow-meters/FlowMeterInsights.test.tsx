@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
-import { readIsoTime, setUserZone, startOf } from "@/data/time";
+import { readIsoTime, RENEWAL, setUserZone, startOf } from "@/data/time";
 import { enterDate, textsOf } from "@/kit/fake-user";
 import { FlowMeterDashboard } from "./FlowMeterDashboard";
 
@@ -11,11 +11,14 @@ vi.mock("@/data/endpoints/data");
 vi.mock("./FlowMeterStatus", () => ({ FlowMeterStatus: () => null }));
 /** Columns by time, or bars by meter. */
 interface Chart {
-  graphData: { series_data: { data: (number | [time: number, volume: number | null])[] }[] };
+  graphData: {
+    config?: { timezone?: string };
+    series_data: { data: (number | [time: number, volume: number | null])[] }[];
+  };
 }
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
-  GraphHighcharts: ({ graphData: { series_data } }: Chart) => (
-    <output>
+  GraphHighcharts: ({ graphData: { config, series_data } }: Chart) => (
+    <output data-zone={config?.timezone}>
       {series_data[0]!.data
         .map((point) => (typeof point === "number" ? point : point[1]))
         .filter((volume) => volume !== null)
@@ -125,6 +128,7 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
       "Maximum Consumption (Daily, per meter)22.00 m³Minimum Consumption (Daily, per meter)11.00 m³",
   );
   expect(shown()).toEqual(["34 32", "23 43"]);
+  expect(screen.getAllByRole("status")[0]!.dataset["zone"]).toBe("UTC");
   // Whoever looks at them, they are this customer's.
   const owners = vi
     .mocked(getThingsParameterData)
@@ -168,8 +172,14 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
     "Minimum Consumption (Hourly, per meter)11.00 m³",
   ]);
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
+  const refused = "The consumption could not be loaded. Access denied";
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  // What can't be renewed stays, and is said to be old.
+  screen.getByText(refused);
+  expect(textsOf(".flow-kpis > *")[0]).toBe(" Consumption66.00 m³");
   fireEvent.click(screen.getByLabelText("Back to the ranges"));
   await settle();
-  screen.getByText("The consumption could not be loaded. Access denied");
+  screen.getByText(refused);
+  expect(textsOf(".flow-kpis > *")).toEqual([]);
   expect(asked()).toMatchObject({ aggregation_period: 86_400 });
 });

@@ -60,6 +60,15 @@ it("sends a packet only on a line that answers, and learns from the queue what n
   expect(field.value).toBe(message);
   show([{ id: 1, message, sent_at: 1, received_at: 0 }]);
   expect(field.value).toBe("");
+
+  // Who types on while a packet is on its way keeps what he has typed.
+  socket.connect();
+  fireEvent.change(field, { target: { value: message } });
+  send();
+  await answer([]);
+  fireEvent.change(field, { target: { value: `${message} ` } });
+  await act(async () => socket.receive("device_message_queued_successfully"));
+  expect(field.value).toBe(`${message} `);
   link.close();
 });
 
