@@ -29,7 +29,9 @@ afterAll(() => {
 
 // The shell starts once per page; the tests look at what that one start has set up.
 let splashAfter3Seconds = false;
+const version = document.body.appendChild(document.createElement("span"));
 beforeAll(async () => {
+  Object.assign(version, { id: "app_version", textContent: "Version " });
   vi.useFakeTimers();
   Object.assign(window as BridgeWindow, {
     FirebasePlugin: push,
@@ -50,6 +52,8 @@ beforeAll(async () => {
 test("the start tells the application about the phone", () => {
   expect(splashAfter3Seconds && hideSplash.mock.calls.length).toBe(1);
   expect({ ...localStorage }).toEqual({ "App-Version": "1.4.2", mobileDeviceOS: "2", applicationId: "16" });
+  // The sign-in page was there before the phone knew it.
+  expect(version.textContent).toBe("Version : 1.4.2");
   expect(posted).toHaveBeenCalledWith({ type: "package", name: "live.quenby" }, "*");
 });
 
@@ -100,6 +104,12 @@ test("a new push token reaches the platform only for a signed-in user, and never
 
   push.onApnsTokenReceived.mock.calls[0]![0]("0123456789abcdef");
   expect(logged.mock.calls.flat().join()).not.toMatch(/push-3|auth-1|0123456789/);
+});
+
+test("of a notification the log has its heading, and nothing of what it says", () => {
+  const [receive] = push.onMessageReceived.mock.calls[0]!;
+  receive({ messageType: "notification", title: "Fault", body: "DG 7 at Gate 2", tap: "background" });
+  expect(logged.mock.lastCall).toEqual(["Notification message received (tapped in background); title=Fault"]);
 });
 
 test("who allows notifications only after signing in gets them, too", async () => {
@@ -190,6 +200,9 @@ test("a download in a page that was opened over the application closes it, and g
   expect(occasion).toBe("download");
   expect(opened.close).toHaveBeenCalledOnce();
   expect(openWindow.mock.lastCall).toEqual(["https://example.com/bill-7.pdf", "_system"]);
+  // The web view's own window would have no way back.
+  window.open("https://example.com/help");
+  expect(openWindow.mock.lastCall).toEqual(["https://example.com/help"]);
 });
 
 test("an Android phone that allows notifications is known as one, isn't asked again, and tells of its Back button", () => {

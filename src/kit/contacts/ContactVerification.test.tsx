@@ -121,7 +121,7 @@ test.each([
             <>
               <output>{`${step}, saved: ${saved}`}</output>
               <button onClick={() => change("g")}>Begin</button>
-              <button onClick={() => change("gina@new.example")}>Type</button>
+              <button onClick={() => change("gina@new.example ")}>Type</button>
               <button onClick={verifyNow}>Verify Now</button>
               <button onClick={() => onOtpChange("123456")}>Paste</button>
               <button onClick={verify}>Verify</button>

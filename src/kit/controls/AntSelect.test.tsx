@@ -160,6 +160,18 @@ test("a code that is scanned twice stays chosen, and Tab takes what was typed, t
   expect(onChange).toHaveBeenCalledOnce();
 });
 
+test("who only passes an open select with Tab chooses nothing", () => {
+  const onChange = vi.fn();
+  render(<AntSelect open showSearch={searchByLabel} options={machines} onChange={onChange} />);
+  const field = screen.getByRole("combobox");
+  fireEvent.keyDown(field, { key: "Tab", keyCode: 9 });
+  expect(onChange).not.toHaveBeenCalled();
+  // Who has gone to another row means that.
+  fireEvent.keyDown(field, { key: "ArrowDown", keyCode: 40 });
+  fireEvent.keyDown(field, { key: "Tab", keyCode: 9 });
+  expect(onChange.mock.lastCall?.[0]).toBe(1);
+});
+
 test("a tag that is typed again stays, and any other text becomes one", () => {
   const onChange = vi.fn<(value: string[]) => void>();
   render(<AntSelect mode="tags" options={[{ value: "Rooftop" }]} value={["Rooftop"]} onChange={onChange} />);

@@ -8,7 +8,7 @@ function Code() {
   return <OtpDigitBoxes otp={otp} setOtp={setOtp} />;
 }
 
-test("a code is typed without a press between its digits, and corrected backwards", () => {
+test("a code is typed without a press between its digits, corrected backwards, or comes as a whole", () => {
   render(<Code />);
   const boxes = screen.getAllByLabelText<HTMLInputElement>(/^Digit/);
   /** Keys go to the box that has the focus; "<" is Backspace. */
@@ -24,4 +24,7 @@ test("a code is typed without a press between its digits, and corrected backward
   expect(enter("12x4")).toBe("124___");
   expect(enter("<<3456")).toBe("13456_");
   expect(enter("7")).toBe("134567");
+  // A phone, or who pastes it, brings the whole code at once.
+  fireEvent.change(boxes[0]!, { target: { value: "Your code is 908172" } });
+  expect(boxes.map(({ value }) => value).join("")).toBe("908172");
 });

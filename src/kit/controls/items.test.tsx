@@ -1,9 +1,12 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
+import { MemoryRouter, Route, Routes } from "react-router";
 import { expect, test, vi } from "vitest";
+import { phone } from "@/phone";
 import { AntAlert } from "./AntAlert";
 import { AntButton } from "./AntButton";
 import { AntCollapse } from "./AntCollapse";
 import { AntDropdown } from "./AntDropdown";
+import { AntImage } from "./AntImage";
 import { AntMenu } from "./AntMenu";
 import { AntMenuItem } from "./AntMenuItem";
 import { AntMenuItemGroup } from "./AntMenuItemGroup";
@@ -17,6 +20,8 @@ import { AntTabPane } from "./AntTabPane";
 import { AntTabs } from "./AntTabs";
 import { AntTimeline } from "./AntTimeline";
 import { AntTimelineItem } from "./AntTimelineItem";
+import { watchBack } from "./covers";
+import { NewWindowLink, useWayBack } from "./NewWindowLink";
 
 const nothing = false;
 
@@ -103,6 +108,62 @@ test("a drop-down tells which entry of its menu was pressed", async () => {
   fireEvent.click(screen.getByText("Actions"));
   fireEvent.click(await screen.findByText("Delete"));
   expect(onClick.mock.calls[0]?.[0].key).toBe("delete");
+});
+
+test("on a phone Back closes an open menu or a large picture, and leaves the page", async () => {
+  watchBack();
+  vi.stubGlobal("innerWidth", 390);
+  render(
+    <>
+      <AntDropdown menu={{ items: [{ key: "delete", label: "Delete" }] }} trigger={["click"]}>
+        <button type="button">Actions</button>
+      </AntDropdown>
+      <AntImage src="plate.png" alt="Number plate" />
+    </>,
+  );
+  const pressBack = () =>
+    act(async () => void window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));
+  const isOpen = (piece: string) => document.querySelector(`${piece}:not([class*=-leave])`) !== null;
+  for (const [piece, opener] of [
+    [".ant-dropdown", screen.getByText("Actions")],
+    [".ant-image-preview", screen.getByAltText("Number plate")],
+  ] as const) {
+    await act(async () => void fireEvent.click(opener));
+    expect(isOpen(piece)).toBe(true);
+    await pressBack();
+    await vi.waitFor(() => expect(isOpen(piece)).toBe(false));
+  }
+  vi.unstubAllGlobals();
+});
+
+test("a link to a page beside the present one has a window of its own, and on a phone a way back", () => {
+  const Opened = () => {
+    const back = useWayBack();
+    return <output>{back ? back.to : "no way back"}</output>;
+  };
+  const follow = () => {
+    const { unmount } = render(
+      <MemoryRouter initialEntries={["/devices?filter=make:3"]}>
+        <NewWindowLink to="/devices/7">Pump 7</NewWindowLink>
+        <Opened />
+        <Routes>
+          <Route path="/devices/7" element={<Opened />} />
+          <Route path="*" element={null} />
+        </Routes>
+      </MemoryRouter>,
+    );
+    const link = screen.getByText<HTMLAnchorElement>("Pump 7");
+    const { target } = link;
+    if (!target) fireEvent.click(link);
+    const found = [target, screen.getAllByRole("status").at(-1)!.textContent];
+    unmount();
+    return found;
+  };
+  const { platform } = phone;
+  expect(follow()).toEqual(["_blank", "no way back"]);
+  Object.assign(phone, { platform: "android" });
+  expect(follow()).toEqual(["", "/devices?filter=make:3"]);
+  Object.assign(phone, { platform });
 });
 
 test("Enter on an entry that is a link follows it, once", async () => {

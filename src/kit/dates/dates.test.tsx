@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { formatTime, isAfterToday, lastDays, startOf, type TimeRange } from "@/data/time";
 import { setUserZone, wallClock } from "@/data/time/zone";
+import { watchBack } from "../controls/covers";
 import { refuseEntry } from "../controls/refuse-entry";
 import { InstantPicker, type InstantPickerProps } from "./InstantPicker";
 import { InstantRangePicker } from "./InstantRangePicker";
@@ -48,19 +49,22 @@ test("a picker shows and gives times of the user's zone, whatever the phone's is
 
 test("a picker on the clock of another zone marks that zone's today", () => {
   vi.useFakeTimers({ now: new Date("2026-03-29T02:00:00+05:30") });
-  const onChange = vi.fn((_at?: number) => {});
+  const [onChange, onOk] = [vi.fn((_at?: number) => {}), vi.fn((_at?: number) => {})];
   render(
     <InstantPicker
       open
+      showTime
       zone="America/New_York"
       value={at("2026-03-27T09:00:00-04:00")}
-      onChange={onChange}
+      {...{ onChange, onOk }}
     />,
   );
   const today = screen.getByTitle("2026-03-28");
   expect(today.className).toContain("today");
   fireEvent.click(today);
-  expect(onChange).toHaveBeenLastCalledWith(at("2026-03-28T00:00:00-04:00"));
+  fireEvent.click(screen.getByText("OK"));
+  const picked = [[at("2026-03-28T09:00:00-04:00")]];
+  expect([onChange, onOk].map(({ mock }) => mock.calls)).toEqual([picked, picked]);
 });
 
 test.each([
@@ -81,10 +85,12 @@ test("what was picked counts without OK once the field is left, and not after Es
   const onChange = vi.fn((_at?: number) => {});
   render(<InstantPicker open showTime value={at("2026-03-29T00:30:00+05:30")} onChange={onChange} />);
   const field = screen.getByRole("textbox");
-  fireEvent.click(screen.getByTitle("2026-03-30"));
-  fireEvent.keyDown(field, { key: "Escape" });
-  fireEvent.blur(field);
-  expect(onChange).not.toHaveBeenCalled();
+  for (const place of [field, screen.getByTitle("2026-03-30")]) {
+    fireEvent.click(screen.getByTitle("2026-03-30"));
+    fireEvent.keyDown(place, { key: "Escape" });
+    fireEvent.blur(field);
+    expect(onChange).not.toHaveBeenCalled();
+  }
   fireEvent.click(screen.getByTitle("2026-03-31"));
   fireEvent.blur(field);
   expect(onChange.mock.calls).toEqual([[at("2026-03-31T00:30:00+05:30")]]);
@@ -361,4 +367,18 @@ test('a new start is taken by "OK" beside an end that the page has set beyond to
   fireEvent.click(screen.getByText("OK"));
   fireEvent.click(screen.getByText("OK"));
   expect(onOk.mock.calls).toEqual([[[startOf("day"), upto]]]);
+});
+
+test("on a phone Back closes the calendar that covers the page, and takes nothing from it", async () => {
+  watchBack();
+  vi.stubGlobal("innerWidth", 390);
+  const [onChange, onOpenChange] = [vi.fn((_at?: number) => {}), vi.fn()];
+  const value = at("2026-03-29T00:30:00+05:30");
+  render(<InstantPicker showTime {...{ value, onChange, onOpenChange }} />);
+  fireEvent.click(screen.getByRole("textbox"));
+  fireEvent.click(screen.getByTitle("2026-03-30"));
+  await act(async () => window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));
+  await vi.waitFor(() => expect(onOpenChange.mock.calls).toEqual([[true], [false]]));
+  expect(onChange).not.toHaveBeenCalled();
+  vi.unstubAllGlobals();
 });

@@ -1,11 +1,11 @@
 import { createRef, type ReactNode, useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
-import { done } from "@/data/requests/outcome";
+import { done, type Outcome } from "@/data/requests/outcome";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntModal } from "@/kit/controls/AntModal";
 import { watchBack } from "@/kit/controls/covers";
-import { isDialogOpen, press } from "@/kit/fake-user";
+import { isDialogOpen, press, textsOf } from "@/kit/fake-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { ActionDialog } from "./ActionDialog";
@@ -68,7 +68,7 @@ test("a download is handed over once, in a format that is offered, and is seen w
     return new Promise<void>((resolve) => (end = resolve));
   });
   const dialog = createRef<DownloadModal>();
-  render(<DownloadModal ref={dialog} formats={["xlsx", "csv"]} callback={callback} />);
+  const { rerender } = render(<DownloadModal ref={dialog} formats={["xlsx", "csv"]} callback={callback} />);
   act(() => dialog.current?.showModal());
   expect(screen.getByText("Please choose your required file format to download.")).toBeTruthy();
   expect(screen.queryByText("PDF")).toBeNull();
@@ -89,6 +89,13 @@ test("a download is handed over once, in a format that is offered, and is seen w
   fireEvent.click(screen.getByText("Download"));
   expect(callback.mock.calls.map(([format]) => format)).toEqual(["xlsx", "csv"]);
   await act(async () => end());
+
+  rerender(<DownloadModal ref={dialog} report_name="Daily" callback={callback} />);
+  act(() => dialog.current?.showModal());
+  expect(textsOf(".download-modal .heading, .download-formats label")).toEqual([
+    "Please choose your required file format to download your Daily report.",
+    ...["PDF", "CSV", "XLSX"],
+  ]);
 });
 
 test("a dialog that has saved says so, tells its page, and closes", async () => {
@@ -116,13 +123,14 @@ test.each([
   ["dialog", ActionDialog],
   ["drawer", FormDrawer],
 ])(
-  "a %s sends nothing while its button is disabled, and is closed by Cancel, but not while it sends",
+  "a %s sends nothing while its button is disabled, says what became of it, and is closed by Cancel, but not while it sends",
   async (_, Form) => {
-    let answer = () => {};
-    const submit = vi.fn(() => new Promise<undefined>((resolve) => (answer = () => resolve(undefined))));
+    let answer = (_outcome: Outcome<unknown>) => {};
+    const submit = vi.fn(() => new Promise<Outcome<unknown>>((resolve) => (answer = resolve)));
     const onClose = vi.fn();
+    const hasCross = { closable: true, modal: { closable: true } };
     const form = (okDisabled: boolean) => (
-      <Form title="Firmware" about={null} okText="Update" {...{ okDisabled, submit, onClose }}>
+      <Form title="Firmware" about={null} okText="Update" {...{ okDisabled, submit, onClose, ...hasCross }}>
         Fields
       </Form>
     );
@@ -133,8 +141,11 @@ test.each([
     await press("Update");
     expect(submit).toHaveBeenCalledOnce();
     await press("Cancel");
+    for (const cross of document.querySelectorAll(".ant-drawer-close, .ant-modal-close"))
+      fireEvent.click(cross);
     expect(onClose).not.toHaveBeenCalled();
-    await act(async () => answer());
+    await act(async () => answer({ kind: "failed", message: "This may have been saved", mayBeDone: true }));
+    expect(textsOf(".form-drawer-doubt")).toEqual(["This may have been saved"]);
     await press("Cancel");
     expect(onClose).toHaveBeenCalledOnce();
   },
@@ -182,7 +193,10 @@ test.each<[string, (onClose: () => void) => ReactNode, closedBy: string[]]>([
   expect(closed).toEqual(closedBy);
 });
 
-test("of what lies one over the other, Back closes the uppermost alone", async () => {
+test.each([
+  ["a phone's", () => window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } }))],
+  ["a browser's", () => window.history.back()],
+])("of what lies one over the other, %s Back closes the uppermost alone", async (_, goBack) => {
   function Page() {
     const [open, setOpen] = useState(["machine", "question"]);
     const close = (name: string) => () => setOpen((all) => all.filter((one) => one !== name));
@@ -194,13 +208,13 @@ test("of what lies one over the other, Back closes the uppermost alone", async (
       </>
     );
   }
+  // Somebody's press has opened them.
+  fireEvent.click(document.body);
   render(<Page />);
-  const left = [];
-  for (let times = 0; times < 2; times += 1) {
-    await act(async () => window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));
-    left.push(document.querySelector("output")!.textContent);
+  for (const left of ["machine", ""]) {
+    await act(async () => void goBack());
+    await vi.waitFor(() => expect(document.querySelector("output")!.textContent).toBe(left));
   }
-  expect(left).toEqual(["machine", ""]);
 });
 
 test("a page is covered while it is saved, and can be used again where that hangs", async () => {

@@ -8,6 +8,7 @@ import { AntDrawer } from "../controls/AntDrawer";
 import { Field } from "../forms/Field";
 import { ThemeProvider } from "../theme/ThemeProvider";
 import { FailedNotice } from "./FailedNotice";
+import { OutdatedNotice } from "./OutdatedNotice";
 
 /** Its pages can't be loaded anew, and say so. */
 declare const jsdom: { virtualConsole: EventEmitter };
@@ -93,6 +94,9 @@ test("a line tries nothing by itself but what costs no entries", () => {
   vi.runAllTimers();
   expect(onRetry).not.toHaveBeenCalled();
   expect(onReturn).toHaveBeenCalledTimes(1);
+  rerender(<OutdatedNotice failure={{ kind: "failed", message }} onRetry={onReturn} />);
+  vi.runAllTimers();
+  expect(onReturn).toHaveBeenCalledTimes(2);
   vi.useRealTimers();
 });
 

@@ -87,3 +87,16 @@ test.each([
   expect(change).toHaveBeenCalledOnce();
   await waitFor(() => expect(questions()).toBe(0));
 });
+
+test("a question whose work hangs can be left", async () => {
+  openPage();
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  act(() => void askFirst({ title: "Delete order?", about: null, onOk: () => new Promise(() => {}) }));
+  press("Ok");
+  await act(async () => {});
+  const isHeld = () => screen.getByRole<HTMLButtonElement>("button", { name: "Cancel" }).disabled;
+  expect(isHeld()).toBe(true);
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  expect(isHeld()).toBe(false);
+  vi.useRealTimers();
+});

@@ -35,3 +35,19 @@ test("the same sentence stands there once, however often it is told", async () =
   for (let times = 0; times < 3; times++) act(() => notifyUser("error", "Choose a customer", "toast"));
   await vi.waitFor(() => expect(screen.getAllByText("Choose a customer")).toHaveLength(1));
 });
+
+test("what went wrong stands there until it is read, and a success only for a moment", async () => {
+  vi.useFakeTimers();
+  const long =
+    "The order was not saved, since another one for the same machine begins on that day. Choose a later one.";
+  act(() => notifyUser("error", long, "toast"));
+  act(() => notifyUser("success", "The bill is sent", "toast"));
+  const shown = () => [long, "The bill is sent"].map((text) => screen.queryByText(text) !== null);
+  await act(() => vi.advanceTimersByTimeAsync(500));
+  expect(shown()).toEqual([true, true]);
+  await act(() => vi.advanceTimersByTimeAsync(5000));
+  expect(shown()).toEqual([true, false]);
+  await act(() => vi.advanceTimersByTimeAsync(10_000));
+  expect(shown()).toEqual([false, false]);
+  vi.useRealTimers();
+});

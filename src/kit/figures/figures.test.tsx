@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { phone } from "@/phone";
 import { heedFirstPress } from "../controls/first-press";
+import { FigureIcon } from "../icons/FigureIcon";
 import { DashboardKpis } from "./DashboardKpis";
 import { FuelTankGauge } from "./FuelTankGauge";
 import { Kpis } from "./Kpis";
@@ -117,4 +118,15 @@ test.each([
   expect(screen.getByTitle(status).className.includes("green")).toBe(isGreen);
   const shown = src ?? "images/icons/thing-category/default.svg";
   expect(screen.getByAltText("DG Set").getAttribute("src")).toBe(shown);
+});
+
+test("readings are told apart by their signs, and each battery of a tower has a battery's", () => {
+  const signOf = (name: string) => {
+    const { container, unmount } = render(<FigureIcon name={name} />);
+    const sign = container.querySelector("path")!.getAttribute("d");
+    unmount();
+    return sign;
+  };
+  expect(new Set(["fuel", "rnhr", "rpm", "vbat", "temp", "humidity"].map(signOf)).size).toBe(6);
+  expect(signOf("bts_vbat_2")).toBe(signOf("vbat"));
 });

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { setUserZone } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
 import { phone } from "@/phone";
 import { csvFile } from "./csv";
@@ -50,16 +51,19 @@ test("a workbook is read as it was written, formulas as texts", async () => {
 
 test("a workbook of the older format is read the same way", async () => {
   const { utils, write } = await import("@e965/xlsx");
-  const sheet = utils.aoa_to_sheet([["Name ", "Fuel"], [], ["007", 12.5], [new Date(Date.UTC(2026, 0, 2))]], {
-    UTC: true,
-  });
+  const [day, time] = [new Date(Date.UTC(2026, 0, 2)), new Date(Date.UTC(2026, 0, 2, 9, 30))];
+  const sheet = utils.aoa_to_sheet([["Name ", "Fuel"], [], ["007", 12.5], [day], [time]], { UTC: true });
   const book = utils.book_new(sheet);
   utils.book_append_sheet(book, utils.aoa_to_sheet([["Notes"], ["Last year's"]]));
   const file = new Blob([write(book, { bookType: "biff8", type: "array" })]);
+  // Wherever the reader is, a time is the one that stands in the sheet.
+  setUserZone("Asia/Kolkata");
   expect(await readSpreadsheet(file)).toEqual([
     { row: 3, cells: { Name: "007", Fuel: 12.5 } },
     { row: 4, cells: { Name: "02 Jan 2026", Fuel: null } },
+    { row: 5, cells: { Name: "02 Jan 2026, 09:30", Fuel: null } },
   ]);
+  setUserZone();
 });
 
 test("what is no workbook is refused", async () => {

@@ -8,7 +8,7 @@ import { readFilter } from "./address";
 import { DrawerField } from "./DrawerField";
 import { DrawerFilter } from "./DrawerFilter";
 import { GenericFilter, type GenericFilterItem } from "./GenericFilter";
-import { countText, isSet, isWorthShowing, readRange } from "./items";
+import { countText, isSet, isWorthShowing, readRange, selectItem } from "./items";
 import { SelectWithFilter } from "./SelectWithFilter";
 import { suggestionsOf } from "./SuggestBox";
 import { TreeFilterSearchBar } from "./TreeFilterSearchBar";
@@ -79,6 +79,7 @@ test("a filter bar reports changes with the place among all items, and clears th
     {
       optionData: options,
       placeholder: "Tags",
+      filterType: "tag",
       multiSelect: true,
       showSearch: true,
       selectValue: ["1"],
@@ -99,6 +100,7 @@ test("a filter bar reports changes with the place among all items, and clears th
   rerender(bar(filterData));
   expect(screen.queryByRole("combobox", { name: "Only one" })).toBeNull();
   expect(screen.getByText("Stopped")).toBeTruthy();
+  screen.getByText("1 Tag Selected");
   openSelect("Status");
   fireEvent.click(screen.getByTitle("Offline"));
   expect(apply).toHaveBeenLastCalledWith(2, 1);
@@ -141,13 +143,7 @@ test("a select lists its choices in order, takes none that is disabled, can be e
     title,
     disabled: title === "Delhi",
   }));
-  const item = {
-    optionData: sites,
-    placeholder: "Site",
-    sorted: true,
-    allowClear: true,
-    selectValue: "Pune",
-  };
+  const item = selectItem("Site", sites, { sorted: true, selectValue: "Pune" });
   const bar = (more: FilterItem, is_all_disabled = false) => (
     <FilterSelectWithSearch
       filterData={[{ ...item, ...more }]}
@@ -300,6 +296,7 @@ test("filters go into the address: those of the bar at once, those of the drawer
   openDrawer();
   fireEvent.change(screen.getByRole("textbox", { name: "Make" }), { target: { value: "other" } });
   fireEvent.click(screen.getByRole("button", { name: "Cancel" }));
+  expect(document.querySelector(".ant-drawer-open")).toBeNull();
   openDrawer();
   expect(screen.getByRole<HTMLInputElement>("textbox", { name: "Make" }).value).toBe("a,b");
   expect(push).toHaveBeenCalledTimes(3);
@@ -375,6 +372,18 @@ test("the cross beside a tag filter's category empties it, and leaves the tags, 
   expect(screen.queryByRole("button", { name: "Remove Device" })).toBeNull();
 });
 
+test("in a tag filter each value counts for the category under which it was chosen", async () => {
+  const config = {
+    Kind: { type: "kind", select_arr: [{ id: 18, name: "Genset" }] },
+    Status: { type: "status", select_arr: [{ id: 1, name: "Running" }] },
+  };
+  const told = vi.fn();
+  render(<SelectWithFilter config={config} defaultValue={{ kind: [18] }} onFilterChange={told} />);
+  await choose("Filter", "Status");
+  await choose("Values of Status", "Running");
+  expect(told.mock.calls).toEqual([[{ kind: [18], status: [1] }]]);
+});
+
 test("a group chosen in a tree stands below it under its name, and goes without the others", () => {
   const onFilterChange = vi.fn();
   const treeData = [
@@ -395,7 +404,7 @@ test("a group chosen in a tree stands below it under its name, and goes without 
   expect(onFilterChange.mock.lastCall).toEqual([[]]);
 });
 
-test("days that are compared begin at the first one's midnight and end with the second", () => {
+test("days that are compared begin at the first one's midnight and end with the second", async () => {
   setUserZone("Asia/Kolkata");
   const at = (time: string) => Date.parse(`${time}+05:30`) / 1000;
   const changed = vi.fn<(value: FilterValue) => void>();
@@ -417,6 +426,14 @@ test("days that are compared begin at the first one's midnight and end with the 
   expect(first).toBe(`between_${at("2026-03-05T00:00:00")}-`);
   rerender(<DrawerField item={{ ...item, selectValue: first }} onChange={changed} />);
   expect(enter(1, "07 Mar 2026")).toBe(`between_${at("2026-03-05T00:00:00")}-${at("2026-03-07T23:59:59")}`);
+  // As lists read it: what is later is more.
+  for (const [name, sign] of [
+    ["After", ">"],
+    ["Before", "<"],
+  ] as const) {
+    await choose(/^How to compare/, name);
+    expect(changed.mock.lastCall![0]).toMatch(new RegExp(`^${sign}_`));
+  }
   setUserZone();
 });
 

@@ -4,7 +4,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { Outcome } from "@/data/requests/outcome";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
-import { askIfUnsaved } from "./HoldsEntries";
+import { askIfUnsaved, HoldsEntries } from "./HoldsEntries";
 import { RecordDrawer } from "./RecordDrawer";
 
 interface Rental {
@@ -64,6 +64,8 @@ test("a price that somebody else has changed is read, with the own entries besid
 
 test("what takes a form's place asks first where entries would be lost, but not once they are being saved", async () => {
   const { send, press } = await setUp();
+  // Another form on the page holds nothing.
+  render(<HoldsEntries when={() => false} />);
   const leave = vi.fn();
   askIfUnsaved(leave);
   expect(leave).toHaveBeenCalledTimes(1);

@@ -176,6 +176,7 @@ test("every kind of field shows what is stored, and what is entered there is sub
     pin: "77",
     ports: ["com1"],
   };
+  const { remarks, ...stored } = initialValues;
   open({
     json: form(
       {
@@ -192,7 +193,9 @@ test("every kind of field shows what is stored, and what is entered there is sub
       // For a machine of which nothing is stored.
       { initialValues: { model: "N-1", cylinders: 4 } },
     ),
-    initialValues,
+    initialValues: stored,
+    // A page may fill in what it reads later.
+    onFormInstanceInit: (instance) => instance.setFieldsValue({ remarks }),
     onCallback,
     onValChange,
   });
@@ -212,6 +215,7 @@ test("every kind of field shows what is stored, and what is entered there is sub
   type("model", "N-250");
   expect(onValChange.mock.calls).toEqual([[{ model: "N-250" }, { ...initialValues, model: "N-250" }]]);
   type("kva", "250");
+  type("kva", "250 and more");
   type("cylinders", "12");
   type("remarks", "Yard");
   fireEvent.click(screen.getByLabelText("SINGLE"));
@@ -281,13 +285,24 @@ test("a form that lacks what it needs says so to its page, too, isn't submitted,
   const rules = [{ required: true, message: "Enter its name" }];
   const onCancel = vi.fn();
   const cancel = { compo: "CancelButton", child: "Leave" };
-  open({ json: form({ name: { ...name, props: { ...name.props, rules } }, cancel }), onCallback, onCancel });
+  const ports = {
+    compo: "SingleRepeatableField",
+    props: { name: "ports", placeHolder: "Port", rules: [{ max: 4 }] },
+  };
+  const json = form({ name: { ...name, props: { ...name.props, rules } }, ports, cancel });
+  open({ json, initialValues: { ports: ["com1"] }, onCallback, onCancel });
   expect(await submit(onCallback)).toBeNull();
   expect(onCallback.mock.lastCall![0]).toMatchObject({ errorFields: [{ name: ["name"] }] });
   await screen.findByText("Enter its name");
   onCallback.mockClear();
   type("name", "DG 1");
-  expect(await submit(onCallback)).toEqual({ name: "DG 1" });
+  const enterPort = (value: string) =>
+    fireEvent.change(screen.getByPlaceholderText("Port"), { target: { value } });
+  enterPort("com12");
+  expect(await submit(onCallback)).toBeNull();
+  onCallback.mockClear();
+  enterPort("com2");
+  expect(await submit(onCallback)).toEqual({ name: "DG 1", ports: ["com2"] });
   fireEvent.click(screen.getByText("Leave"));
   expect(onCancel).toHaveBeenCalledOnce();
 });
@@ -325,6 +340,7 @@ test("a repeatable section begins with its default items and keeps its least and
         name: "tanks",
         fieldCount: { default: 2, minimum: 1, maximum: 3 },
         addButtonText: "Add",
+        addButtonPassProps: { seval: ["title"], title: "hint" },
         componentArray: [
           { props: { name: "size" }, child: { compo: "Input", props: { placeholder: "size" } } },
         ],
@@ -333,6 +349,7 @@ test("a repeatable section begins with its default items and keeps its least and
   });
   const context = open({
     json,
+    namedValues: { hint: () => "One more tank" },
     onParamsChange,
     onCallback,
     onFieldDeletion,
@@ -341,6 +358,7 @@ test("a repeatable section begins with its default items and keeps its least and
   const sizes = () => screen.getAllByPlaceholderText<HTMLInputElement>("size").map(({ value }) => value);
   await waitFor(() => expect(sizes()).toEqual(["stored", ""]));
   const add = screen.getByRole<HTMLButtonElement>("button", { name: /Add/ });
+  expect(add.title).toBe("One more tank");
   fireEvent.click(add);
   expect(sizes()).toHaveLength(3);
   expect(add.disabled).toBe(true);

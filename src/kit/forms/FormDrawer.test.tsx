@@ -72,7 +72,9 @@ it("can be left while a save hangs, and goes on saying that a change without an 
   fireEvent.click(screen.getByText("Submit"));
   fireEvent.click(screen.getByText("Cancel"));
   expect(onClose).not.toHaveBeenCalled();
-  act(() => void vi.advanceTimersByTime(20_000));
+  act(() => void vi.advanceTimersByTime(15_000));
+  expect(screen.queryByText(/No answer/)).toBeNull();
+  act(() => void vi.advanceTimersByTime(5_000));
   screen.getByText(/No answer has come yet/);
   fireEvent.click(screen.getByText("Cancel"));
   expect(onClose).toHaveBeenCalledOnce();

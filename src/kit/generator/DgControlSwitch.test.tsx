@@ -11,19 +11,21 @@ function setUp(
   isEnabled = true,
 ) {
   const ask = vi.fn<PlatformSocket["ask"]>(() => new Promise(() => {}));
-  render(
+  const switchOf = (thing_id: number) => (
     <DgControlSwitch
       socket={{ ask } as unknown as PlatformSocket}
-      thing_id={7}
+      thing_id={thing_id}
       thing_name="DG 12"
       client_id={51}
       application_id={16}
       dgStatus={dgStatus}
       thingCommandStatus={{ [command]: { status } }}
       isControlEnabled={isEnabled}
-    />,
+    />
   );
-  return { ask, control: screen.getByRole<HTMLButtonElement>("switch") };
+  const { rerender } = render(switchOf(7));
+  const control = screen.getByRole<HTMLButtonElement>("switch");
+  return { ask, control, goOnTo: (thing_id: number) => rerender(switchOf(thing_id)) };
 }
 
 test.each([
@@ -53,4 +55,12 @@ test("the plain switch stands where a running command leads, and is no use witho
   expect([starting.ariaChecked, starting.ariaBusy]).toEqual(["true", "true"]);
   cleanup();
   expect(setUp(RunStatus.stopped, "dg_start", "allowed", false).control.disabled).toBe(true);
+});
+
+test("a password that is asked for one machine is never sent for the next one", () => {
+  const { control, goOnTo } = setUp(RunStatus.stopped, "dg_start", "allowed");
+  fireEvent.click(control);
+  screen.getByPlaceholderText("Enter Password");
+  goOnTo(8);
+  expect(screen.queryByPlaceholderText("Enter Password")).toBeNull();
 });

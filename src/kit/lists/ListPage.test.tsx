@@ -59,8 +59,9 @@ function setUp() {
   const List = () => {
     const [values, setValues] = useState<FilterValues<Name>>({ account: "live" });
     const [ids, setIds] = useState<number[]>([]);
-    const shown = keptRows(machines, filters, values);
+    const [onlySelected, setOnlySelected] = useState(false);
     const ticked = machines.filter(({ id }) => ids.includes(id));
+    const shown = keptRows(onlySelected ? ticked : machines, filters, values);
     const ask = (title: string, onOk: () => void, isDangerous?: boolean) =>
       askIfHidden(title, ticked, shown, ({ name }) => name, onOk, isDangerous);
     const lock = () => ask("Lock machines?", told.lock);
@@ -74,8 +75,8 @@ function setUp() {
           <SelectionBar
             count={ids.length}
             text="Machines Selected"
-            onlySelected={false}
-            onOnlySelected={() => {}}
+            onlySelected={onlySelected}
+            onOnlySelected={setOnlySelected}
             onDeselect={() => setIds([])}
             actions={[
               { label: "Lock", run: lock },
@@ -143,6 +144,10 @@ test("what is done with ticked rows is asked about where a filter hides some, an
   press("Delete");
   await screen.findByText("2 selected");
   expect(remove).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByLabelText("Show Selected Only"));
+  expect(shown()).toEqual(["DG 1", "Pump 3"]);
+  fireEvent.click(screen.getByText("Deselect All"));
+  expect(screen.queryByText(/Machines Selected/)).toBeNull();
 });
 
 const failure = { kind: "failed", message: "Too many." } as const;

@@ -15,6 +15,7 @@ vi.mock("./MapView", () => ({
   /** Stays where it is dragged to until it is asked for another view. */
   MapView: ({
     center: { lat, lng },
+    zoom,
     turn,
     pins,
     onClick,
@@ -24,7 +25,7 @@ vi.mock("./MapView", () => ({
     useEffect(() => move(`${lat}, ${lng}`), [lat, lng, turn]);
     return (
       <>
-        <output>{sight}</output>
+        <output data-zoom={zoom}>{sight}</output>
         <button type="button" onClick={() => move("elsewhere")}>
           Drag
         </button>
@@ -296,4 +297,12 @@ test("typed coordinates are taken, and the map follows them", () => {
   expect(screen.getByRole("status").textContent).toBe("13.1, -77.4");
   // The pin.
   expect(textsOf("data")).toEqual(["13.1, -77.4"]);
+});
+
+test("who may not change a thing reads where it stands, and sees its street", () => {
+  const { container } = render(<LocationPicker {...stored} edit_mode={false} setLocation={vi.fn()} />);
+  expect(textsOf(".klvr-location-fields strong")).toEqual(["12.97", "77.59", "Bengaluru"]);
+  expect(container.querySelector(".klvr-location-fields input, textarea")).toBeNull();
+  const { textContent, dataset } = screen.getByRole("status");
+  expect([textContent, dataset["zoom"]]).toEqual(["12.97, 77.59", "16"]);
 });

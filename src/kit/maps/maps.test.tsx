@@ -1,11 +1,15 @@
-import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { act, createEvent, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { ThingCategoryId } from "@/data/records/codes";
 import { FleetMapGoogle } from "./FleetMapGoogle";
 import { MapGoogleLive } from "./MapGoogleLive";
 import { MapLegend } from "./MapLegend";
-import { MapView } from "./MapView";
-import { legendEntry } from "./pictures";
+import { type LoadedMap, MapView } from "./MapView";
+import { legendEntry, thingPin } from "./pictures";
 import { WorldBubbles } from "./WorldBubbles";
+
+const screenKind = vi.hoisted(() => ({ isTouchScreen: false }));
+vi.mock("@/kit/controls/touch", () => screenKind);
 
 beforeEach(() => {
   // Without a layout, a map has no size and draws no pins.
@@ -41,8 +45,9 @@ test("a pressed pin hands over what the page needs, once the page has its data",
   // On the way to another one.
   fireEvent.keyDown(screen.getByAltText("On a lorry"), { key: "Tab" });
   expect(mapOnClick).not.toHaveBeenCalled();
-  fireEvent.keyDown(screen.getByAltText("On a lorry"), { key: "Enter" });
-  expect(mapOnClick.mock.calls).toEqual([["On a lorry", "rows", "digest", 2, 1, 1700, undefined]]);
+  for (const key of ["Enter", " "]) fireEvent.keyDown(screen.getByAltText("On a lorry"), { key });
+  const pressed = ["On a lorry", "rows", "digest", 2, 1, 1700, undefined];
+  expect(mapOnClick.mock.calls).toEqual([pressed, pressed]);
 });
 
 test("while the open thing moves, it stands alone on its way", () => {
@@ -76,6 +81,7 @@ test("while the open thing moves, it stands alone on its way", () => {
 });
 
 test("only a moving thing has a card, and none appears after the pointer has left", async () => {
+  vi.spyOn(HTMLElement.prototype, "offsetParent", "get").mockReturnValue(document.body);
   let answer = (_address: string) => {};
   const reverseGeocode = vi.fn(() => new Promise<string>((resolve) => (answer = resolve)));
   render(<MapGoogleLive mapPointers={[genset, lorry]} reverseGeocode={reverseGeocode} />);
@@ -91,8 +97,15 @@ test("only a moving thing has a card, and none appears after the pointer has lef
   fireEvent.mouseOver(pin);
   await act(async () => answer("Mumbai"));
   expect(screen.getByText("19.1000000, 72.9000000")).toBeTruthy();
+  // It goes along with its pin.
+  const card = () => document.querySelector<HTMLElement>(".klvr-map-card");
+  const leftOf = ({ style }: HTMLElement) => Math.round(Number.parseFloat(style.left));
+  const before = leftOf(card()!);
+  fireEvent.click(screen.getByTitle("Zoom out"));
+  expect(leftOf(card()!)).not.toBe(before);
+  expect(leftOf(card()!)).toBe(leftOf(pin));
   fireEvent.click(screen.getByLabelText("Close"));
-  expect(screen.queryByText("Mumbai")).toBeNull();
+  expect(card()).toBeNull();
 });
 
 test.each([
@@ -100,12 +113,20 @@ test.each([
   ["a round trip", [...way, way[0]!], ["End of the trip"]],
   ["a single point", way.slice(1), ["End of the trip"]],
   ["no way yet", [], ["Genset", "On a lorry"]],
-])("%s has its own pins", (_, latLngData, names) => {
+])("%s has its own pins, and only a vehicle's opens one", (_, latLngData, names) => {
+  const mapOnClick = vi.fn();
   const { container } = render(
-    <FleetMapGoogle mapPointers={[genset, lorry]} trip_drawer_visible="true" latLngData={latLngData} />,
+    <FleetMapGoogle
+      mapPointers={[genset, lorry]}
+      data={{ rawData: "rows", modifiedResponseRaw: "digest" }}
+      trip_drawer_visible="true"
+      {...{ latLngData, mapOnClick }}
+    />,
   );
   const drawn = [...container.querySelectorAll("img.leaflet-marker-icon")];
   expect(drawn.map((pin) => pin.getAttribute("alt"))).toEqual(names);
+  fireEvent.click(drawn.at(-1)!);
+  expect(mapOnClick.mock.calls).toEqual(latLngData.length > 0 ? [] : [[2]]);
 });
 
 test("on the map of all things a moving one says where it is, and a pin opens its thing, but not over a trip", async () => {
@@ -138,6 +159,9 @@ test("a legend tells the states apart without their colours", () => {
   const legends = states.map((state) => legendEntry(state, state, "#858787"));
   render(<MapLegend legends={legends} />);
   expect(new Set(Array.from(document.images, ({ src }) => src)).size).toBe(3);
+  // Nor are a generator, a tank and a lorry alike.
+  const { generator, fuelTank, vehicle } = ThingCategoryId;
+  expect(new Set([generator, fuelTank, vehicle].map((kind) => thingPin(kind, "running"))).size).toBe(3);
 });
 
 test("a live thing goes on, and changes its look, on the map that is there", () => {
@@ -165,10 +189,18 @@ test("a live thing goes on, and changes its look, on the map that is there", () 
 
 test("a press on things that stand close together shows each of them", async () => {
   const near = { ...genset, id: 3, lat: 18.6, hoverText: "Genset 3" };
-  render(<MapView zoom={5} center={genset} pins={[genset, near]} onPinClick={() => {}} />);
+  const map = (...shown: (typeof genset)[]) => (
+    <MapView zoom={5} center={genset} pins={shown} onPinClick={() => {}} />
+  );
+  const { rerender } = render(map(genset, near));
   expect(pins()).toEqual([]);
-  fireEvent.click(screen.getByTitle("2 here: zoom in"));
-  await waitFor(() => expect(pins().sort()).toEqual(["Genset", "Genset 3"]));
+  expect(screen.getByTitle("2 here: zoom in").textContent).toBe("2");
+  const third = { ...near, id: 4, lng: 74, hoverText: "Genset 4" };
+  rerender(map(genset, near, third));
+  const group = screen.getByTitle("3 here: zoom in");
+  expect(group.textContent).toBe("3");
+  fireEvent.click(group);
+  await waitFor(() => expect(pins().sort()).toEqual(["Genset", "Genset 3", "Genset 4"]));
 });
 
 test.each([
@@ -238,6 +270,11 @@ test("each country has a bubble where it lies, the more things the larger, and t
   fireEvent.click(screen.getByLabelText("Zoom in"));
   // India is in its middle.
   expect(view()).toEqual([721 - 250, 172 - 100, 500, 200]);
+  // Dragged to the right by 80 of its 800 pixels, it shows more of the west.
+  const drag = createEvent.pointerMove(svg, { buttons: 1 });
+  Object.defineProperties(drag, { movementX: { value: 80 }, movementY: { value: 0 } });
+  fireEvent(svg, drag);
+  expect(view()).toEqual([721 - 250 - 50, 172 - 100, 500, 200]);
   fireEvent.click(screen.getByLabelText("Zoom out"));
   expect(view()).toEqual([0, 0, 1000, 400]);
   fireEvent.pointerEnter(container.querySelector("circle")!);
@@ -288,13 +325,13 @@ test("a press on the map tells where it was, and a dragged pin where it is now",
 });
 
 test("a map stays as its user has zoomed it while things move, until the page asks for a view anew", () => {
-  const map = (turn: number, lng: number) => (
+  const map = (turn: number, lng: number, isAsked = true) => (
     <MapGoogleLive
       // Side by side, so close that they would be drawn as one.
       mapPointers={[genset, { ...genset, id: 3, lng, hoverText: "Genset 3" }]}
       isGrouped={false}
       zoomLevel={8}
-      centerValue={{ lat: genset.lat, lng: genset.lng }}
+      centerValue={isAsked ? { lat: genset.lat, lng: genset.lng } : undefined}
       viewTurn={turn}
     />
   );
@@ -302,7 +339,8 @@ test("a map stays as its user has zoomed it while things move, until the page as
     const [one, other] = ["Genset", "Genset 3"].map((name) =>
       Number.parseInt(screen.getByAltText(name).style.left, 10),
     );
-    return [one!, other! - one!];
+    const moved = document.querySelector<HTMLElement>(".leaflet-map-pane")!.style.left;
+    return [one! + Number.parseInt(moved, 10), other! - one!];
   };
   // Of 360 / 65536 degrees.
   const pixels = (degrees: number) => expect.closeTo((degrees * 65_536) / 360, -0.5);
@@ -313,4 +351,36 @@ test("a map stays as its user has zoomed it while things move, until the page as
   expect(places()).toEqual([400, pixels(2 * 0.1)]);
   rerender(map(1, 74));
   expect(places()).toEqual([400, pixels(0.1)]);
+  // Without a view of the page's own, all that it began with is in sight.
+  rerender(map(2, 74, false));
+  expect(places()).toEqual([expect.closeTo(400 - (0.1 * 65_536) / 360, -0.5), pixels(0.1)]);
+});
+
+test.each([
+  ["one finger moves a large map", true, false, true],
+  ["a map in a page that one scrolls is moved with two fingers", true, true, false],
+  ["with a mouse any map can be moved", false, true, true],
+])("%s", (_, isTouchScreen, scrollsPage, isMoved) => {
+  Object.assign(screenKind, { isTouchScreen });
+  render(<MapView zoom={8} center={genset} scrollsPage={scrollsPage} />);
+  screenKind.isTouchScreen = false;
+  expect(screen.queryByText(/Two fingers/) === null).toBe(isMoved);
+  expect(screen.getByLabelText("Map").matches(".leaflet-grab, .leaflet-touch-drag")).toBe(isMoved);
+});
+
+test("a page moves its map beside a panel, and what a lost network has cost is drawn once it is back", () => {
+  let map!: LoadedMap;
+  const path = { points: way, colour: "#000", width: 2 };
+  const { container } = render(
+    <MapView zoom={8} center={genset} pins={[genset]} path={path} onLoad={(loaded) => (map = loaded)} />,
+  );
+  const pane = container.querySelector<HTMLElement>(".leaflet-map-pane")!;
+  expect(pane.style.left).toBe("0px");
+  act(() => map.panBy(150, 0));
+  expect(pane.style.left).toBe("-150px");
+  const [blank, drawn] = container.querySelectorAll(".leaflet-tile-pane img");
+  drawn!.classList.add("leaflet-tile-loaded");
+  const asked = [blank!, drawn!].map((tile) => vi.spyOn(tile, "setAttribute"));
+  window.dispatchEvent(new Event("online"));
+  expect(asked.map(({ mock }) => mock.calls)).toEqual([[["src", blank!.getAttribute("src")]], []]);
 });

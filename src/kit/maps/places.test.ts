@@ -40,8 +40,10 @@ test("a service that begins to answer and falls silent isn't waited for", async 
   vi.useFakeTimers();
   vi.stubGlobal("fetch", async () => ({ ok: true, json: () => new Promise(() => {}) }));
   const address = reverseGeocode({ lat: 18.52, lng: 73.86 });
+  const search = findPlaces("Pune").catch((error: Error) => error.message);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await address).toBe("");
+  expect(await search).toBe("The place service doesn't answer.");
 });
 
 test("the place service is asked for a position or a name, and learns nothing of who asks", async () => {
@@ -51,6 +53,10 @@ test("the place service is asked for a position or a name, and learns nothing of
   const geolocation = { getCurrentPosition: (tell: (at: typeof position) => void) => tell(position) };
   vi.stubGlobal("navigator", { geolocation });
   await addressOf(await ownPosition());
+  vi.stubGlobal("navigator", {
+    geolocation: { getCurrentPosition: (_: unknown, refuse: () => void) => refuse() },
+  });
+  await expect(ownPosition()).rejects.toThrow("This device doesn't know its place.");
   expect(await findPlaces("Pune & Wai")).toEqual([place]);
   expect(
     fetch.mock.calls.map(([address, { credentials }]) => [address.split("/").at(-1), credentials]),

@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
-import { loadStops, mergeByTime, pathOf, stopsOf } from "./trip-path";
+import { expect, test, vi } from "vitest";
+import { fakeAnswers } from "@/data/requests/fake-answers";
+import { loadPath, loadStops, mergeByTime, pathOf, stopsOf } from "./trip-path";
 
 const way = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ lat: 10 + index / 100, lng: 70, time: index * 60 }));
@@ -32,6 +33,17 @@ test("reports without a position are no part of the way, wherever on earth it ru
     { lat: 12.5, lng: 77.1, time: 5 },
     { lat: -33.4, lng: -70.6, time: 5 },
   ]);
+});
+
+test("the way of a thing comes with the figures that its page asks for", async () => {
+  const rows = [{ thing_id: 8, time: 60, parameter_values: { lat: 12.5, long: 77.1, speed: 40 } }];
+  const platform = fakeAnswers({ "/things/data": { data: rows } });
+  vi.stubGlobal("fetch", platform.fetch);
+  const found = await loadPath({ client_id: 5, application_id: 16 }, 8, [0, 3600], ["speed"]);
+  vi.unstubAllGlobals();
+  expect(found).toEqual({ path: [{ lat: 12.5, lng: 77.1, time: 60 }], rows });
+  const asked = { things: [8], parameters: ["speed", "lat", "long"], from_time: 0, upto_time: 3600 };
+  expect(platform.taken()).toMatchObject([["/clients/5/applications/16/things/data", asked]]);
 });
 
 test("live points that came before the loaded ones take their place in time", () => {

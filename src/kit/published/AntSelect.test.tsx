@@ -16,6 +16,10 @@ test("grouped choices are shown by name and reported by id", () => {
   rerender(<AntSelect key="single" open mode="single" options_data={things} onChange={onChange} />);
   fireEvent.click(screen.getByText("Tank $ 4"));
   expect(onChange).toHaveBeenLastCalledWith("7");
+  const cleared = { allowClear: true, value: ["7"], options_data: things, onChange };
+  rerender(<AntSelect key="cleared" {...cleared} />);
+  fireEvent.click(document.querySelector(".ant-select-clear")!);
+  expect(onChange).toHaveBeenLastCalledWith(undefined);
 });
 
 test("a select of a group shows a chosen 0", () => {

@@ -1,7 +1,7 @@
 import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { press, textsOf } from "@/kit/fake-user";
-import { describe, graph, heading, table } from "./blocks";
+import { describe, figures, graph, heading, table } from "./blocks";
 import { ReportController } from "./ReportController";
 import { shapeReport } from "./shape-report";
 
@@ -50,6 +50,24 @@ test("a report shows its charts beside its tables, and with a switch one of them
   expect(seen()).toEqual([rows, 0]);
   await press("Graph");
   expect(seen()).toEqual([[], 1]);
+});
+
+test("a report has all its figures, and its charts follow the customer's clock", async () => {
+  const hour = 3_600_000;
+  const start = Date.parse("2026-03-01T04:00Z");
+  const shown = describe([
+    figures([
+      { name: "Load", value: "45 %" },
+      { name: "Runs", value: "0" },
+    ]),
+    graph({
+      xAxis: { type: "datetime", tickInterval: hour },
+      series: [{ name: "Fuel", data: [0, 1, 2].map((at) => [start + at * hour, at]) }],
+    }),
+  ]);
+  await act(async () => render(<ReportController {...shown} zone="Africa/Nairobi" />));
+  expect(document.querySelector("#card_component")!.textContent).toBe("45 %Load0Runs");
+  expect(textsOf(".highcharts-xaxis-labels text[text-anchor]")).toEqual(["07:00", "08:00", "09:00"]);
 });
 
 test("a report that could not be prepared says so, and is there after another try", async () => {

@@ -95,8 +95,8 @@ const figures: [ReportBlock, BlockData] = [
   { compo: "KPI", datatype: "number::1" },
   [{ key: "co2", name: "CO<sub>2</sub>", value: 3.14 }],
 ];
-const runs: [ReportBlock, BlockData] = [
-  table([
+const [runs] = blocks.table(
+  [
     { title: "Thing", sheetTitle: "Machine", dataIndex: "thing" },
     {
       title: "Fuel",
@@ -106,13 +106,23 @@ const runs: [ReportBlock, BlockData] = [
         { title: "Used", dataIndex: "used" },
       ],
     },
-  ]),
+    {
+      title: "Energy",
+      dataIndex: "",
+      children: [
+        { title: "A Litre", dataIndex: "ratio" },
+        { title: "Used", dataIndex: "spent" },
+      ],
+    },
+    { title: "Since", dataIndex: "since" },
+  ],
   [
-    { used: 2, thing: '=cmd("a")', hidden: "no column" },
-    { thing: "-", filled: null, used: "12.50" },
+    { used: 2, thing: '=cmd("a")', hidden: "no column", filled: 0, ratio: 5 / 0, since: 1_709_267_400_000 },
+    { thing: "-", filled: null, used: "12.50", ratio: 0 / 0, spent: 3.14, since: null },
     { thing: "007", filled: "m<sup>3</sup>", used: "007.50" },
   ],
-];
+  { formats: { spent: "number::1", since: "datetime::DD MMM, HH:mm" } },
+) as [[ReportBlock, BlockData]];
 
 test("a CSV file has a section for each block but charts, and runs nothing", async () => {
   const file = reportCsv(shape(words, figures, [{ compo: "Graph", props: { id: "a" } }, {}], runs));
@@ -120,7 +130,12 @@ test("a CSV file has a section for each block but charts, and runs nothing", asy
     [
       `"Runs"\n""`,
       `"CO2","3.1"`,
-      `"Machine","Filled","Used"\n"'=cmd(""a"")",,2\n"-",,"12.50"\n"007","m3","007.50"`,
+      [
+        `"Machine","Filled","Used","A Litre","Used","Since"`,
+        `"'=cmd(""a"")",0,2,,,"01 Mar, 10:00"`,
+        `"-",,"12.50",,"3.1","NA"`,
+        `"007","m3","007.50",,,`,
+      ].join("\n"),
       "",
     ].join("\r\n\r\n"),
   );
@@ -145,23 +160,23 @@ test("a workbook has the headings of groups, each value below its own", async ()
   });
   vi.useRealTimers();
   const rows = await readSheet(file);
-  expect(rows.map((row) => row.slice(0, 3))).toEqual([
-    ["Daily", null, null],
-    ["Runs", null, null],
-    [null, null, null],
-    [null, null, null],
-    [null, null, null],
-    ["CO2", 3.1, null],
-    [null, null, null],
-    ["All runs", null, null],
-    ["Machine", "Fuel", null],
-    [null, "Filled", "Used"],
-    ['=cmd("a")', null, 2],
-    ["-", null, 12.5],
-    ["007", "m3", "007.50"],
-    [null, null, null],
-    [null, null, null],
-    ["Report generated at 10:00 - 01 Mar 2024 IST", null, null],
+  expect(rows.map((row) => row.slice(0, 6).map((cell) => cell ?? ""))).toEqual([
+    ["Daily", "", "", "", "", ""],
+    ["Runs", "", "", "", "", ""],
+    ["", "", "", "", "", ""],
+    ["", "", "", "", "", ""],
+    ["", "", "", "", "", ""],
+    ["CO2", 3.1, "", "", "", ""],
+    ["", "", "", "", "", ""],
+    ["All runs", "", "", "", "", ""],
+    ["Machine", "Fuel", "", "Energy", "", "Since"],
+    ["", "Filled", "Used", "A Litre", "Used", ""],
+    ['=cmd("a")', 0, 2, "", "", "01 Mar, 05:30"],
+    ["-", "", 12.5, "", 3.1, "NA"],
+    ["007", "m3", "007.50", "", "", ""],
+    ["", "", "", "", "", ""],
+    ["", "", "", "", "", ""],
+    ["Report generated at 10:00 - 01 Mar 2024 IST", "", "", "", "", ""],
   ]);
 });
 
@@ -339,13 +354,21 @@ describe("a document", () => {
       { title: "Runhour (HH:MM)", dataIndex: "time" },
     ];
     const caption = { name: "Fuel", value: "20.00 L" };
+    const legend = [
+      { name: "Low Oil", colour: "#ff0000" },
+      { name: "High Heat", colour: "#0000ff" },
+    ];
     const report = shapeReport(
       blocks.describe([
         blocks.printedBand("Daily Report", "Duration: today"),
         blocks.heading("Khed DG 1"),
+        false,
         blocks.lines(["Make - Halden"]),
-        blocks.figures([{ name: "Load", value: "45 %" }]),
-        blocks.graph({ series: [] }, { caption, legend: [{ name: "Low Oil", colour: "#f00" }] }),
+        blocks.figures([
+          { name: "Load", value: "45 %" },
+          { name: "Faults", value: "0" },
+        ]),
+        blocks.graph({ series: [] }, { caption, legend }),
         blocks.table(head, [{ thing: "DG 1", time: "02:00", hidden: "no column" }]),
       ]),
     ).flat();
@@ -353,6 +376,10 @@ describe("a document", () => {
       ...request,
       pictures: { "graph-id-0": { ...picture, width: 70 } },
       header: { left: { text: "Left" }, right: { text: "Right" } },
+      footer: {
+        left: { text: "Written by Ines", width: 30, height: 8 },
+        right: { text: "Read by Omar", width: 30, height: 8 },
+      },
       printed: { clientName: "Millbrook", generatedAt: "Made today" },
     });
     const texts = writtenIn(pdf, 14);
@@ -361,32 +388,39 @@ describe("a document", () => {
         "right: Millbrook",
         "left: Left",
         "right: Right",
+        "left: Written by Ines",
+        "within: Read by Omar",
         "middle: Daily Report",
         "middle: Duration: today",
       ],
-      ...["left: Khed DG 1", "left: Make - Halden", "middle: 45 %", "middle: Load"],
+      ...["left: Khed DG 1", "left: Make - Halden"],
+      ...["within: 45 %", "within: Load", "within: 0", "within: Faults"],
       // Below the middle of the chart and beside it.
-      ...["within: 20.00 L", "within: Fuel", "within: Low Oil"],
+      ...["within: 20.00 L", "within: Fuel", "within: Low Oil", "within: High Heat"],
       ...["within: Thing", "within: Runhour (HH:MM)", "within: DG 1", "within: 02:00"],
       ...["middle: Made today", "right: Page 1 of 1", "left: Northlight"],
     ]);
     expect(unreadableOf(texts)).toEqual([]);
+    // Before the lines of the legend.
+    const squares = String(pdf.internal.pages[1]).matchAll(/([^,]+) rg,\S+ \S+ 11\.3\d* \S+ re/g);
+    expect([...squares].map(([, colour]) => colour)).toEqual(["1. 0. 0.", "0. 0. 1."]);
   });
 
   test.each([
     [{}, true, "Kelvra - Tarnwell Pvt. Ltd.", undefined],
     [{ is_white_label: true, isPortrait: true }, false, "", undefined],
-    [{ printed: {} }, true, "KELVRA", "Report generated by Kelvra at 10:00 01 Mar 2024 IST"],
+    [{ printed: {} }, true, "KELVRA", "Report generated by Kelvra at 15:00 01 Mar 2024 IST"],
+    [{ printed: { clock: "24_hr" } }, true, "KELVRA", "Report generated by Kelvra at 01 Mar 2024, 15:00 IST"],
     [
       { printed: { clock: "12_hr" }, is_white_label: true, vendor_name: "Northlight" },
       true,
       "Northlight",
-      "Report generated at 01 Mar 2024, 10:00 AM IST",
+      "Report generated at 01 Mar 2024, 03:00 PM IST",
     ],
   ] as const)(
     "that is made with %j is in landscape (%s), and names its owner and nobody else",
     async (look, isLandscape, owner, generatedAt) => {
-      vi.useFakeTimers({ now: Date.parse("2024-03-01T04:30:00Z"), toFake: ["Date"] });
+      vi.useFakeTimers({ now: Date.parse("2024-03-01T09:30:00Z"), toFake: ["Date"] });
       // Whose clock it is stands behind the time, wherever the file is made.
       setUserZone("Europe/Berlin");
       const made = await pdfRequest(blocks.describe([]), look, {});

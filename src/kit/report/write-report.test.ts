@@ -1,9 +1,14 @@
 import { inflateSync } from "node:zlib";
+import { act, render, screen } from "@testing-library/react";
 import { memoize } from "es-toolkit";
 import readXlsxFile from "read-excel-file/universal";
+import { createElement } from "react";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { showToastsWith } from "@/data/toast";
+import { press } from "@/kit/fake-user";
 import { phone } from "@/phone";
 import * as blocks from "./blocks";
+import { ReportController } from "./ReportController";
 import { type ReportFormat, writeReport } from "./write-report";
 
 // A worker's job is done here.
@@ -20,6 +25,7 @@ vi.mock("@/data/backyard/Backyard", () => {
       constructor({ url }: { url: URL }, input: unknown) {
         this.answer = jobOf(url.pathname).then((job) => job(structuredClone(input)));
       }
+      terminate() {}
     },
   };
 });
@@ -65,10 +71,53 @@ test.each(["csv", "xlsx", "pdf"] as const)(
   },
 );
 
+test("in the printed look a PDF names the customer whose machines it tells of", async () => {
+  const save = vi.spyOn(phone, "saveFile").mockResolvedValue("offered");
+  await writeReport(description, "pdf", { printed: { clientName: "Millbrook Mill" } });
+  expect(await textOf.pdf(save.mock.lastCall![1])).toMatch(/Millbrook Mill[^]*Asset: DG 1/);
+});
+
+test("a report on the screen is saved under its name, at its customer's times, and in a partner's name alone", async () => {
+  const save = vi.spyOn(phone, "saveFile").mockClear().mockResolvedValue("offered");
+  const runs = blocks.table([{ title: "Since", dataIndex: "since" }], [{ since: 1_709_267_400_000 }], {
+    formats: { since: "datetime::DD MMM, HH:mm" },
+  });
+  let [isReady, progress] = [false, 0];
+  const props = {
+    ...blocks.describe([runs], "March"),
+    zone: "Africa/Nairobi",
+    is_white_label: true,
+    vendor_name: "Northlight",
+    showExportOptions: { csv: true, xlsx: true, pdf: true },
+    onExportReady: () => (isReady = document.querySelector(".klvr-table-list") !== null),
+    progressUpdate: (percent: number) => (progress = percent),
+  };
+  await act(async () => render(createElement(ReportController, props)));
+  await screen.findByText("01 Mar, 07:30");
+  expect(isReady).toBe(true);
+  for (const format of ["csv", "xlsx", "pdf"] as const) {
+    progress = 0;
+    await press(`Export ${format.toUpperCase()}`);
+    await vi.waitFor(() => expect(save.mock.lastCall?.[0]).toBe(`March.${format}`));
+    const text = await textOf[format](save.mock.lastCall![1]);
+    expect(text).toContain("01 Mar, 07:30");
+    expect(text).not.toMatch(/kelvra|tarnwell/i);
+    await vi.waitFor(() => expect(progress).toBe(format === "pdf" ? 0 : 100));
+  }
+  const toast = vi.fn();
+  showToastsWith(toast);
+  save.mockRejectedValue(new Error("The phone has no room left."));
+  await press("Export XLSX");
+  await vi.waitFor(() => expect(toast.mock.calls).toEqual([["error", "The phone has no room left."]]));
+});
+
 test("a report that can't be written, or that nobody waits for any more, leaves no file", async () => {
   const save = vi.spyOn(phone, "saveFile").mockClear();
   const left = { signal: AbortSignal.abort() };
   await expect(writeReport(description, "csv", {}, left)).rejects.toThrow("could not be written");
+  const leaving = new AbortController();
+  const watcher = { signal: leaving.signal, onProgress: () => leaving.abort() };
+  await expect(writeReport(description, "csv", {}, watcher)).rejects.toThrow("could not be written");
   const report = vi.fn();
   vi.stubGlobal("reportError", report);
   vi.stubGlobal(

@@ -57,7 +57,7 @@ export async function reportFile(
     }
     if (format === "csv") return await unlessBroken(new Backyard<typeof csvJob>(worker, packed).answer);
     const sheet_name = look.is_white_label && look.vendor_name ? `${look.vendor_name} Report` : undefined;
-    const config = look.xlsx ?? { maxCellMergeCount: 20, sheet_name };
+    const config = { sheet_name, ...(look.xlsx ?? { maxCellMergeCount: 20 }) };
     return await unlessBroken(new Backyard<typeof xlsxJob>(worker, { packed, config }).answer);
   } finally {
     worker.terminate();

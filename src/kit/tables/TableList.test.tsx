@@ -47,6 +47,28 @@ test("pages by itself and goes back to page 1 for other rows", () => {
   ]);
 });
 
+test("a phone's cards, too, begin at page 1 for other rows, and tell their page", () => {
+  const onPageChange = vi.fn((_page: number, _size: number) => {});
+  const table = (count: number) => (
+    <TableList
+      {...cards}
+      mediumTable={false}
+      columns={columns}
+      dataSource={rowsOf(count)}
+      {...{ onPageChange }}
+    />
+  );
+  const { rerender } = render(table(57));
+  fireEvent.click(document.querySelector(".ant-pagination-next button")!);
+  expect(screen.getByText("Genset 21")).toBeTruthy();
+  rerender(table(30));
+  expect(screen.getByText("Genset 1")).toBeTruthy();
+  expect(onPageChange.mock.calls).toEqual([
+    [2, 20],
+    [1, 20],
+  ]);
+});
+
 test("lines can be pressed and ticked", () => {
   const [open, tick] = [vi.fn(), vi.fn()];
   const passProps = {
@@ -97,12 +119,14 @@ test("shows what comes first in a new order, and the page has its rows in that o
 
 test.each([{}, cards])("rows that come page by page stay on the page that was asked for: %o", (layout) => {
   const onPageChange = vi.fn((_page: number, _size: number) => {});
+  const turned: unknown[] = [];
   const table = (rows: Row[], currentPage: number) => (
     <TableList
       {...layout}
       columns={columns}
       dataSource={rows}
       customPagination={{ position: "topRight", total: 57, pageSize: 20, currentPage }}
+      onTableChange={({ current }) => turned.push(current)}
       onPageChange={onPageChange}
     />
   );
@@ -116,7 +140,7 @@ test.each([{}, cards])("rows that come page by page stay on the page that was as
   rerender(table(rowsOf(17, 41), 3));
   expect(screen.getAllByText("41-57 of 57 items").length).toBeGreaterThan(0);
   expect(screen.getByText("Genset 57")).toBeTruthy();
-  expect(onPageChange.mock.calls).toEqual([[3, 20]]);
+  expect([onPageChange.mock.calls, turned]).toEqual([[[3, 20]], [3]]);
   // The page starts anew, for instance after a search.
   rerender(table(rowsOf(20), 1));
   expect(screen.getAllByText("1-20 of 57 items").length).toBeGreaterThan(0);
@@ -323,6 +347,14 @@ test("a phone that is turned has cards in place of lines, and draws more of a lo
     await waitFor(() => expect(drawn()).toEqual([0, count]));
     act(() => seen["end"]!());
   }
+  cleanup();
+  // The page that was open stays open.
+  width.mockReturnValue(844);
+  render(<TableList {...layout} columns={columns} dataSource={rowsOf(57)} customPagination={{}} />);
+  press("Page 2");
+  width.mockReturnValue(390);
+  act(() => seen["size"]!());
+  await waitFor(() => expect(textsOf(".data-card-body")[0]).toContain("Genset 21"));
   width.mockRestore();
   vi.unstubAllGlobals();
 });

@@ -1,8 +1,8 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { setUserZone, type TimeRange } from "@/data/time";
 import { reportSelectDefaults } from "@/kit/defaults/report-select-defaults";
-import { choose } from "@/kit/fake-user";
+import { choose, textsOf } from "@/kit/fake-user";
 import { FormCategoryTree } from "./FormCategoryTree";
 import { FormCheckboxGroup } from "./FormCheckboxGroup";
 import { FormDateRangePicker } from "./FormDateRangePicker";
@@ -68,6 +68,18 @@ test("a search select misses something only when its list is empty, and takes id
   expect(onChange.mock.lastCall![0]).toEqual([7]);
 });
 
+test.each([
+  ["avgIntervalSelectData", "1 Hour", "3600"],
+  ["avgIntervalSelectData", "24 Hours", "86400"],
+  ["graphViewSelect", "All parameters in one graph", "one"],
+] as const)("of the usual choices in %s, %s stands for %s", async (field, name, value) => {
+  const onChange = vi.fn();
+  const { config, data } = reportSelectDefaults[field];
+  render(<FormSearchSelect id="usual" label="Usual" {...{ config, data, onChange }} />);
+  await choose("Usual", name);
+  expect(onChange.mock.lastCall![0]).toBe(value);
+});
+
 test("a report has one category, which gives way to another", async () => {
   const onChange = vi.fn();
   const options = ["DG Set", "Tank"].map((title, at) => {
@@ -75,19 +87,23 @@ test("a report has one category, which gives way to another", async () => {
     return { title, value, key: value, children: [] };
   });
   const tree = { ...reportSelectDefaults.CategoryTreeSelectData, data: { options, defaultValue: [] } };
-  render(<FormCategoryTree {...tree} value={18} onChange={onChange} />);
+  const { container } = render(<FormCategoryTree {...tree} value={18} onChange={onChange} />);
+  expect(textsOf(".ant-select-selection-item", container)).toEqual(["DG Set"]);
   await choose(/./, "Tank");
   expect(onChange.mock.lastCall).toEqual([19]);
 });
 
 test("a report's parameters are those of its machine, ticked one by one or all at once, and it needs one", () => {
   const [onChange, selectAllParam] = [vi.fn(), vi.fn()];
-  const data = { options: ["Fuel", "Load"].map((name) => ({ key: name.toLowerCase(), name })) };
-  const grid = (value: string[], given?: typeof data) => (
+  const options = ["Fuel", "Load"].map((name) => ({ key: name.toLowerCase(), name }));
+  const data = { options, defaultValue: ["load"] };
+  const grid = (value?: string[], given?: typeof data) => (
     <FormParameterCheckboxGrid type="Parameters" data={given} {...{ value, onChange, selectAllParam }} />
   );
   const { container, rerender } = render(grid([]));
   expect(container.textContent).toBe("ParametersPlease Select a Device/Machine");
+  rerender(grid(undefined, data));
+  expect(textsOf(".ant-checkbox-wrapper-checked")).toEqual(["Load"]);
   rerender(grid(["fuel"], data));
   expect(container.textContent).toBe("Select AllFuelLoad");
   fireEvent.click(screen.getByLabelText("Load"));
@@ -127,4 +143,9 @@ test("a range picker offers the last days within the plan and gives texts beside
       [day.split("-").reverse().join("-"), "20-12-2026"],
     ]),
   );
+  cleanup();
+  const night: TimeRange = [upto - 3600, upto];
+  render(<FormDateRangePicker id="time" config={{ ranges: () => ({ "Last Night": night }) }} />);
+  fireEvent.click(screen.getAllByRole("textbox")[0]!);
+  expect(textsOf(".ant-picker-presets li")).toEqual(["Last Night"]);
 });

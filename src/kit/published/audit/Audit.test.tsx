@@ -91,9 +91,15 @@ test("each stack that an audit names has a form of its own, whose values are sav
   expect(["Stack 1", "Stack 2"].map((stack) => heightOf(stack).value)).toEqual(["30", "45"]);
   fireEvent.click(screen.getByRole("button", { name: "Save note" }));
   await waitFor(() => expect(request).toHaveBeenCalledOnce());
-  expect(JSON.parse(String(request.mock.lastCall![1]!.body)).details).toEqual({
-    inspection_info: { stacks: ["Stack 1", "Stack 2"] },
-    observation: { "Stack 1": { height: "30" }, "Stack 2": { height: "45" }, note: "Windy" },
+  expect(JSON.parse(String(request.mock.lastCall![1]!.body))).toEqual({
+    audit_version_id: 1,
+    // Ticks don't count.
+    form_completion_percentage: 50,
+    completion_percentage: { inspection_info: 0, observation: 100 },
+    details: {
+      inspection_info: { stacks: ["Stack 1", "Stack 2"] },
+      observation: { "Stack 1": { height: "30" }, "Stack 2": { height: "45" }, note: "Windy" },
+    },
   });
 });
 

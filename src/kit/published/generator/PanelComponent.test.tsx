@@ -50,6 +50,8 @@ test("the card of a generator tells all that its holder knows of it, and hands o
   await press("Start and stop the DG");
   await press("Apply Changes");
   expect(executeCommand.mock.calls).toEqual([["dg_stop", ""]]);
-  rerender(<PanelComponent data={{ ...data, lastFuelFilledTime: "NA" }} />);
+  const lastTripDetails = { ...data.lastTripDetails, paramDetails: [{ icon: "clock", value: "2 Hrs" }] };
+  rerender(<PanelComponent data={{ ...data, lastFuelFilledTime: "NA", lastTripDetails }} />);
   expect(texts()).not.toContain("Filled on");
+  expect(texts()).toMatch(/Last Run 28 Feb 2026, 07:00 2 Hrs$/);
 });
