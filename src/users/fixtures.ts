@@ -135,7 +135,7 @@ const answers = {
         application_name: "Machines",
         role_details: [{ role_id: roleIds.manager, role_name: "Foreman" }],
       },
-      { application_id: 17, application_name: "Partners" },
+      { application_id: 17, application_name: "Partners", applications: { 4: {} } },
     ],
   },
 };

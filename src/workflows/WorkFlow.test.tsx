@@ -4,7 +4,7 @@ import type { PageProps } from "@/data/access";
 import { getServicesList, getWorkflowReport, getWorkflowReports } from "@/data/endpoints/services";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import { now } from "@/data/time";
-import { press } from "@/kit/fake-user";
+import { press, type } from "@/kit/fake-user";
 import { WorkFlow } from "./WorkFlow";
 
 vi.mock("@/data/endpoints/services");
@@ -27,10 +27,27 @@ test.each([
   const field = await screen.findByLabelText(label);
   const leave = () => fireEvent.click(screen.getByRole("tab", { name: "Calibration" }));
   leave();
-  expect(push).toHaveBeenCalledOnce();
+  expect(push.mock.calls).toEqual([["/dg-monitoring/workflow/calibration"]]);
   fireEvent.change(field, { target: { value: "The valve is shut." } });
   leave();
   expect(push).toHaveBeenCalledOnce();
+});
+
+test("who follows a link from one workflow to another reads that one, and has written nothing to it", async () => {
+  vi.mocked(getWorkflowReport).mockImplementation(async ({ id }) => ({
+    status: "success",
+    data: { event: `Event ${id}` },
+  }));
+  const pageOf = (id: number) => {
+    const location = { pathname: "/workflow/compliance/details", search: `?workflow_id=${id}` };
+    return <WorkFlow {...pageAt("")} {...({ location } as object)} />;
+  };
+  const { rerender } = render(pageOf(7));
+  await screen.findByText("Event 7");
+  type("Enter a comment", "The valve is shut.");
+  rerender(pageOf(8));
+  await screen.findByText("Event 8");
+  expect(screen.getByLabelText<HTMLTextAreaElement>("Enter a comment").value).toBe("");
 });
 
 test.each([

@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen, waitFor } from "@testing-library/react"
 import { expect, test, vi } from "vitest";
 import type { UserAlertRule } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { press, type } from "@/kit/fake-user";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { channelsOf, entriesFor } from "./entries";
 import type { ChannelScope } from "./scopes";
@@ -27,6 +28,7 @@ const people: Record<number, object[]> = {
     person(1, "Abe", { industries: "*" }),
     person(4, "Ours", { industries: [1100] }),
     person(5, "Theirs", { industries: [9] }),
+    person(7, "Pat", { industries: "*" }),
   ],
   1200: [person(8, "Mia"), person(9, "Of another application", { applications: [6] })],
 };
@@ -50,7 +52,7 @@ test("the owner is offered each user once, namesakes with their numbers, and no 
   );
   expect(offered.entries).toMatchObject([
     { title: "Customer Users", entries: [{ name: "Abe" }, { name: "Zoe #2" }, { name: "Zoe #6" }] },
-    { title: "Our Users", entries: [{ name: "Ours" }] },
+    { title: "Our Users", entries: [{ name: "Ours" }, { name: "Pat" }] },
   ]);
   expect(offered.failure).toBeUndefined();
 });
@@ -77,13 +79,14 @@ test("a channel that can't be set keeps its value, and pre-alerts follow even wi
     { id: 2, is_email: true },
     { id: 3, is_sms: true },
   ];
-  const rules = [{ id: 2 }, { id: 3 }, { id: 4, pre_rules: [{ id: 5 }] }];
+  const rules = [{ id: 2 }, { id: 3 }, { id: 4, pre_rules: [{ id: 5 }, { id: 6 }] }];
   const entries = entriesFor(rules, records, "sms", false, ({ id }) => id === 3);
   expect(entries.map(({ id, is_email, is_sms }) => [id, is_email, is_sms])).toEqual([
     [2, true, false],
     [3, false, true],
     [4, false, false],
     [5, false, false],
+    [6, false, false],
   ]);
 });
 
@@ -134,12 +137,17 @@ test("a row waits for its reply, and changes one channel of what its user has by
 test("no switch undoes a bulk change under way, which says where the channel can't be had", async () => {
   let reply!: () => void;
   const save = vi.fn((_entries: UserAlertRule[]) => new Promise<void>((done) => (reply = done)));
-  render(<UserRuleList scope={scopeWith({ save, hides: (_rule, _record, key) => key === "sms" })} />);
-  fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
+  const own = {
+    loadRules: async () => [2, 3].map((id) => ({ id, is_active: true })),
+    nameOf: ({ id }: { id: number }) => (id === 2 ? "Low Fuel" : "High Load"),
+  };
+  const hides: ChannelScope["hides"] = ({ id }, _record, key) => id === 2 && key === "sms";
+  render(<UserRuleList scope={scopeWith({ ...own, save, hides })} />);
+  fireEvent.click(await screen.findByLabelText("Select all"));
   fireEvent.click(screen.getByText("Activate"));
-  fireEvent.click(await screen.findByText("SMS"));
+  fireEvent.click(await screen.findByRole("menuitem", { name: "SMS" }));
   expect((await channel("Email")).disabled).toBe(true);
-  expect(save.mock.lastCall).toMatchObject([[{ is_sms: false }]]);
+  expect(save.mock.lastCall).toMatchObject([[{ is_sms: false }, { is_sms: true }]]);
   await act(async () => reply());
   expect(notifyUser).toHaveBeenCalledWith(
     "warning",
@@ -221,6 +229,46 @@ test("the search stays for another thing, without taking the focus, and the tick
   expect((await screen.findByLabelText<HTMLInputElement>("Select Low Fuel")).checked).toBe(false);
   fireEvent.change(search(), { target: { value: "oil" } });
   expect(screen.queryByLabelText("Email for Low Fuel")).toBeNull();
+});
+
+test("who unticks all that the search found keeps the other ticks, and sees all rules when it is closed", async () => {
+  const names = ["Low Fuel", "Fuel Drained", "Overspeed"];
+  const loadRules = async () => names.map((_, id) => ({ id, is_active: true }));
+  render(<UserRuleList scope={scopeWith({ loadRules, nameOf: ({ id }) => names[id]! })} />);
+  fireEvent.click(await screen.findByLabelText("Select all"));
+  await press("Search the rules");
+  type("Search the rules", "fuel");
+  await press("Select all");
+  const ticks = () =>
+    screen
+      .getAllByLabelText<HTMLInputElement>(/^Select (?!all)/)
+      .map((box) => [box.getAttribute("aria-label"), box.checked]);
+  expect(ticks()).toEqual([
+    ["Select Low Fuel", false],
+    ["Select Fuel Drained", false],
+  ]);
+  await press("Close the search");
+  expect(ticks()).toEqual([
+    ["Select Low Fuel", false],
+    ["Select Fuel Drained", false],
+    ["Select Overspeed", true],
+  ]);
+});
+
+test("switches that can't be loaded anew after a change make room for the reason, and another try brings them", async () => {
+  let loadRecords = async (): Promise<UserAlertRule[]> => [];
+  const save = async () => {
+    loadRecords = () => Promise.reject(new RequestFailure("failed", "The database is down."));
+  };
+  render(<UserRuleList scope={scopeWith({ save, loadRecords: () => loadRecords() })} />);
+  fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
+  fireEvent.click(screen.getByText("Activate"));
+  fireEvent.click(await screen.findByRole("menuitem", { name: "SMS" }));
+  await screen.findByText("The database is down.");
+  expect(screen.queryByLabelText(/for Low Fuel$/)).toBeNull();
+  loadRecords = async () => [{ id: 2, is_sms: true }];
+  await press("Try again");
+  expect((await channel("SMS")).getAttribute("aria-checked")).toBe("true");
 });
 
 test("a phone that is turned shows all rules again: its list has no ticks", async () => {

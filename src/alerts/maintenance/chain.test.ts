@@ -60,6 +60,7 @@ test.each<[string, Chain]>([
   ["Runhour must be greater than the previous !", hours(saved, 3, "500")],
   ["Runhour can't be empty !", hours(saved, 3, "-")],
   ["Runhour can't be empty !", addNewAlert(saved, 2)],
+  ["Runhour can't be empty !", [rule(1, 0, true, 0, 0, 30), rule(2, 1, true, 1000, END, 60)]],
   ["Invalid Runhour !", hours(saved, 1, "-5")],
   ["Invalid Runhour !", [rule(1, 0, true, 100, 150), rule(2, 1, true, 200, END)]],
   ["Days can't be empty !", setDue(saved, 1, { hours: 400, days: "30" })],
@@ -86,8 +87,10 @@ test("a step's new name is that of its pre-alerts, too, and an emptied one is no
 });
 
 test("an edit keeps what others have saved meanwhile, unless the steps are others by now", () => {
-  const renamed = saved.map((one) => ({ ...one, rule_data: { ...one.rule_data, rule_name: "B" } }));
-  const chain = editedOver(renamed, saved, hours(saved, 3, "700"))!;
+  const named = (rule_name: string) =>
+    saved.map((one) => ({ ...one, rule_data: { ...one.rule_data, rule_name } }));
+  const renamed = named("B");
+  const chain = editedOver(renamed, named("A"), hours(named("A"), 3, "700"))!;
   expect(chain[1]!.rule_data).toMatchObject({ rule_name: "B", maintenance_max_run_hour: 700 });
   expect(createApiBody(renamed, chain).updated_rules.map(({ rule_id }) => rule_id)).toEqual([1, 2, 3]);
   expect(editedOver(saved.slice(1), saved, saved)).toBeUndefined();
@@ -95,8 +98,10 @@ test("an edit keeps what others have saved meanwhile, unless the steps are other
 
 test("a pre-alert is as active as its step is by now, and a new step is active", () => {
   const off = saved.map((one) => ({ ...one, is_active: false }));
-  const chain = addNewMainAlert(addNewAlert(saved, 2), 42);
-  const { added_rules } = createApiBody(off, editedOver(off, saved, chain)!);
+  // The last step was off before.
+  const loaded = saved.map((one) => ({ ...one, is_active: one.id !== 4 }));
+  const chain = addNewMainAlert(addNewAlert(loaded, 2), 42);
+  const { added_rules } = createApiBody(off, editedOver(off, loaded, chain)!);
   expect(added_rules.map(({ is_active }) => is_active)).toEqual([0, 1]);
 });
 

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
@@ -9,8 +10,9 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { LiveBucket, LiveOptions } from "@/data/live";
 import { onDayCount } from "@/data/notifications";
 import type { Event } from "@/data/records";
-import { now, RENEWAL, setUserZone } from "@/data/time";
+import { type ChosenPeriod, endOf, now, RENEWAL, setUserZone, startOf } from "@/data/time";
 import { choose, press, textsOf } from "@/kit/fake-user";
+import { RangeChooser } from "./RangeChooser";
 import { UserFullNotification } from "./UserFullNotification";
 
 let feed: LiveOptions;
@@ -132,6 +134,22 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
   vi.useRealTimers();
 });
 
+test("picked days that were given up don't come back with a calendar in which none is picked", async () => {
+  const chosen: ChosenPeriod[] = [];
+  function Chooser() {
+    const [period, setPeriod] = useState<ChosenPeriod>("This Month");
+    return <RangeChooser period={period} onChange={(next) => (chosen.push(next), setPeriod(next))} />;
+  }
+  render(<Chooser />);
+  await choose("Date range", "Custom");
+  for (const _ of "12") fireEvent.click(document.querySelector(".ant-picker-cell-today")!);
+  await press("Ok");
+  await press("Back to the named ranges");
+  await choose("Date range", "Custom");
+  await press("Ok");
+  expect(chosen).toEqual([[startOf("day", now()), endOf("day", now())], "This Month"]);
+});
+
 test("the owner looks into one partner after another, and at one of its customers", async () => {
   const partner = (id: number, name: string) => ({ id, name, is_vendor: 1, access_applications: [16] });
   const customer = (id: number, name: string, vendor_id: number) => ({
@@ -215,11 +233,50 @@ test("what can't be loaded is said in its place, and another try brings it", asy
   expect(alerts()).toEqual(["The newest notifications could not be loaded. The database is down.Try again"]);
   expect(messages()).toEqual(["Low oil pressure"]);
 
+  // Another try asks for what is chosen.
+  await choose("All Things", "DG 7");
+  expect(messages()).toEqual([]);
+  vi.mocked(getEventsList).mockResolvedValue(eventsReply([known]));
+  await press("Try again");
+  expect(messages()).toEqual(["Low oil pressure"]);
+  expect(vi.mocked(getEventsList).mock.lastCall![1]).toMatchObject({ entity_id: 7 });
+
   // A refusal is not told as none.
   const refusal = { status: "403", message: "Access denied" };
   vi.mocked(getEventsList).mockResolvedValue({ response: refusal } as never);
-  await choose("All Things", "DG 7");
+  await choose("All Things", "DG 8");
   screen.getByText("Access denied");
+});
+
+test("an answer for the former choice that comes late doesn't take the place of the newer one's", async () => {
+  vi.mocked(getEventsList).mockResolvedValue(eventsReply([]));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: generators });
+  render(<UserFullNotification {...ofCustomer} />);
+  await screen.findByText("No notifications");
+  let answer!: (reply: ReturnType<typeof eventsReply>) => void;
+  vi.mocked(getEventsList).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await choose("All Things", "DG 7");
+  vi.mocked(getEventsList).mockResolvedValue(eventsReply([{ ...fresh, entity_id: 8 } as Event]));
+  await choose("All Things", "DG 8");
+  await act(async () => answer(eventsReply([known])));
+  expect(messages()).toEqual(["High water temperature"]);
+});
+
+test.each([
+  ["customer's", ofCustomer, getEventsList],
+  ["partner's", { ...ofCustomer, application_id: 17, history: { name: noop } }, getVendorEventsList],
+])("the next day a %s notifications are those up to its end", async (_name, page, request) => {
+  vi.useFakeTimers({ now: Date.parse("2026-11-17T23:59+05:30") });
+  onTestFinished(() => void vi.useRealTimers());
+  setUserZone("Asia/Kolkata");
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", applications: [], customers: [] });
+  vi.mocked<(...asked: never[]) => unknown>(request).mockResolvedValue(eventsReply([known]));
+  render(<UserFullNotification {...(page as unknown as PageProps)} />);
+  await act(() => vi.advanceTimersByTimeAsync(90_000));
+  const queries = vi.mocked(request).mock.calls.map(([, query]) => query!);
+  expect(queries.findLast((query) => "page_no" in query)).toMatchObject({
+    generated_before: Date.parse("2026-11-18T23:59:59+05:30") / 1000,
+  });
 });
 
 test("new events come on top of the first page, with their work order, and on others they are only counted", async () => {
@@ -240,13 +297,16 @@ test("new events come on top of the first page, with their work order, and on ot
   expect(textsOf(".notification-entry time")[0]).toMatch(/^\d\d:\d\d [AP]M$/);
   expect(count()).toBe("2");
 
+  // Further pages come without the total.
+  const further = { status: "success", events: [known] };
+  vi.mocked(getEventsList).mockResolvedValue({ response: further } as never);
   await press("Next Page");
   const query = { page_no: 2, results_per_page: 30, exclude_count: true };
   expect(vi.mocked(getEventsList).mock.lastCall![1]).toMatchObject(query);
   tell({});
   expect(messages()).toEqual(["Low oil pressure"]);
   expect(count()).toBe("3");
-  screen.getAllByText("Showing 31-60 of 61");
+  expect(screen.getAllByText("Showing 31-60 of 61")).toHaveLength(2);
 
   await choose("Page Size", "20 / page");
   expect(vi.mocked(getEventsList).mock.lastCall![1]).toMatchObject({ page_no: 2, results_per_page: 20 });

@@ -7,6 +7,7 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
 import { press, type } from "@/kit/fake-user";
 import { displayName } from "../records/rules";
+import { RuleQuickOptionsModal } from "./RuleQuickOptionsModal";
 import { RuleTable } from "./RuleTable";
 import type { RuleScope } from "./scopes";
 
@@ -138,11 +139,42 @@ test("a station's warning is switched on, also when its new limit is saved right
   expect(toggle.disabled).toBe(true);
 });
 
+test("where only one of two limits could be saved, that one is shown as saved, and the other waits", async () => {
+  const ruleOf = (id: number, severity: string, rule_data: AlertRule["rule_data"]): AlertRule => ({
+    ...{ id, name: `SO2 ${severity}`, is_active: true, tags: [severity, "so2"], rule_data },
+    expression: { expression: `{{rule_data::ul_${severity.toLowerCase()}}}` },
+  });
+  const pairWith = (ul_danger: number) => [
+    ruleOf(3, "Warning", { ul_warning: 10, ul_danger }),
+    ruleOf(4, "Danger", { ul_danger }),
+  ];
+  const load = vi.fn(async () => pairWith(20));
+  const saveChanges = vi
+    .fn(async () => ({}))
+    .mockImplementationOnce(async () => {
+      load.mockResolvedValue(pairWith(30));
+      return {};
+    });
+  saveChanges.mockRejectedValue(new RequestFailure("refused", "Not yours"));
+  const thing = { isStation: true, saveChanges };
+  const scope = { key: "Stack", thing, load, isLocked: () => false } as unknown as RuleScope;
+  render(<RuleTable scope={scope} nameOf={displayName} keeps={() => true} offersMaintenance={false} />);
+  await screen.findByLabelText("Threshold of SO2 Danger");
+  type("Threshold of SO2 Warning", "12");
+  type("Threshold of SO2 Danger", "30");
+  fireEvent.click(screen.getAllByText("Save")[0]!);
+  await waitFor(() => expect(notifyUser).toHaveBeenLastCalledWith("error", "Not yours", "toast"));
+  await waitFor(() => expect(screen.getAllByText("Save")).toHaveLength(1));
+  const limits = screen.getAllByLabelText<HTMLInputElement>(/^Threshold of/).map(({ value }) => value);
+  expect(limits).toEqual(["12", "30"]);
+});
+
 test.each([
   ["Make Active", "setStatus", [7, 9].map((id) => ({ id, is_active: true }))],
   ["Make Inactive", "setStatus", [7, 9].map((id) => ({ id, is_active: false }))],
   ["Reset to default", "reset", [7, 9]],
 ])("%s changes the ticked rules, and no others", async (action, change, sent) => {
+  vi.mocked(notifyUser).mockClear();
   const calls = { setStatus: vi.fn(async () => ({})), reset: vi.fn(async () => ({})) };
   const load = async () => ["Low Fuel", "High Load", "Overspeed"].map((name, at) => ({ id: 7 + at, name }));
   const scope = { key: "DG", load, ...calls, mayEdit: true, isLocked: () => false } as unknown as RuleScope;
@@ -161,6 +193,19 @@ test.each([
   // After a reset all rules are loaded anew, and none is ticked.
   const isTicked = () => screen.getByLabelText<HTMLInputElement>("Select Overspeed").checked;
   await waitFor(() => expect(isTicked()).toBe(change !== "reset"));
+});
+
+test("while things are changed one by one, it says how many are done, and that the page must stay open", async () => {
+  let onProgress!: (done: number, all: number) => void;
+  const reset = vi.fn((tell: typeof onProgress) => ((onProgress = tell), new Promise(() => {})));
+  const activate = vi.fn();
+  render(<RuleQuickOptionsModal things={[]} options={{ reset, activate }} onClose={() => {}} />);
+  await press("Reset to default values for all alert Template for all things");
+  await press("Apply");
+  act(() => onProgress(1, 3));
+  screen.getByText("1 of 3 things are done. Please keep this page open.");
+  act(() => onProgress(3, 3));
+  expect(screen.queryByText(/Please keep this page open/)).toBeNull();
 });
 
 test("what is ticked stays so when the answer to a change is lost", async () => {

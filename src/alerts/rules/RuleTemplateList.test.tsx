@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import type { AlertRule } from "@/data/records";
+import type { AlertRule, AlertRuleChangeSet } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notifyUser } from "@/kit/feedback/notify-user";
@@ -209,6 +209,32 @@ test("steps whose save got no answer are shown as the platform has them, and not
   expect(hours).toEqual(["250", "200", "230", "500", "1000"]);
 });
 
+test("steps whose save hung before it was sent don't undo those that were saved later", async () => {
+  const load = vi.fn(async () => steps);
+  const saveChanges = vi.fn(async (_: AlertRuleChangeSet) => ({}));
+  const thing = { ...scope.thing!, saveChanges };
+  const open = async () => {
+    const { unmount } = render(<RuleTemplateList scope={{ ...scope, load, thing }} />);
+    await screen.findByLabelText("At Hours, Overhaul");
+    return unmount;
+  };
+  const leave = await open();
+  let answer!: (rules: AlertRule[]) => void;
+  load.mockReturnValueOnce(new Promise((done) => (answer = done)));
+  type("At Hours, Overhaul", "600");
+  await press("Save");
+  leave();
+  await open();
+  type("At Hours, Overhaul", "700");
+  await press("Save");
+  await vi.waitFor(() => expect(saveChanges).toHaveBeenCalledOnce());
+  await act(async () => answer(steps));
+  const begins = saveChanges.mock.calls.map(
+    ([{ updated_rules }]) => updated_rules.at(-1)!.rule_data.maintenance_min_run_hour,
+  );
+  expect(begins).toEqual([700]);
+});
+
 test("a new maintenance step is saved with its pre-alert, and the step before it ends where it begins", async () => {
   const saveChanges = vi.fn(async (_: object) => ({}));
   const thing = { ...scope.thing!, saveChanges };
@@ -217,6 +243,8 @@ test("a new maintenance step is saved with its pre-alert, and the step before it
   render(<RuleTemplateList scope={{ ...scope, load: async () => steps, thing }} />);
   await screen.findByLabelText("At Hours, Overhaul");
   await press("Add new maintenance rule");
+  const due = screen.getAllByLabelText<HTMLInputElement>(/^(At Hours|Days from commission), New/);
+  expect(due.map(({ value }) => value)).toEqual(["", ""]);
   type("Maintenance name", "Belts");
   type("At Hours, Belts", "1000");
   await press("Add new pre alert");

@@ -20,6 +20,7 @@ const own = { client_id: 3001, application_id: 16 };
 const things = [
   { id: 7, name: "Bought", category: 18 },
   { id: 8, name: "Rented", category: 18, is_rental: true },
+  { id: 9, name: "Leased", category: 18, is_rental: true },
 ] as Thing[];
 const rented = { client_id: 1100, application_id: 16 };
 
@@ -31,18 +32,20 @@ test("a customer changes all its own things at once, and rented ones each under 
   expect(resetAlertRules.mock.calls).toEqual([
     [{ ...own, thing_id: "all" }, { alert_rules: "all" }],
     [{ ...rented, thing_id: 8 }, { alert_rules: [101, 102] }],
+    [{ ...rented, thing_id: 9 }, { alert_rules: [101, 102] }],
   ]);
-  expect(onProgress.mock.lastCall).toEqual([1, 1]);
+  expect(onProgress.mock.lastCall).toEqual([2, 2]);
   await activate(onProgress, noop);
   expect(updateAlertRulesStatus.mock.calls).toEqual([
     [{ ...own, entity: "things", entity_id: "all" }, { alert_rules: [{ id: 1, is_active: true }] }],
     [{ ...rented, entity: "things", entity_id: 8 }, { alert_rules: [{ id: 102, is_active: true }] }],
+    [{ ...rented, entity: "things", entity_id: 9 }, { alert_rules: [{ id: 102, is_active: true }] }],
   ]);
 
   const refusal = { status: 403, message: "Not yours" };
-  resetAlertRules.mockImplementation(async ({ thing_id }) => (thing_id === "all" ? done() : refusal));
-  await expect(reset(onProgress, noop)).rejects.toThrow("These things were not changed: Rented. Not yours");
+  resetAlertRules.mockImplementation(async ({ thing_id }) => (thing_id === 9 ? refusal : done()));
+  await expect(reset(onProgress, noop)).rejects.toThrow("These things were not changed: Leased. Not yours");
   const lost = new RequestFailure("failed", "No answer came.", true);
-  resetAlertRules.mockImplementation(({ thing_id }) => (thing_id === "all" ? done() : Promise.reject(lost)));
+  resetAlertRules.mockImplementation(({ thing_id }) => (thing_id === 8 ? Promise.reject(lost) : done()));
   await expect(reset(onProgress, noop)).rejects.toThrow("may not have been changed: Rented. No answer came.");
 });

@@ -44,7 +44,10 @@ Object.assign(answers, {
   },
   [`${application}/things/list`]: {
     things: [
-      { id: 7, name: "DG 1", category: 18, active_status: "active" },
+      {
+        ...{ id: 7, name: "DG 1", category: 18, active_status: "active" },
+        parameters: [{ key: "fuel", name: "Fuel Level", unit: "%" }],
+      },
       { id: 8, name: "Sold DG", category: 18, active_status: "inactive" },
       { id: 9, name: "Meter", category: 86, active_status: "active" },
       { id: 10, name: "Camera", category: 44, active_status: "active" },
@@ -66,7 +69,8 @@ Object.assign(answers, {
         rule_data: { rule_param: "fuel", limit: 25 },
       },
       { id: 2, name: "Low Oil", is_active: true },
-      { id: 3, name: "Overload" },
+      // A single tag comes as its text alone.
+      { id: 3, name: "Overload", tags: "Fault" },
       { id: 4, name: "Silent", is_active: true, expression: { type: "offline" } },
       step(5, { rule_name: "Oil change", maintenance_is_last: true }),
       step(6, {}),
@@ -186,6 +190,8 @@ test("the things beside the switches are those of the ticked kinds, and found by
   const boxes = Array.from(document.querySelectorAll("label"), ({ textContent }) => textContent);
   expect(boxes.slice(-4)).toEqual(["All", "AAQMS", "DG Set", "Flow Meter"]);
   expect(listed()).toEqual(["DG 1", "Meter", "Gate"]);
+  // The one whose rules are beside them is marked.
+  expect(textsOf("[aria-current=true]")).toEqual(["DG 1"]);
   fireEvent.click(screen.getByLabelText("All"));
   fireEvent.click(screen.getByLabelText("Flow Meter"));
   expect(listed()).toEqual(["Meter"]);
@@ -195,6 +201,19 @@ test("the things beside the switches are those of the ticked kinds, and found by
   fireEvent.click(screen.getByLabelText("Search the things"));
   fireEvent.change(screen.getByLabelText("Search the things"), { target: { value: "dg" } });
   expect(listed()).toEqual(["DG 1"]);
+  await press("Close the search");
+  expect(listed()).toEqual(["DG 1", "Meter", "Gate"]);
+
+  // A phone's select offers no others, either.
+  cleanup();
+  vi.stubGlobal("innerWidth", 390);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  render(<RuleManagement {...page("?section=user")} />);
+  fireEvent.click(await screen.findByLabelText("Filter by category"));
+  fireEvent.click(await screen.findByLabelText("All"));
+  fireEvent.click(screen.getByLabelText("Flow Meter"));
+  fireEvent.mouseDown(screen.getByLabelText("Things :"));
+  expect(textsOf(".ant-select-item-option")).toEqual(["Meter"]);
 });
 
 const active = "Make all templates active for all things";
@@ -394,6 +413,8 @@ test("a partner who rents machines out also sets what its people hear of orders"
     await screen.findByText("Order placed");
     screen.getByTitle(user);
     expect(mayChange()).toBe(may);
+    await press("Select Order placed");
+    expect(screen.getByText("Activate").closest("button")!.disabled).toBe(!may);
   }
 
   cleanup();
@@ -446,6 +467,9 @@ test.each([
   await screen.findByText("Low Fuel");
 });
 
+/** Its limit is named as the thing names the parameter. */
+const fuelLimit = /^Fuel Level <.* of Low Fuel$/;
+
 function told() {
   const toasts: unknown[] = [];
   showToastsWith(noop);
@@ -460,11 +484,11 @@ test("a rule is switched off and its limit is saved; while that fails, both stay
   const mend = [breaks(`${list}/status`), breaks(`${list}/1/edit`)];
   render(<RuleManagement {...page("")} />);
   await screen.findByText("Low Fuel");
-  const limit = () => screen.getByLabelText<HTMLInputElement>("fuel < of Low Fuel").value;
+  const limit = () => screen.getByLabelText<HTMLInputElement>(fuelLimit).value;
   const others = ["Low Oil: true", "Overload: false", "Oil change: true"];
   const changeBoth = async () => {
     await press("Low Fuel");
-    type("fuel < of Low Fuel", "30");
+    type(fuelLimit, "30");
     await press("Save");
   };
   await changeBoth();
@@ -485,6 +509,8 @@ test("a rule is switched off and its limit is saved; while that fails, both stay
   await act(async () => tellLostAnswer());
   await waitFor(() => expect([...switches(), limit()]).toEqual(["Low Fuel: true", ...others, "25"]));
   expect(screen.queryByText("Save")).toBeNull();
+  await choose("All rules", "Faults");
+  expect(switches()).toEqual(["Overload: false"]);
 });
 
 test("a channel that can't be switched stays as it was, and can be tried again", async () => {
@@ -507,6 +533,9 @@ test("staff choose another application, thing and user, each of which the addres
   const staff = { application_id: 12, history: history as unknown as AlertPageProps["history"] };
   const { rerender } = render(<RuleManagement {...page("?appId=16&section=user")} {...staff} />);
   await screen.findByText("Low Fuel");
+  fireEvent.mouseDown(screen.getByLabelText("Users :"));
+  type("Users :", "zo");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Zoe"]);
   await choose("Users :", "Zoe");
   expect(replace).toHaveBeenLastCalledWith("/alerts?appId=16&section=user&userId=2");
   await press("Meter");
@@ -545,7 +574,7 @@ test("staff choose another application, thing and user, each of which the addres
   // What would be lost is asked about first.
   replace.mockClear();
   for (const [field, value] of [
-    ["fuel < of Low Fuel", "30"],
+    [fuelLimit, "30"],
     ["Maintenance name", "Oil and filters"],
   ] as const) {
     type(field, value);
@@ -583,9 +612,15 @@ test("a partner's people hear of its customers' things by the partner's own chan
     "/clients/1100/applications/all/users/list": { user_details: [user(1, "Abe")] },
     [`${rules}/things/7/alert-rules/list`]: answers[`${alerts}/things/7/alert-rules/list`],
     [`${rules}/users/1/things/7/alert-rules/list`]: { alert_rules: [{ id: 1, is_email: true }] },
+    "/clients/1/applications/12/users/list": {
+      user_details: [{ ...user(6, "Of the owner"), applications: [16], industries: "*" }],
+    },
   });
-  render(<IotRuleManagement {...page("?section=user")} application_id={17} client_id={1100} />);
+  const own = { application_id: 17, client_id: 1100, vendor_id: 1 };
+  render(<IotRuleManagement {...page("?section=user")} {...own} />);
   await screen.findByText("Low Fuel");
+  fireEvent.mouseDown(screen.getByLabelText("Users :"));
+  expect(textsOf(".ant-select-item-option")).toEqual(["Abe"]);
   expect(switches()).toEqual([
     "Email for Low Fuel: true",
     "Email for Low Oil: false",
@@ -604,4 +639,12 @@ test("a partner's people hear of its customers' things by the partner's own chan
   screen.getByTitle("Rental Things");
   await choose("Category :", "Rental");
   expect(push.mock.calls).toEqual([["/alerts?catId=3"]]);
+
+  cleanup();
+  const mend = breaks("/alert-management/clients/1100/categories/list");
+  render(<IotRuleManagement {...page("")} {...renting} />);
+  await screen.findByText("The categories could not be loaded. The database is down.");
+  mend();
+  await press("Try again");
+  await screen.findByTitle("Rental Things");
 });

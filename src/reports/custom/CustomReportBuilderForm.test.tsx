@@ -1,9 +1,9 @@
-import { fireEvent, render, screen, within } from "@testing-library/react";
+import { cleanup, fireEvent, render, screen, within } from "@testing-library/react";
 import { range } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
 import { readIsoTime } from "@/data/time";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { CustomReportBuilderForm } from "./CustomReportBuilderForm";
 import type { ReportProps } from "../framework/definition";
 import { firstDraft } from "./draft";
@@ -82,6 +82,28 @@ test.each([
   );
   fireEvent.click(screen.getByDisplayValue(/10 Apr 2021/));
   expect(!screen.getByTitle("2021-04-15").className.includes("disabled")).toBe(isOffered);
+});
+
+test("what is missing for a report is said where it is chosen", () => {
+  const said = (changes: object) => {
+    const draft = { ...firstDraft(catalogue), ...changes };
+    render(
+      <CustomReportBuilderForm
+        catalogue={catalogue}
+        page={{} as ReportProps}
+        draft={draft}
+        onChange={() => {}}
+      />,
+    );
+    const texts = textsOf("[role=alert]");
+    cleanup();
+    return texts;
+  };
+  expect([said({}), said({ device_id_list: [], r_view: [] }), said({ tpara: [] })]).toEqual([
+    [],
+    ["Please select at least one thing", "Please select a data type view"],
+    ["Please select parameters !"],
+  ]);
 });
 
 test("the report of another type of things is about those, and all that they measure", async () => {

@@ -8,6 +8,7 @@ import { choose, press } from "@/kit/fake-user";
 import { CustomReportChooser, CustomReportForm } from "./CustomReportForm";
 import { periodOf } from "./period";
 import { changeValues, recordOfValues, usualValues } from "./report-form";
+import { ReportGenerateForm } from "./ReportGenerateForm";
 
 afterEach(() => void vi.useRealTimers());
 
@@ -115,6 +116,29 @@ test("whatever is chosen in the whole form reaches the report", async () => {
       },
     ],
   ]);
+});
+
+test.each([
+  ["with all that it needs", {}, true],
+  ["without a thing", { selected_things: [] }, false],
+  ["without a parameter", { params_selected: [] }, false],
+  ["without days", { from_time: undefined }, false],
+])("a report %s can be downloaded or not", (_, changes, can) => {
+  const [from_time, upto_time] = lastDays(7);
+  const chosen = { tree_value: 18, selected_things: [7], params_selected: ["rpm"], from_time, upto_time };
+  const openReportModal = vi.fn();
+  render(
+    <ReportGenerateForm
+      formData={reportSelectDefaults}
+      all_things_list={things}
+      values={{ ...usualValues, ...chosen, ...changes }}
+      onChange={() => {}}
+      submitData={() => {}}
+      openReportModal={openReportModal}
+    />,
+  );
+  fireEvent.click(screen.getByText("Download Report"));
+  expect(openReportModal).toHaveBeenCalledTimes(Number(can));
 });
 
 test("totals have only a grid and their own parameters; another category has no things yet", () => {

@@ -1,18 +1,36 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useState } from "react";
 import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
+import type { GraphData } from "@/kit/charts/graph-data";
 import { textsOf } from "@/kit/fake-user";
+import type { ChartData } from "@/kit/report/description";
 import type { BodyProps, ReportProps } from "../framework/definition";
 import { sampleContext, sampleRow, sampleRun, sampleThing } from "../framework/samples";
 import { anyMakeAndKva } from "../framework/make-and-kva";
 import { SectionBody, TabbedBody } from "../framework/SectionBody";
+import { SectionChart } from "../framework/SectionChart";
 import { generatorTrends } from "./critical";
 import { CriticalBody } from "./CriticalBody";
 import { generatorDays } from "./daily";
 import { FaultBody } from "./FaultBody";
 import { generatorFaults } from "./faults";
 import { generatorParameters } from "./parameters";
+
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  // Like a drawn chart it takes other series, but no other scale.
+  GraphHighcharts: function Chart({ graphData: { config, series_data } }: { graphData: GraphData }) {
+    const [{ days }] = useState(config as { days?: string });
+    const names = series_data?.map((one) => (one as { name: string }).name);
+    return <output>{[days, ...(names ?? [])].filter(Boolean).join(" | ")}</output>;
+  },
+}));
+
+class InSight {
+  constructor(private readonly tell: (entries: object[]) => void) {}
+  observe = () => this.tell([{ isIntersecting: true }]);
+  disconnect = () => {};
+}
 
 const shown = {
   texts: { header: "", fileTitle: "", fileName: "" },
@@ -50,7 +68,8 @@ test("the fault report says how many faults there were, the longest, and each wi
   ]);
 });
 
-test("the critical trends say what stands below each chart, and what an hour costs", () => {
+test("the critical trends say what stands below each chart, and what an hour costs", async () => {
+  vi.stubGlobal("IntersectionObserver", InSight);
   const sums = [sampleRow(1, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20, enrg: 80 })];
   const sections = generatorTrends.build(sums, [set], context);
   const props: BodyProps<(typeof sections)[number]> = { ...shown, context, sections, section: sections[0]! };
@@ -60,6 +79,23 @@ test("the critical trends say what stands below each chart, and what an hour cos
     ...["Average Energy Generation per Hour", "40.00 kWh", "Fuel Consumption per Hour", "10.00 L/Hr"],
     ...["Fuel Consumed per Unit Load", "0.25 L/kWh"],
   ]);
+  // The last chart has all three.
+  const own = ["Runhour", "Fuel Consumption", "Energy Generation"];
+  const charts = [...own, "Energy Generation", own.join(" | ")];
+  await vi.waitFor(() => expect(textsOf("output")).toEqual(charts));
+  vi.unstubAllGlobals();
+});
+
+test("the chart of other days has their scale", async () => {
+  vi.stubGlobal("IntersectionObserver", InSight);
+  const chartOf = (days: string) => (
+    <SectionChart chart={{ days, series: [{ name: "Fuel" }] } as ChartData} />
+  );
+  const { rerender } = render(chartOf("March"));
+  await screen.findByText("March | Fuel");
+  rerender(chartOf("April"));
+  expect(await screen.findByText("April | Fuel")).toBeTruthy();
+  vi.unstubAllGlobals();
 });
 
 test("every other report has its totals above its days, and below them what a star means", () => {

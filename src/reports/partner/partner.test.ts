@@ -1,10 +1,9 @@
 import { expect, test, vi } from "vitest";
 import type { FormWidget, ServiceTicket, Thing } from "@/data/records";
 import { readIsoTime } from "@/data/time";
-import { describe } from "@/kit/report/blocks";
-import { Ask } from "../framework/Ask";
 import type { ReportDefinition, ReportProps } from "../framework/definition";
-import { sectionsOf } from "../framework/job";
+import type { ReportJob } from "../framework/job";
+import { ReportWork } from "../framework/ReportWork";
 import {
   cellsOf,
   fileTextsOf,
@@ -14,13 +13,26 @@ import {
   sampleThing,
   summaryValuesOf,
 } from "../framework/samples";
+import { firstSelection } from "../framework/selection";
 import { loadThings } from "../framework/things";
 import { generatorStatus } from "./dg-status";
 import { DgStatusReport } from "./DgStatusReport";
 import { fuelDeliverySummary } from "./fuel-delivery";
 import { machineInfo } from "./machine-info";
 import { MachineInforeport } from "./MachineInforeport";
+import "./partner.worker";
 
+const workers = vi.hoisted(() => ({ job: undefined as unknown }));
+vi.mock("@/data/backyard/answer-with", () => ({ answerWith: (job: unknown) => (workers.job = job) }));
+vi.mock("@/data/backyard/Backyard", () => ({
+  Backyard: class {
+    answer: Promise<unknown>;
+    constructor(_worker: unknown, input: never) {
+      this.answer = Promise.resolve((workers.job as ReportJob)(input));
+    }
+  },
+}));
+vi.mock("./worker", () => ({ worker: () => undefined }));
 vi.mock("../framework/ReportPage", () => ({ reportPage: (definition: unknown) => definition }));
 
 const set = sampleThing(1, [], {
@@ -79,10 +91,12 @@ test.each([
   [
     "status of generators",
     DgStatusReport,
-    `Report Generated at: 03 Mar 2026, 12:00
+    undefined,
+    `DG Status Report
+    Report Generated at: 03 Mar 2026, 12:00
     Total Things: 1 | Online Things: 1 | Offline Things: 0
     Detailed Report
-    Thing Name: Khed DG 1 | Device #: K-77 | Engine Sr.No: E7 | KVA Rating: 125 | Engine Model: H1
+    Thing Name: Khed DG 1 | Device #: K-77 | Engine Sr.No: E7 | Engine Model: H1
     Territory: West | Customer Name: Mills | Connectivity Status: online | Lifetime Runhour: 1234 : 30
     Last data received: 02 Mar 2026, 22:40 | Dg State: Manual
     Fault Status: Active Faults | Fault Names: Low oil`,
@@ -90,6 +104,7 @@ test.each([
   [
     "list of machines",
     MachineInforeport,
+    "KELVRA for Hire",
     `Summary Table
     S.No: 1 | Name: Khed DG 1 | Thing Type: DG Set | Make: Halden | Model: H1
     S.No: 2 | Name: Khed Tank | Thing Type: Fuel Tank | Make: | Model: T2
@@ -97,15 +112,39 @@ test.each([
     Khed DG 1 | Thing Type: DG Set | IoT Enabled: Yes | Connectivity Status: Online
     Last Data Received at: 02 Mar 2026, 22:40 | Engine Serial No.: E7 | KVA: 125 | Make: Halden`,
   ],
-])("a partner's %s has asked for all that it tells, each under its name", async (_name, report, told) => {
-  const definition = report as unknown as ReportDefinition;
-  const page = { client_id: 9, application_id: 17, location: { search: "" } } as ReportProps;
-  const things = await loadThings(definition, page, page);
-  const context = sampleContext();
-  const data = await definition.load(new Ask(page, [], context.range), things, context);
-  const sections = sectionsOf(definition.builder, { data, things, context });
-  expect(readingOf(describe(definition.builder.blocks!(sections, context)))).toEqual(linesOf(told));
-});
+])(
+  "a partner's %s has asked for all that it tells, each under its name",
+  async (_name, report, above, told) => {
+    const definition = report as unknown as ReportDefinition;
+    // One column was switched off.
+    const reports = { dg_status_report: { table: { kva: false } } };
+    const page = {
+      ...{ client_id: 9, application_id: 17, application_name: "Hire" },
+      ...{ user_preferences: { reports }, location: { search: "" } },
+    } as unknown as ReportProps;
+    const fileOf = async (changes?: Partial<ReportProps>) => {
+      const work = new ReportWork(definition, () => ({ ...page, ...changes }));
+      const file = await work.file(
+        await work.load(page, await loadThings(definition, page, page), sampleContext()),
+      );
+      if (!("description" in file)) throw new Error("It is no description.");
+      return file;
+    };
+    const { description, look } = await fileOf();
+    expect(readingOf(description)).toEqual(linesOf(told));
+    expect(look!.header?.left?.text).toBe(above);
+    const { look: ownLook } = await fileOf({ is_white_label: true });
+    expect(ownLook!.header?.left?.text).toBe(above && "Hire");
+  },
+);
+
+test.each([DgStatusReport, MachineInforeport])(
+  "a partner with many machines reads of all of them, without choosing any",
+  (report) => {
+    const things = Array.from({ length: 20 }, (_, id) => sampleThing(id, []));
+    expect(firstSelection(report as unknown as ReportDefinition, things, [0, 1]).ids).toHaveLength(20);
+  },
+);
 
 test("the status of a set that tells everything, and of one that tells nearly nothing", () => {
   const things = [

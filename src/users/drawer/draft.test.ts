@@ -1,8 +1,8 @@
 import { describe, expect, test } from "vitest";
 import type { ContactKind } from "@/data/contacts";
-import type { UserDetail } from "@/data/records";
+import type { Role, UserDetail } from "@/data/records";
 import { convertTerritoryDataToTreeData } from "@/data/territories";
-import { entry, roleIds, rowOf, scopeFor, territories } from "../fixtures";
+import { entry, roleIds, roles, rowOf, scopeFor, territories } from "../fixtures";
 import { applicationSelect, roleSelect, selectThings } from "./access-changes";
 import { hasFieldError, objectionTo } from "./checks";
 import type { UserDraft } from "./draft";
@@ -67,6 +67,12 @@ describe("an untouched user goes back as it came", () => {
     });
   });
 
+  test("ids that came as texts are those of the lists", () => {
+    const ids = { things: ["5", "777"], industries: ["20"], territory_ids: ["2", "88"] };
+    const draft = draftOf(rowOf({ ...stored, ...(ids as object) }, 17), staff);
+    expect(draft).toMatchObject({ things: [5, 777], industries: [20], territory_ids: [2, 88] });
+  });
+
   test("a customer's user keeps the roles of the applications that the list doesn't show", () => {
     const row = rowOf(stored, 16);
     expect(recordOf(draftOf(row, customer), row, customer).application_details).toHaveLength(2);
@@ -121,6 +127,16 @@ describe("roles", () => {
     const record = recordOf(choose(first, 17, chosen, staff), row, staff, tree);
     expect(record).toMatchObject({ applications: [], industries: [], territory_ids: [] });
     expect(record).toMatchObject({ industry_sets: [4], things: [5, 777] });
+  });
+
+  test("at a customer, a limited role takes away what an administrator's own role gave", () => {
+    const chief: Role = { id: 9, name: "Chief", role_type: admin, access: ["V:V"], is_deletable: 1 };
+    const scope = scopeFor("customer", {}, { roles: [...roles, chief] });
+    const all = { industries: "*", things: "*", territory_ids: "*" } as const;
+    const row = rowOf({ ...stored, ...all, role_details: [{ ...entry(16, 9), thing_ids: "*" }] });
+    const record = recordOf(choose(draftOf(row, scope), 16, [fuel], scope), row, scope);
+    expect(record).toMatchObject({ applications: [16], industries: [], territory_ids: [] });
+    expect(record.application_details).toMatchObject([{ role_id: fuel, thing_ids: [] }]);
   });
 
   test("staff lose all things with the administrator's role", () => {

@@ -32,7 +32,12 @@ async function open(
   const of = path.includes("customer-management")
     ? "9/applications/all"
     : `55/applications/${application_id}`;
-  platform = platformWith({ [`/clients/${of}/users/list`]: { user_details: [ann, bo] }, ...answers });
+  platform = platformWith({
+    [`/clients/${of}/users/list`]: { user_details: [ann, bo] },
+    // None but these are the customer's.
+    "/clients/9/applications/17/users/roles/list": { roles_list: [] },
+    ...answers,
+  });
   vi.stubGlobal("fetch", platform.fetch);
   const page = {
     client_id: 55,
@@ -160,6 +165,30 @@ test("of a customer with several applications, the users of one can be listed an
   ]);
 });
 
+test("who turns to another customer sees the users of that one", async () => {
+  const listOf = (...user_details: object[]) => ({ user_details });
+  platform = platformWith({
+    "/clients/9/applications/all/users/list": listOf(ann),
+    "/clients/10/applications/all/users/list": listOf(bo),
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const pageOf = (customer_id: number) => {
+    const pathname = `/iot-platform/customer-management/${customer_id}/applications/all/users/view`;
+    const location = { pathname, search: "" };
+    const viewer = { client_id: 55, application_id: 17, enabled_features: [], user_preferences: {} };
+    const page = { ...viewer, getViewAccess: () => true, location };
+    return (
+      <MemoryRouter>
+        <UsersManagement {...(page as unknown as UsersPageProps)} />
+      </MemoryRouter>
+    );
+  };
+  const { rerender } = render(pageOf(9));
+  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee "]));
+  rerender(pageOf(10));
+  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Bo "]));
+});
+
 test("a customer's new user gets a role in each chosen application, with its things", async () => {
   await open("/iot-platform/customer-management/9/applications/all/users/add", 17);
   type("Full Name *", "Cy");
@@ -187,7 +216,8 @@ test("a customer's new user gets a role in each chosen application, with its thi
           { application_id: 16, role_id: manager, reports_to: 0, thing_ids: [5] },
           { application_id: 17, role_id: admin, reports_to: 0, thing_ids: [] },
         ],
-        applications: [16],
+        // An administrator of the partner's platform reaches what the partner sells.
+        applications: [16, 4],
         industries: "*",
         industry_sets: [],
         things: [],
@@ -375,6 +405,8 @@ test("a new user is sent as entered", async () => {
   await open("/iot-platform/user-management/users/add", 17);
   type("Full Name *", " Cy Day ");
   type("Designation", "Driver");
+  type("Email", "cy@example");
+  screen.getByText("Enter a valid email id");
   type("Email", "cy@example.com");
   type("Whatsapp No", "+91 90000 00009");
   await choose(/^Role.\*/, "tracking");
@@ -454,7 +486,12 @@ test("an edit keeps what a colleague has saved since the list was loaded, and is
   users.user_details = [{ ...ann, email: "ann@new.example", designation: "Driver" }, bo];
   await press("Submit");
   await waitFor(() => expect(table()[0]![0]).toContain("Driver"));
-  const sent = ["/clients/55/users/7/edit", { designation: "Driver", email: "ann@new.example" }];
+  const edited = { designation: "Driver", email: "ann@new.example" };
+  // The role in another application is no part of this form.
+  const sent = [
+    "/clients/55/users/7/edit",
+    { ...edited, application_details: ann.role_details!.slice(0, 1) },
+  ];
   expect(platform.taken()).toMatchObject([sent, sent]);
   // The next user's form is that user's.
   await press("Actions for Bo");
@@ -479,13 +516,16 @@ test("who gives a user one more territory leaves those that he can't see himself
     "/clients/55/applications/17/users/list": { user_details: [user] },
     "/clients/55/territories/list": list,
   };
-  await open("/iot-platform/user-management/users/view", 17, {}, answers);
+  const ofManager = { logged_in_user_role_type: manager };
+  await open("/iot-platform/user-management/users/view", 17, ofManager, answers);
   // Somebody adds one before the form is opened.
   list.data = territories;
   await press("Actions for Ann Lee");
   fireEvent.click(await screen.findByText("Edit", { selector: "[role=menuitem] *" }));
   await screen.findByLabelText("Designation");
   await choose("Select Territory", "West");
+  // Only an administrator gives all.
+  expect(textsOf(".ant-select-tree-treenode-disabled")).toEqual(["India"]);
   // Its customers come with it, and aren't given by themselves.
   expect(entriesIn(".user-form").slice(-2)).toEqual(["Select Territory: WestSouth", "Customers: Mill"]);
   await press("Submit");

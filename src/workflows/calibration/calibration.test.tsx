@@ -12,6 +12,7 @@ import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { writeReport } from "@/kit/report/write-report";
 import { PageAt } from "@/kit/PageAt";
 import { CalibrationDetailsView } from "./CalibrationDetailsView";
+import { CalibrationHeader } from "./CalibrationHeader";
 import { CalibrationTable } from "./CalibrationTable";
 import { CalibrationWorkflowDrawer } from "./CalibrationWorkflowDrawer";
 import { RemoteCalibration } from "./RemoteCalibration";
@@ -376,6 +377,17 @@ test("a finished calibration tells its result, and its file has all that the pag
     "Parameter Trends",
   ]);
   expect(data.flat()).toContainEqual([{ key: "0", time: "01:00:00", so2: "2.46", so2_deviation: "0.10" }]);
+});
+
+test("only a calibration that succeeded looks like it", () => {
+  const lookOf = (rc_status: string) => {
+    const header = { thing, isStarting: false, onStart: () => {} };
+    const { container, unmount } = render(<CalibrationHeader run={{ rc_status }} {...header} />);
+    const look = ["good", "warning", "bad"].filter((tone) => container.querySelector(`.is-${tone}`));
+    unmount();
+    return look.join();
+  };
+  expect(["ongoing", "success", "aborted", "failed"].map(lookOf)).toEqual(["", "good", "warning", "bad"]);
 });
 
 test.each([

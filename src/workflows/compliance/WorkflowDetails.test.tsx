@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getWorkflowReport, updateWorkflowReport } from "@/data/endpoints/services";
+import { PeriodFields } from "./fields";
 import { WorkflowDetails } from "./WorkflowDetails";
 
 vi.mock("@/data/endpoints/services");
@@ -24,6 +25,20 @@ test.each([
   expect(field.value).toBe(kept);
   const comment = { comment: "The valve is shut." };
   expect(updateWorkflowReport).toHaveBeenLastCalledWith({ client_id: 1, id: "7" }, comment);
+});
+
+test.each([
+  ["Start", ["2026-11-09", "2026-11-10", "2026-11-12"]],
+  ["End", ["2026-11-10", "2026-11-12", "2026-11-13"]],
+])("the calendar of a period's %s offers only the days that the other end leaves", (name, offered) => {
+  const [start_time, end_time] = ["2026-11-10T08:00Z", "2026-11-12T09:30Z"].map(
+    (at) => Date.parse(at) / 1000,
+  );
+  render(<PeriodFields labels={["Start", "End"]} period={{ start_time, end_time }} onChange={noop} />);
+  fireEvent.mouseDown(screen.getByLabelText(name));
+  fireEvent.click(screen.getByLabelText(name));
+  const days = ["2026-11-09", "2026-11-10", "2026-11-12", "2026-11-13"];
+  expect(days.filter((day) => !screen.getByTitle(day).className.includes("disabled"))).toEqual(offered);
 });
 
 test("a period that ends before it begins is not saved", async () => {

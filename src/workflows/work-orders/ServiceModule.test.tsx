@@ -94,8 +94,10 @@ test.each([
   fireEvent.click((await screen.findAllByText(action))[1]!);
   const question = screen.getByText(/^Are you sure to/);
   expect(question.textContent).toBe(`Are you sure to ${action.toLowerCase()} - Service for ${about}?`);
-  if (litres)
-    fireEvent.change(screen.getByLabelText("Enter Fuel Filled in (Litres)"), { target: { value: litres } });
+  // Only a delivery is asked for its litres.
+  const fields = screen.queryAllByLabelText("Enter Fuel Filled in (Litres)");
+  expect(fields).toHaveLength(litres ? 1 : 0);
+  for (const field of fields) fireEvent.change(field, { target: { value: litres } });
   expect(updateService).not.toHaveBeenCalled();
   listed(other, { ...asked, status: body.status });
   fireEvent.click(screen.getByText(yes));
@@ -272,6 +274,8 @@ test("a manager gives a fuel fill to somebody who can sign in, and others only s
   cleanup();
   await openList({ ...page, logged_in_user_role_type: 5 }, "5");
   expect(assignee()).toHaveProperty("disabled", true);
+  type("Fuel Filled (L)*", "1.200");
+  screen.getByText("Saved as 1 L");
   type("Fuel Filled (L)*", "55");
   await press("Save");
   listed({ ...order, customer_id: 3001, status: 3 });
@@ -328,7 +332,9 @@ test("a refused change leaves its question open, and a done one leads back to th
   showToastsWith(() => {});
   showToastsWith((...toast) => toasts.push(toast.join(": ")));
   const returnTo = vi.fn();
-  await openList({ client_id: 3001, application_id: 16, history: { returnTo } }, "5");
+  // The list keeps what its address said.
+  const location = { pathname: "/work-orders/5/details", search: "?id=5" };
+  await openList({ client_id: 3001, application_id: 16, location, history: { returnTo } }, "5");
   screen.getByText("Some choices of the filters could not be loaded. The database is down.");
   vi.mocked(updateService)
     .mockClear()
@@ -341,6 +347,6 @@ test("a refused change leaves its question open, and a done one leads back to th
   expect(returnTo).not.toHaveBeenCalled();
   expect(updateService).toHaveBeenCalledOnce();
   await press("Yes");
-  await vi.waitFor(() => expect(returnTo).toHaveBeenCalledExactlyOnceWith("/dg-monitoring/work-orders"));
+  await vi.waitFor(() => expect(returnTo).toHaveBeenCalledExactlyOnceWith("/dg-monitoring/work-orders?id=5"));
   expect(toasts.slice(1)).toEqual(["success: DG 1: Updated Successfully!"]);
 });

@@ -6,6 +6,7 @@ import { settings } from "@/data/settings";
 import { setUserZone } from "@/data/time";
 import { press } from "@/kit/fake-user";
 import { phone } from "@/phone";
+import { StatusBadge } from "./cells";
 import { RenewalCard, renewalColumns, WorkOrderCard, workOrderColumns } from "./columns";
 import type { ListedType } from "./kinds";
 import type { WorkOrder } from "./load";
@@ -67,6 +68,16 @@ const textOf = (node: ReactNode) => {
 };
 const rowOf = (columns: readonly ListColumn<WorkOrder>[], order: WorkOrder) =>
   columns.map(({ title, render: draw }) => `${String(title)}: ${textOf(draw(order))}`);
+
+test("only a done work order has a tick", () => {
+  const hasTick = (status: number) => {
+    const { container, unmount } = render(<StatusBadge order={orderOf("maintenance", { status })} />);
+    const icon = container.querySelector("svg");
+    unmount();
+    return icon !== null;
+  };
+  expect([0, 1, 2].map(hasTick)).toEqual([false, true, false]);
+});
 
 const title = "Title: RefillCreated on: 01 Nov 2026, 08:00";
 const updated = "Last Updated: 02 Nov 2026, 09:00";

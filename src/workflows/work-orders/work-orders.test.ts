@@ -137,11 +137,13 @@ test("a partner chooses among customers, and a customer among its users", async 
     activation_status_details: [{ application_id: 16, is_active }],
   });
   vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success", things });
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const ownThings = [{ id: 8, name: "DG 2", category: 18 }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: ownThings });
   vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", customers });
   const user_details = [user(21, "Ann", 1), user(22, "Bob", 0)];
   vi.mocked(getClientUsersList).mockResolvedValue({ status: "success", user_details } as never);
   const dg = { title: "DG 1", value: 7, customer_id: 3001, vendor_id: 1100 };
+  const own = { title: "DG 2", value: 8 };
   const viewer = { enabled_features: [] };
   expect(await loadChoices({ ...viewer, client_id: 1100, application_id: 17 })).toEqual({
     vendors: [{ title: "Power", value: 1200 }],
@@ -152,7 +154,7 @@ test("a partner chooses among customers, and a customer among its users", async 
   expect(await loadChoices({ ...viewer, client_id: 3001, application_id: 16 })).toEqual({
     vendors: [],
     customers: [],
-    things: [dg],
+    things: [own],
     users: [
       { title: "Ann Moor", value: 21, isInactive: false },
       { title: "Bob Moor", value: 22, isInactive: true },
@@ -163,7 +165,7 @@ test("a partner chooses among customers, and a customer among its users", async 
   expect(await loadChoices({ ...viewer, client_id: 3001, application_id: 16 })).toEqual({
     vendors: [],
     customers: [],
-    things: [dg],
+    things: [own],
     users: [],
     failure: { kind: "failed", message: "No users today" },
   });

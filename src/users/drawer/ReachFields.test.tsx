@@ -1,0 +1,48 @@
+import { render } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { Named, Territory, UserDetail } from "@/data/records";
+import { convertTerritoryDataToTreeData } from "@/data/territories";
+import type { Answer } from "@/kit/feedback/Asking";
+import { choose, entriesIn } from "@/kit/fake-user";
+import { entry, roleIds, rowOf, scopeFor, territories } from "../fixtures";
+import type { UserDraft } from "./draft";
+import { ReachFields } from "./ReachFields";
+import { draftOf, recordOf } from "./record";
+import type { Scope } from "./scope";
+
+const tree = convertTerritoryDataToTreeData(territories);
+
+function open(scope: Scope, user: Partial<UserDetail>) {
+  const row = rowOf({ role_details: [entry(scope.application_id, roleIds.manager)], ...user });
+  const draft = draftOf(row, scope);
+  const onChange = vi.fn<(next: UserDraft) => void>();
+  const things = { data: [{ id: 5, name: "Pump" }] } as Answer<Named[]>;
+  const answers = { things, territories: { data: territories } as Answer<Territory[]>, tree };
+  const form = { draft, stored: draft.entries, isReadOnly: false, isChecked: false, onChange };
+  render(
+    <div className="reach">
+      <ReachFields scope={scope} {...form} {...answers} />
+    </div>,
+  );
+  return { row, onChange };
+}
+
+test("who has all territories is shown with them, and keeps them with one more tick", async () => {
+  const scope = scopeFor("staff");
+  const { row, onChange } = open(scope, { applications: [16], territory_ids: "*" });
+  expect(entriesIn(".reach")).toEqual([
+    "Applications *: Application 16",
+    "Select Territory: India",
+    "Customers: Select Customers",
+  ]);
+  await choose("Select Territory", "South");
+  expect(recordOf(onChange.mock.lastCall![0], row, scope, tree).territory_ids).toBe("*");
+});
+
+test.each([
+  ["gives out things", undefined, ["Things: Pump"]],
+  ["gives every user every thing", { resorce_alocation: 0 }, []],
+])("where the plan %s, a form asks for them or not", (_name, plan, fields) => {
+  open(scopeFor("application", {}, { plan }), { things: [5] });
+  expect(entriesIn(".reach")).toEqual(fields);
+});
