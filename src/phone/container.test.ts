@@ -93,6 +93,14 @@ test("a phone that refuses says what could not be done, and keeps no empty file"
   expect(files.size).toBe(0);
 });
 
+test("the application goes on as soon as the phone is ready", async () => {
+  const { ready } = startPhone("android");
+  document.dispatchEvent(new Event("deviceready"));
+  await expect(Promise.race([ready, new Promise((later) => setTimeout(later, 500, "late"))])).resolves.toBe(
+    undefined,
+  );
+});
+
 test("whoever allows no notifications, or whose phone never gets ready, can go on after some seconds", async () => {
   vi.useFakeTimers();
   const phone = startPhone("android");
@@ -106,9 +114,11 @@ test("whoever allows no notifications, or whose phone never gets ready, can go o
   askToken((done) => done("push-1"));
   askToken((done) => done(null));
   askToken((_, failed) => failed("denied"));
+  // An older container has no push service.
+  askToken(undefined as never);
   askToken(() => {});
   await vi.advanceTimersByTimeAsync(100);
-  expect(ended).toEqual(["push-1", "none", "none"]);
+  expect(ended.toSorted()).toEqual(["none", "none", "none", "push-1"]);
   ended = [];
   await vi.advanceTimersByTimeAsync(10_000);
   expect(ended).toEqual(["none", "ready"]);

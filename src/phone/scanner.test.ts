@@ -18,7 +18,11 @@ test.each([
 ])("%s ends with the camera off and the page back", async (_name, error, scanned, answer) => {
   const scanner = fitScanner();
   scanner.prepare.mockImplementation((done) => done(error));
-  scanner.scan.mockImplementation((done) => done(...scanned));
+  scanner.scan.mockImplementation((done) => {
+    // Who aims sees the camera's picture, and the page makes way for it.
+    expect([scanner.show.mock.calls.length, document.body.id]).toEqual([1, "camera-view"]);
+    done(...scanned);
+  });
   expect(await scanCode().catch((error: Error) => error.message)).toContain(answer);
   expect(scanner.destroy).toHaveBeenCalledOnce();
   expect(document.body.id).toBe("camera-view2");

@@ -1,10 +1,10 @@
 import { pick } from "es-toolkit";
 import { afterEach, expect, test } from "vitest";
-import type { AggregateValues } from "../records";
+import type { AggregateValues, Thing } from "../records";
 import { readIsoTime, setUserZone, type TimeRange, userZone } from "../time";
-import { type DayOptions, daysOfThings, isOfDay, litresAt } from ".";
+import { type DayOptions, daysOfThings, isOfDay, litresAt, Values } from ".";
 import { generatorDayWriterOf } from "./generator-day";
-import { generatorSumKeys, measuresEnergy, measuresFuel } from "./totals";
+import { generatorSumKeys, measuresEnergy, measuresFuel, totalsOf } from "./totals";
 
 const zone = userZone();
 afterEach(() => setUserZone(zone));
@@ -110,6 +110,35 @@ test("a generator's day has what it burned, made, got and lost, and what tank an
     end_energy: "1036.00",
     fuel_per_enrg: "0.28",
     enrg_per_fuel: "3.60",
+  });
+});
+
+test.each<[string, Partial<Thing>, load: number | undefined]>([
+  // 40, 48 and no kilowatts of 80, each for its hours.
+  ["by its energy against its rating", { thing_details: { kva: 100 } }, 42.5],
+  ["as it is measured", { parameters: [{ key: "load_percentage", name: "Load" }] }, 45],
+  ["unknown where nothing tells it", {}, undefined],
+])("what some days of a generator came to, with its load %s", (_, more, load) => {
+  const dayOf = (hours: number, fuel: number, energy: number | undefined, measured: number) => ({
+    values: new Values({
+      calculated_runhour: { sum: 3600 * hours },
+      fuel_consumption: { sum: fuel },
+      enrg: { sum: energy },
+      load_percentage: { avg: measured },
+      fuel_filled: { sum: 50 },
+      fuel_theft: { sum: hours },
+    }),
+  });
+  const days = [dayOf(1, 10, 40, 40), dayOf(2, 20, 96, 70), dayOf(1, 5, undefined, 0)];
+  expect(totalsOf(days, { id: 1, name: "DG 1", category: 18, ...more })).toEqual({
+    seconds: 4 * 3600,
+    fuel: 35,
+    energy: 136,
+    filled: 150,
+    drained: 4,
+    // The last day says nothing about its efficiency.
+    paired: { fuel: 30, energy: 136 },
+    load,
   });
 });
 

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { AggregationPeriod } from "../records";
 import { replyOf } from "../requests/outcome";
 import { getCustomerInfo } from "./customers";
-import { getEventsList, getVendorEventsList } from "./data";
+import { getEventsList, getSitesParameterData, getThingsParameterData, getVendorEventsList } from "./data";
 import { getApplicationDetails, getCustomerApplicationDetails } from "./session";
 import { getProtocolConfig, getThingInfo } from "./things";
 
@@ -29,4 +30,20 @@ test.each([
 ])("%s, which go back after an edit, stay as they came", async (_, ask, stored) => {
   vi.stubGlobal("fetch", async () => Response.json({ status: "success", ...stored }));
   expect(await replyOf<object>(ask())).toEqual({ status: "success", ...stored });
+});
+
+test("values that don't say whose they are belong to the one thing or site that was asked for", async () => {
+  const row = { time: 5, parameter_values: { fuel: 40 } };
+  vi.stubGlobal("fetch", async () => Response.json({ status: "success", data: [row] }));
+  const asked = {
+    data_type: "raw" as const,
+    aggregation_period: AggregationPeriod.raw,
+    parameters: ["fuel"],
+    parameter_attributes: [],
+    from_time: 0,
+    upto_time: 9,
+  };
+  const ofThing = await replyOf(getThingsParameterData(ids, { ...asked, things: [7] }));
+  const ofSite = await replyOf(getSitesParameterData(ids, { ...asked, sites: [3] }));
+  expect([ofThing.data, ofSite.data]).toEqual([[{ thing_id: 7, ...row }], [{ site_id: 3, ...row }]]);
 });

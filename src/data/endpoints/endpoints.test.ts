@@ -55,6 +55,7 @@ import {
   getVendorRentalOrders,
 } from "./rental";
 import { sendLoginOtp, updateUserPreferences } from "./session";
+import { addSubscriptionDevices } from "./subscriptions";
 import {
   addThings,
   checkThingSerialLinked,
@@ -280,6 +281,12 @@ describe("requests that the platform has fixed", () => {
       "platform POST /devices/customers/5/firmwares/add",
       release,
     ],
+    [
+      "devices that a subscription is to hold besides",
+      () => addSubscriptionDevices({ owner_id: 9, subscription_id: 4 }, { count: 2, time: 100 }),
+      "platform POST /customers/9/subscriptions/4/devices/add",
+      { count: 2, time: 100 },
+    ],
     ["the upload policy", () => getFileUploadPolicy(), "file-storage GET /-/files-storage/upload?app=kelvra"],
     [
       "a turn of a camera",
@@ -369,20 +376,6 @@ describe("arguments that callers give in different ways", () => {
     ],
     ["invoices of nobody in particular", () => getInvoicesList(), /^platform GET [/\w-]+$/],
     [
-      "change logs by lists of filters",
-      () =>
-        getChangeLogs(1, {
-          ...window,
-          ...logs,
-          platform: true,
-          message_key: "display_message_kelvrax",
-          user_id: [7, 8],
-          application_id: 0,
-          entity: ["user"],
-        }),
-      /&user_id=7,8&entity=user$/,
-    ],
-    [
       "a serial number that somebody typed",
       () => checkThingSerialLinked(ids, { engine_serial_no: "A&B #1", genset_serial_no: "" }),
       /\?engine_serial_no=A%26B%20%231$/,
@@ -462,6 +455,16 @@ describe("what callers narrow a question by goes along", () => {
       "order_id=132",
       () => getOrderRunhourReadings({ client_id: 5, thing_id: 3 }, { order_id: 132 }),
     ],
+    [
+      "the changes by some users to one kind of records",
+      `message_key=display_message_kelvrax&platform=true&${times}&page_no=1&results_per_page=20` +
+        "&user_id=7,8&entity=user",
+      () => {
+        const filters = { user_id: [7, 8], application_id: 0, entity: ["user"] };
+        const of = { platform: true, message_key: "display_message_kelvrax" } as const;
+        return getChangeLogs(1, { ...window, ...logs, ...of, ...filters });
+      },
+    ],
     ["the price of a stay", "start_time=100&end_time=200", () => calculateRentalBill({ id: 4, ...stay })],
     [
       "the tests of an item",
@@ -500,9 +503,9 @@ describe("what callers narrow a question by goes along", () => {
     ["its device's late files", `${paged}&rental=true`, () => getDeviceDataFiles(device, page)],
     ["errors in short", `${times}&rental=true`, () => getDeviceErrorSummary(8, rented)],
     [
-      "errors of one name",
-      `${paged}&error_name=[Low]&rental=true`,
-      () => getDeviceErrorLogs(8, { ...page, error_name: ["Low"] }),
+      "errors of the chosen names",
+      `${paged}&error_name=[Low,Lost]&rental=true`,
+      () => getDeviceErrorLogs(8, { ...page, error_name: ["Low", "Lost"] }),
     ],
     ["the network", `${times}&rental=true`, () => getDeviceNetworkDetails(8, rented)],
     ["signal and battery", `${times}&rental=true`, () => getDeviceOfflineTrend(8, rented)],

@@ -2,6 +2,7 @@ import { beforeAll, describe, expect, it } from "vitest";
 import type { Mission, Thing, ThingParameter } from "../records";
 import { setUserZone } from "../time";
 import {
+  energyUnitOf,
   estimatedSecondsOf,
   fillChangeText,
   fuelFlagsOf,
@@ -212,6 +213,15 @@ it.each([
   const last = { name: "Low Oil", time: "02 Jan 1970, 06:30 AM", duration };
   expect(lastFaultOf(thing, { faults }, "12_hr")).toEqual(last);
   expect(lastFaultOf(thing, { faults: [] })).toEqual({ name: "", time: "", duration: "" });
+});
+
+it.each([
+  ["its meter's", ["enrg", "calculated_energy"], "MWh"],
+  ["that in which the platform adds it up", ["calculated_energy"], "kVAh"],
+  ["kWh where nobody names one", ["rnhr"], "kWh"],
+])("the unit of a machine's energy is %s", (_, keys, unit) => {
+  const units: Record<string, string> = { enrg: "MWh", calculated_energy: "kVAh" };
+  expect(energyUnitOf(thingWith(keys.map((key) => ({ key, name: key, unit: units[key] }))))).toBe(unit);
 });
 
 it("a machine's readings have its own units, also where others of its fleet measure in other ones", () => {

@@ -8,18 +8,21 @@ vi.mock("../endpoints/data");
 const ids = { client_id: 1, application_id: 16 };
 const upTo = (count: number) => Array.from({ length: count }, (_, place) => place + 1);
 
-/** A platform with 2,500 machines that ran once each. */
+/** A platform with 2,500 machines that ran once each. What a run came to is told on request. */
 function answerRuns(startOf: (Id: number) => number) {
   const runs = upTo(2500)
     .map((Id) => ({ Id, Devices: [Id], StartDate: toIsoTime(startOf(Id)), EndDate: "NA" }))
     .reverse();
   vi.mocked(getMissionList).mockReset();
-  return vi.mocked(getMissionList).mockImplementation(async ({ StartBefore, ResultsPerPage, thing_list }) => {
+  return vi.mocked(getMissionList).mockImplementation(async (question) => {
+    const { StartBefore, ResultsPerPage, thing_list, GetDetails } = question;
     const asked = new Set(thing_list);
+    const Details = GetDetails ? { aggregate_data: {} } : undefined;
     const before = runs.filter(
       (run) => asked.has(run.Id) && readIsoTime(run.StartDate) < readIsoTime(StartBefore),
     );
-    return { response: { Status: "Success", Missions: before.slice(0, ResultsPerPage) } };
+    const Missions = before.slice(0, ResultsPerPage).map((run) => ({ ...run, Details }));
+    return { response: { Status: "Success", Missions } };
   });
 }
 
@@ -31,6 +34,7 @@ test.each([
   answerRuns(startOf);
   const found = await getAllRuns(ids, upTo(2500), [0, 9000]);
   expect(found.map(({ Id }) => Id).sort((one, other) => one - other)).toEqual(upTo(2500));
+  expect(found.filter(({ Details }) => !Details)).toEqual([]);
   const starts = found.map(({ StartDate }) => StartDate);
   expect(starts).toEqual(starts.toSorted().reverse());
 });

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import type { DetailsUpdate } from "../records";
+import { RequestFailure } from "../requests/RequestFailure";
 import { together } from "../socket/catch-up";
 import { SocketMessage } from "../socket/events";
 import { isConnectionLost } from "../socket/outages";
@@ -130,6 +131,7 @@ describe("live messages", () => {
       subscriptions: () => ({
         raw: [1, 2],
         hourly: [shown],
+        daily: [shown],
         details: [shown],
         events: { client_id: 5, application_id: 16 },
       }),
@@ -139,6 +141,7 @@ describe("live messages", () => {
       { name: "subscribe_to_channel", payload: { channel_name: "station-raw-data", station_id: 1 } },
       { name: "subscribe_to_channel", payload: { channel_name: "station-raw-data", station_id: 2 } },
       { name: "subscribe_to_channel", payload: { channel_name: "station-1-hr-avg-data", station_id: 1 } },
+      { name: "subscribe_to_channel", payload: { channel_name: "station-1-day-avg-data", station_id: 1 } },
       { name: SocketMessage.subscribeToApplicationEvents, payload: { client_id: 5, application_id: 16 } },
       { name: SocketMessage.subscribeToEntityDetails, payload: { entity_ids: [1], entity_type: "thing" } },
     ]);
@@ -150,6 +153,7 @@ describe("live messages", () => {
     feed.subscribe();
     expect(socket.sent).toEqual([
       { name: "subscribe_to_channel", payload: { channel_name: "station-1-hr-avg-data", station_id: 2 } },
+      { name: "subscribe_to_channel", payload: { channel_name: "station-1-day-avg-data", station_id: 2 } },
       { name: SocketMessage.subscribeToEntityDetails, payload: { entity_ids: [2], entity_type: "thing" } },
     ]);
   });
@@ -246,7 +250,11 @@ describe("live messages", () => {
     expect(onData.mock.calls.map(([{ raw_data }]) => raw_data.map(({ thing_id }) => thing_id))).toEqual([
       [7, 8],
     ]);
-    expect(onDetails.mock.calls.map(([{ entity_id }]) => entity_id)).toEqual(["8", 7]);
+    // The rest of the list says all that is known of its things.
+    expect(onDetails.mock.calls.flat()).toEqual([
+      { entity_type: "thing", entity_id: "8", details: {} },
+      { entity_type: "thing", entity_id: 7, details: things[0], isWhole: true },
+    ]);
 
     socket.connect();
     feed.close();
@@ -256,6 +264,37 @@ describe("live messages", () => {
       2,
       false,
     ]);
+  });
+
+  it("asks for the things of a page that stays open once an hour, and a refusal is no lost connection", async () => {
+    const things = [{ id: 7, name: "New", category: 18, last_data_received_time: NOW }];
+    const reload = vi.fn<NonNullable<LiveOptions["reload"]>>().mockResolvedValue({ things });
+    const onReload = vi.fn<NonNullable<LiveOptions["onReload"]>>();
+    const { feed, socket } = opened({ reload, onReload });
+    await vi.advanceTimersByTimeAsync(3_600_000);
+    expect(onReload.mock.calls).toEqual([[{ things }]]);
+
+    reload.mockClear().mockRejectedValue(new RequestFailure("refused", "Not yours"));
+    socket.drop();
+    socket.connect();
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([reload.mock.calls.length, isConnectionLost()]).toEqual([1, false]);
+    feed.close();
+  });
+
+  it("what was missed before a connection that was long in coming is asked for, and shows at once", async () => {
+    const things = [{ id: 7, name: "DG 7", category: 18, last_data_received_time: NOW }];
+    const reload = vi.fn<NonNullable<LiveOptions["reload"]>>().mockResolvedValue({ things });
+    const onFlush = vi.fn<(bucket: LiveBucket) => void>();
+    const feed = new LiveFeed();
+    feed.open({ reload, onFlush, flushEvery: 60_000 });
+    await vi.advanceTimersByTimeAsync(10_000);
+    sockets.at(-1)!.connect();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(onFlush.mock.calls.map(([{ raw_data }]) => raw_data.map(({ thing_id }) => thing_id))).toEqual([
+      [7],
+    ]);
+    feed.close();
   });
 
   it("opens nothing when the page closed while it waited, and after closing nothing fires", () => {

@@ -88,8 +88,11 @@ it.each<[string, () => Promise<unknown>, query: string, body?: object]>([
   ]);
 });
 
-it("what a page gets is never an empty list in place of a refusal", async () => {
+it("what a page gets is what came, and never an empty list in place of a refusal", async () => {
   expect(await getEvents(ids, [10, 20])).toEqual({ events: [], event_types: [] });
+  const happened = { events: [{ message: "Started", type: 2 }], event_types: [{ id: 2, name: "activity" }] };
+  answers.mockReturnValue({ response: { status: "success", ...happened, total_results: 1 } });
+  expect(await getEvents(ids, [10, 20])).toEqual(happened);
   answers.mockReturnValue({ status: 403, message: "Not yours" });
   const asked = [getEvents(ids, [10, 20]), getfaultApi(ids, 7), fetchMissionList(ids, 7)];
   for (const reply of asked)

@@ -48,6 +48,8 @@ describe("run states", () => {
       event("9", ["Offline"]),
     ]);
     expect(changed.map(({ status }) => status)).toEqual(["offline", "online", "online"]);
+    const shown = [1, 2, 3].map((id) => checkOfflineOnlineStatus(changed, "1", id));
+    expect(shown).toEqual(["2", "1", "1"]);
     expect(checkOfflineOnlineStatus(changed, "1", 9)).toBe("1");
     expect(checkOfflineOnlineStatus(changed, "1", 9, "2")).toBe("2");
     expect(realTimeEventsUpdate(changed, [event("9", ["Online"])])).toBe(changed);

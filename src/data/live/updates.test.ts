@@ -68,7 +68,7 @@ describe("values of a thing", () => {
     expect(rows[0]).toMatchObject(isNews ? { time, data: { vbat: 9 } } : { time: shown, data: old });
   });
 
-  it("never gives another thing's entry, also when a list was cut in place", () => {
+  it("never gives another thing's entry, also when a list was cut or sorted in place", () => {
     const list = [...things, { id: 3, name: "Third", category: 18 }];
     expect(findByThing(list, "3")?.name).toBe("Third");
     const renewed = renewList(list);
@@ -76,6 +76,8 @@ describe("values of a thing", () => {
     expect(findByThing(list, 2)?.name).toBe("Tank");
     expect(findByThing(list, 1)).toBeUndefined();
     expect(findByThing(renewed, 1)?.name).toBe("Generator");
+    renewed.reverse();
+    expect([1, 2, 3].map((id) => findByThing(renewed, id)?.name)).toEqual(["Generator", "Tank", "Third"]);
   });
 });
 
@@ -129,6 +131,10 @@ it("changed details reach only their thing and keep the rest of it", () => {
   });
   expect(changed.things[1]).toBe(things[1]);
   expect(totalData.things[0]!.commands).toBe(commands);
+  // Nobody takes its name or kind from a thing.
+  const empty = { name: "", category: null } as never;
+  const kept = updateEntityDetails(totalData, { entity_type: "thing", entity_id: 1, details: empty });
+  expect(kept.things[0]).toEqual(totalData.things[0]);
 
   for (const ignored of [
     undefined,

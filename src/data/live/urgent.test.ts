@@ -14,13 +14,14 @@ const things: Thing[] = [
     ],
   },
 ];
-const data = { mc_st: 1, volt: 230, f_trip: 0 };
+const data = { mc_st: 1, volt: 230, f_trip: 0, dg_lock_status: 0 };
 const rowOf = (OnOffStatus: string): LatestRow => ({ thing_id: 7, time: 100, data, OnOffStatus });
 
 test.each([
   ["a reading", "1", { mc_st: 1, volt: 231, f_trip: 0 }, false],
   ["a stop", "1", { mc_st: 0, volt: 0 }, true],
   ["a fault", "1", { mc_st: 1, f_trip: 1 }, true],
+  ["a lock", "1", { mc_st: 1, dg_lock_status: 1 }, true],
   ["the first word after a silence", "2", data, true],
   ["a stop that was stored", "1", { mc_st: 0, volt: 0 }, false, 90],
 ])("%s", (_what, status, values, isUrgent, time = 110) => {

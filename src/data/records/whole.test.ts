@@ -9,6 +9,7 @@ test("things get what pages count on, and keep their configuration as it came", 
     { id: "7", name: null, latitude: null, parameters, thing_details },
     { name: "No id" },
     null,
+    { id: 8, name: "Mill", category: "18", latitude: 18.9 },
   ];
   expect(wholeThingsList({ things } as never).things).toStrictEqual([
     {
@@ -19,6 +20,8 @@ test("things get what pages count on, and keep their configuration as it came", 
       parameters: [{ key: "fuel", name: "fuel", value: null }],
       thing_details: { kva: null, make: "" },
     },
+    // Some services write the category as a text.
+    { id: 8, name: "Mill", category: 18, latitude: 18.9 },
   ]);
 });
 

@@ -222,7 +222,10 @@ describe("on the phone", () => {
     const { requestSignInApi } = await deployed;
     await requestSignInApi({ url: "/login/refresh", method: "POST", head: { "Refresh-Token": "r" } });
     await requestSignInApi({ url: "/things", method: "GET" });
-    expect(http.sendRequest.mock.calls.map(([, { data }]) => data)).toEqual([{}, undefined]);
+    expect(http.sendRequest.mock.calls.map(([, { method, data }]) => [method, data])).toEqual([
+      ["post", {}],
+      ["get", undefined],
+    ]);
   });
 
   it.each<[string, NativeHttp["sendRequest"]]>([
@@ -349,6 +352,13 @@ describe("when the token has run out", () => {
       expect(signInAnew).not.toHaveBeenCalled();
     },
   );
+
+  it.each([403, 404, 500])("who is refused with %i reads why, and stays signed in", async (status) => {
+    const { requests, renew, signInAnew } = await expire({ renewal: "refused" }, false);
+    const fetch = answerWith('{"status":"failure","message":"Not yours."}', status);
+    await expect(requests.requestPlatformApi(post)).resolves.toMatchObject({ message: "Not yours." });
+    expect([fetch, renew, signInAnew].map(({ mock }) => mock.calls.length)).toEqual([1, 0, 0]);
+  });
 
   it("the press on a camera that was refused is never sent late, and the next one works", async () => {
     const { requests, renew, sent } = await expire(newToken, false);

@@ -1,5 +1,12 @@
 import { expect, test } from "vitest";
-import { branchOf, convertTerritoryDataToTreeData, customersIn, isRearranged, topmostOf } from ".";
+import {
+  branchOf,
+  convertTerritoryDataToTreeData,
+  customersIn,
+  fallbackTerritories,
+  isRearranged,
+  topmostOf,
+} from ".";
 
 const listOf = (parents: [id: number, parent_id: number][]) =>
   parents.map(([id, parent_id]) => ({ id, parent_id, name: `T${id}` }));
@@ -51,6 +58,11 @@ test.each<[string, [number, number][], string, boolean]>([
   const shown = nodes.map(({ key, parent_id, disabled }) => `${disabled ? `(${key})` : key}<${parent_id}`);
   expect(shown.join(" ")).toBe(shape);
   expect(isRearranged(listOf(parents))).toBe(rearranged);
+});
+
+test("a company without territories is a tree by itself, to which the first one can be added", () => {
+  const tree = convertTerritoryDataToTreeData(fallbackTerritories("Mills"));
+  expect(branchOf(tree).map(({ title, parent_id }) => [title, parent_id])).toEqual([["Mills", 0]]);
 });
 
 test("who is given a territory is given the customers of all below it, each once", () => {

@@ -17,6 +17,30 @@ test("stations show what they measure, the important first, and no more than eig
   expect(realTimeKeysOf(stack, many, 1)).toEqual([..."abcdefgh"]);
 });
 
+test.each([
+  ["an air station", 22, undefined, ["pm2.5", "pm10", "so2", "temp"]],
+  // Of these its kind says what to show.
+  ["one of the air-quality brand", 22, 1819, ["temp", "humid"]],
+  ["a water station", 23, 1819, ["pm10", "pm2.5", "so2", "temp"]],
+  ["a cold store", 45, undefined, ["temp", "humid"]],
+])("the card of %s begins with what matters there", (_name, id, vendor_id, shown) => {
+  const panel = { real_time_parameters: [{ key: "temp" }, { key: "humid" }] };
+  const station = { ...thingOf(1, "pm10", "pm2.5", "so2", "temp"), category: id };
+  expect(realTimeKeysOf({ id, name: "", pages: { panel } }, [station], vendor_id)).toEqual(shown);
+});
+
+test("a reading is called as the application calls it, but for the brand, whose things bring their own names", () => {
+  const station = { ...thingOf(1, "so2"), category: 22 };
+  station.parameters![0]!.icon = "so2.svg";
+  const row = { thing_id: 1, time: 1, data: { so2: 12 } };
+  const reading = { key: "so2", value: "12.00", icon: "so2.svg", threshold: "", isExceeded: false };
+  const told = [undefined, 1819].map((vendor_id) => buildRealTimeParam("so2", station, row, [], vendor_id));
+  expect(told).toEqual([
+    { ...reading, name: "SO₂", unit: "mg/m³" },
+    { ...reading, name: "SO2", unit: "mg/m3" },
+  ]);
+});
+
 const ruleOf = (key: string, rule_data: AlertRule["rule_data"], is_active = true): AlertRule => ({
   id: 1,
   is_active,

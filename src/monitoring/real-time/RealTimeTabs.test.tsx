@@ -83,6 +83,18 @@ const mains = [
   "415 in 0-500 (red) V 415.00 L-L Voltage",
   "Apparent Power 17.00 kVA",
 ];
+const generator = [
+  "1234 Active Energy (kWh)",
+  "0.8 in 0-2 Leading 0.80 Lagging Power Factor",
+  "20 in 0-200 (red) kW 20.00 Active Power 7.00 (R)",
+  "55 in 0-120 (red) % 55.00 Load",
+  "50 in 40-60 (red) Hz 50.00 Frequency",
+  "30 in 0-150 (red) A 30.00 Current 31.00 (R) 32.00 (Y) 33.00 (B)",
+  "230 in 0-300 (red) V 230.00 L-N Voltage 231.00 (R)",
+  "L-L Voltage 400.00 V 401.00 (RY)",
+  "Apparent Power 25.00 kVA",
+  "Reactive Power 0.00 kVAr",
+];
 const fuel = "80.00 L / 200.00 L Last Fuel Filled: 45.50 L";
 
 test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
@@ -100,18 +112,7 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
         "80 in 0-120 (red) °C 80.00 Coolant Temperature",
         "4 in 0-10 (red) bar 4.00 Oil Pressure",
       ],
-      Generator: [
-        "1234 Active Energy (kWh)",
-        "0.8 in 0-2 Leading 0.80 Lagging Power Factor",
-        "20 in 0-200 (red) kW 20.00 Active Power 7.00 (R)",
-        "55 in 0-120 (red) % 55.00 Load",
-        "50 in 40-60 (red) Hz 50.00 Frequency",
-        "30 in 0-150 (red) A 30.00 Current 31.00 (R) 32.00 (Y) 33.00 (B)",
-        "230 in 0-300 (red) V 230.00 L-N Voltage 231.00 (R)",
-        "L-L Voltage 400.00 V 401.00 (RY)",
-        "Apparent Power 25.00 kVA",
-        "Reactive Power 0.00 kVAr",
-      ],
+      Generator: generator,
       Mains: mains,
     },
   ],
@@ -168,6 +169,12 @@ test.each<[string, TabsOptions, Partial<PageProps>, Record<string, string[]>]>([
       // Its mains have shorter scales.
       Mains: mains.map((dial) => dial.replace("0-300", "0-260").replace("0-500", "0-450")),
     },
+  ],
+  [
+    "default, by the partner whose sets carry the most",
+    template17Tabs,
+    { vendor_id: 1975 },
+    { Generator: generator.map((dial) => dial.replace("0-150 (red) A", "0-300 (red) A")) },
   ],
 ])("what each part of a set tells on the %s page", (_name, tabs, more, expected) => {
   const measured: Record<string, [value: number, name: string, unit: string]> = {
@@ -247,6 +254,20 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
     1,
   ],
   [
+    "compressor",
+    73,
+    { rpm: 1480, ain_press: 7.5, press: 0, oil_temp: 80, temp: 90, rnhr: 321.9, vbat: 12.6 },
+    [
+      "1480 in 0-2500 (red) u 1480.00 The rpm",
+      "7.5 in 0-14 (red) u 7.50 The ain_press",
+      "0 in 0-10 (red) u 0.00 The press",
+      "80 in 0-120 (red) u 80.00 The oil_temp",
+      "90 in 0-120 (red) u 90.00 The temp",
+      "321 The rnhr (u)",
+    ],
+    1,
+  ],
+  [
     "cold store in the frost",
     45,
     { temperature: -18, humidity: 0 },
@@ -284,9 +305,11 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
 });
 
 test.each([
-  ["in 24 hours", genericTabs, "Last values (10 Jan 2026, 22:07)"],
-  ["by the user's own clock", template17Tabs, "Last values (10 Jan 2026, 10:07 PM)"],
-])("a stopped set has no frequency; a silent one tells its last and when, %s", (_name, tabs, heading) => {
+  ["in 24 hours", genericTabs, 1100, "--", "Last values (10 Jan 2026, 22:07)"],
+  ["by the user's own clock", template17Tabs, 1100, "--", "Last values (10 Jan 2026, 10:07 PM)"],
+  ["but for one maker's", template17Tabs, 1062, "50.00", "Last values (10 Jan 2026, 10:07 PM)"],
+])("a stopped set has no frequency; a silent one tells its last and when, %s", (_name, ...look) => {
+  const [tabs, vendor_id, whileStopped, heading] = look;
   setUserZone("UTC");
   const time = Date.parse("2026-01-10T22:07Z") / 1000;
   const parameters = ["rpm", "hz"].map((key) => ({ key, name: key }));
@@ -294,7 +317,7 @@ test.each([
   const viewAt = (OnOffStatus: string) => {
     const row = { thing_id: 1, time, data: { rpm: 0, hz: 50 }, OnOffStatus };
     const subject = {
-      page: { user_preferences: { time_format: "12_hr" } },
+      page: { vendor_id, user_preferences: { time_format: "12_hr" } },
       thing,
       row,
       digest: { param_data: [] },
@@ -306,7 +329,7 @@ test.each([
   expect(told()).toEqual(["0.00", "rpm"]);
   fireEvent.click(screen.getByText("Generator"));
   // Nothing has a frequency there, whatever was measured last.
-  expect(told()).toEqual(["--", "Frequency"]);
+  expect(told()).toEqual([whileStopped, "Frequency"]);
   rerender(viewAt("2"));
   expect(told()).toEqual([heading, "50.00", "Frequency"]);
 });
@@ -332,6 +355,7 @@ test.each([
 
 test.each([
   ["", getClientThingsList, {}, false],
+  [", on the scales of its maker", getClientThingsList, { vendor_id: 1062 }, false],
   [
     ", also when it is silent, and to a partner who looks at those of all customers",
     getVendorThingsList,
@@ -374,7 +398,7 @@ test.each([
     "567 Active Energy (u)",
     "0.9 in 0-1 u 0.90 Power Factor 0.80 (R)",
     "650 in 0-1000 (red) u 650.00 Active Power 5.00 (Y)",
-    "231 in 0-300 (red) u 231.00 L-N Voltage",
+    `231 in ${"vendor_id" in hub ? "0-260" : "0-300"} (red) u 231.00 L-N Voltage`,
     "30 in 0-150 (red) u 30.00 Avg Cur 33.00 (B)",
     "Apparent Power 17.00 u",
     "Run Hour 2 hours, 1 minute",

@@ -7,6 +7,7 @@ import type { Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
+import { textsOf } from "@/kit/fake-user";
 import { ParameterTrends, type TrendChoice } from "../../pieces/parameters/ParameterTrends";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { textOf } from "../../pieces/text-of";
@@ -14,13 +15,25 @@ import { ParameterView } from "./ParameterView";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
 vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: vi.fn() }));
+/** In whose time zone charts are drawn. */
+const zones = new Set<unknown>();
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData: { config, series_data } }: { graphData: GraphData }) => {
-    const { title, plotLines } = config!.yAxis as { title: { text: string }; plotLines: { value: number }[] };
+    const {
+      title,
+      plotLines,
+      softMax = 0,
+    } = config!.yAxis as {
+      title: { text: string };
+      plotLines: { value: number }[];
+      softMax?: number;
+    };
+    zones.add(config!.timezone);
+    const limits = plotLines.map(({ value }) => value);
     const [{ name, data }] = series_data as [{ name: string; data: [at: number, value: number | null][] }];
     const values = data.flatMap(([, value]) => value ?? []);
     return (
-      <output>{`${name} (${title.text}) ${values.join()}, limits ${plotLines.map(({ value }) => value).join()}`}</output>
+      <output>{`${name} (${title.text}) ${values.join()}, limits ${limits.join()}${limits.some((limit) => limit < softMax) ? " in sight" : ""}`}</output>
     );
   },
 }));
@@ -68,7 +81,7 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
     thing,
     row: { thing_id: 7, time: now(), data: { temperature: 9.5, humidity: 55, door: "" } },
     totalData: { things: [thing], things_categories: [] },
-    page: { client_id: 5, application_id: 16, user_preferences: {} },
+    page: { client_id: 5, application_id: 16, user_preferences: { timezone: "Asia/Kolkata" } },
     socket: new FakeSocket(),
   } as unknown as SubViewProps;
   const Store = () => {
@@ -86,13 +99,14 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   await act(async () => screen.getByText("Try again").click());
   expect(screen.queryByRole("alert")).toBeNull();
   expect(listed()).toEqual(["temperature (°C) Threshold: 8 9.50", "humidity (%) 55.00", "door NA"]);
-  expect(container.querySelector(".danger")?.textContent).toBe("9.50");
+  // Each by its own limit.
+  expect(textsOf(".danger", container)).toEqual(["9.50"]);
   const graph = screen.getByRole("region", { name: "Graph" });
   const told = () => [...graph.querySelectorAll("header, dl, output")].map(textOf);
   expect(told()).toEqual([
     "temperature (°C) Realtime Value 9.50 °C",
     "Average 6.00 Minimum 4.00 (On 10 Jan, 09:00) Maximum 9.00 (On 10 Jan, 10:00)",
-    "temperature (°C) 4,9,5, limits 8",
+    "temperature (°C) 4,9,5, limits 8 in sight",
   ]);
 
   fireEvent.change(screen.getByPlaceholderText("Search Parameter"), { target: { value: "hum" } });
@@ -134,6 +148,8 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
     [ids, { ...question, ...yesterday }],
     [ids, { ...question, ...yesterday }],
   ]);
+
+  expect([...zones]).toEqual(["Asia/Kolkata"]);
 
   // Days of one's own begin with those that are shown.
   fireEvent.click(screen.getByRole("button", { name: "Custom" }));

@@ -74,26 +74,25 @@ test("another kind of things is shown in all its states, and another site with a
 });
 
 test.each([
-  ["", ["Gate", "Mill", "Main Pipe", "Pump"]],
+  ["", ["Gate", "Mill", "Main Pipe", "Pump", "Truck"]],
   ["?filter=site:2", ["Main Pipe", "Pump"]],
   ["?filter=category:18", ["Mill", "Pump"]],
-  ["?filter=status:Online", ["Gate", "Mill", "Pump"]],
+  ["?filter=status:Online", ["Gate", "Mill", "Pump", "Truck"]],
   ["?filter=status:Offline", ["Main Pipe"]],
   // A camera doesn't run, though it is there.
   ["?filter=status:Running", ["Pump"]],
+  ["?filter=status:Moving", ["Truck"]],
   ["?filter=status:Stopped", ["Mill"]],
   ["?filter=site:1,category:18,status:Running", []],
   ["?filter=search:MI", ["Mill"]],
-])("of a camera, two sets and a meter, the address %j shows %j", (address, names) => {
-  const states = ["1", "0", "2", "1"];
-  const assets = ["Gate", "Mill", "Main Pipe", "Pump"].map((name, id) => {
-    const thing = { ...things[id]!, name };
+])("of a camera, two sets, a meter and a truck, the address %j shows %j", (address, names) => {
+  const states = ["1", "0", "2", "1", "1"];
+  const vehicles = { id: 67, name: "Vehicle", status_options: ["Online", "Offline", "Moving", "Stopped"] };
+  const truck: Thing = { id: 4, name: "", category: 67, site_id: 3 };
+  const assets = ["Gate", "Mill", "Main Pipe", "Pump", "Truck"].map((name, id) => {
+    const thing = { ...(things[id] ?? truck), name };
     const row = { thing_id: id, time: 1, data: {}, OnOffStatus: states[id] };
-    return assetOf(
-      thing,
-      row,
-      categories.find((category) => category.id === thing.category)!,
-    );
+    return assetOf(thing, row, categories.find((category) => category.id === thing.category) ?? vehicles);
   });
   const shown = assets.filter(passes(readPanelFilters(address, cards)));
   expect(shown.map(({ thing }) => thing.name)).toEqual(names);

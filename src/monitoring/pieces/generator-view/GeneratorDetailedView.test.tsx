@@ -25,6 +25,8 @@ vi.mock("@/data/endpoints/data", () => ({
 const axes = new Map<string, string>();
 /** How they write the time of a value that is touched. */
 const times = new Map<string, unknown>();
+/** What was told of the last value of each series to somebody who points at it. */
+const pointedAt = new Set<string>();
 /** In whose time zone. */
 const zones = new Set<unknown>();
 /** Says what it draws: "Fuel Level 40,35". */
@@ -35,7 +37,15 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
     axes.set(names.join(), drawn.map(({ title }) => title?.text).join());
     zones.add(graphData.config!.timezone);
     times.set(names.join(), (graphData.config!.tooltip as { xDateFormat?: string }).xDateFormat);
-    const series = graphData.series_data as { name: string; data: [at: number, value: number | null][] }[];
+    const series = graphData.series_data as {
+      name: string;
+      data: [at: number, value: number | null][];
+      tooltip?: { pointFormatter?(this: { y?: number | null }): string };
+    }[];
+    for (const { data, tooltip } of series) {
+      const told = tooltip?.pointFormatter?.call({ y: data.findLast(([, value]) => value !== null)?.[1] });
+      if (told) pointedAt.add(told.replaceAll(/<[^>]*>|&nbsp;/g, ""));
+    }
     return series.map(({ name, data }) => (
       <p key={name}>{`${name} ${data.flatMap(([, value]) => value ?? []).join()}`}</p>
     ));
@@ -164,6 +174,15 @@ test("the last 7 days are drawn by their readings, also when the clocks went bac
 });
 
 test("the controller says how it stands, which loads are on and what is wrong; who chooses to see the active faults alone finds that choice kept", async () => {
+  const alerts = {
+    gt_norm_stop_st: 1,
+    gt_under_fault: 1,
+    gt_availability: 1,
+    com_shtdn_st: 1,
+    com_elec_trip_st: 1,
+    com_warn_st: 1,
+    under_maintenance: 1,
+  };
   const codes = {
     gcu_mode: 1,
     mn_hlth_st: 1,
@@ -173,7 +192,8 @@ test("the controller says how it stands, which loads are on and what is wrong; w
     wt_in_fuel: 1,
     mn_load_st: 0,
     gt_load_st: 1,
-    com_warn_st: 1,
+    ...alerts,
+    com_notificatn_st: 0,
   };
   const told = Object.entries(codes).map(([key, value]) => ({ key, name: `Its ${key}`, value }));
   const faults = [
@@ -194,7 +214,7 @@ test("the controller says how it stands, which loads are on and what is wrong; w
   expect(controllerTold()).toBe(
     "Its gcu_mode, Manual, Mains, Unhealthy, Its crnk_attmpt, 3, " +
       "Its gt_brkr_st, Locked Out, Its ut_ckt_brkr_st, Open, Its wt_in_fuel, Yes, " +
-      "Its gt_load_st, Its com_warn_st",
+      ["gt_load_st", ...Object.keys(alerts)].map((key) => `Its ${key}`).join(", "),
   );
   const listed = () => [...document.querySelectorAll(".fault-status-panel li")].map(textOf);
   expect(listed()).toEqual(["Low Oil", "Leak"]);
@@ -217,7 +237,7 @@ test("the controller says how it stands, which loads are on and what is wrong; w
     gt_brkr_st: 1,
     wt_in_fuel: 0,
     gt_load_st: 0,
-    com_warn_st: 0,
+    ...mapValues(alerts, () => 0),
     oil: 0,
   };
   await act(async () =>
@@ -547,8 +567,11 @@ describe("a day, the last run and the last weeks of a generator", () => {
   test("each chart has the units of what it draws, and the user's own time zone", async () => {
     axes.clear();
     zones.clear();
+    pointedAt.clear();
     await open();
     expect([...zones]).toEqual(["Asia/Kolkata"]);
+    // Nobody reads 1.5 as an hour and a half.
+    expect([...pointedAt]).toEqual(["DG: Off", "Runhour: 01:30 Hrs"]);
     expect(Object.fromEntries(axes)).toEqual({
       // On or off.
       "Current Runhour": "",

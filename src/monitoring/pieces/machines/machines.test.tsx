@@ -166,7 +166,7 @@ function Machines({
         onPath={setPoints}
         goTo={goTo}
         goToRealTime={goToRealTime}
-        canGoTo={(view) => view === "detailed-view"}
+        canGoTo={(view) => view !== "real-time"}
       />
     </>
   );
@@ -238,7 +238,8 @@ test("one machine after the other is opened from list and map, each with a card 
   const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
   render(<Machines />);
   await settle();
-  const open = () => [getThingPreference(page), map().listId, cards()];
+  // While one is open, the map tells a machine on the move apart from all others.
+  const open = () => [getThingPreference(page), map().panelView && map().listId, cards()];
   const isListShown = () => !document.querySelector<HTMLElement>(".generator-list-view")!.hidden;
   for (const [id, card] of [
     [1, firstCard],
@@ -249,6 +250,7 @@ test("one machine after the other is opened from list and map, each with a card 
     expect(isListShown()).toBe(true);
     await press(`Machine ${id}`);
     expect(open()).toEqual([id, id, [card]]);
+    // The plan has no reports, and the user no real-time page.
     expect(pagesOffered()).toEqual(["Detailed View"]);
     // Its last fault is over.
     expect(textsOf(".faulty")).toEqual([]);
@@ -258,6 +260,7 @@ test("one machine after the other is opened from list and map, each with a card 
     // A browser takes the focus from what is hidden.
     (document.activeElement as HTMLElement).blur();
     await press("Close");
+    expect(map().panelView).toBe(false);
     // Who came by keyboard goes on there.
     expect(document.activeElement!.closest("li")!.textContent).toContain(`Machine ${id}`);
   }
@@ -403,12 +406,16 @@ const tankCard =
   "Estimated Runhour 18 : 10 Hrs Last Fuel Filled NA Lifetime Runhour 10 : 00 Hrs " +
   "Last DG Run Details 01 Mar 2026, 08:00 AM to 09:00 AM " +
   "Load 56.00 % Run Hour 02 : 00 Hrs Burnt 11.00 L Energy 41.00 kWh";
+/** Where nobody looks after the fuel. */
+const fuelless: typeof generatorOptions = { ...generatorOptions, is_fuel_remove: true };
+const fuellessCard = firstCard.replace("Burnt 11.00 L ", "");
 const noRuns = /Runhour Could not be loaded .* Run Details Could not be loaded Some details .* Try again/;
 const noFault = /Last fault could not be loaded .* Try again/;
 
 test.each([
   ["the last run", getMissionList, generatorOptions, noRuns, firstCard],
   ["the last fault", getFaultsList, generatorOptions, noFault, firstCard],
+  ["the last fault, where fuel is of no interest", getFaultsList, fuelless, noFault, fuellessCard],
   ["the last run of a generator that is watched by its tank", getMissionList, tankOptions, noRuns, tankCard],
 ])(
   "a card that could not load %s does so on the next try, and closing it leads back to the searched list",

@@ -19,6 +19,7 @@ describe("the parameters of a thing", () => {
     ["of the brand's air station", 22, PELLMORA, ["temp", "aqi", "data_availability"], "temp aqi"],
     ["of a display", 85, undefined, ["temp", "pm10"], "temp pm10"],
     ["of a truck, without its position", 67, undefined, ["lat", "fuel", "speed"], "fuel speed"],
+    ["of a tank", 71, undefined, ["mc_st", "fuel_filled", "fuel"], "fuel_filled fuel"],
     ["of an unknown kind", 999, undefined, ["lat", "data_availability"], "lat"],
   ])("%s", (_, category, vendor_id, keys, shown) => {
     const thing = thingOf(category, ...keys);

@@ -12,6 +12,7 @@ import { GeneratorRow } from "../list-view/GeneratorRow";
 import { listRowsOf } from "../list-view/list-rows";
 import { GeneratorPanelCard } from "../panel-card/GeneratorPanelCard";
 import { getPanelData, type PanelOptions } from "../panel-card/panel-record";
+import { LockSwitch } from "./machine-switches";
 
 const allowed = { status: "allowed" } as const;
 const thing: Thing = {
@@ -191,6 +192,46 @@ test.each([
   const thing_details = { ...thing.thing_details, [control]: "disable" };
   // The generator's card has no lock.
   expect(switchesIn({ ...thing, thing_details })).toEqual([switches, switches, switches, switches.slice(1)]);
+});
+
+test("a machine that is controlled at its own panel alone can't be locked from afar", () => {
+  const thing_details = { ...thing.thing_details, operation_mode: "auto" as const };
+  const manualOnly =
+    "DG Operation Mode must be configured as manual for the Lock-Unlock feature to be available, not usable";
+  expect(switchesIn({ ...thing, thing_details })).toEqual([
+    [manualOnly, start],
+    [manualOnly, start],
+    [manualOnly, start],
+    [start],
+  ]);
+});
+
+test("an order's page locks its machine in a way of its own, as long as the order goes on", () => {
+  const lockOfOrder = vi.fn();
+  const lockIn = (rent_status: string) => (
+    <LockSwitch
+      {...context}
+      thing_id={7}
+      thing_name="Mill"
+      client_id={51}
+      dgStatus="0"
+      thingCommandStatus={thing.commands}
+      dg_lock_status="0"
+      operation_mode="manual"
+      isLockControlEnabled
+      getRemoteLockAccess
+      rent_status={rent_status}
+      triggerCommand={lockOfOrder}
+    />
+  );
+  ask.mockClear();
+  const { rerender } = render(lockIn("completed"));
+  expect(screen.getByRole("switch").ariaDisabled).toBe("true");
+  rerender(lockIn("ongoing"));
+  fireEvent.click(screen.getByLabelText(lock));
+  fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
+  fireEvent.click(screen.getByText("Apply Changes"));
+  expect([lockOfOrder.mock.calls.length, ask.mock.calls]).toEqual([1, []]);
 });
 
 test.each([

@@ -34,6 +34,8 @@ test("days add up over the machines shown, and efficiency counts only days that 
     row(2, "2026-03-01", { calculated_runhour: 7200, fuel_consumption: 20, enrg: 1, calculated_energy: 80 }),
     row(3, "2026-03-01", { calculated_runhour: 9999 }),
   ];
+  // One that comes a little late belongs to its day all the same.
+  rows[3]!.time += 60;
   const things = [thing(1, "enrg"), thing(2, "enrg", "calculated_energy"), thing(3)];
   const figures = dailyFiguresOf(rows, [1, 2], things, range("2026-03-01", "2026-03-03"));
 
