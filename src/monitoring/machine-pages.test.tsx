@@ -1,4 +1,4 @@
-import { act, render } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import type { ComponentType } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -6,7 +6,7 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, setUserZone } from "@/data/time";
-import { textsOf } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { RealTimeViewTemplate17 } from "./real-time/RealTimeViewTemplate17";
 import { RealTimeViewTemplate24 } from "./real-time/RealTimeViewTemplate24";
 import { CellTowerDetailedView } from "./detailed-by-kind/cell-tower/CellTowerDetailedView";
@@ -71,8 +71,14 @@ async function open(Page: ComponentType<PageProps>) {
     getRemoteAccess: () => true,
     getRemoteLockAccess: () => true,
   } as unknown as PageProps;
-  render(<Page {...page} />);
-  await act(async () => void (await vi.advanceTimersByTimeAsync(300)));
+  const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(300)));
+  const { rerender } = render(<Page {...page} />);
+  await settle();
+  const lead = (search: string) => {
+    rerender(<Page {...page} location={{ ...page.location, search }} />);
+    return settle();
+  };
+  return { lead, addresses: vi.mocked(page.history.name).mock.calls };
 }
 
 const details = "Make - NA Model - NA - Lifetime Runhour - 00 : 00 Hrs";
@@ -128,8 +134,10 @@ test.each<[string, ComponentType<PageProps>, header: string, switches: number, s
     2,
     "Fuel,Battery Voltage,Engine Speed,Temperature,Pressure,Runhour",
   ],
-])("the %s page shows its header and sections", async (_name, Page, header, switches, sections) => {
-  await open(Page);
+])("the %s page shows its header and sections", async (name, Page, header, switches, sections) => {
+  const { addresses } = await open(Page);
+  const view = name.endsWith("real-time") ? "real-time" : "detailed-view";
+  expect(addresses).toEqual([[`/dg-monitoring/${view}/?thing_id=${header.charAt("Machine ".length)}`]]);
   const shownHeader = document.querySelector(".machine-header")!;
   const shown = document.querySelectorAll(
     ".generator-section[aria-label], .generator-faults h2, .gauge-block",
@@ -139,6 +147,19 @@ test.each<[string, ComponentType<PageProps>, header: string, switches: number, s
     shownHeader.querySelectorAll("[role=switch]").length,
     [...shown].map(({ ariaLabel, textContent }) => ariaLabel ?? textContent).join(),
   ]).toEqual([header, switches, sections]);
+});
+
+test("what was looked at of one tower is shown of the next one, too", async () => {
+  const { lead } = await open(CellTowerDetailedView);
+  const told = () => [
+    ...textsOf(".machine-header h1, .machine-header h2"),
+    document.querySelector(".site-graphs")!.ariaLabel,
+  ];
+  expect(told()).toEqual(["Machine 1", "fuel"]);
+  expect(screen.getByText("Estimated Runhour").nextSibling!.textContent).toBe("NA");
+  await press("volt");
+  await lead("?thing_id=2");
+  expect(told()).toEqual(["Machine 2", "volt"]);
 });
 
 test.each<[string, ComponentType<PageProps>, folds: string]>([

@@ -234,18 +234,23 @@ it("inside another page leaves that page's list, address and socket alone", asyn
   const total_data = { things: things() };
   total_data.things[0]!.parameters!.push({ key: "humid", name: "humid", allowed_visualizations: ["raw"] });
   const given = cloneDeep(total_data);
-  const { unmount } = await open(
+  const inside = (reloadDetailedView = false) => (
     <GenericDetailedView
       {...pageAt("?thing_id=2")}
       total_data={total_data}
       socket={socket.asPlatformSocket}
       selected_id={1}
-    />,
+      reloadDetailedView={reloadDetailedView}
+    />
   );
+  const { rerender, unmount } = await open(inside());
   expect(shown()).toBe("Store 1 1 4");
   expect(screen.queryByRole("heading")).toBeNull();
+  const chosen = () => screen.getByRole("button", { pressed: true }).textContent;
   await press("humid");
-  expect(screen.getByRole("button", { pressed: true }).textContent).toBe("humid");
+  expect(chosen()).toBe("humid");
+  await act(async () => rerender(inside(true)));
+  expect(chosen()).toBe("temp");
   unmount();
   expect(total_data).toEqual(given);
   expect([socket.isClosed, history.push.mock.calls, history.name.mock.calls]).toEqual([false, [], []]);

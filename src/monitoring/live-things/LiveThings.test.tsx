@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, cleanup, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
@@ -127,6 +127,9 @@ test("on a page that stays open, things come and go also while the connection ho
   // Without that the platform would send nothing of it.
   const subscribed = { channel_name: "station-raw-data", station_id: 3 };
   expect(socket.sent.map(({ payload }) => payload)).toContainEqual(subscribed);
+  // Who leaves it hears nothing more.
+  cleanup();
+  expect(socket.isClosed).toBe(true);
 });
 
 test("a thing that the platform gave up stays so until newer data, whatever was still waiting", async () => {
@@ -150,7 +153,10 @@ test("a partner who has chosen itself gets all customers' things of the chosen k
   const hub = { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 78 };
   await open({ hasPartnerList: true }, hub);
   expect(shown()).toBe("8:1:0");
-  expect(vi.mocked(getVendorThingsList).mock.lastCall![0]).toEqual({ vendor_id: 5, application_id: 17 });
+  expect(vi.mocked(getVendorThingsList).mock.lastCall).toEqual([
+    { vendor_id: 5, application_id: 17 },
+    { parameters: true, without_device: false, status: "active" },
+  ]);
   // Other pages can't ask about another customer for each thing.
   await open({}, hub);
   expect(vi.mocked(getClientThingsList).mock.lastCall![0]).toEqual({ client_id: 5, application_id: 16 });
@@ -180,6 +186,16 @@ test("in the hub a camera stands alone, and is there if the list has heard of an
   expect(shown()).toBe("1:2:0");
   await renew(now());
   expect(shown()).toBe("1:1:0");
+});
+
+test("a camera is there again as soon as anything else of its customer speaks", async () => {
+  const things = [thingOf(1, 44), thingOf(2)].map((thing) => ({ ...thing, last_data_received_time: 0 }));
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  await open({ hasDependents: true });
+  expect(shown()).toBe("1:2:0 2:2:0");
+  send(2, { rpm: 20 });
+  await wait(1);
+  expect(shown()).toBe("1:1:0 2:1:20");
 });
 
 test("among all customers' cameras, each goes by the things of its own customer", async () => {

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
+import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import type { Placed } from "@/kit/maps/geometry";
@@ -37,7 +38,15 @@ function show(search = "", options: Partial<PickOptions> = {}, width = 1440) {
   let page = { client_id: 9, dg_in_iot_mode: true, location, history } as unknown as PageProps;
   const seen = {} as { map: MapSlot; panel: MapPanelProps };
   let shown = [1, 2];
-  const Panel = (panel: MapPanelProps) => <button onClick={(seen.panel = panel).onClose}>Close</button>;
+  /** It goes on with what it has begun with, as trips do. */
+  const Panel = (panel: MapPanelProps) => {
+    const [begunWith] = useState(panel.thing.id);
+    return (
+      <button title={`Panel of ${begunWith}`} onClick={(seen.panel = panel).onClose}>
+        Close
+      </button>
+    );
+  };
   const draw = (filter = "") => (
     <MapPage
       id="map"
@@ -169,14 +178,18 @@ test("on a phone each tab of a thing's sheet shows its own, and Back closes the 
   expect([inSight(), screen.queryByText("Trips")]).toEqual([["Whole panel"], null]);
 });
 
-test("the way of one thing is gone when another is picked", () => {
+test("the way of one thing is gone when another is picked, which has a panel of its own", () => {
   const { seen } = show();
   act(() => seen.map.onPick(2));
   const points = [1, 2].map((time) => ({ lat: 7, lng: 7, time }));
   act(() => seen.panel.onWay({ key: "trip", points }));
   expect(seen.map.way?.points).toEqual(points);
+  // The map goes to another trip of it.
+  act(() => seen.panel.onWay({ key: "next trip", points: [{ lat: 8, lng: 8, time: 3 }] }));
+  expect(seen.map.view?.center.lat).toBe(8);
   act(() => seen.map.onPick(1));
   expect([seen.map.picked, seen.map.way]).toEqual([1, undefined]);
+  expect(screen.getByText("Close").title).toBe("Panel of 1");
 });
 
 test("a thing that the address names is opened under its owner, and leaves the address when it is closed", () => {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { PageProps } from "@/data/access";
-import { thingViewPath, withoutThing } from "./address";
+import { thingViewPath, withoutThing, withThing } from "./address";
 
 const thing = { id: 7, name: "", category: 18, customer_id: 5 };
 const own = { application_id: 16, client_id: 5, logged_in_user_client_id: 5 };
@@ -23,8 +23,10 @@ test.each([
 });
 
 test.each([
-  ["?thing_id=7", ""],
-  ["?thing_id=7&type=running", "?type=running"],
-  [`${hub("5")}&thing_id=7`, hub("5")],
-  [`?thing_id=7${hub("5")}`, hub("5")],
-])("%s without its thing", (search, rest) => expect(withoutThing(search)).toBe(rest));
+  ["?thing_id=7", "", "?thing_id=8"],
+  ["?thing_id=7&type=running", "?type=running", "?type=running&thing_id=8"],
+  [`${hub("5")}&thing_id=7`, hub("5"), `${hub("5")}&thing_id=8`],
+  [`?thing_id=7${hub("5")}`, hub("5"), `${hub("5")}&thing_id=8`],
+])("%s without its thing, and with another one", (search, rest, next) => {
+  expect([withoutThing(search), withThing(search, 8)]).toEqual([rest, next]);
+});

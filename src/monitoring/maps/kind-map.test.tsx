@@ -69,18 +69,23 @@ test("the map of one kind: who moves stands first, is searched by name, and has 
   await settle();
   const map = () => vi.mocked(FleetMapGoogle).mock.lastCall![0];
   const pins = () =>
-    map().mapPointers!.map(({ hoverText, icon }) => `${hoverText} ${/%23([0-9A-F]{6})/.exec(icon!)![1]}`);
+    map().mapPointers!.map(({ hoverText, icon, isRunning: tellsPlace }) =>
+      [hoverText, /%23([0-9A-F]{6})/.exec(icon!)![1], ...(tellsPlace ? ["with its place"] : [])].join(" "),
+    );
   await press("Moving");
   expect(textsOf(".map-thing-row")).toEqual([
     "Quick Van Moving10 Mar 2026, 10:00",
     "Parked Van Stopped10 Mar 2026, 10:00",
     "Lost Van Not Connected10 Mar 2026, 08:00",
   ]);
-  expect(pins()).toEqual(["Parked Van F65F54", "Lost Van 858787", "Quick Van 8EAFE7"]);
+  expect(pins()).toEqual(["Parked Van F65F54", "Lost Van 858787", "Quick Van 8EAFE7 with its place"]);
   expect(push.mock.calls.flat()).toEqual(["/dg-monitoring/map-view/?type=running"]);
   type(/^Search/, "lost");
   await settle();
   expect(textsOf(".map-thing-row strong")).toEqual(["Lost Van"]);
+  await press("Lost Van");
+  expect(screen.getByRole("banner").textContent).toContain("Lost VanNot Connected");
+  await press("Close");
 
   act(() => map().mapOnClick!("1"));
   await settle();
@@ -98,7 +103,7 @@ test("the map of one kind: who moves stands first, is searched by name, and has 
   // Who follows a van among those that move sees where it stops.
   rerender(pageAt("?type=running&thing_id=3"));
   await settle();
-  expect(pins()).toEqual(["Quick Van 8EAFE7"]);
+  expect(pins()).toEqual(["Quick Van 8EAFE7 with its place"]);
   const stop = { thing_id: 3, time: now + 60, type: "raw", data: { mc_st: 0 } };
   socket.receive(SocketMessage.newData, stop);
   await settle();

@@ -6,6 +6,7 @@ import { updateUserPreferences } from "@/data/endpoints/session";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
+import { removeStorageItem, setStorageItem } from "@/data/storage";
 import { press, textsOf } from "@/kit/fake-user";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
@@ -99,10 +100,14 @@ afterEach(() => {
 });
 
 const wait = (seconds: number) => act(async () => void (await vi.advanceTimersByTimeAsync(seconds * 1000)));
-async function open(View: React.ComponentType<PageProps>, more: Partial<PageProps> = {}) {
+async function open(
+  View: React.ComponentType<PageProps>,
+  more: Partial<PageProps> = {},
+  begun = "/map-view",
+) {
   const go = vi.fn<(path: string) => void>();
-  const pageAt = (search: string) => {
-    const location = { pathname: "/map-view", search, hash: "" };
+  const pageAt = (search: string, pathname = "/map-view") => {
+    const location = { pathname, search, hash: "" };
     return {
       client_id: 5,
       logged_in_user_client_id: 5,
@@ -116,7 +121,7 @@ async function open(View: React.ComponentType<PageProps>, more: Partial<PageProp
       ...more,
     } as unknown as PageProps;
   };
-  const { rerender } = render(<View {...pageAt("")} />);
+  const { rerender } = render(<View {...pageAt("", begun)} />);
   await wait(0);
   act(() => socket.connect());
   await wait(1);
@@ -180,6 +185,8 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
     ["Dock Running10 Mar 2026, 10:00Running"],
     ["Dock"],
   ]);
+  // The map goes where they are.
+  expect(map().centerValue!.lat).toBeCloseTo(22);
   await lead("?filter=status:Offline");
   expect(textsIn("Things")).toEqual(["Meter Not Connected10 Mar 2026, 08:00Offline"]);
   expect(textsIn("States")[0]).toBe("1 Asset");
@@ -190,6 +197,14 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
   await lead("?filter=category:77");
   expect(textsIn("States").join()).toBe("0 Assets,0 Online,0 Offline");
   expect([screen.queryByRole("list", { name: "Things" }), map().mapPointers]).toEqual([null, []]);
+});
+
+test("who begins with the map is led to its own address, and finds the things there", async () => {
+  things = [mill];
+  const { lead, went } = await open(GenericMapView, {}, "/");
+  expect(went()).toEqual(["/map-view"]);
+  await lead("");
+  expect(textsIn("Things")).toEqual(["Mill Stopped10 Mar 2026, 10:00Stopped"]);
 });
 
 test("air-quality stations of the brand tell their newest index, once it can be had", async () => {
@@ -217,6 +232,8 @@ test("air-quality stations of the brand tell their newest index, once it can be 
     "Park Online10 Mar 2026, 10:00 45 AQIGood",
     "Quay Online10 Mar 2026, 10:00 90 AQISatisfactory",
   ]);
+  const [ids] = vi.mocked(getThingsParameterData).mock.lastCall!;
+  expect(ids).toEqual({ client_id: 5, application_id: 16 });
   // Their pins have the colours of the bands.
   const legend = vi.mocked(FleetMapGoogle).mock.lastCall![0].legends!.map(({ name }) => name);
   expect(legend).toEqual(expect.arrayContaining(["Good", "Very Poor", "Offline"]));
@@ -295,24 +312,43 @@ test("on a phone, details and dials stand on tabs below the one header, and lead
   expect(textsOf("[role=tab]")).toEqual(["Overview", "Analytics"]);
 });
 
+test("on a phone, the panel of a pollution station holds its details already, and needs no tabs", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  things = [mill, thingOf(2, "Chimney", 21, 0)];
+  await open(GenericMapView);
+  await press("Mill");
+  expect(textsOf("[role=tab]")).toEqual(["Overview", "Analytics", "Analog View"]);
+  await press("Close");
+  await press("Chimney");
+  expect([screen.getByRole("region", { name: "Chimney" }) !== null, textsOf("[role=tab]")]).toEqual([
+    true,
+    [],
+  ]);
+});
+
 test("a press on the pin of a vehicle under way opens its panel, where it is moving, too", async () => {
-  const address_components = ["Mill Lane", "Old Town", "Pune", "India"].map((long_name) => ({
-    long_name,
-    types: ["route"],
-  }));
-  vi.stubGlobal("fetch", async () => Response.json({ results: [{ address_components }] }));
-  things = [mill, thingOf(2, "Truck", 67, 1, { address: "Where it was set up" })];
+  vi.stubGlobal("fetch", async (address: string) => {
+    const street = address.includes("lat=20.5") ? "Dock Road" : "Mill Lane";
+    const address_components = [street, "Old Town", "Pune", "India"].map((long_name) => ({
+      long_name,
+      types: ["route"],
+    }));
+    return Response.json({ results: [{ address_components }] });
+  });
+  const parameters = [reading("mc_st", "", 1), reading("lat", "", 20), reading("long", "", 73)];
+  things = [mill, thingOf(2, "Truck", 67, 1, { address: "Where it was set up", parameters })];
   await open(GenericMapView);
   await pressPin("Truck");
   const header = () => screen.getAllByRole("banner")[0]!.textContent;
   expect(header()).toContain("TruckMoving10 Mar 2026, 10:00 Moving");
   expect(header()).toContain("Current location: Mill Lane, Old Town, PuneOpen in maps");
   // What it says is there at once; the others' values wait for a minute.
-  const message = { thing_id: 2, time: now + 60, type: "raw", data: { mc_st: 1 } };
+  const message = { thing_id: 2, time: now + 60, type: "raw", data: { mc_st: 1, lat: 20.5 } };
   socket.receive(SocketMessage.newData, message);
   socket.receive(SocketMessage.newData, { ...message, thing_id: 1, data: { mc_st: 0 } });
   await wait(1);
   expect(header()).toContain("10:01");
+  expect(header()).toContain("Current location: Dock Road, Old Town, Pune");
   // The platform gives it up before its own time is over.
   const event = { entity_type: "thing", entity_id: 2, tags: ["Offline"], generated_at: now + 61 };
   socket.receive(SocketMessage.newEvent, event);
@@ -350,7 +386,11 @@ test("the choice of clusters is kept for the user", async () => {
   const updateCurrentUserPreference = vi.fn<() => void>();
   const currentUserPreferences = { timezone: "Asia/Kolkata" };
   await open(GenericMapView, { updateCurrentUserPreference, currentUserPreferences });
-  const isGrouped = () => vi.mocked(FleetMapGoogle).mock.lastCall![0].isGrouped;
+  const isGrouped = () => {
+    const isOn = screen.getByRole("switch", { name: /Cluster View/ }).ariaChecked === "true";
+    expect(vi.mocked(FleetMapGoogle).mock.lastCall![0].isGrouped).toBe(isOn);
+    return isOn;
+  };
   expect(isGrouped()).toBe(false);
   fireEvent.click(screen.getByRole("switch", { name: /Cluster View/ }));
   expect(isGrouped()).toBe(true);
@@ -360,9 +400,12 @@ test("the choice of clusters is kept for the user", async () => {
   );
   const after = { ...currentUserPreferences, map_cluster_view: true };
   expect(updateCurrentUserPreference).toHaveBeenCalledWith(after);
-  cleanup();
-  await open(GenericMapView, { currentUserPreferences: after });
-  expect(isGrouped()).toBe(true);
+  // On the next page, and after the next sign-in.
+  for (const known of [{}, { user_preferences: after }]) {
+    cleanup();
+    await open(GenericMapView, { currentUserPreferences: after, ...known });
+    expect(isGrouped()).toBe(true);
+  }
   // A partner who looks at a customer's map has it kept among its own preferences.
   const hub = { dg_in_iot_mode: true, thing_type: 18, ownPlace: { client_id: 1100, application_id: 17 } };
   cleanup();
@@ -404,11 +447,20 @@ test("generators: a card above the map leads from an open machine to its own mac
   expect(went().at(-1)).toBe("/map-view/?type=switch_off");
   await lead("?type=switch_off");
   expect(textsIn("Machines")).toEqual([stopped]);
+  expect(map().centerValue!.lat).toBeCloseTo(19);
   expect(cards()).toEqual(["3All Things", "1Running", "1Not Connected"]);
   expect(map().mapPointers).toMatchObject([
     { id: 1, lat: 19, lng: 73, hoverText: "Mill", kva: "(125 KVA)", icon: thingPin(18, "stopped") },
   ]);
   expect(map().legends!.map(({ name }) => name)).toEqual(["Stopped", "Moving"]);
+});
+
+test("the map of generators is that of the customer who is signed in, whatever the page is about", async () => {
+  setStorageItem("Client-Id", "77");
+  things = [mill];
+  await open(GeneratorMapView);
+  removeStorageItem("Client-Id");
+  expect(socket.sent.map(({ payload }) => payload)).toContainEqual({ client_id: 77, application_id: 16 });
 });
 
 test("a generator that is driven about is listed as moving, and its card leaves its way on the map", async () => {
@@ -427,10 +479,10 @@ test("a generator that is driven about is listed as moving, and its card leaves 
   const lorry = within(screen.getByText("Lorry").closest("li")!);
   expect(screen.getAllByLabelText("Moving")).toEqual([lorry.getByLabelText("Moving")]);
   await pressPin("Lorry");
-  const way = () => vi.mocked(MapGoogleLive).mock.lastCall![0].latLngData!.map(({ lat }) => lat);
+  const way = () => vi.mocked(ThingMap).mock.lastCall![0].path?.points.map(({ lat }) => lat);
   expect(way()).toEqual([18.1, 18.4]);
   await press("Close");
-  expect(way()).toEqual([]);
+  expect(way()).toBeUndefined();
 });
 
 test("a fuel tank among generators doesn't run: it is connected, until the platform says otherwise", async () => {
@@ -447,10 +499,10 @@ test("a fuel tank among generators doesn't run: it is connected, until the platf
   expect(listed()).toEqual(["StoppedMill (125 KVA)", "Not ConnectedTank 2", "Not ConnectedTank 3"]);
   // Of what happened without a network, the renewed list tells.
   socket.drop();
-  things = [mill, tankOf(2, "offline"), tankOf(3, "online")];
+  things = [mill, tankOf(2, "online"), tankOf(3, "online")];
   act(() => socket.connect());
   await wait(1);
-  expect(listed()).toEqual(["StoppedMill (125 KVA)", "Not ConnectedTank 2", "ConnectedTank 3"]);
+  expect(listed()).toEqual(["StoppedMill (125 KVA)", "ConnectedTank 2", "ConnectedTank 3"]);
 });
 
 test.each([

@@ -2,7 +2,7 @@ import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { getClientThingsList, getFuelOrderUrl } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
-import { press } from "@/kit/fake-user";
+import { press, type } from "@/kit/fake-user";
 import { phone } from "@/phone";
 import { FuelOrderWidget } from "./FuelOrderWidget";
 
@@ -80,6 +80,10 @@ test("the chooser tells what is left in each tank, and asks for the order page o
     "MillFUEL level: 30.00 L / 100.00 L (30.00 %)Order fuel",
     "PumpFUEL level: 120.00 L / 400.00 L (30.00 %)Order fuel",
   ]);
+  expect(getClientThingsList).toHaveBeenLastCalledWith({ client_id: 5, application_id: 16 });
+  type("Search Thing", "mi");
+  expect(machines()).toEqual([expect.stringMatching(/^Mill/)]);
+  type("Search Thing", "");
   await act(async () => screen.getByRole("switch").click());
   expect(machines()).toEqual([]);
   await act(async () => screen.getByRole("switch").click());

@@ -36,13 +36,13 @@ vi.mock("@/data/endpoints/data", () => ({
 }));
 vi.mock("@/kit/maps/MapGoogleLive", () => ({ MapGoogleLive: vi.fn(() => <div id="map_id" />) }));
 vi.mock("../../pieces/tank-trend/TankTrend", () => ({ TankTrend: () => "Fuel Trend" }));
-/** Says what it draws, but for days of nothing, and the unit: "60,20 L". */
+/** Says what it draws, but for days of nothing, and the unit: "60,20 L"; in whose zone, says its title. */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
     const series = graphData.series_data as { data: [day: number, value: number | null][] }[];
     const { title } = graphData.config!.yAxis as { title: { text: string } };
     const values = series.flatMap(({ data }) => data.flatMap(([, value]) => value || []));
-    return <output>{`${values.join()} ${title.text}`}</output>;
+    return <output title={graphData.config!.timezone as string}>{`${values.join()} ${title.text}`}</output>;
   },
 }));
 
@@ -132,6 +132,7 @@ test("machines start, and fall silent after their own time", async () => {
 test.each([
   ["generators", GeneratorDashboard, [[2]], true],
   ["compressors", CompressorDashboard, [[2]], false],
+  ["generators whose energy counts", DashboardTemplate24, [[2]], false],
   ["generators by their tank", FuelTankDashboard, [], false],
 ])("%s: an open card narrows trends and events", async (_name, Dashboard, asked, isFiltered) => {
   await open(Dashboard);
@@ -173,6 +174,9 @@ test.each([
   await open(Dashboard);
   expect(trends()).toEqual([expect.stringContaining(told)]);
   expect(screen.getByRole("button", { pressed: true }).textContent).toBe("3All Things");
+  // The tank's own card tells of itself.
+  await openMachine("Machine 3");
+  expect(trends()).toEqual([expect.stringContaining("Fuel Consumption")]);
 });
 
 test("the card of a generator without a fuel sensor has no trend of its fuel, though the fleet has", async () => {
@@ -197,13 +201,16 @@ test.each([
   expect(screen.queryAllByRole("button", { name: /real.?time/i })).toHaveLength(links);
 });
 
-test("machines and their sums are those of the customer who is signed in, whatever the page is about", async () => {
+test.each([
+  ["generators and their sums are those of the customer who is signed in", GeneratorDashboard, 77],
+  ["compressors are those of the customer whom the page is about", CompressorDashboard, 5],
+])("%s", async (_name, Dashboard, client_id) => {
   setStorageItem("Client-Id", "77");
-  await open(GeneratorDashboard);
-  const signedIn = { client_id: 77, application_id: 16 };
-  expect(vi.mocked(getClientThingsList).mock.lastCall![0]).toEqual(signedIn);
-  expect(vi.mocked(getThingsParameterData).mock.lastCall![0]).toEqual(signedIn);
-  expect(socket.sent.map(({ payload }) => payload)).toContainEqual(signedIn);
+  await open(Dashboard);
+  const ids = { client_id, application_id: 16 };
+  expect(vi.mocked(getClientThingsList).mock.lastCall![0]).toEqual(ids);
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![0]).toEqual(ids);
+  expect(socket.sent.map(({ payload }) => payload)).toContainEqual(ids);
   // What happened is asked for as everywhere.
   expect(vi.mocked(getEventsList).mock.lastCall![0]).toEqual({ client_id: 5, application_id: 16 });
 });
@@ -291,9 +298,12 @@ test("the card of a machine on a lorry tells of the way that was loaded, also if
   expect(textsOf("[aria-label=Route] li")).toEqual(["Road 18, Pune10:00", "Road 18.3, Pune10:30"]);
 });
 
-test("a press on the pin of the machine whose card is open leaves its way on the map", async () => {
+test.each([
+  ["machine", GeneratorDashboard],
+  ["compressor", CompressorDashboard],
+])("a press on the pin of the %s whose card is open leaves its way on the map", async (_name, Dashboard) => {
   vi.stubGlobal("fetch", () => new Promise(() => {}));
-  await open(GeneratorDashboard);
+  await open(Dashboard);
   const data = { is_moving: 1, moving_start_time: now, lat: 18, long: 73 };
   socket.receive(SocketMessage.newData, { thing_id: 2, time: now, type: "raw", data });
   const rows = [18, 18.3].map((lat, at) => ({
@@ -368,17 +378,26 @@ test.each([
   expect(screen.queryByRole("region", { name: "Machine 2" }) !== null).toBe(isKept);
 });
 
-test("the address keeps a tile behind which a machine is pressed before the page has followed it", async () => {
-  const location = { search: "" };
+test("the address names tile and open machine, also where one is pressed before the page has followed the other", async () => {
+  const location = { search: "?thing_id=3" };
   const go = vi.fn((path: string) => void (location.search = path.slice(path.indexOf("?"))));
   await open((own) => (
-    <GeneratorDashboard {...own} history={{ ...own.history, location, push: go, replace: go }} />
+    <GeneratorDashboard
+      {...own}
+      location={{ ...own.location, ...location }}
+      history={{ ...own.history, location, push: go, replace: go, name: go }}
+    />
   ));
+  await press("Close");
   screen.getByText("Running", { selector: ".caption-class" }).click();
   await openMachine("Machine 1");
+  screen.getByText("Stopped", { selector: ".caption-class" }).click();
   expect(go.mock.calls.flat()).toEqual([
+    "/dg-monitoring/dashboard/?type=all_things&thing_id=3",
+    "/dashboard?type=all_things",
     "/dg-monitoring/dashboard/?type=running",
     "/dashboard?type=running&thing_id=1",
+    "/dg-monitoring/dashboard/?type=switch_off&thing_id=1",
   ]);
 });
 
@@ -409,6 +428,13 @@ test.each([
   fireEvent(window, new Event("resize"));
   await settle();
   expect(screen.getByText("Order Fuel From Tankora")).toBeTruthy();
+});
+
+test("among a customer's assets a phone has all parts below each other", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  await open(AmongAssets);
+  expect(textsOf(".generator-row strong")).toEqual(["Machine 2", "Mill"]);
+  expect([trends().length, screen.queryByRole("radio", { name: "KPI" })]).toEqual([1, null]);
 });
 
 test("on a small tablet, trends and events take turns below map and list", async () => {
@@ -619,9 +645,9 @@ const readings = [
 const filled = ["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )"];
 const lifetime = "Lifetime Runhour 1500 : 00 Hrs";
 const upkeep = ["Maintenance due at 3 days", "Last fault Low Oil at 10 Mar 2026, 08:00 (01:00)"];
-const lastRun = ["Last DG Run Details", "09 Mar 2026, 06:00 to 08:30"];
-// 200 litres, of which 4.5 hours took 50.
-const estimate = ["Estimated Runhour", "18 : 00 Hrs"];
+const lastRun = ["Last DG Run Details", "08 Mar 2026, 23:00 to 09 Mar 2026, 01:30"];
+// 200 litres. Every run counts, also the one without a reading of the fuel: five hours and a quarter took 35.
+const estimate = ["Estimated Runhour", "30 : 00 Hrs"];
 
 test.each<[string, typeof GeneratorDashboard, number, string[]]>([
   [
@@ -634,7 +660,7 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
       "Running",
       "400L160.00L(40.00 %)",
       "Estimated Runhour",
-      "14 : 24 Hrs",
+      "16 : 00 Hrs",
       ...filled,
       lifetime,
       ...readings,
@@ -677,7 +703,7 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
       ...estimate,
       ...filled,
       lifetime,
-      ...lastRun,
+      ...["Last DG Run Details", "08 Mar 2026, 23:00 to 01:30"],
       "Runhour02 : 30 Hrs",
       "Fuel Consumption30.00 L",
     ],
@@ -719,9 +745,9 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
 ])("the whole card of %s", async (_name, Dashboard, category, lines) => {
   listFitted(category);
   const Missions = [
-    runOf("2026-03-10T09:00:00Z", "NA", 1, 8),
-    runOf("2026-03-09T06:00:00Z", "2026-03-09T08:30:00Z", 2.5, 30),
-    runOf("2026-03-08T06:00:00Z", "2026-03-08T07:00:00Z", 1, 12),
+    runOf("2026-03-10T09:00:00Z", "NA", 1, 5),
+    runOf("2026-03-08T23:00:00Z", "2026-03-09T01:30:00Z", 2.5, 30),
+    runOf("2026-03-08T06:00:00Z", "2026-03-08T07:45:00Z", 1.75, 0),
   ];
   vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions } });
   const faults = [{ thing_id: 9, fault: "f_oil", start_time: now - 7200, end_time: now - 3600 }];
@@ -734,6 +760,49 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
     .getByLabelText("Mill")
     .querySelectorAll("h3, p, dt, dd, li, h4, .panel-card-state, .tank-drawing");
   expect([...parts].map(({ textContent }) => textContent.trim())).toEqual(lines);
+  const ids = { client_id: 5, application_id: 16 };
+  for (const [asked] of vi.mocked(getMissionList).mock.calls) expect(asked).toMatchObject(ids);
+  for (const [asked] of vi.mocked(getFaultsList).mock.calls) expect(asked).toEqual(ids);
+  for (const [client_id] of vi.mocked(getServicesList).mock.calls) expect(client_id).toBe(5);
+});
+
+test("from pin to pin, card, trends and events are those of the pressed machine, and then of all again", async () => {
+  const eventsOf = (id: number) => ({
+    response: { status: "success" as const, events: [eventOf(id, 2, now, ["Fault"], "Low Oil")] },
+  });
+  vi.mocked(getEventsList).mockImplementation(async (_, { entity_id }) => eventsOf(Number(entity_id ?? 2)));
+  vi.mocked(getMissionList).mockImplementation(async ({ thing_list = [] }) => {
+    const [id] = thing_list as number[];
+    const run = runOf("2026-03-09T06:00:00Z", "2026-03-09T08:30:00Z", 2.5, 10 * id!);
+    return { response: { Status: "success", Missions: [{ ...run, Devices: [id!] }] } };
+  });
+  await open((own) => <GeneratorDashboard {...own} plan_description={undefined} />);
+  const hours = () => trends().map((told) => /Runhour (\S+)/.exec(told)![1]);
+  const pressPin = async (thing_id: number) => {
+    const { mapOnClick } = vi.mocked(MapGoogleLive).mock.lastCall![0];
+    await act(async () => mapOnClick!("", {}, {}, thing_id, 0, 0, false));
+    await settle();
+    // What the last run burnt stands behind its hours.
+    const burnt = /02 : 30 Hrs ([\d.]+)/.exec(textOf(document.querySelector(".panel-card")!));
+    return [burnt![1], ...hours()];
+  };
+  expect(await pressPin(2)).toEqual(["20.00", "02:00"]);
+  // Meanwhile nothing of another machine passes for its own.
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  vi.mocked(getThingsParameterData).mockReturnValueOnce(
+    answered.then(() => ({ status: "success", data: [] })),
+  );
+  vi.mocked(getEventsList).mockReturnValueOnce(answered.then(() => eventsOf(1)));
+  expect(await pressPin(1)).toEqual(["10.00"]);
+  expect(await pressPin(3)).toEqual(["30.00", "03:00"]);
+  answer();
+  await settle();
+  const told = () => [...hours(), /Low Oil - Machine \d/.exec(document.body.textContent)?.[0]];
+  expect(told()).toEqual(["03:00", "Low Oil - Machine 3"]);
+  await press("Close");
+  await settle();
+  expect(told()).toEqual(["06:00", "Low Oil - Machine 2"]);
 });
 
 test.each([
@@ -829,6 +898,27 @@ test.each([
   );
 });
 
+test("a partner stays with the customer whose machine it is, on the way from its card to the details", async () => {
+  listFitted();
+  const push = vi.fn<(path: string) => void>();
+  await open((own) => (
+    <GeneratorDashboard
+      {...own}
+      {...hub}
+      location={{ ...own.location, search: "?thing_type=18&client_id=5" }}
+      history={{ ...own.history, push }}
+      isServed={() => true}
+      plan_description={undefined}
+      supportedViewsPage={() => 18}
+    />
+  ));
+  await openMachine("Mill");
+  await press("Detailed View");
+  expect(push.mock.calls).toEqual([
+    ["/iot-platform/dg-monitoring/detailed-view?thing_id=9?thing_type=18&client_id=5&end_iot_views=1"],
+  ]);
+});
+
 test("while its runs are on their way, a card says neither how long the fuel lasts nor that there was no run", async () => {
   listFitted();
   vi.mocked(getMissionList).mockReturnValueOnce(new Promise(() => {}));
@@ -912,6 +1002,12 @@ test.each([
       { get_details: true, generated_after: from, generated_before: upto },
     ]);
     expect(document.querySelector(".machines-events")!.textContent).toBe(listed);
+    // After a lost connection they are the same.
+    socket.drop();
+    act(() => socket.connect());
+    await settle();
+    const [, renewed] = vi.mocked(getEventsList).mock.lastCall!;
+    expect(renewed).toMatchObject({ generated_after: from, generated_before: upto });
     // The card of a generator asks for its own events, and begins with the last thirty days.
     await openMachine("Machine 2");
     const { generated_after } = vi.mocked(getEventsList).mock.lastCall![1]!;
@@ -982,7 +1078,9 @@ test.each([
   ["in a partner's pages", (own: PageProps) => <GeneratorDashboard {...own} {...hub} />],
   ["among a customer's assets", AmongAssets],
 ])("%s tiles and cards work, and leave the address to the surrounding page", async (_name, Dashboard) => {
-  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [fitted, thingOf(2, 0)] });
+  // The platform lists things of other kinds, too.
+  const things = [fitted, thingOf(2, 0), thingOf(5, 1, 86)];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const go = vi.fn<(path: string) => void>();
   await open((own) => <Dashboard {...own} history={{ ...own.history, push: go, replace: go, name: go }} />);
   expect(textsOf(".generator-row strong")).toEqual(["Machine 2", "Mill"]);
@@ -1040,15 +1138,22 @@ test.each<[string, typeof GeneratorDashboard, string, string[]]>([
   vi.mocked(getThingsParameterData).mockImplementation((_, { things }) =>
     Promise.resolve({ status: "success", data: things.map((thing_id) => ({ thing_id, ...row })) }),
   );
-  await open((own) => <Dashboard {...own} plan_description={undefined} />);
+  await open((own) => (
+    <Dashboard {...own} plan_description={undefined} user_preferences={{ timezone: "Asia/Dubai" }} />
+  ));
   expect(trends()).toEqual([told]);
   // Each chart has one day, today, and its own unit.
   expect(textsOf(".trend-card output")).toEqual(drawn);
+  expect(screen.getAllByTitle("Asia/Dubai")).toHaveLength(drawn.length);
   // A phone has them all one below the other.
   vi.stubGlobal("innerWidth", 390);
   fireEvent(window, new Event("resize"));
   await settle();
-  expect([...document.querySelectorAll(".trend-section-head")].map(textOf).join(", ")).toBe(told);
+  const heads = [...document.querySelectorAll<HTMLElement>(".trend-section-head")];
+  expect(heads.map(textOf).join(", ")).toBe(told);
+  for (const head of heads.slice(1)) fireEvent.click(head);
+  await settle();
+  expect(textsOf(".trend-sections output")).toEqual(drawn);
 });
 
 test.each([
@@ -1099,8 +1204,15 @@ test("a phone has the parts on tabs, and opens the card of the machine that is c
   await settle();
   fireEvent.click(document.querySelector(".ant-select-item-option[title='Machine 3']")!);
   await settle();
-  const card = () => screen.queryByRole("region", { name: "Machine 3" });
-  expect(card()).toBeTruthy();
+  const opened = () => [
+    screen.queryByRole("region", { name: /^Machine/ })?.getAttribute("aria-label"),
+    textOf(document.querySelector(".thing-select")!),
+  ];
+  expect(opened()).toEqual(["Machine 3", "Machine 3"]);
+  // The next one is chosen in the same place.
+  await choose("Select DG", "Machine 1");
+  expect(opened()).toEqual(["Machine 1", "Machine 1"]);
+  await choose("Select DG", "Machine 3");
   // Its trends and events stand under its name, each below the choice of days, and the map shows all of them again.
   for (const tab of ["KPI", "Notification"]) {
     await show(tab);
@@ -1169,15 +1281,16 @@ test.each([
   ["one tank stays: it has no details", 71, 1, "/", []],
   ["two machines stays", 18, 2, "/", []],
   ["a customer with one machine stays in the partner's pages", 18, 1, "/", [], hub],
-])("who has %s", async (_name, category, count, pathname, went, around?: Partial<typeof hub>) => {
+  ["one machine, and no page of its details, stays", 18, 1, "/", [], { isServed: () => false }],
+])("who has %s", async (_name, category, count, pathname, went, around?: Partial<PageProps>) => {
   const things = [thingOf(1, 1, category), thingOf(2, 1, category)].slice(0, count);
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const replace = vi.fn<(path: string) => void>();
   await open((own) => (
     <GeneratorDashboard
       {...own}
-      {...around}
       isServed={() => true}
+      {...around}
       location={{ ...own.location, pathname }}
       history={{ ...own.history, replace }}
     />

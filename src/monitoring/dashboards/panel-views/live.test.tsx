@@ -1,5 +1,5 @@
 import { createElement } from "react";
-import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, within } from "@testing-library/react";
 import { mapValues, pick } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds, type PageProps } from "@/data/access";
@@ -7,6 +7,7 @@ import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getFaultsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getServicesList } from "@/data/endpoints/services";
 import { type Thing, WorkOrderStatus } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { press, textsOf } from "@/kit/fake-user";
@@ -287,6 +288,16 @@ function answerAll() {
   );
 }
 
+/** Customer and application for whom runs, faults and sums were asked for. */
+const askedFor = () =>
+  new Set(
+    [getMissionList, getFaultsList, getThingsParameterData].flatMap((ask) =>
+      (vi.mocked(ask).mock.calls as [ClientApplication, ...unknown[]][]).map(([ids]) =>
+        [ids.client_id, ids.application_id].join(),
+      ),
+    ),
+  );
+
 const linesOf = (card: string) =>
   textsOf(
     "h3, p, dt, dd, li, h4, figcaption, .panel-card-state, .state-name, .state-line, .flip-meter .klvr-spoken, .tank-drawing",
@@ -416,6 +427,7 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
   await open(View);
   const told = () => linesOf("Mill");
   expect(told()).toEqual(lines);
+  expect(askedFor()).toEqual(new Set(["5,16"]));
 
   const news = async (seconds: number) => {
     const known = told();
@@ -483,7 +495,8 @@ test("a machine is stopped from its card, which tells of that run once the platf
 
   const lastRun = () => textOf(screen.getByText("Last DG Run Details").parentElement!);
   const answer = (EndDate: string) => {
-    const aggregate_data = { calculated_runhour: { sum: 3600 }, fuel_consumption: { sum: 11 } };
+    // Of no litres nobody knows whether they are true.
+    const aggregate_data = { calculated_runhour: { sum: 3600 }, fuel_consumption: { sum: 0 } };
     const run = {
       Id: 3,
       StartDate: "2026-03-10T09:01:00Z",
@@ -500,7 +513,7 @@ test("a machine is stopped from its card, which tells of that run once the platf
   await wait(90);
   await wait(1);
   expect(lastRun()).toBe(
-    "Last DG Run Details 10 Mar 2026, 09:01 AM to 10:01 AM Runhour 01 : 00 SMU Fuel Consumption 11.00 L Energy NA NA",
+    "Last DG Run Details 10 Mar 2026, 09:01 AM to 10:01 AM Runhour 01 : 00 SMU Fuel Consumption NA Energy NA NA",
   );
 });
 
@@ -554,6 +567,15 @@ test.each<[string, React.ComponentType<PageProps>, Thing, string[]]>([
     GenericPanelView,
     without(fitted(77), "enrg"),
     ["ConnectedMill", heard, ...details, "NA", "Energy Meter", "Voltage231.00 V", "Current20.00 A"],
+  ],
+  [
+    "a meter of the mains",
+    GenericPanelView,
+    {
+      ...fitted(79),
+      parameters: [reading("mt_energy", "Energy", 320, "kWh"), reading("mvol", "Voltage", 229, "V")],
+    },
+    ["ConnectedMill", heard, ...details, "320.00", "Energy Meter kWh", "Voltage229.00 V"],
   ],
 ])("the whole card of %s", async (_name, View, thing, lines) => {
   things = [thing];
@@ -637,6 +659,7 @@ test("a line of the list has the same figures, each below its name, and leads to
     "Current(A): 20.00",
     "Battery Voltage(V): 12.60",
   ]);
+  expect(screen.getByLabelText<HTMLInputElement>("List View").checked).toBe(true);
   go.mockClear();
   for (const key of ["Tab", "Enter"]) fireEvent.keyDown(screen.getAllByRole("row").at(-1)!, { key });
   expect(go.mock.calls).toEqual([["/detailed-view?from=panel&thing_id=9"]]);
@@ -705,6 +728,7 @@ test("the air at a station of the brand", async () => {
         reading("pm2.5", "PM2.5", 40, "µg/m3"),
         reading("temp", "Temperature", 31, "°C"),
         reading("aqi", "AQI", 0),
+        { ...trip, name: "Sensor Failure" },
       ],
     },
   ];
@@ -732,10 +756,31 @@ test("the air at a station of the brand", async () => {
     from_time: now - 86_400,
     upto_time: now + 3599,
   });
+  await send(9, now + 60, { f_trip: 1 });
+  expect(screen.getByLabelText("Mill").textContent).toContain("Sensor Failure");
   vi.mocked(getThingsParameterData).mockRejectedValue("Unable to load data!");
   await wait(300);
   expect(screen.getByRole("alert").textContent).toMatch(/^Air quality could not be loaded/);
   expect(screen.getByLabelText("Mill").textContent).toContain("AQI 180 Moderate");
+
+  cleanup();
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  const inList = (own: PageProps) => (
+    <GenericPanelView {...own} vendor_id={CustomerSpecificIds.pellmoraVendor} />
+  );
+  await open(inList, "?view=list");
+  const [names, ...rows] = screen.getAllByRole("row").map((row) => [...row.children]);
+  const cells = rows
+    .at(-1)!
+    .map((cell, place) => [
+      `${names![place]!.textContent}: ${cell.textContent.trim()}`,
+      cell.querySelector<HTMLElement>(".aqi-swatch")?.style.backgroundColor,
+    ]);
+  expect(cells.slice(1)).toEqual([
+    ["Temperature(°C): 31.00", undefined],
+    ["PM2.5(µg/m3): 40.00", satisfactory],
+    ["PM10(µg/m3): 210.00", moderate],
+  ]);
 });
 
 test.each([
@@ -751,7 +796,7 @@ test.each([
   const [search, cards, counts, filter, listed] = row;
   things = [fitted(18), { ...fitted(86), id: 10, name: "Inlet" }];
   const push = vi.fn<(path: string) => void>();
-  const history = { ...page.history, location: { ...page.location, search }, push };
+  const history = { ...page.history, location: { ...page.location, search }, push, name: push };
   const more = { history, logged_in_user_client_id: 5, isServed: () => true };
   await open((own) => <GenericPanelView {...own} {...more} />, search);
   const links = screen.getAllByRole("navigation", { name: /^Views of/ });
@@ -764,10 +809,28 @@ test.each([
   for (const way of ways.getAllByRole("button")) fireEvent.click(way);
   fireEvent.click(screen.getByText("List View"));
   expect(push.mock.calls.map(([path]) => path)).toEqual([
+    // Each visit begins with the cards.
+    `/panel-view?view=panel${filter}`,
     `/detailed-view?from=panel${filter}&thing_id=9`,
     `/real-time?from=panel${filter}&thing_id=9`,
     // It shows one category.
     `/panel-view?view=list?filter=${listed}`,
+  ]);
+});
+
+test("a partner stays with the customer whose cards these are, on the way to a thing as to the list", async () => {
+  things = [fitted(18)];
+  const push = vi.fn<(path: string) => void>();
+  const search = "?thing_type=18&client_id=5";
+  const history = { ...page.history, location: { ...page.location, search }, push };
+  const hub = { dg_in_iot_mode: true, thing_type: 18, logged_in_user_client_id: 1100, isServed: () => true };
+  await open((own) => <GenericPanelView {...own} {...hub} history={history} />, search);
+  for (const way of ["Detailed View", "Analog View", "List View"]) await press(way);
+  const ofCustomer = "?thing_type=18&client_id=5&end_iot_views=1";
+  expect(push.mock.calls.map(([path]) => path)).toEqual([
+    `/iot-platform/dg-monitoring/detailed-view?from=panel&thing_id=9${ofCustomer}`,
+    `/iot-platform/dg-monitoring/real-time?from=panel&thing_id=9${ofCustomer}`,
+    `/iot-platform/dg-monitoring/panel-view${ofCustomer}?view=list?filter=category:18`,
   ]);
 });
 

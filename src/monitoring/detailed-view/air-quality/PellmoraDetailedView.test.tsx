@@ -1,24 +1,31 @@
-import { render, screen } from "@testing-library/react";
+import { cleanup, render, screen } from "@testing-library/react";
+import { useState } from "react";
 import { afterEach, expect, it, vi } from "vitest";
 import type { GraphData } from "@/kit/charts/graph-data";
 import type { TrendViewProps } from "../../pieces/sub-view-props";
 import { textOf } from "../../pieces/text-of";
 import { PellmoraDetailedView } from "./PellmoraDetailedView";
 
+/** Its axes are drawn once. */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
-  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => (
-    <output
-      title={(graphData.series_data as { data: number[][] }[])[0]?.data.map((point) => point[1]).join()}
-    >
-      {(graphData.config!.xAxis as { title: { text: string } }).title.text}
-    </output>
-  ),
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
+    const [{ timezone, xAxis, yAxis }] = useState(graphData.config!);
+    return (
+      <output
+        title={(graphData.series_data as { data: number[][] }[])[0]?.data.map((point) => point[1]).join()}
+        data-zone={timezone}
+        data-unit={(yAxis as { title: { text: string } }).title.text}
+      >
+        {(xAxis as { title: { text: string } }).title.text}
+      </output>
+    );
+  },
 }));
 
 const { innerWidth } = window;
 afterEach(() => void (window.innerWidth = innerWidth));
 
-const show = (key: string) => {
+const viewOf = (key: string, more?: Partial<TrendViewProps>, ofTrend?: Partial<TrendViewProps["trend"]>) => {
   const parameters = ["temp", "pm10", "aqi"].map((one) => ({ key: one, name: one, unit: "" }));
   const trend = {
     parameters,
@@ -42,30 +49,40 @@ const show = (key: string) => {
     average: "50.00",
     minimum: { value: "1.00", time: 0 },
     maximum: { value: "99.00", time: 0 },
+    ...ofTrend,
   };
-  render(
+  return (
     <PellmoraDetailedView
       {...({
         trend,
         thing: { id: 7 },
         row: { time: 60, data: { temp: 21, pm10: 70, aqi: 3 } },
-        page: { user_preferences: {} },
+        page: { user_preferences: { timezone: "Asia/Dubai" } },
+        ...more,
       } as unknown as TrendViewProps)}
-    />,
+    />
   );
+};
+const show = (...choice: Parameters<typeof viewOf>) => render(viewOf(...choice));
+
+/** Which band the index is in, and how far the knob has gone along the half circle. */
+const gaugeText = () => {
+  const drawing = screen.queryByRole("img", { name: /Good|Poor|Severe/ });
+  const [, degrees] = /rotate\(([\d.]+)/.exec(drawing?.innerHTML ?? "") ?? [];
+  return drawing ? `${drawing.getAttribute("aria-label")} at ${degrees}°` : undefined;
 };
 
 const has = (element: HTMLElement | null) => element !== null;
 
 it.each<[string, head: string, string | undefined, readings: boolean, hours: boolean]>([
   ["temp", "temp (On 01 Jan, 00:01) Realtime Value 21.00", undefined, true, false],
-  ["pm10", "pm10 (On 01 Jan, 00:01) Realtime Value 70.00", "Poor", true, true],
-  ["aqi", "aqi", "Severe", false, true],
+  ["pm10", "pm10 (On 01 Jan, 00:01) Realtime Value 70.00", "Poor at 82.8°", true, true],
+  ["aqi", "aqi", "Severe at 151.2°", false, true],
 ])("what is shown of %s", (key, head, gauge, readings, hours) => {
   show(key);
   // The index has no readings to sum up, but hours.
   expect(has(screen.queryByText(readings ? "50.00" : "420.00"))).toBe(true);
-  expect(screen.queryByRole("img", { name: /Good|Poor|Severe/ })?.getAttribute("aria-label")).toBe(gauge);
+  expect(gaugeText()).toBe(gauge);
   expect(has(screen.queryByText("Raw Trend"))).toBe(readings);
   expect(textOf(document.querySelector(".parameter-graph-head")!)).toBe(head);
   expect(screen.queryByText("Hourly Average")?.title).toBe(hours ? "400,440" : undefined);
@@ -81,4 +98,36 @@ it.each([
   show("pm10");
   const names = screen.getAllByText(/^(Raw Trend|Hourly Average)/);
   expect(names.map(({ tagName }) => tagName)).toEqual([element, element]);
+});
+
+it("the line of a station's readings breaks where it was silent, in the user's time", () => {
+  const at = (minute: number, value: number) => [60_000 * minute, value] as [number, number];
+  show("pm10", {}, { points: [at(0, 50), at(1, 60), at(120, 70)], window: [0, 7200] });
+  expect(screen.getByText("Raw Trend").title).toBe("50,60,,70");
+  expect(document.querySelectorAll("[data-zone='Asia/Dubai']")).toHaveLength(2);
+});
+
+it("the next reading has an axis of its own", () => {
+  const unit = () => screen.getByText("Raw Trend").dataset["unit"];
+  const choiceOf = (key: string, ofKey: string) => {
+    const selected = { key, name: key, unit: ofKey };
+    return viewOf(key, {}, { selected, chartKey: key });
+  };
+  const { rerender } = render(choiceOf("pm10", "µg/m³"));
+  expect(unit()).toBe("µg/m³");
+  rerender(choiceOf("temp", "°C"));
+  expect(unit()).toBe("°C");
+});
+
+it("readings can be chosen where there is room for them, and a graph that can't be had is none without values", () => {
+  const shown = () => [
+    has(screen.queryByRole("region", { name: "Parameters" })),
+    screen.queryByRole("alert")?.textContent,
+    has(screen.queryByText("Raw Trend")),
+  ];
+  show("pm10");
+  expect(shown()).toEqual([true, undefined, true]);
+  cleanup();
+  show("pm10", { isOneParameter: true }, { failure: { kind: "failed", message: "No answer" } });
+  expect(shown()).toEqual([false, expect.stringContaining("The graphs could not be loaded."), false]);
 });

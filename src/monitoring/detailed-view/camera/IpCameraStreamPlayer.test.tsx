@@ -116,9 +116,14 @@ test("a film goes on while its page is drawn anew, makes way for another camera'
 });
 
 test("a film whose line breaks or falls silent begins anew, and so does one that nobody has watched for a while", async () => {
-  render(playerOf("rtsp://gate"));
+  const { container } = render(playerOf("rtsp://gate"));
+  vi.spyOn(container.querySelector("video")!, "paused", "get").mockReturnValue(false);
   await wait(0);
-  const send = () => Line.all.at(-1)!.onmessage!({ data: new ArrayBuffer(8) });
+  const send = () => {
+    const { onmessage } = Line.all.at(-1)!;
+    onmessage!({ data: JSON.stringify({ type: "video/mp4" }) });
+    onmessage!({ data: new ArrayBuffer(8) });
+  };
   Line.all[0]!.close();
   await wait(5);
   expect(asked()).toEqual([2, "rtsp://gate"]);

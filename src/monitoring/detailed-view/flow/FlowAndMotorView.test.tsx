@@ -11,20 +11,29 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { textOf } from "../../pieces/text-of";
 import { FlowAndMotorView } from "./FlowAndMotorView";
-import type { StationGraph } from "./StationGraph";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
-/** Says where its needle stands. */
+/** Says where its needle stands, and from where to where it is red. */
 vi.mock("../../pieces/widgets/DetailGraph", () => ({
   DetailGraph: ({ graphData }: { graphData: GraphData }) => {
     const [dial] = graphData.series_data as { data: number[] }[];
-    return <output aria-label="Dial">{`(${dial!.data.join()})`}</output>;
+    const { plotBands } = graphData.config!.yAxis as { plotBands: { from: number; to: number }[] };
+    const red = plotBands.map(({ from, to }) => `${from}-${to}`);
+    return <output aria-label="Dial">{`(${dial!.data.join()}, red ${red.join()})`}</output>;
   },
 }));
-vi.mock("./StationGraph", () => ({
-  StationGraph: ({ name, points }: Parameters<typeof StationGraph>[0]) => (
-    <output aria-label={name}>{JSON.stringify(points?.map(([, value]) => value))}</output>
-  ),
+/** Says its values: "[0,1]", or "[0,1] in steps". */
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
+    const [series] = graphData.series_data as { name: string; data: [number, number][]; step?: string }[];
+    if (!series) return "No readings";
+    const values = JSON.stringify(series.data.map(([, value]) => value));
+    return (
+      <output aria-label={series.name} data-zone={graphData.config!.timezone}>
+        {values + (series.step ? " in steps" : "")}
+      </output>
+    );
+  },
 }));
 
 const thing: Thing = {
@@ -69,7 +78,7 @@ it("figures, graphs and the connection follow what the station says", async () =
   await act(async () => {});
   expect(screen.getByText("9.50", { selector: ".motor-now strong" })).toBeTruthy();
   expect(graph("Current")).toBe("[0,9.5]");
-  expect(graph("Status")).toBe("[0,1]");
+  expect(graph("Status")).toBe("[0,1] in steps");
 
   const send = (thing_id: number, data: object, after = 60) =>
     socket.receive(SocketMessage.newData, { thing_id, time: time + after, type: "raw", data });
@@ -81,7 +90,7 @@ it("figures, graphs and the connection follow what the station says", async () =
   rerender(<FlowAndMotorView {...propsOf(standing)} />);
   expect(screen.getByText("Off")).toBeTruthy();
   expect(graph("Current")).toBe("[0,9.5,3,0]");
-  expect(graph("Status")).toBe("[0,1,1,0]");
+  expect(graph("Status")).toBe("[0,1,1,0] in steps");
   expect(screen.getByTitle("Connected")).toBeTruthy();
 
   rerender(<FlowAndMotorView {...propsOf(standing, "2")} />);
@@ -99,6 +108,11 @@ it("figures, graphs and the connection follow what the station says", async () =
   socket.drop();
   await act(async () => socket.connect());
   expect(graph("Current")).toBe("[8,7]");
+  // On a page that stays open, yesterday's readings make way.
+  vi.setSystemTime((time + 86_400 + 60) * 1000);
+  send(7, { motor_current_1: 3, motor_status_1: "On" }, 86_400 + 60);
+  act(() => void vi.advanceTimersByTime(1000));
+  expect(graph("Current")).toBe("[7,3]");
 });
 
 it("each part of a station tells its own figures, and the highest of its day", async () => {
@@ -140,14 +154,15 @@ it("each part of a station tells its own figures, and the highest of its day", a
   const other = {
     ...page,
     client_id: 5,
+    user_preferences: { timezone: "Asia/Dubai" },
     logged_in_user_client_id: 5,
     application_id: 16,
     location: { search: "" },
     history: { push },
   } as unknown as PageProps;
   const things = [
-    station,
     { ...thing, id: 8, name: "Station 8" },
+    station,
     { ...thing, id: 9, category: 18, name: "DG 9" },
     { ...thing, id: 10, name: "Station 10" },
   ];
@@ -159,11 +174,13 @@ it("each part of a station tells its own figures, and the highest of its day", a
     "The water_level Water Level : 3.50 m [4]",
     "The flow_rate_1 Max flow rate for the day: 20.00 m³/h Flow Rate : 12.00 m³/h Totalized Flow : 345.00 m³ [20]",
     "The flow_rate_2 Max flow rate for the day: 8.00 L/s Flow Rate : 7.00 L/s Totalized Flow : 89.00 L [8]",
-    "The motor_current_1 On Max Current for the day: 11.00 A (9.5) Current : 9.50 A [11] [1]",
+    "The motor_current_1 On Max Current for the day: 11.00 A (9.5, red 20-25) Current : 9.50 A [11] [1] in steps",
   ]);
+  expect(container.querySelectorAll("[data-zone='Asia/Dubai']")).toHaveLength(5);
   const tabs = screen.getAllByRole("tab");
-  expect(tabs.map(({ textContent }) => textContent)).toEqual(["Station", "Station 8", "Station 10"]);
-  fireEvent.click(tabs[1]!);
+  expect(tabs.map(({ textContent }) => textContent)).toEqual(["Station 8", "Station", "Station 10"]);
+  expect(tabs.map(({ ariaSelected }) => ariaSelected)).toEqual(["false", "true", "false"]);
+  fireEvent.click(tabs[0]!);
   expect(push.mock.calls).toEqual([["/detailed-view?from=map&thing_id=8"]]);
   // Inside a map's panel there are none: they would leave the map.
   rerender(<FlowAndMotorView {...subject} isInside />);
@@ -174,6 +191,7 @@ it("a station's first reading is in its graph, too", async () => {
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
   render(<FlowAndMotorView {...propsOf({})} />);
   await act(async () => {});
+  expect(screen.getAllByText("No readings")).toHaveLength(2);
   socket.receive(SocketMessage.newData, { thing_id: 7, time: now(), type: "raw", data: running });
   act(() => void vi.advanceTimersByTime(1000));
   expect(graph("Current")).toBe("[9.5]");
@@ -184,14 +202,19 @@ it("without the last day the figures are still there, and it can be asked for ag
   render(<FlowAndMotorView {...propsOf(running)} />);
   await act(async () => {});
   expect(screen.getByText("On")).toBeTruthy();
+  // Nothing is on its way any more.
+  expect(screen.getAllByText("No readings")).toHaveLength(2);
   await act(async () => screen.getByRole("button", { name: "Try again" }).click());
   expect(screen.queryByRole("alert")).toBeNull();
 });
 
-it("asks for the last day also where the station's clock was a year ahead", async () => {
+it.each([
+  ["whose clock was a year ahead", 365, 1],
+  ["that has been silent for a week", -7, 8],
+])("the last day of a station %s is that in which it spoke", async (_name, days, back) => {
   const { row, ...props } = propsOf(running);
-  render(<FlowAndMotorView {...props} row={{ ...row, time: now() + 365 * 86_400 }} />);
+  render(<FlowAndMotorView {...props} row={{ ...row, time: now() + days * 86_400 }} />);
   await act(async () => {});
-  const asked = JSON.stringify(vi.mocked(getThingsParameterData).mock.lastCall);
-  expect(asked).toContain(`"from_time":${now() - 86_400},"upto_time":${now()}`);
+  const [, query] = vi.mocked(getThingsParameterData).mock.lastCall!;
+  expect(query).toMatchObject({ from_time: now() - back * 86_400, upto_time: now() });
 });

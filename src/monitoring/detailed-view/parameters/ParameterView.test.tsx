@@ -15,25 +15,20 @@ import { ParameterView } from "./ParameterView";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
 vi.mock("@/data/endpoints/alerts", () => ({ getThingAlertRules: vi.fn() }));
-/** In whose time zone charts are drawn. */
-const zones = new Set<unknown>();
+/** Says what it draws, with a dash where the line breaks, and in whose zone. Its axes are drawn once. */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
-  GraphHighcharts: ({ graphData: { config, series_data } }: { graphData: GraphData }) => {
-    const {
-      title,
-      plotLines,
-      softMax = 0,
-    } = config!.yAxis as {
+  GraphHighcharts: ({ graphData: { config: news, series_data } }: { graphData: GraphData }) => {
+    const [config] = useState(news);
+    const { title, plotLines, softMax } = config!.yAxis as {
       title: { text: string };
       plotLines: { value: number }[];
       softMax?: number;
     };
-    zones.add(config!.timezone);
-    const limits = plotLines.map(({ value }) => value);
     const [{ name, data }] = series_data as [{ name: string; data: [at: number, value: number | null][] }];
-    const values = data.flatMap(([, value]) => value ?? []);
+    const values = data.map(([, value]) => value ?? "-").join(" ");
+    const limits = plotLines.map(({ value }) => (value < softMax! ? `${value} in sight` : value));
     return (
-      <output>{`${name} (${title.text}) ${values.join()}, limits ${limits.join()}${limits.some((limit) => limit < softMax) ? " in sight" : ""}`}</output>
+      <output>{`${name} (${title.text}) ${values}, limits ${limits.join()}, ${config!.timezone}`}</output>
     );
   },
 }));
@@ -68,9 +63,10 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   let answer = () => {};
   const answered = () => act(async () => answer());
   vi.mocked(getThingsParameterData).mockImplementation((_, { from_time, parameters: [key] }) => {
-    const data = [4, 9, 5].map((value, hour) => ({
+    // Two follow each other, and then it was silent for hours.
+    const data = [4, 9, 5].map((value, place) => ({
       thing_id: 7,
-      time: from_time + (21 + hour) * 3600,
+      time: from_time + 21 * 3600 + [0, 60, 7200][place]!,
       parameter_values: { [key!]: key === "humidity" ? value * 10 : value },
     }));
     return new Promise((resolve) => {
@@ -81,7 +77,7 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
     thing,
     row: { thing_id: 7, time: now(), data: { temperature: 9.5, humidity: 55, door: "" } },
     totalData: { things: [thing], things_categories: [] },
-    page: { client_id: 5, application_id: 16, user_preferences: { timezone: "Asia/Kolkata" } },
+    page: { client_id: 5, application_id: 16, user_preferences: { timezone: "Asia/Dubai" } },
     socket: new FakeSocket(),
   } as unknown as SubViewProps;
   const Store = () => {
@@ -105,8 +101,8 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   const told = () => [...graph.querySelectorAll("header, dl, output")].map(textOf);
   expect(told()).toEqual([
     "temperature (°C) Realtime Value 9.50 °C",
-    "Average 6.00 Minimum 4.00 (On 10 Jan, 09:00) Maximum 9.00 (On 10 Jan, 10:00)",
-    "temperature (°C) 4,9,5, limits 8 in sight",
+    "Average 6.00 Minimum 4.00 (On 10 Jan, 09:00) Maximum 9.00 (On 10 Jan, 09:01)",
+    "temperature (°C) - 4 9 - 5 -, limits 8 in sight, Asia/Dubai",
   ]);
 
   fireEvent.change(screen.getByPlaceholderText("Search Parameter"), { target: { value: "hum" } });
@@ -118,18 +114,18 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
   await answered();
   expect(told()).toEqual([
     waiting[0],
-    "Average 60.00 Minimum 40.00 (On 10 Jan, 09:00) Maximum 90.00 (On 10 Jan, 10:00)",
-    "humidity (%) 40,90,50, limits",
+    "Average 60.00 Minimum 40.00 (On 10 Jan, 09:00) Maximum 90.00 (On 10 Jan, 09:01)",
+    "humidity (%) - 40 90 - 50 -, limits , Asia/Dubai",
   ]);
   vi.mocked(getThingsParameterData).mockRejectedValueOnce("Unable to load data!");
   await act(async () => screen.getByRole("button", { name: "Yesterday" }).click());
   expect(within(graph).getByRole("alert").textContent).toContain("The graph could not be loaded.");
   // The figures of before don't pass for yesterday's.
-  expect(told().join()).not.toMatch(/60\.00|40,90,50/);
+  expect(told().join()).not.toMatch(/60\.00|40 90/);
   fireEvent.click(screen.getByText("Try again"));
   expect(told()).toEqual(waiting);
   await answered();
-  expect(told()[1]).toBe("Average 60.00 Minimum 40.00 (On 09 Jan, 21:00) Maximum 90.00 (On 09 Jan, 22:00)");
+  expect(told()[1]).toBe("Average 60.00 Minimum 40.00 (On 09 Jan, 21:00) Maximum 90.00 (On 09 Jan, 21:01)");
 
   const question = {
     data_type: "raw",
@@ -148,8 +144,6 @@ it("shows what a thing measures, and how the chosen parameter went", async () =>
     [ids, { ...question, ...yesterday }],
     [ids, { ...question, ...yesterday }],
   ]);
-
-  expect([...zones]).toEqual(["Asia/Kolkata"]);
 
   // Days of one's own begin with those that are shown.
   fireEvent.click(screen.getByRole("button", { name: "Custom" }));

@@ -47,7 +47,10 @@ test("a value that the newest message lacks is held to its limit, too", async ()
   vi.mocked(getThingAlertRules)
     .mockRejectedValueOnce("Unable to load data!")
     .mockResolvedValue({ status: "success", alert_rules: [rule] } as never);
-  await act(async () => render(<PollutionPanel {...propsOf(21, { "pm2.5": "", humid: 44 })} />));
+  const props = propsOf(21, { "pm2.5": "", humid: 44 });
+  // The platform's own figure, which the station doesn't measure.
+  props.thing.parameters!.push({ key: "data_availability", name: "Data Availability", value: 98 });
+  await act(async () => render(<PollutionPanel {...props} />));
   // Without its limits no value would be marked, and nobody would know why.
   expect(screen.getByRole("alert").textContent).toContain("The thresholds could not be loaded.");
   await press("Try again");
@@ -68,15 +71,15 @@ test.each([
   ["a station that measures one thing has that trend at once", 21, ["humid"], undefined, "humid7 humid"],
   ["a camera has its film", 44, ["humid", "temp"], undefined, "7 undefined"],
   [
-    "a station of the air-quality brand has the weather above the rest",
+    "a station of the air-quality brand that counts particles has them and the weather above the rest",
     22,
-    ["humid"],
+    ["humid", "pc0.5"],
     PELLMORA,
-    "TemperatureNA Humidity44.00 %All Parameters",
+    "pc0.51234.00 TemperatureNA Humidity44.00 %All Parameters",
   ],
 ])("%s", async (_name, category, keys, vendor_id, told) => {
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
-  const { page, thing, ...props } = propsOf(category, { humid: 44 });
+  const { page, thing, ...props } = propsOf(category, { humid: 44, "pc0.5": 1234 });
   const parameters = keys.map((key) => ({ key, name: key }));
   const { container } = await act(async () =>
     render(<PanelContent {...props} page={{ ...page, vendor_id }} thing={{ ...thing, parameters }} />),
@@ -239,7 +242,9 @@ test.each([
   const data = [{ thing_id: 7, time: now() - 36_000, parameter_values }];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
   const thing = fitted(category);
-  const row = { thing_id: 7, time: now(), data: { fuel: 50, vbat: 12.6, volt: 231, curr: 20, watt: 14.2 } };
+  const readings = { fuel: 50, vbat: 12.6, volt: 231, curr: 20, watt: 14.2 };
+  // It has said nothing for two hours, and the platform has counted on.
+  const row = { thing_id: 7, time: now() - 7200, data: readings };
   const socket = new FakeSocket().asPlatformSocket;
   const { page, ...props } = propsOf(category);
   // Other things measure the same in other units.
@@ -264,19 +269,37 @@ test.each([
 test("a generator's panel says that its runs could not be loaded, and asks again for who wants it", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
   const StartDate = "2026-03-09T06:00:00Z";
-  const run = { Id: 1, StartDate, EndDate: "2026-03-09T08:30:00Z", Devices: ["7"], Details: {} };
+  // Of no litres and no energy nobody knows whether they are true.
+  const aggregate_data = {
+    calculated_runhour: { sum: 9000 },
+    fuel_consumption: { sum: 0 },
+    enrg: { sum: 0 },
+  };
+  const run = {
+    Id: 1,
+    StartDate,
+    EndDate: "2026-03-09T08:30:00Z",
+    Devices: ["7"],
+    Details: { aggregate_data },
+  };
   vi.mocked(getMissionList)
     .mockRejectedValueOnce("Unable to load data!")
     .mockResolvedValue({ response: { Status: "success", Missions: [run] } });
   const { page, ...props } = propsOf(18);
   const live = { thing: fitted(18), socket: new FakeSocket(), digest: { param_data: [] }, status: "1" };
   const machine = { ...props, ...live, page: { ...page, getRemoteAccess: () => false } };
+  // Few controllers warn of anything.
+  live.thing.parameters!.push(reading("com_warn_st", "Common Warning", 1));
+  machine.row.data["com_warn_st"] = 1;
   render(<PanelContent {...(machine as unknown as MapPanelProps)} />);
   await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  expect(textOf(screen.getByRole("region", { name: "Genset Status" }))).toBe("Genset Status Common Warning");
   const told = () => textOf(screen.getByText("Last DG Run Details").parentElement!);
   expect(told()).toContain("Could not be loaded");
   await press("Try again");
-  expect(told()).toContain("09 Mar 2026, 06:00 to 08:30");
+  expect(told()).toBe(
+    "Last DG Run Details 09 Mar 2026, 06:00 to 08:30 Runhour 02 : 30 Hrs Fuel Consumption NA Energy NA NA",
+  );
 });
 
 test("the panel of an air-quality station tells of the newest hour, of the day's extremes and of the weather", async () => {
@@ -301,7 +324,8 @@ test("the panel of an air-quality station tells of the newest hour, of the day's
   const panel = { real_time_parameters: ["pm10", "temp"].map((key) => ({ key })) };
   const categories = [{ id: 22, name: "Station", pages: { panel } }];
   const props = propsOf(22, { pm10: 210, temp: 88, humid: 44 }, categories);
-  const station = { page: { ...props.page, vendor_id: PELLMORA }, thing: { ...props.thing, parameters } };
+  const page = { ...props.page, vendor_id: PELLMORA, user_preferences: { timezone: "Asia/Dubai" } };
+  const station = { page, thing: { ...props.thing, parameters } };
   const panelOf = (isNarrow: boolean) => <AirQualityPanel {...props} {...station} isNarrow={isNarrow} />;
   const { container, rerender } = render(panelOf(false));
   const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(500)));
@@ -314,9 +338,9 @@ test("the panel of an air-quality station tells of the newest hour, of the day's
     ...["180 AQI | Moderate", "PM10 (210.00 µg/m3)", "Temperature", "88.00 °F", "Humidity", "44.00 %"],
     ...["Min", "42", "Max", "180"],
   ]);
-  const [{ data }] = vi.mocked(GraphHighcharts).mock.lastCall![0].graphData!.series_data as [
-    { data: number[][] },
-  ];
+  const { config, series_data } = vi.mocked(GraphHighcharts).mock.lastCall![0].graphData!;
+  expect(config!.timezone).toBe("Asia/Dubai");
+  const [{ data }] = series_data as [{ data: number[][] }];
   expect(data.map(([, value]) => value).slice(-4)).toEqual([90, 42, 180, null]);
   // A phone has all readings in place of the chart, each underlined by what it counts now.
   rerender(panelOf(true));
@@ -332,6 +356,15 @@ test("the panel of an air-quality station tells of the newest hour, of the day's
   await act(async () => void (await vi.advanceTimersByTimeAsync(RENEWAL)));
   expect(container.querySelector("p")!.textContent).toBe("40 AQI | Good");
 });
+
+interface Series {
+  data: number[][];
+  tooltip: { valueSuffix?: string; pointFormatter?(this: { y: number }): string };
+}
+const valuesOf = ({ data }: Series) => data.flatMap(([, value]) => value ?? []);
+/** What is read where the pointer is, point by point. */
+const statesIn = (series: Series) =>
+  valuesOf(series).map((y) => /(\w+)<\/b>/.exec(series.tooltip.pointFormatter!.call({ y }))![1]);
 
 test("the panel of an electrical machine has what its meter counted, and when it ran in the last days", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
@@ -350,20 +383,31 @@ test("the panel of an electrical machine has what its meter counted, and when it
   );
   await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
   expect(textOf(container.querySelector(".map-panel-counter")!)).toBe("5121.00 Meter Reading (kWh)");
-  interface Series {
-    data: number[][];
-    tooltip: { valueSuffix?: string; pointFormatter?(this: { y: number }): string };
-  }
   const [states, power] = vi
     .mocked(GraphHighcharts)
     .mock.calls.slice(-2)
     .map(([{ graphData }]) => graphData!.series_data![0] as Series);
-  const valuesOf = ({ data: points }: Series) => points.flatMap(([, value]) => value ?? []);
-  const touched = valuesOf(states!).map((y) => states!.tooltip.pointFormatter!.call({ y }));
-  expect(touched).toEqual([expect.stringMatching(/\bOff</), expect.stringMatching(/\bOn</)]);
+  expect(statesIn(states!)).toEqual(["Off", "On"]);
   expect([valuesOf(power!), power!.tooltip.valueSuffix]).toEqual([[0, 14], " kW"]);
   const queries = vi.mocked(getThingsParameterData).mock.calls.map(([, query]) => query);
   expect(queries.map(({ parameters }) => parameters)).toEqual([["mc_st", "mt_power"]]);
+});
+
+test("when a DC meter had supply, its trend says Up", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
+  const data = [0, 1].map((avl_st) => ({
+    thing_id: 7,
+    time: now() - 60 * (2 - avl_st),
+    parameter_values: { avl_st },
+  }));
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
+  vi.mocked(GraphHighcharts).mockClear();
+  const { page, ...props } = propsOf(77);
+  const live = { thing: fitted(77), socket: new FakeSocket().asPlatformSocket } as unknown as MapPanelProps;
+  render(<PanelContent {...props} {...live} page={page} isNarrow={false} />);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  const [{ graphData }] = vi.mocked(GraphHighcharts).mock.calls[0]!;
+  expect(statesIn(graphData!.series_data![0] as Series)).toEqual(["Down", "Up"]);
 });
 
 test("another range of a panel's trends is asked for with its own days", async () => {
@@ -374,26 +418,29 @@ test("another range of a panel's trends is asked for with its own days", async (
   render(<PanelContent {...props} {...live} page={page} isNarrow={false} />);
   const settle = () => act(async () => void (await vi.advanceTimersByTimeAsync(500)));
   await settle();
-  for (const range of ["This Month", "last 7 Days"]) {
+  for (const range of ["This Month", "last 7 Days", "last 30 Days"]) {
     fireEvent.mouseDown(screen.getByLabelText("Range of Parameter Trends"));
     await settle();
     fireEvent.click(screen.getAllByTitle(range).at(-1)!);
     await settle();
   }
   const day = (at: string) => Date.parse(at) / 1000;
+  const averages = {
+    data_type: "aggregate",
+    aggregation_period: 86_400,
+    parameters: ["flow"],
+    parameter_attributes: ["avg"],
+    things: [7],
+  };
+  // The thing's day may begin earlier than the user's.
+  const daysOf = (from: string, upto: string) => ({
+    from_time: day(from) - 43_200,
+    upto_time: day(upto) - 1,
+  });
   expect(vi.mocked(getThingsParameterData).mock.calls.slice(1)).toEqual([
     [
       { client_id: 1, application_id: 16 },
-      {
-        data_type: "aggregate",
-        aggregation_period: 86_400,
-        parameters: ["flow"],
-        parameter_attributes: ["avg"],
-        things: [7],
-        // The thing's day may begin earlier than the user's.
-        from_time: day("2026-03-01T00:00Z") - 43_200,
-        upto_time: day("2026-04-01T00:00Z") - 1,
-      },
+      { ...averages, ...daysOf("2026-03-01T00:00Z", "2026-04-01T00:00Z") },
     ],
     [
       { client_id: 1, application_id: 16 },
@@ -407,6 +454,10 @@ test("another range of a panel's trends is asked for with its own days", async (
         from_time: expect.closeTo(day("2026-03-03T10:00Z"), -1),
         upto_time: day("2026-03-11T00:00Z") - 1,
       },
+    ],
+    [
+      { client_id: 1, application_id: 16 },
+      { ...averages, ...daysOf("2026-02-08T00:00Z", "2026-03-11T00:00Z") },
     ],
   ]);
 });

@@ -5,11 +5,14 @@ import type { LatestRow } from "@/data/live";
 import type { Mission, Thing } from "@/data/records";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, toIsoTime } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { watchBack } from "@/kit/controls/covers";
 import { press, textsOf } from "@/kit/fake-user";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { textOf } from "@/monitoring/pieces/text-of";
 import type { LiveListener } from "../../live-things/options";
 import { PlaceBesideMap } from "../BesideMap";
+import { PanelContent } from "../panels/PanelContent";
 import type { MapPanelProps } from "../panel-props";
 import { FleetPanel } from "./FleetPanel";
 import { TankerPanel } from "./TankerPanel";
@@ -18,7 +21,16 @@ import { BatteryLevelIcon } from "./pictures";
 import { TankLevel } from "./TankLevel";
 
 vi.mock("@/data/endpoints/data");
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+/** Says what it draws: "Distance 40, Fuel Consumption 5". */
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
+    const series = graphData.series_data as { name: string; data: [number, number | null][] }[];
+    const texts = series.map(
+      ({ name, data }) => `${name} ${data.flatMap(([, value]) => value ?? []).join()}`,
+    );
+    return <output>{texts.join(", ")}</output>;
+  },
+}));
 vi.mock("@/kit/maps/places", () => ({
   shortAddressOf: ({ lat }: { lat: number }) => Promise.resolve(`Street ${lat}, Town, Land`),
 }));
@@ -91,8 +103,11 @@ test("a stop brings the finished trip once, 90 seconds later; a lost connection 
   await change({ status: "1" });
   expect(screen.getByRole("region", { name: "Current Trip" }).textContent).toContain("90.00 km");
   await change({ status: "0" });
+  await press("Route");
+  const drawer = screen.getByRole("region", { name: "Trips of Truck" });
+  expect(drawer.textContent).toContain("Fetching last trip data ...");
   await pass(90_000);
-  expect(screen.getByRole("region", { name: "Trips of Truck" }).textContent).toMatch(/^Last Trip.*91\.00 km/);
+  expect(drawer.textContent).toMatch(/^Last Trip.*91\.00 km/);
   await change({ status: "0" });
   await pass(200_000);
   expect(getMissionList).toHaveBeenCalledTimes(2);
@@ -120,14 +135,27 @@ test("a chosen trip stays when its vehicle stops, and the last one is asked for 
   expect(getMissionList).toHaveBeenCalledTimes(3);
 });
 
+test("a vehicle that stands is on no trip, also where the platform still holds its last one open", async () => {
+  answerTrips({ ...tripOf(2, now() - 5400, 91), EndDate: "NA" }, tripOf(1, now() - 9000, 12));
+  await pick({ status: "0" });
+  await press("Route");
+  expect(screen.getByRole("region", { name: "Trips of Truck" }).textContent).toMatch(/^Last Trip/);
+});
+
 test.each([
   ["opens", "overview", 1],
   ["doesn't cover another tab of the sheet", "analytics", 0],
 ])("on a phone the trip of a vehicle that has stopped %s", async (_name, tab, drawers) => {
+  watchBack();
   const { change } = await pick({ status: "1", isNarrow: true, tab });
   await change({ status: "0" });
   await pass(90_000);
-  expect(screen.queryAllByRole("region", { name: "Trips of Truck" })).toHaveLength(drawers);
+  const opened = () => screen.queryAllByRole("region", { name: "Trips of Truck" });
+  expect(opened()).toHaveLength(drawers);
+  // Back closes it, and leaves the map.
+  fireEvent(window, new MessageEvent("message", { data: { type: "back" } }));
+  await pass(0);
+  expect([opened().length, screen.queryAllByRole("region", { name: "Last Trip" }).length]).toEqual([0, 1]);
 });
 
 test("each trip has its own figures and its own way, and who opens the trips again begins with the newest", async () => {
@@ -222,6 +250,8 @@ test.each([
     time: now(),
     data: { mc_st: 1, lat: -thing_id, long: -70 },
   }));
+  // Where it was parked before is no part of it.
+  raw_data.push({ thing_id: 7, time: now() - 10, data: { mc_st: 0, lat: -9, long: -70 } });
   const bucket = { raw_data, hr_data: [], day_data: [], event_data: [] };
   for (const { onData, onFlush } of listeners) for (const take of [onData, onFlush]) take?.(bucket);
   await pass(0);
@@ -260,6 +290,7 @@ test("a trip without points keeps the select, and trips or a way that failed are
 
 test("in a fleet an electric vehicle shows its battery, and a phone has trips on their own tab", async () => {
   const row = { thing_id: 7, time: now(), data: { lat: 5, long: -70 } };
+  vi.mocked(getMissionList).mockResolvedValueOnce({ response: { Status: "Failure" } });
   const { change } = await pick({ status: "0", options: inFleet, isNarrow: true, tab: "parameter", row }, 76);
   // As it is told without the place service.
   expect(screen.getByText("Current Location : 5.0000000, -70.0000000")).toBeTruthy();
@@ -270,6 +301,8 @@ test("in a fleet an electric vehicle shows its battery, and a phone has trips on
     [86_400, "distance_travelled", "calculated_runhour"],
   ]);
   await change({ tab: "trip" });
+  expect(screen.getByRole("alert").textContent).toContain("The trips could not be loaded.");
+  await press("Try again");
   expect(screen.getByRole("region", { name: "Trips of Truck" }).textContent).toContain(
     "Battery Consumed4.00 %",
   );
@@ -335,6 +368,7 @@ const fitted = (category: number): Thing => ({
       aggregated_value: { lifetime: { sum: 81_250.7 } },
     },
     reading("fuel_consumption", "Fuel Consumption", 0, "L"),
+    reading("calculated_runhour", "Runhour", 0),
   ].filter(({ key }) => category !== 76 || !key.startsWith("fuel")),
 });
 
@@ -359,6 +393,7 @@ test.each([
       ...["Parameter Trends", "Fuel Level", "Distance vs Fuel Consumption", "Runhour"],
     ],
     ["0 fuel ", "3600 distance_travelled,fuel_consumption,calculated_runhour sum"],
+    ["Fuel 50", "Distance 40, Fuel Consumption 5", "Runhour 4"],
   ],
   [
     "an electric vehicle",
@@ -370,6 +405,7 @@ test.each([
       ...["Parameter Trends", "Distance", "Runhour"],
     ],
     ["3600 distance_travelled,calculated_runhour sum"],
+    ["Distance 40", "Runhour 4"],
   ],
   [
     "a tanker truck",
@@ -385,8 +421,10 @@ test.each([
       ...["Last Fuel Filled: 1500.00 L(Filled on 10 Mar 2026, 08:00)", "Fuel"],
     ],
     ["0 fuel_c1,fuel_c2 ", "0 fuel ", "86400 calculated_runhour sum"],
+    ["Fuel 50", "Runhour 4", "Chamber 1 40", "Chamber 2 75"],
   ],
-])("the whole panel of %s, and what its charts ask for", async (_name, Panel, category, lines, asked) => {
+])("the whole panel of %s, and what its charts ask for and draw", async (...row) => {
+  const [, Panel, category, lines, asked, drawn] = row;
   vi.setSystemTime(Date.parse("2026-03-10T10:00:00Z"));
   const trip = tripOf(1, now() - 9000, 12);
   Object.assign(trip.Details!.aggregate_data!, {
@@ -395,6 +433,14 @@ test.each([
     calculated_runhour: { sum: 600 },
   });
   answerTrips(trip);
+  const readings = { fuel: 50, fuel_c1: 40, fuel_c2: 75 };
+  const sums = {
+    distance_travelled: { sum: 40 },
+    fuel_consumption: { sum: 5 },
+    calculated_runhour: { sum: 14_400 },
+  };
+  const answers = [{ thing_id: 7, time: now() - 3600, parameter_values: { ...readings, ...sums } }];
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: answers });
   const thing = fitted(category);
   const data = Object.fromEntries(thing.parameters!.map(({ key, value }) => [key, value]));
   // What the list said when the page was opened is older.
@@ -408,7 +454,7 @@ test.each([
     row: { thing_id: 7, time: now(), data },
     status: "0",
   } as unknown as VehiclePanelProps;
-  const { container, rerender } = render(<Panel {...props} />);
+  const { container, unmount } = render(<PanelContent {...props} />);
   await pass(0);
   const more = screen.queryByRole("button", { name: /^Show vehicle parameters/ });
   if (more) fireEvent.click(more);
@@ -420,11 +466,13 @@ test.each([
   const questions = queries().map((query) =>
     [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
   );
-  expect([texts, questions]).toEqual([lines, asked]);
+  expect([texts, questions, textsOf("output")]).toEqual([lines, asked, drawn]);
+  expect(vi.mocked(getMissionList).mock.lastCall![0]).toMatchObject({ client_id: 1, application_id: 16 });
 
   // On a fleet's own map, the levels are those of the last seven days.
   vi.mocked(getThingsParameterData).mockClear();
-  rerender(<Panel key="fleet" {...props} options={inFleet} />);
+  unmount();
+  render(<Panel {...props} options={inFleet} />);
   await pass(0);
   const levels = queries().filter(({ data_type }) => data_type === "raw");
   expect(levels.map(({ from_time }) => from_time)).toEqual([now() - 7 * 86_400]);
