@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { useEffect } from "react";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { renewalOf, signInAnew } from "@/data/requests/expiry";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { press, type } from "@/kit/fake-user";
@@ -101,8 +101,16 @@ test("who signs in again finds the open form as it was, and what had been refuse
   await screen.findByText("Sign in, please.");
   vi.useFakeTimers();
   type("A form", "half done");
+  // An open dialog would close, and what is typed there would be gone.
+  const keysBelow = vi.fn<(key: string) => void>();
+  const hear = ({ key }: KeyboardEvent) => keysBelow(key);
+  document.addEventListener("keydown", hear);
+  onTestFinished(() => document.removeEventListener("keydown", hear));
   const signInAgainAs = async (user: string) => {
     await act(async () => signInAnew());
+    for (const key of ["Escape", "Enter"]) fireEvent.keyDown(screen.getByText("Sign in"), { key });
+    expect(keysBelow.mock.lastCall).toEqual(["Enter"]);
+    expect(keysBelow).not.toHaveBeenCalledWith("Escape");
     localStorage.setItem("User-Id", user);
     await press("Sign in");
     expect(screen.queryByText("Sign in")).toBeNull();

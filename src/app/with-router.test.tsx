@@ -36,5 +36,9 @@ test.each(["", "/enterprise/tarn"])(
 
     await act(async () => history.name("/production/circuits?page=3&size=10"));
     expect(router.state.location.search).toBe("?page=3&size=10");
+
+    // Who has come by a link has no list to step back to.
+    await act(async () => history.returnTo("/production"));
+    expect(router.state.location.pathname).toBe(`${base}/production`);
   },
 );

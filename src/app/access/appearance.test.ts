@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { UserAccess } from "@/data/access";
+import { themeValue } from "@/kit/theme/brand";
 import { applyAppearance } from "./appearance";
 
 test.each([
@@ -25,4 +26,12 @@ test.each([
   document.head.innerHTML = '<link id="favicon">';
   applyAppearance(record, false);
   expect([document.title, document.querySelector("#favicon")!.getAttribute("href")]).toEqual([title, icon]);
+});
+
+test("customers of the air-quality brand have its colour, and all others the product's", () => {
+  const colours = [true, false].map((isPellmora) => {
+    applyAppearance({}, isPellmora);
+    return themeValue("--defaultColor");
+  });
+  expect(colours).toEqual(["#2497aa", "#ff8500"]);
 });

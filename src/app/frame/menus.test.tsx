@@ -9,7 +9,7 @@ import { AppMenuFrame } from "./AppMenuFrame";
 import { EntryLink } from "./EntryLink";
 
 vi.mock("@/data/endpoints/customers", () => ({ getCustomerInfo: async () => ({ status: "success" }) }));
-vi.mock("../header/CookieBanner", () => ({ CookieBanner: () => null }));
+vi.mock("../header/CookieBanner", () => ({ CookieBanner: () => "About cookies" }));
 
 const partner: AccessState = {
   ...{ ...noAccess, application_id: 17, client_id: 1100, customer_access: "*", customer_type: [4] },
@@ -45,6 +45,8 @@ test.each([
   open(isWide);
   const marked = [...document.querySelectorAll("[aria-current=page]")].map(({ textContent }) => textContent);
   expect(marked).toEqual([current]);
+  // Whoever is signed in to the platform is told of its cookies.
+  expect(screen.queryByText("About cookies")).not.toBeNull();
   // In the same window.
   expect(document.querySelector("a[target]")).toBeNull();
   await press(next);
@@ -54,13 +56,14 @@ test.each([
 test.each([
   ["on a desk all names beside the page", true, [".side-panel", ["Home", "Rides", "Account", "Help"]]],
   ["on a phone the bar below it", false, [".mobile-menu", ["Home", "Rides", "Account", "Help"]]],
-] as const)("riders have %s, and no header", (_name, isWide, [menu, names]) => {
+] as const)("riders have %s, and no header and no word about cookies", (_name, isWide, [menu, names]) => {
   open(isWide, "/store/home", { ...noAccess, application_id: 16, client_id: 5 }, true);
   expect([textsOf(`${menu} a`), textsOf(`${menu}.collapsed`), screen.queryByRole("banner")]).toEqual([
     names,
     [],
     null,
   ]);
+  expect(screen.queryByText("About cookies")).toBeNull();
 });
 
 test("the phone's menu opens with the group of the shown page, which is marked in it", async () => {

@@ -4,8 +4,9 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { getEventsList } from "@/data/endpoints/data";
 import { getUserProfile, updateUserPreferences, updateUserProfile } from "@/data/endpoints/session";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { notifyUser } from "@/kit/feedback/notify-user";
+import { whenLoaded } from "../frame/when-loaded";
 import { AppHeader } from "./AppHeader";
 import { signOut } from "./sign-out";
 // They are loaded when somebody opens them, which on a busy machine takes longer than a test may.
@@ -78,6 +79,8 @@ test("the header leads to what is the user's own, and to the user's other applic
   await screen.findByLabelText("Applications");
   await press("Applications");
   expect(links()).toEqual(["Environment Monitoring: /enterprise/5/environment-monitoring/"]);
+  await press("Close");
+  expect(isDialogOpen()).toBe(false);
   await press("Account of Gina");
   expect(textsOf("[role=menuitem]")).toEqual([
     "preferences",
@@ -97,6 +100,8 @@ test("the header leads to what is the user's own, and to the user's other applic
   type("Name", "Gina Moor");
   await press("Save");
   expect(setUserName.mock.calls).toEqual([["Gina Moor"]]);
+  await press("Close");
+  expect(isDialogOpen()).toBe(false);
 });
 
 test("who reports to a pollution control board is told to stay connected, until that is read", async () => {
@@ -119,6 +124,14 @@ test("preferences are saved for the user at the own customer, and hold for the p
   expect(onPreferences.mock.calls).toEqual([
     [expect.objectContaining({ time_format: "12_hr", language: "it" })],
   ]);
+});
+
+test("without a network a dialog that has yet to be fetched doesn't open, and says why", async () => {
+  vi.spyOn(navigator, "onLine", "get").mockReturnValueOnce(false);
+  const openDialog = vi.fn();
+  await whenLoaded(() => Promise.reject(new TypeError("Failed to fetch")), openDialog);
+  expect(openDialog).not.toHaveBeenCalled();
+  expect(notifyUser).toHaveBeenLastCalledWith("error", "Unable to load data!", "corner");
 });
 
 test("only who is signed out comes to the sign-in page; the others read that they aren't", async () => {

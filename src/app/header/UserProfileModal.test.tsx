@@ -51,6 +51,18 @@ test("the profile says who the user is, and what still has to be confirmed", asy
   ]);
 });
 
+test("a number that was confirmed needs no other code", async () => {
+  await open({ mobile_verified: 0 });
+  await press("Verify Now");
+  await screen.findByLabelText("OTP");
+  type("OTP", "012345");
+  vi.mocked(session.verifyContactOtp).mockResolvedValueOnce({ status: "success" });
+  vi.mocked(session.getUserProfile).mockResolvedValue(profile);
+  await press(/Verify$/);
+  await waitFor(() => expect(document.body.textContent).toContain("Mobile NumberVerified+919000000005Edit"));
+  expect(session.verifyContactOtp).toHaveBeenLastCalledWith({ mobile_no: "+919000000005", otp: 12_345 });
+});
+
 test("a new address is saved by its code, never along with the name", async () => {
   const onNameSaved = await open();
   await press("Edit Email");

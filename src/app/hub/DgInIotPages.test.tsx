@@ -43,7 +43,9 @@ vi.mock("../routes/pages", () => ({
     ReportTemplates: async () => (props: PageProps) => (
       <output aria-label="The page">Reports of {props.client_name}</output>
     ),
-    PartnerReportTemplates: async () => () => undefined,
+    PartnerReportTemplates: async () => (props: PageProps) => (
+      <output aria-label="The page">The own reports of {props.client_id}</output>
+    ),
     GeneratorMapView: async () =>
       function MapView({ functional_status }: HubProps) {
         const [began] = useState(functional_status);
@@ -186,6 +188,7 @@ test("behind the partner's own reports a customer is asked for anew", async () =
   await open();
   await act(async () => answer[5]!({ status: "failure", message: "Not now." }));
   await act(async () => address.history.push("/iot-platform/dg-monitoring/oem-reports"));
+  expect(shown()).toBe("The own reports of 1100");
   await act(async () => address.history.goBack());
   await reply(5, "*");
   expect(shown()).toBe("5 Customer 5 true");

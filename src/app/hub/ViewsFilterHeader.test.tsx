@@ -66,6 +66,8 @@ test("on a phone the page changes once the filters are applied, and its title le
   await press("Apply filters");
   // The first customer has no vehicles.
   expect(onChoose.mock.calls).toEqual([[{ ...choice, thing_type: 67, client_id: 7 }]]);
+  // Nothing lies over the page any more.
+  expect(document.querySelector(".hub-filter-drawer")).toBeNull();
 
   await press("Panel View");
   await press("Map View");

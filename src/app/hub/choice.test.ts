@@ -80,6 +80,14 @@ describe("what an address shows", () => {
       "?thing_type=18&is_rental=true&client_id=7&functional_status=breakdown&rental_status=undefined",
     ],
     [
+      "in reports who rents out tells rental things from sellable ones",
+      renter,
+      "reports",
+      "?is_rental=true&client_id=6",
+      "?is_rental=true&client_id=6",
+    ],
+    ["in reports others choose a customer alone", partner, "reports", "?client_id=6", "?client_id=6"],
+    [
       "the partner itself is no customer",
       partner,
       "real-time",

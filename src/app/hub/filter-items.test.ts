@@ -50,3 +50,20 @@ test.each<[string, number[], string, string[], string]>([
   expect(offered).toEqual(filters);
   expect(describeChoice(choice, setting)).toBe(words);
 });
+
+test.each<[string, number, number[], string[]]>([
+  ["a partner", 17, [2], ["map-view"]],
+  ["who only rents out", 17, [4], ["map-view", "panel-view", "reports"]],
+  ["the platform's owner", 12, [4], []],
+])(
+  "%s can go back from one customer to all on these pages",
+  (_name, application_id, customer_type, pages) => {
+    const props = { client_id: 1100, application_id, customer_type } as PageProps;
+    const isClearable = (page_name: string) =>
+      createFilterOptions(
+        { page_name, thing_type: 18, is_rental: "false", client_id: 7 },
+        { props, catalogue },
+      ).some(({ filter, allowClear }) => filter === "client_id" && allowClear);
+    expect(["map-view", "panel-view", "reports"].filter(isClearable)).toEqual(pages);
+  },
+);

@@ -2,6 +2,7 @@ import { describe, expect, test } from "vitest";
 import type { AccessKey } from "@/data/access";
 import type { ThingCategory } from "@/data/records";
 import { noAccess, type AccessState } from "../access/state";
+import { buildMenus } from "../menus";
 import { buildRoutes } from "./build";
 import { isServed, matchRoute } from "./route";
 
@@ -228,6 +229,9 @@ test.each<[string, string[]]>([
     ],
   ],
   ["AssetList", ["rental-assets", "rental-assets/9/devices/3/debug"]],
+  ["AssetAdd", ["rental-assets/add"]],
+  ["AssetConfiguration", ["customers/5/applications/17/rental-assets/9/configuration/general"]],
+  ["ThingQuickAdd", ["things/quick-add"]],
   [
     "FirmwareManagement",
     [
@@ -249,6 +253,37 @@ test.each<[string, string[]]>([
     pageAt({ application_id: 12 }, `/kelvra-x/${path}`),
   ]);
   expect(opened).toEqual(paths.map((path) => [path, page, page]));
+});
+
+test.each<[string, string, Partial<AccessState>]>([
+  ["customers with things of any kind", "", generic([67, 67])],
+  ["customers with generators", "", { application_id: 16, client_id: 5, template_id: 17 }],
+  ["partners", "/iot-platform", { application_id: 17, client_id: 1100 }],
+  ["staff", "/kelvra-x", { application_id: 12 }],
+])("%s reach all that the lists of users, things and devices open", (_name, place, access) => {
+  const pages = {
+    "/user-management/users/view": "UsersManagement",
+    "/user-management/users/add": "UsersManagement",
+    "/user-management/users/9/view": "UsersManagement",
+    "/user-management/users/9/edit": "UsersManagement",
+    "/user-management/roles/view": "UsersManagement",
+    "/user-management/roles/add": "UsersManagement",
+    "/user-management/roles/3/edit": "UsersManagement",
+    "/user-management/territory/view": "TerritoryPage",
+    "/things/add": "ThingAdd",
+    "/things/9/devices/3/debug": "ThingList",
+    "/customers/5/applications/16/things/9/configuration/general": "ThingConfigure",
+    "/devices/assigned/3/debug": "AssignedDevice",
+    "/devices/unassigned/3/edit": "UnassignedDevice",
+    "/devices/unassigned/3/debug": "UnassignedDevice",
+    "/devices/unassigned/3/configuration": "DeviceConfiguration",
+    "/devices/assigned/3/communication": "DeviceCommunication",
+    "/devices/assigned/3/custom-command": "DeviceCustomCommand",
+    "/devices/assigned/3/calibration/add": "DeviceCalibration",
+    "/devices/assigned/3/health": "DeviceHealth",
+  };
+  const opened = Object.keys(pages).map((path) => [path, pageAt(access, place + path)]);
+  expect(Object.fromEntries(opened)).toEqual(pages);
 });
 
 const everything: AccessKey[] = ["ThingsRental:ThingsRental", "ServiceManagement:ServiceManagement"];
@@ -433,4 +468,32 @@ test("an address that no page has is not served, a query does not matter", () =>
   expect(isServed(routes, "/kelvra-x/things?search=pump")).toBe(true);
   expect(isServed(routes, "/kelvra-x/production-inventory/projects/")).toBe(false);
   expect(isServed(routes, "/iot-platform/things")).toBe(false);
+});
+
+test.each<[string, Partial<AccessState>, string]>([
+  [
+    "a partner with everything",
+    {
+      ...{ application_id: 17, client_id: 1100, customer_type: [4], customer_access: "*" },
+      ...{ is_iot_enabled: true, availableThingCats: [18, 67] },
+      enabled_features: [
+        ...["ThingsRental:ThingsRental", "Dashboard:Dashboard", "AccessThingData:AccessThingData"],
+        ...["InventoryManagement:InventoryManagement", "DeviceManagement:DeviceManagement"],
+        ...["ThingManagement:ThingManagement", "FirmwareManagement:FirmwareManagement"],
+        ...["AlertManagement:AlertManagement", "ServiceManagement:ServiceManagement"],
+      ] as AccessKey[],
+    },
+    "RentalDashboard Dashboard DgInIotPages OrdersList AssetList RentalInventory CustomerManagement NewReportTemplates AssignedDevice ThingList FirmwareManagement IotRuleManagement UsersManagement ChangeLogView UserFullNotification ServiceModule SubscriptionList BillingManagement",
+  ],
+  [
+    "the owner's staff",
+    { application_id: 12, client_id: 1, customer_access: "*" },
+    "Dashboard DgInIotPages TripView CustomerManagement NewReportTemplates AssignedDevice ThingList FirmwareManagement ProductInventory UsersManagement ChangeLogView UserFullNotification ServiceModule SubscriptionList",
+  ],
+])("the menu of %s leads to these pages", (_name, access, pages) => {
+  const { menu_items } = buildMenus({ ...noAccess, ...access }).head_side_object_data.header_component.sider;
+  const links = menu_items.flatMap(
+    ({ url, submenu_items }) => submenu_items?.map((line) => line.url) ?? [url],
+  );
+  expect([...new Set(links.map((url) => pageAt(access, url)))].join(" ")).toBe(pages);
 });

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { StrictMode } from "react";
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import * as session from "@/data/endpoints/session";
@@ -9,6 +9,10 @@ import LoginPage from "./LoginPage";
 
 vi.mock("@/data/endpoints/session");
 vi.mock("@/data/endpoints/things");
+vi.mock("@/data/settings", async (original) => {
+  const { settings } = await original<typeof import("@/data/settings")>();
+  return { settings: { ...settings, QUENBY_FORGOT_PASSWORD_URL: "/quenby/forgot" } };
+});
 
 const { checkUserAccount, loginUser, loginWithRefreshToken, sendLoginOtp, signUpUser, verifySignupOtp } =
   vi.mocked(session);
@@ -139,6 +143,7 @@ test.each([
 ])("%s signs in by %s", async (identifier, secret, sent) => {
   vi.spyOn(phone, "getPushToken").mockResolvedValue("push-1");
   await open({ mobileDeviceOS: "1", package_name: "live.quenby" });
+  expect(screen.getByText("Forgot Password ?").getAttribute("href")).toBe("/quenby/forgot");
   await enter(identifier);
   const isMobile = "mobile_no" in sent;
   if (secret === "code") {
@@ -170,7 +175,10 @@ test("a number of another country is completed with its code, and a forgotten pa
   fireEvent.click(screen.getByText("Forgot Password ?"));
   expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/\/accounts\/forgot$/)]]);
   // It is kept for the next sign-in.
-  await press("Back");
+  cleanup();
+  await open();
+  type("Email or Mobile", "8765550123");
+  expect(screen.getByLabelText("Country")).toHaveProperty("value", "gb");
   type("Country", "in");
 });
 

@@ -7,6 +7,7 @@ import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, readIsoTime } from "@/data/time";
+import { press } from "@/kit/fake-user";
 import type { FleetPointer } from "@/kit/maps/FleetMapGoogle";
 import { FleetMapView } from "./FleetMapView";
 import { VehicleTrackingMapView } from "./VehicleTrackingMapView";
@@ -180,6 +181,18 @@ test.each([
   async (_, View, id, texts, asked) =>
     expect(await opened(View, id)).toEqual({ texts: texts.join(" "), asked }),
 );
+
+test.each([
+  ["a car", FleetMapView, 1],
+  ["a tanker", VehicleTrackingMapView, 4],
+])("on a phone the way of the trip of %s can be seen", async (_, View, id) => {
+  vi.stubGlobal("innerWidth", 390);
+  await opened(View, id);
+  const isMapInSight = () => document.querySelector(".shows-map") !== null;
+  expect(isMapInSight()).toBe(false);
+  await press("Trip");
+  expect(isMapInSight()).toBe(true);
+});
 
 test("a parked car that drives off is moving, and one that the platform has lost isn't connected", async () => {
   vi.useFakeTimers({ now: readIsoTime("2026-03-03T12:00") * 1000 });

@@ -40,6 +40,14 @@ test("a head sorts all trips from the first page on, a name opens its trip, and 
     { page: 1, pageSize: 25, sort: { key, order: "desc" } },
     { page: 1, pageSize: 25, sort: undefined },
   ]);
+  const sortedBy = (head: string) => {
+    fireEvent.click(screen.getAllByText(head)[0]!);
+    return onPageChange.mock.lastCall![0].sort?.key;
+  };
+  expect(["Start Time", "End Time", "Start Fuel", "Peak Load"].map(sortedBy)).toEqual([
+    ...["tsk_actual_start_time", "tsk_actual_end_time"],
+    ...["fuel_litre,initial", "load_percentage,max"],
+  ]);
   sortedAgain();
   fireEvent.click(screen.getByText("2"));
   expect(onPageChange.mock.lastCall).toEqual([{ page: 2, pageSize: 25, sort: { key, order: "asc" } }]);

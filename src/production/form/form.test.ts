@@ -199,6 +199,8 @@ test.each<[Kind, number | undefined, Partial<ItemDraft>, string | undefined]>([
   ["product", 1, { model_id: 7, circuits: { 1: 2 } }, undefined],
   ["circuit", 1, { imei: "1" }, "Please enter the circuit no."],
   ["circuit", 1, { sl_no, imei: "1.2345678901234" }, IMEI],
+  // It has no modem.
+  ["circuit", 2, { sl_no }, undefined],
   ["composite", 2, { sl_no, slots: { alphasense: {} } }, DETAILS],
   ["composite", 2, { sl_no, slots: { ec_sense_1: {}, rain: {}, o2: {} } }, undefined],
   ["composite", 2, { sl_no, slots: { rain: { fields: { area: "2" } } } }, DETAILS],

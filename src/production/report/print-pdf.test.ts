@@ -30,7 +30,9 @@ test("a quality report has its facts, its tests side by side and who answers for
     "Test | Result | Test | Result",
     ...range(from, upto).map((place) => `Test ${place} | Pass | Test ${place + 29} | Pass`),
   ];
-  expect(linesOf((await vi.mocked(newPdf).mock.results[0]!.value) as Pdf)).toEqual([
+  const printed = async (document: number) =>
+    linesOf((await vi.mocked(newPdf).mock.results[document]!.value) as Pdf);
+  expect(await printed(0)).toEqual([
     [
       "Quality Test Report",
       "Report Number: 1-77 | Date: 05 Mar 2026",
@@ -50,5 +52,16 @@ test("a quality report has its facts, its tests side by side and who answers for
       "18 Foundry Road",
       "Email: quality@works.example",
     ],
+  ]);
+  // On one page each part stands below the one before.
+  await printPdf({ ...report, tests: [tests.slice(0, 3), tests.slice(3, 4)] });
+  expect((await printed(1))[0]!.slice(5, 12)).toEqual([
+    "Test | Result | Test | Result",
+    "Test 0 | Pass | Test 3 | Pass",
+    "Test 1 | Pass",
+    "Test 2 | Pass",
+    "Authentication",
+    "Tested By | Ada",
+    "Result | Pass",
   ]);
 });

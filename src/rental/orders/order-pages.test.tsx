@@ -159,6 +159,16 @@ async function formOpens() {
   await waitFor(() => expect(document.querySelector(".ant-select-loading")).toBeNull());
 }
 
+/** From now on an order that is added reaches the platform, and the answer doesn't come back. */
+function loseAnswers() {
+  const answered = fetch;
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    const answer = await answered(address, request);
+    if (address.endsWith("/add")) throw new TypeError("The network is gone");
+    return answer;
+  });
+}
+
 /** What is chosen and entered in the open form. */
 function entered() {
   const form = document.querySelector("[role=dialog]")!;
@@ -176,14 +186,17 @@ const fixed = () =>
 
 /** Opens a picker of days or hours, and takes them. */
 async function pick(field: string, ...cells: string[]) {
-  await act(async () => {
+  const openPicker = () => {
     fireEvent.mouseDown(screen.getByLabelText(field));
     fireEvent.click(screen.getByLabelText(field));
-  });
+  };
+  await act(async () => openPicker());
   for (const cell of cells) {
     const one = await waitFor(() => {
       const shown = [...document.querySelectorAll(`.ant-picker-dropdown :is([title="${cell}"], li, button)`)];
       const named = shown.filter((at) => at.getAttribute("title") === cell || at.textContent === cell);
+      // On a busy machine the picker before may still be closing, and takes this one along.
+      if (named.length === 0) openPicker();
       expect(named).not.toEqual([]);
       return named.at(-1)!;
     });
@@ -298,6 +311,9 @@ test("who opens the documents of an approved rider can look at them, and reject 
   await press("Reject");
   expect(page.taken().map(([, sent]) => sent)).toEqual([{ dl_verified: 2 }]);
   expect(shown()).toEqual(["Aadhaar verified", "Driving License Rejected"]);
+  await press("Close");
+  await waitFor(() => expect(isDialogOpen()).toBe(false));
+  expect(page.taken()).toEqual([]);
 });
 
 test("a booking gets its bike, its items and another id, and then shows them with its price", async () => {
@@ -345,7 +361,15 @@ test("a booking gets its bike, its items and another id, and then shows them wit
     "Hourly RateRs 60",
     "Total CostRs 283.2",
   ]);
-  type("Order Id:", "ZR-4B");
+  // An empty field gets the stored id again, and another one stays.
+  for (const [typed, kept] of [
+    ["", "ZR-4"],
+    ["ZR-4B", "ZR-4B"],
+  ] as const) {
+    type("Order Id:", typed);
+    fireEvent.blur(screen.getByLabelText("Order Id:"));
+    expect(screen.getByLabelText("Order Id:")).toHaveProperty("value", kept);
+  }
   await choose("Add Things *", "Bike 2");
   await press("Add item");
   await choose("Item 2", "Lock");
@@ -398,7 +422,10 @@ test("a ride that the hub books is sent with its bike and hours, at the price th
   await choose("Add Things *", "Bike 2");
   await press("Payment received");
   screen.getByText("Rs 283.2");
+  loseAnswers();
   await press("Add New Order");
+  // It may have been booked all the same: the list has it then, whatever its status.
+  expect(page.asked.at(-1)).toBe("page_no=1&results_per_page=25&user_details=true");
   expect(page.taken()).toEqual([
     [
       "/vendors/2067/applications/16/clients/30/rental-orders/add",
@@ -431,6 +458,7 @@ test("a booking is cancelled in its customer's name, and the list is asked for a
   ]);
   await choose("Customer", "Leela");
   await press("Clear All Filters");
+  await choose("Page Size", "50 / page");
   const pageOf = (number: number, status: string, customer = "") =>
     `page_no=${number}&results_per_page=25${customer}&rental_status=${status}&user_details=true`;
   expect(page.asked).toEqual([
@@ -442,6 +470,7 @@ test("a booking is cancelled in its customer's name, and the list is asked for a
     pageOf(3, "ongoing"),
     pageOf(1, "ongoing", "&client_id=30"),
     pageOf(1, "ongoing"),
+    pageOf(1, "ongoing").replace("=25", "=50"),
   ]);
 });
 
@@ -609,6 +638,8 @@ test("an order's page has its figures, those of the chosen machine and its bill,
       ],
     },
   ]);
+  await act(async () => void fireEvent.click(document.querySelector(".ant-select-clear")!));
+  expect(parts()).toEqual([...ongoing, cycles("1000.00", "1000.00"), ...second]);
   await press("Billing Details");
   expect(textsOf(".order-billing-details")).toEqual([
     "Billing CycleWeeklyBilling StructureFixedFixedPrice/week: Rs 1000",
@@ -776,8 +807,9 @@ test("of two machines without a device each has its own readings, and shows a ne
 test("a rental is stored as its form shows it", async () => {
   const page = await open(DAYS, `${ORDERS}/5/edit`, rental, {
     ...partner,
+    // Those that are out with this order are free for nobody.
     "/vendors/1100/applications/16/rental-assets/available": {
-      things: [7, 8, 9].map((id) => ({ id, name: `Genset ${id}`, category_id: 18 })),
+      things: [{ id: 8, name: "Genset 8", category_id: 18 }],
     },
     "/customers/1100/inventories/list": {
       data: [
@@ -830,6 +862,19 @@ test("a rental is edited as colleagues have left it, and keeps what they change 
   expect(page.taken().map(([, sent]) => sent)).toMatchObject([
     { custom_order_id: "NPR/5B", inventory_items: [], billing_structure: { fixed: 1500 } },
   ]);
+});
+
+test("an order that a colleague has closed can't be changed any more, also from a form that is open", async () => {
+  const byOthers: Record<string, Partial<RentalOrder>> = {};
+  const page = await open(DAYS, `${ORDERS}/5/edit`, rental, partner, byOthers);
+  await formOpens();
+  // Any request finds it so.
+  byOthers[""] = { rent_status: "completed" };
+  type("Order ID", "NPR/5B");
+  await press("Save changes");
+  const told = "This order can no longer be changed.";
+  expect(textsOf(".ant-notification-notice-title")).toContainEqual(expect.stringContaining(told));
+  expect(page.taken()).toEqual([]);
 });
 
 test("a rental that is made longer keeps its machines, also when it is billed once from now on", async () => {
@@ -1018,7 +1063,10 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
       data: [speedAt(start + 60, 30), speedAt(start + 3660, 50)],
     },
     "/clients/2149/applications/17/trips/list": {
-      response: { Status: "Success", Missions, trip_summary: { total_distance: 20, top_speed: 61.5 } },
+      response: {
+        ...{ Status: "Success", Missions, total_mission_count: 3 },
+        trip_summary: { total_distance: 20, top_speed: 61.5 },
+      },
     },
     "users/list": { user_details: [{ contact_id: 71, first_name: "Sunil" }] },
     "rental-orders/6/notes/list": { notes: [{ note: "Calls back", added_by: 71, added_at: start }] },
@@ -1026,8 +1074,9 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   await shows(".drive-table");
   const trips = () => textsOf(".drive-table .ant-table-row");
   expect(textsOf("#test_drive_trip_reports .order-tiles")).toEqual([
-    "Total Trips2Total Runhour-Total Distance20.00 KmAvg Trip Distance (Km)10.00Fuel Consumed-Average Speed-Top Speed61.50 Km/Hr",
+    "Total Trips3Total Runhour-Total Distance20.00 KmAvg Trip Distance (Km)6.67Fuel Consumed-Average Speed-Top Speed61.50 Km/Hr",
   ]);
+  screen.getByText("The newest 2 of 3 trips are listed.");
   const latest = "#216 Nov 202611:00 AM11:30 AM00 : 25 : 0012.0042.001.5040.008.0024.00";
   const first = "#116 Nov 202610:00 AM10:30 AM00 : 25 : 008.0038.001.5036.005.3316.00";
   expect(trips()).toEqual([latest, first]);
@@ -1516,7 +1565,9 @@ test.each<[string, string, () => unknown, string, object]>([
   await choose("Select Product *", "Orlan");
   type("Mobile Number *", number);
   enterOrReadName();
+  const asked = page.asked.length;
   await press("Add New Order");
+  expect(page.asked).toHaveLength(asked + 1);
   expect(page.taken()).toEqual([
     [
       `/vendors/2149/applications/16/clients/${client}/rental-orders/add`,
@@ -1538,6 +1589,25 @@ test.each<[string, string, () => unknown, string, object]>([
   ]);
 });
 
+test("whoever approves test drives does so by saving one that waits for it", async () => {
+  user = { user_id: 70, logged_in_user_role_type: RoleType.testDriveApprover };
+  const drive: RentalOrder = {
+    ...booked,
+    rent_status: "approval_pending",
+    start_date: at("11-18T10:00"),
+    assets: [{ group_id: 21, group_name: "Orlan" }],
+  };
+  const page = await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/edit`, drive, {
+    "customers/list": { customers: [{ id: 30, name: "Ira", mobile_no: "+919123456780", status: "active" }] },
+  });
+  await formOpens();
+  expect(textsOf("[role=dialog] .ant-drawer-title")).toEqual(["Approve Order"]);
+  await press("Approve");
+  expect(page.taken()).toMatchObject([
+    ["/vendors/2325/applications/16/clients/30/rental-orders/6/edit", { rental_status: "customer_approved" }],
+  ]);
+});
+
 test("a car is moved without a customer: it is entered so, and starts without a code", async () => {
   const transfer: RentalOrder = { ...booked, purpose: "internal_transfer" };
   const page = await open(DRIVES, ORDERS, transfer, {
@@ -1552,7 +1622,10 @@ test("a car is moved without a customer: it is entered so, and starts without a 
   await pick("Time *", "30", "PM", "OK");
   await choose("Select Product *", "Orlan");
   type("Site Address", "Pune");
+  loseAnswers();
   await press("Add New Order");
+  // It may be there all the same.
+  expect(page.asked.at(-1)).toBe("page_no=1&results_per_page=25&user_details=true");
   expect(page.taken()).toEqual([
     [
       "/vendors/2149/applications/16/clients/2149/rental-orders/add",
@@ -1783,7 +1856,10 @@ test.each([
     expect(textsOf(".order-price .ant-input-number-suffix")).toEqual([unit]);
     type("Price/thing/month", "5000");
     type(`Price/extra ${measure.toLowerCase()}/thing`, "100");
+    const asked = page.asked.length;
     await press("Add New Order");
+    // The list has it now.
+    expect(page.asked).toHaveLength(asked + 1);
     expect(page.taken()).toEqual([
       [
         "/vendors/1100/applications/16/clients/30/rental-orders/add",

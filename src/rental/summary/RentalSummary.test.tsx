@@ -120,6 +120,8 @@ test("each rental has its number and figures, and the chosen one the runs of its
     `/dg-monitoring/rental-summary/order/5/thing/7/run-details?from=${at("03T08:00")}&upto=${at("03T10:00")}`,
   );
   const chosen = `${page.location.pathname}?page=2&page_size=3&order_id=5`;
+  // Other days begin with the first page of their runs.
+  await act(async () => rerender(summaryAt("?page=2&page_size=3&order_id=5&run_page=2")));
   const [from] = document.querySelectorAll(".rental-runs-head .ant-picker input");
   fireEvent.click(from!);
   // It is the last day, too.

@@ -203,7 +203,8 @@ test("a day's values stay on their day when the rental begins at noon, and a day
   ];
   expect(series_data).toMatchObject([
     { name: "Runhour", data: days(0, 2) },
-    { name: "Fuel Consumption", data: days(0, 9) },
+    // Litres have a scale of their own.
+    { name: "Fuel Consumption", data: days(0, 9), yAxis: 1 },
   ]);
 });
 

@@ -45,6 +45,8 @@ test("the wait for another code goes on while the phone sleeps", async () => {
   expect(screen.queryByRole("button", { name: "Resend OTP" })).toBeNull();
   vi.setSystemTime(Date.now() + 60_000);
   await act(() => vi.advanceTimersByTimeAsync(1000));
-  expect(screen.queryByRole("button", { name: "Resend OTP" })).not.toBeNull();
+  vi.mocked(sendLoginOtp).mockClear();
+  await act(async () => fireEvent.click(screen.getByRole("button", { name: "Resend OTP" })));
+  expect(vi.mocked(sendLoginOtp).mock.calls).toEqual([[{ mobile_no: "+915" }, { purpose: "START_ORDER" }]]);
   vi.useRealTimers();
 });

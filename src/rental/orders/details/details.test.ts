@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import type { RentalBillQuote, RentalOrder } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { notePlatformTime, now, setUserZone, startOf } from "@/data/time";
 import { nobody } from "../people";
 import { draftOf, withStartDay } from "../forms/order-draft";
@@ -282,6 +283,20 @@ test.each([
   send({ ask } as never, "dg_lock", "secret", thing_id, 1, 16, answered);
   await vi.waitFor(() => expect(answered.mock.lastCall?.[0].message).toContain(told));
   expect(ask).toHaveBeenCalledTimes(told === "Locked" ? 1 : 0);
+});
+
+test("a machine isn't locked while nobody can tell whether it is still out, and says so", async () => {
+  const ask = vi.fn();
+  const askOrder = () => Promise.reject(new RequestFailure("failed", "No answer came."));
+  const answered = vi.fn<(answer: { message?: string }) => void>();
+  const send = lockWhileRented({ askOrder, onChanged: vi.fn<() => void>() }, order, async () => 8);
+  send({ ask } as never, "dg_lock", "secret", 9, 1, 16, answered);
+  await vi.waitFor(() =>
+    expect(answered.mock.calls).toEqual([
+      [{ status: "failure", message: "No answer came. Nothing was sent." }],
+    ]),
+  );
+  expect(ask).not.toHaveBeenCalled();
 });
 
 test("an order that begins today, or is closed, does so now, also on a phone whose clock is an hour late", () => {

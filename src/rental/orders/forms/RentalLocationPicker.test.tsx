@@ -33,3 +33,10 @@ test('an order\'s place is taken from the map by "Select" alone, and a typed add
     [{ latitude: 18.52, longitude: 73.85, address: "Station Road, Pune" }],
   ]);
 });
+
+test("the map of a stored place opens at its street", async () => {
+  const stored = { address: "Gate 2", latitude: 18.5, longitude: 73.8 };
+  render(<RentalLocationPicker allFields={stored} setLocation={vi.fn()} />);
+  await act(async () => fireEvent.click(screen.getByRole("button", { name: /Select from Map/ })));
+  expect(screen.queryByText("Map at 16")).not.toBeNull();
+});

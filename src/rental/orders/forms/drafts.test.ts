@@ -60,11 +60,11 @@ describe("an order by the day", () => {
     expect(checkedOrder(stored, other)).toEqual({ client_id: 30, body: unchanged });
   });
 
-  test("an open one stays open, and needs no end", () => {
-    const open: RentalOrder = { ...order, order_type: "open", end_date: 0 };
+  test("an open one stays open, and needs no end and no items", () => {
+    const open: RentalOrder = { ...order, order_type: "open", end_date: 0, inventory_items: [] };
     expect(checkedOrder(draftOf(open, false), { ...setting, order: open })).toEqual({
       client_id: 30,
-      body: { ...unchanged, order_type: "open", end_date: 0 },
+      body: { ...unchanged, order_type: "open", end_date: 0, inventory_items: [] },
     });
   });
 
@@ -84,6 +84,12 @@ describe("an order by the day", () => {
       "Please enter consumption price",
     ],
     [{ billing_cycle: "one_time", amounts: { fixed: 5 } }, "Please enter one time price"],
+    [
+      { billing_cycle: "one_time", amounts: {}, ticked: { closed: {}, open: {} } },
+      "Please enter one time price",
+    ],
+    // Beside the monthly one.
+    [{ amounts: { fixed: 5 } }, "Please enter one time price"],
   ])("%j is not sent", (change, problem) => {
     expect(checked(change)).toEqual({ problem });
   });

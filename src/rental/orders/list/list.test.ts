@@ -127,6 +127,7 @@ test("a report tells its filters, and its times in the user's zone", () => {
     "ongoing",
     0,
   ]);
+  expect(orderTableOf([order], { ...setting, currency: "$" }).head.at(-1)).toBe("Bill($)");
   expect(orderTableOf([order], { ...setting, vendor: vendor("test_drive") }).rows).toEqual([
     ["A/1", "-", "17 Nov 2026, 00:30", "- (MH 12)", "-", "Ongoing"],
   ]);

@@ -3,9 +3,10 @@ import { expect, test, vi } from "vitest";
 import { RoleType } from "@/data/access";
 import { addRunhourReading, editRunhourReading, getOrderRunhourReadings } from "@/data/endpoints/rental";
 import type { RentalOrder } from "@/data/records";
-import { press, type } from "@/kit/fake-user";
+import { enterDate, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import type { OrderThing } from "../details/things";
 import type { Vendor } from "../rules";
+import { CycleRunhourList } from "./CycleRunhourList";
 import { ManualRunhourPanel } from "./ManualRunhourPanel";
 import type { Meter } from "./readings";
 import { RunhourReadingsTable } from "./RunhourReadingsTable";
@@ -42,6 +43,7 @@ test("a phone that is turned keeps a typed reading, saves it, and then has the l
   }));
   vi.mocked(getOrderRunhourReadings).mockResolvedValue({
     status,
+    start_default_runhour: 1500,
     start_runhour: 1520,
     billing_cycle: [{ cycle_start: start_date, runhour_readings: readings }],
   });
@@ -50,12 +52,27 @@ test("a phone that is turned keeps a typed reading, saves it, and then has the l
   expect(vi.mocked(addRunhourReading).mock.calls).toEqual([
     [meter, { time: start_date, is_start: true, data: { rnhr: 1520 }, order_id: 1 }],
   ]);
+  await press("Edit the start runhour");
+  expect(screen.getByLabelText("Runhour at the start of Order")).toHaveProperty("value", "1520");
+  await press("Cancel");
   await press("Edit");
   type("Runhour Reading", "1540.5");
   await press("Save");
   expect(vi.mocked(editRunhourReading).mock.calls).toEqual([
     [meter, { id: 3, time: start_date + 2 * 86_400, is_start: false, data: { rnhr: 1540.5 }, order_id: 1 }],
   ]);
+  // A further one is of today, and closes its dialog.
+  vi.setSystemTime("2026-03-10T12:00Z");
+  await press("Add Data");
+  type("Runhour reading at end", "1600");
+  await press("Save");
+  expect(vi.mocked(addRunhourReading).mock.lastCall).toEqual([
+    meter,
+    { time: Date.parse("2026-03-10") / 1000, data: { rnhr: 1600 }, order_id: 1 },
+  ]);
+  expect(isDialogOpen()).toBe(false);
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
 });
 
 test("the run hours that are proposed for the start of an order are stored as they are", async () => {
@@ -80,6 +97,47 @@ test("the run hours that are proposed for the start of an order are stored as th
       { time: start_date, is_start: true, data: { rnhr: 1500 }, order_id: 1 },
     ],
   ]);
+});
+
+test("the last reading of an order that is over holds until its end, also when its day is picked", async () => {
+  vi.setSystemTime("2026-03-20T12:00Z");
+  vi.stubGlobal("innerWidth", 390);
+  vi.mocked(getOrderRunhourReadings).mockResolvedValue({ status, start_runhour: 1500 });
+  vi.mocked(addRunhourReading).mockClear().mockResolvedValue({ status });
+  const [start_date, end_date] = ["03-01T00:00Z", "03-10T15:00Z"].map(
+    (at) => Date.parse(`2026-${at}`) / 1000,
+  );
+  const order: RentalOrder = { order_id: 1, rent_status: "completed", start_date, end_date };
+  await act(async () =>
+    render(
+      <ManualRunhourPanel
+        vendor={{ vendor_id: 5, role_type: RoleType.administrator } as Vendor}
+        order={order}
+        thing={{ id: 7, summary: [] } as unknown as OrderThing}
+        onSaved={() => {}}
+      />,
+    ),
+  );
+  await press("Add Data");
+  for (const day of ["09 Mar 2026", "10 Mar 2026"]) {
+    await act(async () => enterDate(screen.getByLabelText("Date"), day));
+  }
+  type("Runhour reading at end", "1600");
+  await press("Save");
+  expect(vi.mocked(addRunhourReading).mock.lastCall![1]).toMatchObject({ time: end_date });
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test("of a long order the latest billing cycles are listed, and the others on request", async () => {
+  const cycles = [9, 8, 7, 6, 5, 4, 3, 2, 1].map((day) => ({
+    cycle_start: Date.parse(`2026-03-0${day}`) / 1000,
+  }));
+  render(<CycleRunhourList cycles={cycles} />);
+  const days = () => textsOf("li").map((line) => line.slice(0, 2));
+  expect(days()).toEqual(["09", "08", "07", "06", "05", "04"]);
+  await press("More");
+  expect(days()).toHaveLength(9);
 });
 
 test("a reading that takes the place of one that was being corrected can be corrected, too", () => {

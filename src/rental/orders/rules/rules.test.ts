@@ -27,6 +27,17 @@ test.each([
   expect(rules.getRentalStatusOptions(user).map(({ value }) => value)).toContain(status);
 });
 
+test.each([
+  ["others", 1, "all upcoming ongoing completed"],
+  ["bike_rental", 1, "all upcoming ongoing completed cancelled"],
+  ["test_drive", 1, "all approval_pending upcoming_delayed ongoing completed cancelled"],
+  ["test_drive_v2", 1, "all approval_pending customer_approved upcoming_delayed ongoing completed cancelled"],
+  ["test_drive_v2", 9, "customer_approved upcoming_delayed ongoing"],
+] as const)("the orders of %s can be narrowed by role %i to %s", (type, role, statuses) => {
+  const options = rules.getRentalStatusOptions(vendor(type, role));
+  expect(options.map(({ value }) => value).join(" ")).toBe(statuses);
+});
+
 const verified = { aadhar: { verified: 1 }, driving_licence: { verified: 1 } };
 const approved = { user_list: [{ documents: verified }] };
 const assigned = { assets: [{ thing_name: "Bike" }] };

@@ -20,7 +20,6 @@ import { Bookings } from "./Bookings";
 
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/endpoints/session");
-vi.mock("../hub", () => ({ storeHub: { city: "Pune", name: "Riverside", lat: "18.5", lng: "73.8" } }));
 
 test.each([
   ["it can't be known", (refuse: () => void) => refuse()],
@@ -71,12 +70,12 @@ test("the latest ride comes first, with its hours and state, and its details tel
   );
   expect(screen.getAllByRole("article").map(({ textContent }) => textContent)).toEqual([
     // Only who still has to go there is shown the way.
-    "Upcoming RideTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM Pune, RiversideOpen in maps",
-    " Cancelled - by Hub ManagerTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM Pune, Riverside",
+    "Upcoming RideTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM Pune, Riverside HubOpen in maps",
+    " Cancelled - by Hub ManagerTue, Nov 17, 11:00 AM - Wed, Nov 18, 12:00 PM Pune, Riverside Hub",
   ]);
   const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
   await press("Open in maps");
-  expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=18\.5,73\.8$/)]]);
+  expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=18\.5308,73\.8475$/)]]);
   screen.getByText("Upload documents for hassle-free vehicle pickup from hub!");
   await act(async () => screen.getAllByRole("button", { name: /Nov 17/ })[0]!.click());
   expect(history.push).toHaveBeenCalledWith("/store/bookings/details");

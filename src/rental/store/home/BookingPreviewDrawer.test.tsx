@@ -1,6 +1,6 @@
 import { act, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import {
   addStoreBooking,
   calculateRentalBill,
@@ -10,6 +10,7 @@ import {
 } from "@/data/endpoints/rental";
 import { getUserProfile } from "@/data/endpoints/session";
 import type { StoreBooking } from "@/data/records";
+import { onLostAnswer } from "@/data/requests/lost-answers";
 import { setStorageItem } from "@/data/storage";
 import { showToastsWith } from "@/data/toast";
 import { watchBack } from "@/kit/controls/covers";
@@ -195,6 +196,10 @@ test.each([
     "Processing your payment. Please wait! Kindly do not close the app or go back.",
   ]);
   unmount();
+  // The list of rides, which still waits for the payment.
+  const askAnew = vi.fn();
+  onTestFinished(onLostAnswer(askAnew));
   await act(async () => answer());
   await vi.waitFor(() => expect(toast.mock.lastCall).toEqual(told));
+  expect(askAnew).toHaveBeenCalledTimes(payment_status === "success" ? 1 : 0);
 });
