@@ -55,6 +55,16 @@ test("a generator gets its template's parameters and machine, and is named by it
       ],
     },
   ]);
+  const machineOf = (engine_serial_no: string, machines = templates.machines) => {
+    const own = { ...entries, thing_name: "Roof", engine_serial_no };
+    return recordOf(own, { category: generator, templates: { ...templates, machines } }).thing_details;
+  };
+  // Its numbers may be typed later, and its template may be gone.
+  expect([machineOf(""), machineOf("E1", []), machineOf("", [])]).toEqual([
+    { kva: "125", engine_sl_no: "", genset_sl_no: "" },
+    { engine_sl_no: "E1", genset_sl_no: "" },
+    {},
+  ]);
 });
 
 test("a template without parameters brings those of its systems, each in a configuration of its own", () => {

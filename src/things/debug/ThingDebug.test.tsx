@@ -2,14 +2,19 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { getThingDataAvailability, getThingDebugData } from "@/data/endpoints/data";
 import type { DevicePageProps } from "@/devices";
-import { choose } from "@/kit/fake-user";
+import { choose, textsOf } from "@/kit/fake-user";
 import { ThingDebug } from "./ThingDebug";
+
+interface Debugged {
+  deviceDetails: { device_id: number };
+  is_rental_asset?: boolean;
+}
 
 vi.mock("@/data/endpoints/data");
 vi.mock("@/devices", async (original) => ({
   ...(await original<object>()),
-  DeviceDebug: ({ deviceDetails }: { deviceDetails: { device_id: number } }) =>
-    `Debug of ${deviceDetails.device_id}`,
+  DeviceDebug: ({ deviceDetails, is_rental_asset }: Debugged) =>
+    `Debug of ${deviceDetails.device_id}${is_rental_asset ? ", a rental asset's" : ""}`,
 }));
 afterEach(() => vi.useRealTimers());
 
@@ -71,9 +76,12 @@ test("a thing tells which devices it has, and how much of its data came on a day
   expect(tile()).toBe("62.50% Data Availability");
   fireEvent.click(screen.getByLabelText("08:00 Data Availability: 40.00%"));
   expect(tile()).toBe("40.00% Data Availability");
+  const day = () => textsOf(".thing-debug-hours .date-text");
+  expect(day()).toEqual(["10 March, 2026", "(Avg Data Availability : 62.50%)"]);
   fireEvent.click(screen.getByLabelText(/^09 Mar 2026: 97/));
   await settle();
   expect(tile()).toBe("97.00% Data Availability");
+  expect(day()).toEqual(["09 March, 2026", "(Avg Data Availability : 97.00%)"]);
   expect(vi.mocked(getThingDataAvailability).mock.lastCall).toEqual([
     ids,
     { from_time: at("09T00:00"), upto_time: at("10T00:00") - 1 },
@@ -118,7 +126,7 @@ test("a rental asset is looked up as one. One that is refused says so in place o
   const title = () => document.querySelector(".thing-debug-title")!.textContent;
   expect(title()).toBe(" Boiler 1 Device Connected KQ71");
   screen.getByText("It is another partner's");
-  expect(screen.queryByText("Debug of 71")).toBeNull();
+  expect(screen.queryByText(/^Debug of/)).toBeNull();
   const options = vi.mocked(getThingDebugData).mock.calls.map(([, { rental }]) => rental);
   expect(options).toEqual([true]);
   // The list below keeps its filters.
@@ -130,7 +138,7 @@ test("a rental asset is looked up as one. One that is refused says so in place o
   page.location.search = "?selected-range=01-03-2026to05-03-2026";
   rerender(debugOf({ thing_id: 10, thing_name: "Lift", devices: [{ id: 72, qr_code: "KQ72" }] }));
   await settle();
-  screen.getByText("Debug of 72");
+  screen.getByText("Debug of 72, a rental asset's");
   expect(title()).toBe(" Lift 1 Device Connected KQ72");
   // The hours, too, are those of a rental asset, and of the last day that the address names.
   const ids = { client_id: 30, application_id: 16, thing_id: 10 };

@@ -347,7 +347,7 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
             ...{ vendor: "Aerlin", make: "Norval", model: "N1", certification: "TUV", serial_no: "A1" },
             ...{ status_flag: "M", parameters_measured: ["so2", "no2"] },
           },
-          { serial_no: "A9", parameters_measured: ["pm10"] },
+          { serial_no: "A9", status_flag: "U", parameters_measured: ["pm10"] },
         ],
         cpcb_data_push_details: {
           ...{ push_data: 1, data_published: 0, send_alerts: 1, industry_id: "I1", station_id: "S1" },
@@ -389,6 +389,7 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
         "Analyser status: Maintenance",
         "Parameters: Name of so2,Name of no2",
         "Serial No: A9",
+        "Analyser status: Usable",
         "Parameters: Name of pm10",
       ],
       "Location & Address": ["12.97", "77.59", "Gate 2"],
@@ -610,6 +611,9 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
   fireEvent.click(screen.getByText("Edit"));
   await screen.findByLabelText(/^Thing Name/);
   expect(sections()).toEqual(mapValues(shown, (lines) => lines.map((line) => inForm[line] ?? line)));
+  // Nothing else is fixed.
+  const fixed = textsOf(".thing-field:not(:has(input, button)) .thing-field-label");
+  expect(fixed).toEqual(["Customer Name", "Thing Type"]);
 });
 
 test("whoever edits a thing stays in the view that he has chosen, and finds the next thing's values in its own view", async () => {
@@ -635,6 +639,13 @@ test("whoever edits a thing stays in the view that he has chosen, and finds the 
   await press("Edit");
   await screen.findByLabelText(/^Thing Name/);
   expect(Object.keys(sections())).toEqual(quick);
+  await press("Configure Asset");
+  await screen.findByText("Edit");
+  // It opens in that view from now on.
+  const thing_details = { ...stack.thing_details, config_mode: "quick" };
+  expect(platform.taken()).toEqual([
+    ["/clients/5/applications/16/things/7/edit", { ...stack, ...unsent, thing_details }],
+  ]);
   rerender(pageOf("9"));
   await screen.findByText("Gate 9");
   expect(sections()).toMatchObject({
@@ -843,6 +854,11 @@ test("a reset takes a template's values out of a generator's forms again", async
 });
 
 test("of a rented-out generator, its renter, ticks, limits and further attributes are stored as they were changed", async () => {
+  const treated = {
+    ...{ source_unit: "Hz", destination_unit: "/m3", offset: 3, multiplier: 60 },
+    ...{ range_min: 10, range_max: 900, range_filter_handling: "range_max", garbage_data_handling: "nan" },
+    ...{ zero_data_handling: "last_hr_avg", no_data_handling: "prev_value" },
+  };
   const set: ThingInfo = {
     ...stack,
     customer_id: 500,
@@ -855,7 +871,7 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
         source_type: "device",
         system_details: { template_id: 101 },
         parameters: [
-          { destination_key: "rpm", address: 1, is_active: 1 },
+          { destination_key: "rpm", address: 1, is_active: 1, ...treated },
           { destination_key: "fuel", address: 2, is_active: 1 },
           { destination_key: "volt", address: 3, is_active: 0 },
           { destination_key: "used" },
@@ -880,6 +896,18 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
   type(/^relay/, "R1");
   fireEvent.click(screen.getByLabelText("Name of fuel"));
   fireEvent.click(screen.getByLabelText("Settings of Name of rpm"));
+  expect(shownFields(document.querySelector(".ant-modal")!)).toEqual([
+    "Data Receive Unit: Hz",
+    "Data View Unit: /m3",
+    "Min: 10",
+    "Max: 900",
+    "Offset: 3",
+    "Multiplier: 60",
+    "Out of Range Data: Send Max Value",
+    "Garbage Data: Send NAN",
+    "Zero Data: Last Hour Average Value",
+    "No Data: Send Previous Value",
+  ]);
   type(/^Max/, "1500");
   type(/^Search Parameters/, "volt");
   // Those that the search hides stay as they are.
@@ -903,7 +931,7 @@ test("of a rented-out generator, its renter, ticks, limits and further attribute
           {
             ...set.configurations![0],
             parameters: [
-              { destination_key: "rpm", address: 1, is_active: 1, range_max: "1500" },
+              { destination_key: "rpm", address: 1, is_active: 1, ...treated, range_max: 1500 },
               { destination_key: "fuel", address: 2, is_active: 0 },
               {
                 destination_key: "volt",
@@ -1087,7 +1115,7 @@ test("what a removed system has read of a generator is read by the one that stay
     ...{
       source_id: 8,
       source_type: "device",
-      system_details: { template_id, priority, sampling_interval: 60 },
+      system_details: { template_id, priority, sampling_interval: 60, hardware_interface: "rs485" },
     },
     parameters: parameters as never,
   });
@@ -1101,22 +1129,36 @@ test("what a removed system has read of a generator is read by the one that stay
     ],
     thing_details: { kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
   };
-  const save = await edit(set);
+  const save = await edit(set, {
+    "clients/5/applications/16/devices/list": { devices: [{ id: 8, qr_code: "KQ8", type_id: 79 }] },
+  });
   await press("Detailed Device Configuration");
   const remove = await screen.findByLabelText("Remove system-2");
   // That comes with the template.
   expect(field(/^Protocol Type/).disabled).toBe(true);
   fireEvent.click(remove);
   await waitFor(() => expect(screen.queryByText(/^system-2/)).toBeNull());
-  const units = { source_unit: "volt unit", destination_unit: "volt unit" };
-  const voltage = { ...parameter("volt", 3), ...units, address: 3, is_active: 1 };
+  // Devices of this type have four of them.
+  await choose(/^Serial Port/, "4");
+  const added = (key: string, order: number, more: object) => ({
+    ...{ ...parameter(key, order), source_unit: `${key} unit`, destination_unit: `${key} unit` },
+    ...more,
+  });
+  const voltage = added("volt", 3, { address: 3, is_active: 1 });
   expect(await save()).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
       {
         ...set,
         ...unsent,
-        configurations: [{ ...set.configurations![0], parameters: [speed, voltage] }],
+        configurations: [
+          {
+            ...set.configurations![0],
+            system_details: { ...set.configurations![0]!.system_details, serial_port: "4" },
+            // The device could also tell its position.
+            parameters: [speed, voltage, added("lat", 5, { is_active: 0 })],
+          },
+        ],
       },
     ],
   ]);
@@ -1197,9 +1239,9 @@ test.each([
   });
 });
 
-test("Vestrel's partners enter the day of a generator's commissioning beside its numbers", async () => {
+test("Vestrel's partners enter the day of a generator's commissioning beside its numbers, also of a customer who has left", async () => {
   const set: ThingInfo = {
-    ...{ ...stack, category: 18, configurations: [] },
+    ...{ ...stack, category: 18, configurations: [], customer_id: 7, customer_name: "Closed" },
     thing_details: {
       ...{ kva: "125", capacity: "250", dg_type: "diesel", config_mode: "advanced" },
       ...{ engine_sl_no: "E1", commissioning_date: "2027-03-05T12:00:00.000Z" },
@@ -1207,7 +1249,12 @@ test("Vestrel's partners enter the day of a generator's commissioning beside its
   };
   settings.VESTREL_CLIENT_IDS.push(700);
   const save = await edit(set, {}, { vendor_id: 700 });
-  expect(sections()["Basic Details"]!.slice(-2)).toEqual([
+  expect(sections()["Basic Details"]).toEqual([
+    "Customer Name: Closed",
+    "Thing Type: DG Set",
+    "Enable IoT: Enabled",
+    "Thing template: Custom",
+    "Thing Name: Stack",
     "Engine Serial No.: E1",
     "Commissioning Date: 05 Mar 2027",
   ]);
@@ -1218,16 +1265,30 @@ test("Vestrel's partners enter the day of a generator's commissioning beside its
   });
 });
 
-test("a flow meter's readings go to the water board as it is set up", async () => {
-  const meter = { ...stack, category: 86, thing_details: { config_mode: "advanced" } };
+test("a flow meter's readings go to the water board as it is set up, and its next device reads what the former one did", async () => {
+  const [reading] = stack.configurations!;
+  const configurations = [{ ...reading!, parameters: [{ destination_key: "flow", is_active: 1 }] }];
+  const meter = { ...stack, category: 86, thing_details: { config_mode: "advanced" }, configurations };
   const save = await edit(meter);
   await choose(/^Protocol/, "Odisha NIC");
   type(/^Site ID/, "4");
-  expect(await save()).toEqual([
+  await choose(/^Device/, "KQ9");
+  expect(await save(["9"])).toEqual([
+    [
+      "/vendors/500/assign",
+      {
+        device_ids: [{ id: 9, serial_no: "KQ9" }],
+        customer_id: 5,
+        application_id: 16,
+        device_vendor_id: 500,
+        convert_device_to_things: false,
+      },
+    ],
     [
       "/clients/5/applications/16/things/7/edit",
       {
         ...{ ...meter, ...unsent },
+        configurations: [{ ...configurations[0], source_id: 9 }],
         thing_details: { config_mode: "advanced", wrd_data_push_details: { server_type: "1", site_id: "4" } },
       },
     ],
@@ -1432,7 +1493,10 @@ test("a partner who rents things out adds one as his own, of the types that can 
       "Thing Name\u00a0*",
     ]),
   );
+  const add = screen.getByText("Add Asset", { selector: "button > span" }).closest("button")!;
+  expect(add.disabled).toBe(true);
   type(/^Thing Name/, "Lift 7");
+  expect(add.disabled).toBe(false);
   await choose(/^Device/, "KQ6");
   fireEvent.click(screen.getByLabelText("Name of load"));
   returnTo.mockClear();

@@ -11,6 +11,17 @@ vi.mock("@/kit/feedback/ask-first", () => ({ askFirst: vi.fn() }));
 
 afterEach(() => vi.unstubAllGlobals());
 
+const edited = { name: "Set", category: 18, configurations: [{ source_id: 9 }] };
+const thingOf = (partner: number) =>
+  ({
+    page: { client_id: partner },
+    draft: withFields(draftOf(), { vendorName: partner }),
+    parties: { holder: 5, application: 16, assigner: partner },
+    choices: { forms: {}, unassigned: [{ id: 9, qr_code: "KQ9" }, { id: 10 }] },
+    basics: { customers: [{ id: 5, name: "Mill" }] },
+    edited,
+  }) as never;
+
 test.each([
   ["a partner", 500, false],
   ["the one whose devices become things by themselves", CustomerSpecificIds.plainDevicesClient, true],
@@ -19,16 +30,7 @@ test.each([
   async (_, partner, convert_device_to_things) => {
     const platform = fakeAnswers({});
     vi.stubGlobal("fetch", platform.fetch);
-    const edited = { name: "Set", category: 18, configurations: [{ source_id: 9 }] };
-    const thing = {
-      page: { client_id: partner },
-      draft: withFields(draftOf(), { vendorName: partner }),
-      parties: { holder: 5, application: 16, assigner: partner },
-      choices: { forms: {}, unassigned: [{ id: 9, qr_code: "KQ9" }, { id: 10 }] },
-      basics: { customers: [{ id: 5, name: "Mill" }] },
-      edited,
-    };
-    await new ThingSaver().send(thing as never, noop);
+    await new ThingSaver().send(thingOf(partner), noop);
     expect(platform.taken()).toEqual([
       [
         `/vendors/${partner}/assign`,
@@ -44,6 +46,22 @@ test.each([
     ]);
   },
 );
+
+test.each([
+  ["is refused", async () => Response.json({ status: "failure", message: "Taken." }), /^Taken\. .* now\.$/],
+  [
+    "may have been added, as no answer came,",
+    () => Promise.reject(new TypeError("Lost")),
+    / now\. The device was not synced\.$/,
+  ],
+])("who adds a thing that %s reads what has become of its device", async (_, answer, message) => {
+  const { fetch } = fakeAnswers({});
+  vi.stubGlobal("fetch", (address: string, request: RequestInit) =>
+    address.includes("things/add") ? answer() : fetch(address, request),
+  );
+  const outcome = await new ThingSaver().send(thingOf(500), noop);
+  expect(outcome).toMatchObject({ message: expect.stringMatching(message) });
+});
 
 test.each<[string, object, stored: object | undefined, isAsked: boolean]>([
   ["engine", { engine_sl_no: "E1" }, undefined, true],

@@ -1,9 +1,11 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds } from "@/data/access";
 import type { Thing } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
+import { settings } from "@/data/settings";
 import { NOT_SENT } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { choose, enterDate, press, textsOf, type } from "@/kit/fake-user";
@@ -35,6 +37,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
   vi.useRealTimers();
 });
 
@@ -84,7 +87,7 @@ const silent: Thing = {
 };
 
 const customers = [
-  { id: 20, name: "Mill", client_time_zone: "Asia/Kolkata" },
+  { id: 20, name: "Mill", vendor_id: 7, client_time_zone: "Asia/Kolkata" },
   { id: 7, name: "Norval Rentals", is_vendor: 1 },
 ];
 const details = "clients/20/applications/16/things/1/details";
@@ -144,7 +147,10 @@ const answers = {
       },
       { id: 30, name: "Scissor Lift" },
     ],
-    applications: [{ id: 16, name: "Machines", categories: [18, 30] }],
+    applications: [
+      { id: 16, name: "Machines", slug: "dg-monitoring", categories: [18, 30] },
+      { id: 20, name: "Air", slug: "pollution-monitoring", categories: [] },
+    ],
   },
   "clients/7/customers/list": { customers },
   "clients/all/customers/list": { customers },
@@ -405,6 +411,8 @@ test("the platform's staff see live whether the devices in sight run their store
   await tell("update_device_details", { device_id: 12, device_sync_status: "not_in_sync" });
   await tell("update_device_details", { device_id: 12, online_status: 1 });
   expect(states()).toEqual(["Data synced", "Not configured", "Not synced"]);
+  const waiting = document.querySelectorAll("a[aria-label='Configure Thing'] + button:enabled");
+  expect([...waiting].map((state) => state.getAttribute("aria-label"))).toEqual(["Not synced"]);
 
   await press("Not synced");
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
@@ -458,10 +466,16 @@ test("the platform's staff see the things of one account type, and filter them u
         // When the subscription began, it was still the day before in London.
         { id: 21, name: "Dairy", vendor_id: 8, client_time_zone: "Europe/London" },
         { id: 22, name: "Port", vendor_id: 8 },
+        { id: 23, name: "Quarry", vendor_id: 7 },
       ],
     },
   });
-  vi.stubGlobal("fetch", platform.fetch);
+  let answer = noop;
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    if (address.endsWith("account_type=sandbox")) await late;
+    return platform.fetch(address, request);
+  });
   render(<ThingList {...pageIn(12)} />, { wrapper: MemoryRouter });
   await screen.findByText("DG 2");
   type("Search Assets", "dg");
@@ -473,11 +487,16 @@ test("the platform's staff see the things of one account type, and filter them u
   // Its clients and types aren't those of another one.
   await choose(/^All Vendors/, "Norval Rentals");
   expect(names()).toEqual(["DG 2"]);
+  await choose(/^All Clients/, "Mill");
   await choose(/^Account Type/, "Sandbox");
+  // Nobody takes the former type's things for those that are on their way.
+  expect(names()).toEqual([]);
+  await act(async () => answer());
   await screen.findByText("Trial DG");
   expect(names()).toEqual(["Trial DG"]);
   await choose(/^All Asset Types/, "Scissor Lift");
   expect(names()).toEqual([]);
+  screen.getByText("No thing matches.");
   await press("Clear All Filters");
   expect(names()).toEqual(["Trial DG", "Mixer"]);
   expect(shown().rows.map(([title, first]) => [title, first])).toEqual([
@@ -565,7 +584,16 @@ test("a thing's row tells on a closer look when each of its parts has last sent 
   }));
   // By then it was the next day at its customer.
   const first_data_time = at("2026-01-03T20:00Z");
-  await open(12, {}, staffs, [{ ...generator, status_code: 1, devices, first_data_time }, rented]);
+  const pushing = {
+    spcb_data_push_details: { server_type: "3", data_push_medium: "1" },
+    cpcb_data_push_details: { push_data: 1 },
+  };
+  await open(12, {}, staffs, [
+    { ...generator, status_code: 1, devices, first_data_time },
+    { ...silent, ...{ spcb_status: 1, cpcb_status: 0, dmd_status: 1 }, thing_details: pushing },
+    { ...silent, ...{ id: 4, spcb_status: 2, cpcb_status: 1, dmd_status: 0 }, thing_details: pushing },
+    { ...silent, id: 5 },
+  ]);
   const cells = document.querySelector(".ant-table-row")!.querySelectorAll("td");
   const told = [0, 1, 3, 7].map((cell) =>
     [...cells[cell]!.querySelectorAll("span[title]")].map((part) => part.getAttribute("title")),
@@ -576,11 +604,26 @@ test("a thing's row tells on a closer look when each of its parts has last sent 
     ["This Month Data Availability - 90%"],
     ["First Data Received on 04 Jan 2026"],
   ]);
+  const pushes = [...document.querySelectorAll(".data-push-badges")].map((badges) =>
+    [...badges.querySelectorAll(":scope > [title]")].map((badge) => badge.getAttribute("title")),
+  );
+  expect(pushes).toEqual([
+    ["State board: working", "Central board: failing", "DMD Status: ONLINE"],
+    ["State board: warning", "Central board: working", "DMD Status: OFFLINE"],
+    ["State board: no status", "Central board: no status", "DMD Not Installed"],
+  ]);
 });
 
-test("a thing without a device has no dashboard, unless it is a station", async () => {
+test("a thing without a device has no dashboard, unless it is a station, which may have it in an application of its own", async () => {
   const bare = { ...generator, devices: [] };
-  await open(12, {}, staffs, [bare, { ...bare, id: 3, name: "Stack", category: 22 }]);
+  const station = { ...bare, id: 3, name: "Stack", category: 22 };
+  vi.spyOn(settings, "POLLUTION_WEB_APP_URL", "get").mockReturnValue("https://air.test");
+  await open(12, {}, staffs, [
+    { ...bare, id: 2 },
+    station,
+    { ...station, id: 4, application_id: 20 },
+    generator,
+  ]);
   const dashboards = [...document.querySelectorAll(".ant-table-row")].map((row) => {
     const sign = row.querySelector(".anticon-dashboard")!.closest("a, button")!;
     return sign.getAttribute("href") ?? sign.getAttribute("title");
@@ -588,6 +631,8 @@ test("a thing without a device has no dashboard, unless it is a station", async 
   expect(dashboards).toEqual([
     "Device Not Configured",
     "/kelvra-x/dg-monitoring/panel-view?thing_type=22&is_rental=false&client_id=20&end_iot_views=1",
+    "https://air.test",
+    "/kelvra-x/dg-monitoring/detailed-view?thing_type=18&is_rental=false&client_id=20&end_iot_views=1&thing_id=1",
   ]);
 });
 
@@ -650,7 +695,7 @@ test.each([
   async (_, application, prefix, list) => {
     vi.stubGlobal("innerWidth", 390);
     const push = vi.fn<(path: string) => void>();
-    const things = [{ ...generator, status_code: 1 }, rented];
+    const things = [{ ...generator, status_code: 1 }, silent, rented];
     await open(application, { history: { location: { search: "" }, push } as never }, list, things);
     const cards = () =>
       [...document.querySelectorAll(".row-card")].map((card) => [
@@ -666,6 +711,7 @@ test.each([
     const lift = ["Lift RentNon-IoT", detailsOf(7, 2), "Inactive"];
     expect(cards()).toEqual([
       ["DG 2 Last data received: 03 Feb 2026, 10:00", detailsOf(20, 1), "online"],
+      ["Stack Last data received: Never", detailsOf(20, 3)],
       lift,
     ]);
     type("Search Assets", "lif");
@@ -674,6 +720,17 @@ test.each([
     expect(push.mock.calls).toEqual([[`${prefix}things/add`]]);
   },
 );
+
+test("on a phone a search on a further page begins with the first thing that is found", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const things = Array.from({ length: 41 }, (_, at) => ({ ...generator, id: at, name: `DG ${at}` }));
+  await open(17, {}, partners, things);
+  const first = () => textsOf(".row-card strong")[0]!.trim();
+  await press("Next Page");
+  expect(first()).toBe("DG 20");
+  type("Search Assets", "dg");
+  await waitFor(() => expect(first()).toBe("DG 0"));
+});
 
 test("a partner without the list of things can't have it by its address, but the details that his customers' pages lead to", async () => {
   vi.stubGlobal("fetch", fakeAnswers({ ...answers, [partners]: { things: [generator] } }).fetch);
@@ -756,6 +813,7 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   expect(state()).toBe("Breakdown");
   await press("Yes");
   await waitFor(() => expect(state()).toBe("Functional"));
+  screen.getByText("Functional status updated: Lift");
   const repaired = [
     "/clients/7/applications/16/things/2/functional-status/edit",
     { functional_status: "functional" },
@@ -854,13 +912,26 @@ test("a thing's details stand over the list, and on a page of their own on phone
   ]);
 });
 
-test("a customer reads in his thing's details that it is his own", async () => {
+test.each<[string, number, Partial<ThingPageProps>, string[]]>([
+  ["a customer", 16, { client_id: 20, client_name: "Mill" }, ["CustomerMillNorval Rentals"]],
+  [
+    "a partner inside that customer",
+    17,
+    {
+      ...{ is_application_filter: true, customer_id: 20 },
+      customer_list: [{ key: 20, name: "Mill", client_time_zone: "Europe/London" }],
+      application_select_list: [{ value: 16, name: "Machines" }],
+    },
+    // By then it was the day before in London.
+    ["CustomerMill", "Subscribed On04 Mar 2026"],
+  ],
+])("%s reads in a thing's details whose it is", async (_, application, viewer, facts) => {
   const things = "/clients/20/applications/16/things/list?status=all&without_device=true";
   const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
   const location = { pathname: "/things/thing-details" } as never;
-  await open(16, { client_id: 20, client_name: "Mill", match, location }, things);
+  await open(application, { ...viewer, match, location }, things);
   await screen.findByText("Machine Info");
-  expect(textsOf("#thing_details_desktop .facts > *")).toContain("CustomerMillNorval Rentals");
+  expect(textsOf("#thing_details_desktop .facts > *")).toEqual(expect.arrayContaining(facts));
 });
 
 test("on a phone a thing is switched off, repaired and deleted from its details, which tell of each change and refusal", async () => {

@@ -41,9 +41,9 @@ const IconLink = ({ name, to, children }: { name: string; to: string; children: 
 );
 
 export function DebugCell({ row, view }: CellProps) {
-  const link = (name: string, icon: ReactNode, query = "") =>
+  const link = (name: string, icon: ReactNode, tab?: "raw_log") =>
     row.devices.length > 0 ? (
-      <IconLink name={name} to={debugPath(view, row) + query}>
+      <IconLink name={name} to={debugPath(view, row, tab)}>
         {icon}
       </IconLink>
     ) : (
@@ -52,7 +52,7 @@ export function DebugCell({ row, view }: CellProps) {
   return (
     <span className="thing-inline">
       {link("Thing Debug", <BugOutlined />)}
-      {view.may.seeRawLog && link("Raw Log", <FileTextOutlined />, "?tab=raw_log")}
+      {view.may.seeRawLog && link("Raw Log", <FileTextOutlined />, "raw_log")}
     </span>
   );
 }

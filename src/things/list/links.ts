@@ -1,6 +1,6 @@
 import { viewThingCategories } from "@/data/access";
 import { isInHub, kindOf } from "@/data/categories/kinds";
-import { hubCustomerOf, HUB_MARKER } from "@/data/page-paths";
+import { hubCustomerOf, HUB_MARKER, writeQuery } from "@/data/page-paths";
 import { ThingCategoryId as Category } from "@/data/records";
 import { settings } from "@/data/settings";
 import { isWebAddress } from "@/data/web-address";
@@ -20,10 +20,11 @@ export const configurePath = ({ prefix, isEmbedded, customer_id }: ListView, row
     : `${prefix}customers/${row.customer_id}/${belowCustomer(row)}/configuration/general`;
 
 /** Over the list of all things; who doesn't have that stays inside the customer, over the list of the same application. */
-export function debugPath(view: ListView, { id, devices }: ThingListRow) {
+export function debugPath(view: ListView, { id, devices }: ThingListRow, tab?: "raw_log") {
   const path = `things/${id}/devices/${devices[0]?.id ?? 0}/debug`;
-  if (view.may.listAll) return view.prefix + path;
-  return `${view.prefix}customer-management/${view.customer_id}/${path}?application_id=${view.selected_app}`;
+  if (view.may.listAll) return view.prefix + path + writeQuery({ tab });
+  const query = writeQuery({ application_id: view.selected_app, tab });
+  return `${view.prefix}customer-management/${view.customer_id}/${path}${query}`;
 }
 
 /** Stations, and what stands beside them, have something to show without a device. */

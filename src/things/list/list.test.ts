@@ -175,6 +175,18 @@ test.each<[Partial<Thing>, boolean, boolean, string | undefined]>([
   expect(deleteObstacle(rowOf(thing), may, isCustomer)).toBe(obstacle);
 });
 
+test("a rented thing stands under its renter's name, and its days are its owner's", () => {
+  const customers = [
+    { id: 7, name: "Norval", client_time_zone: "Asia/Kolkata" },
+    { id: 20, name: "Mill", client_time_zone: "Europe/London" },
+  ] as Customer[];
+  const thing = thingOf({ customer_id: 7, is_rental: 1, current_assigned_customer: 20 });
+  const sources = { customers, owner: { client_id: 7, application_id: 17 } };
+  expect(rowsOf([thing], sources)).toMatchObject([
+    { customer_id: 7, customer_name: "Mill", client_time_zone: "Asia/Kolkata" },
+  ]);
+});
+
 test("missing details are told before a missing place, and a thing without the keys of a place lacks none", () => {
   const thing_details = { kva: "125" };
   const things = [{ latitude: 0 }, { thing_details, latitude: 0 }, { thing_details }];
@@ -201,7 +213,10 @@ test.each<[string, AccessKey[], string]>([
   ["who only manages customers", [], "customer-management/20/things/1/devices/5/debug?application_id=4"],
 ])("inside a customer, %s has the debug view at an address that opens", (_, enabled_features, path) => {
   const view = viewOf(17, { is_application_filter: true, customer_id: 20, enabled_features }, 4);
-  expect(debugPath(view, rowOf({ devices: [{ id: 5 }] }))).toBe(`/iot-platform/${path}`);
+  const row = rowOf({ devices: [{ id: 5 }] });
+  expect(debugPath(view, row)).toBe(`/iot-platform/${path}`);
+  const rawLog = `/iot-platform/${path}${path.includes("?") ? "&" : "?"}tab=raw_log`;
+  expect(debugPath(view, row, "raw_log")).toBe(rawLog);
 });
 
 test("a push that isn't set up is grey whatever its status", () => {
@@ -222,10 +237,11 @@ test("a push that isn't set up is grey whatever its status", () => {
 test("the details name each device and configured parameter once, however many systems there are", () => {
   const parameters: ParameterEntry[] = ["rpm", "lat", "trip", "unknown", "volt", "hours"].map((key) => ({
     destination_key: key,
-    name: key,
+    // Some have been named for this thing.
+    ...(["rpm", "trip"].includes(key) && { name: `Own ${key}` }),
     is_active: Number(key !== "volt"),
   }));
-  const own: ParameterEntry = { destination_key: "temp", name: "temp", is_active: 1 };
+  const own: ParameterEntry = { destination_key: "temp", is_active: 1 };
   const record = {
     configurations: [1, 1, 2].map((source_id) => ({
       source_id,
@@ -233,12 +249,15 @@ test("the details name each device and configured parameter once, however many s
     })),
   };
   const parameter_details = [
-    ...["rpm", "lat", "trip", "volt", "temp"].map((key) => ({ key, type: key === "trip" ? "fault" : "" })),
+    ...["rpm", "lat", "trip", "volt", "temp"].map((key) => ({
+      ...{ key, name: `Name of ${key}` },
+      type: key === "trip" ? "fault" : "",
+    })),
     { key: "hours", source: "derived_optional", derived_from: "rpm" },
   ];
   expect(getThingParams(record, { parameter_details })).toEqual({
-    general: ["rpm", "volt", "temp"],
-    fault: ["trip"],
+    general: ["Own rpm", "Name of volt", "Name of temp"],
+    fault: ["Own trip"],
     derived: ["hours"],
   });
   const devices = [1, 2].map((id) => ({ id, qr_code: `KQ${id}`, last_data_receive_time: 101 - id }));

@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
-import { categoryFormsOf } from "@demo/forms";
+import { categoryFormsOf, field, formOf } from "@demo/forms";
 import { CustomerType } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { FakeSocket } from "@/data/socket/fake-socket";
@@ -194,7 +194,7 @@ test("of a generator with two devices, each device's readings and systems and th
     ...{ name: "Roof", category: 18, vendor_id: 500, latitude: 12.97, longitude: 77.59, address: "Gate 2" },
     ...{ offline_timeout: 600, parameter_details: [], is_rental: 0, is_iot_enabled: 1 },
     thing_templates: { thing_template: 0, machine_info_template: 0 },
-    thing_details: { kva: "125", capacity: "250", dg_type: "diesel", engine_sl_no: "E1" },
+    thing_details: { kva: "125", capacity: "250", dg_type: "diesel", engine_sl_no: "E1", panel: "P1" },
     configurations: [
       {
         ...{ source_id: 9, source_type: "device", system_details: [system(101)] },
@@ -238,7 +238,12 @@ test("of a generator with two devices, each device's readings and systems and th
         { id: 102, name: "Aerlin" },
       ],
     },
-    "clients/5/applications/16/thing-categories/18/details": { thing_category_details: categoryFormsOf(18) },
+    "clients/5/applications/16/thing-categories/18/details": {
+      thing_category_details: {
+        ...categoryFormsOf(18),
+        v2: formOf(field("kva", "KVA"), field("panel", "Panel")),
+      },
+    },
     "customers/500/thing-categories/18/machine-info-templates/list": {
       template_list: [{ id: 301, name: "N250", data: { kva: "250", capacity: "400", dg_type: "gas" } }],
     },
@@ -264,6 +269,11 @@ test("of a generator with two devices, each device's readings and systems and th
     "Thing Template: Custom",
     "IoT Enabled: Enabled",
   ]);
+  expect(textsOf(".thing-field:has(input:disabled) .thing-field-label")).toEqual([
+    "Customer",
+    "Thing Type",
+    "Thing Template",
+  ]);
   await press("IoT Enabled");
   await screen.findByText("Please De-link Device to disable IoT");
 
@@ -283,9 +293,10 @@ test("of a generator with two devices, each device's readings and systems and th
   fireEvent.click(screen.getByText("Parameter Settings", { selector: "nav button" }));
   const multiplier = await screen.findByLabelText(/^Multiplier/);
   expect(multiplier.matches(":enabled")).toBe(true);
+  expect(textsOf(".system-parameters strong")).toEqual(["Fuel"]);
 
   await press("Machine Info");
-  expect(shownFields()).toEqual(["KVA: 125", "Fuel Tank Capacity (L): 250", "DG Type: Diesel"]);
+  expect(shownFields()).toEqual(["KVA: 125", "Panel: P1"]);
   await choose("Select Machine info Template", "N250");
   typeIn(/^KVA/, "82");
   await press("Save Configuration");
@@ -297,7 +308,8 @@ test("of a generator with two devices, each device's readings and systems and th
       {
         ...stored,
         thing_templates: { thing_template: 0, machine_info_template: "301" },
-        thing_details: { kva: "82", capacity: "400", dg_type: "gas", engine_sl_no: "E1" },
+        // Nobody knows the panel of that machine.
+        thing_details: { kva: "82", capacity: "400", dg_type: "gas", engine_sl_no: "E1", panel: "" },
         configurations: [
           first,
           {

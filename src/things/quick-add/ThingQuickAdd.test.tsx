@@ -209,6 +209,7 @@ async function openAsStaff() {
 
 test("who chooses another partner's customer keeps the typed things, but for their templates, until they are added", async () => {
   const { platform, answers } = await openAsStaff();
+  told.mockClear();
   await choose(/^Customer Name/, "Dairy");
   await choose(/^Thing Type/, "Lift");
   type(/^Thing Name/, "Lift 7");
@@ -228,10 +229,20 @@ test("who chooses another partner's customer keeps the typed things, but for the
   Element.prototype.scrollIntoView = () => {};
   await press("Add Things");
   expect(told).toHaveBeenLastCalledWith("error", "Please fill all mandatory fields");
+  const framed = () =>
+    [...document.querySelectorAll(".quick-add-row")].map((row) =>
+      textsOf(".ant-form-item:has([class*=status-error]) label", row),
+    );
+  expect(framed()).toEqual([["Thing Type*"], []]);
   expect(platform.taken()).toEqual([]);
   await press("Remove thing 1");
   await press(/^Add more things/);
   await choose(/^Thing Type/, "Tank Truck");
+  // Now the second one has no name.
+  await press("Add Things");
+  expect(told).toHaveBeenCalledTimes(2);
+  expect(framed()).toEqual([[], ["Thing Name*"]]);
+  expect(platform.taken()).toEqual([]);
   type(/^Thing Name/, "Truck 8");
   await press("Add Things");
   await screen.findByText("That name is taken");

@@ -145,4 +145,13 @@ test("another template's protocol and parameters take the former one's place, an
   await press("Add");
   expect(shown()).toEqual(["stall"]);
   screen.getByText("1/2 Parameters added");
+  const tabs = () => textsOf(".system-tab > button");
+  expect(tabs()).toEqual(["system-1 (Norval)"]);
+  // By hand it begins anew.
+  await press("System Config");
+  await choose("Template", "Custom");
+  expect(shown()).toEqual(["Template: Custom", "Sampling Time (sec): 60"]);
+  expect(tabs()).toEqual(["system-1"]);
+  await press("General Parameters");
+  expect(shown()).toEqual([]);
 });

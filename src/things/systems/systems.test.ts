@@ -35,6 +35,22 @@ const flat = [
 ];
 const setup = readSetup({ configurations: flat }, 5, catalogue);
 
+test("all that is stored of a parameter stands in the forms that say where it is found, and what becomes of it", () => {
+  const found = {
+    ...{ function_code: "3", address: "40", pin: "4", src_data_type: "float", byte_swap: 1, word_swap: 1 },
+    ...{ input_type: "voltage", conc_adr: "7", res_adr: "8", src_multiplier: 0.1, src_offset: 2 },
+    ...{ input_min: 0, input_max: 5, output_min: 0, output_max: 100 },
+  };
+  const treated = {
+    ...{ multiplier: 2, offset: 1, source_unit: "V", destination_unit: "mVolt", data_type: "float" },
+    ...{ range_min: 0, range_max: 500, range_filter_handling: "range_max", garbage_data_handling: "nan" },
+    ...{ zero_data_handling: "disabled", no_data_handling: "prev_value" },
+  };
+  const parameters = [{ destination_key: "volt", name: "Own", is_active: 1, ...found, ...treated }];
+  const { systems, settings } = readSetup({ configurations: [{ source_id: 5, parameters }] }, 5, catalogue);
+  expect([systems["1"]!.param_values.general, settings]).toEqual([{ volt: found }, { volt: treated }]);
+});
+
 describe("editing systems", () => {
   test("a new system follows the highest number, and the last one stays", () => {
     expect(nextNumber({ 1: newSystem(18), 5: newSystem(18) })).toBe("6");

@@ -287,6 +287,18 @@ describe("changes are laid over the stored record", () => {
     ]);
   });
 
+  test("of several systems in one configuration the changed one is stored, and the other stays as it is", () => {
+    const systems = [
+      { system_id: 0, template_id: "custom", sampling_interval: 60, note: "a" },
+      { system_id: 1, template_id: 102, sampling_interval: 60, slave_id: 3 },
+    ];
+    const { systems: read, ...draft } = open(thing([on(5, systems, entry("x"))]));
+    const slower = { ...read[2]!, system_config: { ...read[2]!.system_config, sampling_interval: "90" } };
+    expect(recordOf({ ...draft, systems: { ...read, 2: slower } }).configurations).toEqual([
+      on(5, [systems[0]!, { ...systems[1]!, sampling_interval: 90 }], entry("x")),
+    ]);
+  });
+
   test("an unticked gas leaves analyser, board and calibration", () => {
     const draft = { ...open(station), selection: { general: ["x"], fault: [] } };
     const saved = recordOf(draft).thing_details!;
@@ -372,6 +384,17 @@ describe("a new thing", () => {
     ],
   ])("the higher priority keeps a parameter, else the first system (%#)", (templates, expected) => {
     expect(keysIn(withSystemTemplates(fresh, templates))).toEqual(expected);
+  });
+
+  test.each([
+    ["A generator", 18, 60],
+    ["A station", 22, 45],
+    ["A station of another kind", 1, 45],
+  ])("%s (type %i) is read every %i seconds", (_, id, sampling_interval) => {
+    const draft = { ...draftOf(undefined, { ...category, id }), device: 5 };
+    expect(recordOf(withSystemTemplates(draft, [a])).configurations).toMatchObject([
+      { system_details: { template_id: "1", sampling_interval } },
+    ]);
   });
 
   test("records all that a template reads, also if it took that over from a system set up by hand", () => {
@@ -525,6 +548,7 @@ test("a named fuel sensor takes its parameter over only when the setup is change
     priority: 5,
     fuel_sensor_type: "capacitive",
     param_values: { general: { x: { address: "7" } } },
+    param_settings: { x: { multiplier: 5, range_max: 100 } },
   };
   const shown = asFirst(withSensorSystem(draftOf(stored, category), { id: "9", details }));
   expect(recordOf(shown)).toEqual(recordOf(draftOf(stored, category)));
@@ -532,6 +556,6 @@ test("a named fuel sensor takes its parameter over only when the setup is change
   const { configurations } = recordOf({ ...shown, settings: { x: { ...shown.settings["x"], offset: "1" } } });
   const [left, taken] = configurations!.map(({ parameters }) => parameters);
   expect(left).toEqual([]);
-  expect(taken).toMatchObject([{ ...own, address: "7", is_active: 1 }]);
+  expect(taken).toMatchObject([{ ...own, range_max: 100, address: "7", is_active: 1 }]);
   expect(taken![0]).not.toHaveProperty("pin");
 });

@@ -57,13 +57,17 @@ test("a system template that hangs looks chosen only as long as the page is cove
   expect(isChosen()).toBe(false);
 });
 
-test("a thing's further devices are named, and not offered in place of its first", () => {
+test("a thing's further devices are named, and not offered in place of its first, which can be taken off", () => {
   const [first, second, other, free] = [5, 6, 7, 8].map((id) => ({ id, qr_code: `KQ${id}` }));
   const stored = { configurations: [{ source_id: 5 }, { source_id: 6 }] } as ThingInfo;
   const choices = { ...noChoices, assigned: [first!, second!, other!], unassigned: [free!] };
-  render(choice({ stored, device: 5, choices }));
+  const onDevice = vi.fn<(id?: number) => void>();
+  render(choice({ stored, device: 5, choices, onDevice }));
   fireEvent.mouseDown(screen.getByRole("combobox", { name: /^Device/ }));
   const options = [...document.querySelectorAll(".ant-select-item-option")];
   expect(options.map(({ textContent }) => textContent)).toEqual(["KQ5", "KQ7", "KQ8"]);
   screen.getByText("Also fitted, and kept as configured: KQ6");
+  fireEvent.click(screen.getByTitle("KQ8"));
+  fireEvent.click(document.querySelector(".ant-select-clear")!);
+  expect(onDevice.mock.calls).toEqual([[8], [undefined]]);
 });

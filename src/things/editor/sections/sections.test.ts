@@ -29,8 +29,11 @@ test.each<[string, number, onPhone: boolean, showsAdvanced: boolean, names: stri
 
 test("a generator without IoT has neither device nor parameters, and a station no machine in the quick view", () => {
   const idle = withFields(draftOf(), { thingType: 18, is_iot_enabled: false });
-  const described = getModifiedSections({ ...idle, mode: "advanced" }, {}, false, false);
-  expect(described).toEqual(["basic", "asset_info", "location"]);
+  const described = [{}, { advanced: forms.advanced }, { remote_control: forms.remote_control }].map(
+    (known) => getModifiedSections({ ...idle, mode: "advanced" }, known, false, false),
+  );
+  const always = ["basic", "asset_info", "location"];
+  expect(described).toEqual([always, [...always, "advanced"], [...always, "remote_control"]]);
   const station = withFields(draftOf(), { thingType: 22 });
   expect(getModifiedSections(station, forms, false, false)).toEqual(["basic", "device_config", "location"]);
 });

@@ -1,0 +1,31 @@
+import { act, render } from "@testing-library/react";
+import { useState } from "react";
+import { expect, test } from "vitest";
+import { categoryFormsOf } from "@demo/forms";
+import type { ThingInfo } from "@/data/records";
+import { textsOf, type } from "@/kit/fake-user";
+import { WasStopped } from "@/kit/forms/CheckedField";
+import { draftOf } from "../draft/draft";
+import { MachineForm } from "./MachineForm";
+
+test("once a save was stopped, those of a generator's ratings are framed that are missing by now", async () => {
+  const thing_details = { config_mode: "quick", capacity: "250", dg_type: "diesel", make: "norval" };
+  const stored = { category: 18, thing_details } as unknown as ThingInfo;
+  const { v2 } = categoryFormsOf(18);
+  function Page({ wasStopped }: { wasStopped: boolean }) {
+    const [draft, change] = useState(draftOf(stored));
+    return (
+      <WasStopped value={wasStopped}>
+        <MachineForm json={v2!} draft={draft} edit_mode change={change} />
+      </WasStopped>
+    );
+  }
+  const { rerender } = render(<Page wasStopped={false} />);
+  const framed = () => textsOf(".ant-form-item-has-error label");
+  expect(framed()).toEqual([]);
+  await act(async () => rerender(<Page wasStopped />));
+  expect(framed()).toEqual(["KVA *"]);
+  await act(async () => type(/^KVA/, "125"));
+  await act(async () => type(/^Fuel Tank/, ""));
+  expect(framed()).toEqual(["Fuel Tank Capacity (L) *"]);
+});
