@@ -59,11 +59,14 @@ async function pressOnceReady(name: string) {
 async function goOn() {
   await pressOnceReady("Continue");
   await screen.findByText("Previous");
+  // While it still turns, the button takes no press.
+  await waitFor(() => expect(document.querySelector(".ant-btn-loading")).toBeNull());
 }
 
 test("what staff tick for a new customer is sent, and is there to be sent again after a failure", async () => {
   const addition = { status: "failure", message: "Too busy." };
   const platform = await open({ "customers/add": addition });
+  screen.getByText("Please select customer type");
   await choose("Customer Type *", "End Customer");
   await goOn();
   tick("Premium", "Whatsapp", "Automated Fuel Delivery");
@@ -138,6 +141,33 @@ test("another partner is chosen once its details are loaded, and neither territo
   expect(body).not.toHaveProperty("fuel_delivery");
 });
 
+test("whoever turns out to be a partner is added as the owner's own, and not as the trial of the one chosen before", async () => {
+  const platform = await open({
+    "57/details": { account_type: "sandbox", application_details: [{ application_id: 17 }] },
+    "applications/list": {
+      applications: [
+        { id: 17, name: "IoT Platform" },
+        { id: 16, name: "Machines", plans: [{ plan_id: 2, plan_name: "Advance" }] },
+      ],
+    },
+  });
+  await choose("Customer Type *", "End Customer");
+  await screen.findByText("Kelvra");
+  await choose("Partner", "Northfield");
+  await screen.findByText("Sandbox");
+  await choose("Customer Type *", "End Customer");
+  await choose("Customer Type *", "Reseller");
+  await goOn();
+  // The details can still be corrected.
+  await press("Previous");
+  type("Customer Name *", "Dairy Farm");
+  await goOn();
+  await press("Add Customer");
+  await screen.findByText("Customer added successfully");
+  const own = { customer_name: "Dairy Farm", vendor_id: 1, account_type: "production", customer_type: [2] };
+  expect(platform.taken()).toMatchObject([["/customers/add", own]]);
+});
+
 test("a new partner may use and sell what staff have ticked", async () => {
   const plansOf = (name: string) => [
     { plan_id: 2, plan_name: `${name} Advance` },
@@ -177,10 +207,10 @@ test("a new partner may use and sell what staff have ticked", async () => {
   await choose("Customer Type *", "Reseller");
   await choose("Account Type", "Development");
   await goOn();
+  await choose("Select applications for partners to sell *:", "Energy");
   tick("Firmware", "Machines Premium");
   // Every new partner begins with this one: it is unticked.
   tick("Machines Advance");
-  await choose("Select applications for partners to sell *:", "Energy");
   fireEvent.click(screen.getByText("Energy", { selector: ".ant-tabs-tab *" }));
   tick("Energy Advance");
   await press("Add Customer");
@@ -237,6 +267,10 @@ test("on a phone a partner gives a new customer one application, and goes on to 
     },
     partner,
   );
+  const titles = () => textsOf(".new-customer-block:not(.is-aside) h4");
+  expect(titles()).toEqual([]);
+  await press("Address (Optional)");
+  expect(titles()).toEqual(["Corporate Address", "Site Address"]);
   await goOn();
   await choose("Select application *:", "Machines");
   await choose("Select application *:", "Energy");
@@ -251,6 +285,7 @@ test("on a phone a partner gives a new customer one application, and goes on to 
 
 test("a test drive's customer is added only with a number", async () => {
   const dealer = { ...owner, client_id: 2149, application_id: 17, logged_in_user_client_id: 2149 };
+  dealer.getViewAccess = (keys = []) => !keys.includes("ThingManagement:Add");
   const own = [{ application_id: 17, applications: { 16: { plan_ids: [3] } } }];
   const platform = await open(
     {
@@ -267,4 +302,6 @@ test("a test drive's customer is added only with a number", async () => {
   expect(platform.taken()).toMatchObject([
     ["/customers/add", { customer_name: "Dairy", mobile_no: "+919000000009" }],
   ]);
+  // Who may add no things isn't led there.
+  expect(screen.queryByText("Add Thing Now")).toBeNull();
 });

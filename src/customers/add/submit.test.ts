@@ -99,6 +99,9 @@ test("once the customer stays, a failed user is no reason to try again", async (
   platform.addClientUser.mockRejectedValue(new Error("No network"));
   const userErrorMessage = "User addition failed ! Unable to load data!";
   expect(await add()).toEqual({ kind: "done", reply: { id: 9, userErrorMessage } });
+  platform.getRolesList.mockResolvedValueOnce({ status: "failure", message: "No roles." });
+  const withoutRoles = { id: 9, userErrorMessage: "User addition failed ! No roles." };
+  expect(await add()).toEqual({ kind: "done", reply: withoutRoles });
 
   // The list may have been loaded while the customer was there.
   const look = vi.fn();

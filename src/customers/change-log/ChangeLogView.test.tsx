@@ -18,10 +18,10 @@ test("what was changed today was changed yesterday once it is past midnight", as
   vi.useFakeTimers({ now: Date.parse("2024-05-10T23:59+05:30") });
   const display_message = "{{Asha}} added {{Ravi}}.";
   const change_log_data = [{ display_message, activity: "addUser", req_timestamp: Date.now() / 1000 }];
-  vi.mocked(getChangeLogs).mockResolvedValue({ status: "success", change_log_data });
+  vi.mocked(getChangeLogs).mockResolvedValue({ status: "success", change_log_data, total_count: 1 });
   const page = { client_id: 1, application_id: 16, location: { search: "" } } as RouteProps & Scope;
   await act(async () => render(<ChangeLogView {...page} only_recent />));
-  expect(screen.getByText("Today - Friday, May 10, 2024")).toBeTruthy();
+  expect(textsOf("h3")).toEqual(["Recent Change Logs (1)", "Today - Friday, May 10, 2024"]);
   const change = screen.getByRole("listitem");
   expect(change.textContent).toBe("11:59 PMAsha added Ravi.");
   expect([...change.querySelectorAll("strong")].map(({ textContent }) => textContent)).toEqual([

@@ -34,10 +34,10 @@ test("entries stand under their days in the user's zone; incomplete ones are lef
     req_timestamp: clock ? at(clock) : undefined,
   });
   const days = daysOfChanges(
-    ["2024-05-10T00:00", undefined, "2024-05-09T23:59", "2024-05-08T23:59"].map(entry),
+    ["2024-05-10T09:00", "2024-05-10T00:00", undefined, "2024-05-09T23:59", "2024-05-08T23:59"].map(entry),
   );
   expect(days.map(([heading, entries]) => [heading, entries.length])).toEqual([
-    ["Today - Friday, May 10, 2024", 1],
+    ["Today - Friday, May 10, 2024", 2],
     ["Yesterday - Thursday, May 9, 2024", 1],
     ["Wednesday, May 8, 2024", 1],
   ]);

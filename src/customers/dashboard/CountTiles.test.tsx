@@ -9,8 +9,11 @@ import { Dashboard } from "./Dashboard";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/kit/maps/MapView", () => ({
-  MapView: ({ pins = [], card, onPinClick }: MapViewProps) => (
+  MapView: ({ pins = [], card, onPinClick, onClick }: MapViewProps) => (
     <>
+      <button type="button" onClick={() => onClick?.({} as never)}>
+        Beside the things
+      </button>
       {pins.map((pin) => (
         <button key={pin.id} type="button" onClick={() => onPinClick?.(pin)}>
           {pin.hoverText}
@@ -48,7 +51,7 @@ test.each([
   async (width, counts) => {
     vi.stubGlobal("innerWidth", width);
     vi.mocked(getMonthlyDataCount).mockResolvedValue({ status: "success" });
-    vi.mocked(getPlatformDashboardData).mockResolvedValue({
+    const counted = {
       status: "success",
       active_thing_count: 120,
       online_thing_count: 90,
@@ -57,8 +60,15 @@ test.each([
       active_user_count: 33,
       client_count: 12,
       things_array: [{ id: 1, name: "DG", lat: 18.5, long: 73.8, client_id: 5, application_id: 16 }],
-    } as never);
+    } as never;
+    let answer = () => {};
+    vi.mocked(getPlatformDashboardData).mockReturnValue(
+      new Promise((resolve) => (answer = () => resolve(counted))),
+    );
     const { container } = await act(async () => render(<Dashboard {...page} />, { wrapper: MemoryRouter }));
+    // Until then nobody reads that there is nothing.
+    expect(textsOf(".platform-counts li").join("")).not.toMatch(/\d/);
+    await act(async () => answer());
     const tiles = [...container.querySelectorAll(".platform-counts li")].map((tile) =>
       [...tile.children]
         .map(({ textContent }) => textContent)
@@ -71,15 +81,12 @@ test.each([
 );
 
 test("a thing on a partner's map leads to its customer, and the counts are only ever those of the chosen customer", async () => {
-  const of = (client_count: number) =>
+  const of = (client_count: number, ...others: object[]) =>
     ({
       status: "success",
       client_count,
       apps_array: [{ id: 16, name: "DG Monitoring", slug: "dg-monitoring" }],
-      client_array: [
-        { id: 4, name: "Dairy" },
-        { id: 5, name: "Mill" },
-      ],
+      client_array: [{ id: 4, name: "Dairy" }, { id: 5, name: "Mill" }, ...others],
       vendor_array: [{ id: 57, name: "Northfield" }],
       things_array: [
         { id: 1, name: "DG 7", lat: 18.5, long: 73.8, client_id: 5, application_id: 16 },
@@ -108,6 +115,14 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
     const portal = document.querySelector<HTMLAnchorElement>(".platform-map-card a")!;
     expect(new URL(portal.href).pathname).toBe(`/enterprise/${id}/dg-monitoring/`);
   }
+  await press("Beside the things");
+  expect(textsOf(".platform-map-card")).toEqual([]);
+  // The others are behind "More filters".
+  const filters = [...document.querySelectorAll("[aria-label^='Filter by']")];
+  expect(filters.map((filter) => filter.getAttribute("aria-label"))).toEqual([
+    "Filter by Application",
+    "Filter by Customers",
+  ]);
   vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: "failure", message: "Too busy." });
   await choose("Filter by Customers", "Mill");
   await screen.findByText("Too busy.");
@@ -116,8 +131,26 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
   await press("Try again");
   expect(customers()).toEqual(["Customers1"]);
   expect(vi.mocked(getPlatformDashboardData).mock.lastCall).toEqual([57, { clients: [5] }]);
-  vi.mocked(getPlatformDashboardData).mockResolvedValue(of(12));
+  vi.mocked(getPlatformDashboardData).mockResolvedValue(of(13, { id: 6, name: "Farm" }));
   await press("Clear All Filters");
-  expect(customers()).toEqual(["Customers12"]);
+  expect(customers()).toEqual(["Customers13"]);
   expect(vi.mocked(getPlatformDashboardData).mock.lastCall).toEqual([57, {}]);
+  // Who has come since can be chosen.
+  await choose("Filter by Customers", "Farm");
+  expect(vi.mocked(getPlatformDashboardData).mock.lastCall).toEqual([57, { clients: [6] }]);
+});
+
+test("as the first page the dashboard has an address of its own, and says when there are no things or no right to see them", async () => {
+  vi.mocked(getMonthlyDataCount).mockResolvedValue({ status: "success" });
+  vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: "success", things_array: [] } as never);
+  const replace = vi.fn();
+  const location = { pathname: "/kelvra-x", search: "" };
+  const first = { ...page, clubbed: false, location, history: { replace } } as unknown as PageProps;
+  const { unmount } = await act(async () => render(<Dashboard {...first} />, { wrapper: MemoryRouter }));
+  expect(replace.mock.calls).toEqual([["/kelvra-x/dashboard"]]);
+  screen.getByText("No Things Found!");
+  unmount();
+  vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: 403, message: "Not yours." } as never);
+  await act(async () => render(<Dashboard {...first} />, { wrapper: MemoryRouter }));
+  screen.getByText("Not yours.");
 });

@@ -18,7 +18,7 @@ import {
 import { detailsProblem, formatAssignApplication, overfilledOf } from "./checks";
 import { draftOf, newDetails, newRecordOf, recordOf } from "./draft";
 import { featureTreeOf, heldIn, withTicks } from "./features";
-import { getAccountTypeOptions, partnerOf } from "./parties";
+import { getAccountTypeOptions, isFuelDeliveryAllowed, partnerOf } from "./parties";
 import { sampleOffer } from "./sample-offer";
 import { typeChangesOf } from "./type-changes";
 
@@ -288,7 +288,26 @@ describe("a new customer", () => {
     groups[1].is_optional = 0;
     const { features } = startingApplications(offer)[0];
     expect(features).toContain("FirmwareManagement:FirmwareManagement");
-    expect(featureTreeOf(groups, heldIn(features)).map(({ disabled }) => disabled)).toEqual([false, true]);
+    for (const tree of [featureTreeOf(groups), featureTreeOf(groups, heldIn(features))])
+      expect(tree.map(({ disabled }) => disabled)).toEqual([false, true]);
+  });
+
+  test("has a tick for each feature of a group, below one for all of them", () => {
+    const features = ["UserManagement:UserManagement", "UserManagement:Territory"] as const;
+    const feature_list = features.map((feature_key, place) => ({
+      feature_key,
+      feature_name: ["Users", "Territories"][place]!,
+      is_optional: place,
+    }));
+    const [group] = featureTreeOf([{ group_name: "People", is_optional: 1, feature_list }]);
+    expect(group).toMatchObject({
+      title: "People",
+      disabled: false,
+      children: [
+        { title: "Users", key: features[0], disabled: true },
+        { title: "Territories", key: features[1], disabled: false },
+      ],
+    });
   });
 
   test("is sent with all that was entered", () => {
@@ -377,6 +396,19 @@ test.each([
 ])("under partner %i (%s) an account that is %s may be: %s", (id, account_type, stored, types) => {
   const options = getAccountTypeOptions({ ...partnerOf(id), account_type }, stored);
   expect(options.map(({ value }) => value).join(" ")).toBe(types);
+});
+
+const rentsWithFuel = partnerOf(57, { status: "success", customer_type: [4], fuel_delivery: [{ id: 1804 }] });
+test.each([
+  ["the owner's own end customer", 1, partnerOf(1), [5], true],
+  ["the owner's own partner who rents machines out", 1, partnerOf(1), [4], true],
+  ["another partner", 1, partnerOf(1), [2], false],
+  ["a partner's customer", 1, partnerOf(57), [5], false],
+  ["a customer of who rents out with fuel", 1, rentsWithFuel, [5], true],
+  ["the same, for that partner", 57, rentsWithFuel, [5], true],
+])("fuel can be delivered to %s", (_, client_id, partner, types, isAllowed) => {
+  const { viewer } = sampleOffer({ client_id });
+  expect(isFuelDeliveryAllowed(viewer, partner, types)).toBe(isAllowed);
 });
 
 test("what other types change in a partner's rights is told by name", () => {

@@ -66,6 +66,14 @@ test("a customer's invoices stand with their days, state and amounts, and each l
   expect(links).toEqual([expect.stringMatching(/\/invoices\/7\.pdf$/)]);
 });
 
+test("who may not see the billing reads no invoices either", async () => {
+  vi.mocked(getInvoicesList).mockResolvedValue({ status: "success", invoices: [invoice] });
+  const page = { client_id: 57, application_id: 17, getViewAccess: () => false } as unknown as PageProps;
+  await act(async () => render(<BillingManagement {...page} />, { wrapper: MemoryRouter }));
+  screen.getByText("Access Denied");
+  expect(screen.queryByText("INV-7")).toBeNull();
+});
+
 test("on a phone each of the own invoices has a card, and its file can be saved again and again; a failure is said", async () => {
   vi.stubGlobal("innerWidth", 390);
   vi.mocked(getInvoicesList).mockResolvedValue({ status: "success", invoices: [invoice] });

@@ -31,8 +31,11 @@ test("another customer is found by name or among the partners, and opened", () =
   const shown = () =>
     [...document.querySelectorAll(".customer-float-rows button")].map((row) => row.textContent);
   expect(shown().slice(0, 4)).toEqual(["MMill", "NNorth Mill", "NNorthfield *", "YYard 10"]);
+  const turn = () => fireEvent.click(document.querySelector(".ant-pagination-next button")!);
+  turn();
   fireEvent.change(screen.getByPlaceholderText("Search by Customer Name"), { target: { value: "yard" } });
-  fireEvent.click(document.querySelector(".ant-pagination-next button")!);
+  expect(shown()[0]).toBe("YYard 10");
+  turn();
   expect(shown()).toEqual(["YYard 35"]);
   fireEvent.change(screen.getByPlaceholderText("Search by Customer Name"), { target: { value: "mill" } });
   expect(shown()).toEqual(["MMill", "NNorth Mill"]);

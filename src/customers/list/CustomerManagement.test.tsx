@@ -1,10 +1,11 @@
 import { useEffect } from "react";
-import { fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { delay } from "es-toolkit";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { fakeAnswers } from "@/data/requests/fake-answers";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { showToastsWith } from "@/data/toast";
 import { choose, entriesIn, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { spreadsheetFile } from "@/kit/files/spreadsheet";
@@ -42,6 +43,9 @@ const machines = {
   ],
 };
 
+/** Files are stored only after this. */
+let storage: Promise<void>;
+
 /** Where the page has been, below the application's root. */
 let addresses: string[] = [];
 
@@ -58,11 +62,13 @@ const address = () => addresses.at(-1)!.replace(/^\/[^/]+\/customer-management/,
 /** The page at an address of its own. `changed` is what the platform answers once something was sent. */
 function open(client_id: number, path: string, answers: Record<string, object>, changed = {}, more = {}) {
   addresses = [];
+  storage = Promise.resolve();
   const platform = fakeAnswers(answers);
   let asked: string[] = [];
   vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
     // A file takes longer than the page to draw that it is on its way.
-    if (request.body instanceof FormData) return delay(20).then(() => new Response(null, { status: 204 }));
+    if (request.body instanceof FormData)
+      return Promise.all([storage, delay(20)]).then(() => new Response(null, { status: 204 }));
     if (address.includes("/customers/list")) asked.push(address.replace(/.*(?=\/clients)/, ""));
     const answer = await platform.fetch(address, request);
     if (request.method !== "GET") Object.assign(answers, changed);
@@ -223,6 +229,12 @@ async function attach(button: string, type: string, start: readonly number[]) {
   const files = [new File([new Uint8Array(start)], "a.file", { type })];
   fireEvent.change(choice.parentElement!.querySelector("input")!, { target: { files } });
 }
+/** Files stay on their way until what it gives is called. */
+function holdFiles() {
+  let store = () => {};
+  storage = new Promise((resolve) => (store = resolve));
+  return () => store();
+}
 const png = ["image/png", [0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]] as const;
 
 test("a rider's new pictures stand in the drawer once they are saved, and the other sides stay", async () => {
@@ -248,10 +260,17 @@ test("a rider's new pictures stand in the drawer once they are saved, and the ot
   await press("Edit Documents");
   const uploaded = (side: string) =>
     expect.stringMatching(new RegExp(`^https://files\\.example/.*/${side}_.*\\.png$`));
-  const aadhar = { front: uploaded("aadhar_front"), back: sides.back };
+  const aadhar = { front: uploaded("aadhar_front"), back: "https://files.example/newer.png" };
   const licence = { front: uploaded("driving_front"), back: uploaded("driving_back") };
+  const isClosed = () => screen.getByText("Save Changes").closest("button")!.disabled;
+  const store = holdFiles();
   await attach("Replace: Aadhaar Card, front", ...png);
-  await waitFor(() => expect(pictures("#doc_upload_form")).toEqual([aadhar.front, aadhar.back]));
+  await waitFor(() => expect(pictures("#doc_upload_form")).not.toContain(sides.front));
+  await waitFor(() => expect(isClosed()).toBe(true));
+  store();
+  await waitFor(() => expect(pictures("#doc_upload_form")).toEqual([aadhar.front, sides.back]));
+  // The rider replaces the other side himself.
+  Object.assign(answers, { "9/details": infoWith({ ...sides, back: aadhar.back }) });
   await attach("Select File: Driving License, front", ...png);
   await waitFor(() => expect(pictures("#doc_upload_form")).toContainEqual(licence.front));
   await attach("Select File: Driving License, back", ...png);
@@ -296,6 +315,8 @@ test("a partner's new customer is listed whatever was searched for, and it is to
   type("Email", "ann@example.com");
   await press("Continue");
   await press("Premium");
+  // While it still turns, the button takes no press.
+  await waitFor(() => expect(document.querySelector(".ant-btn-loading")).toBeNull());
   await press("Add Customer");
   await screen.findByText("Customer added successfully");
   screen.getByText(/This address is taken/, { selector: ".customer-added *" });
@@ -411,7 +432,7 @@ test("a customer is shown without what couldn't be loaded, which is said where i
 });
 
 test("another customer is opened from the list beside the open one, and so are its things", async () => {
-  open(1, "/7/details/view", {
+  const answers = {
     "/customers/list": { customers: [mill, { ...mill, id: 8, name: "Dairy" }], applications },
     "/7/details": { customer_name: "Mill", customer_type: [5] },
     "8/details": {
@@ -420,12 +441,17 @@ test("another customer is opened from the list beside the open one, and so are i
       application_details: [{ application_id: 16 }],
     },
     "/clients/8/applications/16/things/list": { things: [{ id: 1, name: "DG 8", category: 18 }] },
-  });
+  };
+  const supportedViewsPage = (_: string, [first]: number[]) => first;
+  open(1, "/7/details/view", answers, {}, { app_name: "kelvra-x", supportedViewsPage });
   await screen.findByText("Preferred time zone");
   await press("Customer list");
   fireEvent.click(screen.getByText("Dairy", { selector: ".customer-float-rows *" }));
   await waitFor(() => expect(textsOf("#customer_view_form h2")).toEqual(["Dairy (ID: 8)"]));
   await screen.findByText("Dairy", { selector: ".facts *" });
+  expect(document.querySelector(".ant-drawer-open .customer-float-list")).toBeNull();
+  const views = screen.getByText("View Things").closest("a")!.getAttribute("href");
+  expect(views).toMatch(/\/dg-monitoring\/map-view\?client_id=8&thing_type=18/);
   fireEvent.click(screen.getByText("Things", { selector: "#customer_view_form [role=tab]" }));
   await screen.findByText("DG 8");
   expect(address()).toBe("/8/applications/16/things/list");
@@ -442,7 +468,7 @@ test("behind the drawer of a trial stands the list of trials", async () => {
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["TTrial"]));
 });
 
-test("a filter still holds after a customer was deactivated, until all are cleared", async () => {
+test("a filter still holds after a customer was deactivated, until all are cleared or its last customer is deleted", async () => {
   const dairy = { ...mill, id: 8, name: "Dairy", vendor_id: 57 };
   const trial = { ...mill, id: 9, name: "Trial", account_type: "sandbox" };
   const answers = {
@@ -464,10 +490,17 @@ test("a filter still holds after a customer was deactivated, until all are clear
   await screen.findByText("Inactive", { selector: ".ant-table-row *" });
   expect(platform.taken()).toEqual([["/customers/8/deactivate"]]);
   expect(rows()).toEqual([["DDairy Inactive", "1Machines", "2", "3", "4"]]);
+  type("Search by Customer Name", "Dairy");
   await press("Clear All Filters");
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill", "NNorthfield *"]));
   await choose("Sales Owner", "Olive");
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["MMill"]));
+  answers["sales_owner_users=[8]"].customers = [];
+  answers["/customers/list"].customers = [north, dairy, trial];
+  await press("Actions for Mill");
+  await press("Delete");
+  await press("Ok");
+  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "NNorthfield *"]));
 });
 
 test("a customer that is deleted in its drawer on a phone is gone from the list, unless that was refused", async () => {
@@ -477,6 +510,7 @@ test("a customer that is deleted in its drawer on a phone is gone from the list,
   const answers: Record<string, object> = {
     "customers/list": { customers, applications },
     "7/details": { customer_name: "Mill" },
+    "8/details": { customer_name: "Dairy" },
     "7/delete": deletion,
   };
   const platform = open(1, "/7/details/view", answers);
@@ -496,6 +530,10 @@ test("a customer that is deleted in its drawer on a phone is gone from the list,
   await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
   expect(platform.taken()).toEqual([["/customers/7/delete"]]);
   await waitFor(() => expect(textsOf(".row-card-title")).toEqual(["Dairy"]));
+  fireEvent.click(screen.getByText("Dairy"));
+  await screen.findByText("Account type");
+  await press("Back");
+  expect(document.querySelector("#customer_view_form")).toBeNull();
 });
 
 test.each([
@@ -549,11 +587,16 @@ test.each([
 test.each([
   ["reads them", "/7/details/view", "Preferred time zone"],
   ["is refused an edit", "/7/details/address/edit", "Access Denied"],
+  ["is refused another one", "/contacts/new", "Access Denied"],
+  ["reads who belongs to a group", "/customer-group/3/details/view", "Dairy"],
 ])("who may not edit customers %s", async (_, path, text) => {
-  const answers = { "/customers/list": { customers: [mill], applications }, "7/details": {} };
+  const customers = [mill, { ...mill, id: 8, name: "Dairy", customer_group_id: 3 }];
+  const customer_groups = [{ id: 3, name: "Foods" }];
+  const answers = { "/customers/list": { customers, customer_groups, applications }, "7/details": {} };
   open(1, path, answers, {}, { getViewAccess: () => false });
   await screen.findByText(text);
-  expect(screen.queryByLabelText("Edit customer")).toBeNull();
+  expect(screen.queryByLabelText(/^(Edit|Delete)/)).toBeNull();
+  expect(screen.queryByText(/^Delete/)).toBeNull();
 });
 
 test.each([
@@ -611,7 +654,7 @@ test.each([
   expect(asked.slice(0, asked.indexOf("Time Zone")).toSorted()).toEqual([...shared, ...own].toSorted());
 });
 
-test("a customer's form begins with all that is stored", async () => {
+test("a customer's form begins with all that is stored, and keeps what is entered", async () => {
   const address = (city: string) => ({
     country: "India",
     state: "MH",
@@ -661,6 +704,10 @@ test("a customer's form begins with all that is stored", async () => {
     ...addressOf("Pune"),
     ...addressOf("Satara"),
   ]);
+  // What is entered stays while the list is loaded anew behind the form.
+  type("Customer Name *", "Mill Works");
+  await act(async () => tellLostAnswer());
+  expect(entriesIn(".customer-edit-dialog")[0]).toBe("Customer Name *: Mill Works");
 });
 
 test("staff read what a partner's new type changes, and save it with what holds for its end customers", async () => {
@@ -697,11 +744,13 @@ test("staff read what a partner's new type changes, and save it with what holds 
   await screen.findByText("Preferred time zone");
   await press("Edit customer");
   await screen.findByLabelText("Customer Name *");
-  await choose("Customer Type *", "Rental Partner");
-  expect(textsOf(".customer-edit-dialog [role=alert] p")).toEqual([
-    "Added features: Rental",
-    "Plans to sell of Machines: Advance",
-  ]);
+  const told = () => textsOf(".customer-edit-dialog [role=alert] p");
+  const changes = ["Added features: Rental", "Plans to sell of Machines: Advance"];
+  // Tried, taken back, and chosen.
+  for (const expected of [changes, [], changes]) {
+    await choose("Customer Type *", "Rental Partner");
+    expect(told()).toEqual(expected);
+  }
   await press("Hide end customers");
   await press("Update end customers too");
   await press("Save Changes");
@@ -739,10 +788,14 @@ test("a user limit is saved only while it leaves room for the users that there a
   });
   await screen.findByLabelText("Maximum Users");
   type("Maximum Users", "1");
-  await press("Save");
+  const limit = screen.getByLabelText<HTMLInputElement>("Maximum Users");
+  fireEvent.blur(limit);
+  await screen.findAllByText(/^Subscription value cannot be less/);
   await press("Ok");
+  expect(limit.value).toBe("10");
+  type("Maximum Users", "1");
+  await press("Save");
   expect(platform.taken()).toEqual([]);
-  expect(screen.getByLabelText<HTMLInputElement>("Maximum Users").value).toBe("10");
   type("Maximum Users", "2");
   await press("Premium");
   await press("Save");
@@ -783,6 +836,9 @@ test("customers are merged into the chosen one, after the others were named, and
   expect(screen.getByLabelText<HTMLInputElement>("Select Mill").disabled).toBe(true);
   await press("Show Selected Only");
   expect(rows().map(([name]) => name)).toEqual(["DDairy", "FFarm", "BBarn"]);
+  await press("Merge Customers");
+  await press("Cancel");
+  await waitFor(() => expect(isDialogOpen()).toBe(false));
   await press("Merge Customers");
   await press("Merge");
   await told("error", "Please select a primary customer!");
@@ -854,23 +910,40 @@ test("a rider is added with address, number and documents, and no plan to choose
     "upload?app=kelvra": { data: { url: "https://files.example", fields: {} } },
   });
   await screen.findByLabelText("Customer Name *");
+  // Riders are added one by one.
+  expect(screen.queryByText("Quick Add")).toBeNull();
   type("Customer Name *", "Sia Roy");
   type("City", "Pune");
   type("Full Name", "Sia Roy");
   type("Mobile Number *", "+919000000009");
+  const isClosed = () => screen.getByLabelText<HTMLButtonElement>("Add Customer").disabled;
+  const store = holdFiles();
   await attach("Select File: Aadhaar Card, front", ...png);
   await waitFor(() => expect(document.querySelectorAll(".add-customer img")).toHaveLength(1));
   // The picture is shown before it is stored.
-  await waitFor(() => expect(screen.getByLabelText<HTMLButtonElement>("Add Customer").disabled).toBe(false));
+  await waitFor(() => expect(isClosed()).toBe(true));
+  store();
+  await waitFor(() => expect(isClosed()).toBe(false));
+  await attach("Select File: Aadhaar Card, back", ...png);
+  await waitFor(() => expect(document.querySelectorAll(".add-customer img")).toHaveLength(2));
+  await attach("Logo", ...png);
+  fireEvent.click(await screen.findByLabelText("Remove a.file"));
+  expect(screen.queryByText("a.file")).toBeNull();
+  await attach("Logo", ...png);
+  await screen.findByText("a.file");
+  await waitFor(() => expect(isClosed()).toBe(false));
   await press("Add Customer");
   await screen.findByText("Customer added successfully");
-  const front = expect.stringMatching(/^https:\/\/files\.example\/.*\/aadhar_front_.*\.png$/);
+  const [front, back] = ["front", "back"].map((side) =>
+    expect.stringMatching(new RegExp(`^https://files\\.example/.*/aadhar_${side}_.*\\.png$`)),
+  );
   expect(platform.taken()).toMatchObject([
     [
       "/customers/add",
       {
         customer_name: "Sia Roy",
         customer_type: [5],
+        client_logo: expect.stringMatching(/^https?:\/\/.+\/\d+\.file$/),
         address_corp: { city: "Pune" },
         application_details: [{ application_id: 16, plan_id: 3, alert_delivery_media: ["sms"] }],
       },
@@ -882,7 +955,7 @@ test("a rider is added with address, number and documents, and no plan to choose
         email: "",
         mobile_no: "+919000000009",
         application_details: [{ application_id: 16, role_id: 6 }],
-        documents: { aadhar: { front, back: "", verified: 1 } },
+        documents: { aadhar: { front, back, verified: 1 } },
       },
     ],
   ]);
@@ -899,13 +972,20 @@ test("what is ticked in an application's settings is saved with all that stood t
   const platform = open(1, "/7/applications/edit", {
     "/customers/list": { customers: [mill], applications },
     "7/details": { customer_name: "Mill", customer_type: [5], application_details: [entry] },
-    "applications/list": { applications: [machines] },
+    "applications/list": { applications: [machines, { ...machines, id: 6, name: "Air" }] },
   });
   await screen.findByText("Premium");
+  await choose("Select applications *:", "Machines");
+  await press("Save");
+  await told("error", "Please select an application");
+  await choose("Select applications *:", "Machines");
   await press("Premium");
   await press("Whatsapp");
   await press("Automated Fuel Delivery");
-  await press("Save");
+  fireEvent.click(screen.getByLabelText("Save"));
+  // Until it is saved, nobody leaves it.
+  fireEvent.click(screen.getAllByLabelText("Close").at(-1)!);
+  expect(address()).toBe("/7/applications/edit");
   await waitFor(() => expect(document.querySelector(".application-settings")).toBeNull());
   expect(platform.taken()).toEqual([
     [
@@ -941,8 +1021,11 @@ test("an Enterprise plan, which only the owner can change, isn't saved by a part
     "7/details": { customer_name: "Mill", customer_type: [5], application_details: [entry] },
     "applications/list": { applications: [machines] },
   });
-  await screen.findByText("Only the platform owner can change an Enterprise plan.");
+  await screen.findByText("Enterprise", { selector: ".plan-card *" });
+  screen.getByText("Only the platform owner can change an Enterprise plan.");
   expect(screen.getByLabelText<HTMLButtonElement>("Save").disabled).toBe(true);
+  await press("Close");
+  expect(address()).toBe("/7/applications/view");
 });
 
 test("several customers are added at once, from a sheet and by hand, and are still there to be sent again after a refusal", async () => {
@@ -965,18 +1048,29 @@ test("several customers are added at once, from a sheet and by hand, and are sti
     "customers/add": add,
   });
   await screen.findByText("Mill");
-  // Only staff merge customers.
+  // Only staff merge customers, and have partners among them.
   expect(screen.queryByLabelText("Select Mill")).toBeNull();
+  expect(screen.queryByText("Partners Only")).toBeNull();
   await press("Quick Add");
   await screen.findByLabelText("Customer Name 1");
   await press("Excel");
-  const titles = ["Customer Name", "Application", "Plan"];
-  const sheet = await spreadsheetFile([titles, ["Dairy", "Machines", "Advance"]], "Customers");
-  const files = [new File([sheet], "customers.xlsx")];
-  fireEvent.change(document.querySelector("input[type=file]")!, { target: { files } });
-  await waitFor(() => expect(document.querySelector(".spreadsheet-picked[aria-busy=false]")).toBeTruthy());
-  await press("Upload");
-  await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>("Customer Name 1").value).toBe("Dairy"));
+  const upload = async (...customers: string[][]) => {
+    const titles = ["Customer Name", "Application", "Plan"];
+    const files = [new File([await spreadsheetFile([titles, ...customers], "Customers")], "customers.xlsx")];
+    fireEvent.change(document.querySelector("input[type=file]")!, { target: { files } });
+    await waitFor(() => expect(document.querySelector(".spreadsheet-picked[aria-busy=false]")).toBeTruthy());
+    await press("Upload");
+  };
+  await upload(["Dairy", "Machines", "Gold"]);
+  await screen.findByText("Invalid Plan name at row number 1");
+  // It can be mended and picked again.
+  await upload(["Dairy", "Machines", "Advance"]);
+  const firstName = () => screen.getByLabelText<HTMLInputElement>("Customer Name 1").value;
+  await waitFor(() => expect(firstName()).toBe("Dairy"));
+  await press("Excel");
+  await upload();
+  await screen.findByText("The sheet holds no customers.");
+  expect(firstName()).toBe("Dairy");
   await press("Add New");
   type("Customer Name 2", "Farm ");
   await choose("Application 2", "Air");
@@ -1121,21 +1215,27 @@ test("an edit that was begun in the list leads back there, and one that was begu
   expect(textsOf("#customer_view_form h2")).toEqual(["Dairy (ID: 8)"]);
 });
 
-test("a customer gets another application beside the one that its people use, which can't be taken away", async () => {
-  const air = { ...machines, id: 6, name: "Air" };
+test("a customer gets another application beside those that it has, the pressed one first, and none that its people use is taken away", async () => {
+  const [air, energy] = [
+    { ...machines, id: 6, name: "Air" },
+    { ...machines, id: 4, name: "Energy" },
+  ];
   const entry = { application_id: 16, plan_id: 2, template_id: 17, alert_delivery_media: ["email"] };
   const platform = open(
     1,
-    "/7/applications/edit",
+    "/7/applications/view",
     {
-      "/customers/list": { customers: [mill], applications },
+      "/customers/list": { customers: [{ ...mill, applications: [16, 4] }], applications },
       "7/details": {
         customer_name: "Mill",
         customer_type: [5],
-        application_details: [entry],
+        application_details: [entry, { ...entry, application_id: 4, application_name: "Energy" }],
         contact_details: [{ contact_id: 1, is_user: 1, application_subscribed: [16] }],
       },
-      "applications/list": { applications: [machines, air], templates: [{ id: 9, application_id: 6 }] },
+      "applications/list": {
+        applications: [machines, energy, air],
+        templates: [{ id: 9, application_id: 6 }],
+      },
     },
     {
       "/customers/list": {
@@ -1144,15 +1244,25 @@ test("a customer gets another application beside the one that its people use, wh
       },
     },
   );
+  await screen.findByLabelText("Edit Energy");
+  await press("Edit Energy");
   await screen.findByText("Premium");
+  expect(textsOf(".application-settings .ant-tabs-tab")).toEqual(["Energy", "Machines"]);
   await choose("Select applications *:", "Machines");
   await choose("Select applications *:", "Air");
   fireEvent.click(screen.getByText("Air", { selector: ".ant-tabs-tab *" }));
   await press("Premium");
   await press("Save");
   await waitFor(() => expect(document.querySelector(".application-settings")).toBeNull());
-  const sent = [entry, { application_id: 6, plan_id: 3, template_id: 9 }];
+  const sent = [entry, { application_id: 4 }, { application_id: 6, plan_id: 3, template_id: 9 }];
   expect(platform.taken()).toMatchObject([["/customers/7/edit", { application_details: sent }]]);
   await press("Close");
   await waitFor(() => expect(rows()[0]![1]).toBe("2Machines, Air"));
+});
+
+test("a link to a customer who is gone says so, and leads to the others", async () => {
+  open(1, "/99/details/view", { "/customers/list": { customers: [mill], applications } });
+  await screen.findByText("This customer could not be found.");
+  await press("Close");
+  expect(rows().map(([name]) => name)).toEqual(["MMill"]);
 });

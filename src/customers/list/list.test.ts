@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
 import type { QueryValues } from "@/data/requests/send";
 import { filterBarOf } from "@/kit/filters/named";
@@ -6,7 +6,7 @@ import { tabsOf } from "../details/tabs";
 import { customersViewerOf } from "../viewer";
 import type { RowActions } from "./cells";
 import { columnsOf } from "./columns";
-import { groupIn, type Loaded } from "./CustomerSource";
+import { CustomerSource, groupIn, type Loaded } from "./CustomerSource";
 import { type Choice, filterQueryOf } from "./filters";
 import { listViewOf } from "./list-view";
 import { customerRowsOf, findsAny, searchedRows } from "./rows";
@@ -77,6 +77,7 @@ test.each<[string, typeof owner, Choice["values"], string, string[]]>([
   ["of a search, with the owner's groups and partners", owner, {}, "B", ["abc", "Clinics", "Zenith"]],
   ["of a partner's search", viewer(2, 17), {}, "tri", ["Trial", "Clinics"]],
   ["of one status", owner, { status: ["archived"] }, "", ["abc"]],
+  ["that are active", owner, { status: ["active"] }, "", ["Clinics", "Lost", "Trial", "Zenith"]],
   ["of one type", owner, { type: 5 }, "", ["abc"]],
 ])("the rows %s", (_, who, values, search, names) => {
   const view = listViewOf(loaded, all(values), who, false);
@@ -119,11 +120,14 @@ test("each filter of the owner's list offers what it is named after", () => {
     "Customer Success: Olive",
     "Sales Owner: Olive",
   ]);
+  // A partner's own application is none of its customers'.
+  const [ofPartner] = listViewOf(full, all({}), viewer(2, 17), false).filters;
+  expect(ofPartner!.item.optionData).toMatchObject([{ title: "DG Monitoring" }]);
 });
 
-test("on a turned phone, one customer and the filters of a desk take each other's place", () => {
-  const choose = (values: Choice["values"], name: string, value: number) => {
-    const { filters } = listViewOf(loaded, all(values), owner, true);
+test("a choice takes away what belonged to the former one, and on a turned phone one customer what a desk has chosen", () => {
+  const choose = (values: Choice["values"], name: string, value: number | string, isPhone = true) => {
+    const { filters } = listViewOf(loaded, all(values), owner, isPhone);
     let chosen = values;
     const place = filters.findIndex((filter) => filter.name === name);
     filterBarOf(filters, values, (next) => (chosen = next)).applyFilterSelect(value, place);
@@ -131,12 +135,36 @@ test("on a turned phone, one customer and the filters of a desk take each other'
   };
   expect(choose({ vendor: 2, status: ["archived"] }, "one", 3)).toEqual({ one: 3, status: ["archived"] });
   expect(choose({ vendor: 2, one: 3 }, "vendor", 5)).toEqual({ vendor: 5 });
+  const status = ["active"];
+  const values = { account: "production", vendor: 2, applications: [16], clients: [3], sales: [8], status };
+  expect(choose(values, "account", "sandbox", false)).toEqual({ account: "sandbox", sales: [8], status });
+  const { applications: _, clients: __, ...others } = values;
+  expect(choose(values, "vendor", 5, false)).toEqual({ ...others, vendor: 5 });
 });
 
 test("a search finds who stands in a group, too, and not the others that the owner always sees", () => {
   const view = listViewOf(loaded, all({}), owner, false);
   const isFound = (search: string) => findsAny(searchedRows(view.rows, search, view.always), search);
   expect(["", "east", "clinics", "zen", "nobody"].map(isFound)).toEqual([true, true, true, true, false]);
+});
+
+test("the list is that of the filter that was chosen last, however late the others are answered", async () => {
+  let answer = () => {};
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  vi.stubGlobal("fetch", async (address: string) => {
+    const name = /vendors=(\d+)/.exec(address)?.[1] ?? "all";
+    if (name === "57") await late;
+    return Response.json({ status: "success", customers: [{ id: 7, name: `Customer of ${name}` }] });
+  });
+  let shown: Loaded = { isLoading: true };
+  const source = new CustomerSource(owner, (now) => (shown = now));
+  await source.retrieveData();
+  const former = source.retrieveData({ vendors: 57 });
+  await source.retrieveData({ vendors: 58 });
+  answer();
+  await former;
+  expect(shown).toMatchObject({ isLoading: false, listing: { rows: [{ name: "Customer of 58" }] } });
+  vi.unstubAllGlobals();
 });
 
 test("a filtered reply takes neither the filters' choices nor a group's members away", () => {
@@ -200,4 +228,9 @@ test.each([
   ["the installer", viewer(392, 17), 392, false, "overview applications users devices"],
 ])("the tabs for %s", (_, who, vendor_id, isPhone, tabs) => {
   expect(tabsOf(who, { vendor_id, customer_type: [5] }, isPhone).join(" ")).toBe(tabs);
+});
+
+test("a phone has a tab for what a link has led to", () => {
+  const tabs = tabsOf(owner, { vendor_id: 1, customer_type: [5] }, true, "things");
+  expect(tabs).toEqual(["overview", "users", "alerts", "things"]);
 });

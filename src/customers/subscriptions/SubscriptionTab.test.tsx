@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, within } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { readSheet } from "read-excel-file/universal";
 import { beforeEach, expect, test, vi } from "vitest";
@@ -13,15 +14,17 @@ import {
   addSubscriptionDevices,
   addSubscriptionTemplate,
   editSubscription,
+  editSubscriptionTemplate,
   getSubscriptionDetails,
   getSubscriptionsList,
   getSubscriptionTemplates,
 } from "@/data/endpoints/subscriptions";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { formatTime, now } from "@/data/time";
-import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
+import { formatTime, LIST_RENEWAL, now } from "@/data/time";
+import { choose, entriesIn, enterDate, press, textsOf, type } from "@/kit/fake-user";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
+import { SubscriptionDrawer } from "./SubscriptionDrawer";
 import { SubscriptionList } from "./SubscriptionList";
 
 vi.mock("@/data/endpoints/customers");
@@ -67,45 +70,64 @@ test("a customer who was added since the page was opened can be billed", async (
   haveCustomers("", "", "Asha Mills");
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   haveCustomers("", "", "Asha Mills", "Borg Dairy");
+  vi.mocked(getSubscriptionTemplates).mockResolvedValue({ status: "failure", message: "Too busy." });
   await press("Add Subscription");
+  screen.getByText(/^The templates could not be loaded/);
   fireEvent.mouseDown(screen.getByLabelText("Owner *"));
   expect(screen.getByTitle("Borg Dairy")).toBeTruthy();
 });
 
-test("the list stays when the months are chosen again that it shows, and the file has theirs", async () => {
+test("the subscriptions that end in chosen months begin with their first page, stay when these are chosen again, and are in the file", async () => {
   haveCustomers("Kelvra", "", "Asha Mills", "Borg Dairy");
   const year = formatTime(now(), "YYYY");
   const endingOn = (owner_id: number, day: string) => ({
     id: owner_id,
     owner_id,
     end_date: Date.parse(`${year}-${day}T00:00Z`) / 1000,
+    mrr: 240,
   });
-  const subscriptions = [endingOn(2, "02-05"), endingOn(3, "06-05")];
+  const subscriptions = [
+    endingOn(3, "06-05"),
+    ...Array.from({ length: 25 }, (_, place) => ({ ...endingOn(2, "02-05"), id: place + 100 })),
+    { ...endingOn(3, "03-05"), id: 8 },
+  ];
   vi.mocked(getSubscriptionsList).mockImplementation(async (_, query) => ({
     status: "success",
     subscriptions: Number(query?.["page_no"]) > 1 ? [] : subscriptions,
-    total_counts: 2,
+    total_counts: 27,
   }));
-  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  const column = (dataIndex: string, order: number) => ({ title: "", dataIndex, order, checked: true });
+  const columns = { subscription: [column("mrr", 2), column("owner_id", 1)] };
+  const currentUserPreferences = { page_preferences: { billing_mgmt: columns } };
+  await act(async () =>
+    render(<SubscriptionList {...page} {...{ currentUserPreferences }} />, { wrapper: MemoryRouter }),
+  );
   const chooseMonths = async () => {
     fireEvent.mouseDown(screen.getByPlaceholderText("Ending from"));
     fireEvent.click(screen.getByPlaceholderText("Ending from"));
     for (const month of ["Jan", "Mar"])
       await act(async () => fireEvent.click(screen.getAllByText(month)[0]!));
   };
+  await press("Page 2");
   await chooseMonths();
   await chooseMonths();
-  expect(textsOf(".ant-table-row td:first-child")).toEqual(["Asha Mills"]);
+  const owners = () => textsOf(".ant-table-row td:first-child");
+  const firstPage = Array(25).fill("Asha Mills");
+  expect(owners()).toEqual(firstPage);
+  await press("Page 2");
+  expect(owners()).toEqual(["Borg Dairy"]);
   await press("Export");
   await vi.waitFor(() => expect(saveReportFileOnDevice).toHaveBeenCalled());
   const [titles, , ...rows] = await readSheet(vi.mocked(saveReportFileOnDevice).mock.lastCall![0]);
-  expect([titles![0], ...rows.map(([owner]) => owner)]).toEqual(["Owner", "Asha Mills"]);
+  const told = [...firstPage, "Borg Dairy"].map((owner) => [owner, "INR 240.00"]);
+  // The user's own columns are those of the file, too.
+  expect([titles, ...rows]).toEqual([["Owner", "MRR"], ...told]);
 });
 
 test("devices are added to the subscription whose menu was opened, from the chosen day on", async () => {
-  haveCustomers("Kelvra", "", "Asha Mills");
+  haveCustomers("Kelvra", "", "Asha Mills", "Borg Dairy");
   haveTypes();
-  const of = { owner_id: 2, end_customer_id: 2, thing_type: 18 };
+  const of = { owner_id: 2, end_customer_id: 3, thing_type: 18 };
   const row = { ...of, id: 7, plan_type: "paid" as const, max_things: 10 };
   const other = { ...row, id: 8, max_things: 20 };
   vi.mocked(getSubscriptionsList).mockResolvedValue({
@@ -125,6 +147,8 @@ test("devices are added to the subscription whose menu was opened, from the chos
   await press("Start Date");
   const sorted = { order_key: "start_date", order_by: "ASC" };
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toMatchObject(sorted);
+  await press("Start Date");
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toMatchObject({ ...sorted, order_by: "DESC" });
   await press("Actions for Asha Mills #8");
   await press("Add Devices");
   await screen.findByText("20", { selector: ".facts *" });
@@ -134,17 +158,14 @@ test("devices are added to the subscription whose menu was opened, from the chos
   await screen.findByLabelText("Number of Devices *");
   expect(textsOf(".facts > *")).toEqual([
     "OwnerAsha Mills",
-    "End CustomerAsha Mills",
+    "End CustomerBorg Dairy",
     "Thing TypeDG Set",
     "Billed Things10",
   ]);
   type("Number of Devices *", "3");
   await press("Add");
   expect(addSubscriptionDevices).not.toHaveBeenCalled();
-  const from = screen.getByLabelText("Billed From *");
-  fireEvent.mouseDown(from);
-  fireEvent.change(from, { target: { value: "05 Jan 2026" } });
-  fireEvent.keyDown(from, { key: "Enter", keyCode: 13 });
+  enterDate(screen.getByLabelText("Billed From *"), "05 Jan 2026");
   await press("Add");
   expect(vi.mocked(addSubscriptionDevices).mock.lastCall).toEqual([
     { owner_id: 2, subscription_id: 7 },
@@ -168,7 +189,10 @@ test("a trial goes on as a paid subscription of the same customer, things and da
     subscriptions: query?.["plan_type"] === "paid" ? (paid as []) : [trial],
   }));
   vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: trial });
-  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "aed" });
+  vi.mocked(getCustomerInfo).mockImplementation(async (id) => ({
+    status: "success",
+    client_currency: id === 2 ? "aed" : "inr",
+  }));
   vi.mocked(addSubscription)
     .mockResolvedValueOnce({ status: "failure", message: "Not now." })
     .mockResolvedValue({ status: "success" });
@@ -184,6 +208,7 @@ test("a trial goes on as a paid subscription of the same customer, things and da
   paid.push({ ...billed, id: 8, plan_type: "paid" });
   await press("Save");
   await screen.findAllByText("Do you want to bill this a second time ?");
+  screen.getByText("Paid since 05 Jan 2026");
   expect(addSubscription).toHaveBeenCalledTimes(1);
   await press("Yes");
   const subscription = {
@@ -202,6 +227,11 @@ test("a trial goes on as a paid subscription of the same customer, things and da
     [2, subscription],
     [2, subscription],
   ]);
+  await vi.waitFor(() => expect(screen.queryByLabelText("Fixed Price")).toBeNull());
+  // Whoever begins again reads it at once.
+  await press("Actions for Asha Mills #7");
+  await press("Convert to Paid");
+  await screen.findByText("Paid since 05 Jan 2026", { selector: ".subscription-form *" });
 });
 
 test("a filter begins with its first page, and shows no others when it can't be loaded", async () => {
@@ -225,7 +255,15 @@ test("a filter begins with its first page, and shows no others when it can't be 
   await act(async () => fireEvent.click(screen.getAllByText("MRR", { selector: "th *" })[0]!));
   const sorted = { results_per_page: 25, order_key: "mrr", order_by: "ASC" };
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ ...sorted, page_no: 1 });
+  // Meanwhile most of them are gone, and the last page is another.
+  vi.mocked(getSubscriptionsList).mockResolvedValueOnce({
+    status: "success",
+    subscriptions: [],
+    total_counts: 30,
+  });
   await press("Page 3");
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ ...sorted, page_no: 2 });
+  expect(listed()).toEqual(["Asha Mills"]);
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "failure", message: "Too busy." });
   const search = "?filter=status:due";
   await act(async () => rerender(<SubscriptionList {...page} location={{ ...page.location, search }} />));
@@ -247,6 +285,10 @@ test("a partner's template is sent with all its terms, also after a refusal", as
     ],
   });
   haveTypes();
+  vi.mocked(getPlatformDashboardData).mockResolvedValue({
+    status: "success",
+    device_type_array: [{ id: 2, name: "Gateway" }],
+  } as never);
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "aed" });
   vi.mocked(addSubscriptionTemplate)
     .mockResolvedValueOnce({ status: "failure", message: "There is one." })
@@ -268,8 +310,8 @@ test("a partner's template is sent with all its terms, also after a refusal", as
   fireEvent.mouseDown(screen.getByLabelText("Partner *"));
   expect(screen.queryByTitle("Mill")).toBeNull();
   await choose("Partner *", "Northfield");
-  await press("Things");
-  await choose("Thing Type *", "DG Set");
+  await press("Devices");
+  await choose("Thing Type *", "Gateway");
   await press("Paid");
   await choose("Billing Frequency", "Quarterly");
   type("Price Per Thing", "450");
@@ -289,8 +331,8 @@ test("a partner's template is sent with all its terms, also after a refusal", as
   await vi.waitFor(() => expect(screen.queryByLabelText("Partner *")).toBeNull());
   const template = {
     vendor_id: 57,
-    basis: "thing",
-    thing_type: 18,
+    basis: "device",
+    thing_type: 2,
     plan: "auto",
     plan_type: "paid",
     billing_freq: "quarterly",
@@ -357,6 +399,8 @@ test("a new price is sent with all that was agreed and with when it begins, whic
     "Day 1: 5",
     "Start Date: 05 Jan 2026",
   ]);
+  // Another one would pay for it.
+  expect(screen.getByLabelText<HTMLInputElement>("Owner *").disabled).toBe(true);
   type("Fixed Price", "750");
   await press("Save");
   await screen.findByText("When do you want to apply updated pricing?");
@@ -372,20 +416,22 @@ test("a new price is sent with all that was agreed and with when it begins, whic
   expect(vi.mocked(editSubscription).mock.calls).toEqual(
     ["next", "immediate"].map((apply_settings) => [
       { owner_id: 2, subscription_id: 7 },
-      expect.objectContaining({ ...kept, fixed_price: 750, apply_settings }),
+      { ...kept, fixed_price: 750, no_preferred_dates: 1, is_past_entry: false, apply_settings },
     ]),
   );
 });
 
-test("a buffer period is stored beside all that was agreed, and one that is refused gives way to it", async () => {
+test("a buffer period is stored beside all that was agreed, one that is refused gives way to it, and no other changes meanwhile", async () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
   haveOne();
   const other = { ...billed, id: 8, buffer_period: 12 };
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [billed, other] });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   const field = (id = 7) => screen.getByLabelText<HTMLInputElement>(`Buffer period of Asha Mills #${id}`);
   const enter = async (days: string) => {
+    field().focus();
     type("Buffer period of Asha Mills #7", days);
-    await act(async () => fireEvent.blur(field()));
+    await act(async () => fireEvent.keyDown(field(), { key: "Enter" }));
   };
   const renewed = { ...billed, buffer_period: 30 };
   vi.mocked(editSubscription).mockResolvedValue({ status: "success", message: "It is stored." });
@@ -394,12 +440,36 @@ test("a buffer period is stored beside all that was agreed, and one that is refu
   await screen.findByText("It is stored.");
   const { status: _, ...sent } = renewed;
   expect(vi.mocked(editSubscription).mock.lastCall).toEqual([{ owner_id: 2, subscription_id: 7 }, sent]);
+  // The page looks for changes every hour, but not while somebody fills the column.
+  const listWith = (buffer_period: number) =>
+    vi.mocked(getSubscriptionsList).mockResolvedValue({
+      status: "success",
+      subscriptions: [renewed, { ...other, buffer_period }],
+    });
+  type("Buffer period of Asha Mills #7", "99");
+  fireEvent.keyDown(field(), { key: "Escape" });
+  expect(field().value).toBe("30");
+  const anHourLater = () => act(async () => void vi.advanceTimersByTime(LIST_RENEWAL));
+  let store = () => {};
+  vi.mocked(editSubscription).mockReturnValue(
+    new Promise((resolve) => (store = () => resolve({ status: "success" }))),
+  );
+  await enter("31");
+  listWith(20);
+  await anHourLater();
+  expect([field().value, field(8).value]).toEqual(["31", "12"]);
+  await act(async () => store());
+  expect([field().value, field(8).value]).toEqual(["30", "20"]);
+  listWith(12);
+  await anHourLater();
+  expect(field(8).value).toBe("12");
   vi.mocked(editSubscription).mockResolvedValue({ status: "failure", message: "Too long." });
   // The list that comes after it is late.
   vi.mocked(getSubscriptionsList).mockReturnValue(new Promise(() => {}));
   await enter("90");
   await screen.findByText("Too long.");
   expect([field().value, field(8).value]).toEqual(["30", "12"]);
+  vi.useRealTimers();
 });
 
 test.each<[string, AccessKey, string[][]]>([
@@ -500,6 +570,94 @@ test("a partner's new subscription is for itself or one of its customers, begins
   ]);
 });
 
+test("a new subscription has its owner's terms for the chosen type, also where they come late, from the chosen day on", async () => {
+  const customer_list = [
+    { id: 57, name: "Northfield", is_vendor: 1 },
+    { id: 7, name: "Mill", vendor_id: 57 },
+    { id: 8, name: "Dairy", vendor_id: 1 },
+  ];
+  const catalogue = {
+    customer_list,
+    customer_names: new Map(customer_list.map(({ id, name }) => [id, name])),
+    thing_types: [{ id: 18, name: "DG Set" }],
+    device_types: [],
+  };
+  vi.setSystemTime(Date.parse("2026-03-10T12:00Z"));
+  const terms = {
+    basis: "thing",
+    thing_type: 18,
+    billing_freq: "quarterly" as const,
+    price_per_thing: 450,
+    fixed_price: 0,
+    no_of_billing_cycle: 4,
+    preferred_dates: [5],
+  };
+  const templates = [{ ...terms, id: 4, vendor_id: 57 }];
+  let answer = () => {};
+  vi.mocked(getSubscriptionTemplates).mockReturnValue(
+    new Promise((resolve) => (answer = () => resolve({ status: "success", templates }))),
+  );
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: [] });
+  vi.mocked(getCustomerInfo).mockImplementation(async (id) => ({
+    status: "success",
+    client_currency: id === 57 ? "aed" : "inr",
+  }));
+  vi.mocked(addSubscription).mockResolvedValue({ status: "success" });
+  const onDone = vi.fn();
+  await act(async () =>
+    render(
+      <SubscriptionDrawer
+        tab="subscription"
+        client_id={1}
+        catalogue={catalogue}
+        rows={[]}
+        mayUseTemplates
+        t={(key) => key as never}
+        onDone={onDone}
+        onClose={noop}
+      />,
+    ),
+  );
+  const parties = () => textsOf(".subscription-form .ant-select-content").slice(0, 2);
+  await choose("Owner *", "Dairy");
+  expect(parties()).toEqual(["Dairy", "Dairy"]);
+  await choose("Owner *", "Northfield");
+  expect(parties()).toEqual(["Northfield", "Select"]);
+  await press("Things");
+  await choose("Thing Type *", "DG Set");
+  await act(async () => answer());
+  expect(entriesIn(".subscription-form").slice(4)).toEqual([
+    "Plan Type *: Paid",
+    "Billing Frequency: Quarterly",
+    "Price Per Thing: aed450",
+    "Fixed Price: aed0",
+    "Billing Cycles: Fixed",
+    "Number of Billing Cycles: 4",
+    "Billed Things: ",
+    "Buffer Period (Days): ",
+    "Preferred Billing Days: 1 a month",
+    "Day 1: 5",
+    "Start Date: ",
+  ]);
+  // It has none.
+  expect(screen.queryByText("Convert things on free trial to paid")).toBeNull();
+  for (const day of ["08 Feb 2026", "01 Feb 2026"]) enterDate(screen.getByLabelText("Start Date"), day);
+  await press("Save");
+  await vi.waitFor(() => expect(onDone).toHaveBeenCalled());
+  const added = {
+    ...terms,
+    owner_id: 57,
+    plan: "auto",
+    plan_type: "paid",
+    currency: "aed",
+    no_preferred_dates: 1,
+    start_date: Date.parse("2026-02-01T00:00Z") / 1000,
+    is_past_entry: true,
+  };
+  expect(vi.mocked(addSubscription).mock.lastCall).toEqual([57, added]);
+  vi.useRealTimers();
+});
+
 test("who may only view subscriptions reads all of them, and is offered no change of any", async () => {
   haveOne();
   const day = (text: string) => Date.parse(`${text}T00:00Z`) / 1000;
@@ -533,6 +691,67 @@ test("who may only view subscriptions reads all of them, and is offered no chang
   expect(screen.queryByLabelText(/^(Actions for|Buffer period of)/)).toBeNull();
 });
 
+test("a template is edited with all that was agreed, and its new price holds at once", async () => {
+  vi.mocked(getClientCustomersList).mockResolvedValue({
+    status: "success",
+    customers: [{ id: 57, name: "Northfield", is_vendor: 1 }],
+  });
+  haveTypes();
+  const { id, owner_id: _, end_customer_id: __, status: ___, start_date: ____, ...terms } = billed;
+  const template = { ...terms, id, vendor_id: 57 };
+  vi.mocked(getSubscriptionTemplates).mockResolvedValue({
+    status: "success",
+    templates: [{ ...template, id: 6, thing_type: 71, fixed_price: 900 }, template],
+  });
+  vi.mocked(editSubscriptionTemplate).mockResolvedValue({ status: "success" });
+  const ofTemplates = { ...page.location, search: "?tab=template" };
+  await act(async () =>
+    render(<SubscriptionList {...page} location={ofTemplates} />, { wrapper: MemoryRouter }),
+  );
+  const rows = [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td", row).slice(0, 6));
+  expect(rows).toEqual([
+    ["Northfield", "-", "Quarterly", "900.00", "20.00", "4"],
+    ["Northfield", "DG Set", "Quarterly", "500.00", "20.00", "4"],
+  ]);
+  await press("Actions for Northfield #7");
+  await press("Edit");
+  await screen.findByLabelText("Fixed Price");
+  type("Fixed Price", "750");
+  await press("Save");
+  await vi.waitFor(() => expect(screen.queryByLabelText("Partner *")).toBeNull());
+  expect(vi.mocked(editSubscriptionTemplate).mock.calls).toEqual([
+    [
+      { vendor_id: 57, thing_type: 18 },
+      { ...template, fixed_price: 750, no_preferred_dates: 1 },
+    ],
+  ]);
+});
+
+test("names that can't be loaded are missed in words, and no file lacks them", async () => {
+  haveOne();
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "failure", message: "Too busy." });
+  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  screen.getByText(/Some names of customers or types could not be loaded/);
+  const isClosed = () => screen.getByLabelText<HTMLButtonElement>("Export").disabled;
+  expect([isClosed(), textsOf(".ant-table-row td")[0]]).toEqual([true, "-"]);
+  haveOne();
+  await press("Try again");
+  expect([isClosed(), textsOf(".ant-table-row td")[0]]).toEqual([false, "Asha Mills"]);
+});
+
+test("who may not see subscriptions reads so", async () => {
+  haveOne();
+  const { rerender } = await act(async () =>
+    render(<SubscriptionList {...page} getViewAccess={() => false} />, { wrapper: MemoryRouter }),
+  );
+  screen.getByText("Access Denied");
+  expect(screen.queryByText("Asha Mills")).toBeNull();
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: 403, message: "Not yours." } as never);
+  await act(async () => rerender(<SubscriptionList {...page} />));
+  screen.getByText("Not yours.");
+  expect(screen.queryByText("Add Subscription")).toBeNull();
+});
+
 test("the templates are a tab away", async () => {
   haveOne();
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
@@ -563,6 +782,7 @@ test("on a phone each subscription has a card, and more of them are a page away"
     "Days Left-",
     "Buffer Period (Days)",
   ]);
+  screen.getByLabelText("Actions for Asha Mills #7");
   await act(async () => fireEvent.click(document.querySelector(".ant-pagination-next button")!));
   expect(vi.mocked(getSubscriptionsList).mock.lastCall![1]).toEqual({ page_no: 2, results_per_page: 25 });
   vi.unstubAllGlobals();

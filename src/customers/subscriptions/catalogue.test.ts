@@ -35,4 +35,8 @@ test("all real customers can be billed but the platform's owner, for the types t
     typeNameOf(catalogue, { basis, thing_type: 18 }),
   );
   expect(types).toEqual(["DG Set", "Gateway", "DG Set"]);
+  // A customer who looks at its own subscriptions knows no others.
+  const own = await loadCatalogue({ client_id: 7, application_id: 16, client_name: "Mill", vendor_id: 57 });
+  expect(own.customer_list).toEqual([{ id: 7, name: "Mill", applications: [16], vendor_id: 57 }]);
+  expect(own.failure).toBeUndefined();
 });

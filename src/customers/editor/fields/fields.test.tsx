@@ -37,7 +37,9 @@ const fill = (place: Pick<typeof screen, "getByLabelText">, texts: Record<string
 };
 
 test("each of a firm's two addresses is kept as it is typed, and one can follow the other", () => {
-  const entered = show(AddressFields);
+  const former = { country: "Oman", state: "", city: "Muscat", address: "1 Quay", pin_code: "100" };
+  const stored = { ...first, address_corp: former, address_site: former };
+  const entered = show(AddressFields, stored);
   const addressIn = (name: string, city: string) => {
     const texts = {
       Country: "India",
@@ -140,7 +142,8 @@ test("who looks after a customer is kept as it is chosen", async () => {
     { contact_id: 9, first_name: "Sam", last_name: "" },
   ];
   vi.mocked(getClientUsersList).mockResolvedValue({ status, user_details } as never);
-  const entered = show((props) => <IdentityFields {...props} onTypes={noop} />);
+  const former = { ...first, account_type: "production", max_device_count: 5, zoho_id: 45 };
+  const entered = show((props) => <IdentityFields {...props} onTypes={noop} />, former);
   await act(async () => {});
   await choose("Zoho Customer", "Mill Ltd");
   await choose("Sales Owner", "Olive");
@@ -164,7 +167,13 @@ test("where a customer lies, and how it reads times and prices, is kept as it is
   ];
   vi.mocked(getTerritoriesList).mockResolvedValue({ status: "success", data } as never);
   const page = { t: (key: string) => key, client_name: "Kelvra" } as never;
-  const entered = show((props) => <PreferenceFields {...props} page={page} />);
+  const former = {
+    territory_id: 1,
+    client_time_zone: "Asia/Kolkata",
+    client_time_format: "24_hr",
+    client_currency: "inr",
+  } as const;
+  const entered = show((props) => <PreferenceFields {...props} page={page} />, { ...first, ...former });
   await act(async () => {});
   await choose("Territory", "Pune");
   type("Time Zone", "Dubai");

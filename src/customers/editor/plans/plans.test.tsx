@@ -30,25 +30,17 @@ test.each([null, undefined])("a customer whose features are stored as %s can get
   expect(feature.className).not.toMatch(/disabled/);
 });
 
-test("what the owner lets a partner sell and use is sent as it was ticked, with all that stood there", async () => {
+/** A partner's applications as the owner edits them. Gives what would be sent. */
+function edit(types: number[], application_details: CustomerApplication[]) {
   vi.mocked(getApplicationThingCategories).mockResolvedValue({
     status: "success",
     applications: [{ id: 16, categories: [18, 71] }],
     things_categories: [
-      { id: 18, name: "DG Set" },
+      { id: 18, name: "DG Set", is_available_for_rent: true },
       { id: 71, name: "Tank" },
     ],
   } as never);
-  const application_details: CustomerApplication[] = [
-    {
-      application_id: 17,
-      template_id: 1,
-      features_list: ["FirmwareManagement:FirmwareManagement"],
-      alert_delivery_media: ["email"],
-      applications: { 16: { plan_ids: [1], template_ids: [19] }, 99: { plan_ids: [7], template_ids: [9] } },
-    },
-  ];
-  const offer = sampleOffer({ types: [2], stored: application_details });
+  const offer = sampleOffer({ types, stored: application_details });
   let sent: unknown;
   function Form() {
     const [applications, change] = useState(storedApplicationsOf({ status: "success", application_details }));
@@ -63,13 +55,34 @@ test("what the owner lets a partner sell and use is sent as it was ticked, with 
     );
   }
   render(<Form />);
+  return () => sent;
+}
+
+const sold = () => textsOf(".plan-card[aria-pressed=true] strong");
+
+test("what the owner lets a partner sell and use is sent as it was ticked, with all that stood there", async () => {
+  const sent = edit(
+    // It also rents machines out.
+    [2, 4],
+    [
+      {
+        application_id: 17,
+        template_id: 1,
+        features_list: ["FirmwareManagement:FirmwareManagement"],
+        alert_delivery_media: ["email"],
+        applications: { 16: { plan_ids: [1], template_ids: [19] }, 99: { plan_ids: [7], template_ids: [9] } },
+      },
+    ],
+  );
   // A plan that is made to measure isn't for sale.
   expect(textsOf(".plan-card strong")).toEqual(["Basic", "Advance"]);
+  expect(sold()).toEqual(["Basic"]);
   fireEvent.click(within(screen.getByRole("tree")).getByText("Dashboard"));
   await press("SMS");
   await press("Advance");
+  expect(sold()).toEqual(["Basic", "Advance"]);
   await choose("Select Asset Types", "Tank");
-  expect(sent).toEqual([
+  expect(sent()).toEqual([
     {
       application_id: 17,
       plan_id: 0,
@@ -83,4 +96,15 @@ test("what the owner lets a partner sell and use is sent as it was ticked, with 
       },
     },
   ]);
+});
+
+test("a partner who only rents machines out has one plan for them, which stays, and rents out what can be", async () => {
+  const applications = { 16: { plan_ids: [2], template_ids: [19] } };
+  const sent = edit([4], [{ application_id: 17, applications }]);
+  expect(textsOf(".plan-card strong")).toEqual(["Advance"]);
+  await press("Advance");
+  expect(sold()).toEqual(["Advance"]);
+  expect(sent()).toMatchObject([{ applications }]);
+  fireEvent.mouseDown(await screen.findByLabelText("Select Asset Types"));
+  expect(textsOf(".ant-select-item-option")).toEqual(["All Assets", "DG Set"]);
 });
