@@ -110,6 +110,11 @@ test("of a notification the log has its heading, and nothing of what it says", (
   const [receive] = push.onMessageReceived.mock.calls[0]!;
   receive({ messageType: "notification", title: "Fault", body: "DG 7 at Gate 2", tap: "background" });
   expect(logged.mock.lastCall).toEqual(["Notification message received (tapped in background); title=Fault"]);
+  // As each phone's system brings it.
+  for (const heading of [{ notification: { title: "Theft" } }, { aps: { alert: { title: "Theft" } } }]) {
+    receive({ messageType: "data", ...heading });
+    expect(logged.mock.lastCall).toEqual(["Data message received; title=Theft"]);
+  }
 });
 
 test("who allows notifications only after signing in gets them, too", async () => {
@@ -130,6 +135,8 @@ test("crash reports name the place without the app's address", () => {
   const root = new URL(".", window.location.href).href;
   const place = { message: "Boom", filename: `${root}assets/index.js`, lineno: 3, colno: 14 };
   window.dispatchEvent(new ErrorEvent("error", place));
+  // Nothing has failed there.
+  window.dispatchEvent(new ErrorEvent("error", { ...place, message: "ResizeObserver loop limit exceeded" }));
   expect(push.logError).toHaveBeenLastCalledWith("Boom: url=assets/index.js; line=3; col=14");
 
   const error = new Error("Boom");
@@ -215,4 +222,17 @@ test("an Android phone that allows notifications is known as one, isn't asked ag
   expect(localStorage.getItem("mobileDeviceOS")).toBe("1");
   expect(localStorage.getItem("mobileDeviceId")).toBe("push-1");
   expect(push.grantPermission).not.toHaveBeenCalled();
+});
+
+test("where the phone's plugins are missing the application starts all the same, and opens its windows itself", () => {
+  const open = vi.fn();
+  Object.assign(window, { open, cordova: { platformId: "android" }, FirebasePlugin: undefined });
+  onDeviceReady();
+  const data = { type: "newwindow", url: "https://example.com/bills", target: "_blank" };
+  window.dispatchEvent(new MessageEvent("message", { data, source: window }));
+  expect(open.mock.calls.map(([url, target]) => [url, target])).toEqual([
+    ["https://example.com/bills", "_blank"],
+  ]);
+  Object.assign(window, { cordova: undefined });
+  expect(onDeviceReady).not.toThrow();
 });

@@ -1,13 +1,17 @@
 import { render } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { press, textsOf } from "@/kit/fake-user";
 import { BackButton } from "./BackButton";
 import { MoreMenu } from "./MoreMenu";
 
-test("the arrow before a heading leads to the address that it is given", () => {
-  render(<BackButton to="/devices?tab=assigned" />, { wrapper: MemoryRouter });
+test("the arrow before a heading leads to the address that it is given, or does what its page says", async () => {
+  const { rerender } = render(<BackButton to="/devices?tab=assigned" />, { wrapper: MemoryRouter });
   expect(document.querySelector("a")!.getAttribute("href")).toBe("/devices?tab=assigned");
+  const leave = vi.fn();
+  rerender(<BackButton label="Back to the list" onClick={leave} />);
+  await press("Back to the list");
+  expect(leave).toHaveBeenCalledOnce();
 });
 
 test("the dots of a row open its menu, unless the user may do none of it", async () => {

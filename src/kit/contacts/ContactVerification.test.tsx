@@ -28,9 +28,12 @@ test("a new number counts once its code was given, and another code is sent only
       resendAfter={30}
       onVerified={onVerified}
     >
-      {({ step, value, wait, change, verifyNow, resend, onOtpChange, verify }) => (
+      {({ step, value, otp, wait, enableEdit, change, verifyNow, resend, onOtpChange, verify, cancel }) => (
         <>
           <output>{`${step} ${value} ${wait}`}</output>
+          <data>{otp}</data>
+          <button onClick={enableEdit}>Edit</button>
+          <button onClick={cancel}>Cancel</button>
           <button onClick={() => change(typed)}>Type</button>
           <button onClick={verifyNow}>Verify Now</button>
           <button onClick={resend}>Resend</button>
@@ -42,6 +45,12 @@ test("a new number counts once its code was given, and another code is sent only
   );
   const press = (name: string) => act(async () => void fireEvent.click(screen.getByText(name)));
   const shown = () => screen.getByRole("status").textContent;
+
+  await press("Edit");
+  expect(shown()).toBe("editing +919000000005 0");
+  await press("Type");
+  await press("Cancel");
+  expect(shown()).toBe("shown +919000000005 0");
 
   await press("Type");
   await press("Verify Now");
@@ -57,8 +66,13 @@ test("a new number counts once its code was given, and another code is sent only
   await press("Resend");
   expect(sentTo()).toHaveLength(2);
   await act(() => vi.advanceTimersByTimeAsync(30_000));
+  await press("Paste");
+  const code = () => document.querySelector("data")!.textContent;
+  expect(code()).toBe("012345");
+  // A double press asks once, and the former code is no part of the new one.
+  fireEvent.click(screen.getByText("Resend"));
   await press("Resend");
-  expect(sentTo()).toHaveLength(3);
+  expect([sentTo().length, code()]).toEqual([3, ""]);
   expect(onVerified).not.toHaveBeenCalled();
 
   // The code that is there still counts where no other could be sent.

@@ -203,6 +203,16 @@ test.each([
   expect(onChange.mock.calls[0]?.[0]).toEqual(chosen);
 });
 
+test("where nodes are ticked each for itself, a typed name is added to what is chosen", () => {
+  const onChange = vi.fn<(chosen: { value: number }[]) => void>();
+  const treeData = [{ value: 1, title: "West", children: [{ value: 2, title: "Pune" }] }];
+  const look = { treeCheckable: true, treeCheckStrictly: true, showSearch: searchTree, treeData };
+  render(<TreeSelect<{ value: number }[]> {...look} value={[{ value: 1 }]} onChange={onChange} />);
+  enter("pune", "Tab");
+  expect(onChange.mock.lastCall?.[0].map(({ value }) => value)).toEqual([1, 2]);
+  expect(notifyUser).not.toHaveBeenCalled();
+});
+
 test.each([
   ["itself", [2]],
   ["what holds it", [1]],

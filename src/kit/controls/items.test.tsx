@@ -22,6 +22,7 @@ import { AntTimeline } from "./AntTimeline";
 import { AntTimelineItem } from "./AntTimelineItem";
 import { watchBack } from "./covers";
 import { NewWindowLink, useWayBack } from "./NewWindowLink";
+import { OutsideLink } from "./OutsideLink";
 
 const nothing = false;
 
@@ -60,6 +61,16 @@ test.each([
       <AntStepsItem title="Ordered" description="Today" />
     </AntSteps>,
     ["Ordered", "Today"],
+  ],
+  [
+    "tabs of a list",
+    <AntTabs key="tab list" items={[{ key: "trips", label: "Trips", children: "3 trips" }]} />,
+    ["Trips", "3 trips"],
+  ],
+  [
+    "steps of a list",
+    <AntSteps key="list" items={[{ title: "Details" }, { title: "Assets" }]} />,
+    ["Details", "Assets"],
   ],
   [
     "menu",
@@ -164,6 +175,22 @@ test("a link to a page beside the present one has a window of its own, and on a 
   Object.assign(phone, { platform: "android" });
   expect(follow()).toEqual(["", "/devices?filter=make:3"]);
   Object.assign(phone, { platform });
+});
+
+test("a link out of the application opens on a phone in a window over it", () => {
+  const posted = vi.spyOn(window, "postMessage").mockImplementation(() => {});
+  render(<OutsideLink href="https://example.com/help">Help</OutsideLink>);
+  const { platform } = phone;
+  // Whether the web view would leave the application for it.
+  const follow = () => fireEvent.click(screen.getByText("Help"));
+  expect([follow(), posted.mock.calls]).toEqual([true, []]);
+  Object.assign(phone, { platform: "ios" });
+  expect(follow()).toBe(false);
+  Object.assign(phone, { platform });
+  expect(posted.mock.calls.map(([message]) => message)).toEqual([
+    { type: "newwindow", url: "https://example.com/help", target: "_blank" },
+  ]);
+  posted.mockRestore();
 });
 
 test("Enter on an entry that is a link follows it, once", async () => {

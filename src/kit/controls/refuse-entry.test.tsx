@@ -1,3 +1,4 @@
+import type { SyntheticEvent } from "react";
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { refuseEntry } from "./refuse-entry";
@@ -9,8 +10,12 @@ test.each<[name: string, keys: string[], saves: number, wait?: number]>([
   ["Enter after something else was typed", ["5", "Tab", "Enter"], 1],
 ])("after a refused entry, %s", (_, keys, saves, wait = 0) => {
   vi.useFakeTimers();
-  const save = vi.fn(() => {});
-  render(<button onClick={save}>Save</button>);
+  const save = vi.fn((event: SyntheticEvent) => event.preventDefault());
+  render(
+    <form onSubmit={save}>
+      <button>Save</button>
+    </form>,
+  );
   const button = screen.getByText("Save");
   refuseEntry();
   vi.advanceTimersByTime(wait);

@@ -5,6 +5,7 @@ import { formatTime, isAfterToday, lastDays, startOf, type TimeRange } from "@/d
 import { setUserZone, wallClock } from "@/data/time/zone";
 import { watchBack } from "../controls/covers";
 import { refuseEntry } from "../controls/refuse-entry";
+import { AntRangePicker } from "./AntRangePicker";
 import { InstantPicker, type InstantPickerProps } from "./InstantPicker";
 import { InstantRangePicker } from "./InstantRangePicker";
 import { InstantTimePicker } from "./InstantTimePicker";
@@ -94,6 +95,34 @@ test("what was picked counts without OK once the field is left, and not after Es
   fireEvent.click(screen.getByTitle("2026-03-31"));
   fireEvent.blur(field);
   expect(onChange.mock.calls).toEqual([[at("2026-03-31T00:30:00+05:30")]]);
+});
+
+test("a page without named ranges of its own offers the last days until now, and a single date today", () => {
+  vi.useFakeTimers({ now: new Date("2026-12-20T10:00:00+05:30"), toFake: ["Date"] });
+  const onChange = vi.fn();
+  const { unmount } = render(<AntRangePicker config={{ ranges: () => ({}) }} onChange={onChange} />);
+  const field = () => document.querySelector<HTMLInputElement>(".ant-picker input")!;
+  const open = () => fireEvent.click(field());
+  open();
+  const presets = [...document.querySelectorAll(".ant-picker-presets li")];
+  expect(presets.map(({ textContent }) => textContent)).toEqual([
+    "Last 24 Hour",
+    "Last 7 Days",
+    "Last 30 Days",
+  ]);
+  fireEvent.click(presets[1]!);
+  expect(onChange.mock.calls).toEqual([[[at("2026-12-13T00:00:00+05:30"), at("2026-12-20T10:00:00+05:30")]]]);
+  unmount();
+  const value = at("2026-12-13T00:00:00+05:30");
+  const shown = [undefined, false].map((showToday) => {
+    const picker = render(<AntRangePicker type="date_picker" config={{ showToday }} value={value} />);
+    open();
+    const date = field().value;
+    const today = screen.queryAllByText("Today").map(({ textContent }) => textContent);
+    picker.unmount();
+    return [date, ...today];
+  });
+  expect(shown).toEqual([["13-Dec-2026", "Today"], ["13-Dec-2026"]]);
 });
 
 test("a trend's range is chosen by its name, or leads to a calendar and back", () => {

@@ -1,9 +1,11 @@
 import { createRef, type ReactNode, useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
+import { ConfigProvider } from "antd";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { done, type Outcome } from "@/data/requests/outcome";
 import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntModal } from "@/kit/controls/AntModal";
+import { BottomDrawer } from "@/kit/controls/BottomDrawer";
 import { watchBack } from "@/kit/controls/covers";
 import { isDialogOpen, press, textsOf } from "@/kit/fake-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
@@ -215,6 +217,46 @@ test.each([
     await act(async () => void goBack());
     await vi.waitFor(() => expect(document.querySelector("output")!.textContent).toBe(left));
   }
+});
+
+test.each([
+  ["drawer", AntDrawer],
+  ["dialog", AntModal],
+])(
+  "a %s keeps what was entered for the next time, unless its page wants it to begin anew",
+  async (_, Layer) => {
+    const page = (visible: boolean, destroyOnClose: boolean) => (
+      <ConfigProvider theme={{ token: { motion: false } }}>
+        <Layer title="Note" {...{ visible, destroyOnClose }}>
+          <input aria-label="Note" />
+        </Layer>
+      </ConfigProvider>
+    );
+    const { rerender } = render(page(true, false));
+    const note = () => document.querySelector<HTMLInputElement>("input")?.value;
+    const reopen = async (destroyOnClose: boolean) => {
+      fireEvent.change(document.querySelector("input")!, { target: { value: "Gate 2" } });
+      for (const visible of [false, true]) await act(async () => rerender(page(visible, destroyOnClose)));
+      return note();
+    };
+    expect([await reopen(false), await reopen(true)]).toEqual(["Gate 2", ""]);
+  },
+);
+
+test("a swipe on a phone's drawer closes it once, unless it would cost what was chosen there", () => {
+  const onClose = vi.fn();
+  const drawer = (isKept: boolean) => <BottomDrawer visible {...{ ...shows, onClose, isKept }} />;
+  const { rerender } = render(drawer(true));
+  const swipe = () => {
+    const line = screen.getAllByLabelText("Close").at(-1)!;
+    fireEvent.pointerDown(line);
+    for (const _ of [1, 2, 3]) fireEvent.pointerMove(line, { buttons: 1 });
+    fireEvent.click(line, { detail: 1 });
+    return onClose.mock.calls.length;
+  };
+  expect(swipe()).toBe(0);
+  rerender(drawer(false));
+  expect([swipe(), swipe()]).toEqual([1, 2]);
 });
 
 test("a page is covered while it is saved, and can be used again where that hangs", async () => {

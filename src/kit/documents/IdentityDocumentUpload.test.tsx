@@ -67,6 +67,31 @@ test.each([
   expect(updateProfile).toHaveBeenCalledTimes(saves);
 });
 
+test("a picture on its way is seen coming, alone, and its page can be left once that takes long", async () => {
+  vi.useFakeTimers();
+  vi.mocked(pictureEndingOf).mockResolvedValue("png");
+  vi.mocked(uploadSide).mockReturnValue(new Promise(() => {}));
+  const onBusy = vi.fn();
+  const { container } = render(<IdentityDocumentUpload client_id={3} savesAlone onBusy={onBusy} />);
+  const files = [new File(["x"], "picture.png")];
+  fireEvent.change(container.querySelectorAll("input[type=file]")[2]!, { target: { files } });
+  const after = async (seconds: number) => {
+    await act(() => vi.advanceTimersByTimeAsync(seconds * 1000));
+    return [screen.getByRole("progressbar").ariaValueNow, onBusy.mock.lastCall?.[0]];
+  };
+  expect(await after(1.3)).toEqual(["28", true]);
+  const buttons = [...container.querySelectorAll("button")];
+  expect(buttons.map(({ ariaLabel, disabled }) => disabled && ariaLabel)).toEqual([
+    "Select File: Aadhaar Card, front",
+    "Select File: Aadhaar Card, back",
+    "Wait...: Driving License, front",
+    "Select File: Driving License, back",
+  ]);
+  // It is never there before the storage says so.
+  expect(await after(30)).toEqual(["98", false]);
+  vi.useRealTimers();
+});
+
 test("each document has the pictures that are stored for it, to be replaced where there is one", () => {
   const stored = { aadhar: { front: "card.png" }, driving_licence: { back: "licence.png" } };
   const { rerender } = render(<IdentityDocumentUpload client_id={3} {...stored} />);

@@ -18,3 +18,13 @@ test("a page that loads for long goes on with its words, also where another load
   wait();
   expect(said).toEqual(["Fetching your application...", "Initializing engines...", "Loading your data..."]);
 });
+
+test("who waits for long reads that it takes longer than usual, and has a way out", () => {
+  vi.useFakeTimers();
+  render(<Loading>Log out</Loading>);
+  const notices = [19, 2].map((seconds) => {
+    act(() => vi.advanceTimersByTime(seconds * 1000));
+    return textsOf("[role=alert]");
+  });
+  expect(notices).toEqual([[], ["This takes longer than usual.Log out"]]);
+});

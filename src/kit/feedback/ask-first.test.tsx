@@ -3,7 +3,7 @@ import { ConfigProvider } from "antd";
 import { afterEach, expect, test, vi } from "vitest";
 import type { Outcome } from "@/data/requests/outcome";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
-import { againIfRefused, askFirst } from "./ask-first";
+import { againIfRefused, askFirst, namesText } from "./ask-first";
 import { confirmStatus } from "./confirm-status";
 
 afterEach(cleanup);
@@ -99,4 +99,10 @@ test("a question whose work hangs can be left", async () => {
   await act(() => vi.advanceTimersByTimeAsync(20_000));
   expect(isHeld()).toBe(false);
   vi.useRealTimers();
+});
+
+test("a question about many machines names five of them, and counts the others", () => {
+  const machines = ["DG 1", "DG 2", "DG 3", "DG 4", "DG 5", "DG 6", "DG 7"];
+  expect(namesText(machines)).toBe("DG 1, DG 2, DG 3, DG 4, DG 5 and 2 more");
+  expect(namesText(machines.slice(0, 6))).toBe("DG 1, DG 2, DG 3, DG 4, DG 5, DG 6");
 });

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
-import { press } from "@/kit/fake-user";
+import { isDialogOpen, press } from "@/kit/fake-user";
 import { phone } from "@/phone";
 import { ThemeProvider } from "../theme/ThemeProvider";
 import { spreadsheetFile } from "./spreadsheet";
@@ -41,7 +41,9 @@ test("a refused sheet has to be picked again: mended since, it would go out with
   await waitFor(() => expect(document.querySelector('.spreadsheet-picked[aria-busy="false"]')).toBeTruthy());
   fireEvent.click(screen.getByText("Upload"));
   await waitFor(() => expect(screen.queryByText("things.xlsx")).toBeNull());
-  expect(onUpload).toHaveBeenCalled();
+  // The dialog is still there for it.
+  await press("Upload");
+  expect([isDialogOpen(), onUpload.mock.calls.length]).toEqual([true, 1]);
 });
 
 test("the rows of a picked sheet are handed over, and without one the dialog asks for it", async () => {
@@ -108,4 +110,24 @@ test("of two files that are picked in a row, only the last one counts", async ()
     fireEvent.change(container.querySelector("input")!, { target: { files: [new File([content], name)] } });
   await waitFor(() => expect(onPick.mock.lastCall?.[0]?.name).toBe("new.xlsx"));
   expect(onPick.mock.calls.flatMap(([sheet]) => sheet?.name ?? [])).toEqual(["new.xlsx"]);
+});
+
+test("a sheet that can't be read, and a sample that doesn't come or can't be saved, are said so", async () => {
+  const save = vi.spyOn(phone, "saveFile").mockClear().mockRejectedValue(new Error("The phone has no room"));
+  const load = vi.fn(async () => new Blob(["rows"])).mockRejectedValueOnce(new Error("Not found"));
+  const onPick = vi.fn();
+  const sample = { name: "sample.xlsx", load };
+  const { container } = render(<SpreadsheetPicker {...{ sample, onPick }} />, { wrapper: ThemeProvider });
+  fireEvent.change(container.querySelector("input")!, {
+    target: { files: [new File(["no rows"], "things.xlsx")] },
+  });
+  await screen.findByText("things.xlsx could not be read as a spreadsheet.");
+  expect([onPick.mock.calls, container.querySelector(".spreadsheet-picked")]).toEqual([[[undefined]], null]);
+  await press("Download sample file");
+  await screen.findByText("The sample file could not be downloaded.");
+  expect(save).not.toHaveBeenCalled();
+  await press("Download sample file");
+  await screen.findByText("The phone has no room");
+  expect(screen.queryByText("Sample file is downloaded")).toBeNull();
+  save.mockRestore();
 });

@@ -222,7 +222,7 @@ test("a range that the page takes back leaves the range select, too", () => {
     />
   );
   const { rerender } = render(bar("1700000000-1700003600"));
-  expect(screen.getByPlaceholderText("Start date")).toBeTruthy();
+  expect(screen.getByPlaceholderText<HTMLInputElement>("Start date").value).toMatch(/^1[45]-11-2023$/);
   rerender(bar(""));
   expect(screen.getByText("Select Range")).toBeTruthy();
 });
@@ -402,6 +402,31 @@ test("a group chosen in a tree stands below it under its name, and goes without 
   rerender(bar(["south"]));
   fireEvent.click(screen.getByRole("button", { name: "Remove South" }));
   expect(onFilterChange.mock.lastCall).toEqual([[]]);
+});
+
+test("who ticks the last child of a group in a tree chooses the group", async () => {
+  const onFilterChange = vi.fn();
+  const children = [
+    { value: 7, title: "Mill" },
+    { value: 8, title: "Pump" },
+  ];
+  const treeData = [
+    { value: "north", title: "North", children },
+    { value: "south", title: "South" },
+  ];
+  const bar = (selectedOption: (string | number)[]) => (
+    <TreeFilterSearchBar
+      data={{ treeData, selectedOption, filterProperty: { treeCheckable: true, placeholder: "Sites" } }}
+      onFilterChange={onFilterChange}
+    />
+  );
+  const { rerender } = render(bar([7]));
+  openSelect("Sites");
+  await press("Pump");
+  expect(onFilterChange.mock.lastCall![0]).toEqual(["north"]);
+  rerender(bar(["north"]));
+  await press("Mill");
+  expect(onFilterChange.mock.lastCall![0]).toEqual([8]);
 });
 
 test("days that are compared begin at the first one's midnight and end with the second", async () => {

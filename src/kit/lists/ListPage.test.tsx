@@ -120,6 +120,13 @@ test("filters narrow the list together, another choice empties those below it, a
   expect(shown()).toEqual(["DG 1", "DG 2", "Pump 3"]);
 });
 
+test("a filter of several values keeps the rows with any of them, beside what the other filters keep", () => {
+  const kept = (values: FilterValues<Name>) => keptRows(machines, filters, values).map(({ id }) => id);
+  expect(kept({ make: ["Volta", "Hertz"], kind: 18 })).toEqual([1, 2, 4]);
+  expect(kept({ make: ["Volta"], account: "live" })).toEqual([1]);
+  expect(kept({ make: [] })).toEqual([1, 2, 3, 4]);
+});
+
 test("what is done with ticked rows is asked about where a filter hides some, and can't be done without the right", async () => {
   const { lock, remove } = setUp();
   expect(screen.queryByText("Lock")).toBeNull();
@@ -184,6 +191,14 @@ test.each<[string, Partial<ComponentProps<typeof ListPage>>, shown: string[], hi
     expect(onRetry).toHaveBeenCalledTimes(2);
   },
 );
+
+test("who may not see a list reads so, and isn't told to try again", () => {
+  const refused = { kind: "refused", message: "You don't have access to these machines." } as const;
+  render(<ListPage isLoaded={false} failure={refused} onRetry={vi.fn()} title="Machines" />);
+  screen.getByText("Machines");
+  screen.getByText(refused.message);
+  expect(screen.queryByRole("button")).toBeNull();
+});
 
 test("after a change without an answer a list is loaded without closing what is open over it, where that matters", () => {
   const [onRetry, onLostAnswer] = [vi.fn(), vi.fn()];

@@ -162,3 +162,20 @@ test("a phone has the same rows as cards, a page at a time", async () => {
   expect(shown()).toEqual(["Showing 11-12 of 12 items", "DG 11 has run 989 h", "DG 12 has run 988 h"]);
   vi.unstubAllGlobals();
 });
+
+test("who turns the page at its foot reads on at its head", () => {
+  const seen: string[] = [];
+  let top = -900;
+  vi.spyOn(HTMLElement.prototype, "getBoundingClientRect").mockImplementation(() => ({ top }) as DOMRect);
+  Element.prototype.scrollIntoView = function () {
+    seen.push(`${this.className.split(" ")[0]} with ${names()[0]}`);
+  };
+  render(
+    <PagedRows rows={machines} columns={[columns[0]!]} pageSize={5} asCards card={({ name }) => name} />,
+  );
+  fireEvent.click(document.querySelectorAll(".ant-pagination-next button")[1]!);
+  top = 60;
+  fireEvent.click(document.querySelectorAll(".ant-pagination-next button")[0]!);
+  expect([seen.length, names()]).toEqual([1, ["DG 11", "DG 12"]]);
+  vi.restoreAllMocks();
+});

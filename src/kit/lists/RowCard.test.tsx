@@ -23,4 +23,9 @@ test("a card says all of its row, opens it, and leaves its buttons their own wor
   rerender(<RowCard {...parts} title="DG 1" to="/things/1" />);
   expect(textsOf("article")).toEqual(said);
   expect(screen.getByText("DG 1").getAttribute("href")).toBe("/things/1");
+
+  // Whoever may not open it has nothing to press but its buttons.
+  rerender(<RowCard {...parts} title="DG 1" />);
+  expect(textsOf("article")).toEqual(said);
+  expect(textsOf("article :is(a, button)")).toEqual(["Edit"]);
 });

@@ -57,6 +57,35 @@ test("who scrolls down a long list reads the things that are there", () => {
   expect(shown().length).toBeLessThan(40);
 });
 
+test("a long list that gets higher, as on a phone that is turned, is filled to its end", () => {
+  let resize = () => {};
+  vi.stubGlobal(
+    "ResizeObserver",
+    class {
+      constructor(tell: () => void) {
+        resize = () => act(tell);
+      }
+      observe() {}
+      disconnect() {}
+    },
+  );
+  const height = vi.spyOn(Element.prototype, "clientHeight", "get").mockReturnValue(200);
+  render(
+    <LongList label="Things" rows={numbers} rowHeight={50} keyOf={(row) => row}>
+      {(row) => `DG ${row}`}
+    </LongList>,
+  );
+  resize();
+  expect(shown()).not.toContain("DG 15");
+  // A hidden list keeps its rows.
+  for (const now of [1500, 0]) {
+    height.mockReturnValue(now);
+    resize();
+    expect(shown()).toContain("DG 29");
+  }
+  height.mockRestore();
+});
+
 test("cards are drawn where somebody looks, and those that are offline stand behind their line", () => {
   const grid = (load = "") => (
     <CardGrid

@@ -249,9 +249,13 @@ test("the pin stands where somebody has pointed, and goes back when the full-scr
 test("an order's point is taken from the map, also where no address is found", async () => {
   vi.mocked(addressOf).mockResolvedValue(undefined);
   const setLocation = vi.fn<(change: ChosenLocation) => void>();
-  render(<LocationPicker buttonOnly keepsPending okText="Select" setLocation={setLocation} />);
+  const order = { buttonOnly: true, keepsPending: true, tapZoom: 17, okText: "Select" };
+  render(<LocationPicker {...order} setLocation={setLocation} />);
   await press("Select from Map");
   await press("Tap");
+  // The street is seen at once.
+  const map = document.querySelector("output")!;
+  expect([map.textContent, map.dataset["zoom"]]).toEqual(["19.07, 72.87", "17"]);
   await press("Cancel");
   // It is still there.
   await press("Select from Map");
@@ -272,6 +276,15 @@ test("without its address a point is taken alone, which is said", async () => {
   await screen.findByText("The address of this place could not be loaded.");
   expect(setLocation.mock.calls).toEqual([[{ latitude: 19.07, longitude: 72.87 }]]);
   expect(screen.getByLabelText("Address")).toHaveProperty("value", "Bengaluru");
+});
+
+test("a phone that can't say where it is tells so, and the stored place stays", async () => {
+  vi.mocked(ownPosition).mockRejectedValue(new Error("Denied"));
+  const setLocation = vi.fn<(change: ChosenLocation) => void>();
+  render(<Page setLocation={setLocation} />, { wrapper: ThemeProvider });
+  await press("My location");
+  await screen.findByText("Unable to fetch your location");
+  expect([textsOf("data"), setLocation.mock.calls]).toEqual([["12.97, 77.59"], []]);
 });
 
 test("a stored place without an address gets one", async () => {

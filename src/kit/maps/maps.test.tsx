@@ -204,7 +204,7 @@ test("a press on things that stand close together shows each of them", async () 
 });
 
 test.each([
-  [2, "On a lorry (125 KVA)Speed40 km/hPosition19.1000000, 72.9000000AddressMumbai"],
+  [2, "On a lorry (125 KVA)Speed40 km/hDistance12 kmDuration1 hPosition19.1000000, 72.9000000AddressMumbai"],
   [1, "On a lorry (125 KVA)SpeedNADistanceNADurationNAPosition19.1000000, 72.9000000AddressMumbai"],
 ])("with thing %i open, the card of the second has only figures of its own", async (listId, text) => {
   const { container } = render(
@@ -212,6 +212,8 @@ test.each([
       mapPointers={[genset, { ...lorry, kva: "(125 KVA)" }]}
       listId={listId}
       calculateSpeed={() => "40 km/h"}
+      calculateDistance={() => "12 km"}
+      calculateDuration={() => "1 h"}
       reverseGeocode={async () => "Mumbai"}
     />,
   );

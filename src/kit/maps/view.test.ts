@@ -19,6 +19,8 @@ test("the map stays while a vehicle drives within it, and shows the whole way on
   ];
   const view = viewOf(way, 390, 390);
   expect(viewAlong(view, [...way, { lat: 10, lng: 3.1 }])).toBe(view);
+  // Neither a map without a view of its own, nor a way that isn't known yet, changes anything.
+  expect([viewAlong(undefined, way), viewAlong(view, [])]).toEqual([undefined, view]);
   const further = [...way, { lat: 10, lng: 12 }];
   expect(viewAlong(view, further)).toEqual({ zoom: 5, center: { lat: 10, lng: 6 } });
   vi.restoreAllMocks();

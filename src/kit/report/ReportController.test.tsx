@@ -70,6 +70,11 @@ test("a report has all its figures, and its charts follow the customer's clock",
   expect(textsOf(".highcharts-xaxis-labels text[text-anchor]")).toEqual(["07:00", "08:00", "09:00"]);
 });
 
+test("a report without its data says so, in place of an empty page", async () => {
+  await act(async () => render(<ReportController conf={report.conf} data={[]} />));
+  expect(textsOf(".report-controller p")).toEqual(["Config and/or Data is not defined"]);
+});
+
 test("a report that could not be prepared says so, and is there after another try", async () => {
   vi.stubGlobal("reportError", vi.fn());
   isLost = true;

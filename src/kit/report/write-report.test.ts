@@ -111,6 +111,20 @@ test("a report on the screen is saved under its name, at its customer's times, a
   await vi.waitFor(() => expect(toast.mock.calls).toEqual([["error", "The phone has no room left."]]));
 });
 
+test.each([
+  ["the platform's", { vendor_name: "Northlight" }, "Tarnwell Pvt. Ltd."],
+  ["a partner's own", { vendor_name: "Northlight", is_white_label: true }, "Northlight"],
+])("a PDF from the screen has %s name at its head and at its foot, and no other", async (_, look, name) => {
+  const save = vi.spyOn(phone, "saveFile").mockClear().mockResolvedValue("offered");
+  await act(async () =>
+    render(createElement(ReportController, { ...description, ...look, showExportOptions: { pdf: true } })),
+  );
+  await press("Export PDF");
+  await vi.waitFor(() => expect(save).toHaveBeenCalled());
+  const text = await textOf.pdf(save.mock.lastCall![1]);
+  expect(text.match(/Tarnwell Pvt\. Ltd\.|Northlight/g)).toEqual([name, name]);
+});
+
 test("a report that can't be written, or that nobody waits for any more, leaves no file", async () => {
   const save = vi.spyOn(phone, "saveFile").mockClear();
   const left = { signal: AbortSignal.abort() };

@@ -60,3 +60,24 @@ test("a log says that it is empty once it has come", () => {
   rerender(log(false));
   screen.getByText("No Error");
 });
+
+test("the page holds which rows are ticked, and is told what a tick makes of them", () => {
+  const onChangeRowSelect = vi.fn();
+  const table = (selectedRowKeys: number[]) => (
+    <ConfigTable
+      config_data={{ rowSelect: true }}
+      dataSource={rows.slice(0, 3)}
+      {...{ columns, selectedRowKeys, onChangeRowSelect }}
+    />
+  );
+  const { rerender } = render(table([1]));
+  const ticks = [...document.querySelectorAll<HTMLInputElement>(".ant-table-row input")];
+  const ticked = () => ticks.map(({ checked }) => checked);
+  expect(ticked()).toEqual([false, true, false]);
+  fireEvent.click(ticks[2]!);
+  expect(onChangeRowSelect.mock.lastCall!.slice(0, 2)).toEqual([[1, 2], rows.slice(1, 3)]);
+  fireEvent.click(document.querySelector("thead input")!);
+  expect(onChangeRowSelect.mock.lastCall![0].toSorted()).toEqual([0, 1, 2]);
+  rerender(table([]));
+  expect(ticked()).toEqual([false, false, false]);
+});

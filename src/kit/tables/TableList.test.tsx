@@ -117,6 +117,20 @@ test("shows what comes first in a new order, and the page has its rows in that o
   ]);
 });
 
+test("after the third press on a heading new rows stand in the page's own order", () => {
+  const { rerender } = render(<TableList columns={columns} dataSource={rowsOf(3)} />);
+  const names = () => textsOf(".ant-table-row td:first-child");
+  const shown = [1, 2, 3].map(() => {
+    fireEvent.click(screen.getByText("Hours"));
+    rerender(<TableList columns={columns} dataSource={rowsOf(4)} />);
+    return names()
+      .map((name) => name!.at(-1))
+      .join("");
+  });
+  // They have run for 7, 4, 1 and 8 hours.
+  expect(shown).toEqual(["3214", "4123", "1234"]);
+});
+
 test.each([{}, cards])("rows that come page by page stay on the page that was asked for: %o", (layout) => {
   const onPageChange = vi.fn((_page: number, _size: number) => {});
   const turned: unknown[] = [];
@@ -155,6 +169,7 @@ test.each([{}, cards])("a shorter list than before is open at its last page: %o"
 test("cards are sorted through the dialog, and stay sorted when new data comes", () => {
   Element.prototype.scrollIntoView = () => {};
   const names = () => screen.getAllByText(/^Genset/).map((name) => name.textContent);
+  const isMarked = () => document.querySelector(".sort-by-button.chosen") !== null;
   const { rerender } = render(<TableList {...cards} columns={columns} dataSource={rowsOf(4)} />);
   expect(textsOf(".medium-cards li").slice(0, 2)).toEqual([
     "NameGenset 1Hours7Number1",
@@ -162,6 +177,9 @@ test("cards are sorted through the dialog, and stay sorted when new data comes",
   ]);
   press("Sort by");
   const dialog = within(screen.getByRole("dialog"));
+  fireEvent.click(dialog.getByLabelText("Close", { selector: "button" }));
+  expect([isDialogOpen(), isMarked()]).toEqual([false, false]);
+  press("Sort by");
   // The last column holds the buttons where there are any.
   expect(dialog.queryByText("Number")).toBeNull();
   const arrows = () => dialog.queryAllByLabelText(/cending/).filter((arrow) => arrow.ariaHidden !== "true");
@@ -171,7 +189,7 @@ test("cards are sorted through the dialog, and stay sorted when new data comes",
   };
   expect([pressHours(), pressHours()]).toEqual([["ascending"], ["descending"]]);
   fireEvent.click(dialog.getByText("Apply"));
-  expect(isDialogOpen()).toBe(false);
+  expect([isDialogOpen(), isMarked()]).toEqual([false, true]);
   expect(names()).toEqual(["Genset 4", "Genset 1", "Genset 2", "Genset 3"]);
   rerender(<TableList {...cards} columns={columns} dataSource={rowsOf(5)} />);
   expect(names()).toEqual(["Genset 4", "Genset 1", "Genset 5", "Genset 2", "Genset 3"]);
@@ -268,6 +286,17 @@ test("only addresses that are safe to open become links", () => {
   expect(screen.getByText("javascript:alert(1)")).toBeTruthy();
 });
 
+test("a cell may say several things, one below the other", () => {
+  const dataSource = [{ machine: ["DG 1", "Pune", "62 %"], state: "Running" }, { state: "Offline" }];
+  const cells = [
+    { dataIndex: "machine", type: "detail" },
+    { dataIndex: "state", type: "text", headerColor: "danger" },
+  ] as const;
+  render(<TableList columns={[...cells]} dataSource={dataSource} />);
+  const lines = [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td > *", row));
+  expect(lines).toEqual([["DG 1", "Pune", "62 %", "Running"], ["Offline"]]);
+});
+
 test("who wants longer pages begins at the first of them", async () => {
   const onShowSizeChange = vi.fn((_page: number, _size: number) => {});
   render(<TableList columns={columns} dataSource={rowsOf(57)} onShowSizeChange={onShowSizeChange} />);
@@ -290,6 +319,10 @@ test("on a phone a group is chosen, and its rows are cards of what they have val
     site("Delhi", { name: "Genset 3", hours: 0 }),
   ];
   const grouped = ["Site", "Name", "Hours"].map((title) => ({ title, dataIndex: title.toLowerCase() }));
+  // A desk has them all, each with the name of its group.
+  render(<TableList columns={grouped} dataSource={dataSource} isGrouped />);
+  expect(textsOf(".ant-table-row")).toEqual(["PuneGenset 17", "PuneGenset 2", "DelhiGenset 30"]);
+  cleanup();
   const layout = { ...cards, breakPoint2: 5000, isGrouped: true, level: 1 };
   render(<TableList {...layout} columns={grouped} dataSource={dataSource} />);
   expect(textsOf(".data-card-body")).toEqual(["NameGenset 1Hours7", "NameGenset 2"]);
@@ -343,10 +376,13 @@ test("a phone that is turned has cards in place of lines, and draws more of a lo
   expect(drawn()).toEqual([120, 0]);
   width.mockReturnValue(390);
   act(() => seen["size"]!());
-  for (const count of [50, 100, 120]) {
-    await waitFor(() => expect(drawn()).toEqual([0, count]));
-    act(() => seen["end"]!());
+  for (const count of [50, 100]) {
+    await waitFor(() => expect([drawn(), "end" in seen]).toEqual([[0, count], true]));
+    const { end } = seen;
+    delete seen["end"];
+    act(() => end!());
   }
+  await waitFor(() => expect(drawn()).toEqual([0, 120]));
   cleanup();
   // The page that was open stays open.
   width.mockReturnValue(844);

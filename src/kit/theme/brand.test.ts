@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import { brandVariables } from "./brand";
+import { applyBrandColour, brandVariables, onBrandChange, themeValue } from "./brand";
 
 const luminance = (colour: string) =>
   [0.2126, 0.7152, 0.0722].reduce((sum, weight, index) => {
@@ -27,4 +27,13 @@ test("the style sheet starts with the default brand's own colours", () => {
   for (const [name, value] of Object.entries(brandVariables("#ff8500"))) {
     expect(sheet).toContain(`${name}: ${value};`);
   }
+});
+
+test("open charts and maps are drawn in each new brand's colour", () => {
+  const drawn: string[] = [];
+  const leave = onBrandChange(() => drawn.push(themeValue("--defaultColor")));
+  for (const colour of ["#2497aa", "#0b3d91", "#0b3d91", "#ff8500"]) applyBrandColour(colour);
+  leave();
+  applyBrandColour("#2497aa");
+  expect(drawn).toEqual(["#2497aa", "#0b3d91", "#ff8500"]);
 });

@@ -87,10 +87,19 @@ test("a report has one category, which gives way to another", async () => {
     return { title, value, key: value, children: [] };
   });
   const tree = { ...reportSelectDefaults.CategoryTreeSelectData, data: { options, defaultValue: [] } };
-  const { container } = render(<FormCategoryTree {...tree} value={18} onChange={onChange} />);
+  const field = (value: number | null) => (
+    <FormCategoryTree {...tree} type="Category" {...{ value, onChange }} />
+  );
+  const { container, rerender } = render(field(18));
   expect(textsOf(".ant-select-selection-item", container)).toEqual(["DG Set"]);
   await choose(/./, "Tank");
   expect(onChange.mock.lastCall).toEqual([19]);
+  // Without one, a report says what it lacks.
+  fireEvent.click(screen.getAllByTitle("DG Set").at(-1)!);
+  expect(onChange.mock.lastCall).toEqual([null]);
+  expect(screen.queryByText("Please select Category !")).toBeNull();
+  rerender(field(null));
+  screen.getByText("Please select Category !");
 });
 
 test("a report's parameters are those of its machine, ticked one by one or all at once, and it needs one", () => {
