@@ -142,7 +142,12 @@ test("another partner is chosen once its details are loaded, and neither territo
 });
 
 test("whoever turns out to be a partner is added as the owner's own, and not as the trial of the one chosen before", async () => {
+  const territories = [
+    { id: 4, name: "Asia", parent_id: 0 },
+    { id: 5, name: "East", parent_id: 4 },
+  ];
   const platform = await open({
+    "/clients/57/territories/list": { data: territories },
     "57/details": { account_type: "sandbox", application_details: [{ application_id: 17 }] },
     "applications/list": {
       applications: [
@@ -155,6 +160,7 @@ test("whoever turns out to be a partner is added as the owner's own, and not as 
   await screen.findByText("Kelvra");
   await choose("Partner", "Northfield");
   await screen.findByText("Sandbox");
+  await choose("Territory", "East");
   await choose("Customer Type *", "End Customer");
   await choose("Customer Type *", "Reseller");
   await goOn();
@@ -164,7 +170,13 @@ test("whoever turns out to be a partner is added as the owner's own, and not as 
   await goOn();
   await press("Add Customer");
   await screen.findByText("Customer added successfully");
-  const own = { customer_name: "Dairy Farm", vendor_id: 1, account_type: "production", customer_type: [2] };
+  const own = {
+    customer_name: "Dairy Farm",
+    vendor_id: 1,
+    account_type: "production",
+    customer_type: [2],
+    territory_id: 0,
+  };
   expect(platform.taken()).toMatchObject([["/customers/add", own]]);
 });
 

@@ -21,6 +21,10 @@ test("what was changed today was changed yesterday once it is past midnight", as
   vi.mocked(getChangeLogs).mockResolvedValue({ status: "success", change_log_data, total_count: 1 });
   const page = { client_id: 1, application_id: 16, location: { search: "" } } as RouteProps & Scope;
   await act(async () => render(<ChangeLogView {...page} only_recent />));
+  expect(vi.mocked(getChangeLogs).mock.lastCall).toEqual([
+    1,
+    { message_key: "display_message_application", platform: false },
+  ]);
   expect(textsOf("h3")).toEqual(["Recent Change Logs (1)", "Today - Friday, May 10, 2024"]);
   const change = screen.getByRole("listitem");
   expect(change.textContent).toBe("11:59 PMAsha added Ravi.");
@@ -40,8 +44,9 @@ const haveChanges = (total_count: number) => {
     vi.mocked(endpoint).mockResolvedValue({ status: "success" });
 };
 
+const name = vi.fn<(address: string) => void>();
 const pageAt = (search: string, replace: (address: string) => void = noop) => {
-  const history = { name: noop, replace } as unknown as RouteProps["history"];
+  const history = { name, replace } as unknown as RouteProps["history"];
   const location = { search, pathname: "/", hash: "" };
   return <ChangeLogView client_id={1} application_id={12} location={location} history={history} />;
 };
@@ -69,6 +74,8 @@ test("another period is shown as soon as it is chosen, from its first page, with
     return pageAt(search, (address) => go(address.replace("/", "")));
   }
   await act(async () => render(<Page />));
+  // Whoever copies the address shares these days.
+  expect(name.mock.lastCall).toEqual(["/?selected-range=01-05-2024to10-05-2024"]);
   await choose("Page Size", "50 / page");
   await press("Page 3");
   screen.getByText(/101-150 of 500/);
@@ -103,7 +110,10 @@ test("a later page is that of the chosen days, and the menu's entry leads to the
 test("what could not be loaded is neither an empty log nor a filter without people", async () => {
   haveChanges(1);
   const failure = { status: "failure", message: "Too busy." };
-  vi.mocked(getClientUsersList).mockResolvedValueOnce(failure);
+  const user_details = [{ contact_id: 70, first_name: "Asha", last_name: "Rao" }];
+  vi.mocked(getClientUsersList)
+    .mockResolvedValue({ status: "success", user_details } as never)
+    .mockResolvedValueOnce(failure);
   vi.mocked(getChangeLogs).mockResolvedValueOnce(failure);
   await act(async () => render(pageAt("")));
   const problems = () => textsOf("[role=alert]");
@@ -112,4 +122,12 @@ test("what could not be loaded is neither an empty log nor a filter without peop
   await press("Try again");
   expect(problems()).toEqual([ofFilter]);
   expect(screen.getByText(/1-1 of 1/)).toBeTruthy();
+  await press("Try again");
+  expect(problems()).toEqual([]);
+  vi.mocked(getChangeLogs).mockResolvedValue({ status: "success", change_log_data: [], total_count: 0 });
+  await choose("Filter", "Vendor User");
+  await choose("Values of Vendor User", "Asha Rao");
+  expect(vi.mocked(getChangeLogs).mock.lastCall![1]).toMatchObject({ user_id: ["70"] });
+  screen.getByText("No change logs to show");
+  expect(screen.queryByText(/Currently Showing/)).toBeNull();
 });

@@ -3,6 +3,7 @@ import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getMonthlyDataCount, getPlatformDashboardData } from "@/data/endpoints/customers";
+import type { MonthlyDataCount } from "@/data/records";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import type { MapViewProps } from "@/kit/maps/MapView";
 import { Dashboard } from "./Dashboard";
@@ -23,7 +24,10 @@ vi.mock("@/kit/maps/MapView", () => ({
     </>
   ),
 }));
-vi.mock("./TrendChart", () => ({ TrendChart: () => null }));
+vi.mock("./TrendChart", () => ({
+  TrendChart: ({ monthly }: { monthly: Partial<MonthlyDataCount> }) =>
+    `Growth in ${monthly.monthly_data_count?.length} months`,
+}));
 
 const page = {
   client_id: 1,
@@ -80,6 +84,9 @@ test.each([
   },
 );
 
+const filters = () =>
+  [...document.querySelectorAll("[aria-label^='Filter by']")].map((one) => one.getAttribute("aria-label"));
+
 test("a thing on a partner's map leads to its customer, and the counts are only ever those of the chosen customer", async () => {
   const of = (client_count: number, ...others: object[]) =>
     ({
@@ -95,13 +102,21 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
         { id: 3, name: "DG 9", lat: 20.5, long: 73.8, client_id: 57, application_id: 16 },
       ],
     }) as never;
-  vi.mocked(getMonthlyDataCount).mockResolvedValue({ status: "success" });
+  vi.mocked(getMonthlyDataCount)
+    .mockResolvedValueOnce({ status: "failure", message: "No trend today." })
+    .mockResolvedValue({
+      status: "success",
+      monthly_data_count: [{ timestamp: 1 }, { timestamp: 2 }],
+    } as never);
   vi.mocked(getPlatformDashboardData).mockResolvedValue(of(12));
   const partner = { ...page, client_id: 57, application_id: 17 };
   await act(async () => render(<Dashboard {...partner} />, { wrapper: MemoryRouter }));
   expect(vi.mocked(getMonthlyDataCount).mock.lastCall).toEqual([57]);
   const customers = () => textsOf(".platform-counts li").filter((text) => text?.startsWith("Customers"));
   expect(customers()).toEqual(["Customers12"]);
+  screen.getByText(/No trend today/);
+  await press("Try again");
+  await screen.findByText("Growth in 2 months");
   // Each thing on the map leads to its customer.
   await screen.findByText("DG 7");
   for (const [name, customer, id] of [
@@ -118,11 +133,7 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
   await press("Beside the things");
   expect(textsOf(".platform-map-card")).toEqual([]);
   // The others are behind "More filters".
-  const filters = [...document.querySelectorAll("[aria-label^='Filter by']")];
-  expect(filters.map((filter) => filter.getAttribute("aria-label"))).toEqual([
-    "Filter by Application",
-    "Filter by Customers",
-  ]);
+  expect(filters()).toEqual(["Filter by Application", "Filter by Customers"]);
   vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: "failure", message: "Too busy." });
   await choose("Filter by Customers", "Mill");
   await screen.findByText("Too busy.");
@@ -142,13 +153,26 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
 
 test("as the first page the dashboard has an address of its own, and says when there are no things or no right to see them", async () => {
   vi.mocked(getMonthlyDataCount).mockResolvedValue({ status: "success" });
-  vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: "success", things_array: [] } as never);
+  vi.mocked(getPlatformDashboardData).mockResolvedValue({
+    status: "success",
+    things_array: [],
+    apps_array: [{ id: 16, name: "DG Monitoring" }],
+    vendor_array: [{ id: 57, name: "Northfield" }],
+  } as never);
   const replace = vi.fn();
   const location = { pathname: "/kelvra-x", search: "" };
   const first = { ...page, clubbed: false, location, history: { replace } } as unknown as PageProps;
-  const { unmount } = await act(async () => render(<Dashboard {...first} />, { wrapper: MemoryRouter }));
+  const { unmount, rerender } = await act(async () =>
+    render(<Dashboard {...first} />, { wrapper: MemoryRouter }),
+  );
   expect(replace.mock.calls).toEqual([["/kelvra-x/dashboard"]]);
+  // The way home leads to the same page.
+  for (const pathname of ["/kelvra-x/dashboard", "/kelvra-x"])
+    rerender(<Dashboard {...first} location={{ ...first.location, pathname }} />);
+  expect(replace.mock.calls).toEqual([["/kelvra-x/dashboard"], ["/kelvra-x/dashboard"]]);
   screen.getByText("No Things Found!");
+  // Only the owner has partners to choose from.
+  expect(filters()).toEqual(["Filter by Application", "Filter by Partners"]);
   unmount();
   vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: 403, message: "Not yours." } as never);
   await act(async () => render(<Dashboard {...first} />, { wrapper: MemoryRouter }));

@@ -5,7 +5,7 @@ import type { PageProps } from "@/data/access";
 import { getAllApplications } from "@/data/endpoints/customers";
 import { getApplicationThingCategories } from "@/data/endpoints/things";
 import type { Customer, CustomerInfo } from "@/data/records";
-import { textsOf } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { phone } from "@/phone";
 import { customerRowsOf } from "../list/rows";
 import { customersViewerOf } from "../viewer";
@@ -134,6 +134,28 @@ test("each application of a customer stands with its plan, features, add-ons and
   ]);
   fireEvent.click(screen.getByRole("button", { name: "Edit Energy" }));
   expect(onEdit).toHaveBeenCalledWith(4);
+});
+
+test("plans that can't be loaded are missed in words, and can be asked for again", async () => {
+  vi.mocked(getAllApplications).mockResolvedValueOnce({ status: "failure", message: "Too busy." });
+  const application_details = [{ application_id: 16, application_name: "DG Monitoring", plan_id: 2 }];
+  expect(await open({ applications: [16] }, { application_details })).toEqual([]);
+  screen.getByText(/Too busy/);
+  await press("Try again");
+  expect(textsOf("h3, .application-plan strong")).toEqual(["DG Monitoring", "Advance"]);
+});
+
+test("the features of a plan are told for whatever partner's customers but one's, where only add-ons bring them", async () => {
+  const entry = { application_id: 16, application_name: "DG Monitoring", plan_id: 2 };
+  const ofPartner = { applications: [16], vendor_id: 1140 };
+  const plan = ["DG Monitoring", "/enterprise/7/dg-monitoring/", "Solution Plan", "Advance", "For many"];
+  const features = ["Solution Features", "Dashboard", "User Management", "Thing Management"];
+  const assets = ["Asset Types", "-"];
+  expect(await open(ofPartner, { application_details: [entry] })).toEqual([[...plan, ...assets]]);
+  const alerted = { ...entry, alert_delivery_media: ["whatsapp"] };
+  expect(await open(ofPartner, { application_details: [alerted] })).toEqual([
+    [...plan, ...features, "Add Ons", "Whatsapp", ...assets],
+  ]);
 });
 
 test("asset types that can't be loaded aren't told as none", async () => {

@@ -10,7 +10,14 @@ import { EmbeddedPage, isEmbeddedPage } from "./EmbeddedPage";
 
 interface Shown {
   customer_id: number;
+  client_id: number;
+  application_id: number;
   vendor_id: number;
+  details_customer_data?: { customer_name: string };
+  customer_list?: { name: string }[];
+  is_customer_details?: boolean;
+  all_app_list?: { name: string }[];
+  onChanged(): void;
   is_application_filter: boolean;
   application_select_list?: { name: string }[];
 }
@@ -25,7 +32,8 @@ const pages = vi.hoisted(() => (...names: string[]) => {
 });
 vi.mock("@/alerts", () => {
   const page = (name: string) => (props: Shown) =>
-    `${name} of ${props.customer_id}, whom ${props.vendor_id} serves`;
+    `${name} of ${props.customer_id}, whom ${props.vendor_id} serves, ` +
+    `as ${props.details_customer_data?.customer_name ?? props.client_id} in ${props.application_id}`;
   return { IotRuleManagement: page("IotRuleManagement"), RuleManagement: page("RuleManagement") };
 });
 vi.mock("@/devices", () =>
@@ -58,6 +66,7 @@ vi.mock("@/things", () => {
         <>
           <p>{shown.ThingList!(props)}</p>
           <p>{things}</p>
+          <p>It can go to {props.customer_list?.map(({ name }) => name).join(", ")}</p>
         </>
       );
     },
@@ -74,7 +83,15 @@ vi.mock("@/things", () => {
     },
   };
 });
-vi.mock("@/users", () => pages("UsersManagement"));
+vi.mock("@/users", () => ({
+  UsersManagement: ({ customer_id, onChanged }: Shown) => (
+    <button onClick={onChanged}>Delete a user of {customer_id}</button>
+  ),
+}));
+vi.mock("../change-log/ChangeLogView", () => ({
+  ChangeLogView: ({ customer_id, is_customer_details, all_app_list }: Shown) =>
+    is_customer_details && `Changes of ${customer_id} in ${all_app_list?.map(({ name }) => name).join()}`,
+}));
 
 const page = {
   client_id: 1,
@@ -85,6 +102,7 @@ const page = {
   match: { params: { application_id: "16" } },
 } as unknown as PageProps;
 
+const onChanged = vi.fn<() => void>();
 function open(path: string, is_vendor = 0) {
   const pathname = `/kelvra-x/customer-management/7/${path}`;
   const place = placeOf({ pathname, search: "" });
@@ -93,7 +111,7 @@ function open(path: string, is_vendor = 0) {
     status: "success",
     customers: [{ id: 7, name: "Mill", vendor_id: 57, is_vendor }],
   });
-  const info = { status: "success" };
+  const info = { status: "success", customer_name: "Mill Works" };
   render(
     <EmbeddedPage
       page={page}
@@ -101,8 +119,9 @@ function open(path: string, is_vendor = 0) {
       viewer={customersViewerOf(page)}
       row={row!}
       details={{ row: row!, info, availableThingCategories: [], isPomoAvailable: false }}
+      listing={{ rows: [row!], applications: [{ id: 16, name: "Machines" }] }}
       applications={[{ value: 16, name: "Machines" }]}
-      onChanged={() => {}}
+      onChanged={onChanged}
     />,
   );
 }
@@ -111,6 +130,7 @@ test("a customer's quick new thing is added to it, in the application of the add
   open("applications/16/things/quick-add");
   await screen.findByText(/New thing of Mill, 7, in 16$/);
   screen.getByText("Pump");
+  screen.getByText("It can go to Mill");
   await press(/^New thing/);
   expect(screen.getByText("Pump,Crane")).toBeTruthy();
 });
@@ -134,9 +154,18 @@ test.each([
 });
 
 test.each([
-  ["an end customer's alerts are those of its things", 0, "RuleManagement"],
-  ["a partner's alerts are also those of its orders", 1, "IotRuleManagement"],
-])("%s", (_, is_vendor, name) => {
+  ["an end customer's alerts are those of its things", 0, "RuleManagement", "1 in 12"],
+  ["a partner's alerts are also those of its orders", 1, "IotRuleManagement", "Mill Works in 17"],
+])("%s", (_, is_vendor, name, viewer) => {
   open("alerts", is_vendor);
-  expect(screen.getByText(`${name} of 7, whom 57 serves`)).toBeTruthy();
+  expect(screen.getByText(`${name} of 7, whom 57 serves, as ${viewer}`)).toBeTruthy();
+});
+
+test("a customer's changes can be narrowed to its applications, and its details are read anew after its users changed", async () => {
+  open("change-logs");
+  await screen.findByText("Changes of 7 in Machines");
+  open("applications/all/users/view");
+  expect(onChanged).not.toHaveBeenCalled();
+  await press("Delete a user of 7");
+  expect(onChanged).toHaveBeenCalledOnce();
 });

@@ -51,14 +51,30 @@ test("a customer's people, territory and limits are told by their names", async 
     { contact_id: 9, first_name: "Sam", last_name: "Roy" },
   ];
   vi.mocked(getClientUsersList).mockResolvedValue({ status, user_details } as never);
-  expect(await lookUp({ customer, info, viewer, showsTerritory: true })).toEqual({
+  const names = {
     zohoName: "Mill Ltd",
     salesOwners: "Olive Hart",
     successUsers: "Sam Roy, Olive Hart",
     territoryName: "Pune",
     partnersDeviceCount: 12,
-  });
+  };
+  expect(await lookUp({ customer, info, viewer, showsTerritory: true })).toEqual(names);
   expect(vi.mocked(getTerritoriesList).mock.lastCall).toEqual([57]);
+  expect(vi.mocked(getClientUsersList).mock.lastCall).toEqual([{ client_id: 1, application_id: 12 }]);
+  // What can't be had says so in its own place.
+  for (const [endpoint, ...missing] of [
+    [getZohoCustomersList, "zohoName"],
+    [getClientUsersList, "salesOwners", "successUsers"],
+    [getTerritoriesList, "territoryName"],
+    [getCustomerInfo, "partnersDeviceCount"],
+  ] as const) {
+    vi.mocked(endpoint).mockResolvedValueOnce({ status: "failure" } as never);
+    // oxlint-disable-next-line no-await-in-loop -- one is refused at a time
+    expect(await lookUp({ customer, info, viewer, showsTerritory: true })).toEqual({
+      ...names,
+      ...Object.fromEntries(missing.map((name) => [name, "Could not be loaded"])),
+    });
+  }
   // A real partner's limit isn't that of its customers' trials.
   const partner = { status, account_type: "production", client_preferences: { max_device_count: 12 } };
   vi.mocked(getCustomerInfo).mockResolvedValue(partner);

@@ -277,6 +277,16 @@ describe("a new customer", () => {
     expect(assignmentsOf(startingApplications(offer), offer)).toMatchObject(assignments);
   });
 
+  test("of the owner begins a plan that is made to measure with the usual features, where the application has them", () => {
+    const offer = sampleOffer();
+    const [started] = startingApplications(offer);
+    expect(assignmentsOf([withPlan(started, offer, 17)], offer)[0].feature_list).toEqual([
+      ...usual,
+      "AccessData:PanelView",
+      "AccessData:RealtimeView",
+    ]);
+  });
+
   test("of a partner begins each chosen application with the preferred plan", () => {
     const offer = sampleOffer({ client_id: 1100 });
     expect(withApplications([], offer, [16])).toMatchObject([{ application_id: 16, plan_id: 1 }]);

@@ -1,7 +1,7 @@
-import { act, render } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { textsOf } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { ImpactDashboard } from "./ImpactDashboard";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -14,8 +14,13 @@ test("anybody reads how many things there are in each country, and what they hav
     operational_reduced: 36_060,
     things_location_data: { AE: 40, IN: 900 },
   };
-  vi.stubGlobal("fetch", fakeAnswers({ "/customers/1/statistics": statistics }).fetch);
+  const answers = { "/customers/1/statistics": { status: "failure", message: "Too busy." } };
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   await act(async () => render(<ImpactDashboard />));
+  await screen.findByText(/Too busy/);
+  expect(textsOf("li")).toEqual([]);
+  Object.assign(answers["/customers/1/statistics"], { ...statistics, status: "success" });
+  await press("Try again");
   await vi.waitFor(() => expect(textsOf("circle")).toEqual(["IN: 900", "AE: 40"]));
   expect(textsOf("li")).toEqual([
     "12000Connected Machines",

@@ -59,7 +59,7 @@ function Page({ history, ...page }: PageProps) {
 }
 const address = () => addresses.at(-1)!.replace(/^\/[^/]+\/customer-management/, "");
 
-/** The page at an address of its own. `changed` is what the platform answers once something was sent. */
+/** The page at an address of its own. `changed` is what the platform answers once something was stored. */
 function open(client_id: number, path: string, answers: Record<string, object>, changed = {}, more = {}) {
   addresses = [];
   storage = Promise.resolve();
@@ -71,7 +71,8 @@ function open(client_id: number, path: string, answers: Record<string, object>, 
       return Promise.all([storage, delay(20)]).then(() => new Response(null, { status: 204 }));
     if (address.includes("/customers/list")) asked.push(address.replace(/.*(?=\/clients)/, ""));
     const answer = await platform.fetch(address, request);
-    if (request.method !== "GET") Object.assign(answers, changed);
+    const { status } = (await answer.clone().json()) as { status: string };
+    if (request.method !== "GET" && status === "success") Object.assign(answers, changed);
     return answer;
   });
   const isOwner = client_id === 1;
@@ -144,6 +145,10 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
   await press("Partners Only");
   await waitFor(() => expect(rows()).toEqual([["NNorthfield *", "0", "0", "0", "0"]]));
   expect(platform.asked()).toEqual(["/clients/1/customers/list?vendor_only=true"]);
+  answers["customers/list"] = { customers: [mill], applications };
+  fireEvent.click(screen.getByText("All Customers"));
+  await waitFor(() => expect(rows()).toEqual([["MMill", "1Machines", "2", "3", "4"]]));
+  expect(platform.asked()).toEqual(["/clients/1/customers/list?account_type=production"]);
 });
 
 test("who may not see the customers reads why", async () => {
@@ -246,6 +251,7 @@ test("a rider's new pictures stand in the drawer once they are saved, and the ot
   const answers = {
     "customers/list": { customers: [{ id: 9, name: "Ria", vendor_id: 2067 }] },
     "9/details": infoWith(sides),
+    "documents/edit": { status: "failure", message: "Not readable." },
     "upload?app=kelvra": { data: { url: "https://files.example", fields: {} } },
   };
   const renewed = { ...sides, front: "https://files.example/new.png" };
@@ -276,13 +282,16 @@ test("a rider's new pictures stand in the drawer once they are saved, and the ot
   await attach("Select File: Driving License, back", ...png);
   await waitFor(() => expect(pictures("#doc_upload_form")).toContainEqual(licence.back));
   await press("Save Changes");
+  await told("error", "Not readable.");
+  expect(pictures("#doc_upload_form")).toHaveLength(4);
+  answers["documents/edit"].status = "success";
+  await press("Save Changes");
   await waitFor(() => expect(pictures(".customer-overview")).toEqual(Object.values(renewed)));
-  expect(platform.taken()).toEqual([
-    [
-      "/vendors/2067/clients/9/users/4/documents/edit",
-      { aadhar, aadhar_verified: 1, driving_licence: licence, dl_verified: 1 },
-    ],
-  ]);
+  const sent = [
+    "/vendors/2067/clients/9/users/4/documents/edit",
+    { aadhar, aadhar_verified: 1, driving_licence: licence, dl_verified: 1 },
+  ];
+  expect(platform.taken()).toEqual([sent, sent]);
 });
 
 test("a partner's new customer is listed whatever was searched for, and it is told that its user was refused", async () => {
@@ -404,14 +413,29 @@ test("a customer's tabs are about that customer, and its users are counted anew 
 
 test("a customer is shown without what couldn't be loaded, which is said where it is missing", async () => {
   const failure = { status: "failure", message: "Too busy." };
-  open(1, "/7/details/view", {
-    "/customers/list": { customers: [mill], applications },
-    "7/details": { customer_name: "Mill", customer_type: [5], account_type: "production", zoho_id: 4 },
-    "things/list": failure,
+  const info = { customer_name: "Mill", customer_type: [5], account_type: "production", zoho_id: 4 };
+  const answers: Record<string, object> = {
+    "clients=7": failure,
+    "/clients/1/customers/list": failure,
+    "/customers/7/details": failure,
+    "/clients/7/applications/16/things/list": failure,
     "zoho-customers/list": failure,
-    "users/list": { user_details: [{ contact_id: 8, first_name: "Olive" }] },
+    "/clients/1/applications/12/users/list": { user_details: [{ contact_id: 8, first_name: "Olive" }] },
     "/clients/1/territories/list": { data: [{ id: 3, name: "Pune" }] },
-  });
+  };
+  open(1, "/7/details/view", answers);
+  const listed = { customers: [mill], applications };
+  // Without each of these there is nothing to show of it.
+  for (const [path, answer] of [
+    ["/clients/1/customers/list", listed],
+    ["clients=7", listed],
+    ["/customers/7/details", info],
+  ] as const) {
+    await screen.findByText(/Too busy/, { selector: "#customer_view_form *" });
+    expect(textsOf(".facts")).toEqual([]);
+    answers[path] = answer;
+    await press("Try again");
+  }
   await screen.findByText("Olive");
   expect(problems()).toEqual([
     "The customer's things could not be loaded. What depends on them is left out.",
@@ -429,6 +453,56 @@ test("a customer is shown without what couldn't be loaded, which is said where i
     "TerritoryPune",
     "RatingNA",
   ]);
+});
+
+test.each([
+  ["partner without territories reads none of a customer's", [], []],
+  ["partner with territories reads its own for a customer", ["UserManagement:Territory"], ["TerritoryPune"]],
+])("a %s", async (_, enabled_features, territory) => {
+  const answers = {
+    "/clients/57/customers/list": { customers: [{ ...mill, vendor_id: 57 }], applications },
+    "/customers/7/details": { customer_name: "Mill", customer_type: [5], client_currency: "inr", rating: 4 },
+    "/clients/57/territories/list": { data: [{ id: 3, name: "Pune" }] },
+  };
+  open(57, "/7/details/view", answers, {}, { enabled_features });
+  const shared = ["Customer NameMill", "Preferred time zoneNA", "Time format24 hr", "Preferred currencyINR"];
+  await waitFor(() => expect(textsOf(".facts > *")).toEqual([...shared, ...territory, "Rating4"]));
+});
+
+test.each([
+  ["the owner to what a partner's customer is billed", 1, "billing-management"],
+  ["a partner to the changes that only the owner follows", 57, "change-logs"],
+  ["the rental store to a rider's users", 2067, "applications/all/users/view"],
+])("no address leads %s", async (_, client_id, path) => {
+  open(client_id, `/7/${path}`, {
+    "/customers/list": { customers: [{ ...mill, vendor_id: 57 }], applications },
+    "7/details": { customer_name: "Mill", customer_type: [5] },
+  });
+  expect(await screen.findByText("Access Denied")).toBeTruthy();
+});
+
+test("on a phone a partner finds one customer alone, and adds others in either way", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const dairy = { ...mill, id: 8, name: "Dairy" };
+  const platform = open(57, "", {
+    "clients=8": { customers: [dairy], applications },
+    "/clients/57/customers/list": { customers: [mill, dairy], applications },
+  });
+  await screen.findByText("Mill");
+  platform.asked();
+  await press("Filters");
+  await choose("Filter by Customer", "Dairy");
+  await waitFor(() => expect(textsOf(".row-card-title")).toEqual(["Dairy"]));
+  expect(platform.asked()).toEqual(["/clients/57/customers/list?clients=8"]);
+  for (const [way, path] of [
+    ["Quick Add", "/contacts/new?quick_add=true"],
+    ["Detailed Addition", "/contacts/new"],
+  ]) {
+    await press("Add");
+    await press(way!);
+    expect(address()).toBe(path);
+    await press("Close");
+  }
 });
 
 test("another customer is opened from the list beside the open one, and so are its things", async () => {
@@ -540,12 +614,17 @@ test.each([
   ["things", "applications/16/things/list", { things: [{ id: 1, name: "DG 7", category: 18 }] }, "DG 7"],
   ["devices", "devices", { devices: [{ id: 5, qr_code: "KQ5" }] }, "KQ5"],
 ])("a customer's %s are those of that customer, also at /%s", async (tab, path, listed, name) => {
+  const list = { customers: [mill], applications };
   open(1, `/7/${path}`, {
     [`/clients/7/applications/16/${tab}/list`]: listed,
-    "/customers/list": { customers: [mill], applications },
+    "/customers/list": list,
     "7/details": { customer_name: "Mill", application_details: [{ application_id: 16 }] },
   });
-  expect(await screen.findByText(name)).toBeTruthy();
+  await screen.findByText(name);
+  // One may have been added.
+  list.customers = [{ ...mill, thing_count: 30, device_count: 40 }];
+  await press("Close");
+  await waitFor(() => expect(rows()).toEqual([["MMill", "1Machines", "2", "30", "40"]]));
 });
 
 test.each([
@@ -610,19 +689,31 @@ test.each([
   expect([isClosed, screen.queryAllByLabelText("Actions for Mill").length]).toEqual(offered);
 });
 
-test("a search shows its first matches, and stands in the address", async () => {
+test("a search shows its first matches in the own columns, and stands in the address", async () => {
   const customers = Array.from({ length: 12 }, (_, place) => ({
     id: place + 101,
     vendor_id: 57,
     name: `Mill ${place + 10}`,
   }));
-  open(57, "?search=M", { "customers/list": { customers, applications } });
+  const table = ["things", "name"].map((dataIndex, order) => ({
+    title: "",
+    dataIndex,
+    order,
+    checked: true,
+  }));
+  const currentUserPreferences = { page_preferences: { customers_list: { table } } };
+  open(57, "?search=M", { "customers/list": { customers, applications } }, {}, { currentUserPreferences });
   await waitFor(() => expect(rows()).toHaveLength(10));
   await press("Next Page");
-  expect(rows().map(([name]) => name)).toEqual(["MMill 20", "MMill 21"]);
+  expect(rows()).toEqual([
+    ["0", "MMill 20"],
+    ["0", "MMill 21"],
+  ]);
   type("Search by Customer Name", "Mill");
-  expect(rows()[0]![0]).toBe("MMill 10");
+  expect(rows()[0]).toEqual(["0", "MMill 10"]);
   expect(address()).toBe("?search=Mill");
+  type("Search by Customer Name", "Dairy");
+  screen.getByText("No customer matches.");
 });
 
 test.each([
@@ -662,6 +753,7 @@ test("a customer's form begins with all that is stored, and keeps what is entere
     address: `4 ${city} Road`,
     pin_code: "411007",
   });
+  const catalogue = { status: "failure", message: "Too busy.", applications: [machines] };
   open(1, "/7/details/address/edit", {
     "/customers/list": { customers: [mill], applications },
     "7/details": {
@@ -676,10 +768,13 @@ test("a customer's form begins with all that is stored, and keeps what is entere
       address_site: address("Satara"),
     },
     "zoho-customers/list": { zoho_customers: [{ id: 46, name: "Mill Ltd" }] },
-    "users/list": { user_details: [{ contact_id: 8, first_name: "Olive" }] },
-    "territories/list": { data: [{ id: 3, name: "Pune", parent_id: 0 }] },
-    "applications/list": { applications: [machines] },
+    "/clients/1/applications/12/users/list": { user_details: [{ contact_id: 8, first_name: "Olive" }] },
+    "/clients/1/territories/list": { data: [{ id: 3, name: "Pune", parent_id: 0 }] },
+    "applications/list": catalogue,
   });
+  await screen.findByText(/Too busy/, { selector: ".customer-edit-dialog *" });
+  catalogue.status = "success";
+  await press("Try again");
   await screen.findByText("Olive", { selector: ".customer-edit-dialog *" });
   const addressOf = (city: string) => [
     "Country: India",
@@ -857,6 +952,12 @@ test("customers are merged into the chosen one, after the others were named, and
 });
 
 test("the owner adds a customer for a partner as that one sells", async () => {
+  const catalogue = {
+    status: "failure",
+    message: "Too busy.",
+    applications: [machines],
+    templates: [{ id: 17, application_id: 16 }],
+  };
   const platform = open(1, "/contacts/new", {
     "customers/list": { customers: [north, mill], applications },
     "57/details": {
@@ -866,9 +967,12 @@ test("the owner adds a customer for a partner as that one sells", async () => {
         { application_id: 17, applications: { 16: { plan_ids: [3] } }, alert_delivery_media: ["sms"] },
       ],
     },
-    "applications/list": { applications: [machines], templates: [{ id: 17, application_id: 16 }] },
+    "applications/list": catalogue,
     "customers/add": { new_customer_id: 70 },
   });
+  await screen.findByText(/Too busy/);
+  catalogue.status = "success";
+  await press("Try again");
   await screen.findByLabelText("Customer Name *");
   type("Customer Name *", "Dairy");
   await choose("Customer Type *", "End Customer");
@@ -969,12 +1073,20 @@ test("what is ticked in an application's settings is saved with all that stood t
     max_users: 10,
     alert_delivery_media: ["email"],
   };
+  const ordered = machines.plans.map((plan, place) => ({ ...plan, plan_order: 2 - place }));
   const platform = open(1, "/7/applications/edit", {
     "/customers/list": { customers: [mill], applications },
     "7/details": { customer_name: "Mill", customer_type: [5], application_details: [entry] },
-    "applications/list": { applications: [machines, { ...machines, id: 6, name: "Air" }] },
+    "applications/list": {
+      applications: [
+        { ...machines, plans: ordered },
+        { ...machines, id: 6, name: "Air" },
+      ],
+    },
   });
   await screen.findByText("Premium");
+  expect(textsOf(".plan-card strong")).toEqual(["Premium", "Advance"]);
+  expect(textsOf(".plan-card[aria-pressed=true] strong")).toEqual(["Advance"]);
   await choose("Select applications *:", "Machines");
   await press("Save");
   await told("error", "Please select an application");
@@ -1035,16 +1147,19 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   };
   const add = { status: "failure", message: "Name is taken." };
   const list = { customers: [{ ...mill, vendor_id: 57 }], applications };
+  const catalogue = {
+    status: "failure",
+    message: "Too busy.",
+    applications: [machines, { ...machines, id: 6, name: "Air" }],
+    templates: [
+      { id: 17, application_id: 16 },
+      { id: 9, application_id: 6 },
+    ],
+  };
   const platform = open(57, "", {
     "customers/list": list,
     "57/details": own,
-    "applications/list": {
-      applications: [machines, { ...machines, id: 6, name: "Air" }],
-      templates: [
-        { id: 17, application_id: 16 },
-        { id: 9, application_id: 6 },
-      ],
-    },
+    "applications/list": catalogue,
     "customers/add": add,
   });
   await screen.findByText("Mill");
@@ -1052,6 +1167,9 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   expect(screen.queryByLabelText("Select Mill")).toBeNull();
   expect(screen.queryByText("Partners Only")).toBeNull();
   await press("Quick Add");
+  await screen.findByText(/Too busy/);
+  catalogue.status = "success";
+  await press("Try again");
   await screen.findByLabelText("Customer Name 1");
   await press("Excel");
   const upload = async (...customers: string[][]) => {
@@ -1172,23 +1290,40 @@ test("a group shows its members, and leaves them in the list once it is deleted"
     customer_group_id: 3,
   }));
   const groups = { customer_groups: [{ id: 3, name: "Foods" }], applications };
-  const platform = open(
-    1,
-    "",
-    { "customers/list": { customers: members, ...groups }, "3/details": { name: "Foods" } },
-    {
-      "customers/list": { customers: members.map((one) => ({ ...one, customer_group_id: 0 })), applications },
-    },
-  );
+  const details = { status: "failure", message: "Too busy." };
+  const deletion = { status: "failure", message: "It is in use." };
+  const list = { customers: members, ...groups };
+  const platform = open(1, "", {
+    "customers/list": list,
+    "/customer-groups/3/details": details,
+    "/customer-groups/3/delete": deletion,
+    "/customers/8/details": { customer_name: "Dairy" },
+  });
   fireEvent.click(await screen.findByText("Foods"));
+  await screen.findByText(/Too busy/);
+  details.status = "success";
+  await press("Try again");
   await waitFor(() =>
     expect(textsOf("#customer_view_form .ant-table-row strong")).toEqual(["Dairy", "Mill"]),
   );
-  await press("Delete Group");
-  await screen.findByText(/^All contacts will be deleted/);
-  await press("Ok");
+  // Each of them is a press away.
+  fireEvent.click(screen.getByText("Dairy", { selector: "#customer_view_form *" }));
+  expect(address()).toBe("/8/details/view");
+  await press("Close");
+  fireEvent.click(screen.getByText("Foods"));
+  const remove = async () => {
+    await press("Delete Group");
+    await screen.findAllByText(/^All contacts will be deleted/);
+    await press("Ok");
+    expect(platform.taken()).toEqual([[expect.stringMatching(/\/customer-groups\/3\/delete$/)]]);
+  };
+  await remove();
+  await screen.findByText("It is in use.");
+  expect(address()).toBe("/customer-group/3/details/view");
+  deletion.status = "success";
+  list.customers = members.map((one) => ({ ...one, customer_group_id: 0 }));
+  await remove();
   await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
-  expect(platform.taken()).toEqual([[expect.stringMatching(/\/customer-groups\/3\/delete$/)]]);
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["DDairy", "MMill"]));
 });
 
@@ -1196,7 +1331,11 @@ test("an edit that was begun in the list leads back there, and one that was begu
   open(1, "", {
     "/customers/list": { customers: [mill, { ...mill, id: 8, name: "Dairy" }], applications },
     "7/details": { customer_name: "Mill", customer_type: [5] },
-    "8/details": { customer_name: "Dairy", customer_type: [5] },
+    "8/details": {
+      customer_name: "Dairy",
+      customer_type: [5],
+      application_details: [{ application_id: 16, application_name: "Machines" }],
+    },
     "applications/list": { applications: [machines] },
   });
   const editedName = async () => (await screen.findByLabelText<HTMLInputElement>("Customer Name *")).value;
@@ -1208,11 +1347,16 @@ test("an edit that was begun in the list leads back there, and one that was begu
   await waitFor(() => expect(document.querySelector("#customer_view_form")).toBeNull());
   fireEvent.click(screen.getByText("Dairy"));
   await screen.findByText("Preferred time zone");
-  await press("Edit customer");
+  await press("Edit Details");
   expect(await editedName()).toBe("Dairy");
   fireEvent.click(screen.getAllByText("Close").at(-1)!);
   await waitFor(() => expect(screen.queryByLabelText("Customer Name *")).toBeNull());
   expect(textsOf("#customer_view_form h2")).toEqual(["Dairy (ID: 8)"]);
+  fireEvent.click(screen.getByText("Applications", { selector: "#customer_view_form [role=tab]" }));
+  fireEvent.click(await screen.findByLabelText("Edit Machines"));
+  await screen.findByText("Premium");
+  await press("Cancel");
+  expect(address()).toBe("/8/applications/view");
 });
 
 test("a customer gets another application beside those that it has, the pressed one first, and none that its people use is taken away", async () => {
@@ -1258,6 +1402,28 @@ test("a customer gets another application beside those that it has, the pressed 
   expect(platform.taken()).toMatchObject([["/customers/7/edit", { application_details: sent }]]);
   await press("Close");
   await waitFor(() => expect(rows()[0]![1]).toBe("2Machines, Air"));
+});
+
+test("a partner's applications are told with what it sells of each, and a pen leads to their settings", async () => {
+  const air = { ...machines, id: 6, name: "Air" };
+  const sold = { 6: { plan_ids: [2] }, 16: { plan_ids: [3] } };
+  open(1, "/57/applications/view", {
+    "/customers/list": { customers: [{ ...north, applications: [17] }], applications: [machines, air] },
+    "57/details": {
+      customer_type: [2],
+      application_details: [{ application_id: 17, application_name: "IoT Platform", applications: sold }],
+    },
+    "applications/list": { applications: [machines, air] },
+  });
+  await screen.findByLabelText("Edit IoT Platform");
+  expect(textsOf(".application-resold, .application-plan strong")).toEqual([
+    "Air",
+    "Advance",
+    "Machines",
+    "Premium",
+  ]);
+  await press("Edit IoT Platform");
+  expect(address()).toBe("/57/applications/edit?current_edit_id=17");
 });
 
 test("a link to a customer who is gone says so, and leads to the others", async () => {

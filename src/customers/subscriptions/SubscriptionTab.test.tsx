@@ -140,7 +140,9 @@ test("devices are added to the subscription whose menu was opened, from the chos
     status: "success",
     subscription: subscription_id === 8 ? other : row,
   }));
-  vi.mocked(addSubscriptionDevices).mockResolvedValue({ status: "success" });
+  vi.mocked(addSubscriptionDevices)
+    .mockResolvedValueOnce({ status: "failure", message: "They are counted." })
+    .mockResolvedValue({ status: "success" });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
   expect(vi.mocked(getSubscriptionsList).mock.lastCall).toEqual([1, { page_no: 1, results_per_page: 25 }]);
   expect(screen.getByText("MRR", { selector: "p" }).textContent).toBe("MRR INR 12,500.00");
@@ -167,10 +169,16 @@ test("devices are added to the subscription whose menu was opened, from the chos
   expect(addSubscriptionDevices).not.toHaveBeenCalled();
   enterDate(screen.getByLabelText("Billed From *"), "05 Jan 2026");
   await press("Add");
-  expect(vi.mocked(addSubscriptionDevices).mock.lastCall).toEqual([
+  await screen.findByText("They are counted.");
+  const subscriptions = [{ ...row, max_things: 13 }, other];
+  vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions });
+  await press("Add");
+  const sent = [
     { owner_id: 2, subscription_id: 7 },
     { count: 3, time: Date.parse("2026-01-05T00:00Z") / 1000 },
-  ]);
+  ];
+  expect(vi.mocked(addSubscriptionDevices).mock.calls).toEqual([sent, sent]);
+  await vi.waitFor(() => expect(textsOf(".ant-table-row td:nth-child(5)")).toEqual(["13", "20"]));
 });
 
 test("a trial goes on as a paid subscription of the same customer, things and day, which isn't billed twice without a question", async () => {
@@ -184,10 +192,12 @@ test("a trial goes on as a paid subscription of the same customer, things and da
   };
   const trial = { ...billed, id: 7, plan_type: "free" as const, status: "active", things_no: 10 };
   const paid: object[] = [];
-  vi.mocked(getSubscriptionsList).mockImplementation(async (_, query) => ({
-    status: "success",
-    subscriptions: query?.["plan_type"] === "paid" ? (paid as []) : [trial],
-  }));
+  const check = { status: "success", message: "Nobody knows." };
+  vi.mocked(getSubscriptionsList).mockImplementation(async (_, query) =>
+    query?.["plan_type"] === "paid"
+      ? { ...check, subscriptions: paid as [] }
+      : { status: "success", subscriptions: [trial] },
+  );
   vi.mocked(getSubscriptionDetails).mockResolvedValue({ status: "success", subscription: trial });
   vi.mocked(getCustomerInfo).mockImplementation(async (id) => ({
     status: "success",
@@ -202,6 +212,16 @@ test("a trial goes on as a paid subscription of the same customer, things and da
   await screen.findByLabelText("Fixed Price");
   type("Fixed Price", "900");
   await press("Forever");
+  expect(screen.getByLabelText<HTMLInputElement>("Owner *").disabled).toBe(true);
+  // Nobody is billed while it can't be said whether he pays already, or in what.
+  check.status = "failure";
+  await press("Save");
+  await screen.findByText("Nobody knows.");
+  check.status = "success";
+  vi.mocked(getCustomerInfo).mockResolvedValueOnce({ status: "failure", message: "No currency." });
+  await press("Save");
+  await screen.findByText("No currency.");
+  expect(addSubscription).not.toHaveBeenCalled();
   await press("Save");
   await screen.findByText("Not now.");
   // A colleague has converted it meanwhile.
@@ -379,8 +399,11 @@ test("a new price is sent with all that was agreed and with when it begins, whic
     .mockResolvedValueOnce({ status: "failure", message: "A bill is under way." })
     .mockResolvedValue({ status: "success" });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  vi.mocked(getSubscriptionDetails).mockResolvedValueOnce({ status: "failure", message: "Too busy." });
   await press("Actions for Asha Mills #7");
   await press("Edit");
+  await screen.findByText(/^Too busy/);
+  await press("Try again");
   await screen.findByLabelText("Fixed Price");
   expect(entriesIn(".subscription-form")).toEqual([
     "Owner *: Asha Mills",
@@ -691,6 +714,35 @@ test("who may only view subscriptions reads all of them, and is offered no chang
   expect(screen.queryByLabelText(/^(Actions for|Buffer period of)/)).toBeNull();
 });
 
+test.each([
+  ["a partner reads what it pays for its customers", 57, 17, "Northfield"],
+  ["a customer reads what it pays", 7, 16, "Mill"],
+])(
+  "%s, under the names of both, and is offered no change",
+  async (_, client_id, application_id, client_name) => {
+    /** Whoever asks for another gets nothing. */
+    const only = (wanted: number, reply: object) => async (asked: unknown) =>
+      (asked === wanted
+        ? { status: "success", ...reply }
+        : { status: "failure", message: "Not yours." }) as never;
+    vi.mocked(getClientCustomersList).mockImplementation(only(57, { customers: [{ id: 7, name: "Mill" }] }));
+    vi.mocked(getPlatformDashboardData).mockImplementation(only(client_id, {}));
+    const types = {
+      applications: [{ id: 16, categories: [18] }],
+      things_categories: [{ id: 18, name: "DG Set" }],
+    };
+    vi.mocked(getApplicationThingCategories).mockImplementation(only(application_id, types));
+    const subscriptions = [{ ...billed, owner_id: client_id, end_customer_id: 7 }];
+    vi.mocked(getSubscriptionsList).mockImplementation(only(client_id, { subscriptions }));
+    const viewer = { client_id, application_id, client_name, logged_in_user_client_id: client_id };
+    await act(async () => render(<SubscriptionList {...page} {...viewer} />, { wrapper: MemoryRouter }));
+    expect(textsOf(".ant-table-row td").slice(0, 4)).toEqual([client_name, "Mill", "DG Set", "Active"]);
+    expect(textsOf("#subscription_list [role=alert]")).toEqual([]);
+    for (const name of ["Templates", "Add Subscription"]) expect(screen.queryByText(name)).toBeNull();
+    expect(screen.queryByLabelText(/^(Actions for|Buffer period of)/)).toBeNull();
+  },
+);
+
 test("a template is edited with all that was agreed, and its new price holds at once", async () => {
   vi.mocked(getClientCustomersList).mockResolvedValue({
     status: "success",
@@ -704,10 +756,15 @@ test("a template is edited with all that was agreed, and its new price holds at 
     templates: [{ ...template, id: 6, thing_type: 71, fixed_price: 900 }, template],
   });
   vi.mocked(editSubscriptionTemplate).mockResolvedValue({ status: "success" });
+  vi.mocked(getSubscriptionTemplates).mockResolvedValueOnce({ status: "failure", message: "Too busy." });
   const ofTemplates = { ...page.location, search: "?tab=template" };
   await act(async () =>
     render(<SubscriptionList {...page} location={ofTemplates} />, { wrapper: MemoryRouter }),
   );
+  screen.getByText(/Too busy/);
+  expect(screen.queryByText("No templates found")).toBeNull();
+  await press("Try again");
+  expect(vi.mocked(getSubscriptionTemplates).mock.lastCall![0]).toBe(1);
   const rows = [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td", row).slice(0, 6));
   expect(rows).toEqual([
     ["Northfield", "-", "Quarterly", "900.00", "20.00", "4"],

@@ -143,8 +143,14 @@ test("who looks after a customer is kept as it is chosen", async () => {
   ];
   vi.mocked(getClientUsersList).mockResolvedValue({ status, user_details } as never);
   const former = { ...first, account_type: "production", max_device_count: 5, zoho_id: 45 };
+  vi.mocked(getZohoCustomersList).mockResolvedValueOnce({ status: "failure", message: "Too busy." });
   const entered = show((props) => <IdentityFields {...props} onTypes={noop} />, former);
   await act(async () => {});
+  expect(vi.mocked(getClientUsersList).mock.lastCall).toEqual([{ client_id: 1, application_id: 12 }]);
+  // Until they are there, the stored one can't be lost.
+  screen.getByText(/^The Zoho customers could not be loaded/);
+  expect(screen.getByLabelText<HTMLInputElement>("Zoho Customer").disabled).toBe(true);
+  await press("Try again");
   await choose("Zoho Customer", "Mill Ltd");
   await choose("Sales Owner", "Olive");
   await choose("Customer Success", "Sam");
@@ -173,8 +179,11 @@ test("where a customer lies, and how it reads times and prices, is kept as it is
     client_time_format: "24_hr",
     client_currency: "inr",
   } as const;
+  vi.mocked(getTerritoriesList).mockResolvedValueOnce({ status: "failure", message: "Too busy." });
   const entered = show((props) => <PreferenceFields {...props} page={page} />, { ...first, ...former });
   await act(async () => {});
+  screen.getByText(/^The territories could not be loaded/);
+  await press("Try again");
   await choose("Territory", "Pune");
   type("Time Zone", "Dubai");
   await choose("Time Zone", "Asia/Dubai");
