@@ -28,6 +28,20 @@ import { FaultReports } from "./generator/FaultReports";
 import { LifetimeReports } from "./generator/LifetimeReports";
 import { SummaryReports } from "./generator/SummaryReports";
 import { DataAvailabilityReport } from "./partner/availability/DataAvailabilityReport";
+import { ElectricalMachinesDailyReport } from "./assets/meters/ElectricalMachinesDailyReport";
+import { EnergyMeterDailyReport } from "./assets/meters/EnergyMeterDailyReport";
+import { FlowMeterDailyReport } from "./assets/meters/FlowMeterDailyReport";
+import { FuelTankFillReport } from "./assets/tanks/FuelTankFillReport";
+import { TankerTruckFuelFilledDispenseReports } from "./assets/tanks/TankerTruckFuelFilledDispenseReports";
+import { TankerTruckFuelTankerDailyReports } from "./assets/tanks/TankerTruckFuelTankerDailyReports";
+import { ElectricalMachinesTripReports } from "./assets/trips/ElectricalMachinesTripReports";
+import { TankerTruckTripReports } from "./assets/trips/TankerTruckTripReports";
+import { TankerTruckVehicleDailyReports } from "./assets/vehicles/TankerTruckVehicleDailyReports";
+import { CriticalReports } from "./generator/CriticalReports";
+import { DgRunReports } from "./generator/DgRunReports";
+import { FuelFillDrainReport } from "./generator/FuelFillDrainReport";
+import { ParameterReports } from "./generator/ParameterReports";
+import { YesterdayDailyFaultReport } from "./generator/YesterdayDailyFaultReport";
 import { DgStatusReport } from "./partner/DgStatusReport";
 import { FuelDeliveryReport } from "./partner/FuelDeliveryReport";
 import { MachineInforeport } from "./partner/MachineInforeport";
@@ -75,6 +89,9 @@ afterEach(() => {
   vi.unstubAllGlobals();
   vi.useRealTimers();
 });
+
+/** When the files are made. */
+const stamp = " - 03 Mar 2026, 14:05";
 
 function open(Report: ComponentType<ReportProps>, search: string, changes: Partial<ReportProps> = {}) {
   const location = { pathname: "/reports", search };
@@ -281,7 +298,7 @@ test("who pays for messages reads of each thing what is left, and the use of its
     "/customers/5/details": {
       application_details: [{ application_id: 16, alert_delivery_media: ["sms", "whatsapp"] }],
     },
-    "usage/things": { things: [usage] },
+    "/clients/5/usage/things": { things: [usage] },
   };
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   open(AlertSubscriptionThingsReport, "");
@@ -315,12 +332,18 @@ test("a partner reads what each customer's things have sent, and goes back to th
     "/vendors/5/applications/17/things/list": { things: [sampleThing(1, [], { name: "Khed DG" })] },
     "/customers/5/details": { application_details: [{ application_id: 17, alert_delivery_media: ["sms"] }] },
     "/customers/list": { customers: [{ id: 7, name: "Mills" }] },
-    "usage/customers": { things: [{ thing_id: 1, customer_id: 7, sms }] },
+    "/clients/5/usage/customers": { things: [{ thing_id: 1, customer_id: 7, sms }] },
   };
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   const { returnTo } = open(AlertsSubscriptionCustomers, "", { application_id: 17, dg_in_iot_mode: true });
   await screen.findByText("Khed DG");
   expect(rows()).toEqual(["Khed DG | Mills | 100 | 130 | 50 | 20"]);
+  await press("Download");
+  fireEvent.click(await screen.findByText("CSV"));
+  fireEvent.click(screen.getAllByText("Download").at(-1)!);
+  await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
+  const lines = await csvLinesOf(vi.mocked(writeReport).mock.lastCall![0]);
+  expect(lines.at(-1)).toBe("Khed DG,Mills,100,130,50,20");
   await press("Back");
   expect(returnTo.mock.calls).toEqual([["/iot-platform/dg-monitoring/oem-reports"]]);
 });
@@ -340,8 +363,10 @@ test("the spreadsheet of data availability is of what its filters leave, like th
   vi.stubGlobal("fetch", fetch);
   const [from_time, upto_time] = [readIsoTime("2026-02-01"), readIsoTime("2026-02-01T23:59:59")];
   const search = `?filter=category:18,vendor_id:10,client_id:7,thing_id:2,date_range:${from_time}-${upto_time}`;
-  open(DataAvailabilityReport, search, { application_id: 12 });
+  const { returnTo } = open(DataAvailabilityReport, search, { application_id: 12 });
   await screen.findByText("Thing 2");
+  await press("Back");
+  expect(returnTo.mock.calls).toEqual([["/kelvra-x/reports"]]);
   // The platform's staff narrow it to a partner, too.
   fireEvent.mouseDown(screen.getByLabelText(/Vendor/));
   await screen.findByTitle("Partner 20");
@@ -458,13 +483,19 @@ test("the faults of a compressor are there for who comes from its card", async (
 
 test("the lives of all generators until now can be narrowed to those of a make, and it says so", async () => {
   const answerAfter = (hours: number) => {
-    const things = ["Halden", "Corvid"].map((make, place) =>
+    const things = ["2", "1"].map((make, place) =>
       sampleThing(place + 1, [], {
         thing_details: { make, kva: ["125", "62"][place] },
         parameters: [{ key: "rnhr", name: "", value: 100 * (place + 1) + hours }],
       }),
     );
-    vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+    const makes = ["Corvid", "Halden"].map((name, place) => ({ name, value: String(place + 1) }));
+    const details = { sections: [{ form_items: [{ name: "make", data: makes }] }] };
+    const answers = {
+      "things/list": { things },
+      "/clients/5/applications/16/thing-categories/18/details": { thing_category_details: details },
+    };
+    vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   };
   answerAfter(0);
   open(LifetimeReports, "");
@@ -530,4 +561,92 @@ test.each<[string, ComponentType<ReportProps>, string]>([
   open(Report, "");
   await screen.findByText("Access denied");
   expect([rows(), textsOf("dd")]).toEqual([[], []]);
+});
+
+test.each<[string, ComponentType<ReportProps>, number, string, string?, "some days"?]>([
+  ["days of generators", DailyReports, 18, "Daily Report", "DG Daily Report"],
+  ["runs of generators", DgRunReports, 18, "Run Report", "DG Run Report"],
+  ["fuel of generators", FuelFillDrainReport, 18, "Fuel Fill & Drain Report", "DG Fuel Fill Drain Report"],
+  [
+    "trends of generators",
+    CriticalReports,
+    18,
+    `Critical Trends Template Report${stamp}`,
+    "DG Critical Trends Report",
+  ],
+  ["figures of generators", ParameterReports, 18, "Parameters report", "Summary Parameter report"],
+  ["lives of generators", LifetimeReports, 18, "Lifetime report", "Summary Lifetime report"],
+  ["days of compressors", CompDailyReports, 73, `Daily Report${stamp}`],
+  ["runs of compressors", CompDgRunReports, 73, `Run Report${stamp}`],
+  ["days of cars", FleetDailyReports, 67, "Daily Report", "Car Daily Report", "some days"],
+  ["trips of cars", FleetTripReports, 67, "Trip Report", "Car Trip Report"],
+  [
+    "days of tankers",
+    TankerTruckVehicleDailyReports,
+    74,
+    "Vehicle Daily Report",
+    "Tanker Truck Vehicle Daily Report",
+    "some days",
+  ],
+  ["trips of tankers", TankerTruckTripReports, 74, "Trip Report", "Tanker Truck Trip Report"],
+  [
+    "chambers of tankers",
+    TankerTruckFuelTankerDailyReports,
+    74,
+    "Fuel Tanker Daily Report",
+    "Tanker Truck Fuel Tanker Daily Report",
+    "some days",
+  ],
+  [
+    "fills of tankers",
+    TankerTruckFuelFilledDispenseReports,
+    74,
+    "Fuel Fill & Dispense Report",
+    "Tanker Truck Fuel Fill & Dispense Report",
+    "some days",
+  ],
+  ["days of tanks", FuelTankDailyReports, 71, "Daily Report For Fuel Tank", "Fuel Tank Daily Report"],
+  ["fills of tanks", FuelTankFillReport, 71, "Fuel Fill Report", "Fuel Tank Fuel Fill Report"],
+  ["days of energy meters", EnergyMeterDailyReport, 79, "Daily Report", "Energy Meter Daily Report"],
+  ["days of flow meters", FlowMeterDailyReport, 86, "Daily Report", "Flow Meter Daily Report"],
+  ["levels of tanks", FuelTankSnapShotReports, 71, "Snapshot Report For Fuel Tank"],
+  ["availability of meters", EnergyMeterAvailabilityReport, 77, "Dc Energy Meter Availability Report"],
+  ["messages", AlertSubscriptionThingsReport, 18, "Alert Usage Report", "DG Alert Usage Report"],
+  ["a partner's machines", MachineInforeport, 18, "Machine Info report"],
+  ["days of electrical machines", ElectricalMachinesDailyReport, 78, "Daily Report"],
+  ["trips of electrical machines", ElectricalMachinesTripReports, 78, "Trip Report"],
+])(
+  "the file of %s is written for all things, and mailed as what it is",
+  async (_, Report, category, ...told) => {
+    const things = [1, 2].map((id) => sampleThing(id, [], { category }));
+    const answers = Object.fromEntries(
+      ["clients", "vendors"].map((whose) => [`/${whose}/5/applications/16/things/list`, { things }]),
+    );
+    vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+    open(Report, "", { isScheduledReport: true });
+    fireEvent.click(await screen.findByLabelText(/^(Download|PDF)$/));
+    await vi.waitFor(() => expect(isDialogOpen() || vi.mocked(writeReport).mock.lastCall).toBeTruthy());
+    // Printed ones have a single format.
+    if (isDialogOpen()) fireEvent.click(screen.getAllByText("Download").at(-1)!);
+    await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
+    const [description] = vi.mocked(writeReport).mock.lastCall!;
+    const text = (await csvLinesOf(description)).join();
+    expect(["Thing 1", "Thing 2"].filter((name) => text.includes(name))).toHaveLength(2);
+    const mails = screen.queryByLabelText("Schedule");
+    if (mails) fireEvent.click(mails);
+    const mailed = mails ? textsOf(".schedule-base-report")[0]!.replace("Base Report - ", "") : undefined;
+    const canLeaveOut = screen.queryByText(/^Only Show Dates/) ? "some days" : undefined;
+    const [file, asMail, days] = told;
+    expect([description.file_name, mailed, canLeaveOut]).toEqual([file, asMail, days]);
+  },
+);
+
+test.each([
+  ["yesterday", YesterdayDailyFaultReport],
+  ["all machines", SummaryReports],
+])("the report on %s is written at once, of however many machines", async (_, Report) => {
+  const things = Array.from({ length: 7 }, (_, place) => sampleThing(place + 1, []));
+  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things } }).fetch);
+  open(Report, "");
+  expect(await screen.findByText("Your report is saved as")).toBeTruthy();
 });

@@ -88,6 +88,8 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
 
   await screen.findByText("Overload");
   expect(asked()).toEqual([own, query]);
+  expect(vi.mocked(getClientThingsList).mock.lastCall).toEqual([own, { lite: true }]);
+  expect(feed.subscriptions!()).toEqual({ events: own });
   expect(document.querySelector("h1")!.textContent).toContain("2in last 24 hours");
   expect(listed()).toBe(
     "Tuesday, November 17, 2026Overload09:30Service due08:00Monday, November 16, 2026Low oil pressure09:05",
@@ -246,6 +248,35 @@ test("what can't be loaded is said in its place, and another try brings it", asy
   vi.mocked(getEventsList).mockResolvedValue({ response: refusal } as never);
   await choose("All Things", "DG 8");
   screen.getByText("Access denied");
+});
+
+test("a partner reads what happens also while the customers, or one's things, can't be loaded", async () => {
+  const failure = { status: "failure", message: "The database is down." };
+  vi.mocked(getClientCustomersList).mockResolvedValue(failure as never);
+  vi.mocked(getVendorEventsList).mockResolvedValue(eventsReply([known]));
+  const location = { pathname: "/iot-platform/user-notifications", search: "" };
+  const history = { name: noop, replace: noop, location };
+  const page = { client_id: 1100, application_id: 17, user_preferences: {}, location, history };
+  render(<UserFullNotification {...(page as unknown as PageProps)} />);
+  const alerts = () => textsOf("#user-full-notification-view [role=alert]");
+  await screen.findByText("Low oil pressure");
+  expect(alerts()).toEqual(["The customers could not be loaded. The database is down.Try again"]);
+  vi.mocked(getClientCustomersList).mockResolvedValue({
+    status: "success",
+    applications: [{ id: 16, name: "Generators" }],
+    customers: [{ id: 3001, name: "Mills", vendor_id: 1100, applications: [16] }],
+  });
+  await press("Try again");
+  expect([alerts(), messages()]).toEqual([[], ["Low oil pressure"]]);
+  expect(vi.mocked(getClientCustomersList).mock.lastCall).toEqual([1100]);
+
+  vi.mocked(getClientThingsList).mockResolvedValue(failure as never);
+  await choose("All Customers", "Mills");
+  expect(alerts()).toEqual(["The things could not be loaded. The database is down.Try again"]);
+  expect(messages()).toEqual(["Low oil pressure"]);
+  vi.mocked(getVendorEventsList).mockResolvedValue({ response: failure } as never);
+  await choose("All Categories", "Faults");
+  expect([alerts()[1], messages()]).toEqual(["The database is down.Try again", []]);
 });
 
 test("an answer for the former choice that comes late doesn't take the place of the newer one's", async () => {

@@ -197,6 +197,8 @@ test("the things beside the switches are those of the ticked kinds, and found by
   expect(listed()).toEqual(["Meter"]);
   fireEvent.click(screen.getByLabelText("AAQMS"));
   expect(listed()).toEqual(["Meter", "Gate"]);
+  fireEvent.click(screen.getByLabelText("Flow Meter"));
+  expect(listed()).toEqual(["Gate"]);
   fireEvent.click(screen.getByLabelText("All"));
   fireEvent.click(screen.getByLabelText("Search the things"));
   fireEvent.change(screen.getByLabelText("Search the things"), { target: { value: "dg" } });
@@ -467,6 +469,30 @@ test.each([
   await screen.findByText("Low Fuel");
 });
 
+test.each([
+  [
+    "application",
+    "",
+    "/customers/3001/details",
+    { application_details: [] },
+    "There is no application with alerts here.",
+  ],
+  ["things", "", `${application}/things/list`, { things: [] }, "No things with alert rules"],
+  ["things", "?section=user", `${application}/things/list`, { things: [] }, "No things with alert rules"],
+  [
+    "users",
+    "?section=user",
+    `${application}/users/list`,
+    { user_details: [] },
+    "No users in this application",
+  ],
+])("a customer without %s is told so at %j, and the tabs stay", async (_name, search, url, none, text) => {
+  answerWith(url, none);
+  render(<RuleManagement {...page(search)} />);
+  await screen.findByText(text);
+  expect(textsOf("[role=tab]")).toEqual(["Things Settings", "User Settings"]);
+});
+
 /** Its limit is named as the thing names the parameter. */
 const fuelLimit = /^Fuel Level <.* of Low Fuel$/;
 
@@ -505,7 +531,13 @@ test("a rule is switched off and its limit is saved; while that fails, both stay
   const values = [`${list}/1/edit`, { rule_data: { rule_param: "fuel", limit: "30" } }];
   expect(sent).toEqual([status, values, status, values]);
 
-  // A colleague has set both back: nothing waits to be saved over that.
+  // The alerts before a maintenance step go with it.
+  await press("Oil change");
+  await waitFor(() => expect(switches().at(-1)).toBe("Oil change: false"));
+  const steps = [5, 6].map((id) => ({ id, is_active: false }));
+  expect(sent.slice(4)).toEqual([[`${list}/status`, { alert_rules: steps }]]);
+
+  // A colleague has set all back: nothing waits to be saved over that.
   await act(async () => tellLostAnswer());
   await waitFor(() => expect([...switches(), limit()]).toEqual(["Low Fuel: true", ...others, "25"]));
   expect(screen.queryByText("Save")).toBeNull();

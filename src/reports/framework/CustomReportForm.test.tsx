@@ -13,8 +13,8 @@ import { ReportGenerateForm } from "./ReportGenerateForm";
 afterEach(() => void vi.useRealTimers());
 
 const parameters = [
-  { key: "rpm", allowed_visualizations: ["average"] },
-  { key: "fuel", allowed_visualizations: ["average", "cumulative"] },
+  { key: "rpm", name: "Speed", allowed_visualizations: ["average"] },
+  { key: "fuel", name: "Fuel Level", allowed_visualizations: ["average", "cumulative"] },
 ];
 const things = [{ id: 7, name: "Compressor 7", parameters } as Thing];
 
@@ -89,9 +89,9 @@ test("whatever is chosen in the whole form reaches the report", async () => {
   expect(screen.queryByTitle("Tank 9")).toBeNull();
   await choose("Select Interval", "1 Hour");
   await press("Graph");
-  await press("fuel");
+  await press("Fuel Level");
   await press("Select All");
-  await press("rpm");
+  await press("Speed");
   await press("NAQI");
   fireEvent.click(screen.getByPlaceholderText("From"));
   await press("Last 7 days");
@@ -127,16 +127,22 @@ test.each([
   const [from_time, upto_time] = lastDays(7);
   const chosen = { tree_value: 18, selected_things: [7], params_selected: ["rpm"], from_time, upto_time };
   const openReportModal = vi.fn();
+  const submitData = vi.fn();
+  const onChange = vi.fn();
   render(
     <ReportGenerateForm
       formData={reportSelectDefaults}
       all_things_list={things}
       values={{ ...usualValues, ...chosen, ...changes }}
-      onChange={() => {}}
-      submitData={() => {}}
+      onChange={onChange}
+      submitData={() => submitData()}
       openReportModal={openReportModal}
     />,
   );
+  fireEvent.click(screen.getByText("Raw"));
+  expect(onChange).toHaveBeenCalledExactlyOnceWith({ data_type: "raw" });
+  fireEvent.click(screen.getByText("Generate Report"));
+  expect(submitData).toHaveBeenCalledOnce();
   fireEvent.click(screen.getByText("Download Report"));
   expect(openReportModal).toHaveBeenCalledTimes(Number(can));
 });

@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, within } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
@@ -135,6 +135,8 @@ test("only those who may schedule a report can, begin with its things and period
   const begun = /Base Report - Sample.*Select Things\*Thing 2Thing 3Users.*Duration \*Yesterday/;
   expect(drawer.textContent).toMatch(begun);
   await choose("Users*", "Asha");
+  fireEvent.click(within(drawer).getByLabelText("Close"));
+  await vi.waitFor(() => expect(screen.queryByText(/Report Name/)).toBeNull());
   vi.unstubAllGlobals();
 });
 

@@ -15,7 +15,13 @@ const things = [1, 2, 3, 4, 5, 6, 7].map((id) =>
   sampleThing(id, [], { thing_details: { kva: id === 1 ? 100 : "" } }),
 );
 const sums = [
-  sampleRow(1, "2026-03-01", { calculated_runhour: 7200, enrg: 80, fuel_consumption: 20 }),
+  sampleRow(1, "2026-03-01", {
+    calculated_runhour: 7200,
+    enrg: 80,
+    fuel_consumption: 20,
+    fuel_filled: 60,
+    fuel_theft: 4,
+  }),
   sampleRow(2, "2026-03-01", { calculated_runhour: 450_000, enrg: 10 }),
   sampleRow(3, "2026-03-02", { fuel_consumption: 20 }),
 ];
@@ -23,7 +29,7 @@ const sums = [
 test("a row for each set, and the first of the largest consumers", () => {
   const [section] = generatorParameters.build(sums, things, sampleContext({ choice }));
   expect(cellsOf(section!).slice(0, 3)).toEqual([
-    ["Thing 1", "02:00:00", "20.00", "80.00", "0.00", "0.00", "10.00", "0.25", "4.00", "50.00"],
+    ["Thing 1", "02:00:00", "20.00", "80.00", "60.00", "4.00", "10.00", "0.25", "4.00", "50.00"],
     ["Thing 2", "125:00:00", "0.00", "10.00", "0.00", "0.00", "0.00", "0.00", "-", "-"],
     ["Thing 3", "00:00:00", "20.00", "0.00", "0.00", "0.00", "-", "-", "0.00", 0],
   ]);

@@ -189,3 +189,12 @@ test("a partner's own reports that can't be listed are not none", async () => {
   render(<PartnerReportTemplates {...page} />, { wrapper: MemoryRouter });
   expect(await screen.findByText(/Some reports could not be listed/)).toBeTruthy();
 });
+
+test("a customer whose plan has no reports is told so", async () => {
+  vi.stubGlobal("fetch", fakeAnswers({}).fetch);
+  const page = { client_id: 5, application_id: 16, plan_description: { reports: {} }, user_preferences: {} };
+  const location = { pathname: "/reports", search: "" };
+  render(<ReportTemplates {...({ ...page, location } as unknown as PageProps)} />, { wrapper: MemoryRouter });
+  expect(await screen.findByText("No reports available")).toBeTruthy();
+  expect(offered()).toEqual([]);
+});

@@ -45,6 +45,7 @@ test("the calls for fuel since a week ago, and what came of them", async () => {
     5,
     { type: "fuel_delivery", start_time, end_time },
   ]);
+  expect(vi.mocked(getCustomersSummary).mock.calls).toEqual([[5]]);
   await press("Back");
   expect(history.returnTo.mock.calls).toEqual([["/kelvra-x/reports"]]);
 });

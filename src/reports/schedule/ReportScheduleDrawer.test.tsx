@@ -249,3 +249,24 @@ test.each([
     [...hourly, ...often, ...formats],
   ]);
 });
+
+test.each([
+  ["users", "/clients/1100/applications/17/users/list"],
+  ["customer's things", "/clients/3001/applications/16/things/list"],
+  ["stored schedules", "/customers/1100/scheduled-reports/list"],
+])("without the %s none can be changed, and another try brings its form", async (_, refused) => {
+  const things = { things: [{ id: 7, name: "North" }] };
+  const all: Record<string, object> = { ...answers, "/clients/3001/applications/16/things/list": things };
+  const platform = fakeAnswers(all);
+  const answer = all[refused]!;
+  all[refused] = { status: "failure", message: "Too busy." };
+  vi.stubGlobal("fetch", platform.fetch);
+  const run = { report_type: "DG Run Report", client_id: 1100, app_id: 17, formData: stored };
+  render(<ReportScheduleDrawer {...run} scheduleDrawerClosed={() => {}} />);
+  await screen.findByText("Too busy.");
+  expect(screen.queryByText("Report Name*")).toBeNull();
+  all[refused] = answer;
+  await press("Try again");
+  await screen.findByDisplayValue("Stores");
+  expect(textsOf(".ant-select-selection-item").slice(0, 2)).toEqual(["North", "Asha"]);
+});

@@ -317,3 +317,8 @@ test.each<[string, typeof staff, number, Partial<UserDraft>, string | undefined,
   const pending = { email: unverified === "email", mobile: unverified === "mobile" };
   expect(hasFieldError(draft) ? atItsField : objectionTo(draft, scope, pending)).toBe(message);
 });
+
+test("an administrator who is stored without applications has all but his own, which goes without saying", () => {
+  const row = rowOf({ role_details: [entry(17, roleIds.admin)], applications: [] }, 17);
+  expect(draftOf(row, scopeFor("staff")).applications).toEqual([16, 1]);
+});

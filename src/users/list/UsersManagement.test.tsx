@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
@@ -27,6 +27,7 @@ async function open(
   application_id: number,
   more: Partial<UsersPageProps> = {},
   answers: Record<string, object> = {},
+  first = "Ann Lee",
 ) {
   // A customer's users may have a role in each of its applications.
   const of = path.includes("customer-management")
@@ -36,6 +37,11 @@ async function open(
     [`/clients/${of}/users/list`]: { user_details: [ann, bo] },
     // None but these are the customer's.
     "/clients/9/applications/17/users/roles/list": { roles_list: [] },
+    ...(path.includes("customer-management") && {
+      "/clients/55/applications/all/users/roles/list": { roles_list: [] },
+      "/clients/55/applications/17/users/roles/list": { roles_list: [] },
+      "/customers/55/details": {},
+    }),
     ...answers,
   });
   vi.stubGlobal("fetch", platform.fetch);
@@ -52,7 +58,7 @@ async function open(
     ...more,
   } as unknown as UsersPageProps;
   render(<PageAt Page={UsersManagement} start={path} {...page} />, { wrapper: MemoryRouter });
-  await screen.findAllByText("Ann Lee", { exact: false, ignore: "[class*=notification] *" });
+  await screen.findAllByText(first, { exact: false, ignore: "[class*=notification] *" });
 }
 
 const table = () => [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td", row));
@@ -154,7 +160,8 @@ test("the users of a customer with one application are changed in that one, or i
 });
 
 test("of a customer with several applications, the users of one can be listed and changed alone", async () => {
-  await open("/iot-platform/customer-management/9/applications/all/users/view", 17);
+  const onChanged = vi.fn();
+  await open("/iot-platform/customer-management/9/applications/all/users/view", 17, { onChanged });
   await choose("Application", "Partners");
   await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee "]));
   expect(await change("Delete")).toEqual([
@@ -163,6 +170,8 @@ test("of a customer with several applications, the users of one can be listed an
     `${at}/delete`,
     { applications: [17] },
   ]);
+  // The customer's page around them counts its users, too.
+  expect(onChanged).toHaveBeenCalledOnce();
 });
 
 test("who turns to another customer sees the users of that one", async () => {
@@ -234,6 +243,9 @@ test("a second press on a title turns the order round", async () => {
   const names = () => textsOf(".user-name").map((name) => name!.slice(0, 3));
   for (const _ of "12") fireEvent.click(screen.getAllByRole("columnheader", { name: "Name" })[0]!);
   expect(names()).toEqual(["Bo ", "Ann"]);
+  // Ann is a manager, and Bo tracks.
+  fireEvent.click(screen.getAllByRole("columnheader", { name: "Role" })[0]!);
+  expect(names()).toEqual(["Ann", "Bo "]);
 });
 
 test("on a phone each user has a card, which leads to the details and back", async () => {
@@ -294,6 +306,18 @@ test("on a wide desk the territories are a press away", async () => {
   await open("/iot-platform/user-management/users/view", 17, { history });
   await press("Territory");
   expect(push.mock.calls).toEqual([["/iot-platform/user-management/territory/view"]]);
+});
+
+test("the owner's staff find a partner's territories in a window of their own, and a customer's nowhere", async () => {
+  vi.stubGlobal("innerWidth", 1200);
+  const path = "/kelvra-x/customer-management/9/applications/all/users/view";
+  const links = () =>
+    screen.queryAllByText("Territory", { selector: "a" }).map((link) => link.getAttribute("href"));
+  await open(path, 12, { ...ofOwner, isTerVendor: 1 });
+  expect(links()).toEqual(["/kelvra-x/customer-management/9/territory/view"]);
+  cleanup();
+  await open(path, 12, { ...ofOwner, isTerVendor: 0 });
+  expect(links()).toEqual([]);
 });
 
 test("a manager's own form holds all that is stored, leaves role and reach alone, and takes a new address only with its code", async () => {
@@ -740,3 +764,72 @@ test.each([
   const kept = { things: [5, 6], territory_ids: [3, 4], applications: [16, 4] };
   expect(platform.taken()).toMatchObject([["/clients/55/users/9/edit", { designation: "Driver", ...kept }]]);
 });
+
+test.each([
+  ["users", "/clients/55/applications/17/users/list"],
+  ["roles", "/clients/55/applications/17/users/roles/list"],
+  ["partner's details", "/customers/55/details"],
+  ["customers", "/clients/55/customers/list"],
+])("without the %s the page says why there are no users, and another try brings them", async (_, refused) => {
+  const answer = { status: "failure", message: "Too busy.", user_details: [ann] };
+  await open("/iot-platform/user-management/users/view", 17, {}, { [refused]: answer }, answer.message);
+  expect([table(), screen.queryByText("No user added!")]).toEqual([[], null]);
+  answer.status = "success";
+  await press("Try again");
+  await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee"]));
+  expect(screen.queryByText("Too busy.")).toBeNull();
+});
+
+test("the roles that can't be loaded are no customer without roles, and come with another try", async () => {
+  const answer = { status: "success", message: "Too busy.", roles_list: [auditor] };
+  await open("/user-management/users/view", 16, {}, { "roles/list": answer });
+  answer.status = "failure";
+  await press("Roles");
+  await screen.findByText("Too busy.");
+  expect(screen.queryByText("No roles found!")).toBeNull();
+  answer.status = "success";
+  await press("Try again");
+  await screen.findByText("Auditor");
+});
+
+test.each([
+  ["a user", "/user-management/users/99/view", {}, "This user could not be found."],
+  ["a role", "/user-management/roles/99/edit", {}, "This role could not be found."],
+  ["any role", "/user-management/roles/view", { "roles/list": { roles_list: [] } }, "No roles found!"],
+])("who looks for %s that isn't there is told so, beside the users", async (_, path, answers, text) => {
+  await open(path, 16, {}, answers);
+  expect(await screen.findByText(text)).toBeTruthy();
+});
+
+test("an administrator's details and form say that all is his", async () => {
+  const all = { ...ann, territory_ids: "*", industries: "*" };
+  const list = { "/clients/55/applications/17/users/list": { user_details: [all] } };
+  await open("/iot-platform/user-management/users/7/view", 17, {}, list);
+  await waitFor(() => expect(textsOf(".user-details .facts > *").at(-1)).toBe("TerritoriesAll Territories"));
+  fireEvent.click(document.querySelector(".user-details [aria-label=Edit]")!);
+  await screen.findByLabelText("Designation");
+  expect(entriesIn(".user-form").slice(4)).toEqual([
+    "Role *: admin",
+    "Applications *: MachinesFlow",
+    "Select Territory: All Territories",
+    "Customers: All",
+  ]);
+});
+
+test.each([
+  ["with", [{ id: 1 }], ["manager", "tracking", "fuel"]],
+  ["without", [], ["manager", "tracking"]],
+])(
+  "a customer %s fuel deliveries is offered the roles of its application's plan",
+  async (_, fuel_delivery, offered) => {
+    const role_details = roles.map(({ id, name }) => ({ role_id: id, role_name: name }));
+    const plan_details = { pre_defined_role_type_ids: [manager, tracking, roleIds.fuel] };
+    const machines = { application_id: 16, application_name: "Machines", role_details, plan_details };
+    const details = { fuel_delivery, application_details: [machines] };
+    const path = "/iot-platform/customer-management/9/applications/all/users/add";
+    const enabled_features = ["UserManagement:Tracking"] as UsersPageProps["enabled_features"];
+    await open(path, 17, { enabled_features }, { details });
+    fireEvent.mouseDown(await screen.findByLabelText(/^Role/, { selector: "input" }));
+    expect(textsOf(".ant-select-item-option")).toEqual(offered);
+  },
+);

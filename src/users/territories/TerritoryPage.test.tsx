@@ -112,3 +112,69 @@ test("staff add and remove territories of a partner, and not of their own", asyn
     ["/clients/9/territories/add", { name: "East", parent_id: 2, user_ids: [7], customer_ids: [] }],
   ]);
 });
+
+test("territories that can't be had are said to be missing, and one that isn't saved stays in its form", async () => {
+  const failure = () => ({ status: "failure", message: "Too busy." });
+  const [list, users, save] = [{ ...failure(), data: territories }, failure(), failure()];
+  const answers = { "territories/list": list, "users/list": users, "territories/add": save };
+  const platform = platformWith(answers);
+  vi.stubGlobal("fetch", platform.fetch);
+  const page = {
+    client_id: 55,
+    application_id: 17,
+    logged_in_user_client_id: 55,
+    logged_in_user_role_type: roleIds.manager,
+    enabled_features: ["UserManagement:Territory"],
+    location: { pathname: "/iot-platform/user-management/territory/view", search: "" },
+  } as unknown as PageProps;
+  render(<TerritoryPage {...page} />, { wrapper: MemoryRouter });
+  await screen.findByText("Too busy.");
+  expect([screen.queryByRole("tree"), screen.queryByText(/No Parent/)]).toEqual([null, null]);
+  list.status = "success";
+  await press("Try again");
+  await screen.findByRole("tree");
+  await press("Add new territory");
+  await screen.findByText("The users could not be loaded. Too busy.");
+  users.status = "success";
+  await press("Try again");
+  await waitFor(() => expect(screen.queryByText(/The users could not/)).toBeNull());
+  type("Name of the territory *", "East");
+  await press("Create");
+  await screen.findByText("Too busy.");
+  save.status = "success";
+  await press("Create");
+  const sent = [
+    "/clients/55/territories/add",
+    { name: "East", parent_id: 1, user_ids: [], customer_ids: [] },
+  ];
+  expect(platform.taken()).toEqual([sent, sent]);
+});
+
+const staff = (client_id: number, application_id: number, ...enabled_features: string[]) => ({
+  ...{ client_id, application_id, logged_in_user_client_id: client_id, enabled_features },
+  logged_in_user_role_type: roleIds.manager,
+});
+test.each([
+  [
+    "of a customer that is no partner",
+    "/kelvra-x/customer-management/9",
+    staff(1, 12),
+    "Only partners have territories.",
+  ],
+  ["for staff without the right", "/iot-platform/user-management", staff(55, 17), "Access Denied"],
+  [
+    "with a branch of which a part isn't theirs",
+    "/iot-platform/user-management",
+    staff(55, 17, "UserManagement:Territory"),
+    /^NB: .* not the actual hierarchy/,
+  ],
+])("the territories %s: the page says how it is", async (_, place, viewer, text) => {
+  const platform = platformWith({
+    "/customers/9/details": { application_details: [{ application_id: 16 }] },
+    "territories/list": { data: territories.filter(({ name }) => name !== "West") },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const page = { ...viewer, location: { pathname: `${place}/territory/view`, search: "" } };
+  render(<TerritoryPage {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter });
+  expect(await screen.findByText(text)).toBeTruthy();
+});

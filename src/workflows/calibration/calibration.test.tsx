@@ -130,6 +130,10 @@ test("the page begins with the calibrations of the last thirty days, of the thin
   expect(listed()).toEqual(["1", "2"]);
   await press("Open calibration 2");
   expect(push.mock.lastCall![0]).toMatch(/calibration\/details\?page=2&id=2.*filter=thing_id:5$/);
+  // So does a press anywhere on its row.
+  push.mockClear();
+  fireEvent.click(screen.getByLabelText("Open calibration 2").closest("tr")!.lastElementChild!);
+  expect(push.mock.lastCall![0]).toMatch(/calibration\/details\?page=2&id=2.*filter=thing_id:5$/);
   await choose("Date range", "Last 7 days");
   expect(push.mock.lastCall![0]).toMatch(/calibration\?page=1.*filter=thing_id:5$/);
   expect(listed()).toEqual(["1"]);
@@ -338,6 +342,7 @@ test("a finished calibration tells its result, and its file has all that the pag
   const partner = { vendor_name: "Hire", is_white_label: true };
   render(<CalibrationDetailsView {...props} {...partner} />, { wrapper: MemoryRouter });
   await screen.findByText("Passed");
+  screen.getByText("#7 Span Calibration");
   const sections = [...document.querySelectorAll("section")].map(({ textContent }) => textContent);
   expect(sections).toEqual([
     "StackCEMSSO2 02:05(MM:SS)successPassedSensor Drift:SO2 : 1.23%",
@@ -377,6 +382,48 @@ test("a finished calibration tells its result, and its file has all that the pag
     "Parameter Trends",
   ]);
   expect(data.flat()).toContainEqual([{ key: "0", time: "01:00:00", so2: "2.46", so2_deviation: "0.10" }]);
+  // It can be had again.
+  await waitFor(() => expect(screen.getByLabelText("Download").className).not.toContain("loading"));
+});
+
+test("what the page of a calibration lacks is said in its place, and another try brings it", async () => {
+  const failure = { status: "failure", message: "The database is down." };
+  vi.mocked(openSocket).mockReturnValue(new FakeSocket().asPlatformSocket);
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [{ id: 7, entity_id: 5 }] });
+  vi.mocked(getClientThingsList).mockResolvedValue(failure as never);
+  vi.mocked(getServiceDetails).mockResolvedValue(failure as never);
+  const start = "/workflow/calibration/details?page=1&id=7";
+  render(<PageAt Page={RemoteCalibration} start={start} client_id={3001} />, { wrapper: MemoryRouter });
+  await screen.findByText("The database is down.");
+  screen.getByText("The things could not be loaded. The database is down.");
+  expect(screen.queryByText("Start")).toBeNull();
+  vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: finished });
+  await press("Try again");
+  await screen.findByText("Passed");
+  const panels = () => textsOf(".calibration-panels > section").map((text) => text!.slice(0, 36));
+  const download = () => screen.getByLabelText<HTMLButtonElement>("Download").disabled;
+  expect([download(), ...panels()]).toEqual([
+    true,
+    "Analyzer DetailsCould not be loaded",
+    "StagesTriggered by Gwen01 Jan 1970, ",
+    "Real-time ValuesCould not be loaded",
+    "Cylinder DetailsCould not be loaded",
+    "Parameter TrendsCould not be loaded",
+  ]);
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
+  await press("Try again");
+  await waitFor(() => expect(panels()[0]).toBe("Analyzer DetailsMakeAcmeModel NoM1Se"));
+  expect([download(), panels()[3]]).toEqual([false, "Cylinder DetailsNumberSConcentration"]);
+  expect(vi.mocked(getServiceDetails).mock.lastCall).toEqual([{ customer_id: 3001, service_id: "7" }]);
+  expect(vi.mocked(getClientThingsList).mock.lastCall).toEqual([{ client_id: 3001, application_id: 16 }]);
+});
+
+test("of many gases three are named, and the others counted", () => {
+  const parameters = ["SO2", "NOX", "CO", "NH3", "HCl"].map((name) => ({ key: name, name, unit: "ppm" }));
+  const run = { gas: parameters.map(({ key }) => key) };
+  const stack = { ...thing, parameters } as Thing;
+  render(<CalibrationHeader run={run} thing={stack} isStarting={false} onStart={() => {}} />);
+  expect(textsOf(".calibration-gases > *")).toEqual(["SO2", "NOX", "CO", "+2"]);
 });
 
 test("only a calibration that succeeded looks like it", () => {
@@ -451,7 +498,7 @@ test.each([
   // One that was just raised has no state yet.
   ["later", { status: "success" }, { message: "No gas." }, ""],
 ])("a start that is refused %s says why, and can be pressed again", async (_, answer, error, rc_status) => {
-  const ask = vi.fn(async () => answer);
+  const ask = vi.fn(async (..._asked: unknown[]) => answer);
   const socket = Object.assign(new FakeSocket(), { ask });
   vi.mocked(openSocket).mockReturnValue(socket.asPlatformSocket);
   vi.mocked(getServiceDetails).mockResolvedValue({ status: "success", data: { rc_status } });
@@ -460,7 +507,10 @@ test.each([
     { wrapper: MemoryRouter },
   );
   const start = await screen.findByRole("button", { name: "Start" });
+  // Neither stages nor values nor trends are there yet.
+  expect(screen.getAllByText("Not started")).toHaveLength(3);
   await press("Start");
+  expect(ask.mock.lastCall!.slice(0, 2)).toEqual(["svc::rc::start", { calibration_id: "7" }]);
   if (error) await act(async () => socket.receive("svc::rc::error_occurred", error));
   await screen.findByText((error ?? answer).message!);
   expect(start.className).not.toContain("loading");

@@ -1,6 +1,8 @@
 import { fireEvent, render, screen, within } from "@testing-library/react";
+import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import { addWorkflowReport } from "@/data/endpoints/services";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { SelectProps } from "@/kit/controls/plain";
 import { AddWorkflow } from "./AddWorkflow";
 
@@ -115,4 +117,19 @@ test("an event at a station is reported whole, and another category begins anew 
     station_id: 5,
     parameters: ["nox"],
   });
+});
+
+test("who gets no answer keeps what is typed, and can look whether it was added", async () => {
+  const lost = new RequestFailure("failed", "No answer came. It may have been added.", true);
+  vi.mocked(addWorkflowReport).mockReset().mockRejectedValue(lost);
+  const listed = vi.fn();
+  const page = { client_id: 1, catalogue, isLoading: false, listPath: "/workflow/compliance" };
+  render(<AddWorkflow {...page} openListPage={listed} />, { wrapper: MemoryRouter });
+  choose("Select workflow category *", "Site Down");
+  typeRest();
+  fireEvent.click(screen.getByLabelText("Add Workflow"));
+  await screen.findByText(lost.message);
+  expect(screen.getByText("See the list").closest("a")!.getAttribute("href")).toBe(page.listPath);
+  expect(screen.getByLabelText<HTMLInputElement>("Event Name *").value).toBe("Storm");
+  expect(listed).not.toHaveBeenCalled();
 });

@@ -80,6 +80,23 @@ test("each workflow that the filter leaves stands there with its days and its st
   expect(onView).toHaveBeenLastCalledWith({ filter, page: 1, pageSize: 20 });
 });
 
+test("what a workflow lacks is a dash, and the regulator's word on it stands in its row", async () => {
+  const bare = { id: 1, category: "Site Down", assigned_to: "VELKA_Regulator", description: "Down" };
+  const statuses = [0, 1, "3", 4, undefined];
+  const workflows = statuses.map((status, place) => ({ ...bare, id: place + 1, status })) as WorkflowReport[];
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows });
+  render(<PageAt Page={ComplianceWorkflow} start="/workflow/compliance" />);
+  await screen.findAllByText("Site Down");
+  const rows = [...document.querySelectorAll("tr.ant-table-row")].map((row) =>
+    textsOf("td", row).join(" | "),
+  );
+  const shown = ["Not Started", "Completed", "Closed", "Reopened", "-"].map(
+    (status, place) =>
+      `${place + 1} | - | - | - | Site Down | - | - | - | - | VELKA_Regulator | ${status} | Down`,
+  );
+  expect(rows).toEqual(shown);
+});
+
 test("a phone has a card for each workflow, page by page, and comes back from one to the same cards", async () => {
   vi.stubGlobal("innerWidth", 390);
   onTestFinished(() => void vi.unstubAllGlobals());
@@ -254,8 +271,14 @@ test("the stations to choose from are the customer's own, by the kinds that its 
     { id: 7, name: "Gate", category: 44 },
   ] as Thing[];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  expect(await getStationList({ client_id: 1, application_id: 16 })).toEqual({
+  const customer = { client_id: 3001, application_id: 16 };
+  expect(await getStationList(customer)).toEqual({
     all_stations_list: { CEMS: [{ id: 5, name: "Stack 1", params: ["so2"] }] },
     all_parameters: { so2: "SO2" },
   });
+  // All applications with their kinds are the owner's.
+  const asked = [getApplicationThingCategories, getClientThingsList].map(
+    (one) => vi.mocked(one).mock.lastCall,
+  );
+  expect(asked).toEqual([[12], [customer]]);
 });

@@ -3,9 +3,10 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
 import { getServicesList, updateService } from "@/data/endpoints/services";
 import type { ServiceTicket } from "@/data/records";
+import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { lastDays, now, RENEWAL } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
-import { choose, press, textsOf, type } from "@/kit/fake-user";
+import { choose, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { loadChoices, noChoices } from "./load";
 import { ServiceModule } from "./ServiceModule";
 
@@ -53,6 +54,9 @@ test("an open work order follows what a colleague does with it, and stays when i
   listed({ ...order, status: 1, update_by: "Ann" });
   await wait(RENEWAL);
   expect(details()).toContain("by Ann");
+  vi.mocked(getServicesList).mockResolvedValue(failure as never);
+  await wait(RENEWAL);
+  expect(details()).toMatch(/^This work order could not be refreshed. The database is down..*by Ann/);
 });
 
 test("so does a fuel fill, but not below what is typed into it", async () => {
@@ -203,9 +207,30 @@ test.each([
   expect(within(screen.getByRole("dialog")).getByLabelText("Assigned to")).toHaveProperty("disabled", true);
   fireEvent.click(screen.getByText("Approve / Reject"));
   fireEvent.change(screen.getByPlaceholderText("Write your remarks"), { target: { value: "Receipt" } });
-  fireEvent.click(screen.getByText(verdict));
+  // A refused verdict waits with its reason for another try.
+  const toasts: unknown[] = [];
+  showToastsWith(() => {});
+  showToastsWith((...toast) => toasts.push(toast.join(": ")));
+  vi.mocked(updateService).mockResolvedValueOnce({ status: "403", message: "Access denied" } as never);
+  await press(verdict);
+  await vi.waitFor(() => expect(toasts).toEqual(["error: Access denied"]));
+  vi.mocked(updateService).mockClear();
+  await press(verdict);
   const ids = { customer_id: 3001, service_id: 5 };
   await vi.waitFor(() => expect(updateService).toHaveBeenLastCalledWith(ids, { status, notes: "Receipt" }));
+});
+
+test("who is asked about a work order that a colleague has done meanwhile is told so", async () => {
+  const mine = { ...order, customer_id: 3001, entity_name: "DG 1" };
+  listed(mine);
+  vi.mocked(loadChoices).mockResolvedValue(noChoices);
+  await openList({ client_id: 3001, application_id: 16 });
+  await press("Complete");
+  screen.getByText(/^Are you sure to/);
+  listed({ ...mine, status: 2, update_by: "Ann", update_time: Date.parse("2026-11-02T09:00Z") / 1000 });
+  await act(async () => tellLostAnswer());
+  await screen.findByText("DG 1: Ignored by Ann on 02 Nov, 09:00");
+  await vi.waitFor(() => expect(isDialogOpen()).toBe(false));
 });
 
 test("a phone finds a work order by its title, its thing and its number, and opens it", async () => {
@@ -349,4 +374,60 @@ test("a refused change leaves its question open, and a done one leads back to th
   await press("Yes");
   await vi.waitFor(() => expect(returnTo).toHaveBeenCalledExactlyOnceWith("/dg-monitoring/work-orders?id=5"));
   expect(toasts.slice(1)).toEqual(["success: DG 1: Updated Successfully!"]);
+});
+
+const address = { location: { pathname: "/work-orders", search: "" }, match: { params: {} } };
+
+test("the owner renews a subscription that is overdue, in the name of who pays for it", async () => {
+  const renewal = (id: number, entity_name: string, alert_stage: string) => ({
+    ...{ id, customer_id: 1100, customer_name: "Hire", entity_id: 3000 + id, entity_name, alert_stage },
+    ...{ status: 0, ticket_data: { thing_type: 18, billing_cycle: "monthly" } },
+  });
+  const due = renewal(5, "Mills", "Due");
+  listed(due, renewal(6, "Dairy", "Overdue"));
+  vi.mocked(loadChoices).mockClear();
+  vi.mocked(updateService).mockClear().mockResolvedValue({ status: "success" });
+  const thing_types = [{ value: 18, name: "DG Set" }];
+  const page = { client_id: 1, application_id: 12, type: "subscription", thing_types, ...address };
+  const { rerender } = render(<ServiceModule {...(page as unknown as PageProps)} />);
+  await screen.findByText("Mills");
+  expect(vi.mocked(getServicesList).mock.lastCall).toEqual([1, { type: "subscription" }]);
+  // Its filters know all that they offer.
+  expect(loadChoices).not.toHaveBeenCalled();
+  await choose("Status", "Overdue");
+  expect(screen.queryByText("Mills")).toBeNull();
+  await press("Renew");
+  expect(screen.getByText(/^Are you sure to/).textContent).toBe(
+    "Are you sure to Renew Subscription for Dairy?",
+  );
+  listed(due, { ...renewal(6, "Dairy", "Overdue"), status: 1 });
+  await press("Yes");
+  await screen.findByText("Renewed");
+  // A phone has a card for each.
+  vi.stubGlobal("innerWidth", 390);
+  rerender(<ServiceModule {...(page as unknown as PageProps)} />);
+  expect(textsOf(".row-card").join()).toMatch(/HireDairyThing TypeDG Set.*Renewed/);
+  vi.unstubAllGlobals();
+  expect(vi.mocked(updateService).mock.calls).toEqual([
+    [{ customer_id: 1100, service_id: 6 }, { status: 1 }],
+  ]);
+});
+
+test.each([
+  ["work orders", undefined, undefined, "No services generated yet !"],
+  ["renewals", "subscription", undefined, "No Tickets generated yet !"],
+  ["work orders of a link's number", undefined, "99", "Invalid service id !"],
+])("where there are no %s, it says so", async (_, type, id, text) => {
+  listed();
+  vi.mocked(loadChoices).mockResolvedValue(noChoices);
+  const page = {
+    client_id: 1,
+    application_id: 12,
+    enabled_features: [],
+    type,
+    ...address,
+    match: { params: { id } },
+  };
+  render(<ServiceModule {...(page as unknown as PageProps)} />);
+  expect(await screen.findByText(text)).toBeTruthy();
 });

@@ -6,7 +6,7 @@ import { settings } from "@/data/settings";
 import { setUserZone } from "@/data/time";
 import { press } from "@/kit/fake-user";
 import { phone } from "@/phone";
-import { StatusBadge } from "./cells";
+import { DueTime, StatusBadge } from "./cells";
 import { RenewalCard, renewalColumns, WorkOrderCard, workOrderColumns } from "./columns";
 import type { ListedType } from "./kinds";
 import type { WorkOrder } from "./load";
@@ -92,7 +92,20 @@ const serviced = [
   "Status: IgnoreComplete",
 ];
 
-test.each<[ListedType, number, string[]]>([
+/** Of which the platform tells no more than it must. */
+const bare: Partial<WorkOrder> = {
+  title: "",
+  due_at: undefined,
+  due_hours: undefined,
+  alert_stage: undefined,
+  alerted_users: undefined,
+  assigned_to: undefined,
+  priority: undefined,
+  ticket_data: undefined,
+};
+const untitled = "Title: -Created on: 01 Nov 2026, 08:00";
+
+test.each<[ListedType, number, string[], Partial<WorkOrder>?]>([
   ["maintenance", 16, [title, ownThing, ...serviced]],
   ["maintenance", 17, ["Customer: Mills", title, "Thing: DG 1", ...serviced]],
   [
@@ -130,9 +143,61 @@ test.each<[ListedType, number, string[]]>([
       "Status: Open",
     ],
   ],
-])("the row of a work order: %s in application %i", (type, application_id, row) => {
+  [
+    "maintenance",
+    17,
+    [
+      ...["Customer: Mills", untitled, "Thing: DG 1", "Due Time: -", updated],
+      ...["Alert Stage: -", "Alert Users: - ", "Status: IgnoreComplete"],
+    ],
+    bare,
+  ],
+  [
+    "issue",
+    16,
+    [
+      ...["ID: #5", untitled, ownThing, "Due Time: -", "Priority: -", "Assigned to: -", updated],
+      ...["Alert Stage: -", "Alert Users: - ", "Status: Open"],
+    ],
+    bare,
+  ],
+  [
+    "fuel_delivery",
+    12,
+    ["Customer: Mills", untitled, "Thing: DG 1", "Address: -", updated, "Status: IgnoreComplete"],
+    bare,
+  ],
+  [
+    "fuel_management",
+    16,
+    [
+      ...["ID: #5", untitled, ownThing, "Assigned to: -", "Alert Users: - "],
+      ...["System Filled: -", "Technician Filled: -", "Status: Open"],
+    ],
+    bare,
+  ],
+])("the row of a work order: %s in application %i", (type, application_id, row, more) => {
   const columns = workOrderColumns(type, hostOf(application_id), () => {});
-  expect(rowOf(columns, orderOf(type))).toEqual(row);
+  expect(rowOf(columns, orderOf(type, more))).toEqual(row);
+});
+
+test.each<[ListedType, Partial<WorkOrder>, string]>([
+  [
+    "maintenance",
+    { alert_stage: "Overdue", due_hours: -12, due_at: secondsOf("2026-11-13T22:00") },
+    "Overdue since 12 Run Hrs or 3 days",
+  ],
+  [
+    "subscription",
+    { alert_stage: "Overdue", due_hours: undefined, due_at: secondsOf("2026-11-15T08:00") },
+    "Overdue since 2 days",
+  ],
+  ["issue", { due_at: secondsOf("2026-11-15T08:00") }, "15 Nov 2026, 08:00 Overdue since 2 days"],
+  // It isn't due any more.
+  ["maintenance", { status: 1, alert_stage: "Overdue", due_hours: -12 }, "-"],
+  ["issue", { status: 1 }, "-"],
+])("since when a work order is overdue: %s with %j", (type, more, text) => {
+  expect(textOf(<DueTime order={orderOf(type, more)} />)).toBe(text);
 });
 
 test.each<[ListedType, number, string]>([

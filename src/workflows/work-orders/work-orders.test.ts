@@ -160,6 +160,15 @@ test("a partner chooses among customers, and a customer among its users", async 
       { title: "Bob Moor", value: 22, isInactive: true },
     ],
   });
+  const lite = { lite: true };
+  const [partner, customer] = [
+    { vendor_id: 1100, application_id: 17 },
+    { client_id: 3001, application_id: 16 },
+  ];
+  expect(vi.mocked(getVendorThingsList).mock.calls).toEqual([[partner, lite]]);
+  expect(vi.mocked(getClientCustomersList).mock.calls).toEqual([[1100]]);
+  expect(vi.mocked(getClientThingsList).mock.calls).toEqual([[customer, lite]]);
+  expect(vi.mocked(getClientUsersList).mock.calls).toEqual([[customer]]);
   // What can't be had is missing alone, and said to be.
   vi.mocked(getClientUsersList).mockResolvedValue({ status: "failure", message: "No users today" } as never);
   expect(await loadChoices({ ...viewer, client_id: 3001, application_id: 16 })).toEqual({

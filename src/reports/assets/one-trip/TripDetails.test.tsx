@@ -121,6 +121,14 @@ test.each<[string, number, object, string]>([
       "Distance(Km)30.00Runhour(HH:MM:SS)00 : 50 : 00Average Speed (Km/Hr)36.00Battery Consumed (%)15.00" +
       "18 19 20 21 22 23 24Street 1808:00Street 2008:20Street 2208:40Street 2409:00Speed",
   ],
+  [
+    "a trip without positions still has its figures",
+    7,
+    { "/clients/5/applications/16/things/data": { data: [] } },
+    "Van(Trip - 3 from 01 Mar 2026, 08:00 to 01 Mar 2026, 09:00)Download PDF" +
+      `${FIGURES}Fuel Level After Trip(L)88.00Mileage (Km/L)5.00Average Speed (Km/Hr)58.00` +
+      "No trip data availableSpeedFuel",
+  ],
   ["a vehicle of another kind has no trip here", 8, {}, "Trip DetailsNo Trip Data Found"],
   [
     "a trip whose figures are refused isn't drawn without them",
