@@ -171,6 +171,7 @@ test.each<[string, Partial<DeviceDebugDetails>, facts: string]>([
   vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue({ status, ...told } as never);
   await open("offline_trend");
   expect(textsOf(".debug-facts > *").join("|").trim()).toBe(facts);
+  expect(screen.queryAllByLabelText("Not charging")).toHaveLength(told.battery_percent ? 1 : 0);
 });
 
 /** As the platform counts: from January's first to this midnight, in India. */
@@ -239,6 +240,37 @@ test.each<[string, questions: object, texts: string[]]>([
   const parts = screen.getByRole("tabpanel").querySelectorAll(".debug-count, figure, td");
   const textOf = (part: Element) => part.textContent || part.querySelector("[aria-label]")!.ariaLabel;
   expect([...parts].map(textOf)).toEqual(texts);
+});
+
+/** What a tab tells, part by part. */
+const partsShown = () => textsOf(".debug-count, figure, td", screen.getByRole("tabpanel"));
+test.each([
+  ["offline_trend", "trend", endpoints.getDeviceOfflineTrend, 0, 0],
+  ["network_details", "network", endpoints.getDeviceNetworkDetails, 0, 2],
+  ["device_error", "counts", endpoints.getDeviceNetworkDetails, 0, 2],
+  ["device_error", "files", endpoints.getDeviceDataFiles, 2, 1],
+  ["device_error", "charts", endpoints.getDeviceErrorSummary, 3, 4],
+  ["device_error", "log", endpoints.getDeviceErrorLogs, 7, 3],
+  ["raw_log", "log", endpoints.getDeviceRawLogs, 0, 4],
+  ["offline_logs", "log", endpoints.getDeviceOfflineLogs, 0, 4],
+])("the tab %s without its %s says so, has the rest, and asks again", async (...row) => {
+  const [tab, , endpoint, at, lost] = row;
+  vi.mocked(endpoint).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
+  await open(tab);
+  expect(textsOf("[role=alert]")).toEqual(["No networkTry again"]);
+  const rest = partsShown();
+  await press("Try again");
+  expect(textsOf("[role=alert]")).toEqual([]);
+  const whole = partsShown();
+  expect([whole.length > at, rest]).toEqual([lost > 0, whole.toSpliced(at, lost)]);
+});
+
+test("a device that is refused is told nothing of, and why", async () => {
+  const refusal = { status: "403", message: "Not your device" } as never;
+  vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue(refusal);
+  await open("device_error");
+  expect(document.querySelector(".device-debug")!.textContent).toBe("Access DeniedNot your device");
+  expect(asked()).toEqual({});
 });
 
 test("a press on a tab stays with the device, and the address follows", async () => {
@@ -442,6 +474,8 @@ test("the files that came late can be had one by one", async () => {
     ofClient,
     { ...days, rental: false, page_number: 2, page_size: 10 },
   ]);
+  await press("Close");
+  expect(document.querySelector(".ant-drawer-open")).toBeNull();
 });
 
 /** A log of 160 entries. The text of each ends with its number. */

@@ -6,6 +6,7 @@ import type { PageProps } from "@/data/access";
 import { getClientCustomersList } from "@/data/endpoints/customers";
 import { addFirmwareRelease, getFirmwareReleaseLog, getFirmwaresList } from "@/data/endpoints/devices";
 import type { FirmwareDeviceType } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { fileUploadToS3 } from "@/data/upload";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { PageAt } from "@/kit/PageAt";
@@ -74,7 +75,10 @@ test("each build is listed with who uploaded it, and opens its own log", async (
     async ({ firmware_id }) =>
       ({
         status: "success",
-        release_log: { features: [`News of ${firmware_id}. `, "Faster"], bugfixes: [] },
+        release_log:
+          firmware_id === 13
+            ? { features: [], bugfixes: ["It crashed"] }
+            : { features: [`News of ${firmware_id}. `, "Faster"], bugfixes: [] },
         file_path: `a/b/${firmware_id}.bin`,
       }) as never,
   );
@@ -111,7 +115,7 @@ test("each build is listed with who uploaded it, and opens its own log", async (
   expect(log()).toBe(`Release LogFile name:11.bin${hardware}Features:News of 11. Faster`);
   await press("Dev");
   expect(builds()).toEqual(["Gateway V2.0.1Uploaded by Asha on 10/03/2026Build number: 7"]);
-  expect(log()).toContain("News of 13");
+  expect(log()).toBe(`Release Log DownloadFile name:13.bin${hardware}Features:No data found.`);
   expect(download()).toBe("https://files.example/dev.bin");
 
   await choose("Application", "Energy");
@@ -137,7 +141,7 @@ const pageAt = (pathname: string, push = (_: string) => {}, replace = push) => {
     client_id: 5,
     application_id: 17,
     location,
-    history: { location, name() {}, replace, push },
+    history: { location, name() {}, replace, push, returnTo: push },
     getViewAccess: () => true,
     enabled_features: ["FirmwareManagement:FirmwareManagement"],
   } as unknown as PageProps;
@@ -147,10 +151,32 @@ function haveProducts() {
     { id: 18, name: "Energy" },
     { id: 16, name: "Generators" },
   ];
-  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", applications });
-  vi.mocked(getFirmwaresList).mockResolvedValue({ status: "success", device_types: products });
-  vi.mocked(getFirmwareReleaseLog).mockResolvedValue({ status: "success" } as never);
+  const refusal = { status: "403", message: "Not yours" } as never;
+  vi.mocked(getClientCustomersList).mockImplementation(async (client_id) =>
+    client_id === 5 ? { status: "success", applications } : refusal,
+  );
+  vi.mocked(getFirmwaresList).mockImplementation(async (client_id) =>
+    client_id === 5 ? { status: "success", device_types: products } : refusal,
+  );
+  vi.mocked(getFirmwareReleaseLog).mockImplementation(async ({ customer_id }) =>
+    customer_id === 5 ? ({ status: "success", release_log: { features: ["Faster"] } } as never) : refusal,
+  );
 }
+
+test.each([
+  ["applications", getClientCustomersList, []],
+  ["builds", getFirmwaresList, []],
+  ["log of a build", getFirmwareReleaseLog, ["Gateway V1.2.0Uploaded by NA"]],
+])("a page that lacks the %s says so, has the rest, and asks again", async (_, endpoint, builds) => {
+  haveProducts();
+  vi.mocked(endpoint).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
+  render(<FirmwareManagement {...pageAt("/firmware-management")} />, { wrapper: MemoryRouter });
+  await screen.findByText("No network");
+  expect(textsOf(".firmware-build")).toEqual(builds);
+  await press("Try again");
+  await screen.findByText("Faster");
+  expect(screen.queryByText("No network")).toBeNull();
+});
 
 test("an upload is for the product that is looked at", async () => {
   haveProducts();
@@ -171,10 +197,13 @@ test("an upload is for the product that is looked at", async () => {
   await press("Dev");
   await press("Upload");
   const [[path]] = push.mock.calls as [[string]];
-  rerender(<FirmwareManagement {...pageAt(path)} />);
+  rerender(<FirmwareManagement {...pageAt(path, push)} />);
   await screen.findByText("Upload Firmware");
   expect(textsOf("[role=dialog] .ant-select-content").slice(0, 2)).toEqual(["Generators", "Meter"]);
   expect(textsOf("[role=dialog] .ant-radio-wrapper-checked")).toEqual(["Dev"]);
+  // Back to that product.
+  await press("Cancel");
+  expect(push).toHaveBeenLastCalledWith(`${root}/2/`);
 });
 
 test("after an upload the page shows the new build of that product, whatever was chosen and searched before", async () => {

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { Customer, Device } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { choose } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import type { DevicePageProps } from "../shared/paths";
 import { DeviceList } from "./DeviceList";
 import { type Clientele, loadClientele, loadDevices } from "./load";
@@ -34,7 +34,7 @@ const page = {
   client_id: 5,
   application_id: 17,
   location,
-  history: { location, name() {}, push() {} },
+  history: { location, name() {}, push() {}, replace() {} },
   match: { params: {} },
   enabled_features: [],
   getViewAccess: () => false,
@@ -126,6 +126,21 @@ it("the owner's staff clear the filters of the stock, and its ticks stay", async
   type("z");
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect(screen.queryByText(/Devices Selected/)).toBeNull();
+});
+
+it("a search begins at the first page of what it finds", async () => {
+  vi.mocked(loadClientele).mockResolvedValue(nobody);
+  vi.mocked(loadDevices).mockResolvedValue(listOf(...Array.from({ length: 21 }, (_, at) => `KQ${at + 10}`)));
+  render(
+    <MemoryRouter>
+      <DeviceList page={{ ...page, client_id: 392 }} assignment="assigned" />
+    </MemoryRouter>,
+  );
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  await press("Page 2");
+  expect(textsOf(".device-identity > strong")).toEqual(["KQ30"]);
+  type("kq");
+  expect(textsOf(".device-identity > strong")[0]).toBe("KQ10");
 });
 
 it("a type that was just chosen stays while somebody types on", async () => {

@@ -169,21 +169,21 @@ it("lets nobody change devices who may only view them", () => {
 });
 
 it.each<[AccessKey, string]>([
-  ["DeviceManagement:View", ""],
-  ["DeviceManagement:DeviceManagement", "change updateFirmware"],
+  ["DeviceManagement:View", "settings commands"],
+  ["DeviceManagement:DeviceManagement", "change updateFirmware settings commands"],
   ["DeviceManagement:Assign", "change assign updateFirmware"],
   ["DeviceManagement:DeviceDeactivate", "change block updateFirmware"],
   ["DeviceManagement:Delete", "change delete updateFirmware"],
   ["FirmwareManagement:FirmwareManagement", "updateFirmware"],
 ])("a right opens what it is for, and no more: %s", (right, opened) => {
   const getViewAccess: DevicePageProps["getViewAccess"] = (keys = []) => keys.includes(right);
-  const enabled_features: AccessKey[] = ["FirmwareManagement:FirmwareManagement"];
-  const { may } = listViewOf(pageOf({ getViewAccess, enabled_features }), "assigned");
-  expect(
-    Object.keys(may)
-      .filter((key) => may[key as keyof typeof may])
-      .join(" "),
-  ).toBe(opened);
+  const enabled_features: AccessKey[] = [
+    "FirmwareManagement:FirmwareManagement",
+    "DeviceManagement:CustomCommand",
+  ];
+  const { may, sees } = listViewOf(pageOf({ getViewAccess, enabled_features }), "assigned");
+  const rights = Object.entries({ ...may, ...sees }).filter(([, isOpen]) => isOpen);
+  expect(rights.map(([name]) => name).join(" ")).toBe(opened);
 });
 
 it.each<[Partial<DevicePageProps>, string, string]>([

@@ -38,8 +38,11 @@ const sheets = [
   sheetOf("Faulty.xlsx", ["KQ81", "Gateway 4G"], ["KQ82", ""]),
   sheetOf("Devices.xlsx", ["KQ81", "Gateway 4G"], ["KQ82", "Gateway 4G"]),
 ];
+let sample: { load(): Promise<unknown> };
+vi.mock("@/kit/files/spreadsheet", () => ({ spreadsheetFile: (rows: string[][]) => rows }));
 vi.mock("@/kit/files/SpreadsheetPicker", () => ({
-  SpreadsheetPicker({ onPick }: { onPick(picked?: object): void }) {
+  SpreadsheetPicker({ onPick, ...props }: { onPick(picked?: object): void; sample: typeof sample }) {
+    sample = props.sample;
     const pick = (sheet: object) => {
       // While a file is read, the former one is gone.
       onPick(undefined);
@@ -301,7 +304,9 @@ it.each<[string, DevicePageProps, Assignment, asked: string, cells: string[], of
   ],
 ])("%s reads what is known of a device", async (_, page, assignment, asked, cells, ofSilent) => {
   await open(page, assignment);
-  expect(sent.map(([path]) => path)).toContain(asked);
+  // The customers are those of whoever looks.
+  const customers = `/clients/${page.client_id}/customers/list`;
+  expect(sent.map(([path]) => path).toSorted()).toEqual([asked, customers].toSorted());
   expect(cellsOf("KQ71")).toEqual(cells);
   expect(cellsOf("KT72")).toEqual(ofSilent);
 });
@@ -428,6 +433,8 @@ it("a phone adds devices, and assigns those that are picked, from the list's rou
     expect(document.querySelector(".ant-drawer-open")).toBeNull();
   }
   expect(titles).toEqual(["Add New Device", "Bulk Add", "Assign To Customer"]);
+  // None is picked yet.
+  expect(screen.getByText("Assign").closest("button")!.disabled).toBe(true);
   await choose("Select Devices", "KT72");
   await choose("Customer *", "Millbrook Hospitals");
   await choose("Application *", "Generators");
@@ -438,7 +445,12 @@ it("a phone adds devices, and assigns those that are picked, from the list's rou
   cleanup();
   const getViewAccess: DevicePageProps["getViewAccess"] = (keys = []) =>
     keys.includes("DeviceManagement:Delete");
+  // Also where there is none yet.
+  others = { devices: [] };
   await open({ ...partner, getViewAccess }, "unassigned");
+  expect(textsOf(".device-list .kelvra-all-pages-no-data")).toEqual([
+    "No Devices! Please add your devices here.",
+  ]);
   await press("Add");
   screen.getByText("Bulk Add");
   expect(screen.queryByText("Assign Device")).toBeNull();
@@ -757,6 +769,11 @@ it("a device is added with its type's prefix before its number", async () => {
 it("the devices of a sheet are added together", async () => {
   await open(partner, "unassigned");
   await press("Bulk Add", "Empty.xlsx");
+  expect(await sample.load()).toEqual([
+    ["Device serial no", "Device type", "Description"],
+    ["KQ000001", "Gateway 4G", "Example device 1"],
+    ["000002", "Third Party", "Example device 2"],
+  ]);
   screen.getByText("This sheet holds no devices.");
   await press("Old.xlsx");
   screen.getByText("1 device will be added.");
@@ -942,16 +959,21 @@ it("where the firmware can't be had, none is sent, and it can be asked for again
   expect(screen.getByText("Update").closest("button")!.disabled).toBe(false);
   screen.getByText("Wakes up faster");
   expect(sent.at(-1)![0]).toContain("/customers/5/firmwares/4/");
-  others = { release_log: { features: ["Sleeps longer"] } };
+  others = { status: "failure", message: "No notes yet" };
   await choose("Firmware Version* :", "1.0.1");
+  screen.getByText("No notes yet");
+  others = { release_log: { features: ["Sleeps longer"] } };
+  await choose("Firmware Version* :", "1.0.2");
   screen.getByText("Sleeps longer");
 });
 
 it("a link shows the devices that it names, and a select narrows them further, until it is cleared", async () => {
-  const linked = { ...owner.location, search: "?type=[11,17]&customer=[30]" };
+  const linked = { ...owner.location, pathname: "/kelvra-x/devices", search: "?type=[11,17]&customer=[30]" };
   const push = vi.fn<(path: string) => void>();
-  const history = { ...owner.history, location: linked, push };
+  const name = vi.fn<(path: string) => void>();
+  const history = { ...owner.history, location: linked, push, name };
   await open({ ...owner, location: linked, history }, "assigned");
+  expect(name.mock.calls).toEqual([[`/kelvra-x/devices/assigned${linked.search}`]]);
   expect(serialsShown()).toEqual(["KQ71"]);
   await choose("Connectivity Status", "Offline");
   screen.getByText("No Devices Found!");
@@ -1072,6 +1094,14 @@ it("a list that is refused says why, and isn't taken for an empty one", async ()
   await open(partner, "assigned");
   screen.getByText("Not your devices");
   expect(screen.queryByText("No Devices Found!")).toBeNull();
+  cleanup();
+  others = { status: "failure", message: "Not now" };
+  await open(partner, "assigned");
+  screen.getByText("Not now");
+  expect(screen.queryByText("No Devices Found!")).toBeNull();
+  others = {};
+  await press("Try again");
+  expect(serialsShown()).toEqual(both);
 });
 
 it("who may only view devices gets no form by the address of an edit", async () => {

@@ -102,9 +102,9 @@ async function open(
   const { rerender } = render(pageOf({}));
   await settle();
   await shakeHands();
-  return async (device_id: string) => {
+  return async (id: string) => {
     socket = new FakeSocket();
-    rerender(pageOf({ device_id }));
+    rerender(pageOf({ device_id: id, station_id: id }));
     await settle();
     await shakeHands();
   };
@@ -162,16 +162,16 @@ test("the health page tells which device it is, that nothing is known, and the w
   screen.getByText("Access Denied");
 });
 
-test("a device in stock is named as in the list of the stock", async () => {
+test("a device is named as in the list that it was reached from, or by its number where that is missing", async () => {
   const catalogue = catalogueOf({ status: "success", device_types: [{ id: 12, name: "Tracker" }] } as never);
   vi.mocked(loadDevices).mockImplementation(async (_, assignment) => ({
-    devices: assignment === "unassigned" ? [{ id: 8, qr_code: "KQ8", type_id: 12 }] : [],
+    devices: assignment === "unassigned" ? [{ id: 8, qr_code: "", type_id: 99, name: ["Spare"] }] : [],
     catalogue,
   }));
   const location = { pathname: "/iot-platform/devices/unassigned/8/custom-command", search: "", hash: "" };
   await open(DeviceCustomCommand, { device_id: "8" }, { location } as never);
   const named = () => textsOf(".device-tab-identity small, .device-tab-identity h2");
-  expect(named()).toEqual(["Tracker", "KQ8 "]);
+  expect(named()).toEqual(["Type not Configured", "No QR Code Configured (Spare)"]);
   cleanup();
   // Inside customer management it is one of those of the application.
   vi.mocked(loadDevices).mockImplementation(async (_, assignment, { application }) => ({
@@ -191,6 +191,10 @@ test("a device in stock is named as in the list of the stock", async () => {
   expect(address()).toMatch(
     /customer-management\/30\/applications\/18\/devices\/9\/calibration\?type_id=17$/,
   );
+  cleanup();
+  vi.mocked(loadDevices).mockRejectedValue(new Error("No network"));
+  await open(DeviceHealth, { device_id: "10" });
+  expect(named()).toEqual(["", "Device 10 "]);
 });
 
 test("communication settings are saved as what their fields are called, beside those that have none", async () => {
@@ -444,6 +448,21 @@ test("the place of a device is saved with its customer, once that was asked abou
   expect(placeShown()).toEqual(savedPlace.with(4, "Fan"));
 });
 
+test("what was typed of one place isn't taken for the next one's", async () => {
+  const goTo = await open(DeviceConfiguration, { station_id: "9" });
+  await receive("update_device_details", place);
+  type("Device Name", "Pump");
+  await goTo("8");
+  await receive("update_device_details", { ...place, device_id: 6, station_id: 8, location_name: "Fan" });
+  expect(placeShown()).toEqual(["Generators", "Mill", "Roof", "Old", "Fan", "12.97", "77.59", "Gate 2"]);
+  await press("Save");
+  expect(lastSent()).toEqual({ name: "get_device_details", payload: { station_id: 8 } });
+  fireEvent.click(document.querySelectorAll(".ant-select-clear")[1]!);
+  await settle();
+  screen.getByText("It will have no customer.");
+  await press("Cancel");
+});
+
 test("a sensor is calibrated without a change to the others", async () => {
   const goTo = await open(DeviceCalibration, { device_id: "7" });
   const no2 = { sen_id: "4", offset: "1", multiplier: "2", we_zero: "3", aux_zero: "4", sensitivity: "5" };
@@ -483,6 +502,8 @@ test("a sensor is calibrated without a change to the others", async () => {
   await press("Actions for PM10");
   await press("Edit");
   expect(entriesIn("[role=dialog]")).toEqual(["Parameter Name: PM10", "Offset: 0", "Multiplier: 1"]);
+  // Else its values would go to another sensor.
+  expect(screen.getByLabelText<HTMLInputElement>("Parameter Name").disabled).toBe(true);
   await press("Cancel");
   await press("Add New");
   expect(entriesIn("[role=dialog]")).toEqual(["Parameter Name: Select a parameter"]);
@@ -682,6 +703,9 @@ test("a tab whose device stays silent says so, asks again, and shows why it is r
   expect(socket.sent).toContainEqual({ name: event, payload: { device_id: "7" } });
   await receive("request_refused", { event, message: "Not your device" });
   screen.getByText("Not your device");
+  cleanup();
+  await open(DeviceCommunication, { device_id: "KQ7" });
+  screen.getByText("Invalid Device");
 });
 
 test("an interval that is no number isn't sent to a device, and nothing typed is lost unasked", async () => {
@@ -731,6 +755,11 @@ test.each<[tab: string, ComponentType<DevicePageProps>, name: keyof ReceivedFrom
   await open(Tab, { device_id: "7", station_id: "9" }, { getViewAccess });
   await receive("subscribe_to_devices_successful");
   await receive(name, { device_id: 7, ...stored } as never);
+  // Else the service would tell nothing of what others change.
+  const followed = socket.sent.flatMap(({ name: sent, payload }) =>
+    sent === "subscribe_to_devices" ? (payload as { device_ids: unknown[] }).device_ids.map(Number) : [],
+  );
+  expect(followed).toEqual([7]);
   screen.getByText("You may view this device, but not change it.");
   const control = ":is(button, input, textarea):enabled:not([readonly], .ant-tabs-nav-more)";
   expect(textsOf(`.device-tab ${control}`)).toEqual([]);

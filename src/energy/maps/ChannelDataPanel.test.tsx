@@ -39,7 +39,7 @@ const ofSecond = ["volt2", "curr2", "watt2", "calculated_energy_2"];
 beforeEach(() => void vi.clearAllMocks());
 
 test("each channel of a meter tells its own counter and readings, and opens its own trends", async () => {
-  const { container } = render(<ChannelDataPanel {...propsOf()} />);
+  const { container, rerender } = render(<ChannelDataPanel {...propsOf()} />);
   expect([...container.querySelectorAll("section")].map(({ textContent }) => textContent)).toEqual([
     "NorthView Trends100.00100.00Energy Meter (kWh) Voltage101.00 V Current102.00 A Power103.00 W",
     "Channel 2View Trends200.00200.00Energy Meter (Wh) Voltage201.00 mV Current202.00 mA Power203.00 kW",
@@ -51,6 +51,8 @@ test("each channel of a meter tells its own counter and readings, and opens its 
   expect(asked()).toEqual(ofSecond);
   await press("Close");
   expect(isDialogOpen()).toBe(false);
+  rerender(<ChannelDataPanel {...propsOf({ thing: { ...thing, thing_details: {} } })} />);
+  expect(container.textContent).toBe("This meter has no channels.");
 });
 
 test("on a phone the trends are those of the channel that is chosen", async () => {

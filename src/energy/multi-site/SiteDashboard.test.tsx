@@ -6,8 +6,10 @@ import { getSitesParameterData, getThingsParameterData } from "@/data/endpoints/
 import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { ServiceTicket, Thing } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { settings } from "@/data/settings";
 import { setUserZone } from "@/data/time";
+import { press } from "@/kit/fake-user";
 import { SiteDashboard } from "./SiteDashboard";
 
 vi.mock("@/data/endpoints/data");
@@ -21,7 +23,7 @@ const midnight = NOW - 43_200;
 const at = (day: string) => Date.parse(`${day}T00:00+05:30`) / 1000;
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
 
-async function open(user_preferences: UserPreferences = {}) {
+async function open(user_preferences: UserPreferences = {}, pathname = "/dashboard") {
   setUserZone("Asia/Kolkata");
   vi.useFakeTimers({ now: NOW * 1000 });
   const atSite = (
@@ -97,7 +99,8 @@ async function open(user_preferences: UserPreferences = {}) {
       parameter_values: { calculated_mains_energy: { sum: 120_000 * site_id } },
     })),
   }));
-  const location = { pathname: "/dashboard", search: "", hash: "" };
+  const location = { pathname, search: "", hash: "" };
+  const name = vi.fn<(path: string) => void>();
   const page = {
     client_id: 5,
     application_id: 16,
@@ -105,11 +108,12 @@ async function open(user_preferences: UserPreferences = {}) {
     client_name: "Stores",
     user_preferences,
     location,
-    history: { location, name() {} },
+    history: { location, name },
   } as unknown as PageProps;
   render(<SiteDashboard {...page} />);
   await settle();
   await settle();
+  return name.mock.calls.flat();
 }
 
 /** Each widget by its name. */
@@ -175,9 +179,9 @@ test("each widget tells the things, work orders and figures of the sites, over i
   });
 
   // Whoever looks at them, they are this customer's.
-  const owners = vi
-    .mocked(getThingsParameterData)
-    .mock.calls.map(([ids]) => `${ids.client_id}/${ids.application_id}`);
+  const owners = [getClientThingsList, getThingsParameterData, getSitesParameterData].flatMap((endpoint) =>
+    vi.mocked(endpoint).mock.calls.map(([ids]) => `${ids.client_id}/${ids.application_id}`),
+  );
   expect(new Set(owners)).toEqual(new Set(["5/16"]));
   expect(vi.mocked(getServicesList).mock.calls.every(([client_id]) => client_id === 5)).toBe(true);
 
@@ -231,6 +235,10 @@ test("the tiles are the user's own, the trend is of the chosen kind of things, a
 
   vi.mocked(getSitesParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   await chooseIn("Energy Assets", 0, "Last Month");
+  expect(vi.mocked(getSitesParameterData).mock.lastCall![1]).toMatchObject({
+    sites: [1, 2],
+    upto_time: at("2026-03-01") - 1,
+  });
   expect(said()).toEqual({
     ...before,
     Territories: expect.stringMatching(/All Sites3112000022$/),
@@ -257,6 +265,39 @@ test("work orders that are refused are said to be, and never counted as none", a
   });
   await act(() => vi.advanceTimersByTimeAsync(60_000));
   expect(said()["Work Orders"]).toBe("Work OrdersOpen4Critical Overdue1Critical2Overdue3");
+});
+
+test.each([
+  ["DG Sets", getThingsParameterData, "DG SetsThis Month2 Total Assets (2 Online, 0 Offline)"],
+  [
+    "Energy Assets",
+    getSitesParameterData,
+    "Energy AssetsThis Month3 Total Energy Assets (2 Online, 1 Offline)",
+  ],
+])(
+  "without the figures of the %s only these are missing, until another try",
+  async (name, endpoint, head) => {
+    vi.mocked(endpoint).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
+    await open();
+    const { [name]: lacking, ...others } = said();
+    expect(lacking).toBe(`${head}No networkTry again`);
+    await press("Try again");
+    expect(said()).toEqual({ ...others, [name]: expect.stringContaining(`${head}Total Energy`) });
+  },
+);
+
+test("a dashboard without its things says so, and has them by another try", async () => {
+  vi.mocked(getClientThingsList).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
+  // Who has just signed in is at no page's address yet.
+  expect(await open({}, "/")).toEqual(["/dg-monitoring/dashboard"]);
+  expect(document.body.textContent).toBe("No networkTry again");
+  await press("Try again");
+  expect(said()["Things"]).toContain("Total Things5");
+  // Things that stand at no site have no dashboard.
+  const things = [{ id: 6, name: "At no site", category: 80 }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  await act(() => vi.advanceTimersByTimeAsync(60_000));
+  expect(document.body.textContent).toBe("No things available in any site");
 });
 
 test("a territory is compared site by site, by its things of all kinds or of the chosen one", async () => {

@@ -6,6 +6,7 @@ import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { getFaultsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { readIsoTime, RENEWAL, setUserZone, type TimeRange } from "@/data/time";
@@ -127,6 +128,7 @@ test("meters tell what they read, what they counted today, and the trend of the 
   fireEvent.click(screen.getAllByRole("button", { name: /Current$/ })[1]!);
   await settle();
   expect(cards()[0]).toBe(mainMeter + ofDay("Voltage", 2));
+  expect(textsOf(".site-card [aria-pressed=true]")).toEqual(["230.00 V Voltage", "2.00 A Current"]);
 });
 
 test("the warehouse adds up its generator and the mains, beside its cold rooms and meters", async () => {
@@ -293,6 +295,29 @@ test.each([
   },
 );
 
+test("a generator's card whose last run can't be had says so, and asks again", async () => {
+  const id = CustomerSpecificIds.warehouse.generator;
+  const generator = thingOf(id, 18, "DG", { mc_st: ["Status", "", 1] });
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [generator] });
+  vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults: [] } } });
+  vi.mocked(getMissionList).mockRejectedValue(new RequestFailure("failed", "No network"));
+  await open(SitePanelView);
+  const run = {
+    Id: 1,
+    Devices: [String(id)],
+    StartDate: "2026-03-09T18:00:00Z",
+    EndDate: "2026-03-09T20:30:00Z",
+    Details: { aggregate_data: {} },
+  };
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [run] } });
+  const card = () => screen.getByLabelText("DG").textContent;
+  expect(card()).toContain("Some details could not be loaded. No network");
+  await press("Try again");
+  await settle();
+  expect(card()).toContain("Last DG Run Details 09 Mar 2026, 18:00 to 20:30");
+  expect(card()).not.toContain("could not be loaded");
+});
+
 test("a live value joins its card and trend, and stays with a word of warning when nothing newer can be had", async () => {
   await open(SitePanelView);
   vi.mocked(getThingsParameterData).mockRejectedValue(new Error("No network"));
@@ -453,6 +478,8 @@ test("things of other sites are there once all sites are chosen, and one kind of
   screen.getByText("Showing 2 of 7 things");
   await search("shop");
   expect(shown()).toBe("Shop meter");
+  await search("mill");
+  expect(textsOf("#site_panel_view > *").join("")).toContain("Showing 0 of 7 thingsNo Thing Found");
 });
 
 test("the trends of a thing are today's until other days are chosen, which stay for the next thing", async () => {
@@ -495,4 +522,10 @@ test("the trends of a thing are today's until other days are chosen, which stay 
     await settle();
     expect(asked()).toMatchObject({ things: [id], parameters, ...chosen });
   }
+  await press("Close");
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
+  await press("Trends of Freezer");
+  expect(textsOf(".site-pop-up")).toEqual([
+    expect.stringMatching(/^FreezerParameter TrendsVoltagePowerCurrent.*Access denied$/),
+  ]);
 });

@@ -5,6 +5,7 @@ import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
@@ -207,7 +208,13 @@ test("each station stands on the map and in the list, which leads to it; things 
   const hour = { thing_id: 1, time: NOW, parameter_values: { aqi: { value: 310 } } };
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [hour] });
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
-  expect(textsOf(".air-row")).toEqual([expect.stringMatching(/^ParkOnline.* 310 AQIVery Poor$/)]);
+  const park = [expect.stringMatching(/^ParkOnline.* 310 AQIVery Poor$/)];
+  expect(textsOf(".air-row")).toEqual(park);
+  // What can't be renewed stays, and is said to be old.
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  screen.getByText("The AQI could not be loaded. Access denied");
+  expect(textsOf(".air-row")).toEqual(park);
   cleanup();
   await open("?thing_category=21");
   expect(textsOf(".air-row")).toEqual([]);
@@ -219,7 +226,12 @@ test("each station stands on the map and in the list, which leads to it; things 
 });
 
 test("a station tells its index, what it is made of, the wind and the trend of a parameter", async () => {
-  await open("?thing_id=1");
+  const push = await open("?thing_id=1");
+  // Another press on it is no step for Back.
+  await press("Pin of Park");
+  expect(push).not.toHaveBeenCalled();
+  // What the colours mean stands below the map and the trend.
+  expect(textsOf(".aqi-scale h3")).toEqual(["AQI Scale", "AQI Scale"]);
   expect(document.querySelector(".air-panel")!.textContent).toBe(
     "ParkOnline 10 Mar 2026, 09:59100 AQI | SatisfactoryMajor Pollutant: PM2.5 (60.00 µg/m³)[200 100] " +
       "Min100 Max200 Temperature31.00 °C Humidity40.00 %",
@@ -321,6 +333,7 @@ test("a station that counts particles tells their number in its unit, and has no
   expect(textsOf(".air-details h2")).toEqual([
     "Parameter Trend (Last Data Receive Time: 10 Mar 2026, 09:59)",
   ]);
+  expect(textsOf(".aqi-scale")).toEqual([]);
   cleanup();
   // The index of this one is not published, and its wind sensors are silent.
   const [id] = CustomerSpecificIds.noAqiThing;
@@ -330,6 +343,8 @@ test("a station that counts particles tells their number in its unit, and has no
   await open(`?thing_id=${id}`);
   expect(panel()).toBe("ParkOnline 10 Mar 2026, 09:59 Temperature31.00 °C Humidity40.00 %");
   expect(textsOf(".air-wind figcaption")).toEqual(["NA Wind Speed", "NA Wind Direction"]);
+  // Only the map of all stations has a scale.
+  expect(textsOf(".aqi-scale h3")).toEqual(["AQI Scale"]);
   expect(document.querySelector(".compass polygon")).toBeNull();
 });
 
@@ -381,4 +396,39 @@ test("where the index is refused, stations keep their readings, and each part sa
   );
   for (const part of ["AQI trends", "trend"])
     screen.getByText(`The ${part} could not be loaded. Access denied`);
+});
+
+type Question = Parameters<typeof getThingsParameterData>[1];
+const ofStation = ({ things: ids, data_type }: Question) => ids.length === 1 && data_type !== "raw";
+test.each<[string, (question: Question) => boolean, said: string[]]>([
+  ["the index of all", ({ things: ids }) => ids.length > 1, ["AQI"]],
+  [
+    "its own index",
+    (question) => ofStation(question) && question.parameters.includes("co"),
+    ["AQI", "AQI trends"],
+  ],
+  ["its readings", ({ data_type }) => data_type === "raw", ["trend"]],
+  [
+    "its hourly averages",
+    (question) => ofStation(question) && !question.parameters.includes("co"),
+    ["trend"],
+  ],
+])("an open station without %s says so, has the rest, and asks again", async (_, isLost, said) => {
+  const answer = vi.mocked(getThingsParameterData).getMockImplementation()!;
+  vi.mocked(getThingsParameterData).mockImplementation(async (ids, question) => {
+    if (isLost(question)) throw new RequestFailure("failed", "No network");
+    return answer(ids, question);
+  });
+  await open("?thing_id=1");
+  expect(textsOf("[role=alert]")).toEqual(
+    said.map((part) => `The ${part} could not be loaded. No networkTry again`),
+  );
+  const parts = () => textsOf(".air-panel, .air-details > section");
+  const before = parts();
+  vi.mocked(getThingsParameterData).mockImplementation(answer);
+  for (const button of screen.getAllByText("Try again")) fireEvent.click(button);
+  await settle();
+  expect(textsOf("[role=alert]")).toEqual([]);
+  const others = before.map((text, place) => (text!.includes("No network") ? parts()[place] : text));
+  expect(parts()).toEqual(others);
 });

@@ -3,8 +3,9 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
+import { RequestFailure } from "@/data/requests/RequestFailure";
 import { readIsoTime, RENEWAL, setUserZone, startOf } from "@/data/time";
-import { enterDate, textsOf } from "@/kit/fake-user";
+import { enterDate, press, textsOf } from "@/kit/fake-user";
 import { FlowMeterDashboard } from "./FlowMeterDashboard";
 
 vi.mock("@/data/endpoints/data");
@@ -41,8 +42,12 @@ test("of ten meters and more, those with the largest volumes come first, until t
       parameter_values: { t_flow: { sum: (thing_id * 3) % 10 } },
     })),
   }));
+  vi.mocked(getThingsParameterData).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
   const page = { client_id: 5, application_id: 16, user_preferences: {} } as unknown as PageProps;
   render(<FlowMeterDashboard {...page} totalData={{ status: "success", things }} pageBtn="insights" />);
+  await screen.findByText("The consumption could not be loaded. No network");
+  expect(screen.queryByText("Flowmeters")).toBeNull();
+  await press("Try again");
   await screen.findByText("Flowmeters");
   const bars = () => screen.getAllByRole("status")[1]!.textContent;
   expect(bars()).toBe("9 8 7 6 5 4 3 2 1 0");

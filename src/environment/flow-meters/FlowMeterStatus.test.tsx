@@ -20,11 +20,11 @@ it("the last meter to go offline is counted, though no data follows, and so is o
   expect(feed.subscriptions!()).toEqual({ events: { client_id: 5, application_id: 16 } });
   const event_data = [{ entity_type: "thing", entity_id: 7, tags: ["Offline"], generated_at: 1 }];
   act(() => feed.onFlush!({ raw_data: [], hr_data: [], day_data: [], event_data }));
-  expect(container.textContent).toMatch(/0\s*Online.*2\s*Offline/);
+  expect(container.textContent).toBe("2 Flow Meter0 Online2 Offline");
 
   const now = things.map((thing) => ({ ...thing, status: "online" as const }));
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: now });
   await act(async () => void (await feed.catchUp!()));
-  expect(container.textContent).toMatch(/2\s*Online.*0\s*Offline/);
+  expect(container.textContent).toBe("2 Flow Meter2 Online0 Offline");
   expect(getClientThingsList).toHaveBeenCalledExactlyOnceWith({ client_id: 5, application_id: 16 });
 });
