@@ -138,6 +138,8 @@ test("a thing that the platform gave up stays so until newer data, whatever was 
   await wait(5);
   const event = { entity_type: "thing", entity_id: "1", tags: ["Offline"], generated_at: now() };
   socket.receive(SocketMessage.newEvent, event);
+  // A site may have the number of a thing.
+  socket.receive(SocketMessage.newEvent, { ...event, entity_type: "site", entity_id: "2" });
   await wait(60);
   expect(shown()).toBe("1:2:10 2:1:0");
   send(1, { rpm: 11 });
@@ -211,13 +213,15 @@ test("among all customers' cameras, each goes by the things of its own customer"
 
 test("a new day is drawn also where all things are silent", async () => {
   const draw = vi.fn(() => null);
+  // The list is renewed, and drawn, each hour from then on: not at midnight.
+  await wait(1800);
   render(
     <LiveThings page={{ client_id: 5, application_id: 16 } as PageProps} options={{}}>
       {draw}
     </LiveThings>,
   );
-  await wait(36_000);
+  await wait(86_400 - 1830);
   draw.mockClear();
-  await wait(86_400);
+  await wait(60);
   expect(draw).toHaveBeenCalledOnce();
 });

@@ -104,18 +104,22 @@ test("the view changes with a pick, a way, a closed panel and a filter; a moving
   way(4);
   move(1, 30);
   expect(view()).toEqual([2, 3, 7]);
+  // A trip that is closed in the panel gives the map back to the things.
+  act(() => seen.panel.onWay());
+  expect([seen.map.way, ...view()]).toEqual([undefined, 3, 1, 30]);
+  way(3);
 
   fireEvent.click(screen.getByText("Close"));
   way(5);
   expect(seen.map.way).toBeUndefined();
-  expect(view()).toEqual([3, 2, 10]);
+  expect(view()).toEqual([5, 2, 10]);
   filter("running");
-  expect(view()).toEqual([4, 2, 10]);
+  expect(view()).toEqual([6, 2, 10]);
   // Also where nothing but the pick had moved it.
   act(() => seen.map.onPick(2));
-  expect(view()).toEqual([5, 1, 30]);
+  expect(view()).toEqual([7, 1, 30]);
   fireEvent.click(screen.getByText("Close"));
-  expect(view()).toEqual([6, 2, 10]);
+  expect(view()).toEqual([8, 2, 10]);
 });
 
 test.each([1440, 390])(

@@ -4,10 +4,11 @@ import type { PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import type { Thing } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { removeStorageItem, setStorageItem } from "@/data/storage";
-import { press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { FleetMapGoogle } from "@/kit/maps/FleetMapGoogle";
 import { MapGoogleLive } from "@/kit/maps/MapGoogleLive";
 import { ThingMap } from "@/kit/maps/ThingMap";
@@ -30,10 +31,12 @@ vi.mock("@/data/endpoints/things", () => ({
   getVendorThingsList: () => Promise.resolve({ status: "success", things: ofCustomers }),
   getApplicationThingCategories: () => Promise.resolve({ status: "success", things_categories: [] }),
   // A thing names its make by a key.
-  getThingCategoryDetails: async () => ({
+  getThingCategoryDetails: async (ids: ClientApplication) => ({
     status: "success",
     thing_category_details: {
-      sections: [{ form_items: [{ name: "make", data: [{ value: "3", name: "Acme" }] }] }],
+      sections: [
+        { form_items: [{ name: "make", data: [{ value: "3", name: ids.client_id === 5 ? "Acme" : "" }] }] },
+      ],
     },
   }),
 }));
@@ -191,12 +194,34 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
   expect(textsIn("Things")).toEqual(["Meter Not Connected10 Mar 2026, 08:00Offline"]);
   expect(textsIn("States")[0]).toBe("1 Asset");
   expect(map().mapPointers!.map(({ hoverText }) => hoverText)).toEqual(["Meter"]);
+  expect(map().centerValue!.lat).toBeCloseTo(21);
   await lead("?filter=category:86");
   expect(legend()).toEqual(["Online", "Offline"]);
   // Of a kind that nobody has any more, there is nothing to see or to choose.
   await lead("?filter=category:77");
   expect(textsIn("States").join()).toBe("0 Assets,0 Online,0 Offline");
   expect([screen.queryByRole("list", { name: "Things" }), map().mapPointers]).toEqual([null, []]);
+});
+
+test("the map's list has a sign for each kind, and kind and state are chosen in its drawer", async () => {
+  things = [
+    { ...mill, thing_category_icon: "dg.svg" },
+    thingOf(2, "Truck", 67, 1, { thing_category_icon: "truck.svg" }),
+    // It can't be stopped.
+    thingOf(3, "Buoy", 84, 0, { thing_category_icon: "buoy.svg" }),
+  ];
+  const { went } = await open(GenericMapView);
+  const signs = [...document.querySelectorAll(".map-thing-row img")].map((sign) => sign.getAttribute("src"));
+  expect(textsIn("Things").map((text, place) => `${signs[place]} ${text}`)).toEqual([
+    "truck.svg Truck Moving10 Mar 2026, 10:00Moving",
+    "dg.svg Mill Stopped10 Mar 2026, 10:00Stopped",
+    "buoy.svg Buoy Online10 Mar 2026, 10:00",
+  ]);
+  await press("More filters");
+  await choose("Thing Type", "DG Set");
+  await choose("Thing Status", "Stopped");
+  await press("Apply");
+  expect(went()).toEqual(["/map-view?filter=category:18,status:Stopped"]);
 });
 
 test("who begins with the map is led to its own address, and finds the things there", async () => {
@@ -224,7 +249,9 @@ test("air-quality stations of the brand tell their newest index, once it can be 
     });
   answer(hours).mockRejectedValueOnce(new Error("Failed to fetch"));
   await open(GenericMapView, { vendor_id: 1819 });
-  expect(textsIn("Things").join()).not.toMatch(/\d AQI/);
+  expect(textsIn("Things")).toEqual(
+    ["Park", "Quay"].map((name) => `${name} Online10 Mar 2026, 10:00 NA AQI`),
+  );
   screen.getByText("The AQI could not be loaded.");
   fireEvent.click(screen.getByRole("button", { name: "Try again" }));
   await wait(1);
@@ -232,6 +259,7 @@ test("air-quality stations of the brand tell their newest index, once it can be 
     "Park Online10 Mar 2026, 10:00 45 AQIGood",
     "Quay Online10 Mar 2026, 10:00 90 AQISatisfactory",
   ]);
+  expect(screen.queryByText("The AQI could not be loaded.")).toBeNull();
   const [ids] = vi.mocked(getThingsParameterData).mock.lastCall!;
   expect(ids).toEqual({ client_id: 5, application_id: 16 });
   // Their pins have the colours of the bands.
@@ -410,11 +438,14 @@ test("the choice of clusters is kept for the user", async () => {
   const hub = { dg_in_iot_mode: true, thing_type: 18, ownPlace: { client_id: 1100, application_id: 17 } };
   cleanup();
   await open(GenericMapView, hub);
-  fireEvent.click(screen.getByRole("switch", { name: /Cluster View/ }));
-  expect(updateUserPreferences).toHaveBeenLastCalledWith(
-    { user_id: 70, client_id: 1100, application_id: 17 },
-    { map_cluster_view: true },
-  );
+  for (const map_cluster_view of [true, false]) {
+    fireEvent.click(screen.getByRole("switch", { name: /Cluster View/ }));
+    expect(isGrouped()).toBe(map_cluster_view);
+    expect(updateUserPreferences).toHaveBeenLastCalledWith(
+      { user_id: 70, client_id: 1100, application_id: 17 },
+      { map_cluster_view },
+    );
+  }
 });
 
 test("generators: a card above the map leads from an open machine to its own machines, in the list as on the map", async () => {

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientThingsList } from "@/data/endpoints/things";
@@ -62,4 +62,9 @@ test("a partner sees the assets of the kind that is chosen around the page, and 
   await act(async () => void render(<GenericAssetDashboard {...(page as unknown as PageProps)} />));
   expect(screen.getByRole("status").textContent).toBe("Generators insights Mill");
   expect(screen.queryByRole("combobox")).toBeNull();
+  // Vehicles have no dashboard of this sort.
+  cleanup();
+  const ofVehicles = { ...page, thing_type: 67 } as unknown as PageProps;
+  await act(async () => void render(<GenericAssetDashboard {...ofVehicles} />));
+  expect(screen.getByText("No Asset Dashboard found")).toBeTruthy();
 });

@@ -72,9 +72,16 @@ test("only the order page itself closes its frame", async () => {
 
 test("the chooser tells what is left in each tank, and asks for the order page of the chosen machine", async () => {
   const things = [{ ...thing, id: 6, name: "Mill", thing_details: { capacity: "100" } }, thing];
-  vi.mocked(getClientThingsList).mockResolvedValueOnce({ status: "success", things });
+  vi.mocked(getClientThingsList)
+    .mockRejectedValueOnce("Unable to load data!")
+    .mockResolvedValueOnce({ status: "success", things });
   render(<FuelOrderWidget {...shown} />);
   await act(async () => screen.getByText("Order fuel").click());
+  expect([screen.getByRole("alert").textContent, screen.queryByText("No results!")]).toEqual([
+    expect.stringContaining("Unable to load data!"),
+    null,
+  ]);
+  await press("Try again");
   const machines = () => screen.queryAllByRole("listitem").map(({ textContent }) => textContent);
   expect(machines()).toEqual([
     "MillFUEL level: 30.00 L / 100.00 L (30.00 %)Order fuel",

@@ -11,6 +11,7 @@ import type { ClientApplication } from "@/data/requests/endpoint";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { press, textsOf } from "@/kit/fake-user";
+import type { CardGrid } from "@/kit/lists/CardGrid";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { phone } from "@/phone";
 import { textOf } from "@/monitoring/pieces/text-of";
@@ -27,10 +28,12 @@ vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: ()
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: () => Promise.resolve({ status: "success", things }),
   // A thing names its make by a key.
-  getThingCategoryDetails: async () => ({
+  getThingCategoryDetails: async (ids: ClientApplication) => ({
     status: "success",
     thing_category_details: {
-      sections: [{ form_items: [{ name: "make", data: [{ value: "3", name: "Acme" }] }] }],
+      sections: [
+        { form_items: [{ name: "make", data: [{ value: "3", name: ids.client_id === 5 ? "Acme" : "" }] }] },
+      ],
     },
   }),
 }));
@@ -43,8 +46,12 @@ vi.mock("@/data/endpoints/data", () => ({
 }));
 // All cards are in sight here.
 vi.mock("@/kit/lists/CardGrid", () => ({
-  CardGrid: ({ items, children }: { items: unknown[]; children(item: unknown): React.ReactNode }) =>
-    createElement("section", null, ...items.map((item) => children(item))),
+  CardGrid: ({ items, divider, children }: CardGrid<unknown>["props"]) => {
+    const cards = items.map((item) => children(item));
+    if (!divider) return createElement("section", null, ...cards);
+    const { after, content } = divider;
+    return createElement("section", null, ...cards.slice(0, after), content, ...cards.slice(after));
+  },
 }));
 
 const now = Date.parse("2026-03-10T10:00:00Z") / 1000;
@@ -120,14 +127,15 @@ test("stations are held to their limits, meters and other things show what they 
   expect(document.querySelectorAll(".danger")).toHaveLength(1);
 });
 
-test("in the list, a value that is measured in another unit than the column's has its own", async () => {
+test("in the list, a value in another unit than the column's has its own, and what isn't measured is a dash", async () => {
   things = ["\u00b5g/Nm3", "mg/Nm3", "\u03bcg/nm<sup>3</sup>"].map((unit, id) => ({
     ...thingOf(id + 1, 42),
     parameters: [{ key: "pm10", name: "Dust", unit, value: 4 }],
   }));
+  things.push(thingOf(4, 42));
   await open(GenericPanelView, "?view=list");
   const dust = screen.getAllByRole("row").map((row) => row.lastElementChild!.textContent);
-  expect(dust.slice(-3)).toEqual(["4.00 ", "4.00 mg/Nm³", "4.00 "]);
+  expect(dust.slice(-4).sort()).toEqual(["-", "4.00 ", "4.00 ", "4.00 mg/Nm³"]);
 });
 
 test("a generator's card tells of a new fault at once", async () => {
@@ -687,6 +695,10 @@ test("the generators that are searched stand first, and those that run are count
   fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "mi" } });
   await wait(1);
   expect([counts(), ...cards()]).toEqual(["1 DG Running | Total 3 DGs", "Mill*", "Dock", "Pump"]);
+  expect(screen.queryByText("No Data Found")).toBeNull();
+  fireEvent.change(screen.getByPlaceholderText("Search DG"), { target: { value: "mine" } });
+  await wait(1);
+  expect([textsOf(".panels-empty")[0], ...cards()]).toEqual(["No Data Found", "Dock", "Mill", "Pump"]);
 });
 
 test.each([
@@ -851,7 +863,40 @@ test.each([
   );
 });
 
-test("of the machines in one state, those alone are shown and counted", async () => {
+test("a camera's card has its still picture, also without a film, and says so where there is neither", async () => {
+  const cameras = [{ thumbnail: "gate.png" }, { stream_url: "rtsp://gate" }, {}];
+  things = cameras.map((thing_details, place) => ({ ...thingOf(place + 1, 44), thing_details }));
+  await open(GenericPanelView);
+  const pictures = things.map(({ name }) => {
+    const card = within(screen.getByLabelText(name));
+    const isMissing = card.queryByLabelText("No picture") !== null;
+    return isMissing ? "none" : card.getByLabelText("Play").querySelector("img")?.getAttribute("src");
+  });
+  expect(pictures).toEqual(["gate.png", undefined, "none"]);
+});
+
+test.each([
+  ["sums", getThingsParameterData, /^Sums could not be loaded/],
+  ["maintenance", getServicesList, /^Maintenance could not be loaded/],
+])("a page of all things names the %s that it can't have, and shows them once it can", async (...row) => {
+  const [, ask, said] = row;
+  things = [without(fitted(18), "fuel_raw")];
+  answerAll();
+  await open(GenericPanelView);
+  const known = linesOf("Mill");
+  cleanup();
+  vi.mocked(ask).mockRejectedValue("Unable to load data!");
+  await open(GenericPanelView);
+  expect(screen.getByText(said)).toBeTruthy();
+  // The rest of the card stands.
+  expect(linesOf("Mill")).toHaveLength(known.length);
+  answerAll();
+  if (screen.queryByText("Try again")) await press("Try again");
+  else await wait(300);
+  expect([linesOf("Mill"), screen.queryByText(said)]).toEqual([known, null]);
+});
+
+test("of the machines in one state, those alone are shown and counted, and a search may find none", async () => {
   things = [fitted(18), { ...fitted(18), id: 10, name: "Dock", parameters: [reading("mc_st", "", 0)] }];
   await open(GenericPanelView, "?filter=status:Running");
   expect(screen.queryByLabelText("Dock")).toBeNull();
@@ -863,6 +908,11 @@ test("of the machines in one state, those alone are shown and counted", async ()
     "1 Online",
     "0 Offline",
   ]);
+  for (const view of ["", "?view=list"]) {
+    cleanup();
+    await open(GenericPanelView, `${view}?filter=search:mine`);
+    expect(screen.getByText("No Data Found")).toBeTruthy();
+  }
 });
 
 test.each([

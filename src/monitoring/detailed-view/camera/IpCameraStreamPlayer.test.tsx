@@ -149,6 +149,12 @@ test("a film whose line breaks or falls silent begins anew, and so does one that
   look(false);
   await wait(0);
   expect(asked()).toEqual([4, "rtsp://gate"]);
+  // Also where the camera has sent nothing meanwhile.
+  look(true);
+  await wait(31);
+  look(false);
+  await wait(0);
+  expect(asked()).toEqual([5, "rtsp://gate"]);
 });
 
 test("a film is played piece by piece, stays near the present, and keeps no more than half a minute", async () => {

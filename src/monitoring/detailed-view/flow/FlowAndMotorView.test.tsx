@@ -177,6 +177,8 @@ it("each part of a station tells its own figures, and the highest of its day", a
     "The motor_current_1 On Max Current for the day: 11.00 A (9.5, red 20-25) Current : 9.50 A [11] [1] in steps",
   ]);
   expect(container.querySelectorAll("[data-zone='Asia/Dubai']")).toHaveLength(5);
+  const [ids, query] = vi.mocked(getThingsParameterData).mock.lastCall!;
+  expect([ids, query.things]).toEqual([{ client_id: 5, application_id: 16 }, [7]]);
   const tabs = screen.getAllByRole("tab");
   expect(tabs.map(({ textContent }) => textContent)).toEqual(["Station 8", "Station", "Station 10"]);
   expect(tabs.map(({ ariaSelected }) => ariaSelected)).toEqual(["false", "true", "false"]);

@@ -31,11 +31,13 @@ class Graph extends Component<{ graphData?: GraphData }, { time?: string }> {
   override render() {
     if (!this.props.graphData) return null;
     const { title, events } = this.axis;
+    const [{ data }] = this.props.graphData.series_data as [{ data: SeriesPoint[] }];
+    const values = data.map(([, value]) => value);
     const zoom = (userMin?: number, userMax?: number) => () =>
       events.afterSetExtremes({ userMin, userMax, trigger: "zoom" });
     return (
       <>
-        <output>{title.text + this.state.time}</output>
+        <output title={values.join()}>{title.text + this.state.time}</output>
         <button onClick={zoom(1, 9)}>Closer</button>
         <button onClick={zoom()}>Back</button>
       </>
@@ -51,6 +53,8 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
 function show(range: string, quarterHours: SeriesPoint[]) {
   const selected = { key: "totalizer", name: "Totalizer", unit: "m³" };
   const none = { value: "NA", time: 0 };
+  // Two follow each other, and then it was silent for almost an hour.
+  const points = [15, 16, 74].map((minute) => [60_000 * minute, minute]);
   const trend = {
     range,
     quarterHours,
@@ -60,7 +64,7 @@ function show(range: string, quarterHours: SeriesPoint[]) {
     window: [900, 4500],
   };
   const props = {
-    trend: { ...trend, points: [[60_000, 7]], period: 0, average: "NA", minimum: none, maximum: none },
+    trend: { ...trend, points, period: 0, average: "NA", minimum: none, maximum: none },
     thing: { id: 7 },
     row: { time: 60, data: { totalizer: 7 } },
     page: { user_preferences: {} },
@@ -97,7 +101,9 @@ it.each<[range: string, quarterHours: SeriesPoint[], last: string, drawn: string
   show(range, quarterHours);
   expect((await screen.findByText(/^Last 15 Min/)).textContent).toBe(`Last 15 Min Average ${last}`);
   expect(screen.getByText(/^Realtime/).textContent).toBe("Realtime 7.00");
+  expect(screen.getByRole("heading").textContent).toMatch(/^Totalizer/);
   expect(graphs()).toEqual(drawn);
+  expect(screen.getByText("Raw Trend").title).toBe("15,16,,74,");
 });
 
 it("who looks closer at one graph sees the same time in the other", async () => {

@@ -5,6 +5,7 @@ import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getServicesList } from "@/data/endpoints/services";
 import { RunStatus, type Thing, WorkOrderStatus } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
@@ -32,7 +33,16 @@ vi.mock("../../detailed-view", () => ({
 }));
 
 const PELLMORA = CustomerSpecificIds.pellmoraVendor;
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  // Whatever a panel asks for, it asks for in the name of its customer.
+  const asked = [getMissionList, getThingAlertRules, getThingsParameterData].flatMap(
+    (ask) => vi.mocked(ask).mock.calls as [ClientApplication, ...unknown[]][],
+  );
+  for (const [{ client_id, application_id }] of asked) {
+    if (client_id !== 1 || application_id !== 16) throw new Error(`Asked for customer ${client_id}`);
+  }
+});
 
 const propsOf = (category: number, data = {}, things_categories: object[] = []) => {
   const parameters = ["pm2.5", "humid"].map((key) => ({ key, name: key, value: 150 }));

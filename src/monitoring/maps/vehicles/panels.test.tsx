@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import type { LatestRow } from "@/data/live";
 import type { Mission, Thing } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, toIsoTime } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
@@ -86,7 +87,16 @@ beforeEach(() => {
   }));
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
 });
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  // Whatever a panel asks for, it asks for in the name of its customer.
+  const asked = [getMissionList, getThingsParameterData].flatMap(
+    (ask) => vi.mocked(ask).mock.calls as [ClientApplication, ...unknown[]][],
+  );
+  for (const [{ client_id, application_id }] of asked) {
+    if (client_id !== 1 || application_id !== 16) throw new Error(`Asked for customer ${client_id}`);
+  }
+});
 
 test("a stop brings the finished trip once, 90 seconds later; a lost connection is no stop", async () => {
   const { change } = await pick({ status: "1" });
