@@ -77,6 +77,7 @@ async function open(section: string, more: Record<string, object> = {}) {
           ],
         },
         { id: 30, name: "Lift", parameter_details: [{ key: "trips", name: "Trips" }] },
+        { id: 67, name: "Truck" },
       ],
       applications: [{ id: 16, name: "Machines", categories: [18, 30] }],
     },
@@ -101,7 +102,7 @@ async function open(section: string, more: Record<string, object> = {}) {
   };
   const platform = fakeAnswers(answers);
   vi.stubGlobal("fetch", platform.fetch);
-  const pageAt = (tab: string, thing_id = "7") =>
+  const pageAt = (tab: string, thing_id = "7", within: object = {}) =>
     ({
       client_id: 500,
       application_id: 17,
@@ -109,10 +110,11 @@ async function open(section: string, more: Record<string, object> = {}) {
       location: { pathname: `/rental-assets/7/configuration/${tab}`, search: "" },
       history: { replace, returnTo },
       match: { params: { customer_id: "5", application_id: "16", thing_id, section: tab } },
+      ...within,
     }) as unknown as DevicePageProps;
   const { rerender } = render(<AssetConfiguration {...pageAt(section)} />, { wrapper: MemoryRouter });
   await screen.findByText(/^(Configure|Save)$/);
-  const turnTo = (tab: string, thing?: string) => rerender(<AssetConfiguration {...pageAt(tab, thing)} />);
+  const turnTo = (...to: Parameters<typeof pageAt>) => rerender(<AssetConfiguration {...pageAt(...to)} />);
   return { platform, answers, turnTo };
 }
 
@@ -353,6 +355,7 @@ test("an asset's machine information stands in its form as it is stored, and is 
     engine_sl_no: "E1",
     lifetime_runhour_manual_record_time: "2027-03-05T12:00:00.000Z",
     uses: ["backup"],
+    fuels: ["diesel"],
     mode: "auto",
   };
   const { platform } = await open("machine-info", {
@@ -367,6 +370,12 @@ test("an asset's machine information stands in its form as it is stored, and is 
               item("Select", "dg_type", "DG Type", { data: named("value", "Diesel", "Gas") }),
               item("Input", "kva", "KVA", {}, { required: true, error_message: "KVA is Required" }),
               item("Input", "model", "Model", {}, { disabled: true }),
+              item("Input", "panel", "Panel"),
+              item("Input", "topology", "Topology", {}, { initialValue: "Open" }),
+              item("Select", "fuels", "Fuels", {
+                data: named("id", "Diesel", "Biogas"),
+                properties: { mode: "multiple" },
+              }),
             ],
           },
           {
@@ -387,6 +396,9 @@ test("an asset's machine information stands in its form as it is stored, and is 
     "DG Type: Gas",
     "KVA: 125",
     "Model: N125",
+    "Panel: ",
+    "Topology: Open",
+    "Fuels: Diesel",
     "Run Hours Read On: 05-Mar-2027",
     "Notes: Near the gate",
     "Mode: Auto",
@@ -400,6 +412,8 @@ test("an asset's machine information stands in its form as it is stored, and is 
   };
   await take("Make", "Aerlin");
   await take("DG Type", "Diesel");
+  await take("Fuels", "Biogas");
+  await type(/^Panel/, "Aerlin P1");
   await press("Manual");
   await press("Events");
   await type(/^Notes/, "On the roof");
@@ -426,6 +440,9 @@ test("an asset's machine information stands in its form as it is stored, and is 
           notes: "On the roof",
           lifetime_runhour_manual_record_time: "2027-03-07T00:00:00.000Z",
           uses: ["backup", "events"],
+          fuels: ["diesel", "biogas"],
+          panel: "Aerlin P1",
+          topology: "Open",
           mode: "manual",
         },
       },
@@ -537,12 +554,49 @@ test("whoever tries again to load an asset's stock keeps what was typed, and aft
   expect(await save("Save")).toEqual({ ...moved, thing_details: { kva: "82", make: "Norval" } });
 });
 
-test("whoever goes on to another asset finds nothing of what was typed of the former one", async () => {
-  const other = { ...stored, id: 9, name: "Lift", address: "Gate 9", configurations: [] };
-  const { turnTo } = await open("general", { "things/9/details?rental=true": other });
+test("whoever goes on to another asset finds and saves nothing of what was typed of the former one", async () => {
+  // Its device has never recorded anything, and needn't begin with it.
+  const configurations = [{ ...device, parameters: [], system_details: {} }];
+  const other = { ...stored, name: "Lift", address: "Gate 9", configurations };
+  const { platform, turnTo } = await open("general", { "things/9/details?rental=true": other });
   await type(/^Thing Name/, "Roof");
   turnTo("general", "9");
   await waitFor(() => expect(shown()).toEqual(["Lift", "12.97", "77.59", "Gate 9"]));
+  await type(/^Thing Name/, "Lift 9");
+  await press("Configure");
+  await waitFor(() => expect(openNotification).toHaveBeenCalledWith("success", expect.anything()));
+  const renamed = { ...other, name: "Lift 9", rental_enabled: true };
+  expect(platform.taken()).toEqual([["/clients/5/applications/16/things/9/edit", renamed]]);
+});
+
+test("an asset that is opened inside a customer is that one's, and the way back leads to his others", async () => {
+  const { turnTo } = await open("general", {
+    "clients/6/applications/16/things/9/details": { ...stored, name: "Lift", configurations: [] },
+    "vendors/6/list?assignment=unassigned": { devices: [{ id: 12, qr_code: "KQ12" }] },
+  });
+  const match = { params: { application_id: "16", thing_id: "9" } };
+  turnTo("general", "9", { match, is_application_filter: true, customer_id: 6 });
+  await waitFor(() => expect(shown()[0]).toBe("Lift"));
+  await choose(/^Add Devices/, "KQ12");
+  await press("Back");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
+  expect(returnTo.mock.calls).toEqual([
+    ["/iot-platform/customer-management/6/applications/16/rental-assets/list"],
+  ]);
+});
+
+test("an asset that has no device, and a type without machine information, say so on their tabs", async () => {
+  const { turnTo } = await open("general", {
+    [details]: { ...stored, configurations: [] },
+    "clients/5/applications/16/thing-categories/18/details?rental=true": {},
+  });
+  await press("Device Config");
+  expect(openNotification).toHaveBeenCalledWith("error", "Please add at least one device first");
+  expect(replace).not.toHaveBeenCalled();
+  turnTo("device-config");
+  screen.getByText("Please add at least one device first");
+  turnTo("machine-info");
+  await screen.findByText("This thing type has no machine information.");
 });
 
 test("an asset's device and type can be taken back with what was recorded, and another type has its own parameters and machine information", async () => {
@@ -554,14 +608,20 @@ test("an asset's device and type can be taken back with what was recorded, and a
   });
   const agree = () => act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(noop));
   const stored = shown();
+  const open10 = () => fireEvent.click(screen.getByRole("tab", { name: "KQ10" }));
+  open10();
   await choose(/^Add Devices/, "KQ10");
   await agree();
   await choose(/^Add Devices/, "KQ10");
-  fireEvent.click(screen.getByRole("tab", { name: "KQ10" }));
+  // Its tab doesn't open by itself, and take the next ticks.
+  expect(shown()).toEqual(stored);
+  open10();
   expect(shown().slice(4)).toEqual(["load"]);
   fireEvent.click(screen.getByRole("tab", { name: "KQ9" }));
 
   await choose(/^Thing Type/, "Lift");
+  // Its application has none of them.
+  expect(screen.queryByTitle("Truck")).toBeNull();
   expect(shown()).toEqual(stored);
   expect(vi.mocked(askFirst).mock.lastCall![0].content).toBe(
     "Are you sure you want to change Thing Type to Lift? The system templates of its devices go with the former type.",

@@ -7,15 +7,14 @@ import { fakeAnswers } from "@/data/requests/fake-answers";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { CustomerThingAddForm } from "./CustomerThingAddForm";
 
+Element.prototype.scrollIntoView = () => {};
 afterEach(() => vi.unstubAllGlobals());
 
 const onAdded = vi.fn();
 
 async function open(answers: Record<string, object>, partner = 500) {
-  const platform = fakeAnswers({
-    [`vendors/${partner}/list?assignment=unassigned`]: { devices: [{ id: 9, qr_code: "KQ9" }] },
-    ...answers,
-  });
+  answers[`vendors/${partner}/list?assignment=unassigned`] ??= { devices: [{ id: 9, qr_code: "KQ9" }] };
+  const platform = fakeAnswers(answers);
   vi.stubGlobal("fetch", platform.fetch);
   onAdded.mockClear();
   render(
@@ -195,7 +194,15 @@ test("a refusal leaves what was entered of a customer's thing, and a reset leave
   expect(first).toEqual(["Select Thing Type", "Select Device", "", "", ""]);
   expect([isEnabled("Reset changes"), isEnabled("Save")]).toEqual([false, false]);
 
+  type("Thing Name", "Roof");
+  await press("Save");
+  await screen.findAllByText("Please Select Thing Type");
+  const complaints = () => textsOf(".ant-form-item-explain-error");
+  expect(complaints()).toEqual(["Please Select Thing Type"]);
   await choose(/^Thing Type/, "DG Set");
+  await press("Save");
+  await screen.findAllByText("Please Select Thing Template");
+  expect(platform.taken()).toEqual([]);
   await waitFor(() => screen.getByLabelText(/^Thing template/));
   await choose(/^Thing template/, "Standby");
   await choose(/^Add devices/, "KQ9");
@@ -206,6 +213,12 @@ test("a refusal leaves what was entered of a customer's thing, and a reset leave
   type("Genset Serial No.", "G1");
   const entered = ["DG Set", "Standby", "KQ9", "Roof", "12.97", "77.59", "E1", "G1"];
   expect(form()).toEqual(entered);
+  answers["vendors/500/assign"] = { status: "failure", message: "It is reserved" };
+  await press("Save");
+  await screen.findByText("It is reserved");
+  // Without its device the thing isn't sent.
+  expect(platform.taken().map(([path]) => path)).toEqual(["/vendors/500/assign"]);
+  delete answers["vendors/500/assign"];
   await press("Save");
   await screen.findByText("That name is taken The device KQ9 belongs to Dairy now.");
   expect(onAdded).not.toHaveBeenCalled();
@@ -226,6 +239,7 @@ test("a refusal leaves what was entered of a customer's thing, and a reset leave
   await press("Reset changes");
   await press("Reset To Default");
   await waitFor(() => expect(form()).toEqual(first));
+  expect(complaints()).toEqual([]);
   expect([isEnabled("Reset changes"), isEnabled("Save")]).toEqual([false, false]);
 });
 

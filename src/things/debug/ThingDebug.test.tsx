@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test, vi } from "vitest";
 import { getThingDataAvailability, getThingDebugData } from "@/data/endpoints/data";
 import type { DevicePageProps } from "@/devices";
-import { choose, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { ThingDebug } from "./ThingDebug";
 
 interface Debugged {
@@ -94,6 +94,48 @@ test("a thing tells which devices it has, and how much of its data came on a day
   expect(tile()).toBe("62.50% Data Availability");
   fireEvent.click(screen.getByText("Device - KQ71"));
   expect(replace).toHaveBeenLastCalledWith("/iot-platform/things/9/devices/71/debug?tab=offline_trend");
+});
+
+test("days or hours of a thing's data that didn't come say so beside its devices, and come with the next attempt", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T15:00+05:30") });
+  const midnight = Date.parse("2026-03-10T00:00+05:30") / 1000;
+  const answer = (data_availability: number) =>
+    ({ status: "success", data_availability: [{ timestamp: midnight, data_availability }] }) as never;
+  const [days, hours] = [vi.mocked(getThingDebugData), vi.mocked(getThingDataAvailability)];
+  days.mockReset().mockResolvedValue({ status: "failure", message: "No days" } as never);
+  hours.mockReset().mockResolvedValue({ status: "failure", message: "No hours" } as never);
+  const location = { pathname: "/iot-platform/things", search: "", hash: "" };
+  const page = {
+    ...{ client_id: 5, application_id: 17, location, match: { params: {} } },
+    history: { location, replace: () => {} },
+  } as unknown as DevicePageProps;
+  const thing = { thing_id: 9, thing_name: "Boiler", customer_id: 30, application_id: 16 };
+  const closeDebug = vi.fn();
+  const devices = [{ id: 71, qr_code: "KQ71" }];
+  const debugOf = (fitted: typeof devices, thing_id = 9) => (
+    <ThingDebug page={page} thingDetails={{ ...thing, thing_id, devices: fitted }} closeDebug={closeDebug} />
+  );
+  const { rerender } = render(debugOf(devices));
+  await settle();
+  const told = () => [...textsOf("[role=alert] p"), ...textsOf(".thing-debug-tile")];
+  expect(told()).toEqual(["No days"]);
+  screen.getByText("Debug of 71");
+  days.mockResolvedValue(answer(60));
+  await press("Try again");
+  expect(told()).toEqual(["No hours"]);
+  screen.getByLabelText(/^10 Mar 2026: 60/);
+  hours.mockResolvedValue(answer(40));
+  await press("Try again");
+  expect(told()).toEqual(["60.00% Data Availability"]);
+  await press("Close");
+  expect(closeDebug).toHaveBeenCalledOnce();
+  days.mockResolvedValue(answer(70));
+  rerender(debugOf(devices, 10));
+  await settle();
+  expect(told()).toEqual(["70.00% Data Availability"]);
+  rerender(debugOf([]));
+  expect(textsOf(".thing-debug-title")).toEqual([" Boiler No Device Connected"]);
+  screen.getByText("No device");
 });
 
 test("a rental asset is looked up as one. One that is refused says so in place of its devices, and the next one shows its own", async () => {

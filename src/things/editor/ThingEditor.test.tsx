@@ -10,7 +10,7 @@ import { settings } from "@/data/settings";
 import { showToastsWith } from "@/data/toast";
 import type { DevicePageProps } from "@/devices";
 import { askFirst } from "@/kit/feedback/ask-first";
-import { enterDate, textsOf } from "@/kit/fake-user";
+import { enterDate, isDialogOpen, textsOf } from "@/kit/fake-user";
 import { keysOf } from "../shared/catalogue";
 import { shownFields } from "../shared/shown-fields";
 import { ThingAdd, ThingConfigure } from "./thing-pages";
@@ -175,12 +175,14 @@ test("a partner's new generator is sent as its templates describe it, after its 
   // That device is the former customer's.
   const device = field(/^Device/).closest(".ant-select")!;
   await waitFor(() => expect(device.textContent).toBe("Select Device"));
-  type(/^Thing Name/, "Roof");
+  type(/^Thing Name/, "Roof ");
+  type(/^Thing Name/, `${field(/^Thing Name/).value}7`);
   await waitFor(() => field(/^Thing template/));
   await choose(/^Thing template/, "Standby");
   await choose(/^Device/, "KQ9");
   await screen.findByText(/linked to another asset/);
   await waitFor(() => expect(field(/^kva/).value).toBe("125"));
+  expect(isDialogOpen()).toBe(false);
   type(/^kva/, "82");
   type(/^Engine Serial/, "E1");
   type(/^Enter Latitude/, "12.97");
@@ -214,7 +216,7 @@ test("a partner's new generator is sent as its templates describe it, after its 
       {
         things: [
           {
-            name: "Roof",
+            name: "Roof 7",
             category: 18,
             latitude: 12.97,
             longitude: 77.59,
@@ -608,16 +610,37 @@ test.each<[string, ThingInfo, shown: Record<string, string[]>, inForm: Record<st
   });
   await screen.findByText("KQ8");
   await waitFor(() => expect(sections()).toEqual(shown));
+  const usable = () => textsOf(":is(.thing-editor-head, .form-actions) button:enabled");
+  // Without system templates there is nothing to configure quickly.
+  const views = thing.category === 18 ? ["Quick Config", "Detailed Advanced Config"] : [];
+  expect(usable()).toEqual([...views, "Edit", ""]);
   fireEvent.click(screen.getByText("Edit"));
   await screen.findByLabelText(/^Thing Name/);
+  expect(usable()).toEqual([...views, "", "Reset", "Configure Asset"]);
   expect(sections()).toEqual(mapValues(shown, (lines) => lines.map((line) => inForm[line] ?? line)));
   // Nothing else is fixed.
   const fixed = textsOf(".thing-field:not(:has(input, button)) .thing-field-label");
   expect(fixed).toEqual(["Customer Name", "Thing Type"]);
 });
 
+test.each([
+  [
+    "a station without a device or analysers",
+    { category: 22, configurations: [], thing_details: { config_mode: "advanced" } },
+    ["Please Select a Device", "Please Select Parameters in Analyser details"],
+  ],
+  [
+    "a lift, of which nothing is described,",
+    { category: 2, thing_details: { config_mode: "advanced" } },
+    ["No Data is Available", "The device's systems read no parameters yet."],
+  ],
+])("%s says in its sections what it lacks", async (_, bare, hints) => {
+  await edit({ ...stack, ...bare });
+  expect(textsOf("[data-section] .thing-hint")).toEqual(hints);
+});
+
 test("whoever edits a thing stays in the view that he has chosen, and finds the next thing's values in its own view", async () => {
-  const platform = fakeAnswers({
+  const known: Record<string, object> = {
     ...answers,
     "thing-categories/22/system-templates/list": { template_list: [{ id: 101, name: "Analyser" }] },
     "things/7/details": stack,
@@ -625,7 +648,8 @@ test("whoever edits a thing stays in the view that he has chosen, and finds the 
       ...{ ...stack, name: "Chimney", address: "Gate 9" },
       thing_details: { parts: [{ serial_no: "A7", parameters_measured: ["so2"] }] },
     },
-  });
+  };
+  const platform = fakeAnswers(known);
   vi.stubGlobal("fetch", platform.fetch);
   const pageOf = (thing_id: string) => {
     const match = { params: { customer_id: "5", application_id: "16", thing_id } };
@@ -646,6 +670,10 @@ test("whoever edits a thing stays in the view that he has chosen, and finds the 
   expect(platform.taken()).toEqual([
     ["/clients/5/applications/16/things/7/edit", { ...stack, ...unsent, thing_details }],
   ]);
+  // Somebody else moves it before the next edit.
+  known["things/7/details"] = { ...stack, thing_details, address: "Gate 3" };
+  await press("Edit");
+  await waitFor(() => expect(field(/^Address/).value).toBe("Gate 3"));
   rerender(pageOf("9"));
   await screen.findByText("Gate 9");
   expect(sections()).toMatchObject({
@@ -761,13 +789,17 @@ test("what is entered of a station's cylinders is stored, and so are those of th
     );
   };
   await upload(ofSo2, "Other Documents", "d", "e");
+  await upload(ofSo2, "Other Documents", "f");
   let arrive = noop;
   uploaded = new Promise<void>((resolve) => (arrive = resolve));
   await upload(ofNo2, "Cylinder Certificate", "new");
   // A save would leave the file behind.
   const button = screen.getByText("Configure Asset", { selector: "button > span" });
   expect(button.closest("button")!.disabled).toBe(true);
-  await act(async () => arrive());
+  await act(async () => {
+    enter(ofNo2, /^Cylinder Supplied/, "Norval");
+    arrive();
+  });
   expect(await save()).toEqual([
     [
       "/clients/5/applications/16/things/7/edit",
@@ -777,13 +809,14 @@ test("what is entered of a station's cylinders is stored, and so are those of th
         thing_details: {
           ...station.thing_details,
           calibration: {
-            so2: { cyl_due: "", cyl_cert: {}, docs: ["a", "c", "d", "e"].map(file) },
+            so2: { cyl_due: "", cyl_cert: {}, docs: ["a", "c", "d", "e", "f"].map(file) },
             no2: {
               check_duration: 150,
               cyl_channel_no: 3,
               cyl_conc_in_ppm: 40.5,
               cyl_conc_factor: 1.5,
               cyl_no: "C7",
+              cyl_supl_by: "Norval",
               cyl_cert: file("new"),
             },
             zero: { cyl_no: "Z1" },
@@ -795,13 +828,15 @@ test("what is entered of a station's cylinders is stored, and so are those of th
 });
 
 test("who resets an edit goes on from the thing as it is stored, with its own device", async () => {
-  const save = await edit(stack);
+  const save = await edit(stack, { "clients/5/devices/8/link-status": { is_linked: true } });
   for (const name of [/^Thing Name/, /^Address/, /^Vendor:/, /^Industry ID/]) type(name, "Mistaken");
   type(/^Enter Latitude/, "1");
   fireEvent.click(screen.getByLabelText("Delete a"));
   fireEvent.click(screen.getAllByLabelText("Name of so2")[0]!);
   await choose(/^Device/, "KQ9");
   await screen.findByText(/linked to another asset/);
+  // Its own one feeds only this thing.
+  await choose(/^Device/, "KQ8");
   await press("Reset");
   expect(field(/^Vendor:/).value).toBe("Old");
   expect(screen.queryByText(/linked to another asset/)).toBeNull();
@@ -1216,6 +1251,10 @@ test.each([
   });
   expect(field(/^Sensor/).disabled).toBe(false);
   expect(screen.queryByLabelText("calibration")).toBeNull();
+  await choose(/^System Templates/, "Capvel");
+  // Its list of parameters says the same.
+  await screen.findAllByText("Please Select a Device", { selector: ":not(p)" });
+  await waitFor(() => expect(sections()["Device Config"]).toEqual([]));
   await choose(/^Device/, "KQ8");
   await choose(/^System Templates/, "Capvel");
   await screen.findByLabelText("calibration");

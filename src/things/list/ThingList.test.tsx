@@ -8,7 +8,7 @@ import { fakeAnswers } from "@/data/requests/fake-answers";
 import { settings } from "@/data/settings";
 import { NOT_SENT } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { choose, enterDate, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import type { DebuggedThing } from "../debug/paths";
 import { ThingDetails } from "../details/ThingDetails";
@@ -99,6 +99,7 @@ const answers = {
     rental_status: "available",
     first_data_recieved: at("2026-01-03T20:00:00Z"),
     thing_details: { kva: "125", make: "halden" },
+    ...{ thing_category_icon: "any.svg", thing_details_icon: "roof.svg" },
     configurations: [
       {
         source_id: 5,
@@ -339,6 +340,7 @@ test("inside a customer, the things of the chosen application are listed, and le
       "/iot-platform/customer-management/20/applications/16/things/1/configuration/general?customer_id=20",
     ],
   });
+  expect(document.querySelector("h1, .thing-lacks")).toBeNull();
   await choose("Application", "Energy");
   await screen.findByText("Pump");
   expect(names()).toEqual(["Pump"]);
@@ -421,6 +423,17 @@ test("the platform's staff see live whether the devices in sight run their store
   await tell("request_refused", { event: "sync_settings_to_device", message: "It is busy" });
   await screen.findByText("It is busy");
   expect(states()[2]).toBe("Not synced");
+  // Once one has taken its settings, a refusal is the next one's.
+  await tell("update_device_details", { device_id: 5, device_sync_status: "not_in_sync" });
+  for (const [at, event, answer] of [
+    [0, "update_device_details", { device_id: 5, device_sync_status: "in_sync" }],
+    [-1, "request_refused", { event: "sync_settings_to_device", message: "It is busy" }],
+  ] as const) {
+    fireEvent.click(screen.getAllByLabelText("Not synced").at(at)!);
+    await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+    await tell(event, answer);
+  }
+  expect(states()).toEqual(["Data synced", "Not configured", "Not synced"]);
 
   await choose(/^All Asset Types/, "Scissor Lift");
   await tell("unsubscribe_from_devices_successful");
@@ -624,11 +637,16 @@ test("a thing without a device has no dashboard, unless it is a station, which m
     { ...station, id: 4, application_id: 20 },
     generator,
   ]);
-  const dashboards = [...document.querySelectorAll(".ant-table-row")].map((row) => {
-    const sign = row.querySelector(".anticon-dashboard")!.closest("a, button")!;
-    return sign.getAttribute("href") ?? sign.getAttribute("title");
-  });
-  expect(dashboards).toEqual([
+  const behind = (picture: string) =>
+    [...document.querySelectorAll(`.ant-table-row .anticon-${picture}`)].map((one) => {
+      const sign = one.closest("a, button")!;
+      return sign.getAttribute("href") ?? sign.getAttribute("title");
+    });
+  expect(behind("bug")).toEqual([
+    ...Array(3).fill("No Device Available"),
+    "/kelvra-x/things/1/devices/5/debug",
+  ]);
+  expect(behind("dashboard")).toEqual([
     "Device Not Configured",
     "/kelvra-x/dg-monitoring/panel-view?thing_type=22&is_rental=false&client_id=20&end_iot_views=1",
     "https://air.test",
@@ -668,7 +686,9 @@ test.each([
   vi.useFakeTimers();
   const known: Record<string, object> = { ...answers, [list]: { things: [generator] } };
   vi.stubGlobal("fetch", fakeAnswers(known).fetch);
-  render(<ThingList {...pageIn(application)} />, { wrapper: MemoryRouter });
+  // The rest of the application knows them from it.
+  const noteThings = vi.fn<NonNullable<ThingPageProps["noteThings"]>>();
+  render(<ThingList {...pageIn(application, { noteThings })} />, { wrapper: MemoryRouter });
   const pass = (time: number) => act(() => vi.advanceTimersByTimeAsync(1000 * time));
   await pass(1);
   known[list] = { things: [{ ...generator, name: "DG 3" }] };
@@ -676,6 +696,7 @@ test.each([
   expect(names()).toEqual(["DG 2"]);
   await pass(120);
   expect(names()).toEqual(["DG 3"]);
+  expect(noteThings.mock.lastCall).toMatchObject([known[list]]);
 });
 
 test("a list of things that is refused says why, and isn't taken for an empty one", async () => {
@@ -721,7 +742,7 @@ test.each([
   },
 );
 
-test("on a phone a search on a further page begins with the first thing that is found", async () => {
+test("on a phone a search or a filter on a further page begins with the first thing that is found", async () => {
   vi.stubGlobal("innerWidth", 390);
   const things = Array.from({ length: 41 }, (_, at) => ({ ...generator, id: at, name: `DG ${at}` }));
   await open(17, {}, partners, things);
@@ -730,6 +751,11 @@ test("on a phone a search on a further page begins with the first thing that is 
   expect(first()).toBe("DG 20");
   type("Search Assets", "dg");
   await waitFor(() => expect(first()).toBe("DG 0"));
+  await press("Next Page");
+  expect(first()).toBe("DG 20");
+  await press("Filters");
+  await choose(/^All Clients/, "Mill");
+  expect(first()).toBe("DG 0");
 });
 
 test("a partner without the list of things can't have it by its address, but the details that his customers' pages lead to", async () => {
@@ -751,6 +777,11 @@ test("a partner adds one thing or several, as far as there are pages for it", as
   const push = vi.fn<(path: string) => void>();
   const history = { location: { search: "" }, push } as never;
   await open(17, { history });
+  expect(textsOf(".list-page-head :is(h1, button)").map((text) => text.trim())).toEqual([
+    "Things",
+    "Bulk Add",
+    "Add Thing",
+  ]);
   await press("Add Thing");
   await press("Bulk Add");
   expect(push.mock.calls.flat()).toEqual(["/iot-platform/things/add", "/iot-platform/things/quick-add"]);
@@ -787,6 +818,7 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   known[partners] = { things: [{ ...bare, active_status: "inactive" }, rented] };
   await agree();
   await waitFor(() => expect(isActive()).toBe("false"));
+  screen.getByText("Thing status updated: DG 2");
   expect(textsOf(".thing-availability-ring")).toEqual(["89.6", "-"]);
   const switchedOff = ["/clients/20/applications/16/things/1/deactivate"];
   expect(platform.taken()).toEqual([switchedOff, switchedOff]);
@@ -794,10 +826,17 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   await agree();
   expect(platform.taken()).toEqual([["/clients/7/applications/16/things/2/activate"]]);
   await press("Delete DG 2");
+  known["things/1/delete"] = { status: "failure", message: "It has an open order" };
+  await agree();
+  await screen.findByText("It has an open order");
+  expect(names()).toEqual(["DG 2", "Lift"]);
+  known["things/1/delete"] = {};
   known[partners] = { things: [rented] };
   await agree();
-  expect(platform.taken()).toEqual([["/clients/20/applications/16/things/1/delete"]]);
+  const deleted = ["/clients/20/applications/16/things/1/delete"];
+  expect(platform.taken()).toEqual([deleted, deleted]);
   await waitFor(() => expect(names()).toEqual(["Lift"]));
+  screen.getByText("Thing deleted successfully: DG 2");
   await press("Change the functional status of Lift");
   await press("Functional");
   await screen.findByText(
@@ -814,6 +853,7 @@ test("a thing is switched off, deleted and repaired under its owner's name, and 
   await press("Yes");
   await waitFor(() => expect(state()).toBe("Functional"));
   screen.getByText("Functional status updated: Lift");
+  expect(isDialogOpen()).toBe(false);
   const repaired = [
     "/clients/7/applications/16/things/2/functional-status/edit",
     { functional_status: "functional" },
@@ -828,6 +868,9 @@ test("a thing's details stand over the list, and on a page of their own on phone
   const platform = await open(17, { match, location }, partners, [generator, rented, silent]);
   await screen.findByText("Machine Info");
   expect(textsOf(".thing-availability-ring")).toEqual(["90", "-", "0"]);
+  screen.getByText("(Thing ID: 1)");
+  const picture = () => screen.getByAltText("Thing Icon").getAttribute("src");
+  expect(picture()).toBe("roof.svg");
   const shownOf = () =>
     textsOf("#thing_details_desktop :is(.facts > *, [role=tab], .thing-details-parameters li)");
   expect(shownOf()).toEqual([
@@ -859,6 +902,7 @@ test("a thing's details stand over the list, and on a page of their own on phone
   const history = { location: { search: "" }, returnTo } as never;
   platform.turnTo({ match: { params: { ...params, thing_id: "3" } } as never, location, history });
   await screen.findByText("No machine information");
+  expect(picture()).toBe("images/icons/thing-category/default.svg");
   expect(shownOf()).toEqual([
     "Connectivity StatusOFFLINE",
     "Last Data Received atNever",
@@ -971,6 +1015,11 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   expect(vi.mocked(askFirst).mock.lastCall![0].content).toBe(
     "Do you want to change the functional status for DG 2 from Functional to Breakdown?",
   );
+  known["functional-status/edit"] = { status: "failure", message: "It is being repaired" };
+  await agree();
+  await screen.findByText("It is being repaired");
+  expect(states()).toEqual(["Devices-", "Functional StatusFunctional"]);
+  known["functional-status/edit"] = {};
   known[details] = { ...bare, active_status: "inactive", functional_status: "breakdown" };
   await agree();
   await waitFor(() => expect(states()).toEqual(["Devices-", "Functional StatusBreakdown"]));
@@ -982,6 +1031,11 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   expect(screen.getByText("Save").closest("button")!.disabled).toBe(true);
   enterDate(subscribed(), "10 Mar 2026");
   known[details] = notNow;
+  known["subscription-date/edit"] = { status: "failure", message: "It was billed" };
+  await press("Save");
+  await screen.findByText("It was billed");
+  expect(subscribed().value).toBe("10 Mar 2026");
+  known["subscription-date/edit"] = {};
   await press("Save");
   await waitFor(() => expect(textsOf(".facts > *")).toContain("Subscribed On10 Mar 2026 "));
   await press("Change");
@@ -1000,15 +1054,16 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   await agree();
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
   const of = (client: number) => `/clients/${client}/applications/16/things/1`;
-  expect(platform.taken()).toEqual([
-    [`${of(20)}/deactivate`],
-    [`${of(20)}/deactivate`],
-    // Of the partner, who rents it out.
-    [`${of(7)}/functional-status/edit`, { functional_status: "breakdown" }],
-    [`${of(20)}/subscription-date/edit`, { subscription_start_time: at("2026-03-10T00:00+05:30") }],
-    [`${of(20)}/delete`],
-    [`${of(20)}/delete`],
-  ]);
+  // Each was refused once.
+  expect(platform.taken()).toEqual(
+    [
+      [`${of(20)}/deactivate`],
+      // Of the partner, who rents it out.
+      [`${of(7)}/functional-status/edit`, { functional_status: "breakdown" }],
+      [`${of(20)}/subscription-date/edit`, { subscription_start_time: at("2026-03-10T00:00+05:30") }],
+      [`${of(20)}/delete`],
+    ].flatMap((change) => [change, change]),
+  );
 });
 
 test.each([

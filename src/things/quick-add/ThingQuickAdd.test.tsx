@@ -1,4 +1,4 @@
-import { render, screen, waitFor } from "@testing-library/react";
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
@@ -125,7 +125,8 @@ test("a rental partner's things are its own, of the makes that their type has", 
       },
     },
   };
-  const platform = fakeAnswers({
+  const makes = "clients/500/applications/30/thing-categories/2/details";
+  const known: Record<string, object> = {
     "applications/12/thing-categories/list": {
       things_categories: [
         { id: 1, name: "Truck" },
@@ -137,10 +138,9 @@ test("a rental partner's things are its own, of the makes that their type has", 
         { id: 31, name: "Stores", categories: [2] },
       ],
     },
-    "clients/500/applications/30/thing-categories/2/details": {
-      thing_category_details: { v2: { Form: { compo: "Form", child: { make } } } },
-    },
-  });
+    [makes]: { status: "failure", message: "Not now" },
+  };
+  const platform = fakeAnswers(known);
   const fetch = vi.fn(platform.fetch);
   vi.stubGlobal("fetch", fetch);
   render(<ThingQuickAdd {...pageOf([4])} />, { wrapper: MemoryRouter });
@@ -148,8 +148,13 @@ test("a rental partner's things are its own, of the makes that their type has", 
   await choose(/^Thing Type/, "Lift");
   expect(screen.queryByTitle("Truck")).toBeNull();
   type(/^Thing Name/, "Lift 7");
+  await screen.findByText("The makes could not be loaded. Not now");
+  known[makes] = { thing_category_details: { v2: { Form: { compo: "Form", child: { make } } } } };
+  await press("Try again");
   await choose(/^Make/, "Norval");
   type(/^Model/, "N12");
+  expect(screen.queryByText(/could not be loaded/)).toBeNull();
+  expect(screen.getByLabelText("Close").getAttribute("href")).toBe("/iot-platform/things");
   await press("Add Things");
   expect(platform.taken()).toEqual([
     [
@@ -210,6 +215,8 @@ async function openAsStaff() {
 test("who chooses another partner's customer keeps the typed things, but for their templates, until they are added", async () => {
   const { platform, answers } = await openAsStaff();
   told.mockClear();
+  fireEvent.mouseDown(screen.getByLabelText(/^Thing Type/));
+  screen.getByText("Select a customer first");
   await choose(/^Customer Name/, "Dairy");
   await choose(/^Thing Type/, "Lift");
   type(/^Thing Name/, "Lift 7");

@@ -5,7 +5,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { field, formOf } from "@demo/forms";
 import type { ParameterDetail, SystemRecord } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
-import { choose, isDialogOpen, press, textsOf } from "@/kit/fake-user";
+import { choose, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { catalogueOf } from "../shared/catalogue";
 import { shownFields } from "../shared/shown-fields";
 import { newSystem } from "../shared/systems";
@@ -109,6 +109,7 @@ test("another template's protocol and parameters take the former one's place, an
           compo: "Row",
           child: { 0: { compo: "Form.Item", props: { label: "Address" } } },
         }),
+        fault_config: formOf(field("address", "Register")),
       },
     },
   });
@@ -144,6 +145,10 @@ test("another template's protocol and parameters take the former one's place, an
   await choose("Select Parameters", "stall");
   await press("Add");
   expect(shown()).toEqual(["stall"]);
+  type("Register", "40");
+  await press("System Config");
+  await press("Fault Parameters");
+  expect(shown()).toEqual(["stall", "Register: 40"]);
   screen.getByText("1/2 Parameters added");
   const tabs = () => textsOf(".system-tab > button");
   expect(tabs()).toEqual(["system-1 (Norval)"]);

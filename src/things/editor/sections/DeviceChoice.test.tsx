@@ -3,8 +3,10 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { ThingInfo } from "@/data/records";
+import { textsOf } from "@/kit/fake-user";
 import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
+import { newSystem } from "../../shared/systems";
 import { noChoices } from "../load";
 import { DeviceChoice } from "./DeviceChoice";
 
@@ -55,6 +57,21 @@ test("a system template that hangs looks chosen only as long as the page is cove
   expect(isChosen()).toBe(true);
   await act(() => vi.advanceTimersByTimeAsync(PATIENCE));
   expect(isChosen()).toBe(false);
+});
+
+test.each([
+  ["in the quick view", { isQuick: true, systems: {} }, ["Norval"]],
+  [
+    "in the quick view, set up by hand",
+    { isQuick: true, systems: { 1: newSystem(18) } },
+    ["Custom", "Norval"],
+  ],
+  ["in the detailed view", { isQuick: false, systems: {} }, ["Custom", "Norval"]],
+])("%s a device is offered the systems that can be set up there", (_, given, offered) => {
+  const choices = { ...noChoices, systemTemplates: [{ id: 101, name: "Norval" }] };
+  render(choice({ ...given, choices }));
+  fireEvent.mouseDown(screen.getByLabelText(/^System Templates/, { selector: "input" }));
+  expect(textsOf(".ant-select-item-option")).toEqual(offered);
 });
 
 test("a thing's further devices are named, and not offered in place of its first, which can be taken off", () => {

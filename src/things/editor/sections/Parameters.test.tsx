@@ -30,6 +30,11 @@ test("all that a device reads can be found and ticked, also beyond the first eig
   expect(textsOf(".thing-editor-tags > *")).toEqual(["Total"]);
   type("Search Parameters", "phase 19");
   await press("Phase 19");
+  type("Search Parameters", "trip");
+  expect(textsOf(":is(.thing-parameters label, .thing-hint)")).toEqual([
+    "No parameter matches the search.",
+    "Trip",
+  ]);
   type("Search Parameters", "");
   expect(textsOf("h3")).toEqual(["General Parameters (19/20)", "Fault Parameters (0/1)"]);
 });
