@@ -1,3 +1,4 @@
+import { mapValues } from "es-toolkit";
 import { expect, test } from "vitest";
 import { type ThingCategory, ThingCategoryId } from "../records";
 import { machineInfo } from "./machine-info";
@@ -38,6 +39,22 @@ test("which kinds run or move, and which are started and locked in lists", () =>
   const canStop = namesWhere(({ status_options }) => status_options?.includes("Stopped"));
   expect(canStop.sort()).toEqual([...machines, ...vehicles].sort());
   expect(namesWhere(({ show_switch, show_lock }) => show_switch && show_lock)).toEqual(["DG Set"]);
+});
+
+test("what stands still has a hollow pin, what is silent a crossed out one, and what can't be stopped is online", () => {
+  const marks = new Map([
+    ["12.3", "hollow"],
+    ["6.5", "crossed out"],
+  ]);
+  const pinsOf = (wanted: number) => {
+    const map = buildThingCategories(false).find(({ id }) => id === wanted)!.pages!.map;
+    return mapValues(Object(map).map_icons as Record<string, string>, (picture) => {
+      const [, radius = ""] = / r="([\d.]+)"/.exec(decodeURIComponent(picture)) ?? [];
+      return marks.get(radius) ?? "filled";
+    });
+  };
+  expect(pinsOf(18)).toEqual({ online: "filled", switch_off: "hollow", offline: "crossed out" });
+  expect(pinsOf(45)).toEqual({ online: "filled", switch_off: "filled", offline: "crossed out" });
 });
 
 test("the sums on the cards of each kind", () => {

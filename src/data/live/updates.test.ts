@@ -248,7 +248,9 @@ it("the activity of things is newest first and of each thing limited; live event
     tags,
     details: { rule_template_name: `rule ${generated_at}` },
   });
-  const loaded = [event(1, 1), event(2, 2), event(2, 3, "Fuel"), event(1, 0), event(9, 2)];
+  // Sites are numbered like things.
+  const ofSite = { ...event(1, 3), entity_type: "site" };
+  const loaded = [event(1, 1), event(2, 2), event(2, 3, "Fuel"), event(1, 0), event(9, 2), ofSite];
   const list = addLiveEvents({ events: loaded, event_types: [] }, [
     event("1", 4),
     { ...event("1", 5), type: "1" },
@@ -257,9 +259,12 @@ it("the activity of things is newest first and of each thing limited; live event
   expect(events[0]!.type).toBe(1);
   // A list that was on its way when they came may hold them already.
   expect(addLiveEvents(list, [{ ...event("1", 5), type: 1 }])).toBe(list);
-  const again = { ...events[0]!, generated_at: 6 };
-  expect(addLiveEvents(list, [again]).events).toEqual([again, ...events]);
-  expect(events.map(({ generated_at }) => generated_at)).toEqual([5, 4, 1, 2, 3, 0, 2]);
+  // The same happens again, or to another one at the same time.
+  for (const news of [{ generated_at: 6 }, { entity_id: 2 }, { type: 2 }]) {
+    const another = { ...events[0]!, ...news };
+    expect(addLiveEvents(list, [another]).events).toEqual([another, ...events]);
+  }
+  expect(events.map(({ generated_at }) => generated_at)).toEqual([5, 4, 1, 2, 3, 0, 2, 3]);
   const items = getActivityData(events, [1, 2], things, {
     formatDate: (time) => `at ${time}`,
     keep: ({ tags }, thing) => thing?.category !== 71 || tags!.includes("Fuel"),

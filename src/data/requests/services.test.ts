@@ -121,6 +121,9 @@ describe("in the browser", () => {
     answerWith('{"Status":"Failure"}', 503);
     await expect(requestSignInApi(post)).resolves.toEqual({ Status: "Failure" });
     await expect(requestSignInApi({ ...post, needsSoundServer: true })).rejects.toThrow("Unable to load");
+    // Else a short fault there would end everybody's sign-in.
+    const { loginWithRefreshToken } = await import("../endpoints/session");
+    await expect(loginWithRefreshToken({})).rejects.toThrow("Unable to load");
   });
 
   it.each([

@@ -8,7 +8,7 @@ test("each type of events can be chosen, and lists what happened to which machin
   const eventOf = (name: string, event: string, type: number, date: string) => {
     return { name, event, type, date, tags: [], unixDate: 1 };
   };
-  const Panel = () => {
+  const Panel = ({ ofOne = false }) => {
     const [type, setType] = useState(2);
     const data = [
       eventOf("DG 1", "Fuel Filled", 2, "12 Jan 2026, 10:07"),
@@ -19,9 +19,17 @@ test("each type of events can be chosen, and lists what happened to which machin
       { id: 1, name: "Violations" },
       { id: 2, name: "Activity" },
     ];
-    return <DashboardActivityPanel data={data} type={types} selectedTab={type} eventChange={setType} />;
+    return (
+      <DashboardActivityPanel
+        data={data}
+        type={types}
+        selectedTab={type}
+        eventChange={setType}
+        singleThingActivity={ofOne}
+      />
+    );
   };
-  render(<Panel />);
+  const { rerender } = render(<Panel />);
   expect(textsOf("li")).toEqual([
     "Fuel Filled - DG 112 Jan 2026, 10:07",
     "Switched On - DG 210 Jan 2026, 08:00",
@@ -30,4 +38,7 @@ test("each type of events can be chosen, and lists what happened to which machin
   expect(textsOf("li")).toEqual(["Fuel Theft - DG 211 Jan 2026, 09:00"]);
   await press("Activity");
   expect(textsOf("li")).toHaveLength(2);
+  // Beside a single machine nobody needs its name.
+  rerender(<Panel ofOne />);
+  expect(textsOf("li")).toEqual(["Fuel Filled12 Jan 2026, 10:07", "Switched On10 Jan 2026, 08:00"]);
 });

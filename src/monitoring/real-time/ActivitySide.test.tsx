@@ -96,6 +96,8 @@ test("events of the last weeks stand beside the dials, with those that come and 
   const in24Hours = ["DG Started10 Jan 2026, 11:00New", "Fuel - Low fuel09 Jan 2026, 12:00"];
   for (const [tabs, ...lines] of [
     [template17Tabs, ...byClock, "Overheated", "Low Oil"],
+    // Elsewhere every visit begins with them all.
+    [genericTabs, ...in24Hours, "Overheated", "Low Oil"],
     [template17Tabs, ...byClock, "Overheated"],
     [template24Tabs, ...in24Hours, "Overheated", "Low Oil"],
     [template24Tabs, ...in24Hours, "Overheated"],

@@ -2,38 +2,44 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getEventsList } from "@/data/endpoints/data";
+import { getServicesList } from "@/data/endpoints/services";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
+import type { ClientApplication } from "@/data/requests/endpoint";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
-import { now } from "@/data/time";
+import { now, setUserZone } from "@/data/time";
 import { press, textsOf } from "@/kit/fake-user";
 import { textOf } from "../pieces/text-of";
 import { GenericRealTime } from "./GenericRealTime";
+
+/** Who asks for another customer's things gets nothing. */
+const isOwn = (ids: Partial<ClientApplication>) => ids.client_id === 5 && ids.application_id === 16;
 
 const socket = new SubscribedSocket();
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => {} }));
 vi.mock("@/data/endpoints/things", () => ({
   getClientThingsList: vi.fn(),
   // Each kind of things has its own list of makes.
-  getThingCategoryDetails: async ({ category_id }: { category_id: number }) => {
+  getThingCategoryDetails: async ({ category_id, ...ids }: { category_id: number }) => {
+    if (!isOwn(ids)) throw new Error("Not your things");
     const make = { name: "make", data: [{ value: "3", name: `Maker ${category_id}` }] };
     return { status: "success", thing_category_details: { sections: [{ form_items: [make] }] } };
   },
 }));
-vi.mock("@/data/endpoints/services", () => ({
-  getServicesList: async () => ({
-    response: {
-      status: "success",
-      data: [{ id: 1, entity_id: 2, status: 0, due_at: Date.now() / 1000 + 90_000 }],
-    },
-  }),
-}));
+vi.mock("@/data/endpoints/services", () => ({ getServicesList: vi.fn() }));
 vi.mock("@/data/endpoints/data", () => ({ getEventsList: vi.fn() }));
 vi.mock("../pieces/widgets/DetailGraph", () => ({ DetailGraph: () => null }));
 
-beforeEach(() => void vi.useFakeTimers());
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.mocked(getServicesList).mockImplementation(async (client_id) => {
+    const orders = [{ id: 1, entity_id: 2, status: 0, due_at: now() + 90_000 }];
+    return { response: { status: "success", data: client_id === 5 ? orders : [] } } as never;
+  });
+});
 afterEach(() => {
+  setUserZone();
   vi.unstubAllGlobals();
   vi.useRealTimers();
 });
@@ -117,6 +123,8 @@ test("things with dials are shown one at a time, live, and the address names the
 });
 
 test("each machine has a header of its own, and beside its dials what happened to it", async () => {
+  setUserZone("UTC");
+  vi.setSystemTime("2026-01-10T10:07Z");
   vi.stubGlobal("innerWidth", 1400);
   const generatorOf = (id: number): Thing => ({
     id,
@@ -129,7 +137,7 @@ test("each machine has a header of its own, and beside its dials what happened t
   const compressor = { ...generatorOf(3), name: "Compressor 3", category: 73, thing_details };
   const things = [{ ...generatorOf(1), thing_details }, generatorOf(2), compressor];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
-  vi.mocked(getEventsList).mockImplementation(async (_, { entity_id } = {}) => {
+  vi.mocked(getEventsList).mockImplementation(async (ids, { entity_id } = {}) => {
     const details = { rule_template_name: `News of DG ${entity_id}` };
     const event = {
       entity_type: "thing",
@@ -139,16 +147,25 @@ test("each machine has a header of its own, and beside its dials what happened t
       tags: ["Activity"],
       details,
     };
-    return { response: { status: "success", events: [event], event_types: [] } } as never;
+    return { response: { status: "success", events: isOwn(ids) ? [event] : [], event_types: [] } } as never;
   });
+  vi.mocked(getServicesList).mockRejectedValueOnce("Unable to load data!");
   const { rerender } = render(<GenericRealTime {...pageAt("?thing_id=1")} />);
   await wait();
   expect(screen.getAllByText(/^News/).map(textOf)).toEqual(["News of DG 1"]);
-  expect(textsOf("#common_header").join()).toContain("Make: Maker 18");
+  const [ran, views] = ["Running 10 Jan 2026, 10:07", "Detailed View Analog View"];
+  const header = () => textOf(document.querySelector("#common_header")!);
+  expect(header()).toBe(`DG 1 ${ran} Make: Maker 18 Model: NA Maintenance could not be loaded ${views}`);
+  // It comes with the connection.
+  act(() => socket.connect());
+  socket.drop();
+  act(() => socket.connect());
+  await wait();
+  expect(header()).toBe(`DG 1 ${ran} Make: Maker 18 Model: NA No maintenance scheduled ${views}`);
   rerender(<GenericRealTime {...pageAt("?thing_id=2")} />);
   await wait();
   expect(screen.getAllByText(/^News/).map(textOf)).toEqual(["News of DG 2"]);
-  expect(textsOf("#common_header").join()).toContain("Maintenance due at 1 day");
+  expect(header()).toBe(`DG 2 ${ran} Maintenance due at 1 day ${views}`);
 
   // In a narrower window a button stands for it.
   vi.stubGlobal("innerWidth", 800);
@@ -159,5 +176,5 @@ test("each machine has a header of its own, and beside its dials what happened t
 
   rerender(<GenericRealTime {...pageAt("?thing_id=3")} />);
   await wait();
-  expect(textsOf("#common_header").join()).toMatch(/^Compressor 3.*Make: Maker 73/);
+  expect(header()).toBe(`Compressor 3 ${ran} Make: Maker 73 Model: NA ${views}`);
 });

@@ -10,6 +10,7 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import { textsOf } from "@/kit/fake-user";
 import type { SubViewProps } from "../pieces/sub-view-props";
 import { textOf } from "../pieces/text-of";
+import { GenericRealTime } from "./GenericRealTime";
 import { genericTabs, template17Tabs, template24Tabs, type TabsOptions } from "./panels";
 import { MainsRealTimeView } from "./MainsRealTimeView";
 import { RealTimeBody } from "./RealTimeBody";
@@ -72,6 +73,13 @@ test("only the dials of a silent set stand under the time of their values", () =
 test("a part of which nothing is measured says so", () => {
   render(viewOf({ mc_st: 1 }, "1", genericTabs));
   expect(screen.getByText("No Data Found")).toBeTruthy();
+});
+
+test("a tank tells its level also where nobody knows its size, nor when it was filled", () => {
+  const { container } = render(viewOf({ fuel: 40 }, "1", genericTabs));
+  expect([...container.querySelectorAll(".gauge-block")].map(textOf)).toEqual([
+    "40.00 % Last Fuel Filled: NA",
+  ]);
 });
 
 const mains = [
@@ -404,4 +412,22 @@ test.each([
     "Run Hour 2 hours, 1 minute",
   ]);
   expect(screen.queryAllByText(/^Last values/)).toHaveLength(Number(isSilent));
+});
+
+test.each([
+  ["an electrical machine", 78, MainsRealTimeView],
+  ["a vehicle", 67, GenericRealTime],
+])("%s that measures nothing says so in place of its dials", async (_name, category, View) => {
+  const things = [{ id: 1, name: "Thing 1", category, last_data_received_time: now(), parameters: [] }];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const page = {
+    client_id: 5,
+    application_id: 16,
+    user_preferences: {},
+    location: { pathname: "/real-time", search: "?thing_id=1", hash: "" },
+    history: { push: vi.fn(), name: vi.fn() },
+    getRemoteAccess: () => false,
+  } as unknown as PageProps;
+  render(<View {...page} />);
+  expect(await screen.findByText("No Data Found")).toBeTruthy();
 });

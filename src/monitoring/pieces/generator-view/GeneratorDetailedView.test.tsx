@@ -496,6 +496,19 @@ describe("a day, the last run and the last weeks of a generator", () => {
     expect(told("Current values").slice(0, 2)).toEqual(["Estimated Runhour", "NA"]);
   });
 
+  test("where times follow the user's own clock, all of them do", async () => {
+    const optionsOf: OptionsOf = (...subject) => ({
+      ...generatorOptionsOf(...subject),
+      clock: { time_format: "12_hr" },
+    });
+    await act(async () => render(viewOf(5, "2", {}, generator, optionsOf)));
+    expect(document.body.textContent!.match(/(?<=\d{4}, |to )\d\d:\d\d [AP]M/g)).toEqual([
+      // What a silent machine said last, its last filling, what happened to it, and its last run.
+      ...["10:13 PM", "07:30 AM", "10:13 PM"],
+      ...["09:00 AM", "10:30 AM"],
+    ]);
+  });
+
   const ranToday = "DG's Runhour 01 : 30 Hrs Yesterday 01 : 00 Hrs";
   const burntToday = "Fuel Consumed 12.00 L Yesterday 10.00 L";
   const madeToday = "Energy Generated 48.00 kWh Yesterday 30.00 kWh";
@@ -612,6 +625,13 @@ describe("a day, the last run and the last weeks of a generator", () => {
       ["volt 400,0,398", "gvol_r 230,0,229", "volt 402,405", "gvol_r 232,235"],
       ["Total Runhour 03:00 Hrs", "Total Energy Generated 90.00 kWh", "Fuel Consumed 25.00 L"],
     ]);
+
+    // The trend of the fuel goes on with the sensor's own reading.
+    await press("fuel");
+    say("raw", "2026-01-10T12:30", { fuel: 30, fuel_raw: 29 });
+    say("1_day_avg", "2026-01-10T00:00", sums(7200, 15, 60));
+    await act(() => vi.advanceTimersByTimeAsync(1000));
+    expect(told("fuel")).toEqual(["fuel 40,35,29", "fuel 52,55"]);
   });
 
   test("another parameter and other days bring their own", async () => {
@@ -669,6 +689,11 @@ describe("a day, the last run and the last weeks of a generator", () => {
       "Current Runhour 1,0",
       "Fuel Level 80,70",
     ]);
+    // The graph goes on with the level that it has begun with, and not with the sensor's own reading.
+    const data = { fuel: 30, fuel_raw: 31 };
+    socket.receive(SocketMessage.newData, { thing_id: 7, time: at("2026-01-10T12:00"), type: "raw", data });
+    await act(() => vi.advanceTimersByTimeAsync(1000));
+    expect(told("Runhour and fuel Trend").at(-1)).toBe("Fuel Level 80,70,60");
     // More than a week is drawn by its hours: on or off, and the mean level.
     await chooseDays("Last 30 Days");
     expect(told("Runhour and fuel Trend")).toEqual(byMeans);
@@ -722,6 +747,48 @@ describe("a day, the last run and the last weeks of a generator", () => {
     ]);
     expect(screen.queryAllByText(/^0|^NA$/)).toEqual([]);
   });
+
+  const trends = [
+    "Generator L-N Voltage Today's Raw Trend Today's values could not be loaded. Try again " +
+      "Daily Average Trend Last 30 Days volt 402,403 gvol_r 232,233",
+    "Generator L-N Voltage Today's Raw Trend volt 400,0 gvol_r 230,0 " +
+      "Daily Average Trend Last 30 Days The daily values could not be loaded. Try again",
+    "Critical KPI &amp; Trends Last 30 Days These days could not be loaded. Try again",
+  ];
+  const noToday = "Today's Section Today's figures could not be loaded. Try again";
+  const noDays = "Runhour and fuel Trend Last 7 Days These days could not be loaded. Try again";
+  const noYesterday =
+    "Today's Section Yesterday's figures could not be loaded. Try again DG's Runhour 01 : 30 Hrs " +
+    "Fuel Consumed 12.00 L Energy Generated 48.00 kWh Current Runhour 1,0 Fuel Level 82,72 Energy 48";
+
+  test.each([
+    ["today's", 5, [noToday, noToday, noYesterday, ...trends]],
+    ["those of chosen days", 1129, [noDays, noDays, ...trends]],
+  ])(
+    "each answer that fails is missed where its figures would be, and there alone: %s",
+    async (_name, client_id, expected) => {
+      const sections = () => screen.getAllByRole("region").map(textOf);
+      const ask = vi.mocked(getThingsParameterData);
+      const answer = ask.getMockImplementation()!;
+      const missed: string[] = [];
+      let questions = 1;
+      for (let refused = 0; refused < questions; refused++) {
+        let asked = 0;
+        ask.mockImplementation((...question) =>
+          asked++ === refused ? Promise.reject("Unable to load data!") : answer(...question),
+        );
+        const { unmount } = await open(client_id);
+        questions = asked;
+        const before = sections();
+        await press("Try again");
+        const after = sections();
+        missed.push(...before.filter((section) => !after.includes(section)));
+        expect(screen.queryAllByRole("alert")).toEqual([]);
+        unmount();
+      }
+      expect(missed.sort()).toEqual(expected.sort());
+    },
+  );
 
   test("today's figures don't wait for yesterday's, which can be asked for again", async () => {
     const ask = vi.mocked(getThingsParameterData);

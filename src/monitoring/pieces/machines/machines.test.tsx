@@ -514,6 +514,7 @@ test("the map goes to the machines of each tile that is chosen, and tells what t
   const views = choices.map(([type, id]) => {
     rerender(<Machines type={type} shown={[id]} />);
     return [
+      map().mapPointers!.length,
       map().viewTurn,
       map().centerValue,
       map()
@@ -522,8 +523,8 @@ test("the map goes to the machines of each tile that is chosen, and tells what t
     ];
   });
   expect(views).toEqual([
-    [1, { lat: 19, lng: 74 }, "Running/\u200bOnline"],
-    [2, { lat: 20, lng: 75 }, "Stopped,Moving"],
-    [3, { lat: 22, lng: 77 }, "Running/\u200bOnline,Moving,Stopped,Not Connected"],
+    [1, 1, { lat: 19, lng: 74 }, "Running/\u200bOnline"],
+    [1, 2, { lat: 20, lng: 75 }, "Stopped,Moving"],
+    [1, 3, { lat: 22, lng: 77 }, "Running/\u200bOnline,Moving,Stopped,Not Connected"],
   ]);
 });

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { act, render } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getThingsParameterData } from "@/data/endpoints/data";
@@ -93,6 +93,11 @@ it("names what it shows, and never shows one parameter's graph under another's n
   await answer("temp", 4);
   await answer("humid", 70);
   expect(trend).toMatchObject({ isLoading: false, selected: { key: "humid" }, average: "70.00" });
+
+  // Who comes back by an address that leaves something open finds it named, too.
+  const custom: [number, number] = [now() - 3600, now()];
+  rerender(page({ time_duration: "custom", custom }));
+  expect(settled).toHaveBeenLastCalledWith({ selected_param: "temp", time_duration: "custom", custom });
 });
 
 it("each choice is asked for, and what was chosen before goes along as far as it fits", () => {
@@ -322,9 +327,11 @@ it("thresholds that could not be had come with the connection", async () => {
   render(page({ selected_param: "temp", time_duration: "today" }));
   await answer("temp", 4);
   expect(trend.selected!.threshold).toBeUndefined();
+  expect(screen.getByRole("alert").textContent).toContain("Thresholds could not be loaded.");
   socket.connect();
   await act(async () => socket.connect());
   expect(trend.selected!.threshold).toBe("8");
+  expect(screen.queryByRole("alert")).toBeNull();
   expect(vi.mocked(getThingAlertRules)).toHaveBeenLastCalledWith({
     client_id: 1,
     application_id: 16,
