@@ -1,4 +1,5 @@
 import { act, render } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import type { UserAccess } from "@/data/access";
 import { getCustomerInfo } from "@/data/endpoints/customers";
@@ -43,7 +44,7 @@ const record: UserAccess = {
 };
 
 const open = () => {
-  const router = { location: { pathname: "/" }, history: {} };
+  const router = { location: { pathname: "/" }, history: { push: noop } };
   render(<App {...({ ...router, t: String } as unknown as App["props"])} />);
 };
 
@@ -83,20 +84,19 @@ test("the pages hear who looks at whose things, and of preferences that have jus
     company_name: "Mills",
   });
 
+  const changes = { timezone: "Asia/Dubai", time_format: "12_hr" as const };
   await act(async () => layout.setUserName("Gina Moor"));
   expect([layout.access.user_name, layout.pageProps.user_name]).toEqual(["Gina Moor", "Gina Moor"]);
-  await act(async () => layout.changePreferences({ timezone: "Asia/Dubai", time_format: "12_hr" }));
-  expect(layout.pageProps.user_preferences).toEqual({
-    timezone: "Asia/Dubai",
-    time_format: "12_hr",
-    language: "en",
-  });
+  await act(async () => layout.changePreferences({ ...changes, language: "it" }));
+  expect(layout.pageProps.user_preferences).toEqual({ ...changes, language: "it" });
   expect(userZone()).toBe("Asia/Dubai");
+  // The web view translates the pages from now on.
+  expect(document.body.classList.contains("translate")).toBe(true);
   // What is chosen on one page holds for the next.
   const chosen = { ...layout.pageProps.currentUserPreferences, map_cluster_view: true };
   await act(async () => layout.pageProps.updateCurrentUserPreference!(chosen));
   expect(layout.pageProps.currentUserPreferences).toEqual({
-    ...{ timezone: "Asia/Dubai", time_format: "12_hr", language: "en" },
+    ...{ ...changes, language: "it" },
     map_cluster_view: true,
   });
 });
@@ -170,6 +170,14 @@ test("who can't be told what there is to see, or may not come in, reads why", as
   await act(async () => void (await layout.getUserAccess(3001)));
   expect(layout.access.unauthorised_access_msg).toBeUndefined();
   expect(layout.access.error_API_msg).toBe("Later.");
+});
+
+test("a rider who has signed out stays so until the next sign-in", async () => {
+  open();
+  await act(async () => layout.pageProps.setStoreLogout!());
+  expect(layout.store_logout).toBe(true);
+  await act(async () => layout.setStoreLogin());
+  expect(layout.store_logout).toBe(false);
 });
 
 test("what an earlier sign-in may see never shows under the next, however late it comes", async () => {

@@ -77,6 +77,11 @@ test.each([
   expect(screen.queryByText("The pages")).toBeNull();
   await press("Try again");
   expect(root.getUserAccess.mock.calls).toEqual([[]]);
+  // A network that is back is tried by itself.
+  vi.useFakeTimers();
+  for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(root.getUserAccess.mock.calls).toEqual([[], []]);
   expect(root.clearAccess).not.toHaveBeenCalled();
   await press("Sign in as somebody else");
   expect(localStorage.getItem("Refresh-Token")).toBeNull();
@@ -97,7 +102,9 @@ test.each([
 test("who signs in again finds the open form as it was, and what had been refused meanwhile; somebody else begins anew", async () => {
   const clearAccess = vi.fn();
   readings.mockRejectedValueOnce(new RequestFailure("failed", "Sign in, please."));
-  open(loaded, { clearAccess });
+  open({ ...loaded, vendor_id: 1048 }, { clearAccess });
+  // Nobody is greeted twice.
+  fireEvent.click(await screen.findByText("Continue"));
   await screen.findByText("Sign in, please.");
   vi.useFakeTimers();
   type("A form", "half done");
@@ -153,6 +160,9 @@ test.each([
     screen.getByText("Sign in");
     expect(clearAccess).toHaveBeenCalledOnce();
     expect(history.push.mock.calls).toEqual(steps);
+    // The next one may not have the page that was open.
+    await press("Sign in");
+    expect(history.replace.mock.calls).toEqual([["/"]]);
   },
 );
 

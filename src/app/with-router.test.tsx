@@ -16,7 +16,8 @@ test.each(["", "/enterprise/tarn"])(
     render(<RouterProvider router={router} />);
 
     await act(async () => history.replace("/home"));
-    expect(router.state.location.pathname).toBe(`${base}/home`);
+    // It is no step for Back.
+    expect([router.state.location.pathname, router.state.historyAction]).toEqual([`${base}/home`, "REPLACE"]);
 
     // Nothing is drawn in between.
     await act(async () => {

@@ -66,6 +66,13 @@ test.each([
   ],
   ["a customer whose things are refused", 16, {}, refused, { refusal: outside }],
   ["a partner whose customers' things are refused", 17, {}, refused, { access: { is_iot_enabled: true } }],
+  [
+    "a partner, whose views are those of the customers' things",
+    17,
+    {},
+    { status: "success", things: [{ id: 1, category: 78, is_iot_enabled: 1 }] },
+    { access: { is_iot_enabled: true, availableThingCats: [78] } },
+  ],
 ])("how far the application opens for %s", async (_name, application_id, record, things, loaded) => {
   expect(await loadAccess(askedBy(application_id, record, things))).toMatchObject(loaded);
 });

@@ -41,7 +41,7 @@ test("an open page begins anew with the preferences that were changed, and the b
   setUserZone("Asia/Kolkata");
   setStorageItem("Client-Id", "77");
   const root = {
-    ...{ access: { client_id: 5 }, routes: [], pageProps: {}, location: { pathname: "/" } },
+    ...{ access: { client_id: 5, vendor_id: 9 }, routes: [], pageProps: {}, location: { pathname: "/" } },
     changePreferences: ({ timezone }: { timezone: string }) => setUserZone(timezone),
   };
   render(<SignedInFrame {...(root as unknown as SignedInFrame["props"])} />);

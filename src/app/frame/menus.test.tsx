@@ -35,22 +35,28 @@ function open(
     pageProps: { t: String },
     handleUserNotificationDrawerClose: close,
   } as unknown as AppMenuFrame["props"];
-  render(<AppMenuFrame {...props} />, { wrapper: MemoryRouter });
+  const { rerender } = render(<AppMenuFrame {...props} />, { wrapper: MemoryRouter });
+  return (path: string) =>
+    rerender(<AppMenuFrame {...props} location={{ ...props.location, pathname: path }} />);
 }
 
 test.each([
   ["the menu marks the open page and leads to the others", true, "Users", "Orders"],
   ["the phone's bar marks where the open page belongs", false, "More", "Orders"],
 ])("%s, and whoever goes on has done with the notifications", async (_name, isWide, current, next) => {
-  open(isWide);
-  const marked = [...document.querySelectorAll("[aria-current=page]")].map(({ textContent }) => textContent);
-  expect(marked).toEqual([current]);
+  const goTo = open(isWide);
+  const marked = () => textsOf("[aria-current=page]");
+  expect(marked()).toEqual([current]);
   // Whoever is signed in to the platform is told of its cookies.
   expect(screen.queryByText("About cookies")).not.toBeNull();
   // In the same window.
   expect(document.querySelector("a[target]")).toBeNull();
+  const address = screen.getByText(next).closest("a")!.getAttribute("href")!;
+  expect(address).toBe("/iot-platform/rental-orders");
   await press(next);
   expect(close).toHaveBeenCalledOnce();
+  goTo(address);
+  expect(marked()).toEqual([next]);
 });
 
 test.each([
@@ -77,6 +83,7 @@ test("the phone's menu opens with the group of the shown page, which is marked i
     ["/iot-platform/subscriptions", "page"],
     ["/iot-platform/billing-management", null],
   ]);
+  expect(textsOf(".ant-menu-item-selected")).toEqual(["Subscriptions"]);
   expect(screen.getByText("Billing").closest("[aria-expanded]")!.getAttribute("aria-expanded")).toBe("true");
 });
 

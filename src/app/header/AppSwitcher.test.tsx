@@ -1,11 +1,13 @@
-import { render } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { customerZone, setUserZone } from "@/data/time";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { AppSwitcher } from "./AppSwitcher";
 
 vi.mock("@/data/endpoints/customers");
+vi.mock("@/kit/feedback/notify-user");
 
 test("the customer's zone, on which the days of all pages hang, outlives a lost answer", async () => {
   setUserZone("America/Los_Angeles");
@@ -14,4 +16,23 @@ test("the customer's zone, on which the days of all pages hang, outlives a lost 
     .mockResolvedValue({ status: "success", client_time_zone: "Asia/Dubai" } as never);
   render(<AppSwitcher client_id={3012} application_id={16} />);
   await vi.waitFor(() => expect(customerZone()).toBe("Asia/Dubai"));
+});
+
+test("who can't be told of the other applications reads so once, and finds them as soon as they come", async () => {
+  vi.useFakeTimers();
+  const lost = new RequestFailure("failed", "No answer");
+  for (const _time of [1, 2, 3]) vi.mocked(getCustomerInfo).mockRejectedValueOnce(lost);
+  vi.mocked(getCustomerInfo).mockResolvedValue({
+    status: "success",
+    contact_details: [{ contact_id: 7, application_subscribed: [6, 16] }],
+    application_details: [{ application_id: 6, application_name: "Environment Monitoring" }],
+  });
+  render(<AppSwitcher client_id={3012} application_id={16} user_id={7} />);
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(screen.queryByLabelText("Applications")).toBeNull();
+  await act(() => vi.advanceTimersByTimeAsync(10_000));
+  expect(screen.queryByLabelText("Applications")).not.toBeNull();
+  const told = "The list of your applications could not be loaded. No answer";
+  expect(vi.mocked(notifyUser).mock.calls).toEqual([["error", told, "corner"]]);
+  vi.useRealTimers();
 });

@@ -51,6 +51,17 @@ test("the profile says who the user is, and what still has to be confirmed", asy
   ]);
 });
 
+test("a profile that can't be had says so, and comes with another try", async () => {
+  vi.mocked(session.getUserProfile)
+    .mockResolvedValueOnce({ Status: "Failure", message: "Not now." })
+    .mockResolvedValue(profile);
+  render(<UserProfileModal client_id={3001} onNameSaved={() => {}} closeProfileModal={() => {}} />);
+  await screen.findByText("Not now.");
+  expect(document.querySelector(".profile-row")).toBeNull();
+  await press("Try again");
+  expect(await screen.findByText("gina@old.example")).toBeTruthy();
+});
+
 test("a number that was confirmed needs no other code", async () => {
   await open({ mobile_verified: 0 });
   await press("Verify Now");

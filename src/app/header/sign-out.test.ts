@@ -8,11 +8,14 @@ vi.mock("@/data/endpoints/session", () => ({
   logoutUser: vi.fn(),
 }));
 
-test("who isn't let go stays signed in", async () => {
+test.each([
+  ["failed", "Failure"],
+  ["refused", "403"],
+])("who isn't let go stays signed in (%s)", async (kind, Status) => {
   const stored = { "User-Id": "7", "Auth-Token": "auth", "Refresh-Token": "good", "Client-Id": "5" };
   for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value);
-  vi.mocked(logoutUser).mockResolvedValueOnce({ Status: "Failure", message: "Not now." });
-  expect(await signOut()).toMatchObject({ kind: "failed", message: "Not now." });
+  vi.mocked(logoutUser).mockResolvedValueOnce({ Status, message: "Not now." });
+  expect(await signOut()).toMatchObject({ kind, message: "Not now." });
   expect({ ...localStorage }).toEqual(stored);
 });
 

@@ -67,11 +67,16 @@ let address: RouterProps;
 let owners: number[];
 /** Of the partner: 2 sells machines, 4 rents them out. */
 let customer_type: number[];
+/** 12 is that of the platform's staff. */
+let application_id: number;
+/** Among a phone's dashboards. */
+let clubbed = false;
 
 beforeEach(() => {
   answer = {};
   owners = [5, 7];
   customer_type = [2];
+  application_id = 17;
   customers.mockImplementation(async () => ({
     status: "success",
     customers: owners.map((id) => ({ id, name: `Customer ${id}`, applications: [16] })),
@@ -93,7 +98,7 @@ const Hub = withRouter((router: RouterProps) => {
   address = router;
   return (
     <DgInIotPages
-      {...{ ...partner, customer_type, ...router }}
+      {...{ ...partner, application_id, customer_type, clubbed, ...router }}
       match={{ ...partner.match, url: router.location.pathname }}
     />
   );
@@ -151,6 +156,17 @@ test("a command's question names a machine's customer, but nobody who may have g
   await act(async () => header.openPage("map-view"));
   await reply(5, "*");
   expect(shown()).toBe("Customer 5,undefined");
+  await act(async () => header.openPage("dashboard"));
+  expect(address.location.pathname).toBe("/iot-platform/dg-monitoring/dashboard");
+});
+
+test("among a phone's dashboards stands that of the customers' machines, whatever the address calls it", async () => {
+  clubbed = true;
+  await open();
+  await act(async () => address.history.push("/iot-platform/application-dashboard"));
+  await reply(5, "*");
+  clubbed = false;
+  expect([header.clubbed, header.page_name, shown()]).toEqual([true, "dashboard", "5 Customer 5 true"]);
 });
 
 test("a map begins anew with the state of machines that is chosen above it", async () => {
@@ -172,6 +188,19 @@ test.each([
   expect(asked.mock.lastCall).toEqual([{ client_id: 5, application_slug }]);
 });
 
+test.each([
+  ["the platform's staff also look", 12, 9],
+  ["no partner looks", 17, undefined],
+])("%s at the machines that another partner rents out", async (_, application, client_id) => {
+  application_id = application;
+  owners = [9];
+  const rentalPartner = { id: 9, name: "Hire", applications: [17], customer_type: [4] };
+  customers.mockResolvedValue({ status: "success", customers: [rentalPartner] });
+  asked.mockClear();
+  await open();
+  expect(asked.mock.lastCall?.[0].client_id).toBe(client_id);
+});
+
 test("a failure stands in place of the page, not under the rights of the customer before", async () => {
   await open();
   await reply(5, "*");
@@ -182,6 +211,9 @@ test("a failure stands in place of the page, not under the rights of the custome
   fireEvent.click(screen.getByRole("button", { name: "Try again" }));
   await reply(7, "*");
   expect(shown()).toBe("7 Customer 7 true");
+  await choose(5);
+  await act(async () => answer[5]!({ status: 403, message: "Not yours." }));
+  expect([shown(), screen.getByRole("alert").textContent]).toEqual([undefined, "Not yours."]);
 });
 
 test("behind the partner's own reports a customer is asked for anew", async () => {

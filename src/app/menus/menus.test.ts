@@ -77,6 +77,12 @@ describe("features, plan and role decide what is offered", () => {
       "reports",
       undefined,
     ],
+    [
+      "nor with an empty list of them",
+      { ...generic, plan_description: { ...defaultDgPlanDescription, reports: {} } },
+      "reports",
+      undefined,
+    ],
     ["nor for generators", { ...customer, plan_description: withoutReports }, "reports", undefined],
     [
       "what a customer has rented",
@@ -151,6 +157,20 @@ test("the rental store keeps its own menu, whatever vehicles the rider has rente
 });
 
 test.each([
+  ["a customer with generators", customer, "dg-monitoring"],
+  ["a customer with vehicles", generic, "dg-monitoring"],
+  [
+    "a customer of the environment's application",
+    { ...customer, application_id: 6 },
+    "environment-monitoring",
+  ],
+  ["a partner", partner, "iot-platform"],
+  ["the owner", { ...partner, application_id: 12 }, "kelvra-x"],
+])("the pages of %s lead to addresses of their own application", (_name, access, app_name) => {
+  expect(buildMenus(access).app_name).toBe(app_name);
+});
+
+test.each([
   ["the Pellmora brand", { isPellmora: true }, "./images/pellmora-logo.svg"],
   ["another partner", {}, "customer.png"],
   ["a partner, if it has no logo itself,", { client_logo: undefined, vendor_logo: "hire.png" }, "hire.png"],
@@ -167,12 +187,14 @@ test.each([
   expect(entriesOf({ ...partner, ...facts }).phone.map((entry) => entry.key)).toContain(key);
 });
 
-test.each<[string, AccessKey[], string | undefined]>([
+test.each<[string, AccessKey[], string | undefined, number?]>([
   ["its own business", ["Dashboard:Dashboard"], "/iot-platform/iot-dashboard"],
   ["its customers' machines", ["AccessThingData:AccessThingData"], "/iot-platform/application-dashboard"],
+  ["its customers' vehicles, which have none", ["AccessThingData:AccessThingData"], undefined, 67],
   ["neither", [], undefined],
-])("the dashboard on the phone of a partner who sees %s", (_name, enabled_features, url) => {
-  const { phone } = entriesOf({ ...partner, customer_type: [2], enabled_features });
+])("the dashboard on the phone of a partner who sees %s", (_name, enabled_features, url, category = 18) => {
+  const facts = { customer_type: [2], availableThingCats: [category], enabled_features };
+  const { phone } = entriesOf({ ...partner, ...facts });
   expect(phone.find(({ key }) => key === "dashboard")?.url).toBe(url);
 });
 

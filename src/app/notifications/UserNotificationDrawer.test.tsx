@@ -7,7 +7,7 @@ import { getEventsList, getVendorEventsList } from "@/data/endpoints/data";
 import type { LiveBucket, LiveOptions } from "@/data/live";
 import { onDayCount } from "@/data/notifications";
 import type { Event, Thing } from "@/data/records";
-import { press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { type AccessState, noAccess } from "../access/state";
 import { buildRoutes } from "../routes";
 import UserNotificationDrawer from "./UserNotificationDrawer";
@@ -47,7 +47,12 @@ const open = (access: AccessState) =>
   );
 
 test("the drawer tells what happened, where to see it, and what happens meanwhile", async () => {
-  const events = [event("Overload", "16T09:05"), event("Low oil", "17T08:00", { service_id: 9 })];
+  const events = [
+    event("Overload", "16T09:05"),
+    event("Low oil", "17T08:00", { service_id: 9 }),
+    // People are told of no fillings.
+    { ...event("Filled", "17T08:10"), tags: ["Fuel Filled"] },
+  ];
   vi.mocked(getEventsList).mockImplementation(async (_, query) => ({
     response: { status: "success", events: events.slice(query?.generated_after ? 1 : 0), event_types: [] },
   }));
@@ -92,8 +97,11 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
   // A work order opens in a window of its own. Whoever goes on to a machine has done with the notifications.
   expect(screen.getByText("View").getAttribute("target")).toBe("_blank");
   expect(close).not.toHaveBeenCalled();
-  await press("Overload");
-  expect(close).toHaveBeenCalledOnce();
+  for (const way of ["Overload", "View All Notifications"]) {
+    close.mockClear();
+    await press(way);
+    expect(close).toHaveBeenCalledOnce();
+  }
 });
 
 test("the owner is told of one partner after another", async () => {
@@ -129,6 +137,32 @@ test("the owner is told of one partner after another", async () => {
     expect.objectContaining(target),
     { get_details: true, exclude_count: true },
   ]);
+  // What was asked for before comes late.
+  let answerLate = () => {};
+  vi.mocked(getVendorEventsList).mockImplementationOnce(
+    () =>
+      new Promise((resolve) => {
+        const events = [event("Fault at 1100", "17T08:00")];
+        answerLate = () => resolve({ response: { status: "success", events, event_types: [] } });
+      }),
+  );
+  await choose("Application", "DG Monitoring");
+  await choose("Application", "Air Monitoring");
+  await screen.findByText("Fault at 1300");
+  await act(async () => answerLate());
+  expect(screen.queryByText("Fault at 1100")).toBeNull();
+});
+
+test("a partner without the list of customers reads that there is nothing to choose from, and is told all the same", async () => {
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "failure", message: "No customers now." });
+  const events = [event("Overload", "17T08:00")];
+  vi.mocked(getVendorEventsList).mockResolvedValue({
+    response: { status: "success", events, event_types: [] },
+  });
+  open({ ...noAccess, app_name: "iot-platform", application_id: 17, client_id: 1100 });
+  await screen.findByText("Overload");
+  const told = "The applications and partners to choose from could not be loaded. No customers now.";
+  expect(await screen.findByText(told)).toBeTruthy();
 });
 
 test("a partner is told of its own customers, and why where that fails", async () => {

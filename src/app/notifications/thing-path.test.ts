@@ -26,7 +26,7 @@ test.each<[string, Partial<AccessState>, number, string | undefined]>([
   ],
   ["a customer's machine, for who sees no data", { ...partner, enabled_features: [] }, 78, undefined],
 ])("an event leads to %s", (_name, facts, category, path) => {
-  const things_list = { things: [{ id: 7, name: "", category, customer_id: 5 }] };
+  const things_list = { things: [{ id: 7, name: "", category, customer_id: 5, vendor_id: 1100 }] };
   const access = { ...noAccess, ...facts, things_list };
   expect(thingPath(access, buildRoutes(access, { windowWidth: 1440 }), 7)).toBe(path);
 });

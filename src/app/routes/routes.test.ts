@@ -119,6 +119,15 @@ describe("one address, several candidates: the order decides", () => {
     ],
     ["no compliance without its feature", generic([22]), "/workflow/compliance", undefined],
     ["nor DDS", generic([22]), "/dds", undefined],
+    ["which has its page with it", generic([22], { enabled_features: ["DDS:DDS"] }), "/dds", "DDS"],
+    ["the asset dashboard of flow meters", generic([67, 86]), "/asset-dashboard", "GenericAssetDashboard"],
+    ["which vehicles don't have", generic([67, 67]), "/asset-dashboard", undefined],
+    [
+      "all reports, where the plan names none",
+      generic([67, 67], { plan_description: { dashboard: true } }),
+      "/reports/fleet/daily-reports",
+      "FleetDailyReports",
+    ],
     ["panel view of client 1381", { application_id: 16, client_id: 1381 }, "/panel-view", "SitePanelView"],
     [
       "panel view of any other client",
@@ -468,6 +477,9 @@ test("an address that no page has is not served, a query does not matter", () =>
   expect(isServed(routes, "/kelvra-x/things?search=pump")).toBe(true);
   expect(isServed(routes, "/kelvra-x/production-inventory/projects/")).toBe(false);
   expect(isServed(routes, "/iot-platform/things")).toBe(false);
+  // Of the customers' machines there are only the views that have a page.
+  const views = ["real-time", "nowhere"].map((view) => isServed(routes, `/kelvra-x/dg-monitoring/${view}`));
+  expect(views).toEqual([true, false]);
 });
 
 test.each<[string, Partial<AccessState>, string]>([

@@ -39,15 +39,16 @@ const response = {
   summary: { today_dispensed_volume: 0, this_month_dispensed_volume: 80, total_dispensed_volume: 900 },
 };
 
+/** Where the customer's things are, and no others. */
+const THINGS = "/clients/5/applications/16/things/list";
 const refusal = { status: "403", message: "Access denied" };
 
 async function open(changes: object = {}, hub: object = {}) {
-  const platform = fakeAnswers({ "things/list": { things }, "missions/list": { response }, ...changes });
+  const platform = fakeAnswers({ [THINGS]: { things }, "missions/list": { response }, ...changes });
   vi.stubGlobal("fetch", platform.fetch);
   const location = { pathname: "/dashboard", search: "" };
   const page = {
-    client_id: 5,
-    application_id: 16,
+    ...{ client_id: 5, application_id: 16, vendor_id: 6, logged_in_user_client_id: 7 },
     user_preferences: {},
     location,
     match: { params: {} },
@@ -127,10 +128,11 @@ test.each([
   ],
   [
     "a customer without dispensers and beacons is told so",
-    "things/list",
+    THINGS,
     { things: things.slice(0, 1) },
     "No Thing Found",
   ],
+  ["things that can't be had don't, either", THINGS, { status: "failure", message: "Not now." }, "Not now."],
 ])("%s", async (_, path, answer, text) => {
   await open({ [path]: answer });
   expect(document.body.textContent).toContain(text);
@@ -140,7 +142,7 @@ test.each([
 test("a partner who looks at what a customer rents sees the dispenses of those things", async () => {
   const listed = things.map((thing) => ({ ...thing, is_rental: Number(thing.name === "South") }));
   const hub = { dg_in_iot_mode: true, is_rental_selected: true };
-  const platform = await open({ "things/list": { things: listed } }, hub);
+  const platform = await open({ [THINGS]: { things: listed } }, hub);
   expect(platform.taken().map(([, body]) => body)).toMatchObject([{ thing_list: [2] }]);
 });
 
@@ -162,7 +164,7 @@ test.each([
     }));
     const summary = { today_transaction: 1, this_month_transaction: 2 };
     await open({
-      "things/list": { things: things.slice(3) },
+      [THINGS]: { things: things.slice(3) },
       "missions/list": { response: { status: "success", Missions, summary } },
     });
     expect(textsOf(".delivery-figures dl > div")).toEqual([

@@ -5,12 +5,22 @@ import { getMissionList, getThingsParameterData, getTripsList } from "@/data/end
 import type { Mission } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { addTime, readIsoTime, setUserZone } from "@/data/time";
+import { choose, press } from "@/kit/fake-user";
+import { csvLinesOf } from "@/kit/report/csv-lines";
+import { writeReport } from "@/kit/report/write-report";
 import { tripsJob } from "./job";
 import { TripView } from "./TripView";
 import type { TripPage } from "./viewer";
 
 vi.mock("@/data/endpoints/data");
-vi.mock("./worker", () => ({ buildSheet: async (input: never) => tripsJob({ input }) }));
+vi.mock("./worker", () => ({
+  buildSheet: async (input: never) => tripsJob({ input }),
+  buildDescription: async (input: never, file: never) => tripsJob({ input, file }),
+}));
+vi.mock("@/kit/report/write-report", async (original) => ({
+  ...(await original<object>()),
+  writeReport: vi.fn<typeof writeReport>(async () => "Trips.csv"),
+}));
 
 Element.prototype.scrollIntoView = () => {};
 beforeEach(() => {
@@ -38,9 +48,13 @@ function open(pathname: string, changes: Partial<TripPage> = {}, search = "", an
     { id: 7, name: "Van", category: 67, customer_id: 21, vendor_id: 20 },
     { id: 8, name: "Bus", category: 67, customer_id: 31, vendor_id: 30 },
   ];
+  const side = (changes.application_id ?? 16) === 16 ? "clients" : "vendors";
   const lists = {
-    "things/list": { things, things_categories: [{ id: 67, name: "Vehicle" }] },
-    "customers/list": {
+    [`/${side}/5/applications/${changes.application_id ?? 16}/things/list`]: {
+      things,
+      things_categories: [{ id: 67, name: "Vehicle" }],
+    },
+    "/clients/5/customers/list": {
       customers: [
         { id: 20, name: "Hire", is_vendor: 1, vendor_id: 1 },
         { id: 30, name: "Power", is_vendor: 1, vendor_id: 1 },
@@ -49,12 +63,11 @@ function open(pathname: string, changes: Partial<TripPage> = {}, search = "", an
       ],
     },
   };
-  vi.stubGlobal("fetch", fakeAnswers({ ...lists, ...answers }).fetch);
+  vi.stubGlobal("fetch", fakeAnswers({ ...answers, ...lists }).fetch);
   const location = { pathname, search };
   const history = { location, push: vi.fn<(path: string) => void>() };
   const page = {
-    client_id: 5,
-    application_id: 16,
+    ...{ client_id: 5, application_id: 16, vendor_id: 6, logged_in_user_client_id: 7 },
     enabled_features: [],
     user_preferences: {},
     t: () => [],
@@ -139,6 +152,32 @@ test("the list has the columns that the user has chosen for this kind of things"
   open("/trip-view/trips", { currentUserPreferences, logged_in_user_client_id: 5 } as Partial<TripPage>);
   await screen.findByText("Van");
   expect(shown().rows).toEqual([["Van", "1.00"]]);
+});
+
+test("a thing that is chosen above the trips stands in the address, and has its own trips", async () => {
+  answerWithTrips();
+  const { push, goOn } = open("/trip-view/trips");
+  await screen.findByText("#60");
+  await choose("Select Thing", "Bus");
+  const address = push.mock.lastCall![0];
+  expect(address).toContain("thing_id:8");
+  const [pathname, search] = address.split("?");
+  goOn({ location: { pathname, search: `?${search}` } });
+  await vi.waitFor(() => expect(vi.mocked(getTripsList).mock.lastCall![1]).toMatchObject({ thing_list: 8 }));
+});
+
+test("a press writes the days that are shown into a file, under the partner's own brand", async () => {
+  answerWithDays();
+  const brand = { vendor_name: "Hire", is_white_label: true };
+  open("/trip-view/daily", brand, ofThirtyDays);
+  await screen.findByText("30 Mar 2026");
+  await press("Download");
+  fireEvent.click(await screen.findByText("CSV"));
+  fireEvent.click(screen.getAllByText("Download").at(-1)!);
+  await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
+  const [file, format, look] = vi.mocked(writeReport).mock.lastCall!;
+  const lines = await csvLinesOf(file);
+  expect([format, look, lines.filter((line) => line.includes("Van")).length]).toEqual(["csv", brand, 30]);
 });
 
 test("without the list of things there are no trips, and it says why", async () => {

@@ -23,6 +23,7 @@ vi.mock("@/kit/feedback/ask-first", async (original) => ({
   askFirst: vi.fn(),
 }));
 
+Element.prototype.scrollIntoView = () => {};
 afterEach(() => vi.unstubAllGlobals());
 
 test("a status that was just chosen stays while somebody types on, or turns to another tab", async () => {
@@ -107,6 +108,7 @@ async function open(
     "production/inventory": stored,
   });
   vi.stubGlobal("fetch", (address: string, request: RequestInit) => {
+    if (!address.includes("/clients/1/")) throw new TypeError(`Nobody has asked for ${address}`);
     if (request.method !== "GET") Object.assign(stored, later);
     return factory.fetch(address, request);
   });
@@ -118,7 +120,7 @@ async function open(
     leadTo = (path) => go(root + path);
     const [, , entity_type, ...ids] = pathname.replace(root, "").split("/").filter(Boolean);
     const page = {
-      client_id: 1,
+      ...{ client_id: 1, vendor_id: 2, application_id: 12, user_id: 70, logged_in_user_client_id: 3 },
       location: { pathname, search },
       history: { location: { search }, push: go, replace: go, returnTo: go },
       match: { params: { entity_type, entity_id: ids.at(-1) } },
@@ -126,7 +128,9 @@ async function open(
     return <ProductInventory {...page} />;
   }
   render(<Page />);
-  await waitFor(() => expect(document.querySelector(".ant-table-row, .row-card")).toBeTruthy());
+  await waitFor(() =>
+    expect(document.querySelector(".ant-table-row, .row-card, #product_inventory [role=alert]")).toBeTruthy(),
+  );
   return factory;
 }
 
@@ -215,6 +219,32 @@ test.each([
   await act(async () => onOk(() => {}));
   expect([about, ...factory.taken().flat()]).toEqual([name, path]);
   expect(document.querySelector(".ant-table-row")).toBeNull();
+});
+
+test.each([
+  ["production/options", options],
+  ["production/inventory", inventory],
+])(
+  "an inventory without its %s is no empty one, says why, and comes with another try",
+  async (end, later) => {
+    const answer = { status: "failure", message: "Not now." };
+    await open("products/", { [end]: answer });
+    expect(textsOf("#product_inventory :is([role=alert] p, .ant-table)")).toEqual(["Not now."]);
+    Object.assign(answer, { status: "success" }, later);
+    await press("Try again");
+    await waitFor(() => expect(textsOf(".production-number")).toEqual(["PROD"]));
+  },
+);
+
+test.each([
+  ["test", "circuits/test/3/5/2/", "tests/options?type_id=3&ent_type_id=5&ent_id=2", "Not now."],
+  ["logs", "circuits/log/3/2/", "tests/logs?type_id=3&ent_id=2", "Not now."],
+  ["address", "circuits/details/3/99/", "", "This item is not in the inventory."],
+])("an item whose %s can't be had says so, beside the list", async (_, path, end, told) => {
+  await open(path, { [end || "nowhere"]: { status: "failure", message: "Not now." } });
+  await screen.findByText(told);
+  expect(textsOf(".qc-steps, .qc-log-list, .production-details")).toEqual([]);
+  expect(textsOf(".production-number")).toEqual(["MB-2"]);
 });
 
 test("on a phone each item has a card, and all its buttons there", async () => {
@@ -632,6 +662,14 @@ test("an automatic test tells what failed and why, beside the manual of its boar
   expect(starts()).toBe(2);
   await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
   expect(starts()).toBe(3);
+  // A press beside the drawer ends no test.
+  fireEvent.click(document.querySelector(".ant-drawer-mask")!);
+  expect(socket.sent.at(-1)!.name).toBe("start_test_of_entity");
+  await press("Close");
+  expect(socket.sent.at(-1)).toEqual({
+    name: "disconnect_from_entity",
+    payload: { entity_type: 3, entity_id: 2 },
+  });
 });
 
 test("a report is made of the product's last test, and of its circuit's for what that left out", async () => {
@@ -915,13 +953,21 @@ test("a board begins its edit with what is stored, and goes back with what was c
 });
 
 test("a new item of another type begins with nothing of the former", async () => {
-  await open("circuits/");
+  const factory = await open("circuits/");
   await press("Add Circuit");
   await screen.findByLabelText(/^Type/);
   await choose(/^Type/, "Board");
   type(/^Circuit Number/, "MB-9");
+  // It lacks the number by which the network knows it.
+  await press("Add");
+  screen.getByText("Please enter 15 digit numeric IMEI number");
+  expect(factory.taken()).toEqual([]);
   await choose(/^Type/, "Power Board");
   expect(entered()).toEqual(["Power Board", "Please select the version"]);
+  // Among the products nobody adds a circuit.
+  await act(async () => leadTo("products/"));
+  expect(textsOf(".production-number")).toEqual(["PROD"]);
+  expect(screen.queryByLabelText(/^Type/)).toBeNull();
 });
 
 test("a new product takes one of two boxes that exclude each other, and is sent whole", async () => {

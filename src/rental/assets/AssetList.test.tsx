@@ -55,7 +55,7 @@ async function rowsAt(
   namesFail = false,
   listed: object[] = things,
 ) {
-  vi.mocked(getVendorThingsList).mockResolvedValue({ status, things: listed } as never);
+  vi.mocked(getVendorThingsList).mockResolvedValue((refusal ?? { status, things: listed }) as never);
   vi.mocked(getClientCustomersList).mockResolvedValue(
     namesFail
       ? ({ status: "failure", message: "Not now" } as never)
@@ -89,6 +89,8 @@ const shownRows = () =>
     .map((row) => [...row.querySelectorAll("td")].map((cell) => cell.textContent).join("|"))
     .filter((text) => /DG|Mixer/.test(text));
 
+/** In place of the machines. */
+let refusal: object | undefined;
 /** It leads to the list without a choice. */
 let pressMenuEntry: () => Promise<void>;
 
@@ -116,6 +118,21 @@ test("on a phone a machine's card names its owner, its renter and the same figur
     "DG EastOn RentDG SetCustomerNorthfieldLast Rented ToMillData Availability (This Month)90%Lifetime Runhour01 : 30 HrsActive",
   ]);
   vi.unstubAllGlobals();
+});
+
+test("a press on a tab or in a filter leaves the machines that it names, and stands in the address", async () => {
+  const location = { pathname: "/iot-platform/rental-assets", search: "" };
+  const history = { location, replace: (path: string) => void (location.search = /\?.*|$/.exec(path)![0]) };
+  await rowsAt("", [], { history });
+  // A machine's tag says the same.
+  const pressTab = (name: string) => act(async () => screen.getAllByText(name)[0]!.click());
+  await pressTab("Off Rent");
+  expect([location.search, ...shownRows().map((text) => text.slice(0, 7))]).toEqual([
+    "?rental_status=off_rent",
+    "DG West",
+  ]);
+  await pressTab("All Assets");
+  expect([location.search, shownRows().length]).toEqual(["?rental_status=all", 3]);
 });
 
 test.each([
@@ -178,6 +195,19 @@ test("without the names of customers the machines are there all the same, and th
     "DG East-|-|On Rent|#30|90%|01 : 30 Hrs|Active|",
   ]);
   screen.getByText(/The types or customers of the things could not be loaded/);
+});
+
+test("machines that can't be had are not none, and who adds one is led to its form", async () => {
+  const push = vi.fn<(path: string) => void>();
+  await rowsAt("", ["ThingManagement:Add"], { history: { push } }, false, []);
+  screen.getByText("No Things! Please add your things here.");
+  await press("Add Thing");
+  expect(push.mock.calls).toEqual([["/iot-platform/rental-assets/add"]]);
+  cleanup();
+  refusal = { status: "failure", message: "Not now." };
+  await rowsAt("");
+  refusal = undefined;
+  expect([...textsOf("[role=alert] p"), screen.queryByText(/^No Things/)]).toEqual(["Not now.", null]);
 });
 
 test("among a customer's pages the list is that customer's, and so is all that it leads to", async () => {

@@ -80,16 +80,32 @@ test("a partner's money, orders and machines stand beside their names, and a tes
   expect(await sectionsFor(2149)).toEqual(others);
 });
 
-test("a dashboard without its orders says so, and still tells of the machines", async () => {
-  vi.mocked(getVendorRentalOrders).mockResolvedValue({
-    status: "failure",
-    message: "No orders today",
-  } as never);
+test("the page that a partner begins with gets the address of its menu entry", async () => {
+  const replace = vi.fn<(path: string) => void>();
+  const location = { pathname: "/iot-platform" };
+  const router = { location, history: { replace }, clubbed: false } as unknown as PageProps;
+  await act(async () => render(<RentalDashboard {...page} {...router} client_id={1100} />));
+  expect(replace.mock.calls).toEqual([["/iot-platform/order-dashboard"]]);
+});
+
+const [ofOrders, ofThings] = [
+  ["Revenue", "Orders", "Revenue Trend"],
+  ["Things Availability", "Functional Things On basis of Functionality"],
+];
+test.each([
+  ["its orders", getVendorRentalOrders, ofOrders],
+  // Nobody knows in whose money they count.
+  ["the partner's currency", getCustomerInfo, ofOrders],
+  ["its machines", getVendorThingsList, ofThings],
+])("a dashboard without %s says so there, and still tells the rest", async (_, endpoint, parts) => {
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "AED" });
+  const data = { orders: [], summary: { total_orders: 41 } };
+  vi.mocked(getVendorRentalOrders).mockResolvedValue({ status: "success", data } as never);
   vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success" } as never);
-  const [revenue, orders, things] = await sectionsFor(1100);
-  expect([revenue, orders]).toEqual([
-    expect.stringMatching(/^Revenue.*No orders today/),
-    expect.stringMatching(/^Orders.*No orders today/),
-  ]);
-  expect(things).toMatch(/Ongoing Orders/);
+  vi.mocked(endpoint as () => Promise<unknown>).mockResolvedValue({ status: "failure", message: "Not now." });
+  const sections = await sectionsFor(1100);
+  expect(sections).toHaveLength(5);
+  expect(sections.filter((text) => text.includes("Not now."))).toEqual(
+    parts.map((part) => `${part}Not now.Try again`),
+  );
 });

@@ -38,10 +38,16 @@ test("today's adjustments are yesterday's once it is past midnight", async () =>
 test("the log of a chosen period is asked for from its first page", async () => {
   setUserZone("UTC");
   vi.useFakeTimers({ now: Date.parse("2024-05-10T12:00Z") });
-  vi.mocked(getInventoryChangeLogs).mockResolvedValue({ status: "success", total_count: 25, data: [] });
+  vi.mocked(getInventoryChangeLogs)
+    .mockResolvedValueOnce({ status: "failure", message: "Not now." } as never)
+    .mockResolvedValue({ status: "success", total_count: 25, data: [] });
   await act(async () =>
     render(<AdjustmentLogDrawer customer_id={1} item={{ id: 7, name: "Ramp" }} onClose={noop} />),
   );
+  expect(textsOf("[role=dialog] [role=alert] p")).toEqual(["Not now."]);
+  expect(screen.queryByText("No adjustment logs found !")).toBeNull();
+  await press("Try again");
+  screen.getByText("No adjustment logs found !");
   await choose("Page Size", "20 / page");
   await press("Page 2");
   await choose("Date range", "Last Month");

@@ -16,6 +16,8 @@ import { RentalInventory } from "./RentalInventory";
 
 vi.mock("@/data/endpoints/inventory");
 
+Element.prototype.scrollIntoView = () => {};
+
 const page = {
   client_id: 1100,
   enabled_features: ["InventoryManagement:InventoryManagement"],
@@ -87,6 +89,8 @@ test.each([
   ["nothing on rent unless that is entered", "", 0],
 ])("a new item is sent with %s", async (_, entered, stock_on_rent) => {
   await press("Add New Item");
+  await press("Add Item");
+  expect(textsOf(".ant-notification-notice-title")).toContain("Fill all mandatory fields (*)");
   type("Item Name *", " Belt ");
   await choose("Unit *", "kgs");
   type("Opening Stock *", "30");
@@ -101,7 +105,9 @@ test.each([
 
 test("an item that gets another name and unit is sent without its stocks", async () => {
   await pick("Ramp", "Edit");
-  await screen.findByLabelText("Item Name *");
+  const name = await screen.findByLabelText<HTMLInputElement>("Item Name *");
+  expect([name.value, ...textsOf("[role=dialog] .ant-select-content")]).toEqual(["Ramp", "Count"]);
+  expect(screen.queryByLabelText("Opening Stock *")).toBeNull();
   type("Item Name *", "Long ramp");
   await choose("Unit *", "m");
   await press("Update Item");

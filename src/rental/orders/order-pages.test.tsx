@@ -586,6 +586,18 @@ const gensets = [7, 9].map((id) => ({
   thing_details: { is_lock_unlock_control_enabled: "enable", operation_mode: "manual" },
   commands: { dg_unlock: { status: "allowed" } },
 }));
+const [machineWithoutDevice] = rental.order_data!.thing_wise_breakup!;
+const readByHand: Partial<RentalOrder> = {
+  category_id: 18,
+  order_data: { thing_wise_breakup: [{ ...machineWithoutDevice!, is_iot_enabled: 0 }] },
+};
+const driven: RentalOrder = {
+  ...booked,
+  rent_status: "completed",
+  start_date: at("11-16T10:00"),
+  end_date: at("11-16T12:00"),
+  order_data: { thing_wise_breakup: [{ thing_id: 3, thing_name: "Car 3", is_iot_enabled: 1 }] },
+};
 const partner = { "1100/details": { client_time_zone: "Asia/Kolkata", client_currency: "INR" } };
 
 test("an order's page has its figures, those of the chosen machine and its bill, and closes the order", async () => {
@@ -1115,6 +1127,26 @@ test("a booking whose price can't be had says so, and has no figures in its plac
   ]);
 });
 
+test.each<[string, number, string, RentalOrder, string, string]>([
+  ["orders", DAYS, "", rental, "applications/16/rental-orders/list", ".ant-table-row"],
+  ["partner's days and money", DAYS, "", rental, "1100/details", ".ant-table-row"],
+  ["order", DAYS, "/5/details", rental, "applications/16/rental-orders/list", ".order-names"],
+  ["machines", DAYS, "/5/details", rental, "things/list?rental=true", ".status-dot"],
+  ["days", DAYS, "/5/details", { ...rental, billing_cycle: "one_time" }, "things/data", "output"],
+  ["readings", DAYS, "/5/details", { ...rental, ...readByHand }, "runhour-readings/list", ".runhour-cycles"],
+  ["notes", DRIVES, "/6/edit", booked, "notes/list", ".rental-notes li"],
+  ["trips", DRIVES, "/6/details", driven, "trips/list", ".drive-table"],
+  ["way", DRIVES, "/6/details", driven, "things/data", ".address-timeline"],
+])(
+  "a page without its %s says so, and shows nothing in their place",
+  async (_, vendor, path, order, end, part) => {
+    const answers = { ...partner, [end]: { status: "failure", message: "Not now." } };
+    await open(vendor, ORDERS + path, order, answers);
+    await waitFor(() => expect(textsOf("[role=alert]").join()).toContain("Not now."));
+    expect(document.querySelector(part)).toBeNull();
+  },
+);
+
 test.each<[string, number, RentalOrder, string[]]>([
   ["a coming ride can be edited and cancelled", STORE, ride, []],
   [
@@ -1218,11 +1250,6 @@ test("a hub's report has the drives that its filters leave, each with its repres
   ]);
 });
 
-const [machineWithoutDevice] = rental.order_data!.thing_wise_breakup!;
-const readByHand: Partial<RentalOrder> = {
-  category_id: 18,
-  order_data: { thing_wise_breakup: [{ ...machineWithoutDevice!, is_iot_enabled: 0 }] },
-};
 const dial = async (code: string) => {
   await shows("#klvr_otp_input_container");
   [...code].forEach((digit, place) => type(`Digit ${place + 1}`, digit));

@@ -1,4 +1,4 @@
-import { act, cleanup, render } from "@testing-library/react";
+import { act, cleanup, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getClientRentalOrders } from "@/data/endpoints/rental";
@@ -94,9 +94,24 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   expect(vi.mocked(getAllEvents).mock.lastCall).toEqual([ids, range, { order_id: 5 }]);
   await press("Back");
   expect(returnTo.mock.calls).toEqual([["/dg-monitoring/rental-summary"]]);
+  // What can't be had was not nothing, and the rest of the page stands.
+  const [whole, parts] = [["Not now."], textsOf("section")];
+  for (const [endpoint, left] of [
+    [getClientThingsList, whole],
+    [getClientRentalOrders, whole],
+    [getAllRuns, ["Not now.Try again", parts[1]]],
+    [getAllEvents, [parts[0], "Not now.Try again"]],
+  ] as const) {
+    cleanup();
+    vi.mocked(endpoint as () => Promise<unknown>).mockRejectedValueOnce(
+      new RequestFailure("failed", "Not now."),
+    );
+    await act(async () => render(<RentalOrderRunDetails {...page} />));
+    expect(left === whole ? textsOf("[role=alert] p, section") : textsOf("section")).toEqual(left);
+  }
+  // A link that names no time of a run shows nothing of the machine.
   cleanup();
-  // That they can't be had doesn't mean that there were none.
-  vi.mocked(getAllEvents).mockRejectedValue(new RequestFailure("failed", "No events now"));
-  await act(async () => render(<RentalOrderRunDetails {...page} />));
-  expect(textsOf("section")[1]).toBe("No events nowTry again");
+  const location = { ...page.location, search: "?from=5&upto=4" };
+  await act(async () => render(<RentalOrderRunDetails {...page} location={location} />));
+  screen.getByText("No Data Found");
 });

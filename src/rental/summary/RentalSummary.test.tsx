@@ -124,6 +124,9 @@ test("each rental has its number and figures, and the chosen one the runs of its
   await act(async () => rerender(summaryAt("?page=2&page_size=3&order_id=5&run_page=2")));
   const [from] = document.querySelectorAll(".rental-runs-head .ant-picker input");
   fireEvent.click(from!);
+  // It was rented from the 2nd to the 4th.
+  const isBarred = (day: number) => /disabled/.test(screen.getAllByTitle(`2024-03-0${day}`)[0]!.className);
+  expect([1, 2, 4, 5].map(isBarred)).toEqual([true, false, false, true]);
   // It is the last day, too.
   fireEvent.click(screen.getAllByTitle("2024-03-03")[0]!);
   fireEvent.click(screen.getAllByTitle("2024-03-03")[0]!);
@@ -211,6 +214,16 @@ test("of machines that were rented together one can be chosen, and its days and 
     "No days now",
     "No runs now",
   ]);
+});
+
+test("rentals that can't be had are not none", async () => {
+  vi.mocked(getClientRentalOrders)
+    .mockResolvedValueOnce({ status: "failure", message: "Not now." } as never)
+    .mockResolvedValueOnce({ status: "success", data: { total_order_count: 0, orders: [] } });
+  await act(async () => render(<RentalSummary {...page} />, { wrapper: MemoryRouter }));
+  expect([...textsOf("[role=alert] p"), screen.queryByText("No data !")]).toEqual(["Not now.", null]);
+  await press("Try again");
+  expect([...textsOf("[role=alert] p"), screen.getByText("No data !").textContent]).toEqual(["No data !"]);
 });
 
 test("on a phone the chosen rental's card has its figures, and a press on another chooses that", async () => {

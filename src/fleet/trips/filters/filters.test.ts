@@ -205,6 +205,9 @@ test("each filter of trips takes a choice, a text, a number or days, and one typ
     ["Single Phase", "is_single"],
     ["Three Phase", "is_three"],
   ]);
+  const [contains, isEmpty] = items.at(-1)!.before_options!.map(({ value }) => value);
+  const tagged = [`tags:${contains}_%5B4%5D`, `tags:${isEmpty}`].map((text) => queryFor(text)["tags"]);
+  expect(tagged).toEqual(["contains_[4]", "empty"]);
 });
 
 const ofPartner = { vendor_id: 5, application_id: 17 };

@@ -60,4 +60,8 @@ test("the other orders are listed by when they were given, of the chosen custome
   expect(asked()).toEqual({ page_no: 1, results_per_page: 10, rental_status: "ongoing", client_id: 30 });
   await act(async () => void fireEvent.click(document.querySelector(".ant-select-clear")!));
   expect(asked()).toEqual({ page_no: 1, results_per_page: 10, rental_status: "ongoing" });
+  vi.mocked(getVendorRentalOrders).mockResolvedValue({ status: "failure", message: "Not now." } as never);
+  await press("All");
+  screen.getByText("Not now.");
+  expect([screen.queryByText("No orders match."), screen.queryByText(/^Order Id/)]).toEqual([null, null]);
 });

@@ -41,7 +41,11 @@ test("a feedback is sent with its rating and words, and is then listed with who 
   expect(screen.getByLabelText<HTMLInputElement>("Satisfied").checked).toBe(false);
   expect(screen.getByLabelText<HTMLInputElement>(/Describe/).value).toBe("");
   expect(screen.queryByText(/^Asha/)).toBeNull();
+  vi.mocked(getOrderFeedbacks).mockResolvedValueOnce({ status: "failure", message: "Not now" } as never);
   fireEvent.click(screen.getByText("Feedbacks"));
+  await screen.findByText("Not now");
+  expect(screen.queryByText("No feedbacks added yet!")).toBeNull();
+  await press("Try again");
   await screen.findByText(/^Asha/);
 });
 

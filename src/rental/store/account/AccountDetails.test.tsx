@@ -125,6 +125,17 @@ test("a new rider finds what is missing, and each time the form for it", async (
   expect(history.push.mock.calls).toEqual(forms.map((form) => [`/store/account/edit/${form}`]));
 });
 
+test.each([
+  ["profile", getUserProfile],
+  ["address", getCustomerInfo],
+])("an account whose %s can't be had says so, and names nothing as missing", async (_, endpoint) => {
+  const refusal = { status: "failure", message: "Not now." };
+  const { container } = await open(undefined, {
+    ...(endpoint === getUserProfile ? { profile: refusal as UserProfile } : { customer: refusal }),
+  });
+  expect(textsOf("[role=alert] p, h1, .store-section", container)).toEqual(["Not now."]);
+});
+
 test("who came from the rides to send documents goes back there", async () => {
   const { history } = await open("documents", { search: "?goBackUrl=/store/bookings" });
   await press("Done");

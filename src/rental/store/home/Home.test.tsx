@@ -1,21 +1,40 @@
+import type { ComponentProps } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { calculateRentalBill, getAvailableRentalAssets, getStoreItemGroups } from "@/data/endpoints/rental";
+import {
+  addStoreBooking,
+  calculateRentalBill,
+  getAvailableRentalAssets,
+  getStoreBookings,
+  getStoreItemGroups,
+  initiatePayment,
+  verifyPayment,
+} from "@/data/endpoints/rental";
+import { getUserProfile } from "@/data/endpoints/session";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { addTime, formatTime, startOf } from "@/data/time";
+import { addTime, formatTime, RENEWAL, startOf } from "@/data/time";
 import { showToastsWith } from "@/data/toast";
 import { press, textsOf } from "@/kit/fake-user";
-import { type RideWindow, windowOf } from "../../ride/window";
+import type { RideWindowFields } from "../../ride/RideWindowFields";
+import { windowOf } from "../../ride/window";
 import { Home } from "./Home";
 
 vi.mock("@/data/endpoints/rental");
+vi.mock("@/data/endpoints/session");
+vi.mock("@/phone", async (original) => ({
+  ...(await original<object>()),
+  pay: async () => ({ reply: "signed" }),
+}));
 vi.mock("../../ride/RideWindowFields", () => ({
-  RideWindowFields: ({ booker, onChange }: { booker: string; onChange(ride: RideWindow): void }) => (
-    <button type="button" onClick={() => onChange(ride)}>
-      Choose the hours of a {booker}
-    </button>
+  RideWindowFields: ({ booker, value, onChange }: ComponentProps<typeof RideWindowFields>) => (
+    <>
+      <output>{value.start_time}</output>
+      <button type="button" onClick={() => onChange(ride)}>
+        Choose the hours of a {booker}
+      </button>
+    </>
   ),
 }));
 
@@ -31,7 +50,11 @@ const groups = [
   { id: 22, name: "Zip Long" },
   { id: 23, name: "Zip Max" },
 ];
-const page = { client_id: 3, vendor_id: 2067, application_id: 17, location: { pathname: "/store/home" } };
+const push = vi.fn<(path: string) => void>();
+const page = {
+  ...{ client_id: 3, vendor_id: 2067, application_id: 17 },
+  ...{ location: { pathname: "/store/home" }, history: { push } },
+};
 const open = () =>
   act(async () => render(<Home {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter }));
 
@@ -58,7 +81,7 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
   fireEvent.change(screen.getByLabelText("Search your ride"), { target: { value: "" } });
   vi.mocked(getAvailableRentalAssets).mockRejectedValueOnce(new RequestFailure("failed", "Not now."));
   await press("Choose the hours of a rider");
-  expect(textsOf("[role=alert] p")).toEqual(["Not now."]);
+  expect(textsOf("[role=alert] p, output")).toEqual([String(ride.start_time), "Not now."]);
   await press("Try again");
   expect(offered()).toEqual([
     ["Zip Long", false],
@@ -94,6 +117,30 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
   vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups: [] });
   await press("Back");
   screen.getByText("No Bikes Available");
+});
+
+test("a rider who takes time is offered only what others have left, and who has paid is led to the own rides", async () => {
+  vi.useFakeTimers();
+  vi.mocked(getStoreItemGroups).mockResolvedValue({ status, groups });
+  vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups });
+  await open();
+  await press("Choose the hours of a rider");
+  vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups: groups.slice(2) });
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(offered()).toEqual([["Zip Max", false]]);
+
+  vi.mocked(calculateRentalBill).mockResolvedValue({ status, grand_total_bill: 212.4 } as never);
+  vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
+  vi.mocked(getStoreBookings).mockResolvedValue({ status, orders: [] });
+  vi.mocked(addStoreBooking).mockResolvedValue({ status, order_id: 400 });
+  const data = { orderId: "g1", merchantKey: "k", paymentGatway: "razorpay" };
+  vi.mocked(initiatePayment).mockResolvedValue({ status, data });
+  vi.mocked(verifyPayment).mockResolvedValue({ status, payment_status: "success" });
+  await press("Book Now");
+  await press("Proceed to pay");
+  await press("Go to My Rides");
+  expect(push.mock.calls).toEqual([["/store/bookings"]]);
+  vi.useRealTimers();
 });
 
 test("a ride whose first hour has come while somebody looked at its price can't be booked any more", async () => {
