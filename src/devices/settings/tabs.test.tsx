@@ -285,9 +285,13 @@ test("whoever goes on to another device reads and changes only that one's settin
   const first = {
     device_id: 7,
     device_qr_code: "KQ7",
+    available_modem_types: ["1", "3"],
     configurations: { fs_ip: "198.51.100.7", fs_port: 7100 },
   };
   await receive("update_device_configurations", first);
+  // It has no others.
+  fireEvent.mouseDown(screen.getByLabelText("Primary Network Connectivity"));
+  expect(textsOf(".ant-select-item-option").slice(1)).toEqual(["GPRS", "Ethernet"]);
   type("First Server Port", "7200");
   await goTo("8");
   expect(shown()).toEqual({});

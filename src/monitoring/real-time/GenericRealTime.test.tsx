@@ -86,6 +86,7 @@ test("things with dials are shown one at a time, live, and the address names the
   await press("Other things");
   const listed = () => textsOf(".thing-entry");
   expect(listed()).toEqual(["Truck 2Running", "Truck 3Offline", "Truck 5Offline"]);
+  expect(textsOf(".thing-entry[aria-current=true]")).toEqual(["Truck 2Running"]);
   // Who only wanted to look stays with the same one.
   fireEvent.click(document.querySelector(".ant-drawer-mask")!);
   expect([listed(), shown()]).toEqual([[], ["Truck 2", "61.00Speed"]]);

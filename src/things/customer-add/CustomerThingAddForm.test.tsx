@@ -239,7 +239,7 @@ test("a refusal leaves what was entered of a customer's thing, and a reset leave
   await press("Reset changes");
   await press("Reset To Default");
   await waitFor(() => expect(form()).toEqual(first));
-  expect(complaints()).toEqual([]);
+  await waitFor(() => expect(complaints()).toEqual([]));
   expect([isEnabled("Reset changes"), isEnabled("Save")]).toEqual([false, false]);
 });
 

@@ -107,17 +107,20 @@ test("the chooser tells what is left in each tank, and asks for the order page o
   );
 });
 
-test("who comes by the partner's link orders for the machine that it names, without choosing", async () => {
-  window.history.replaceState(null, "", "?thing_id=9");
-  const { platform } = phone;
-  Object.assign(phone, { platform: "android" });
-  render(<FuelOrderWidget {...shown} />);
-  await press("Order fuel");
-  window.history.replaceState(null, "", "?");
-  Object.assign(phone, { platform });
-  expect(getFuelOrderUrl).toHaveBeenLastCalledWith(9, { source: "mobile_app" });
-  expect(screen.getByTitle("Order Fuel From Tankora").getAttribute("src")).toBe(
-    "https://partner.example/order",
-  );
-  expect(screen.queryByPlaceholderText("Search Thing")).toBeNull();
-});
+test.each(["android", "ios"])(
+  "who comes by the partner's link on %s orders for the machine that it names, without choosing",
+  async (system) => {
+    window.history.replaceState(null, "", "?thing_id=9");
+    const { platform } = phone;
+    Object.assign(phone, { platform: system });
+    render(<FuelOrderWidget {...shown} />);
+    await press("Order fuel");
+    window.history.replaceState(null, "", "?");
+    Object.assign(phone, { platform });
+    expect(getFuelOrderUrl).toHaveBeenLastCalledWith(9, { source: "mobile_app" });
+    expect(screen.getByTitle("Order Fuel From Tankora").getAttribute("src")).toBe(
+      "https://partner.example/order",
+    );
+    expect(screen.queryByPlaceholderText("Search Thing")).toBeNull();
+  },
+);

@@ -6,7 +6,7 @@ import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
-import { now } from "@/data/time";
+import { now, setUserZone } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import type { SubViewProps } from "../../pieces/sub-view-props";
 import { textOf } from "../../pieces/text-of";
@@ -208,6 +208,22 @@ it("without the last day the figures are still there, and it can be asked for ag
   expect(screen.getAllByText("No readings")).toHaveLength(2);
   await act(async () => screen.getByRole("button", { name: "Try again" }).click());
   expect(screen.queryByRole("alert")).toBeNull();
+});
+
+it("when a station last spoke is told anew with each reading", async () => {
+  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
+  vi.setSystemTime("2026-03-10T10:00+05:30");
+  setUserZone("Asia/Kolkata");
+  const { row, ...props } = propsOf(running);
+  // That was so when the page was opened.
+  const station = { ...thing, last_data_received_time: row.time - 3600 };
+  const viewAt = (time: number) => <FlowAndMotorView {...props} thing={station} row={{ ...row, time }} />;
+  const { container, rerender } = render(viewAt(row.time));
+  await act(async () => {});
+  const told = () => textOf(container.querySelector(".station-time")!);
+  expect(told()).toBe("Connected Last Data Received at 10:00, 10 Mar 2026");
+  rerender(viewAt(row.time + 600));
+  expect(told()).toBe("Connected Last Data Received at 10:10, 10 Mar 2026");
 });
 
 it.each([

@@ -1,0 +1,43 @@
+import { act, render } from "@testing-library/react";
+import { expect, test, vi } from "vitest";
+import type { RentalOrder } from "@/data/records";
+import { setUserZone } from "@/data/time";
+import type { GraphData } from "@/kit/charts/graph-data";
+import { textsOf } from "@/kit/fake-user";
+import type { getRentedDays } from "../../rented-days";
+import { ThingConsumption } from "./ThingConsumption";
+import type { OrderThing } from "./things";
+
+const start_date = Date.parse("2026-03-01T00:00+05:30") / 1000;
+
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
+    const [{ data }] = graphData.series_data as [{ data: [at: number, hours: number][] }];
+    return <output>{data.map(([, hours]) => hours).join()}</output>;
+  },
+}));
+/** Each machine ran as many hours as its number says, on the first day. */
+vi.mock("../../rented-days", async (original) => ({
+  ...(await original<typeof import("../../rented-days")>()),
+  getRentedDays: (async (_, { things }) =>
+    things.map((thing_id) => ({
+      thing_id,
+      time: start_date,
+      parameter_values: { calculated_runhour: { sum: 3600 * thing_id } },
+    }))) as typeof getRentedDays,
+}));
+
+test("of an order that is billed once, each machine has its own days", async () => {
+  setUserZone("Asia/Kolkata");
+  const order: RentalOrder = {
+    ...{ order_id: 1, category_id: 18, billing_cycle: "one_time", rent_status: "completed" },
+    ...{ start_date, end_date: start_date + 2 * 86_400 - 1 },
+  };
+  const ids = { client_id: 5, application_id: 16 };
+  const of = (id: number) => <ThingConsumption {...{ ids, order }} thing={{ id } as OrderThing} />;
+  const { rerender } = render(of(7));
+  await act(async () => {});
+  expect(textsOf("output")).toEqual(["7,0"]);
+  await act(async () => rerender(of(9)));
+  expect(textsOf("output")).toEqual(["9,0"]);
+});
