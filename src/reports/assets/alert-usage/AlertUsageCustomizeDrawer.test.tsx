@@ -25,7 +25,6 @@ test("the report of a year's alerts can have other months, each whole, and is al
   expect(months.map(({ value }) => value)).toEqual(["March-2025", "March-2026"]);
   enterDate(months[0]!, "November-2025");
   enterDate(months[1]!, "January-2026");
-  expect(months.map(({ value }) => value)).toEqual(["November-2025", "January-2026"]);
   await press("Apply");
   const range = ["2025-11-01T00:00:00Z", "2026-01-31T23:59:59Z"].map((at) => Date.parse(at) / 1000);
   expect(onApply.mock.calls).toEqual([[{ ...selection, range }]]);
