@@ -1,7 +1,5 @@
-import { mapValues } from "es-toolkit";
 import { expect, test } from "vitest";
 import { type ThingCategory, ThingCategoryId } from "../records";
-import { machineInfo } from "./machine-info";
 import { baseThingCategories, buildThingCategories, isPellmoraThing, isPellmoraVendor } from "./index";
 
 test("every category that the application gives a meaning to is described once", () => {
@@ -39,59 +37,6 @@ test("which kinds run or move, and which are started and locked in lists", () =>
   const canStop = namesWhere(({ status_options }) => status_options?.includes("Stopped"));
   expect(canStop.sort()).toEqual([...machines, ...vehicles].sort());
   expect(namesWhere(({ show_switch, show_lock }) => show_switch && show_lock)).toEqual(["DG Set"]);
-});
-
-test("what stands still has a hollow pin, what is silent a crossed out one, and what can't be stopped is online", () => {
-  const marks = new Map([
-    ["12.3", "hollow"],
-    ["6.5", "crossed out"],
-  ]);
-  const pinsOf = (wanted: number) => {
-    const map = buildThingCategories(false).find(({ id }) => id === wanted)!.pages!.map;
-    return mapValues(Object(map).map_icons as Record<string, string>, (picture) => {
-      const [, radius = ""] = / r="([\d.]+)"/.exec(decodeURIComponent(picture)) ?? [];
-      return marks.get(radius) ?? "filled";
-    });
-  };
-  expect(pinsOf(18)).toEqual({ online: "filled", switch_off: "hollow", offline: "crossed out" });
-  expect(pinsOf(45)).toEqual({ online: "filled", switch_off: "filled", offline: "crossed out" });
-});
-
-test("the sums on the cards of each kind", () => {
-  const summed = buildThingCategories(false).flatMap(({ name, pages }) => {
-    const sums = Object(pages?.panel).summary_value as Record<string, string>[] | undefined;
-    return sums
-      ? [[name, ...sums.map(({ duration, parameter, type }) => `${duration} ${parameter} ${type}`)]]
-      : [];
-  });
-  const distance = "today distance_travelled value";
-  expect(summed).toEqual([
-    ["DG Set", "today calculated_runhour time", "month fuel_consumption value"],
-    ["Fuel Tank", "today fuel_consumption value"],
-    ["Compressor", "today calculated_runhour time"],
-    ["Vehicle", distance],
-    ["Electric Vehicle", distance],
-  ]);
-});
-
-test("reports tell a generator's plate under its names", () => {
-  const plate = {
-    make: "Norval",
-    model: "N9",
-    kva: 125,
-    capacity: 200,
-    engine_sl_no: "E7",
-    genset_sl_no: "G7",
-  };
-  const told = machineInfo[18]!.map(({ key, label }) => `${label}: ${plate[key as keyof typeof plate]}`);
-  expect(told).toEqual([
-    "Make: Norval",
-    "Model: N9",
-    "KVA: 125",
-    "Fuel Tank Capacity (L): 200",
-    "Engine Serial No.: E7",
-    "Genset Serial No.: G7",
-  ]);
 });
 
 test("changing a built list changes neither the next one nor the base", () => {

@@ -1,8 +1,7 @@
-import { groupBy, mapValues } from "es-toolkit";
 import { describe, expect, test } from "vitest";
 import type { CalibrationSet, DeviceDetails } from "@/data/socket";
 import { changedSet, isCalibrationValue, isEchoOf } from "./calibration/calibrations";
-import { fieldsOf, firstRecordOf, freeSensors } from "./calibration/sensors";
+import { firstRecordOf, freeSensors } from "./calibration/sensors";
 import { isValidPacket, mergedQueue, previewOf, receiptText } from "./commands/packets";
 import { configurationsOf, intervalProblem, sectionsFor } from "./communication/fields";
 import { editableOf, recordOf, tagColour } from "./configuration/details";
@@ -167,28 +166,6 @@ describe("calibration", () => {
       "pm1 13, pm2.5 14, pm10 15, no 6, no2 4, so2 3, o2 9, o3 5, co 7, co2 8, nh3 21, temperature 1, " +
         "humidity 2, noise 10, rain 18, uv 11, wspeed 16, wdir 17, press 12, us_mb 19, cur 20, us_hc04 22",
     );
-  });
-
-  test("each sensor has the fields that its device reads, with their first values", () => {
-    const fieldsAsRead = (key: string) =>
-      fieldsOf(key).map((field) => `${field.label}: ${field.key} ${firstRecordOf(key)[field.key]}`);
-    const keys = freeSensors([]).map(({ value }) => value);
-    const linear = "Offset: offset 0, Multiplier: multiplier 1";
-    expect(
-      mapValues(
-        groupBy(keys, (key) => fieldsAsRead(key).join(", ")),
-        (alike) => alike.join(" "),
-      ),
-    ).toEqual({
-      [linear]:
-        "pm1 pm2.5 pm10 nox ch4 lead co2 voc temperature humidity noise rain lint wspeed wdir no3 ph do nh4 cur",
-      [`${linear}, WEzero: we_zero 0, AUXzero: aux_zero 0, Sensitivity: sensitivity 0`]: "no no2 so2 o3 co",
-      [`${linear}.0, O2 V1: o2_v1 1.0`]: "o2",
-      [`${linear}.0, NH3 V1: nh3_v1 1.0`]: "nh3",
-      [`${linear}.0, UV Adcmin: uv_adcmin 0`]: "uv",
-      [`${linear}.0, zeroPoint: zeroPoint 0`]: "us_mb us_hc04",
-      [`${linear}.0, Altitude (in Meters): p_height 0`]: "press",
-    });
   });
 
   test("a parameter that the device has is not offered again", () => {

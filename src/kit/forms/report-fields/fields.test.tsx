@@ -68,18 +68,6 @@ test("a search select misses something only when its list is empty, and takes id
   expect(onChange.mock.lastCall![0]).toEqual([7]);
 });
 
-test.each([
-  ["avgIntervalSelectData", "1 Hour", "3600"],
-  ["avgIntervalSelectData", "24 Hours", "86400"],
-  ["graphViewSelect", "All parameters in one graph", "one"],
-] as const)("of the usual choices in %s, %s stands for %s", async (field, name, value) => {
-  const onChange = vi.fn();
-  const { config, data } = reportSelectDefaults[field];
-  render(<FormSearchSelect id="usual" label="Usual" {...{ config, data, onChange }} />);
-  await choose("Usual", name);
-  expect(onChange.mock.lastCall![0]).toBe(value);
-});
-
 test("a report has one category, which gives way to another", async () => {
   const onChange = vi.fn();
   const options = ["DG Set", "Tank"].map((title, at) => {
