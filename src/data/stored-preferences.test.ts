@@ -10,6 +10,7 @@ test("a change of preferences goes over those that are stored, and over nothing 
   );
   vi.stubGlobal("fetch", fetch);
   expect(await storedPreferences(5)).toEqual(stored);
+  expect(fetch.mock.lastCall![0]).toMatch(/\/5\b/);
   fetch.mockResolvedValueOnce(Response.json({ status: "success" }));
   expect(await storedPreferences(5)).toEqual({});
   fetch.mockRejectedValueOnce(new TypeError("offline"));

@@ -28,6 +28,29 @@ test.each([
 );
 
 test.each([
+  [
+    "stores the file with it",
+    { data: { fields: { Policy: "p-7" } } },
+    { kind: "done", reply: "a.bin" },
+    ["p-7"],
+  ],
+  ["gives none", {}, { kind: "failed", message: "Upload Failed!" }, []],
+  ["refuses", { status: 403, message: "Not yours" }, { kind: "refused", message: "Not yours" }, []],
+])(
+  "who uploads a single file asks the platform for leave first, which %s",
+  async (_, answer, outcome, policies) => {
+    const used: unknown[] = [];
+    vi.stubGlobal("fetch", async (_address: string, { body }: RequestInit) => {
+      if (!(body instanceof FormData)) return Response.json({ status: "success", ...answer });
+      used.push(body.get("Policy"));
+      return new Response(null, { status: 204 });
+    });
+    expect(await fileUploadToS3("a.bin", new File(["x"], "a.bin"))).toEqual(outcome);
+    expect(used).toEqual(policies);
+  },
+);
+
+test.each([
   ["site.logo.png", "sitelogo", ".png"],
   ["CTO #4?/a_b-c.pdf", "CTO4a_b-c", ".pdf"],
   ["logo", "logo", ""],

@@ -21,16 +21,17 @@ test("columns have the colours of their values", () => {
 });
 
 test.each([
-  ["an index", ["pm10"], [true, false, "NA"]],
-  ["a count of particles", ["pc0.5", "temp"], [false, true, "12.50"]],
-  ["both", ["pc0.5", "co"], [true, true, "12.50"]],
-  ["neither", ["noise"], [false, false, "NA"]],
+  ["an index", ["pm10"], [true, false, "NA", undefined, undefined]],
+  ["a count of particles", ["temp", "pc0.5"], [false, true, "12.50", "The pc0.5", "u"]],
+  ["both", ["pc0.5", "co"], [true, true, "12.50", "The pc0.5", "u"]],
+  ["neither", ["noise"], [false, false, "NA", undefined, undefined]],
 ])("a station that measures %s tells that of the air", (_name, keys, told) => {
   const parameters = keys.map((key) => ({ key, name: `The ${key}`, unit: "u" }));
   const station = { id: 1, name: "Station", category: 22, parameters };
   const row = { thing_id: 1, time: 1, data: { "pc0.5": 12.5 } };
-  const { isAqi, isPcPointFive, pcPointFiveValue } = getPcPointFiveDetails(station, row);
-  expect([isAqi, isPcPointFive, pcPointFiveValue]).toEqual(told);
+  const air = getPcPointFiveDetails(station, row);
+  const { isAqi, isPcPointFive, pcPointFiveValue, pcpointFiveName, pcPointFiveUnit } = air;
+  expect([isAqi, isPcPointFive, pcPointFiveValue, pcpointFiveName, pcPointFiveUnit]).toEqual(told);
 });
 
 test("pollutants come in the order of the thing", () => {

@@ -39,6 +39,17 @@ test("which kinds run or move, and which are started and locked in lists", () =>
   expect(namesWhere(({ show_switch, show_lock }) => show_switch && show_lock)).toEqual(["DG Set"]);
 });
 
+test("a meter of several channels has a trend of each value, of the whole and of every channel", () => {
+  const meter = buildThingCategories(false).find(({ id }) => id === ThingCategoryId.dcEnergyMeter)!;
+  const { parameters } = (meter.pages!.detailed_view as { parameter_trend: { parameters: string[] } })
+    .parameter_trend;
+  expect(parameters.slice(0, 10)).toEqual([
+    ...["volt", "curr", "watt", "enrg", "calculated_energy"],
+    ...["volt1", "curr1", "watt1", "enrg1", "calculated_energy_1"],
+  ]);
+  expect([parameters.length, parameters.at(-1)]).toEqual([9 * 5, "calculated_energy_8"]);
+});
+
 test("changing a built list changes neither the next one nor the base", () => {
   const first = buildThingCategories(false);
   first[0]!.name = "Mine";

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { showToastsWith } from "../toast";
+import { isWebAddress } from "../web-address";
 import { isEmailAddress, isLongList, validateFileType } from ".";
 
 const show = vi.fn();
@@ -19,6 +20,14 @@ test.each([
   ["ann@plant.in ", false],
   ["", false],
 ])("e-mail address %s: %s", (text, valid) => expect(isEmailAddress(text)).toBe(valid));
+
+test.each([
+  ["https://files.example/log.txt", true],
+  ["HTTP://files.example", true],
+  ["javascript:alert(1)//https://files.example", false],
+  ["data:text/html,<script>", false],
+  [undefined, false],
+])("the stored link %s is opened: %s", (link, isOpened) => expect(isWebAddress(link)).toBe(isOpened));
 
 const fileOf = (content: string, type: string) =>
   new Blob([Uint8Array.from(content, (letter) => letter.charCodeAt(0))], { type });

@@ -1,14 +1,36 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { AggregationPeriod } from "../records";
 import { replyOf } from "../requests/outcome";
-import { getCustomerInfo } from "./customers";
-import { getEventsList, getSitesParameterData, getThingsParameterData, getVendorEventsList } from "./data";
+import {
+  getAllApplications,
+  getClientCustomersList,
+  getCustomerInfo,
+  getPlatformDashboardData,
+} from "./customers";
+import {
+  getDataAvailabilityList,
+  getEventsList,
+  getSitesParameterData,
+  getThingsParameterData,
+  getVendorEventsList,
+} from "./data";
+import { getFirmwaresList } from "./devices";
+import { getInventoryList } from "./inventory";
+import { getClientRentalOrders, getVendorRentalOrders } from "./rental";
 import { getApplicationDetails, getCustomerApplicationDetails } from "./session";
-import { getProtocolConfig, getThingInfo } from "./things";
+import { getSubscriptionsList } from "./subscriptions";
+import {
+  getApplicationThingCategories,
+  getProtocolConfig,
+  getThingCategoryDetails,
+  getThingInfo,
+} from "./things";
+import { getRolesList, getTerritoriesList } from "./users";
 
 afterEach(() => vi.unstubAllGlobals());
 
 const ids = { client_id: 5, application_id: 16 };
+const firstPage = { page_no: 1, results_per_page: 20 };
 
 test.each([
   ["events", () => getEventsList(ids, {})],
@@ -16,6 +38,19 @@ test.each([
   ["a user's access", () => getApplicationDetails("5")],
   ["a customer's access", () => getCustomerApplicationDetails({ client_id: 5, application_slug: "a" })],
   ["a protocol's forms", () => getProtocolConfig({ ...ids, protocol_id: 1 })],
+  ["customers", () => getClientCustomersList(5)],
+  ["applications", () => getAllApplications()],
+  ["the platform's figures", () => getPlatformDashboardData(1)],
+  ["days with data", () => getDataAvailabilityList(5, { thing_ids: "*", from_time: 0, upto_time: 9 }, {})],
+  ["firmwares", () => getFirmwaresList(5, { application: 16 })],
+  ["stock items", () => getInventoryList(5)],
+  ["a partner's orders", () => getVendorRentalOrders({ ...ids, vendor_id: 9 }, firstPage)],
+  ["a renter's orders", () => getClientRentalOrders(ids, firstPage)],
+  ["subscriptions", () => getSubscriptionsList(5, {})],
+  ["kinds of things", () => getApplicationThingCategories(16)],
+  ["a kind's form", () => getThingCategoryDetails({ ...ids, category_id: 18 })],
+  ["roles", () => getRolesList(ids)],
+  ["territories", () => getTerritoriesList(5)],
 ])("%s come without what is empty, at any depth", async (_, ask) => {
   vi.stubGlobal("fetch", async () => Response.json({ all: [{ text: null, count: 0 }], none: null }));
   expect(await ask()).toEqual({ all: [{ count: 0 }] });

@@ -1,25 +1,49 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
+import type { Contact } from "../records";
 import type { Endpoint } from "../requests/endpoint";
 import type { RequestRecord } from "../requests/services";
 import {
   addThingAlertRules,
+  getCategoryAlertRules,
   getCustomersAlertUsage,
+  getThingAlertRules,
   getThingsAlertUsage,
   getUserCategoryAlertRules,
   getUserThingAlertRules,
+  resetAlertRules,
+  updateAlertRulesStatus,
+  updateCategoryAlertRule,
+  updateThingAlertRule,
+  updateUserAlertRules,
 } from "./alerts";
+import {
+  addWorkflowReport,
+  createService,
+  getServiceDetails,
+  getServicesList,
+  getWorkflowReport,
+  getWorkflowReports,
+  updateService,
+  updateWorkflowReport,
+} from "./services";
 import { sendCameraCommand } from "./cameras";
 import {
   archiveCustomer,
   deactivateCustomer,
   getChangeLogs,
+  getClientCustomersList,
+  getCustomerInfo,
+  getCustomersSummary,
   getInvoicesList,
+  getMonthlyDataCount,
   reactivateCustomer,
   removeCustomer,
+  updateReportsConfiguration,
 } from "./customers";
 import {
   getEventsList,
   getFaultsList,
+  getMissionList,
   getSitesParameterData,
   getThingDataAvailability,
   getThingDebugData,
@@ -37,40 +61,88 @@ import {
   getDeviceRawLogs,
 } from "./device-diagnostics";
 import {
+  addFirmwareBug,
   addFirmwareRelease,
   assignDevices,
+  deleteDevices,
   editDevice,
+  getDeviceLinkStatus,
   getDevicesByAssignment,
   getFileUploadPolicy,
+  getFirmwareReleaseLog,
   updateDeviceStatus,
 } from "./devices";
-import { getInventoryChangeLogs } from "./inventory";
-import { getTestLogs, getTestOptions } from "./production";
 import {
+  addInventoryItem,
+  adjustInventoryStock,
+  deleteInventoryItem,
+  editInventoryItem,
+  getInventoryList,
+  getInventoryChangeLogs,
+} from "./inventory";
+import {
+  addSensor,
+  editSensor,
+  getProductTestStatus,
+  getProductionInventory,
+  getProductionOptions,
+  getTestLogs,
+  getTestOptions,
+} from "./production";
+import {
+  addRunhourReading,
+  addStoreBooking,
   calculateRentalBill,
+  editRunhourReading,
   getAvailableRentalAssets,
   getClientRentalOrders,
+  getOrderFeedbacks,
   getOrderRunhourReadings,
   getRentalOrderTrend,
+  getStoreItemGroups,
   getVendorRentalOrders,
+  initiatePayment,
+  verifyPayment,
 } from "./rental";
-import { sendLoginOtp, updateUserPreferences } from "./session";
-import { addSubscriptionDevices } from "./subscriptions";
+import {
+  checkUserAccount,
+  logoutUser,
+  sendLoginOtp,
+  sendVerificationOtp,
+  signUpUser,
+  updatePushToken,
+  updateUserPreferences,
+  updateUserProfile,
+  verifyContactOtp,
+  verifySignupOtp,
+} from "./session";
+import {
+  addSubscription,
+  addSubscriptionDevices,
+  addSubscriptionTemplate,
+  editSubscription,
+  editSubscriptionTemplate,
+  getSubscriptionDetails,
+  getSubscriptionTemplates,
+  getSubscriptionsList,
+} from "./subscriptions";
 import {
   addThings,
   checkThingSerialLinked,
   getClientThingsList,
   getFuelOrderUrl,
+  getMachineInfoTemplates,
   getProtocolConfig,
   getProtocolsList,
   getSystemTemplatesList,
   getThingCategoryDetails,
   getThingInfo,
   getThingTemplateDetails,
+  getThingTemplatesList,
   getVendorThingsList,
   updateThingDetails,
 } from "./things";
-import { addClientUser, addRole, editUserDetails, editUserRole } from "./users";
+import { addClientUser, addRole, editUserDetails, editUserRole, getTerritoriesList } from "./users";
 
 const sent = vi.hoisted(() => [] as [service: string, request: RequestRecord][]);
 
@@ -104,6 +176,12 @@ function requestOf(call: () => Promise<unknown>): [line: string, body: unknown] 
   expect(sent).toHaveLength(1);
   const [service, { method, url, body }] = sent[0]!;
   return [`${service} ${method} ${url}`, body === undefined ? undefined : JSON.parse(body)];
+}
+
+/** The ids in its address, as "5/16", and its query. */
+function askedBy(call: () => Promise<unknown>): string {
+  const [path = "", query] = requestOf(call)[0].split("?");
+  return (path.match(/(?<=\/)\d+/g) ?? []).join("/") + (query ? `?${query}` : "");
 }
 
 const ids = { client_id: 5, application_id: 16 };
@@ -276,6 +354,12 @@ describe("requests that the platform has fixed", () => {
       { is_blocked: true, device_ids: [8], client_id: 9 },
     ],
     [
+      "deleted devices, with the client beside them",
+      () => deleteDevices(9, { device_ids: [8] }),
+      "platform POST /devices/vendors/9/delete",
+      { device_ids: [8], client_id: 9 },
+    ],
+    [
       "a firmware release",
       () => addFirmwareRelease(5, release),
       "platform POST /devices/customers/5/firmwares/add",
@@ -403,16 +487,18 @@ describe("arguments that callers give in different ways", () => {
     expect(requestOf(call)[0]).toMatch(line);
   });
 
-  it("the purpose of a one-time code goes into the query, the contact into the body", () => {
-    const contact = { mobile_no: "+911", purpose: "SIGNUP" };
-    expect(requestOf(() => sendLoginOtp(contact, { purpose: "LOGIN" }))).toEqual([
-      expect.stringMatching(/\?purpose=LOGIN$/),
-      { mobile_no: "+911" },
-    ]);
-  });
+  it.each([sendLoginOtp, sendVerificationOtp])(
+    "the purpose of a one-time code goes into the query, the contact into the body",
+    (sendCode) => {
+      const contact = { mobile_no: "+911", email_id: "ada@mills.example" };
+      expect(
+        requestOf(() => sendCode({ ...contact, purpose: "SIGNUP" } as Contact, { purpose: "LOGIN" })),
+      ).toEqual([expect.stringMatching(/\?purpose=LOGIN$/), contact]);
+    },
+  );
 });
 
-describe("what callers narrow a question by goes along", () => {
+describe("a question names whom it is about, and what callers narrow it by", () => {
   const thing = { ...ids, thing_id: 3 };
   const kind = { ...ids, category_id: 18 };
   const device = { client_id: 5, device_id: 8 };
@@ -423,41 +509,51 @@ describe("what callers narrow a question by goes along", () => {
   const times = "from_time=100&upto_time=200";
   const paged = `page_size=20&page_number=2&${times}`;
 
-  it.each<[string, query: string, () => Promise<unknown>]>([
+  it.each<[string, idsAndQuery: string, () => Promise<unknown>]>([
     [
       "the faults of a thing",
-      `${times}&results_per_page=9&thing_id=3`,
+      `5/16?${times}&results_per_page=9&thing_id=3`,
       () => getFaultsList(ids, { ...window, results_per_page: 9, thing_id: 3 }),
     ],
     [
       "the alerts of things by the month",
-      `${times}&monthly=true&filter=sms`,
+      `5?${times}&monthly=true&filter=sms`,
       () => getThingsAlertUsage(5, { ...window, monthly: true, filter: "sms" }),
     ],
-    ["the alerts of customers", times, () => getCustomersAlertUsage(5, window)],
+    [
+      "a page of a thing's violations",
+      "5/16?generated_after=100&generated_before=200&get_details=true&page_no=2&results_per_page=20" +
+        "&tag=Violation&entity_type=thing&entity_id=3",
+      () => {
+        const between = { generated_after: 100, generated_before: 200, get_details: true };
+        const of = { tag: "Violation", entity_type: "thing", entity_id: 3 };
+        return getEventsList(ids, { ...between, page_no: 2, results_per_page: 20, ...of });
+      },
+    ],
+    ["the alerts of customers", `5?${times}`, () => getCustomersAlertUsage(5, window)],
     [
       "a page of a renter's orders",
-      "page_no=2&results_per_page=10",
+      "5/16?page_no=2&results_per_page=10",
       () => getClientRentalOrders(ids, orders),
     ],
     [
       "the bookings of an asset",
-      "start_time=100&end_time=200&thing_id=3",
+      "9?start_time=100&end_time=200&thing_id=3",
       () => getRentalOrderTrend(9, { ...stay, thing_id: 3 }),
     ],
     [
       "what can be rented then",
-      `${times}&type=group`,
+      `9/16?${times}&type=group`,
       () => getAvailableRentalAssets(vendor, { ...window, type: "group" }),
     ],
     [
       "an order's readings",
-      "order_id=132",
+      "5/3?order_id=132",
       () => getOrderRunhourReadings({ client_id: 5, thing_id: 3 }, { order_id: 132 }),
     ],
     [
       "the changes by some users to one kind of records",
-      `message_key=display_message_kelvrax&platform=true&${times}&page_no=1&results_per_page=20` +
+      `1?message_key=display_message_kelvrax&platform=true&${times}&page_no=1&results_per_page=20` +
         "&user_id=7,8&entity=user",
       () => {
         const filters = { user_id: [7, 8], application_id: 0, entity: ["user"] };
@@ -465,52 +561,138 @@ describe("what callers narrow a question by goes along", () => {
         return getChangeLogs(1, { ...window, ...logs, ...of, ...filters });
       },
     ],
-    ["the price of a stay", "start_time=100&end_time=200", () => calculateRentalBill({ id: 4, ...stay })],
+    ["the price of a stay", "4?start_time=100&end_time=200", () => calculateRentalBill({ id: 4, ...stay })],
     [
       "the tests of an item",
-      "type_id=1&ent_type_id=2&ent_id=3",
+      "5?type_id=1&ent_type_id=2&ent_id=3",
       () => getTestOptions(5, { type_id: 1, ent_type_id: 2, ent_id: 3 }),
     ],
-    ["the test logs of an item", "type_id=1&ent_id=3", () => getTestLogs(5, { type_id: 1, ent_id: 3 })],
+    ["the test logs of an item", "5?type_id=1&ent_id=3", () => getTestLogs(5, { type_id: 1, ent_id: 3 })],
     [
       "the way to order fuel from a phone",
-      "source=mobile_app",
+      "3?source=mobile_app",
       () => getFuelOrderUrl(3, { source: "mobile_app" }),
     ],
     // For partners who rent out.
-    ["a rented thing", "rental=true", () => getThingInfo(thing, rented)],
+    ["a rented thing", "5/16/3?rental=true", () => getThingInfo(thing, rented)],
     [
       "a change to a rented thing",
-      "rental=true",
+      "5/16/3?rental=true",
       () => updateThingDetails(thing, { name: "A" } as never, rented),
     ],
-    ["a rented thing's form", "rental=true", () => getThingCategoryDetails(kind, rented)],
-    ["its template", "rental=true", () => getThingTemplateDetails({ ...kind, template_id: 2 }, rented)],
-    ["templates of its systems", "rental=true", () => getSystemTemplatesList(kind, rented)],
-    ["its protocols", "rental=true", () => getProtocolsList(ids, rented)],
-    ["a protocol's forms", "rental=true", () => getProtocolConfig({ ...ids, protocol_id: 2 }, rented)],
-    ["how much of its data came", `${times}&rental=true`, () => getThingDataAvailability(thing, rented)],
+    ["a rented thing's form", "5/16/18?rental=true", () => getThingCategoryDetails(kind, rented)],
+    [
+      "its template",
+      "5/16/18/2?rental=true",
+      () => getThingTemplateDetails({ ...kind, template_id: 2 }, rented),
+    ],
+    ["templates of its systems", "5/16/18?rental=true", () => getSystemTemplatesList(kind, rented)],
+    ["its protocols", "5/16?rental=true", () => getProtocolsList(ids, rented)],
+    ["a protocol's forms", "5/16/2?rental=true", () => getProtocolConfig({ ...ids, protocol_id: 2 }, rented)],
+    [
+      "how much of its data came",
+      `5/16/3?${times}&rental=true`,
+      () => getThingDataAvailability(thing, rented),
+    ],
     [
       "what its device has sent",
-      `${times}&page_no=1&results_per_page=20&debug_type=all&filter_type=power&rental=true`,
+      `5/8?${times}&page_no=1&results_per_page=20&debug_type=all&filter_type=power&rental=true`,
       () => getDeviceDebugDetails(device, debug),
     ],
     [
       "its device's raw logs, all of them",
-      `${times}&page_no=1&results_per_page=all&rental=true`,
+      `5/8?${times}&page_no=1&results_per_page=all&rental=true`,
       () => getDeviceRawLogs(device, { ...rented, page_no: 1, results_per_page: "all" }),
     ],
-    ["its device's late files", `${paged}&rental=true`, () => getDeviceDataFiles(device, page)],
-    ["errors in short", `${times}&rental=true`, () => getDeviceErrorSummary(8, rented)],
+    ["its device's late files", `5/8?${paged}&rental=true`, () => getDeviceDataFiles(device, page)],
+    ["errors in short", `8?${times}&rental=true`, () => getDeviceErrorSummary(8, rented)],
     [
       "errors of the chosen names",
-      `${paged}&error_name=[Low,Lost]&rental=true`,
+      `8?${paged}&error_name=[Low,Lost]&rental=true`,
       () => getDeviceErrorLogs(8, { ...page, error_name: ["Low", "Lost"] }),
     ],
-    ["the network", `${times}&rental=true`, () => getDeviceNetworkDetails(8, rented)],
-    ["signal and battery", `${times}&rental=true`, () => getDeviceOfflineTrend(8, rented)],
-    ["when it was offline", `${paged}&rental=true`, () => getDeviceOfflineLogs(8, page)],
-  ])("%s", (_, query, call) => expect(requestOf(call)[0].split("?")[1]).toBe(query));
+    ["the network", `8?${times}&rental=true`, () => getDeviceNetworkDetails(8, rented)],
+    ["signal and battery", `8?${times}&rental=true`, () => getDeviceOfflineTrend(8, rented)],
+    ["when it was offline", `8?${paged}&rental=true`, () => getDeviceOfflineLogs(8, page)],
+  ])("%s", (_, asked, call) => expect(askedBy(call)).toBe(asked));
+
+  it("of one record among others it asks for that one", () => {
+    const ofCustomer = { customer_id: 5, category_id: 18 };
+    const asked: [idsAndQuery: string, () => Promise<unknown>][] = [
+      ["5/16/3", () => getThingAlertRules(thing)],
+      ["5/16/18", () => getCategoryAlertRules(kind)],
+      ["5/18", () => getThingTemplatesList(ofCustomer)],
+      ["5/18", () => getMachineInfoTemplates(ofCustomer)],
+      ["9?page_no=2", () => getClientCustomersList(9, { page_no: 2 })],
+      ["5", () => getCustomerInfo(5)],
+      ["5", () => getCustomersSummary(5)],
+      ["5", () => getMonthlyDataCount(5)],
+      ["5/8", () => getDeviceLinkStatus(device)],
+      ["5/7", () => getFirmwareReleaseLog({ customer_id: 5, firmware_id: 7 })],
+      ["5", () => getProductionOptions(5)],
+      ["5", () => getProductionInventory(5)],
+      ["5/7", () => getProductTestStatus({ client_id: 5, product_id: 7 })],
+      ["5/16/132", () => getOrderFeedbacks({ ...ids, order_id: 132 })],
+      ["9", () => getStoreItemGroups(9)],
+      ["5", () => getInventoryList(5)],
+      ["5/7", () => deleteInventoryItem({ customer_id: 5, item_id: 7 })],
+      ["5?type=calibration", () => getServicesList(5, { type: "calibration" })],
+      ["5/7", () => getServiceDetails({ customer_id: 5, service_id: 7 })],
+      ["5", () => getWorkflowReports(5)],
+      ["5/7", () => getWorkflowReport({ client_id: 5, id: 7 })],
+      ["5?page_no=2", () => getSubscriptionsList(5, { page_no: 2 })],
+      ["9/4", () => getSubscriptionDetails({ owner_id: 9, subscription_id: 4 })],
+      ["5?page_no=2", () => getSubscriptionTemplates(5, { page_no: 2 })],
+      ["9", () => getTerritoriesList(9)],
+    ];
+    expect(asked.map(([, call]) => askedBy(call))).toEqual(asked.map(([expected]) => expected));
+  });
+});
+
+it("what pages enter is sent whole, and for whom they mean", () => {
+  const entered = { name: "A", count: 2 };
+  const body = entered as never;
+  const item = { customer_id: 5, item_id: 7 };
+  const rented = { client_id: 5, thing_id: 3 };
+  const rules = { ...ids, entity: "things", entity_id: 3 } as const;
+  const sendings: [ids: string, () => Promise<unknown>][] = [
+    ["5/16/3/8", () => updateThingAlertRule({ ...ids, thing_id: 3, rule_id: 8 }, body)],
+    ["5/16/18/8", () => updateCategoryAlertRule({ ...ids, category_id: 18, rule_id: 8 }, body)],
+    ["5/16/3", () => updateAlertRulesStatus(rules, body)],
+    ["5/16/3", () => resetAlertRules({ ...ids, thing_id: 3 }, body)],
+    ["5/16/7/3", () => updateUserAlertRules({ ...rules, user_id: 7 }, body)],
+    ["5", () => updateReportsConfiguration(5, body)],
+    ["5", () => addFirmwareBug(5, body)],
+    ["5", () => addSensor(5, body)],
+    ["5/7", () => editSensor({ client_id: 5, item_id: 7 }, body)],
+    ["5", () => addInventoryItem(5, body)],
+    ["5/7", () => editInventoryItem(item, body)],
+    ["5/7", () => adjustInventoryStock(item, body)],
+    ["5/3", () => addRunhourReading(rented, body)],
+    ["5/3", () => editRunhourReading(rented, body)],
+    ["5", () => createService(5, body)],
+    ["5/7", () => updateService({ customer_id: 5, service_id: 7 }, body)],
+    ["5", () => addWorkflowReport(5, body)],
+    ["5/7", () => updateWorkflowReport({ client_id: 5, id: 7 }, body)],
+    ["9", () => addSubscription(9, body)],
+    ["9/4", () => editSubscription({ owner_id: 9, subscription_id: 4 }, body)],
+    ["9", () => addSubscriptionTemplate(9, body)],
+    ["9/18", () => editSubscriptionTemplate({ vendor_id: 9, thing_type: 18 }, body)],
+    ["7/16", () => updatePushToken(7, "auth-1", body)],
+    // The signed-in user's own.
+    ["", () => addStoreBooking(body)],
+    ["", () => initiatePayment(body)],
+    ["", () => verifyPayment(body)],
+    ["", () => updateUserProfile(body)],
+    ["", () => verifyContactOtp(body)],
+    ["", () => checkUserAccount(body)],
+    ["", () => verifySignupOtp(body)],
+    ["", () => signUpUser({} as never, body)],
+    ["", () => logoutUser({} as never, body)],
+    ["", () => getMissionList(body)],
+  ];
+  const sentBy = (call: () => Promise<unknown>) => [askedBy(call), requestOf(call)[1]];
+  expect(sendings.map(([, call]) => sentBy(call))).toEqual(sendings.map(([expected]) => [expected, entered]));
 });
 
 it("no address belongs to two operations", () => {

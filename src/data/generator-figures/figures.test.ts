@@ -49,8 +49,10 @@ describe("fuel", () => {
     ["the smoothed one where there is no sensor", { fuel: 41, fuel_raw: 0 }, "sensor", 41],
     ["an empty tank", { fuel: 0, fuel_raw: 0 }, "sensor", 0],
     ["what the things list said, without live values", { fuel: "" }, "sensor", 61],
-  ] as const)("takes %s", (_, data, first, level) => {
-    expect(fuelLevelOf(data, listed, first)).toBe(level);
+    ["what it said of a machine without a sensor", {}, "sensor", 60, thingWith(listed.parameters!.slice(1))],
+    ["what it said, where the live value is empty", { fuel: "" }, "smoothed", 60],
+  ] as const)("takes %s", (_, data, first, level, thing = listed) => {
+    expect(fuelLevelOf(data, thing, first)).toBe(level);
   });
 
   it.each([

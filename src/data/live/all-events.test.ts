@@ -9,17 +9,17 @@ const ofStation = { entity_type: "thing", entity_id: 7 };
 
 /**
  * A platform with 12,000 events of a station, of which it gives the newest 5,000 of a period, with or without its last
- * second. Who doesn't ask for that station gets those of all, and details come only on request.
+ * second. Who doesn't ask its customer for that station gets others', and details come only on request.
  */
 function answerEvents(timeOf: (place: number) => number, hasLast: boolean) {
   const events = Array.from({ length: 12_000 }, (_, place) => ({
     message: String(place),
     generated_at: timeOf(place),
   })).reverse();
-  vi.mocked(getEventsList).mockImplementation(async (_, query) => {
+  vi.mocked(getEventsList).mockImplementation(async ({ client_id }, query) => {
     const [from, upto] = [Number(query["generated_after"]), Number(query["generated_before"])];
     const asked = events.filter(({ generated_at: at }) => at >= from && (hasLast ? at <= upto : at < upto));
-    const entity_id = query["entity_id"] === 7 ? 7 : 8;
+    const entity_id = client_id === 1 && query["entity_id"] === 7 ? 7 : 8;
     const details = query["get_details"] ? { rule_template_name: "Smoke" } : undefined;
     return {
       response: {

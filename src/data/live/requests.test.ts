@@ -82,6 +82,10 @@ it.each<[string, () => Promise<unknown>, query: string, body?: object]>([
   await ask();
   expect(answers).toHaveBeenCalledOnce();
   const [address, request] = answers.mock.calls[0]!;
+  // Runs have no address of their own customer.
+  expect(`${address} ${String(request.body)}`).toMatch(
+    /\/clients\/5\/applications\/16\/|"client_id":5,"application_id":16/,
+  );
   expect([address.split("?")[1] ?? "", request.body && JSON.parse(String(request.body))]).toEqual([
     query,
     body,

@@ -195,6 +195,18 @@ it("daily values replace the row of their thing's day, within the window shown",
   );
   expect(changed).toEqual([row(1, at("2024-01-12T23:50"), 3), rows[1], row(1, at("2024-01-13T00:10"), 4)]);
   expect(replaceDailyRows(undefined, [daily(1, from, 3)], from, upto)).toBeUndefined();
+  // Hours are told apart, and what a message doesn't tell may stay.
+  const rnhr = { sum: 5 };
+  const hourly = ["T00:20", "T01:10"].map((time) => ({
+    thing_id: 1,
+    time: at(`2024-01-12${time}`),
+    data: { rnhr },
+  }));
+  expect(replaceDailyRows(rows, hourly, from, upto, { unit: "hour", isMerged: true })).toEqual([
+    { thing_id: 1, time: at("2024-01-12T00:20"), parameter_values: { enrg: { sum: 1 }, rnhr } },
+    rows[1],
+    { thing_id: 1, time: at("2024-01-12T01:10"), parameter_values: { rnhr } },
+  ]);
 });
 
 describe("chart points", () => {

@@ -14,6 +14,7 @@ const customer = (id: number, name: string, vendor_id: number, application: numb
   name,
   vendor_id,
   applications: [application],
+  access_applications: [application],
 });
 const customers = [
   partner(1, "The owner", 16),

@@ -108,6 +108,8 @@ test("makes come from the first section with items only", async () => {
 
   withSections({}, { form_items: [{ name: "model" }, make] });
   expect(await getThingMakeNames(1, 16, 18)).toEqual({ 3: "Corvane" });
+  const asked = { client_id: 1, application_id: 16, category_id: 18 };
+  expect(vi.mocked(getThingCategoryDetails).mock.lastCall).toEqual([asked]);
   withSections({ form_items: [{ name: "model" }] }, { form_items: [make] });
   expect(await getThingMakeNames(1, 16, 18)).toEqual({});
   vi.mocked(getThingCategoryDetails).mockResolvedValueOnce({ status: 403 });

@@ -2,6 +2,7 @@ import { render } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import { press, textsOf } from "@/kit/fake-user";
+import { PageHeading } from "@/kit/text/PageHeading";
 import { BackButton } from "./BackButton";
 import { MoreMenu } from "./MoreMenu";
 
@@ -12,6 +13,15 @@ test("the arrow before a heading leads to the address that it is given, or does 
   rerender(<BackButton label="Back to the list" onClick={leave} />);
   await press("Back to the list");
   expect(leave).toHaveBeenCalledOnce();
+  // The first line of a page that was opened from a list has it, too.
+  rerender(
+    <PageHeading title="DG 1" detail="KLV-5" back={{ label: "Back to the list", onClick: leave }}>
+      <button type="button">Edit</button>
+    </PageHeading>,
+  );
+  expect(textsOf("header")).toEqual(["DG 1 KLV-5Edit"]);
+  await press("Back to the list");
+  expect(leave).toHaveBeenCalledTimes(2);
 });
 
 test("the dots of a row open its menu, unless the user may do none of it", async () => {

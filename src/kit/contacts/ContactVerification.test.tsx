@@ -4,8 +4,10 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import * as session from "@/data/endpoints/session";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { showToastsWith } from "@/data/toast";
-import { press } from "@/kit/fake-user";
+import { press, type } from "@/kit/fake-user";
+import { ContactControl } from "./ContactControl";
 import { ContactVerification } from "./ContactVerification";
+import { OtpInput } from "./OtpInput";
 
 vi.mock("@/data/endpoints/session");
 
@@ -95,6 +97,44 @@ test("a new number counts once its code was given, and another code is sent only
   await press("Type");
   await press("Verify Now");
   expect(shown()).toBe("editing +919000000005 0");
+});
+
+test("who types goes on by Enter, from the address to its code, and from there to the end", async () => {
+  vi.mocked(session.sendVerificationOtp).mockResolvedValue({ status: "success" });
+  vi.mocked(session.verifyContactOtp).mockResolvedValue({ status: "success" });
+  const onVerified = vi.fn();
+  render(
+    <ContactVerification kind="email" saved="" numberName="Phone" onVerified={onVerified}>
+      {(verification) =>
+        verification.step === "code" ? (
+          <OtpInput verification={verification} />
+        ) : (
+          <>
+            <label htmlFor="email">Email</label>
+            <ContactControl
+              id="email"
+              kind="email"
+              verification={verification}
+              onEnter={verification.verifyNow}
+            />
+          </>
+        )
+      }
+    </ContactVerification>,
+  );
+  const enter = async (label: string, text: string) => {
+    if (text) type(label, text);
+    await act(async () => void fireEvent.keyDown(screen.getByLabelText(label), { key: "Enter" }));
+  };
+  await enter("Email", "gina@new.example");
+  // Nothing is checked without a code.
+  await enter("OTP", "");
+  expect(session.verifyContactOtp).not.toHaveBeenCalled();
+  await enter("OTP", "123456");
+  expect(vi.mocked(session.verifyContactOtp).mock.calls).toEqual([
+    [{ email_id: "gina@new.example", otp: 123456 }],
+  ]);
+  expect(onVerified.mock.calls).toEqual([["gina@new.example"]]);
 });
 
 const lost = new RequestFailure("failed", "No answer", true);

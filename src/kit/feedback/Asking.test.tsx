@@ -31,9 +31,9 @@ test("a late renewal can't overwrite a newer choice, a failed one keeps the figu
   expect(container.textContent).toBe("last month's");
 
   await act(() => vi.advanceTimersByTimeAsync(1000));
-  await act(async () => open[3]!.reject(new Error("no network")));
+  await act(async () => open[3]!.reject(new RequestFailure("failed", "Too many.")));
   expect(container.textContent).toContain("last month's");
-  expect(screen.getByRole("alert").textContent).toContain("could not be refreshed");
+  expect(screen.getByRole("alert").textContent).toMatch(/could not be refreshed\. Too many\./);
   fireEvent.click(screen.getByText("Try again"));
   await act(async () => open[4]!.resolve("last month's, renewed"));
   expect(container.textContent).toBe("last month's, renewed");
@@ -165,11 +165,17 @@ test.each<[string, Failure, texts: string[], canRetry: boolean]>([
 ])(
   "%s stands in place of the answer, which is asked for again only where that may help",
   async (_, failure, texts, canRetry) => {
-    const ask = () => Promise.reject<string>(new RequestFailure(failure.kind, failure.message));
-    render(<Asked ask={ask}>{(text) => text}</Asked>);
+    const part = (question: string, ask: () => Promise<string>) => (
+      <Asked {...{ question, ask }}>{(text) => text}</Asked>
+    );
+    const fail = () => Promise.reject<string>(new RequestFailure(failure.kind, failure.message));
+    const { rerender } = render(part("DG 1", fail));
     await act(async () => {});
     for (const text of texts) screen.getByText(text);
     expect(screen.queryByText("Try again") !== null).toBe(canRetry);
+    // It says nothing of what is asked for next.
+    rerender(part("DG 2", () => new Promise(() => {})));
+    for (const text of texts) expect(screen.queryByText(text)).toBeNull();
   },
 );
 

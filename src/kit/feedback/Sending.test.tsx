@@ -3,6 +3,7 @@ import { expect, it, vi } from "vitest";
 import { onLostAnswer } from "@/data/requests/lost-answers";
 import type { Outcome } from "@/data/requests/outcome";
 import { asUpload } from "@/data/requests/uploads";
+import { showToastsWith } from "@/data/toast";
 import { type Job, Sending } from "./Sending";
 
 it("sends nothing more once a change that hangs was left, and lets the page look what was saved", async () => {
@@ -10,6 +11,8 @@ it("sends nothing more once a change that hangs was left, and lets the page look
   const save = vi.fn(async () => ({ kind: "done", reply: {} }) as const);
   const load = vi.fn();
   const onLost = vi.fn();
+  const toast = vi.fn();
+  showToastsWith(toast);
   const leave = onLostAnswer(load);
   const after = async (seconds: number) => {
     let look!: () => void;
@@ -19,7 +22,9 @@ it("sends nothing more once a change that hangs was left, and lets the page look
       return save();
     };
     const { unmount } = render(
-      <Sending>{({ send }) => <button onClick={() => void send(job, { onLost })}>Save</button>}</Sending>,
+      <Sending noticePlace="toast">
+        {({ send }) => <button onClick={() => void send(job, { onLost })}>Save</button>}
+      </Sending>,
     );
     fireEvent.click(screen.getByText("Save"));
     act(() => void vi.advanceTimersByTime(seconds * 1000));
@@ -28,6 +33,7 @@ it("sends nothing more once a change that hangs was left, and lets the page look
     await act(async () => look());
   };
   await after(21);
+  expect(toast.mock.calls).toEqual([["warning", expect.stringMatching(/^No answer has come yet/)]]);
   expect(save).not.toHaveBeenCalled();
   expect(onLost).toHaveBeenCalledOnce();
   // Once when it was left, and again when the step on its way had ended.

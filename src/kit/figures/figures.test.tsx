@@ -3,7 +3,9 @@ import { expect, test, vi } from "vitest";
 import { phone } from "@/phone";
 import { heedFirstPress } from "../controls/first-press";
 import { FigureIcon } from "../icons/FigureIcon";
+import { textsOf } from "../fake-user";
 import { DashboardKpis } from "./DashboardKpis";
+import { FlipMeter } from "./FlipMeter";
 import { FuelTankGauge } from "./FuelTankGauge";
 import { Kpis } from "./Kpis";
 import { MapsOpener } from "./MapsOpener";
@@ -23,6 +25,12 @@ test.each([
   rerender(<FuelTankGauge {...quantities} />);
   expect(container.textContent).toBe(texts);
   expect(container.querySelector<HTMLElement>(".tank-fill")?.style.height).toBe(fill);
+});
+
+test("a counter shows each of its figures on a card, and is read out as a whole", () => {
+  const { rerender } = render(<FlipMeter value="199.5" />);
+  rerender(<FlipMeter value="200.5" />);
+  expect([textsOf(".klvr-spoken"), textsOf("b")]).toEqual([["200.5"], ["2", "0", "0", ".", "5"]]);
 });
 
 test("the chosen tile is marked, and tiles are pressed by finger and by keyboard", () => {

@@ -43,6 +43,7 @@ it("shows the words for the wait, which no spinner covers", async () => {
       <FormDrawer
         title="Upload"
         note="One file"
+        action={<button>Take a photo</button>}
         busyText="Loading"
         submit={() => new Promise(() => {})}
         onClose={vi.fn()}
@@ -54,6 +55,7 @@ it("shows the words for the wait, which no spinner covers", async () => {
   fireEvent.click(screen.getByText("Submit"));
   const words = await screen.findByText("Loading");
   screen.getByText("One file");
+  screen.getByText("Take a photo");
   expect(words.closest("button")!.querySelector(".spinner-over-text")).toBeNull();
 });
 

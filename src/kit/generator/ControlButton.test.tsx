@@ -150,28 +150,29 @@ test("a password that was typed and not used is forgotten, and a dialog never mo
 });
 
 test.each<[string, Partial<ControlButtonProps>, string]>([
-  ["runs", { dgStatus: "1" }, "Running DG Status: Running on"],
-  ["stands", { dgStatus: "0" }, "Stopped DG Status: Stopped off"],
-  ["is offline", { dgStatus: "2" }, "Not Connected DG Status: Not Connected off, no use"],
+  ["runs", { dgStatus: "1" }, "Running DG Status: Running on (poweroff)"],
+  ["stands", { dgStatus: "0" }, "Stopped DG Status: Stopped off (poweroff)"],
+  ["is offline", { dgStatus: "2" }, "Not Connected DG Status: Not Connected off (poweroff), no use"],
   [
     "is being started",
     { dgStatus: "0", thingCommandStatus: { dg_start: { status: "in_process" } } },
-    "Loading... Loading... off, no use",
+    "Loading... Loading... off (loading), no use",
   ],
   [
     "is locked",
     { ...lock, dgLockStatus: 1, thingCommandStatus: { dg_unlock: { status: "allowed" } } },
-    "DG Status: Locked on",
+    "DG Status: Locked on (lock)",
   ],
-  ["is unlocked", lock, "DG Status: Unlocked off"],
+  ["is unlocked", lock, "DG Status: Unlocked off (unlock)"],
 ])("of a machine that %s, its control says so", (_, props, text) => {
   const { change } = setUp();
   change({ assetType: "DG", enableSideText: true, ...props });
   const control = screen.getByRole("switch");
   const beside = document.querySelector(".control-status")?.textContent;
   const state = control.ariaChecked === "true" ? "on" : "off";
+  const sign = `(${control.querySelector("[role=img]")?.ariaLabel})`;
   const use = control.ariaDisabled === "true" ? ", no use" : "";
-  expect([beside, control.ariaLabel, state].filter(Boolean).join(" ") + use).toBe(text);
+  expect([beside, control.ariaLabel, state, sign].filter(Boolean).join(" ") + use).toBe(text);
 });
 
 test("the labelled lock says how the machine stands, and asks before it changes that", () => {

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { fireEvent, render, screen } from "@testing-library/react";
+import { fireEvent, render, screen, waitFor } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import type { ListColumn } from "./list-columns";
@@ -20,6 +20,22 @@ test.each([
   expect(screen.queryByText("None")).toBeNull();
   rerender(list([]));
   screen.getByText("None");
+});
+
+test.each([
+  ["table", false],
+  ["cards", true],
+])("rows that are fetched again stay in the %s, and are seen to be awaited", async (_, asCards) => {
+  const column = { key: "id", title: "Id", render: ({ id }: { id: number }) => `DG ${id}` };
+  const list = (loading: boolean) => (
+    <PagedRows rows={[{ id: 1 }]} columns={[column]} card={column.render} {...{ loading, asCards }} />
+  );
+  const { rerender } = render(list(false));
+  const isBusy = () => document.querySelector(".ant-spin-spinning") !== null;
+  expect(isBusy()).toBe(false);
+  rerender(list(true));
+  await waitFor(() => expect(isBusy()).toBe(true));
+  screen.getByText("DG 1");
 });
 
 interface Machine {
@@ -116,7 +132,7 @@ test("a list that comes page by page shows what has come, and asks for another p
   const asked: unknown[] = [];
   const page = (rows: Machine[], at: number) => (
     <PagedRows
-      {...{ rows, columns, total: 57, page: at, pageSize: 5, pageSizes: [5, 10] }}
+      {...{ rows, columns, total: 57, page: at, pageSize: 5, pageSizes: [5, 10], jumps: true }}
       onTurn={(...turn) => asked.push(turn)}
       onSort={(sort) => asked.push(sort)}
     />
@@ -133,7 +149,10 @@ test("a list that comes page by page shows what has come, and asks for another p
   ]);
   fireEvent.click(screen.getAllByText("Hours")[0]!);
   await choose("Page Size", "10 / page");
-  expect(asked).toEqual([[3, 5], { key: "hours", order: "ascend" }, [3, 10]]);
+  const number = document.querySelector(".ant-pagination-options-quick-jumper input")!;
+  fireEvent.change(number, { target: { value: "9" } });
+  fireEvent.keyUp(number, { key: "Enter", keyCode: 13 });
+  expect(asked).toEqual([[3, 5], { key: "hours", order: "ascend" }, [3, 10], [9, 5]]);
 });
 
 test("the page hears which rows are in sight, as many as somebody has chosen", async () => {

@@ -190,6 +190,7 @@ test("a place that is found by its name is taken with its address, and who finds
   expect(vi.mocked(findPlaces).mock.lastCall).toEqual(["Pun"]);
   await act(async () => fireEvent.click(screen.getAllByText("Pune, India").at(-1)!));
   vi.useRealTimers();
+  expect(screen.getByLabelText("Search Location")).toHaveProperty("value", "Pune, India");
   const pune = { latitude: 18.52043, longitude: 73.856744, address: "Pune, India" };
   expect(setLocation.mock.calls).toEqual([[pune]]);
   expect(screen.getByRole("status").textContent).toBe("18.5204303, 73.8567437");

@@ -51,10 +51,10 @@ test("a pressed pin hands over what the page needs, once the page has its data",
 });
 
 test("while the open thing moves, it stands alone on its way", () => {
-  const map = (is_moving: number, isDgOffline = false, latLngData = way) => (
+  const map = (is_moving: number, isDgOffline = false, latLngData = way, panelView = true) => (
     <MapGoogleLive
       mapPointers={[genset, { ...lorry, is_moving, isDgOffline }]}
-      panelView
+      panelView={panelView}
       listId={2}
       isGpsPathEnabled
       latLngData={latLngData}
@@ -73,6 +73,9 @@ test("while the open thing moves, it stands alone on its way", () => {
   // It goes on, on the same way.
   rerender(map(1, false, [...way, { lat: 18.9, lng: 72.6 }]));
   expect(points()).toEqual([3]);
+  // On the map of all things it has its way, too, among the others.
+  rerender(map(1, false, way, false));
+  expect([pins().sort(), points()]).toEqual([["Genset", "On a lorry"], [2]]);
   // Nobody knows of a thing without a connection whether it moves.
   for (const stopped of [map(0), map(1, true), map(0, true)]) {
     rerender(stopped);

@@ -42,8 +42,12 @@ test("the way of a thing comes with the figures that its page asks for", async (
   const found = await loadPath({ client_id: 5, application_id: 16 }, 8, [0, 3600], ["speed"]);
   vi.unstubAllGlobals();
   expect(found).toEqual({ path: [{ lat: 12.5, lng: 77.1, time: 60 }], rows });
-  const asked = { things: [8], parameters: ["speed", "lat", "long"], from_time: 0, upto_time: 3600 };
-  expect(platform.taken()).toMatchObject([["/clients/5/applications/16/things/data", asked]]);
+  const asked = {
+    ...{ things: [8], parameters: ["speed", "lat", "long"], from_time: 0, upto_time: 3600 },
+    // As it was reported: what hours came to is no way.
+    ...{ data_type: "raw", aggregation_period: 0, parameter_attributes: [] },
+  };
+  expect(platform.taken()).toEqual([["/clients/5/applications/16/things/data", asked]]);
 });
 
 test("live points that came before the loaded ones take their place in time", () => {

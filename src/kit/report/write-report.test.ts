@@ -52,7 +52,11 @@ const textOf: Record<ReportFormat, (file: Blob) => Promise<string>> = {
 };
 
 const description = blocks.describe(
-  [blocks.heading("Asset: DG 1"), blocks.table([{ title: "Fuel", dataIndex: "fuel" }], [{ fuel: 12.5 }])],
+  [
+    blocks.heading("Asset: DG 1"),
+    blocks.table([{ title: "Fuel", dataIndex: "fuel" }], [{ fuel: 12.5 }]),
+    blocks.summaryTable([{ name: "Load", value: "40 kW" }]),
+  ],
   "Runs 1/2",
 );
 
@@ -65,7 +69,7 @@ test.each(["csv", "xlsx", "pdf"] as const)(
     const [saved, file] = save.mock.lastCall!;
     expect([name, saved]).toEqual([`Runs 1_2.${format}`, `Runs 1_2.${format}`]);
     const text = await textOf[format](file);
-    for (const part of ["Asset: DG 1", "Fuel", "12.5"]) expect(text).toContain(part);
+    expect(text).toMatch(/Asset: DG 1[^]*Fuel[^]*12\.5[^]*Parameters[^]*Value[^]*Load[^]*40 kW/);
     expect(text).not.toMatch(/kelvra|tarnwell/i);
     expect(text.includes("Northlight")).toBe(format !== "csv");
   },
@@ -73,7 +77,10 @@ test.each(["csv", "xlsx", "pdf"] as const)(
 
 test("in the printed look a PDF names the customer whose machines it tells of", async () => {
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("offered");
-  await writeReport(description, "pdf", { printed: { clientName: "Millbrook Mill" } });
+  const printed = { clientName: "Millbrook Mill" };
+  // Its name may be a customer's, with signs that mean something in addresses.
+  const name = await writeReport({ ...description, file_name: "Mill&Sons, March" }, "pdf", { printed });
+  expect(name).toBe("Mill_Sons, March.pdf");
   expect(await textOf.pdf(save.mock.lastCall![1])).toMatch(/Millbrook Mill[^]*Asset: DG 1/);
 });
 
@@ -114,6 +121,7 @@ test("a report on the screen is saved under its name, at its customer's times, a
 test.each([
   ["the platform's", { vendor_name: "Northlight" }, "Tarnwell Pvt. Ltd."],
   ["a partner's own", { vendor_name: "Northlight", is_white_label: true }, "Northlight"],
+  ["the air-quality brand's", { vendor_name: "Northlight", isPellmora: true }, "Northlight"],
 ])("a PDF from the screen has %s name at its head and at its foot, and no other", async (_, look, name) => {
   const save = vi.spyOn(phone, "saveFile").mockClear().mockResolvedValue("offered");
   await act(async () =>
@@ -121,8 +129,11 @@ test.each([
   );
   await press("Export PDF");
   await vi.waitFor(() => expect(save).toHaveBeenCalled());
-  const text = await textOf.pdf(save.mock.lastCall![1]);
+  const file = save.mock.lastCall![1];
+  const text = await textOf.pdf(file);
   expect(text.match(/Tarnwell Pvt\. Ltd\.|Northlight/g)).toEqual([name, name]);
+  // Few parameters stand on an upright page.
+  expect(await file.text()).toMatch(/MediaBox \[0 0 595\.\d+ 841\.\d+\]/);
 });
 
 test("a report that can't be written, or that nobody waits for any more, leaves no file", async () => {

@@ -64,6 +64,8 @@ test("the columns are ordered by keyboard, and all other preferences stay as the
     ],
   });
   expect(save).toHaveBeenCalledWith({ user_id: 7, client_id: 5, application_id: 16 }, { page_preferences });
+  // They were read where they are stored again.
+  expect(vi.mocked(getApplicationDetails).mock.lastCall).toEqual(["5"]);
 });
 
 test("the table shows the chosen columns in their order, the first of them pinned, and follows another choice", async () => {
