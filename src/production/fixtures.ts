@@ -33,6 +33,12 @@ export const options: Partial<ProductionOptions> = {
     { id: 51, name: "Monitor", models: [{ model_id: 8, model_name: "PC-100" }], config: {} },
     { id: 2, name: "Kit", config: {} },
     {
+      id: 4,
+      name: "Twin",
+      // Only one of the needed boxes has room.
+      config: { composite_item_types: [{ id: 1, required: 1 }, { id: 6, required: 1 }, { id: 2 }] },
+    },
+    {
       id: 3,
       name: "Logger",
       config: {

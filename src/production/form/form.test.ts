@@ -11,6 +11,8 @@ const slots = {
   alphasense: 11,
   ec_sense_1: 12,
   ec_sense_2: 13,
+  // Nobody has said which one it is.
+  o2: true,
   noise: 1,
   rain: { type: "A", area: "2" },
   old: "x",
@@ -60,7 +62,7 @@ test.each<[Kind, object]>([
       config: stock.composite[0].all_data.config,
       sim_cards: [],
       sd_cards: [],
-      sensors: { 1: 11, 5: 13 },
+      sensors: { 1: 11, 2: true, 5: 13 },
     },
   ],
   ["sensor", { id: 11, type_id: 1, sl_no: "gas", config: calibration }],
@@ -126,9 +128,12 @@ test("an edit offers the item's own parts and SIM cards beside the free ones, an
 });
 
 test("after adding an item, the codes of its last circuit and box are printed", () => {
-  const parts = { circuits: { 1: 2, 2: 3, 3: undefined }, composite_items: { 2: 1 } };
-  const labels = labelsOf({ ...emptyDraft("product", 2), ...parts }, stock);
-  expect(labels.map(({ sl_no }) => sl_no)).toEqual(["failed", "BOX"]);
+  const printed = (type_id: number, parts: Partial<ItemDraft>) =>
+    labelsOf({ ...emptyDraft("product", type_id), ...parts }, stock).map(({ sl_no }) => sl_no);
+  const circuits = { 1: 2, 2: 3, 3: undefined };
+  expect(printed(2, { circuits, composite_items: { 2: 1 } })).toEqual(["failed", "BOX"]);
+  // Of an infra product one kind of box counts, whatever else it has.
+  expect(printed(11, { composite_items: { 6: 1, 7: 2 } })).toEqual(["BOX"]);
 });
 
 test("a product whose only SIM card is taken out is saved without any", () => {
@@ -162,8 +167,9 @@ describe("sensor slots", () => {
       { ...draft, slots: { ...draft.slots, alphasense: undefined, ec_sense_2: undefined } },
       lookups,
     );
-    expect(Object.keys(record.config?.["sensors"] as object)).toEqual(["ec_sense_1", "noise", "rain", "old"]);
-    expect(record.sensors).toEqual({ 5: 12 });
+    const left = ["ec_sense_1", "o2", "noise", "rain", "old"];
+    expect(Object.keys(record.config?.["sensors"] as object)).toEqual(left);
+    expect(record.sensors).toEqual({ 2: true, 5: 12 });
   });
 
   test("a slot that is ticked again is as stored, but for a sensor that another slot has got meanwhile", () => {
@@ -197,6 +203,9 @@ test.each<[Kind, number | undefined, Partial<ItemDraft>, string | undefined]>([
   ["product", 1, {}, "Please select model"],
   ["product", 1, { model_id: 7 }, DETAILS],
   ["product", 1, { model_id: 7, circuits: { 1: 2 } }, undefined],
+  ["product", 4, { sl_no, composite_items: { 2: 1 } }, DETAILS],
+  ["product", 4, { sl_no, composite_items: { 1: 1 } }, undefined],
+  ["product", 4, { sl_no, composite_items: { 6: 1 } }, undefined],
   ["circuit", 1, { imei: "1" }, "Please enter the circuit no."],
   ["circuit", 1, { sl_no, imei: "1.2345678901234" }, IMEI],
   // It has no modem.

@@ -161,6 +161,7 @@ test.each([
       "Version : v2",
     ],
     ["Gateway (PROD) of Harbour", "/clients/1/production/products/1/delete"],
+    "Product deleted successfully: Gateway (PROD)",
   ],
   [
     "circuits",
@@ -175,6 +176,7 @@ test.each([
       "QC :QC passed",
     ],
     ["Board (MB-2)", "/clients/1/production/circuits/2/delete"],
+    "Circuit deleted successfully: Board (MB-2)",
   ],
   [
     "composites",
@@ -188,6 +190,7 @@ test.each([
       "Fan : Installed",
     ],
     ["Box (BOX)", "/clients/1/production/composite-items/3/delete"],
+    "Composite item deleted successfully: Box (BOX)",
   ],
   [
     "sensors",
@@ -204,8 +207,9 @@ test.each([
       "SO21-2.50",
     ],
     ["Alpha Sense (AS-4)", "/clients/1/production/sensors/4/delete"],
+    "Sensor deleted successfully: Alpha Sense (AS-4)",
   ],
-])("%s are listed, opened and deleted", async (tab, cells, actions, facts, [name, path]) => {
+])("%s are listed, opened and deleted", async (tab, cells, actions, facts, [name, path], told) => {
   const factory = await open(`${tab}/`, {}, { products: [], circuits: [], composite_items: [], sensors: [] });
   const row = document.querySelector(".ant-table-row")!;
   expect(textsOf(".ant-table-row > td:not(:has(.production-actions))")).toEqual(cells);
@@ -218,6 +222,7 @@ test.each([
   const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   await act(async () => onOk(() => {}));
   expect([about, ...factory.taken().flat()]).toEqual([name, path]);
+  expect(textsOf(".ant-notification-notice-title")).toContain(told);
   expect(document.querySelector(".ant-table-row")).toBeNull();
 });
 
@@ -240,6 +245,8 @@ test.each([
   ["test", "circuits/test/3/5/2/", "tests/options?type_id=3&ent_type_id=5&ent_id=2", "Not now."],
   ["logs", "circuits/log/3/2/", "tests/logs?type_id=3&ent_id=2", "Not now."],
   ["address", "circuits/details/3/99/", "", "This item is not in the inventory."],
+  ["test plan", "circuits/test/3/5/2/", "", "No testing option found!"],
+  ["former tests", "circuits/log/3/2/", "", "No logs found!"],
 ])("an item whose %s can't be had says so, beside the list", async (_, path, end, told) => {
   await open(path, { [end || "nowhere"]: { status: "failure", message: "Not now." } });
   await screen.findByText(told);
@@ -261,6 +268,8 @@ test("on a phone each item has a card, and all its buttons there", async () => {
   expect(buttons.map((button) => button.getAttribute("aria-label"))).toEqual([
     ...["QC Test", "Test Log", "Edit", "Delete", "Test Status", "Test Reset"],
   ]);
+  await press("PROD");
+  await waitFor(() => expect(textsOf(".ant-drawer-title")).toEqual(["Gateway - PROD "]));
 });
 
 test("a search looks only at what was chosen", async () => {
@@ -282,6 +291,58 @@ test("a search looks only at what was chosen", async () => {
   await act(async () => leadTo("circuits/?filter=[0]"));
   expect(found()).toEqual(["MB-2"]);
   screen.getByLabelText("Status");
+});
+
+test("a list that its address narrows says by what", async () => {
+  await open("products/?filter=[1,51]&from=01-07-2026&upto=02-07-2026");
+  const bar = "#product_inventory .select-filter-wrapper";
+  const narrowedBy = () => [
+    ...textsOf(`${bar} .ant-select-content`),
+    ...[...document.querySelectorAll<HTMLInputElement>(`${bar} [date-range]`)].map(({ value }) => value),
+  ];
+  expect(narrowedBy()).toEqual(["1 Status Selected", "Search: All", "01-Jul-2026", "02-Jul-2026"]);
+  expect(textsOf(".production-number")).toEqual(["PROD"]);
+});
+
+test("products come newest first, and sorted by what their columns say", async () => {
+  const day = 24 * 3600;
+  await open("products/", {
+    "production/options": { ...options, client_list: { 8: "Dock", 9: "Harbour" } },
+    "production/inventory": {
+      products: [
+        item(1, "P-10", { client_id: 9, production_date, qc_test_progress: 60 }),
+        item(2, "P-9", { type_id: 2, production_date: production_date + 2 * day, qc_test_progress: 80 }),
+        item(3, "P-11", { type_id: 51, client_id: 8, production_date: production_date + day }),
+      ],
+    },
+  });
+  const numbers = () => textsOf(".production-number").join(" ");
+  expect(numbers()).toBe("P-9 P-11 P-10");
+  const [latest] = document.querySelectorAll(".ant-table-row");
+  const cells = ["P-9", "Kit", "-", "-", "03 Jul 2026, 10:00", "QC not done80% tested"];
+  expect(textsOf("td", latest).slice(0, 6)).toEqual(cells);
+  const sortedBy = (column: string) => {
+    fireEvent.click(screen.getAllByText(column, { selector: "th *" })[0]!);
+    return numbers();
+  };
+  // What nobody knows stands last.
+  expect(["QR code", "Name", "Customer", "Production Date", "QC"].map(sortedBy)).toEqual([
+    "P-9 P-10 P-11",
+    "P-10 P-9 P-11",
+    "P-11 P-10 P-9",
+    "P-10 P-11 P-9",
+    "P-11 P-10 P-9",
+  ]);
+});
+
+test("a search on a further page begins with the first item that is found", async () => {
+  const sensors = Array.from({ length: 45 }, (_, at) => item(at + 1, `AS-${at}`));
+  await open("sensors/", { "production/inventory": { sensors } });
+  const first = () => textsOf(".production-number")[0];
+  await press("Next Page");
+  expect(first()).toBe("AS-20");
+  type("Search", "as");
+  expect(first()).toBe("AS-0");
 });
 
 test("the test of a product that a partner has stands", async () => {
@@ -324,6 +385,8 @@ test("a new circuit is sent as entered, then stands in the list, and leaves the 
   type(/^Circuit Number/, "MB-9");
   type(/^IMEI no/, "123 456 789 012 349");
   await choose(/^Version/, "v2");
+  // Labels are printed of products and composites.
+  expect(screen.queryByText("Print the label after adding")).toBeNull();
   await press("Add");
   expect(factory.taken()).toEqual([
     [
@@ -331,9 +394,24 @@ test("a new circuit is sent as entered, then stands in the list, and leaves the 
       { type_id: 1, sl_no: "MB-9", version_id: "5", imei_no: "123456789012349" },
     ],
   ]);
-  expect(textsOf(".production-number")).toEqual(["MB-9"]);
+  const added = ["MB-9", "Board", "-", "NA", "-", "-", "QC not done0% tested"];
+  expect(textsOf(".ant-table-row > td:not(:has(.production-actions))")).toEqual(added);
   // The next one is of the same type.
   expect(entered()).toEqual(["Board", "Please select the version"]);
+});
+
+test("who wants the label of an item that has none reads so, and goes on to the next item", async () => {
+  const factory = await open("products/");
+  await press("Add Product");
+  await screen.findByLabelText(/^Type/);
+  await choose(/^Type/, "Kit");
+  type(/^QR code/, "ab12cd34");
+  await press("Print the label after adding");
+  await press("Add");
+  screen.getByText("This item has no part with a label.");
+  expect(factory.taken()).toHaveLength(1);
+  await press("Add Another");
+  expect([entered(), factory.taken()]).toEqual([["Kit", "Print the label after adding"], []]);
 });
 
 /** The modules of the open test: how each went, or its place, and whether it can't be opened. */
@@ -438,6 +516,7 @@ test("a tester looks back at a stored module, enters only measurements, keeps wh
     },
   });
   const loudness = await screen.findByLabelText<HTMLInputElement>(/^Loudness/);
+  expect(textsOf(".ant-drawer-title")).toEqual(["Board - MB-2 (QC test in progress)"]);
   const entries = () =>
     [...document.querySelectorAll<HTMLInputElement>(".qc-row :is([type=text], :checked)")].map(
       ({ value, disabled }) => [value, disabled],
@@ -519,7 +598,8 @@ test("the logs of an item tell who tested it when, and what came out of each mod
     values: { tested_by, tested_at: production_date + hour * 3600, test_status, test_results },
   });
   const ofBo = {
-    power: { volt: { value: "12", status: true } },
+    // Nobody has judged the second one.
+    power: { volt: { value: "12", status: true }, lamp: { value: "Yes" } },
     sound: { volt: { value: "90", status: false }, hum: { status: 1 } },
   };
   const onlyAutomatic = { modules: [{ ...sound, tests: sound.tests.slice(1) }] };
@@ -538,9 +618,11 @@ test("the logs of an item tell who tested it when, and what came out of each mod
     "Cy01 Jul 2026, 10:00",
   ]);
   const shown = () => [...steps(), ...textsOf(".qc-row, .qc-footer output")];
+  const offered = () =>
+    [...document.querySelectorAll(".qc-tabs [role=tab]")].map((tab) => [tab.textContent, tab.ariaSelected]);
   const both = ["Done Power", "Failed Sound"];
   const loud = [...both, "Loudness : 90 dBFailed", "QC incomplete"];
-  const power = [...both, "Voltage : 12 VPassed", "QC incomplete"];
+  const power = [...both, "Voltage : 12 VPassed", "Lamp is lit : Yes", "QC incomplete"];
   expect(shown()).toEqual(loud);
   await press("Previous");
   expect(shown()).toEqual(power);
@@ -551,35 +633,70 @@ test("the logs of an item tell who tested it when, and what came out of each mod
   expect(shown()).toEqual(ofAda);
   await press("Cy");
   expect(shown()).toEqual(["Done Sound", "Hum : Passed", "QC passed"]);
+  expect(offered()).toEqual([["Automatic", "true"]]);
   // A phone has them in a select.
   await choose("Test log", "Ada - 01 Jul 2026, 11:00");
   expect(shown()).toEqual(ofAda);
   await choose("Test log", "Bo - 01 Jul 2026, 12:00");
   expect(shown()).toEqual(loud);
+  expect(offered()).toEqual([
+    ["Manual", "true"],
+    ["Automatic", "false"],
+  ]);
   await act(async () => screen.getByText("Automatic").click());
   expect(shown()).toEqual(["Done Sound", "Hum : Passed", ""]);
+  await press("Close");
+  expect(textsOf(".qc-logs, .production-number")).toEqual(["MB-2"]);
+});
+
+test("who goes on to another item finds that one's logs and test, and nothing that was entered for the former one", async () => {
+  const logOf = (tested_by: string) => ({ test_logs: [{ definition: { modules }, values: { tested_by } }] });
+  const circuits = [2, 5].map((id) => item(id, `MB-${id}`, { version_id: 5, qc_test_status: 0 }));
+  await open("circuits/log/3/2/", {
+    "production/inventory": { ...inventory, circuits },
+    "tests/logs?type_id=3&ent_id=2": logOf("Ada"),
+    "tests/logs?type_id=3&ent_id=5": logOf("Bo"),
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { modules } },
+    "tests/options?type_id=3&ent_type_id=5&ent_id=5": { options: { modules } },
+  });
+  await screen.findByText("Ada");
+  await act(async () => leadTo("circuits/log/3/5/"));
+  await screen.findByText("Bo");
+  expect(textsOf(".qc-log-list strong")).toEqual(["Bo"]);
+  await act(async () => leadTo("circuits/test/3/5/2/"));
+  await screen.findByLabelText(/^Voltage/);
+  type(/^Voltage/, "12.1");
+  await act(async () => leadTo("circuits/test/3/5/5/"));
+  const voltage = await screen.findByLabelText<HTMLInputElement>(/^Voltage/);
+  expect([voltage.value, ...textsOf(".ant-drawer-title")]).toEqual(["", "Board - MB-5 "]);
 });
 
 test("a product is edited with its own parts, cards and components, and goes back with them and what is new", async () => {
   const [gateway] = options.product_types!;
-  const components = [{ key: "case", name: "Case", type: "single", options: ["Steel", "Plastic"] }];
+  const components = [
+    { key: "case", name: "Case", type: "single", options: ["Steel", "Plastic"] },
+    { key: "net", name: "Network", type: "multi", options: ["LAN", "4G", "Wi-Fi"] },
+  ];
   const circuit_types = [{ id: 1, required: 1 as const }, { id: 2 }];
+  const offer = {
+    ...options,
+    product_types: [{ ...gateway, config: { ...gateway!.config, circuit_types, components } }],
+    sim_card_list: ["89-1"],
+  };
   const factory = await open(
     "products/",
     {
-      "production/options": {
-        ...options,
-        product_types: [{ ...gateway, config: { ...gateway!.config, circuit_types, components } }],
-        sim_card_list: ["89-3"],
-      },
+      "production/options": offer,
       "production/inventory": {
         ...inventory,
-        products: [{ ...inventory.products[0]!, config: { case: "Steel", made: "by hand" } }],
+        products: [{ ...inventory.products[0]!, config: { case: "Steel", net: ["4G"], made: "by hand" } }],
         circuits: [...inventory.circuits, item(6, "PB-6", { type_id: 2, qc_test_status: 1 })],
       },
     },
     { products: [{ ...inventory.products[0]!, sl_no: "KP-1" }] },
   );
+  // Another card is free by now.
+  offer.sim_card_list = ["89-3"];
   await press("Edit");
   await screen.findByLabelText("Select SIM card 1");
   expect(textsOf("[role=dialog] .ant-select-content")).toEqual([
@@ -591,6 +708,7 @@ test("a product is edited with its own parts, cards and components, and goes bac
   await choose(/^Power Board Serial no/, "PB-6");
   await choose("Select SIM card 1", "89-3");
   await press("Plastic");
+  await press("Wi-Fi");
   await press("Save");
   expect(factory.taken()).toEqual([
     [
@@ -600,7 +718,7 @@ test("a product is edited with its own parts, cards and components, and goes bac
         composite_items: { 2: 3 },
         sim_cards: ["89-3", "89-2"],
         sd_cards: ["SD-1"],
-        config: { case: "Plastic", made: "by hand" },
+        config: { case: "Plastic", net: ["4G", "Wi-Fi"], made: "by hand" },
       },
     ],
   ]);
@@ -672,6 +790,30 @@ test("an automatic test tells what failed and why, beside the manual of its boar
   });
 });
 
+test("what was entered by hand stays while the same item tests itself on the other tab", async () => {
+  const itself = { key: "self", name: "Itself", tests: [{ key: "hum", name: "Hum", type: "auto" }] };
+  const circuits = [{ ...inventory.circuits[0]!, qc_test_status: 0 }];
+  await open("circuits/test/3/5/2/", {
+    "production/inventory": { ...inventory, circuits },
+    "tests/options?type_id=3&ent_type_id=5&ent_id=2": { options: { modules: [...modules, itself] } },
+  });
+  await screen.findByText("Voltage");
+  type(/^Voltage/, "12.1");
+  await press("Automatic");
+  socket.connect();
+  await act(async () => socket.receive("update_test_status", { details: {} }));
+  await press("Start Test");
+  await act(async () => socket.receive("update_test_status", { details: { self: { hum: { status: 1 } } } }));
+  expect([steps(), textsOf(".qc-row")]).toEqual([["Done Itself"], ["HumPassed"]]);
+  await act(async () => screen.getByText("Manual").click());
+  expect(steps()).toEqual(["1Power"]);
+  expect(screen.getByLabelText<HTMLInputElement>(/^Voltage/).value).toBe("12.1");
+  // It goes on over the line that it has.
+  const line = socket;
+  await act(async () => screen.getByText("Automatic").click());
+  expect([steps(), socket === line]).toEqual([["Done Itself"], true]);
+});
+
 test("a report is made of the product's last test, and of its circuit's for what that left out", async () => {
   const sound = { key: "sound", name: "Sound", tests: [] };
   const [tested_by, tested_at] = ["Ada", production_date];
@@ -709,6 +851,15 @@ test("a report is made of the product's last test, and of its circuit's for what
       ["Result", "Pass"],
     ],
   });
+});
+
+test("a product without a circuit has no report, and says so", async () => {
+  const [product] = inventory.products;
+  await open("products/", { "production/inventory": { products: [{ ...product, qc_test_progress: 100 }] } });
+  vi.mocked(saveReportFileOnDevice).mockClear();
+  await press("Report Download");
+  await screen.findByText("This product has no circuit, so no report can be made.");
+  expect(saveReportFileOnDevice).not.toHaveBeenCalled();
 });
 
 test("an infra product has the tests of all its boxes in its report, whose issuer is its brand, and a label of its own", async () => {

@@ -54,7 +54,8 @@ const modules: QcModule[] = [
   { key: "x", name: "X", tests: [auto("x1")] },
   { key: "a", name: "A", tests: [manual("a1"), manual("hidden", 0)] },
   { key: "b", name: "B", tests: [manual("b1"), manual("b2"), auto("b3")] },
-  { key: "c", name: "C", tests: [manual("c1")] },
+  // The second one has no control to enter it with, and holds nobody up.
+  { key: "c", name: "C", tests: [manual("c1"), { ...manual("c2"), result_type: "photo" }] },
 ];
 const ok = { value: "1", status: true };
 const opened = (status: number, test_results: QcTestResults) =>
@@ -91,7 +92,7 @@ test("each tab offers its own tests, and none that is hidden", () => {
     tab.map(({ name, tests }) => `${name}: ${tests.map(({ key }) => key).join()}`),
   );
   expect(offered).toEqual([
-    ["A: a1", "B: b1,b2", "C: c1"],
+    ["A: a1", "B: b1,b2", "C: c1,c2"],
     ["X: x1", "B: b3"],
   ]);
 });

@@ -38,9 +38,12 @@ test("a report gives each test its own result, else that of the part, and names 
     test_results: {
       a: { a1: { status: 1 }, a2: { value: "3.9" } },
       net: { n1: { status: 0 }, n2: { status: 1 } },
+      led: { l1: { status: 1 } },
     },
   };
-  const log = { definition: { modules: [{ key: "net", name: "Network" }] }, values };
+  // Nothing of the product is planned to be tested for the others.
+  const tested = [modules[0]!, { key: "net", name: "Network" }, { key: "led", name: "Lamp" }];
+  const log = { definition: { modules: tested }, values };
   const ofPart = { values: { test_results: { a: { a1: { status: 0 } }, b: { b1: { status: true } } } } };
   const made = { type_id: 51, model_id: 8, production_date: NOON };
   const { line, ...report } = reportOf(product("QR", made), [{ modules, log: ofPart }], log, NOON + 86_400);

@@ -204,6 +204,23 @@ test("what is chosen of a new asset follows each other choice, and outlasts a re
   expect(screen.getByLabelText<HTMLInputElement>(/^Thing Name/).value).toBe("Pump 7");
 });
 
+test("an asset whose answer is lost stays in the form, and the list tells whether it was added", async () => {
+  await open();
+  await screen.findByLabelText(/^Application Name/);
+  await choose(/^Application Name/, "Machines");
+  type(/^Thing Name/, "Pump 7");
+  await choose(/^Thing Type/, "Lift");
+  const { fetch } = globalThis;
+  vi.stubGlobal("fetch", (address: string, request: RequestInit) =>
+    address.includes("things/add") ? Promise.reject(new TypeError("Lost")) : fetch(address, request),
+  );
+  await press("Save");
+  const list = await screen.findByText("See the list");
+  expect(list.closest("a")!.getAttribute("href")).toBe("/iot-platform/rental-assets");
+  expect(fields()).toEqual(["Machines", "Lift", "Select Devices"]);
+  expect(returnTo).not.toHaveBeenCalled();
+});
+
 test("an asset that lacks something isn't added, and who discards it, and says so twice, begins with an empty form", async () => {
   const { platform } = await open();
   await screen.findByLabelText(/^Application Name/);

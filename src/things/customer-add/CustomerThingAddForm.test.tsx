@@ -1,5 +1,4 @@
 import { render, screen, waitFor } from "@testing-library/react";
-import { noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import { CustomerSpecificIds } from "@/data/access";
@@ -10,13 +9,13 @@ import { CustomerThingAddForm } from "./CustomerThingAddForm";
 Element.prototype.scrollIntoView = () => {};
 afterEach(() => vi.unstubAllGlobals());
 
-const onAdded = vi.fn();
+const [onAdded, onClose] = [vi.fn(), vi.fn()];
 
 async function open(answers: Record<string, object>, partner = 500) {
   answers[`vendors/${partner}/list?assignment=unassigned`] ??= { devices: [{ id: 9, qr_code: "KQ9" }] };
   const platform = fakeAnswers(answers);
   vi.stubGlobal("fetch", platform.fetch);
-  onAdded.mockClear();
+  for (const end of [onAdded, onClose]) end.mockClear();
   render(
     <CustomerThingAddForm
       client_id={partner}
@@ -25,7 +24,7 @@ async function open(answers: Record<string, object>, partner = 500) {
       customer_name="Dairy"
       selected_application_id={16}
       successModalClose={onAdded}
-      onClose={noop}
+      onClose={onClose}
     />,
     { wrapper: MemoryRouter },
   );
@@ -36,7 +35,8 @@ async function open(answers: Record<string, object>, partner = 500) {
 async function save() {
   await waitFor(() => expect(screen.getByText("Save").closest("button")!.disabled).toBe(false));
   await press("Save");
-  await waitFor(() => expect(onAdded).toHaveBeenCalled());
+  await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
+  expect(onAdded).toHaveBeenCalledOnce();
 }
 
 test("a customer's new thing comes after its device, which was in the partner's stock", async () => {
@@ -62,6 +62,7 @@ test("a customer's new thing comes after its device, which was in the partner's 
   // That template is the other type's.
   await choose(/^Thing Type/, "Truck");
   await choose(/^Add devices/, "KQ9");
+  screen.getByText("It shows no values until its parameters are configured.");
   type("Thing Name", "Truck 7");
   type("Latitude", "12.97");
   type("Longitude", "77.59");
@@ -221,7 +222,7 @@ test("a refusal leaves what was entered of a customer's thing, and a reset leave
   delete answers["vendors/500/assign"];
   await press("Save");
   await screen.findByText("That name is taken The device KQ9 belongs to Dairy now.");
-  expect(onAdded).not.toHaveBeenCalled();
+  expect([onAdded.mock.calls, onClose.mock.calls]).toEqual([[], []]);
   expect(form()).toEqual(entered);
   await press("Save");
   // The device is handed over once.

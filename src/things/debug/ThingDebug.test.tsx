@@ -16,7 +16,10 @@ vi.mock("@/devices", async (original) => ({
   DeviceDebug: ({ deviceDetails, is_rental_asset }: Debugged) =>
     `Debug of ${deviceDetails.device_id}${is_rental_asset ? ", a rental asset's" : ""}`,
 }));
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 const settle = () => act(() => vi.advanceTimersByTimeAsync(100));
 
@@ -94,9 +97,17 @@ test("a thing tells which devices it has, and how much of its data came on a day
   expect(tile()).toBe("62.50% Data Availability");
   fireEvent.click(screen.getByText("Device - KQ71"));
   expect(replace).toHaveBeenLastCalledWith("/iot-platform/things/9/devices/71/debug?tab=offline_trend");
+  // Whoever leaves it open over night sees the new day's hours.
+  await act(() => vi.advanceTimersByTimeAsync(10 * 3600 * 1000));
+  expect(day()).toEqual(["11 March, 2026", "(Avg Data Availability : 0%)"]);
+  expect(vi.mocked(getThingDataAvailability).mock.lastCall).toEqual([
+    ids,
+    { from_time: at("11T00:00"), upto_time: at("12T00:00") - 1 },
+  ]);
 });
 
 test("days or hours of a thing's data that didn't come say so beside its devices, and come with the next attempt", async () => {
+  vi.stubGlobal("innerWidth", 390);
   vi.useFakeTimers({ now: Date.parse("2026-03-10T15:00+05:30") });
   const midnight = Date.parse("2026-03-10T00:00+05:30") / 1000;
   const answer = (data_availability: number) =>
@@ -119,6 +130,9 @@ test("days or hours of a thing's data that didn't come say so beside its devices
   await settle();
   const told = () => [...textsOf("[role=alert] p"), ...textsOf(".thing-debug-tile")];
   expect(told()).toEqual(["No days"]);
+  // A phone begins with this month alone.
+  const from_time = Date.parse("2026-03-01T00:00+05:30") / 1000;
+  expect(days.mock.lastCall![1]).toMatchObject({ from_time });
   screen.getByText("Debug of 71");
   days.mockResolvedValue(answer(60));
   await press("Try again");

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
+import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react";
 import { mapValues, noop } from "es-toolkit";
 import { MemoryRouter } from "react-router";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -868,6 +868,26 @@ test("what is typed while a save is on its way stays, and a reset then goes back
   expect(form()).toEqual(["Chimney", "Gate 2", "I1"]);
 });
 
+test("the device takes what was saved also when somebody has left before the answer came", async () => {
+  await edit(stack);
+  // That of the thing as it was only shown is closed.
+  socket.isClosed = false;
+  const { fetch } = globalThis;
+  let answer = noop;
+  const late = new Promise<void>((resolve) => (answer = resolve));
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    if (address.includes("things/7/edit")) await late;
+    return fetch(address, request);
+  });
+  type(/^Thing Name/, "Chimney");
+  await press("Configure Asset");
+  cleanup();
+  expect([socket.sent, socket.isClosed]).toEqual([[], false]);
+  answer();
+  await waitFor(() => expect(socket.isClosed).toBe(true));
+  expect(socket.sent).toEqual([{ name: "sync_settings_to_device", payload: { device_id: "8" } }]);
+});
+
 test("a reset takes a template's values out of a generator's forms again", async () => {
   const set: ThingInfo = {
     ...{ ...stack, category: 18 },
@@ -1169,6 +1189,9 @@ test("what a removed system has read of a generator is read by the one that stay
   });
   await press("Detailed Device Configuration");
   const remove = await screen.findByLabelText("Remove system-2");
+  // The second one's template is no longer offered.
+  const tabs = textsOf(".system-tab > button").filter(Boolean);
+  expect(tabs).toEqual(["system-1 (Controller)", "system-2"]);
   // That comes with the template.
   expect(field(/^Protocol Type/).disabled).toBe(true);
   fireEvent.click(remove);
@@ -1448,6 +1471,9 @@ test("on a phone an edit goes on after a refusal and after a save, and its devic
   await waitFor(() => expect(socket.sent).toEqual([told, told]));
   expect(platform.taken()).toEqual([[path, { ...renamed, name: "Stack", address: "Gate 3" }]]);
   expect(field(/^Address/).value).toBe("Gate 3");
+  returnTo.mockClear();
+  fireEvent.click(screen.getByLabelText("Back"));
+  expect(returnTo.mock.calls).toEqual([["/iot-platform/things"]]);
 });
 
 test("a customer edits his own generator without the lists that his partner keeps, and may take it out of IoT", async () => {
@@ -1558,6 +1584,41 @@ test("a partner who rents things out adds one as his own, of the types that can 
         vendor_id: 600,
         is_rental: true,
         is_iot_enabled: 1,
+        configurations: [{ source_id: 6, parameters: [{ ...load, is_active: 1 }] }],
+      },
+    ],
+  });
+});
+
+test("a customer adds a thing to his own, without being asked whose it is, and is then back at his things", async () => {
+  const load = parameter("load", 1);
+  const platform = fakeAnswers({
+    "applications/12/thing-categories/list": {
+      things_categories: [{ id: 2, name: "Lift", parameter_details: [load] }],
+      applications: [{ id: 16, categories: [2] }],
+    },
+    "clients/5/applications/16/devices/list": { devices: [{ id: 6, qr_code: "KQ6" }] },
+  });
+  vi.stubGlobal("fetch", platform.fetch);
+  const customer = {
+    ...{ client_id: 5, logged_in_user_client_id: 5, client_name: "Dairy", customer_type: [] },
+    ...{ application_id: 16, vendor_id: 500 },
+  };
+  render(<ThingAdd {...{ ...partner, ...customer }} />, { wrapper: MemoryRouter });
+  const basics = ["Thing Type: Lift", "Enable IoT: Enabled"];
+  await waitFor(() => expect(sections()["Basic Details"]).toEqual(basics));
+  type(/^Thing Name/, "Lift 7");
+  await choose(/^Device/, "KQ6");
+  fireEvent.click(screen.getByLabelText("Name of load"));
+  returnTo.mockClear();
+  await press("Add Asset");
+  await waitFor(() => expect(returnTo.mock.calls).toEqual([["/things"]]));
+  const [[path, body] = [], ...others] = platform.taken();
+  expect([path, others]).toEqual(["/clients/5/applications/16/things/add", []]);
+  expect(body).toMatchObject({
+    things: [
+      {
+        ...{ name: "Lift 7", category: 2, vendor_id: 500, is_rental: false, is_iot_enabled: 1 },
         configurations: [{ source_id: 6, parameters: [{ ...load, is_active: 1 }] }],
       },
     ],

@@ -525,6 +525,24 @@ test("the platform's staff see the things of one account type, and filter them u
   ]);
 });
 
+test("things of another account type that can't be had say so in place of the former ones, and come with another try", async () => {
+  const sandbox = "things/list?account_type=sandbox";
+  const known: Record<string, object> = {
+    ...answers,
+    [staffs]: { things: [generator] },
+    [sandbox]: { status: "failure", message: "Not now" },
+  };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  render(<ThingList {...pageIn(12)} />, { wrapper: MemoryRouter });
+  await screen.findByText("DG 2");
+  await choose(/^Account Type/, "Sandbox");
+  await screen.findByText("This list could not be loaded. Not now");
+  expect(names()).toEqual([]);
+  known[sandbox] = { things: [{ ...generator, name: "Trial DG" }] };
+  await press("Try again");
+  await waitFor(() => expect(names()).toEqual(["Trial DG"]));
+});
+
 test("the platform's staff debug a thing of any account by its address, and then go on with those in production", async () => {
   const returnTo = vi.fn<(path: string) => void>();
   const history = { location: { search: "" }, returnTo } as never;
@@ -636,6 +654,7 @@ test("a thing without a device has no dashboard, unless it is a station, which m
     station,
     { ...station, id: 4, application_id: 20 },
     generator,
+    { ...lift, id: 5 },
   ]);
   const behind = (picture: string) =>
     [...document.querySelectorAll(`.ant-table-row .anticon-${picture}`)].map((one) => {
@@ -645,12 +664,15 @@ test("a thing without a device has no dashboard, unless it is a station, which m
   expect(behind("bug")).toEqual([
     ...Array(3).fill("No Device Available"),
     "/kelvra-x/things/1/devices/5/debug",
+    "/kelvra-x/things/5/devices/12/debug",
   ]);
   expect(behind("dashboard")).toEqual([
     "Device Not Configured",
     "/kelvra-x/dg-monitoring/panel-view?thing_type=22&is_rental=false&client_id=20&end_iot_views=1",
     "https://air.test",
     "/kelvra-x/dg-monitoring/detailed-view?thing_type=18&is_rental=false&client_id=20&end_iot_views=1&thing_id=1",
+    // It can't be opened: there are no pages for lifts.
+    "Open Dashboard",
   ]);
 });
 
@@ -677,6 +699,8 @@ test("a list without its customers and types says so, and has them with the next
   await press("Try again");
   await waitFor(() => expect(screen.getAllByText("Mill")).toHaveLength(2));
   expect(screen.queryByText(/could not be loaded/)).toBeNull();
+  await act(async () => void fireEvent.mouseDown(screen.getByLabelText(/^All Asset Types/)));
+  expect(textsOf(".ant-select-item-option")).toEqual(["DG Set", "Scissor Lift"]);
 });
 
 test.each([
@@ -697,6 +721,22 @@ test.each([
   await pass(120);
   expect(names()).toEqual(["DG 3"]);
   expect(noteThings.mock.lastCall).toMatchObject([known[list]]);
+});
+
+test("a thing's details tell of its last data as the list does, which is renewed below them", async () => {
+  vi.useFakeTimers();
+  const known: Record<string, object> = { ...answers, [partners]: { things: [generator] } };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
+  const location = { pathname: "/things/thing-details" } as never;
+  render(<ThingList {...pageIn(17, { match, location })} />, { wrapper: MemoryRouter });
+  const facts = () => textsOf("#thing_details_desktop .facts > *").slice(0, 2);
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(facts()).toEqual(["Connectivity StatusOFFLINE", "Last Data Received at03 Feb 2026, 10:00"]);
+  const last_data_received_time = at("2026-02-03T10:06:00Z");
+  known[partners] = { things: [{ ...generator, status_code: 1, last_data_received_time }] };
+  await act(() => vi.advanceTimersByTimeAsync(6 * 60 * 1000));
+  expect(facts()).toEqual(["Connectivity StatusONLINE", "Last Data Received at03 Feb 2026, 10:06"]);
 });
 
 test("a list of things that is refused says why, and isn't taken for an empty one", async () => {
@@ -978,6 +1018,28 @@ test.each<[string, number, Partial<ThingPageProps>, string[]]>([
   expect(textsOf("#thing_details_desktop .facts > *")).toEqual(expect.arrayContaining(facts));
 });
 
+test("the details of a thing without IoT say who has it, and nothing of connections, devices or parameters", async () => {
+  const known = {
+    ...answers,
+    [partners]: { things: [generator, rented] },
+    "clients/7/applications/16/things/2/details": { ...rented, configurations: [] },
+  };
+  vi.stubGlobal("fetch", fakeAnswers(known).fetch);
+  const match = { params: { thing_id: "2", customer_id: "7", application_id: "16" } } as never;
+  const location = { pathname: "/things/thing-details" } as never;
+  render(<ThingList {...pageIn(17, { match, location })} />, { wrapper: MemoryRouter });
+  await screen.findByText("Machine Info");
+  expect(textsOf("#thing_details_desktop :is(.facts > *, h2, [role=tab])")).toEqual([
+    "Thing TypeScissor Lift",
+    "IoT enabledNO",
+    "CustomerMill",
+    "Subscribed OnNA",
+    "Functional StatusBreakdown",
+    "Rental StatusOn rent",
+    "Machine Info",
+  ]);
+});
+
 test("on a phone a thing is switched off, repaired and deleted from its details, which tell of each change and refusal", async () => {
   const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
   const returnTo = vi.fn<(path: string) => void>();
@@ -1038,9 +1100,14 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   known["subscription-date/edit"] = {};
   await press("Save");
   await waitFor(() => expect(textsOf(".facts > *")).toContain("Subscribed On10 Mar 2026 "));
-  await press("Change");
-  expect(subscribed().value).toBe("10 Mar 2026");
-  await press("Close");
+  // A day that was picked and not saved is forgotten.
+  for (const _ of [1, 2]) {
+    await press("Change");
+    expect(subscribed().value).toBe("10 Mar 2026");
+    enterDate(subscribed(), "12 Mar 2026");
+    // Notices have such a button, too.
+    fireEvent.click(screen.getByText("Close"));
+  }
   await press("Configure Thing");
   expect(push).toHaveBeenCalledWith(
     "/iot-platform/customers/20/applications/16/things/1/configuration/general",
@@ -1092,7 +1159,7 @@ test("on a phone, the details of another thing are that one's", async () => {
     "things/2/details": lift,
     "things/3/details": {
       ...lift,
-      name: "Crane",
+      ...{ name: "Stack", category: 22, spcb_status: 1 },
       thing_details: {},
       functional_status: "functional",
       rental_status: "available",
@@ -1122,8 +1189,26 @@ test("on a phone, the details of another thing are that one's", async () => {
   ];
   expect(textsOf(".facts > *")).toEqual([...factsOf("Breakdown", "On rent"), "Brandhalden"]);
   rerender(pageOf("3", "7"));
-  await screen.findByText("Crane");
-  expect(textsOf(".facts > *")).toEqual(factsOf("Functional", "Available"));
+  await screen.findByText("Stack");
+  expect(textsOf(".facts > *")).toEqual([...factsOf("Functional", "Available"), "Data Push StatusSC"]);
+});
+
+test("on a phone, a thing whose change got no answer is shown as it is stored by then", async () => {
+  const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
+  const known: Record<string, object> = { ...answers };
+  const { fetch } = fakeAnswers(known);
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+    if (!address.includes("things/1/deactivate")) return fetch(address, request);
+    known[details] = { ...answers[details], active_status: "inactive" };
+    throw new TypeError("Lost");
+  });
+  render(<ThingDetails {...pageIn(17, { match })} />, { wrapper: MemoryRouter });
+  const isActive = () => screen.getByLabelText("DG 2 is active").getAttribute("aria-checked");
+  await screen.findByText("Machine Info Details");
+  expect(isActive()).toBe("true");
+  await press("DG 2 is active");
+  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
+  await waitFor(() => expect(isActive()).toBe("false"));
 });
 
 test("details that lack something say so, and have it with the next attempt", async () => {
@@ -1136,9 +1221,12 @@ test("details that lack something say so, and have it with the next attempt", as
   const firstFacts = () => textsOf(".facts > *").slice(0, 2);
   // Only its number is known.
   expect(firstFacts()).toEqual(["Devices5", "CustomerMill"]);
-  Object.assign(known, answers);
+  const last_data_receive_time = Date.now() / 1000 - 600;
+  const devices = [{ id: 5, qr_code: "KQ5", last_data_receive_time }];
+  Object.assign(known, answers, { "clients/20/applications/16/devices/list": { devices } });
   await press("Try again");
   await waitFor(() => expect(firstFacts()).toEqual(["DevicesKQ5", "CustomerMill"]));
+  expect(textsOf(".facts .state-tag.is-good")).toEqual(["KQ5"]);
   expect(screen.queryByText(/could not be loaded/)).toBeNull();
 });
 

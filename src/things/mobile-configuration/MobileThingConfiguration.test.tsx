@@ -175,13 +175,14 @@ test("a stored thing is changed from what is stored, also after a refusal, and o
   await screen.findByLabelText("Thing Name", { selector: "input" });
   await waitFor(() => expect(textsOf(".ant-select-content")).toEqual(["Dairy", "Lift", "Custom", "KQ9"]));
   typeIn("Thing Name", "Lift 8");
+  typeIn("Latitude", "13.01");
   await press("Save Configuration");
   await screen.findByText("Not in this state");
   expect([socket.sent, returnTo.mock.calls]).toEqual([[], []]);
   answers["things/7/edit"] = {};
   await press("Save Configuration");
   await waitFor(() => expect(returnTo).toHaveBeenCalledWith("/iot-platform/things"));
-  const sent = ["/clients/5/applications/30/things/7/edit", { ...stored, name: "Lift 8" }];
+  const sent = ["/clients/5/applications/30/things/7/edit", { ...stored, name: "Lift 8", latitude: "13.01" }];
   expect(platform.taken()).toEqual([sent, sent]);
   expect(socket.sent).toEqual([{ name: "sync_settings_to_device", payload: { device_id: 9 } }]);
 });
@@ -283,9 +284,11 @@ test("of a generator with two devices, each device's readings and systems and th
   expect(shownTicks()).toEqual(["Speed: ticked", "Fuel: another's", "Voltage: free"]);
   await press("KQ10*");
   expect(shownTicks()).toEqual(["Speed: another's", "Fuel: ticked", "Voltage: free"]);
+  typeIn("search parameters", "volt");
+  expect(shownTicks()).toEqual(["Voltage: free"]);
   await press("Voltage");
   await press("Select Fault Parameters");
-  await press("Trip");
+  await press("Select All");
   await press("Device Config");
   await screen.findByLabelText("Template");
   expect(shownFields()).toEqual(["Template: Norval", "Fuel Sensor: None [Fuel Sensor]"]);

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { ThingCategory, ThingInfo } from "@/data/records";
 import { handleSelectAll } from "../assets/ticks";
+import { withFields } from "../editor/draft/changes";
 import { withMachine } from "../editor/draft/machine";
 import { keysOf } from "../shared/catalogue";
 import { withParameterValues } from "../systems/edits";
@@ -113,10 +114,22 @@ test("a new generator of another customer keeps its type and its numbers", () =>
   expect(other.thing_details).not.toHaveProperty("engine_sl_no");
 });
 
+test("a generator can be added by its name alone, but with a device or a template it needs its ratings", () => {
+  const entries = { customerName: 1, thingType: 18, thingName: "Roof", latitude: 20, longitude: 85 };
+  const begun = processData();
+  expect(problemOf(begun)).toBe("Mandatory Fields are not filled: Customer Name, Thing Type, Thing Name");
+  const named = { ...begun, thing: withFields(begun.thing, { ...entries, is_iot_enabled: true }) };
+  const lacking = "Mandatory Fields are not filled: KVA, Fuel Tank Capacity (L), DG Type";
+  expect(problemOf(named)).toBeUndefined();
+  expect(problemOf(withDevices(named, [7]))).toBe(lacking);
+  expect(problemOf({ ...named, thing: withFields(named.thing, { thingTemplate: "201" }) })).toBe(lacking);
+});
+
 test.each([
   ["-20.5", "85", false],
   [0, 85, true],
   [91, 85, true],
+  [20, 181, true],
   [20, undefined, true],
 ])("the place %s, %s is invalid: %s", (latitude, longitude, isInvalid) => {
   expect(isInvalidLocation({ latitude, longitude })).toBe(isInvalid);

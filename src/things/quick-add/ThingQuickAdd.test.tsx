@@ -174,6 +174,11 @@ test("a rental partner's things are its own, of the makes that their type has", 
   await press("Excel");
   await press("Sample file");
   expect(fetch.mock.lastCall![0]).toMatch(/\/Rental1\.xlsx$/);
+  const cells = { "Thing type": "Lift", "Thing name": "Lift 8", Make: "Norval", Model: "N5" };
+  sheet = [{ row: 2, cells }];
+  await press("Pick a file");
+  await press("Upload");
+  await waitFor(() => expect(form()).toEqual(["Lift 8", "N5", "Lift", "Norval"]));
 });
 
 const told = vi.fn<(type: string, text: unknown) => void>();
@@ -272,6 +277,23 @@ test("who chooses another partner's customer keeps the typed things, but for the
     },
   ];
   expect(platform.taken()).toMatchObject([added, added]);
+});
+
+test("things whose answer is lost stay in the form, and the list tells whether they were added", async () => {
+  await openAsStaff();
+  await choose(/^Customer Name/, "Dairy");
+  await choose(/^Thing Type/, "Lift");
+  type(/^Thing Name/, "Lift 7");
+  const { fetch } = globalThis;
+  vi.stubGlobal("fetch", (address: string, request: RequestInit) =>
+    address.includes("things/add") ? Promise.reject(new TypeError("Lost")) : fetch(address, request),
+  );
+  Element.prototype.scrollIntoView = () => {};
+  await press("Add Things");
+  const list = await screen.findByText("See the list");
+  expect(list.closest("a")!.getAttribute("href")).toBe("/kelvra-x/things");
+  expect(form()).toEqual(["Lift 7", "Dairy", "Lift", ...none]);
+  expect(returnTo).not.toHaveBeenCalled();
 });
 
 test("a spreadsheet fills the form for its customer, but a faulty one leaves what was typed", async () => {

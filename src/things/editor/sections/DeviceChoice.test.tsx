@@ -76,8 +76,10 @@ test.each([
 
 test("a thing's further devices are named, and not offered in place of its first, which can be taken off", () => {
   const [first, second, other, free] = [5, 6, 7, 8].map((id) => ({ id, qr_code: `KQ${id}` }));
-  const stored = { configurations: [{ source_id: 5 }, { source_id: 6 }] } as ThingInfo;
-  const choices = { ...noChoices, assigned: [first!, second!, other!], unassigned: [free!] };
+  const configurations = [{ source_id: 5 }, { source_id: 6 }];
+  // Its customer no longer has the first one, which only the thing itself names.
+  const stored = { configurations, devices: [first!, second!] } as ThingInfo;
+  const choices = { ...noChoices, assigned: [second!, other!], unassigned: [free!] };
   const onDevice = vi.fn<(id?: number) => void>();
   render(choice({ stored, device: 5, choices, onDevice }));
   fireEvent.mouseDown(screen.getByRole("combobox", { name: /^Device/ }));

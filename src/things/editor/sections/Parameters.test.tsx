@@ -37,4 +37,10 @@ test("all that a device reads can be found and ticked, also beyond the first eig
   ]);
   type("Search Parameters", "");
   expect(textsOf("h3")).toEqual(["General Parameters (19/20)", "Fault Parameters (0/1)"]);
+  // Those that are ticked already stay so, until all are.
+  const pressAll = () => {
+    fireEvent.click(screen.getAllByLabelText("Select All")[0]!);
+    return textsOf("h3")[0];
+  };
+  expect([pressAll(), pressAll()]).toEqual(["General Parameters (20/20)", "General Parameters (0/20)"]);
 });
