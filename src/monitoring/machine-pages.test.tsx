@@ -22,7 +22,15 @@ vi.mock("@/data/endpoints/things", () => ({
   getThingCategoryDetails: () => Promise.resolve({ status: "success" }),
 }));
 vi.mock("@/data/endpoints/data", () => ({
-  getEventsList: () => Promise.resolve({ response: { status: "success" } }),
+  getEventsList: (_: object, { entity_id }: { entity_id: number }) => {
+    const details = { rule_template_name: "Tank is full" };
+    const message = `Machine ${entity_id} - 25.5 L`;
+    const event = { type: 2, generated_at: now(), tags: ["Fuel", "Fuel Filled"], message, details };
+    const event_types = [{ id: 2, name: "Alerts" }];
+    return Promise.resolve({
+      response: { status: "success", event_types, events: [{ ...event, entity_id }] },
+    });
+  },
   getMissionList: () => Promise.resolve({ response: { Status: "success" } }),
   getThingsParameterData: () => Promise.resolve({ status: "success", data: [] }),
 }));
@@ -84,68 +92,111 @@ async function open(Page: ComponentType<PageProps>) {
 const details = "Make - NA Model - NA - Lifetime Runhour - 00 : 00 Hrs";
 
 // The first thing is a tank, the second a mechanical set with a sensor in its tank.
-test.each<[string, ComponentType<PageProps>, header: string, switches: number, sections: string]>([
+test.each<[string, ComponentType<PageProps>, header: string, switches: number, sections: string[]]>([
   [
     "default",
     DetailedViewTemplate17,
     `Machine 2 10 Jan 2026, 10:07 PM ${details} Auto Mode Running`,
     0,
-    "Current values,Today's Section,Activity & Violation,Last DG Run Details",
+    [
+      "Current values 1.00 % Last Fuel Filled NA (Filled on NA)",
+      "Today's Section DG's Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs",
+      "Activity & Violation Alerts 1 Tank is full 10 Jan 2026, 10:07 PM New",
+      "Last DG Run Details No Data Received Total Runhour NA Fuel Consumed NA",
+    ],
   ],
   [
     "variant",
     DetailedViewTemplate24,
     `Machine 1 10 Jan 2026, 22:07 ${details} Running`,
     2,
-    "Current values,Today's Section,Activity & Violation,Generator L-N Voltage,Fault Status,Last Trip Details,Critical KPI & Trends",
+    [
+      "Current values 1.00 % Last Fuel Filled NA (Filled on NA) Battery Voltage NA Coolant Temperature NA " +
+        "Lube Oil Pressure NA Frequency NA Voltage 1.00 Engine Speed NA",
+      "Today's Section DG's Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs Energy Generated 0.00 kWh Yesterday 0.00 kWh",
+      "Activity & Violation Alerts 1 Tank is full 10 Jan 2026, 22:07 New",
+      "Generator L-N Voltage Today's Raw Trend Daily Average Trend Last 30 Days",
+      "Fault Status View only active fault Low Oil",
+      "Last Trip Details No Data Received Total Runhour NA Total Energy Generated NA Load % NA",
+      "Critical KPI & Trends Last 30 Days Total Runhour 00:00 Hrs Total Energy Generated 0.00 kWh Load % 0.00 %",
+    ],
   ],
   [
     "compressor's",
     CompressorDetailedView,
     "Machine 1 10 Jan 2026, 22:07 Make - NA Model - NA Lifetime Runhour - 00 : 00 Hrs Running",
     0,
-    "Current values,Today's Section,Activity & Violation,Generator L-N Voltage,Fault Status,Last Trip Details,Critical KPI & Trends",
+    [
+      "Current values Battery Voltage NA Coolant Temperature NA Engine Oil Pressure NA Air Inlet pressure NA " +
+        "Engine Oil Temperature NA Engine RPM NA",
+      "Today's Section Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs Fuel Consumed 0.00 Yesterday 0.00",
+      "Activity & Violation Alerts 1 Tank is full 10 Jan 2026, 22:07 New",
+      "Generator L-N Voltage Today's Raw Trend Daily Average Trend Last 30 Days",
+      "Fault Status View only active fault Low Oil",
+      "Last Trip Details No Data Received Total Runhour NA Average RPM NA Fuel Consumed NA",
+      "Critical KPI & Trends Last 30 Days Total Runhour 00:00 Hrs Fuel Consumed 0.00",
+    ],
   ],
   [
     "tank's",
     FuelTankDetailedView,
     `Machine 1 10 Jan 2026, 22:07 ${details} Switched On ON OFF`,
     1,
-    "Current values,Today's Section,Activity & Violation,Last DG Run,Critical KPI & Trends",
+    [
+      "Current values 1.00 % Estimated Runhour NA Last Fuel Filled NA (Filled on NA)",
+      "Today's Section DG's Runhour 00 : 00 Hrs Yesterday 00 : 00 Hrs Fuel Consumed 0.00 Yesterday 0.00",
+      "Activity & Violation Alerts Fuel Filled - 25.50 L 10 Jan 2026, 22:07",
+      "Last DG Run No Data Received Total Runhour NA Fuel Consumed NA",
+      "Critical KPI & Trends Last 30 Days Total Runhour 00:00 Hrs Fuel Consumed 0.00",
+    ],
   ],
   [
     "tower's",
     CellTowerDetailedView,
     "Machine 1 10 Jan 2026, 22:07 DG Status: Switched On ON OFF",
     1,
-    "BTS Parameters,Mains Details,Activity & Violation,DG Details,Fault Status,Parameter Trends,fuel",
+    [
+      "BTS Parameters No BTS Parameter Found",
+      "Mains Details Voltage NA Power NA Energy NA Power Factor NA Frequency NA Runhour NA",
+      "Activity & Violation Alerts 1 Fuel Filled 10 Jan 2026, 22:07 New",
+      "DG Details 1.00 % Estimated Runhour NA Last Fuel Filled NA (Filled on NA) Battery Voltage NA Coolant NA " +
+        "Lube Oil Pressure NA Frequency NA Voltage 1.00 Engine RPM NA mc_st Running fuel 1.00 volt 1.00",
+      "Fault Status Low Oil",
+      "Parameter Trends DG Parameter fuel volt",
+      "fuel Today's Raw Trend Daily Average Trend Last 30 Days",
+    ],
   ],
   [
     "default real-time",
     RealTimeViewTemplate17,
     `Machine 2 10 Jan 2026, 10:07 PM ${details} Auto Mode Running`,
     0,
-    "Fuel",
+    ["1.00 % Last Fuel Filled: NA"],
   ],
   [
     "variant real-time",
     RealTimeViewTemplate24,
     `Machine 1 10 Jan 2026, 22:07 ${details} Running`,
     2,
-    "Fuel,Battery Voltage,Engine Speed,Temperature,Pressure,Runhour",
+    [
+      "1.00 % Last Fuel Filled: NA",
+      "NA Battery Voltage",
+      "NA Engine Speed",
+      "NA Temperature",
+      "NA Pressure",
+      "00:00 Runhour",
+    ],
   ],
-])("the %s page shows its header and sections", async (name, Page, header, switches, sections) => {
+])("the %s page shows its header and its sections, whole", async (name, Page, header, switches, sections) => {
   const { addresses } = await open(Page);
   const view = name.endsWith("real-time") ? "real-time" : "detailed-view";
   expect(addresses).toEqual([[`/dg-monitoring/${view}/?thing_id=${header.charAt("Machine ".length)}`]]);
   const shownHeader = document.querySelector(".machine-header")!;
-  const shown = document.querySelectorAll(
-    ".generator-section[aria-label], .generator-faults h2, .gauge-block",
-  );
+  const shown = document.querySelectorAll(".generator-section, .gauge-block");
   expect([
     textOf(shownHeader),
     shownHeader.querySelectorAll("[role=switch]").length,
-    [...shown].map(({ ariaLabel, textContent }) => ariaLabel ?? textContent).join(),
+    [...shown].map((section) => textOf(section).replace("&amp;", "&")),
   ]).toEqual([header, switches, sections]);
 });
 

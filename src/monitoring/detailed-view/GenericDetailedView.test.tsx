@@ -131,6 +131,9 @@ it("follows the address, and at once what its thing says, until that is silent f
   expect(queries.map((query) => query.things)).toEqual([[2], [1]]);
   rerender(<GenericDetailedView {...pageAt("?thing_id=99")} />);
   expect(screen.getByText("No Thing Found")).toBeTruthy();
+  // An old bookmark doesn't end here.
+  await press("Show Store 3");
+  expect(history.push.mock.calls.flat()).toEqual(["/detailed-view?from=map&thing_id=3"]);
   unmount();
   expect(socket.isClosed).toBe(true);
 });
@@ -219,6 +222,11 @@ it("parameters stand in the platform's order, once that can be had", async () =>
   const notice = screen.getByText("The order of the parameters could not be loaded.").parentElement!;
   await act(async () => within(notice).getByText("Try again").click());
   expect(screen.getByRole("status").title).toBe("temp,humid");
+  // Back leads from one to the other.
+  await press("temp");
+  expect(history.push.mock.calls.flat()).toEqual([
+    "/detailed-view?from=map&thing_id=1&selected_param=temp&time_duration=last_24_hrs",
+  ]);
 });
 
 it("an address that names nothing is given the thing, the parameter and the range that are shown", async () => {

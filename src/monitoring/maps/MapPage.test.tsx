@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { useState } from "react";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
+import { textsOf } from "@/kit/fake-user";
 import type { Placed } from "@/kit/maps/geometry";
 import type { LiveList } from "../live-things/options";
 import { isRunning, mapThingsOf } from "./map-things";
@@ -168,6 +169,7 @@ test("on a phone each tab of a thing's sheet shows its own, and Back closes the 
   ];
   const told = tabs.map(({ name }) => {
     fireEvent.click(screen.getByText(name));
+    expect(textsOf("[role=tab][aria-selected=true]")).toEqual([name]);
     return inSight();
   });
   expect(told).toEqual([["Panel at overview"], ["Map"], ["Dials of 2"]]);
@@ -194,6 +196,17 @@ test("the way of one thing is gone when another is picked, which has a panel of 
   act(() => seen.map.onPick(1));
   expect([seen.map.picked, seen.map.way]).toEqual([1, undefined]);
   expect(screen.getByText("Close").title).toBe("Panel of 1");
+});
+
+test("the keyboard goes on in the panel of a thing, and then where it was", () => {
+  const { seen } = show();
+  const opener = screen.getByText("Running");
+  opener.focus();
+  act(() => seen.map.onPick(2));
+  const close = screen.getByText("Close");
+  expect(document.activeElement).toBe(close.closest("section"));
+  fireEvent.click(close);
+  expect(document.activeElement).toBe(opener);
 });
 
 test("a thing that the address names is opened under its owner, and leaves the address when it is closed", () => {

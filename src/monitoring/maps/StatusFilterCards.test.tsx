@@ -28,3 +28,12 @@ test.each([
   for (const name of names) screen.getByRole("button", { name });
   expect(textsOf(".status-dot")).toEqual(marks);
 });
+
+test("things that are connected or not have no card for those that stand still", () => {
+  const lists = { latestRcvd: [], onlineDgs: [1], switchOffDgs: [], offlineDgs: [2, 3] };
+  const names = { all_things: "All Meters", running: "Online", offline: "Offline" };
+  const shown = { names, total: 3, lists, activeKpi: "running", kpiOnClick: noop };
+  render(<StatusFilterCards {...shown} neverStop />);
+  const cards = screen.getAllByRole("button").map(({ textContent }) => textContent);
+  expect(cards).toEqual(["3All Meters", "1Online", "2Offline"]);
+});

@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, within } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { PageProps } from "@/data/access";
+import { CustomerSpecificIds, type PageProps } from "@/data/access";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import { updateUserPreferences } from "@/data/endpoints/session";
 import type { Thing } from "@/data/records";
@@ -15,6 +15,7 @@ import { ThingMap } from "@/kit/maps/ThingMap";
 import { thingPin } from "@/kit/maps/pictures";
 import { textOf } from "@/monitoring/pieces/text-of";
 import { reading } from "@/monitoring/pieces/sample-reading";
+import { phone } from "@/phone";
 import { GeneratorMapView } from "./generator/GeneratorMapView";
 import { GenericMapView } from "./generic/GenericMapView";
 // Here already, so that no test waits for them.
@@ -197,6 +198,9 @@ test("things of any kind: list, pins and counts tell of the same ones, and follo
   expect(map().centerValue!.lat).toBeCloseTo(21);
   await lead("?filter=category:86");
   expect(legend()).toEqual(["Online", "Offline"]);
+  // What is picked has its pin, whatever the filter.
+  await lead("?filter=category:86&thing_id=1");
+  expect(map().mapPointers!.map(({ hoverText }) => hoverText)).toEqual(["Meter", "Mill"]);
   // Of a kind that nobody has any more, there is nothing to see or to choose.
   await lead("?filter=category:77");
   expect(textsIn("States").join()).toBe("0 Assets,0 Online,0 Offline");
@@ -222,6 +226,27 @@ test("the map's list has a sign for each kind, and kind and state are chosen in 
   await choose("Thing Status", "Stopped");
   await press("Apply");
   expect(went()).toEqual(["/map-view?filter=category:18,status:Stopped"]);
+  // Another kind has states of its own: the chosen one goes.
+  await press("More filters");
+  await choose("Thing Type", "DG Set");
+  await choose("Thing Status", "Stopped");
+  await choose("Thing Type", "All Assets");
+  await press("Apply");
+  expect(went().at(-1)).toBe("/map-view");
+});
+
+test.each([
+  ["has several sites chooses among them, too", CustomerSpecificIds.multiSiteClient, ["Select Site"]],
+  ["has one site has no such choice", 5, []],
+])("a customer who %s", async (_name, client_id, more) => {
+  things = [mill];
+  await open(GenericMapView, { client_id, logged_in_user_client_id: client_id });
+  await press("More filters");
+  expect([...document.querySelectorAll(".gnrc-field-body input")].map(({ ariaLabel }) => ariaLabel)).toEqual([
+    ...more,
+    "Thing Type",
+    "Thing Status",
+  ]);
 });
 
 test("who begins with the map is led to its own address, and finds the things there", async () => {
@@ -263,12 +288,22 @@ test("air-quality stations of the brand tell their newest index, once it can be 
   const [ids] = vi.mocked(getThingsParameterData).mock.lastCall!;
   expect(ids).toEqual({ client_id: 5, application_id: 16 });
   // Their pins have the colours of the bands.
+  const colours = () =>
+    vi
+      .mocked(FleetMapGoogle)
+      .mock.lastCall![0].mapPointers!.map(({ icon }) => /%23([0-9a-f]{6})/i.exec(icon!)![1]);
+  expect(colours()).toEqual(["00B050", "92D050"]);
   const legend = vi.mocked(FleetMapGoogle).mock.lastCall![0].legends!.map(({ name }) => name);
   expect(legend).toEqual(expect.arrayContaining(["Good", "Very Poor", "Offline"]));
   const next = { thing_id: 1, time: now + 300, parameter_values: { aqi: { value: 320 } } };
-  answer([...hours, next]);
+  // An index of 0 is none.
+  answer([...hours, next, { ...next, thing_id: 2, parameter_values: { aqi: { value: 0 } } }]);
   await wait(300);
-  expect(textsIn("Things")[0]).toBe("Park Online10 Mar 2026, 10:00 320 AQIVery Poor");
+  expect(textsIn("Things")).toEqual([
+    "Park Online10 Mar 2026, 10:00 320 AQIVery Poor",
+    "Quay Online10 Mar 2026, 10:00",
+  ]);
+  expect(colours()[0]).toBe("FF0000");
 });
 
 test.each([
@@ -377,6 +412,9 @@ test("a press on the pin of a vehicle under way opens its panel, where it is mov
   await wait(1);
   expect(header()).toContain("10:01");
   expect(header()).toContain("Current location: Dock Road, Old Town, Pune");
+  const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
+  await press("Open in maps");
+  expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/=20\.5,73$/)]]);
   // The platform gives it up before its own time is over.
   const event = { entity_type: "thing", entity_id: 2, tags: ["Offline"], generated_at: now + 61 };
   socket.receive(SocketMessage.newEvent, event);
@@ -474,16 +512,28 @@ test("generators: a card above the map leads from an open machine to its own mac
   // Its card leads to the pages that the user has.
   const ways = within(screen.getByRole("navigation", { name: "Pages of this machine" }));
   expect(ways.getAllByRole("button").map(({ ariaLabel }) => ariaLabel)).toEqual(["Detailed View", "Reports"]);
+  await press("Detailed View");
+  expect(went().at(-1)).toBe("/detailed-view?thing_id=2");
   screen.getByText("Stopped", { selector: ".caption-class" }).click();
   expect(went().at(-1)).toBe("/map-view/?type=switch_off");
   await lead("?type=switch_off");
   expect(textsIn("Machines")).toEqual([stopped]);
   expect(map().centerValue!.lat).toBeCloseTo(19);
   expect(cards()).toEqual(["3All Things", "1Running", "1Not Connected"]);
+  // Once more is no step for Back.
+  const steps = went().length;
+  screen.getByText("Stopped", { selector: ".caption-class" }).click();
+  expect(went()).toHaveLength(steps);
   expect(map().mapPointers).toMatchObject([
     { id: 1, lat: 19, lng: 73, hoverText: "Mill", kva: "(125 KVA)", icon: thingPin(18, "stopped") },
   ]);
   expect(map().legends!.map(({ name }) => name)).toEqual(["Stopped", "Moving"]);
+});
+
+test.each([GenericMapView, GeneratorMapView])("a customer who has nothing yet is told so", async (View) => {
+  things = [];
+  await open(View);
+  expect(screen.getByText("No Thing Found")).toBeTruthy();
 });
 
 test("the map of generators is that of the customer who is signed in, whatever the page is about", async () => {
@@ -537,9 +587,12 @@ test("a fuel tank among generators doesn't run: it is connected, until the platf
 });
 
 test.each([
-  ["start", true, false, "DG Status: Stopped"],
-  ["lock", false, true, "DG Status: Unlocked"],
-])("who may only %s machines has that switch in list and panel", async (_, mayStart, mayLock, name) => {
+  ["start", true, false, "DG Status: Stopped", 1440],
+  ["start", true, false, "DG Status: Stopped", 390],
+  ["lock", false, true, "DG Status: Unlocked", 1440],
+])("who may only %s machines has that switch in list and panel", async (...row) => {
+  const [, mayStart, mayLock, name, width] = row;
+  vi.stubGlobal("innerWidth", width);
   const thing_details = { is_start_stop_control_enabled: "enable", is_lock_unlock_control_enabled: "enable" };
   things = [
     { ...mill, thing_details },

@@ -18,7 +18,7 @@ test("each kind of assets has its own dashboard, with a list of its own things t
     { id: 2, name: "Inlet", category: 86 },
     { id: 3, name: "Outlet", category: 86 },
   ];
-  const ask = vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const ask = vi.mocked(getClientThingsList).mockReset().mockResolvedValue({ status: "success", things });
   const page = { client_id: 5, application_id: 16, logged_in_user_client_id: 1, user_preferences: {} };
   await act(async () => void render(<GenericAssetDashboard {...(page as unknown as PageProps)} />));
   expect(screen.getByRole("status").textContent).toBe("Generators insights Mill");

@@ -100,11 +100,19 @@ test("the chooser tells what is left in each tank, and asks for the order page o
   } as never);
   await press("Order fuel");
   expect(await screen.findByText("Nobody delivers today")).toBeTruthy();
+  // Until its page is there, nothing else can be ordered.
+  let answer = (_reply: object) => {};
+  vi.mocked(getFuelOrderUrl).mockReturnValueOnce(new Promise((resolve) => (answer = resolve as never)));
   await press("Order fuel");
+  const orders = screen.getAllByText("Order fuel", { selector: "li *" });
+  expect(orders.map((one) => one.closest("button")!.disabled)).toEqual([true, true]);
+  await act(async () => answer({ status: "success", url: "https://partner.example/order" }));
   expect(getFuelOrderUrl).toHaveBeenLastCalledWith(7, { source: "webapp" });
-  expect(screen.getByTitle("Order Fuel From Tankora").getAttribute("src")).toBe(
-    "https://partner.example/order",
-  );
+  const frame = screen.getByTitle("Order Fuel From Tankora");
+  expect(frame.getAttribute("src")).toBe("https://partner.example/order");
+  // Who closes it is back on the page.
+  await press("Close");
+  expect([frame.getAttribute("src"), document.querySelector(".ant-drawer-open")]).toEqual([null, null]);
 });
 
 test.each(["android", "ios"])(

@@ -21,11 +21,14 @@ test("the emptiest tank comes first, with those that have no reading, and only a
     thing(4, 5, 0),
     thing(5, undefined, 100),
     thing(6, 60, "?"),
+    // Not low yet.
+    thing(7, 20, 100),
   ]);
   expect(levels.map(({ id, text }) => [id, text])).toEqual([
     [5, "NA / 100.00 L (NA)"],
     [4, "NA / 0.00 L (5.00 %)"],
     [2, "50.00 L / 400.00 L (12.50 %)"],
+    [7, "20.00 L / 100.00 L (20.00 %)"],
     [1, "80.00 L / 200.00 L (40.00 %)"],
     [6, "NA"],
     [3, "NA / 100.00 L (NA)"],

@@ -251,6 +251,8 @@ test("the card of a tank asks for no runs, and of its events only those of the f
   await openMachine("Machine 1");
   expect(screen.getByText("Current Fuel Level")).toBeTruthy();
   expect(getMissionList).not.toHaveBeenCalled();
+  // It has no run time, whatever the platform counts.
+  expect(trends()).toEqual(["Fuel Consumption 0.00 L"]);
   expect(screen.getByText("Low Fuel")).toBeTruthy();
   expect(screen.queryByText("Weak Signal")).toBeNull();
 });
@@ -422,8 +424,10 @@ test.each([
   vi.stubGlobal("innerWidth", 390);
   const inIndia = { user_preferences: { timezone: "Asia/Kolkata" }, checkCustomerTankora: true };
   await open((own) => <Dashboard {...own} {...inIndia} />);
+  vi.mocked(getClientThingsList).mockClear();
   screen.getByText("Order fuel").click();
   await settle();
+  expect(vi.mocked(getClientThingsList).mock.calls).toEqual([[{ client_id: 5, application_id: 16 }]]);
   vi.stubGlobal("innerWidth", 844);
   fireEvent(window, new Event("resize"));
   await settle();
@@ -447,6 +451,8 @@ test("on a small tablet, trends and events take turns below map and list", async
   await press("Notifications");
   expect(parts()).toEqual([0, 1]);
   expect(document.body.textContent).toMatch(/Low Oil - Machine 2\s*10 Mar 2026, 10:00 AM/);
+  await press("Trends");
+  expect(parts()).toEqual([1, 0]);
 });
 
 test("a phone that is turned comes back to the tab that was open, also with a card", async () => {
@@ -981,7 +987,10 @@ test.each([
     fireEvent.mouseDown(screen.getByText("Last 30 Days"));
     await settle();
     fireEvent.click(screen.getByText("Last Month"));
+    // Until they are there, what is shown are still the others.
+    expect(screen.getByLabelText("Loading")).toBeTruthy();
     await settle();
+    expect(screen.queryByLabelText("Loading")).toBeNull();
     const ids = { client_id: 5, application_id: 16 };
     const [from, upto] = ["2026-02-01T00:00:00Z", "2026-02-28T23:59:59Z"].map((at) => Date.parse(at) / 1000);
     expect(vi.mocked(getThingsParameterData).mock.lastCall).toEqual([
@@ -1212,6 +1221,10 @@ test("a phone has the parts on tabs, and opens the card of the machine that is c
   // The next one is chosen in the same place.
   await choose("Select DG", "Machine 1");
   expect(opened()).toEqual(["Machine 1", "Machine 1"]);
+  // Who clears the choice has the list again.
+  fireEvent.click(document.querySelector(".thing-select .ant-select-clear")!);
+  await settle();
+  expect(opened()).toEqual([undefined, "Select DG"]);
   await choose("Select DG", "Machine 3");
   // Its trends and events stand under its name, each below the choice of days, and the map shows all of them again.
   for (const tab of ["KPI", "Notification"]) {
@@ -1266,6 +1279,16 @@ test.each([1280, 390])(
     expect(screen.queryByRole("region", { name: /^Machine/ })).toBeNull();
   },
 );
+
+test("who opens a tank finds none of the trends of the machines, and reads why, where the plan has no others", async () => {
+  const things = [thingOf(1, 1), thingOf(3, 1, 71)];
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
+  const plan_description = { dashboard_view_section: { dashboard_parameters: ["rnhr"] } };
+  await open((own) => <GeneratorDashboard {...own} plan_description={plan_description} />);
+  expect(trends()).toEqual(["Runhour 01:00 Hrs"]);
+  await openMachine("Machine 3");
+  expect([...trends(), ...textsOf(".machines-empty")]).toEqual(["There are no trends for these machines."]);
+});
 
 test("a tile without machines has no trends of others", async () => {
   await open(FuelTankDashboard);

@@ -10,7 +10,7 @@ import { type Thing, WorkOrderStatus } from "@/data/records";
 import type { ClientApplication } from "@/data/requests/endpoint";
 import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
-import { press, textsOf } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import type { CardGrid } from "@/kit/lists/CardGrid";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { phone } from "@/phone";
@@ -82,10 +82,15 @@ afterEach(() => vi.useRealTimers());
 
 const wait = (seconds: number) => act(async () => void (await vi.advanceTimersByTimeAsync(seconds * 1000)));
 const open = async (View: React.ComponentType<PageProps>, search = "") => {
-  render(<View {...page} location={{ ...page.location, search }} />);
+  const pageAt = (at: string) => <View {...page} location={{ ...page.location, search: at }} />;
+  const { rerender } = render(pageAt(search));
   await wait(0);
   act(() => socket.connect());
   await wait(1);
+  return async (next: string) => {
+    rerender(pageAt(next));
+    await wait(1);
+  };
 };
 const send = async (thing_id: number, time: number, data: object) => {
   socket.receive(SocketMessage.newData, { thing_id, time, type: "raw", data });
@@ -604,12 +609,19 @@ test("a card names the street where a vehicle is now, and not where it was set u
     return Response.json({ results: [{ address_components }] });
   });
   const place = [reading("lat", "Latitude", 18.52), reading("long", "Longitude", 73.85)];
-  things = [{ ...fitted(67), parameters: [...fitted(67).parameters!, ...place] }];
+  const speed = { ...reading("speed", "Speed", 48, "km/hr"), icon: "speed.svg" };
+  things = [{ ...fitted(67), parameters: [speed, ...place] }];
   answerAll();
   await open(GenericPanelView);
   await wait(1);
   const told = () => textOf(document.querySelector(".asset-place")!);
   expect(told()).toBe("Location: Mill Lane, Old Town, Pune Open in maps");
+  // A reading that has a picture bears that, and not its first letter.
+  const [drawn] = document.querySelectorAll(".asset-readings li");
+  expect([textOf(drawn!), drawn!.querySelector("img")?.getAttribute("src")]).toEqual([
+    "Speed 48.00 km/hr",
+    "speed.svg",
+  ]);
   socket.receive(SocketMessage.newData, { thing_id: 9, time: now + 60, type: "raw", data: { lat: 18.61 } });
   await wait(61);
   await wait(1);
@@ -670,17 +682,57 @@ test("a line of the list has the same figures, each below its name, and leads to
   expect(screen.getByLabelText<HTMLInputElement>("List View").checked).toBe(true);
   go.mockClear();
   for (const key of ["Tab", "Enter"]) fireEvent.keyDown(screen.getAllByRole("row").at(-1)!, { key });
-  expect(go.mock.calls).toEqual([["/detailed-view?from=panel&thing_id=9"]]);
+  fireEvent.click(screen.getByText("Mill"));
+  expect(go.mock.calls).toEqual(Array(2).fill(["/detailed-view?from=panel&thing_id=9"]));
   fireEvent.change(screen.getByPlaceholderText(/^Search/), { target: { value: "mi" } });
   await wait(1);
   expect(go.mock.lastCall![0]).toMatch(/\/panel-view\?view=list\?filter=category:18,search:mi$/);
 });
 
+test.each([
+  [
+    "cards",
+    "",
+    ["All Assets, Flow Meter, IP Camera, DG Set", "Online, Offline, Running, Stopped"],
+    "view=panel?filter=category:18,status:Stopped",
+  ],
+  // A camera has no line, and a list has things of one kind.
+  [
+    "the list",
+    "?view=list",
+    ["Flow Meter, DG Set", "Online, Offline"],
+    "view=list?filter=category:18,status:Stopped",
+  ],
+])("kind and state are chosen above %s, by what there is", async (...row) => {
+  const [, search, offered, chosen] = row;
+  things = [fitted(18), { ...fitted(86), id: 10, name: "Inlet" }, thingOf(44, 44)];
+  answerAll();
+  const push = vi.fn<(path: string) => void>();
+  const history = { ...page.history, push };
+  await open((own) => <GenericPanelView {...own} history={history} />, search);
+  const view = search ? "List View" : "Panel View";
+  expect(screen.getByLabelText<HTMLInputElement>(view).checked).toBe(true);
+  await press("More filters");
+  const options: string[] = [];
+  for (const field of ["Thing Type", "Thing Status"]) {
+    const before = textsOf(".ant-select-item-option").length;
+    fireEvent.mouseDown(screen.getAllByLabelText(field, { selector: "input" }).at(-1)!);
+    await wait(1);
+    options.push(textsOf(".ant-select-item-option").slice(before).join(", "));
+  }
+  expect(options).toEqual(offered);
+  await choose("Thing Type", "DG Set");
+  await choose("Thing Status", "Stopped");
+  await press("Apply");
+  expect(push.mock.calls).toEqual([[`/dg-monitoring/generic/panel-view?${chosen}`]]);
+});
+
 test("the generators that are searched stand first, and those that run are counted", async () => {
+  // They stand by their names.
   things = [
+    { ...fitted(18), name: "Pump", last_data_received_time: now - 86_400 },
     { ...thingOf(1, 18, "mc_st"), name: "Dock" },
     { ...thingOf(2, 18), name: "Mill", parameters: [reading("mc_st", "", 0)] },
-    { ...fitted(18), name: "Pump", last_data_received_time: now - 86_400 },
     // It has no card of its own.
     { ...thingOf(4, 71, "fuel"), name: "Mill Tank" },
   ];
@@ -896,9 +948,18 @@ test.each([
   expect([linesOf("Mill"), screen.queryByText(said)]).toEqual([known, null]);
 });
 
+test.each([
+  [GeneratorPanelView, "No Thing Found"],
+  [GenericPanelView, "No Data Found"],
+])("a customer who has nothing yet is told so", async (View, told) => {
+  things = [];
+  await open(View);
+  expect(screen.getByText(told)).toBeTruthy();
+});
+
 test("of the machines in one state, those alone are shown and counted, and a search may find none", async () => {
   things = [fitted(18), { ...fitted(18), id: 10, name: "Dock", parameters: [reading("mc_st", "", 0)] }];
-  await open(GenericPanelView, "?filter=status:Running");
+  const lead = await open(GenericPanelView, "?filter=status:Running");
   expect(screen.queryByLabelText("Dock")).toBeNull();
   const states = within(screen.getByRole("list", { name: "States" })).getAllByRole("listitem");
   expect(states.map(({ textContent }) => textContent)).toEqual([
@@ -908,6 +969,11 @@ test("of the machines in one state, those alone are shown and counted, and a sea
     "1 Online",
     "0 Offline",
   ]);
+  // Another choice, and the other view, are followed at once.
+  await lead("?filter=status:Stopped");
+  expect([screen.queryByLabelText("Mill"), screen.queryByLabelText("Dock") !== null]).toEqual([null, true]);
+  await lead("?view=list");
+  expect(textsOf("tbody h3")).toEqual(["RunningMill", "StoppedDock"]);
   for (const view of ["", "?view=list"]) {
     cleanup();
     await open(GenericPanelView, `${view}?filter=search:mine`);
@@ -938,6 +1004,18 @@ test.each([
   expect(await switchOver(name)).toEqual([
     ["trigger_thing_command", { command, password: "secret", thing_id: 9, client_id: 5, application_id: 16 }],
   ]);
+});
+
+test("who stops a machine from its line in the list isn't led to its details by that", async () => {
+  const thing_details = { is_start_stop_control_enabled: "enable", operation_mode: "manual" as const };
+  things = [{ ...thingOf(9, 18), thing_details, commands: { dg_stop: { status: "allowed" } } }];
+  const push = vi.fn<() => void>();
+  const more = { history: { ...page.history, push }, logged_in_user_client_id: 5, isServed: () => true };
+  await open((own) => <GenericPanelView {...own} {...more} getRemoteAccess={() => true} />, "?view=list");
+  expect(await switchOver("DG Status: Running")).toEqual([
+    ["trigger_thing_command", expect.objectContaining({ command: "dg_stop", thing_id: 9, client_id: 5 })],
+  ]);
+  expect(push).not.toHaveBeenCalled();
 });
 
 test.each([GeneratorPanelView, GenericPanelView])(

@@ -130,6 +130,8 @@ test("mains, generator and cabin tell their own values", async () => {
   vi.mocked(getThingsParameterData).mockClear();
   await act(async () => fireEvent.click(within(chooser).getByRole("button", { name: "Speed" })));
   expect(screen.getByRole("region", { name: "Speed" })).toBeTruthy();
+  // The chooser says what is drawn.
+  expect(textsOf(".ant-select-content, [aria-current=true]", chooser)).toEqual(["DG Parameter", "Speed"]);
   const asked = vi.mocked(getThingsParameterData).mock.calls.map(([, { parameters: keys }]) => keys.join());
   expect(asked).toEqual(["rpm", "rpm"]);
   // Each begins with the last thirty days again.

@@ -1,4 +1,4 @@
-import { cleanup, render, screen } from "@testing-library/react";
+import { cleanup, render, screen, within } from "@testing-library/react";
 import { useState } from "react";
 import { afterEach, expect, it, vi } from "vitest";
 import type { GraphData } from "@/kit/charts/graph-data";
@@ -87,7 +87,8 @@ it.each<[string, head: string, string | undefined, readings: boolean, hours: boo
   expect(textOf(document.querySelector(".parameter-graph-head")!)).toBe(head);
   expect(screen.queryByText("Hourly Average")?.title).toBe(hours ? "400,440" : undefined);
   // The index is no reading, and has no value of the moment in the list either.
-  expect(has(screen.queryByText("3.00"))).toBe(false);
+  const listed = within(screen.getByRole("region", { name: "Parameters" })).getAllByRole("listitem");
+  expect(listed.map(textOf)).toEqual(["temp 21.00", "pm10 70.00", "aqi"]);
 });
 
 it.each([
@@ -117,6 +118,23 @@ it("the next reading has an axis of its own", () => {
   expect(unit()).toBe("µg/m³");
   rerender(choiceOf("temp", "°C"));
   expect(unit()).toBe("°C");
+});
+
+it("the graphs, the sums and the band are those of the days that are shown now", () => {
+  const hours: [number, number][] = [
+    [0, 20],
+    [1, 40],
+  ];
+  const next = { hours, indices: hours, points: hours.map(([at, value]) => [60_000 * at, value]) };
+  const { rerender } = render(viewOf("aqi"));
+  expect([gaugeText(), screen.getByText("Hourly Average").title]).toEqual(["Severe at 151.2°", "400,440"]);
+  rerender(viewOf("aqi", {}, next as Partial<TrendViewProps["trend"]>));
+  expect([gaugeText(), screen.getByText("Hourly Average").title]).toEqual(["Good at 10.8°", "20,40"]);
+  expect(screen.getByText("30.00")).toBeTruthy();
+  cleanup();
+  const of = render(viewOf("pm10"));
+  of.rerender(viewOf("pm10", {}, next as Partial<TrendViewProps["trend"]>));
+  expect(screen.getByText("Raw Trend").title).toMatch(/^20,40/);
 });
 
 it("readings can be chosen where there is room for them, and a graph that can't be had is none without values", () => {

@@ -109,6 +109,10 @@ it("the middle of the pad starts and stops turning, and stops again after a lost
     expect(screen.getByRole("button", { name: "Auto Pan" }).ariaPressed).toBe(isTurning);
   }
   expect(sent().map(([word]) => word)).toEqual(["startAutoPan", "stopAutoPan", "stopAutoPan", "stopAutoPan"]);
+  // Of the stop that was lost.
+  expect(vi.mocked(notifyUser).mock.calls.map(([, text]) => text)).toEqual([
+    "The camera could not be moved.",
+  ]);
 });
 
 it.each<[string, Thing["thing_details"], string, boolean]>([

@@ -94,7 +94,7 @@ test("a film goes on while its page is drawn anew, makes way for another camera'
   await wait(0);
   expect(Line.all[0]!.wanted).toEqual({ source: "rtsp://gate", codecs: ["avc1.640029"] });
   // Addresses are logged, and the link may hold a password.
-  expect(Line.all[0]!.address).not.toContain("gate");
+  expect(Line.all[0]!.address).toMatch(/^ws:.*\/ip_camera\/stream$/);
   expect(told()).toBe("Connecting to the camera…");
   // It begins by itself, which browsers allow to what makes no noise.
   expect([video.autoplay, video.muted]).toEqual([true, true]);
@@ -106,6 +106,7 @@ test("a film goes on while its page is drawn anew, makes way for another camera'
   rerender(playerOf("rtsp://gate", "/still.svg"));
   await wait(0);
   expect(asked()).toEqual([1, "rtsp://gate"]);
+  expect([video.getAttribute("poster"), video.src]).toEqual(["/still.svg", "blob:film"]);
   rerender(playerOf("rtsp://yard"));
   fireEvent.emptied(video);
   await wait(0);
@@ -182,4 +183,10 @@ test("a film is played piece by piece, stays near the present, and keeps no more
   expect(from).toBeLessThan(video.currentTime);
   film.end();
   expect(film.played).toEqual([1, 2, 3]);
+  // Who has paused it to study a picture keeps that.
+  const { currentTime } = video;
+  vi.spyOn(video, "paused", "get").mockReturnValue(true);
+  film.kept = [20, 45];
+  film.end();
+  expect(video.currentTime).toBe(currentTime);
 });

@@ -22,14 +22,19 @@ vi.mock("../../pieces/widgets/DetailGraph", () => ({
     return <output aria-label="Dial">{`(${dial!.data.join()}, red ${red.join()})`}</output>;
   },
 }));
-/** Says its values: "[0,1]", or "[0,1] in steps". */
+/** Says its values: "[0,1]", or "[0,1] in steps"; and in its title what stands beside its axis and where the pointer is. */
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
     const [series] = graphData.series_data as { name: string; data: [number, number][]; step?: string }[];
     if (!series) return "No readings";
     const values = JSON.stringify(series.data.map(([, value]) => value));
+    const { timezone, yAxis, tooltip } = graphData.config!;
+    const { text } = (yAxis as { title: { text: string } }).title;
+    const [x, y] = series.data.at(-1)!;
+    const told = (tooltip as { formatter(this: object): string }).formatter.call({ x, y });
+    const pointed = told.split("<br/>")[1]!.replace(/<[^>]*>/g, "");
     return (
-      <output aria-label={series.name} data-zone={graphData.config!.timezone}>
+      <output aria-label={series.name} title={`${text} | ${pointed}`} data-zone={timezone}>
         {values + (series.step ? " in steps" : "")}
       </output>
     );
@@ -176,7 +181,14 @@ it("each part of a station tells its own figures, and the highest of its day", a
     "The flow_rate_2 Max flow rate for the day: 8.00 L/s Flow Rate : 7.00 L/s Totalized Flow : 89.00 L [8]",
     "The motor_current_1 On Max Current for the day: 11.00 A (9.5, red 20-25) Current : 9.50 A [11] [1] in steps",
   ]);
-  expect(container.querySelectorAll("[data-zone='Asia/Dubai']")).toHaveLength(5);
+  const graphs = [...container.querySelectorAll<HTMLElement>("[data-zone='Asia/Dubai']")];
+  expect(graphs.map(({ title }) => title)).toEqual([
+    "Water Level (m) | Water Level: 4.00 m",
+    "m³/h | Flow Rate: 20.00 m³/h",
+    "L/s | Flow Rate: 8.00 L/s",
+    "Ampere(A) | Current: 11.00 A",
+    " | Status: ON",
+  ]);
   const [ids, query] = vi.mocked(getThingsParameterData).mock.lastCall!;
   expect([ids, query.things]).toEqual([{ client_id: 5, application_id: 16 }, [7]]);
   const tabs = screen.getAllByRole("tab");
@@ -191,9 +203,13 @@ it("each part of a station tells its own figures, and the highest of its day", a
 
 it("a station's first reading is in its graph, too", async () => {
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
-  render(<FlowAndMotorView {...propsOf({})} />);
+  const { container } = render(<FlowAndMotorView {...propsOf({})} />);
   await act(async () => {});
-  expect(screen.getAllByText("No readings")).toHaveLength(2);
+  // What nobody has measured has no unit, and the only station no others beside it.
+  expect(textOf(container.querySelector(".station-card")!)).toBe(
+    "motor_current_1 Off Max Current for the day: _ (0, red 20-25) Current : _ No readings No readings",
+  );
+  expect(screen.queryAllByRole("tab")).toEqual([]);
   socket.receive(SocketMessage.newData, { thing_id: 7, time: now(), type: "raw", data: running });
   act(() => void vi.advanceTimersByTime(1000));
   expect(graph("Current")).toBe("[9.5]");

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { Component } from "react";
 import { expect, it, vi } from "vitest";
 import type { SeriesPoint } from "@/data/series";
@@ -50,7 +50,7 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
   },
 }));
 
-function show(range: string, quarterHours: SeriesPoint[]) {
+function show(range: string, quarterHours: SeriesPoint[], more?: Partial<TrendViewProps["trend"]>) {
   const selected = { key: "totalizer", name: "Totalizer", unit: "m³" };
   const none = { value: "NA", time: 0 };
   // Two follow each other, and then it was silent for almost an hour.
@@ -64,7 +64,7 @@ function show(range: string, quarterHours: SeriesPoint[]) {
     window: [900, 4500],
   };
   const props = {
-    trend: { ...trend, points, period: 0, average: "NA", minimum: none, maximum: none },
+    trend: { ...trend, points, period: 0, average: "NA", minimum: none, maximum: none, ...more },
     thing: { id: 7 },
     row: { time: 60, data: { totalizer: 7 } },
     page: { user_preferences: {} },
@@ -115,4 +115,14 @@ it("who looks closer at one graph sees the same time in the other", async () => 
   fireEvent.click(screen.getAllByText("Back")[0]!);
   fireEvent.click(closerAverages!);
   expect(graphs()).toEqual(["Raw Trend 1-9", "15 Min Average Trend"]);
+});
+
+it("there are no graphs while others are on their way or can't be had", async () => {
+  show("today", [[900_000, 5]], { isLoading: true });
+  await screen.findByText(/^Last 15 Min/);
+  expect(screen.queryAllByRole("status")).toEqual([]);
+  cleanup();
+  show("today", [[900_000, 5]], { failure: { kind: "failed", message: "No answer" } });
+  expect(screen.getByRole("alert").textContent).toContain("The graphs could not be loaded.");
+  expect(screen.queryAllByRole("status")).toEqual([]);
 });

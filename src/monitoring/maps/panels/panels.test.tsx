@@ -37,7 +37,7 @@ afterEach(() => {
   vi.useRealTimers();
   // Whatever a panel asks for, it asks for in the name of its customer.
   const asked = [getMissionList, getThingAlertRules, getThingsParameterData].flatMap(
-    (ask) => vi.mocked(ask).mock.calls as [ClientApplication, ...unknown[]][],
+    (ask) => vi.mocked(ask).mock.calls.splice(0) as [ClientApplication, ...unknown[]][],
   );
   for (const [{ client_id, application_id }] of asked) {
     if (client_id !== 1 || application_id !== 16) throw new Error(`Asked for customer ${client_id}`);
@@ -514,13 +514,13 @@ test("what a meter has counted today grows on a panel that stays open", async ()
       calculated_energy: { sum: calculated_energy },
       calculated_avl: { sum: calculated_avl },
     };
-    const data = [{ thing_id: 7, time: now() - 36_000, parameter_values }];
+    const data = [{ thing_id: 7, time: Math.floor(now() / 86_400) * 86_400, parameter_values }];
     vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data });
   };
   count(64, 18_000);
   const { page, ...props } = propsOf(77);
   const live = { thing: fitted(77), socket: new FakeSocket(), status: "1" } as unknown as MapPanelProps;
-  render(<PanelContent {...props} {...live} page={page} />);
+  const { rerender } = render(<PanelContent {...props} {...live} page={page} />);
   await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
   const told = () => [
     screen.getByText(/^Today's Energy/).textContent,
@@ -530,4 +530,11 @@ test("what a meter has counted today grows on a panel that stays open", async ()
   count(70, 27_000);
   await act(async () => void (await vi.advanceTimersByTimeAsync(RENEWAL)));
   expect(told()).toEqual(["Today's Energy 70.00 kWh", "75.00 %"]);
+  // With the first reading of the next day it begins anew.
+  vi.setSystemTime(Date.parse("2026-03-11T01:00Z"));
+  count(2, 1800);
+  const row = { ...props.row, time: now() };
+  rerender(<PanelContent {...props} {...live} row={row} page={page} />);
+  await act(async () => void (await vi.advanceTimersByTimeAsync(500)));
+  expect(told()).toEqual(["Today's Energy 2.00 kWh", "50.00 %"]);
 });

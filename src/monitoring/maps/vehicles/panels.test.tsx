@@ -253,6 +253,9 @@ test.each([
   const { listeners, onWay } = await pick({ status });
   fireEvent.click(screen.getByRole("button", { name: "Route" }));
   await pass(0);
+  expect(textOf(screen.getByRole("region", { name: "Trips of Truck" }))).toContain(
+    "Average Speed 60.00 km/hr Distance 90.00 km Fuel Consumed NA",
+  );
   // Its way so far is that since it set off.
   expect(queries().at(-1)).toMatchObject({ from_time: now() - 5400, upto_time: now(), things: [7] });
   const raw_data = [7, 8].map((thing_id) => ({
@@ -334,12 +337,15 @@ test("on a desk, the trends also open in a window of their own, which is named a
 });
 
 test.each([
-  [undefined, "+NA-"],
-  [0, "+-"],
-  [87.9, "+87%-"],
-  [150, "+100%-"],
-])("a battery at %s per cent", (tankLevel, texts) => {
-  expect(render(<BatteryLevelIcon tankLevel={tankLevel} />).container.textContent).toBe(texts);
+  [undefined, "+NA-", true],
+  [0, "+-", true],
+  [20, "+20%-", true],
+  [21, "+21%-", false],
+  [87.9, "+87%-", false],
+  [150, "+100%-", false],
+])("a battery at %s per cent", (tankLevel, texts, isLow) => {
+  const { container } = render(<BatteryLevelIcon tankLevel={tankLevel} />);
+  expect([container.textContent, container.querySelector(".low-charge") !== null]).toEqual([texts, isLow]);
 });
 
 test.each([
@@ -477,6 +483,9 @@ test.each([
     [query.aggregation_period, query.parameters.join(), query.parameter_attributes.join()].join(" "),
   );
   expect([texts, questions, textsOf("output")]).toEqual([lines, asked, drawn]);
+  const less = screen.queryByText(/^Hide vehicle parameters/);
+  if (less) fireEvent.click(less);
+  expect(screen.queryAllByText("Parameters")).toHaveLength(more ? 0 : 1);
   expect(vi.mocked(getMissionList).mock.lastCall![0]).toMatchObject({ client_id: 1, application_id: 16 });
 
   // On a fleet's own map, the levels are those of the last seven days.
