@@ -9,9 +9,10 @@ const openAddress = vi.fn();
 interface Storage {
   hasFolder?: boolean;
   isFull?: boolean;
+  isLocked?: boolean;
 }
 
-function startPhone(platformId: string, { hasFolder = true, isFull = false }: Storage = {}) {
+function startPhone(platformId: string, { hasFolder = true, isFull, isLocked }: Storage = {}) {
   files = new Map();
   const fileIn = (folder: string, name: string): PhoneFile => {
     const writer: PhoneFileWriter = {
@@ -26,7 +27,7 @@ function startPhone(platformId: string, { hasFolder = true, isFull = false }: St
     files.set(folder + name, "");
     return {
       toURL: () => folder + encodeURIComponent(name),
-      createWriter: (made) => made(writer),
+      createWriter: (made, failed) => (isLocked ? failed("locked") : made(writer)),
       remove: (done) => {
         files.delete(folder + name);
         done();
@@ -90,6 +91,7 @@ test("a phone that refuses says what could not be done, and keeps no empty file"
   const save = (storage: Storage) => startPhone("android", storage).saveFile("Run Report.csv", report);
   await expect(save({ hasFolder: false })).rejects.toThrow("Unable to download Directory");
   await expect(save({ isFull: true })).rejects.toThrow("Unable to download");
+  await expect(save({ isLocked: true })).rejects.toThrow("Unable to download");
   expect(files.size).toBe(0);
 });
 

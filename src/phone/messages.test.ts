@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { onPackageName } from "./messages";
+import { onBackButton, onPackageName } from "./messages";
 
 test("only the page's own window may name the package, also before anybody listens", () => {
   const say = (name: string, source: Window | null) =>
@@ -12,4 +12,17 @@ test("only the page's own window may name the package, also before anybody liste
   stop();
   say("live.quenby", window);
   expect(listener.mock.calls).toEqual([["com.zipparo"], ["com.pellmora.app"]]);
+});
+
+test("the phone's Back is heard, and no page in a frame can press it", () => {
+  const goBack = vi.fn();
+  onBackButton(goBack);
+  const frame = document.body.appendChild(document.createElement("iframe")).contentWindow;
+  const say = (type: string, source: Window | null) =>
+    window.dispatchEvent(new MessageEvent("message", { data: { type }, source }));
+  say("back", frame);
+  say("signedin", window);
+  expect(goBack).not.toHaveBeenCalled();
+  say("back", window);
+  expect(goBack).toHaveBeenCalledOnce();
 });

@@ -86,7 +86,15 @@ const makes = {
   },
 };
 
-test("a make that can't be named stands as it is set up, and the page says so until it has the name", async () => {
+const networkReturns = async () => {
+  for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
+  await act(() => vi.advanceTimersByTimeAsync(1300));
+};
+
+test.each([
+  ["another try", () => press("Try again")],
+  ["there is a network again", networkReturns],
+])("a make that can't be named stands as it is set up, and the page says so until %s", async (_, bring) => {
   const things = [{ ...thingOf(1), thing_details: { make: "3" } }];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   render(at("?thing_id=1"));
@@ -94,7 +102,7 @@ test("a make that can't be named stands as it is set up, and the page says so un
   expect(screen.getByText("Make -").textContent).toBe("Make - 3");
   expect(screen.getByRole("alert").textContent).toContain("could not be loaded");
   vi.mocked(getThingCategoryDetails).mockResolvedValueOnce(makes);
-  await press("Try again");
+  await bring();
   expect(screen.getByText("Make -").textContent).toBe("Make - Corvane");
   expect(screen.queryByRole("alert")).toBeNull();
   const ofGenerators = { client_id: 5, application_id: 16, category_id: 18 };
@@ -130,6 +138,14 @@ test.each([
   screen.getByText(search.includes("77") ? "No Thing Found" : `${storedAfter} 0`);
   expect(getThingPreference(pageAt(""))).toBe(storedAfter);
   expect([history.name.mock.calls.flat(), history.push.mock.calls]).toEqual([replaced, []]);
+});
+
+test("who has no machine yet is told so, and led nowhere", async () => {
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
+  render(at(""));
+  await settle();
+  expect(screen.getByText("No Thing Found")).toBeTruthy();
+  expect([screen.queryByText(/^Show/), history.name.mock.calls]).toEqual([null, []]);
 });
 
 test("another machine keeps list and socket, and has what it said meanwhile", async () => {
@@ -224,7 +240,13 @@ test("the header tells of its machine, which is started and locked for whoever k
     commands: { dg_start: { status: "allowed" }, dg_unlock: { status: "allowed" } },
   };
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing] });
-  render(at("?thing_id=1"));
+  // Whoever looks in from above commands it in its customer's name.
+  const page = { ...pageAt("?thing_id=1"), logged_in_user_client_id: 50 };
+  render(
+    <OneThingPage page={page} options={options}>
+      {body}
+    </OneThingPage>,
+  );
   await settle();
   const header = (time: string, mode: string) =>
     `Machine 1 10 Jan 2026, ${time} Make - Norval Model - N9 125 KVA Lifetime Runhour - 1234 : 30 Hrs ${mode} Mode Stopped`;
@@ -357,4 +379,5 @@ test.each([
   const row: LatestRow = { thing_id: 1, time: 0, type: "raw", data: {}, OnOffStatus };
   const record = headerdataFunction({ ...pageAt(""), ...page }, header, thing, row, {});
   expect([record.hasStatusBox, record.runSwitch, record.hasLock]).toEqual(expected);
+  expect(record.date).toBe("No Data Received");
 });

@@ -14,6 +14,8 @@ test("each type of events can be chosen, and lists what happened to which machin
       eventOf("DG 1", "Fuel Filled", 2, "12 Jan 2026, 10:07"),
       eventOf("DG 2", "Fuel Theft", 1, "11 Jan 2026, 09:00"),
       eventOf("DG 2", "Switched On", 2, "10 Jan 2026, 08:00"),
+      // It has nothing to tell.
+      eventOf("DG 2", "", 2, "10 Jan 2026, 07:00"),
     ];
     const types = [
       { id: 1, name: "Violations" },

@@ -107,6 +107,12 @@ test("events of the last weeks stand beside the dials, with those that come and 
     fireEvent.click(screen.getByRole("switch"));
     visit.unmount();
   }
+
+  // On a page that stays open, what was new is one of the older ones the next morning.
+  const { rerender } = await show(genericTabs);
+  vi.setSystemTime("2026-01-11T08:00Z");
+  rerender(<ActivitySide {...subject} options={genericTabs} isBeside />);
+  expect(listed()[0]).toBe("DG Started - Low fuel10 Jan 2026, 11:00");
 });
 
 /** Without their dates. */

@@ -167,6 +167,9 @@ test("each machine has a header of its own, and beside its dials what happened t
   await wait();
   expect(screen.getAllByText(/^News/).map(textOf)).toEqual(["News of DG 2"]);
   expect(header()).toBe(`DG 2 ${ran} Maintenance due at 1 day ${views}`);
+  socket.receive(SocketMessage.newData, { thing_id: 2, time: now() + 120, type: "raw", data: { hz: 49 } });
+  await wait();
+  expect(header()).toBe(`DG 2 Running 10 Jan 2026, 10:09 Maintenance due at 1 day ${views}`);
 
   // In a narrower window a button stands for it.
   vi.stubGlobal("innerWidth", 800);

@@ -19,6 +19,9 @@ test('the user\'s own number changes once the code that was sent to it is given,
   const stored = number.value;
   const type = (value: string) => fireEvent.change(number, { target: { value } });
 
+  // Nobody has to confirm that he has none.
+  type("");
+  expect(screen.queryByText("Save")).toBeNull();
   type("+919876500000");
   await press("Cancel");
   expect(number.value).toBe(stored);

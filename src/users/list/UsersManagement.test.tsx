@@ -61,6 +61,13 @@ async function open(
   await screen.findAllByText(first, { exact: false, ignore: "[class*=notification] *" });
 }
 
+const isLocked = (label: string | RegExp) =>
+  screen.getByLabelText(label, { selector: "input" }).hasAttribute("disabled");
+
+/** In the list that was opened last. */
+const offered = () =>
+  textsOf(".ant-select-item-option", [...document.querySelectorAll(".ant-select-dropdown")].at(-1));
+
 const table = () => [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td", row));
 
 /** What is asked before a change of Ann, and what is sent after "yes". */
@@ -174,18 +181,19 @@ test("of a customer with several applications, the users of one can be listed an
   expect(onChanged).toHaveBeenCalledOnce();
 });
 
-test("who turns to another customer sees the users of that one", async () => {
+test("who turns to another customer sees the users of that one, and all again after a search", async () => {
   const listOf = (...user_details: object[]) => ({ user_details });
   platform = platformWith({
     "/clients/9/applications/all/users/list": listOf(ann),
     "/clients/10/applications/all/users/list": listOf(bo),
   });
   vi.stubGlobal("fetch", platform.fetch);
-  const pageOf = (customer_id: number) => {
+  const [replace, push] = [vi.fn<(path: string) => void>(), vi.fn<(path: string) => void>()];
+  const pageOf = (customer_id: number, search = "") => {
     const pathname = `/iot-platform/customer-management/${customer_id}/applications/all/users/view`;
-    const location = { pathname, search: "" };
+    const location = { pathname, search };
     const viewer = { client_id: 55, application_id: 17, enabled_features: [], user_preferences: {} };
-    const page = { ...viewer, getViewAccess: () => true, location };
+    const page = { ...viewer, getViewAccess: () => true, location, history: { replace, push, location } };
     return (
       <MemoryRouter>
         <UsersManagement {...(page as unknown as UsersPageProps)} />
@@ -196,6 +204,17 @@ test("who turns to another customer sees the users of that one", async () => {
   await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee "]));
   rerender(pageOf(10));
   await waitFor(() => expect(textsOf(".user-name")).toEqual(["Bo "]));
+  rerender(pageOf(10, "?user_search=ann"));
+  expect(textsOf(".user-name")).toEqual([]);
+  // The menu's entry has no search in its address.
+  rerender(pageOf(10));
+  expect(textsOf(".user-name")).toEqual(["Bo "]);
+  type("Search Users by Name or Email or Mobile", "bo");
+  expect(replace.mock.calls.flat()).toEqual([expect.stringMatching(/users\/view\?user_search=bo$/)]);
+  // It stays there while a form is open, so that a reload shows the same list.
+  rerender(pageOf(10, "?user_search=bo"));
+  await press("Add User");
+  expect(push.mock.calls.flat()).toEqual([expect.stringMatching(/users\/add\?user_search=bo$/)]);
 });
 
 test("a customer's new user gets a role in each chosen application, with its things", async () => {
@@ -240,12 +259,18 @@ test("a customer's new user gets a role in each chosen application, with its thi
 
 test("a second press on a title turns the order round", async () => {
   await open("/user-management/users/view", 16);
+  expect(textsOf(".ant-table-thead th")).toEqual(["Name", "Role", "Things", "Action"]);
   const names = () => textsOf(".user-name").map((name) => name!.slice(0, 3));
   for (const _ of "12") fireEvent.click(screen.getAllByRole("columnheader", { name: "Name" })[0]!);
   expect(names()).toEqual(["Bo ", "Ann"]);
   // Ann is a manager, and Bo tracks.
-  fireEvent.click(screen.getAllByRole("columnheader", { name: "Role" })[0]!);
-  expect(names()).toEqual(["Ann", "Bo "]);
+  for (const order of [
+    ["Ann", "Bo "],
+    ["Bo ", "Ann"],
+  ]) {
+    fireEvent.click(screen.getAllByRole("columnheader", { name: "Role" })[0]!);
+    expect(names()).toEqual(order);
+  }
 });
 
 test("on a phone each user has a card, which leads to the details and back", async () => {
@@ -255,6 +280,8 @@ test("on a phone each user has a card, which leads to the details and back", asy
     "Ann Lee Inactive(manager)ann@example.com Verified+919000000001 Unverified",
     "Bo (tracking)+919000000003 Resend Verification",
   ]);
+  // Roles are looked after at a desk.
+  expect(screen.queryByText("Roles")).toBeNull();
   expect(await change(/ctivate/)).toEqual([
     "Do you want to activate ?",
     "Ann Lee",
@@ -275,6 +302,29 @@ test("on a phone each user has a card, which leads to the details and back", asy
   expect(document.querySelector(".user-details")).toBeNull();
 });
 
+test("on a phone, a customer's user has all his roles on his card, and his first one in the details", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  await open("/iot-platform/customer-management/9/applications/all/users/view", 17);
+  expect(textsOf(".user-card-role").slice(0, 2)).toEqual(["(manager)", "(admin)"]);
+  await press("Ann Lee");
+  expect(textsOf(".user-details .facts > *")).toContain("Rolemanager");
+});
+
+test.each([
+  ["desk", 1200, ".ant-table-row td", ["Dan +919000000003 Resend Verification", "tracking", "-", ""]],
+  ["phone", 390, ".row-card", ["Dan (tracking)+919000000003"]],
+])(
+  "on a %s, nothing is said of the last login of somebody who can't sign in",
+  async (_, width, part, told) => {
+    vi.stubGlobal("innerWidth", width);
+    const role_details = [{ ...entry(16, tracking), login_allowed: false }];
+    const dan = { ...bo, first_name: "Dan", role_details, things: [] };
+    const list = { "/clients/55/applications/16/users/list": { user_details: [dan] } };
+    await open("/user-management/users/view", 16, {}, list, "Dan");
+    expect(textsOf(part)).toEqual(told);
+  },
+);
+
 test("only an administrator changes an administrator, at the address as in the menu", async () => {
   await open("/iot-platform/user-management/users/7/edit", 17, { logged_in_user_role_type: manager });
   await screen.findByText("Access Denied");
@@ -285,6 +335,23 @@ test("only an administrator changes an administrator, at the address as in the m
     ["Edit", "true"],
     ["Delete", "true"],
   ]);
+});
+
+test("who may only look at users is offered nothing else", async () => {
+  const getViewAccess = () => false;
+  await open("/user-management/users/view", 16, { getViewAccess, logged_in_user_role_type: manager });
+  const buttons = screen.getAllByLabelText<HTMLButtonElement>("No access");
+  expect(buttons.map(({ disabled }) => disabled)).toEqual([true, true]);
+  expect(screen.getByText("Add User").closest("button")!.disabled).toBe(true);
+});
+
+test("on a phone, a client without users is told so, and can add one", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  const list = { "/clients/55/applications/16/users/list": { user_details: [] } };
+  await open("/user-management/users/view", 16, {}, list, "No user added!");
+  expect(screen.queryByPlaceholderText(/^Search/)).toBeNull();
+  await press("Add User");
+  await screen.findByLabelText("Full Name *");
 });
 
 test("who may add users and change their status is offered that, and no edit", async () => {
@@ -300,6 +367,10 @@ test("who may add users and change their status is offered that, and no edit", a
 });
 
 test("on a wide desk the territories are a press away", async () => {
+  vi.stubGlobal("innerWidth", 1079);
+  await open("/iot-platform/user-management/users/view", 17);
+  expect(screen.queryByText("Territory")).toBeNull();
+  cleanup();
   vi.stubGlobal("innerWidth", 1200);
   const push = vi.fn();
   const history = { push, location: { search: "" } } as unknown as UsersPageProps["history"];
@@ -340,10 +411,8 @@ test("a manager's own form holds all that is stored, leaves role and reach alone
     "Select Territory: PuneSouth",
     "Customers: Mill",
   ]);
-  const locked = [/^Role/, /^Applications/, /^Customers/].map((label) =>
-    screen.getByLabelText(label, { selector: "input" }).hasAttribute("disabled"),
-  );
-  expect(locked).toEqual([true, true, true]);
+  const access = [/^Role/, /^Applications/, /^Select Territory/, /^Customers/];
+  expect(access.map(isLocked)).toEqual([true, true, true, true]);
   type("Email", "ann@new.example");
   await press("Submit");
   await screen.findByText("Please verify email id");
@@ -364,7 +433,11 @@ test("a manager's own form holds all that is stored, leaves role and reach alone
 test("who has confirmed his new number keeps it in his form, beside the address that he had", async () => {
   await open("/user-management/users/7/edit", 16, { user_id: 7 });
   await screen.findByLabelText("Designation");
+  expect([/^Role/, "Things"].map(isLocked)).toEqual([true, true]);
   type("Whatsapp No", "+91 90000 00007");
+  await press("Submit");
+  await screen.findByText("Please verify whatsapp number");
+  expect(platform.taken()).toEqual([]);
   await press("Save");
   type(/^OTP/, "0123");
   await press("Verify");
@@ -382,7 +455,8 @@ test("a user is found by number, and the details name all that somebody on the p
   const users = { user_details: [cy, { ...ann, email_verified: false }] };
   const invitation = { status: "failure", message: "No such mailbox." };
   const answers = { "/clients/55/applications/17/users/list": users, "users/7/invitation": invitation };
-  await open("/iot-platform/user-management/users/view", 17, {}, answers);
+  const clock = { user_preferences: { time_format: "12_hr" } } as Partial<UsersPageProps>;
+  await open("/iot-platform/user-management/users/view", 17, clock, answers);
   type("Search Users by Name or Email or Mobile", "00001");
   await waitFor(() => expect(textsOf(".user-name")).toEqual(["Ann Lee"]));
   await press("Ann Lee");
@@ -403,7 +477,7 @@ test("a user is found by number, and the details name all that somebody on the p
       "Emailann@example.com Resend Verification",
       "Phone+919000000001 Resend Verification",
       "Roleadmin",
-      "Last Login08:35, 03 Feb 2024",
+      "Last Login08:35 AM, 03 Feb 2024",
       "DesignationFitter",
       "ApplicationsMachinesFlow",
       "TerritoriesPuneSouth",
@@ -435,12 +509,16 @@ test("a new user is sent as entered", async () => {
   type("Whatsapp No", "+91 90000 00009");
   await choose(/^Role.\*/, "tracking");
   await choose(/^Applications.\*/, "Flow");
+  // A partner's platform is no choice for its own staff.
+  expect(offered()).toEqual(["Flow", "Machines"]);
   await press("Submit");
   await screen.findByText("Please enter either tracking or employee id");
   type("Employee Id", "E7");
   type("Tracking Id", "T8");
   await choose("Select Territory", "South");
+  expect(textsOf(".ant-select-tree-treenode-disabled")).toEqual([]);
   await choose(/^Customers/, "Mill");
+  expect(offered()).toEqual(["All", "Mill"]);
   await press("Submit");
   expect(platform.taken()).toEqual([
     [
@@ -465,9 +543,19 @@ test("a new user is sent as entered", async () => {
   ]);
 });
 
+test("where nobody has made territories yet, a user can be given them all", async () => {
+  const none = { "/clients/55/territories/list": { data: [] } };
+  await open("/iot-platform/user-management/users/add", 17, {}, none);
+  await choose(/^Role.\*/, "manager");
+  await choose("Select Territory", "All Territories");
+  expect(entriesIn(".user-form")).toContain("Select Territory: All Territories");
+});
+
 test("a new user of one application sees the chosen things, and all of them only as long as that is ticked", async () => {
   const list = { things: [{ id: 5, name: "Pump" }] };
-  await open("/user-management/users/view", 16, {}, { "/clients/55/applications/16/things/list": list });
+  // Also where somebody from above adds him.
+  const above = { logged_in_user_client_id: 1 };
+  await open("/user-management/users/view", 16, above, { "/clients/55/applications/16/things/list": list });
   // Somebody adds one before the form is opened.
   list.things = [...list.things, { id: 6, name: "Boiler" }];
   await press("Add User");
@@ -482,7 +570,7 @@ test("a new user of one application sees the chosen things, and all of them only
   await press("Submit");
   const application_details = [{ application_id: 16, role_id: manager, reports_to: 0 }];
   expect(platform.taken()).toMatchObject([
-    ["/clients/55/users/new", { first_name: "Cy", application_details, things: [6] }],
+    ["/clients/55/users/new", { first_name: "Cy", application_details, applications: [16], things: [6] }],
   ]);
 });
 
@@ -598,19 +686,34 @@ test("a customer's user is given a thing in one application, and keeps the roles
   ]);
 });
 
+const catalogue = {
+  version: 3,
+  access_groups: [{ group_name: "View", access_list: [{ key: "V:V", name: "View" }] }],
+};
+const bothGroups = [
+  ...catalogue.access_groups,
+  { group_name: "Add", access_list: [{ key: "A:A", name: "Add" }] },
+];
+
 test("the roles of the plan tell what they may do, and an own one is changed", async () => {
-  await open("/user-management/roles/view", 16, {
-    plan_description: { pre_defined_role_type_ids: [1, 2, 5, 6] },
-  });
+  // Nobody needs to know when the platform's own ones were made.
+  const ofSystem = roles.map((role) => ({ ...role, created_by: "System", created_on: auditor.created_on }));
+  const access_list = { ...catalogue, access_groups: bothGroups };
+  const list = { roles_list: [...ofSystem, auditor], access_list };
+  const plan_description = { pre_defined_role_type_ids: [1, 2, 5, 6] };
+  await open("/user-management/roles/view", 16, { plan_description }, { "roles/list": list });
   await screen.findByText("Master Access");
   await press("Auditor");
   expect(textsOf(".role-panel")).toEqual([
-    "adminMaster Access",
-    "manager",
+    "adminCreated by SystemMaster Access",
+    "managerCreated by System",
     "AuditorCreated by Asha on 03 Feb 2024, 08:35View",
   ]);
+  // A colleague describes it anew before the form is opened.
+  list.roles_list = [...ofSystem, { ...auditor, description: "Reads all" }];
   await press("Edit Auditor");
   await screen.findByLabelText("Role Name *");
+  expect(screen.getByDisplayValue("Reads all")).toBeTruthy();
   type("Role Name *", "Reader ");
   type("Description", "Reads and adds");
   fireEvent.click(within(screen.getByRole("tree")).getByText("Add"));
@@ -630,10 +733,6 @@ test("the roles of the plan tell what they may do, and an own one is changed", a
   ]);
 });
 
-const catalogue = {
-  version: 3,
-  access_groups: [{ group_name: "View", access_list: [{ key: "V:V", name: "View" }] }],
-};
 const ofOwner = { client_id: 1, logged_in_user_client_id: 1 };
 const staffOfOwner = {
   "/clients/1/applications/12/users/list": { user_details: [{ ...ann, role_details: [entry(12, admin)] }] },
@@ -733,9 +832,8 @@ test("a role with every right still has it under another name", async () => {
   roles.roles_list = [{ ...boss, name: "Chief" }];
   await press("Submit");
   await waitFor(() => expect(textsOf(".role-panel").join()).toContain("Chief"));
-  expect(platform.taken()).toMatchObject([
-    ["/clients/55/applications/16/users/roles/9/edit", { name: "Chief", access: "*" }],
-  ]);
+  const role = { client_id: 55, application_id: 16, name: "Chief", access: "*", acl_version: 3 };
+  expect(platform.taken()).toEqual([["/clients/55/applications/16/users/roles/9/edit", role]]);
 });
 
 test("who may only edit roles can't delete or add any, also not by the address", async () => {
@@ -759,6 +857,9 @@ test.each([
   };
   await open(`${path}/users/9/edit`, application, {}, answers);
   await screen.findByText(new RegExp(`^The ${list} could not be loaded`));
+  // The list behind the form has only their number.
+  const isNoted = screen.queryByText(/^The names of the things could not be loaded/) !== null;
+  expect(isNoted).toBe(list === "things");
   type("Designation", "Driver");
   await press("Submit");
   const kept = { things: [5, 6], territory_ids: [3, 4], applications: [16, 4] };
@@ -792,12 +893,15 @@ test("the roles that can't be loaded are no customer without roles, and come wit
   await screen.findByText("Auditor");
 });
 
+const noRoles = { pre_defined_role_type_ids: [] };
 test.each([
   ["a user", "/user-management/users/99/view", {}, "This user could not be found."],
   ["a role", "/user-management/roles/99/edit", {}, "This role could not be found."],
   ["any role", "/user-management/roles/view", { "roles/list": { roles_list: [] } }, "No roles found!"],
-])("who looks for %s that isn't there is told so, beside the users", async (_, path, answers, text) => {
-  await open(path, 16, {}, answers);
+  ["a plan's role", "/user-management/roles/view", {}, "Your plan includes no roles.", noRoles],
+])("who looks for %s that isn't there is told so, beside the users", async (...looked) => {
+  const [, path, answers, text, plan_description] = looked;
+  await open(path, 16, { plan_description }, answers);
   expect(await screen.findByText(text)).toBeTruthy();
 });
 
@@ -808,12 +912,17 @@ test("an administrator's details and form say that all is his", async () => {
   await waitFor(() => expect(textsOf(".user-details .facts > *").at(-1)).toBe("TerritoriesAll Territories"));
   fireEvent.click(document.querySelector(".user-details [aria-label=Edit]")!);
   await screen.findByLabelText("Designation");
-  expect(entriesIn(".user-form").slice(4)).toEqual([
+  const reach = [
     "Role *: admin",
     "Applications *: MachinesFlow",
     "Select Territory: All Territories",
     "Customers: All",
-  ]);
+  ];
+  expect(entriesIn(".user-form").slice(4)).toEqual(reach);
+  // Nothing of it can be taken from him but by another role.
+  expect([/^Applications/, /^Select Territory/].map(isLocked)).toEqual([true, true]);
+  await choose(/^Customers/, "All");
+  expect(entriesIn(".user-form").slice(4)).toEqual(reach);
 });
 
 test.each([

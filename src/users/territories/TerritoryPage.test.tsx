@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor, within } from "@testing-librar
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
-import { choose, entriesIn, press, textsOf, type } from "@/kit/fake-user";
+import { choose, entriesIn, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { ann, entry, platformWith, roleIds, territories } from "../fixtures";
 import { TerritoryPage } from "./TerritoryPage";
@@ -25,9 +25,9 @@ test("a territory shows whom it has, and keeps them with another name and a furt
   };
   const listed = (name: string) =>
     territories.map((one) => (one.id === 3 ? { ...one, name, user_ids: [9], total_customer_count: 1 } : one));
-  const list = { data: listed("Pune") };
+  const list = { data: territories };
   const platform = platformWith({
-    "users/list": { user_details: [ann, cy, { ...cy, contact_id: 10, first_name: "Di" }] },
+    "users/list": { user_details: [ann, { ...cy, contact_id: 10, first_name: "Di" }, cy] },
     "territories/list": list,
     "customers/list": {
       customers: [
@@ -51,6 +51,10 @@ test("a territory shows whom it has, and keeps them with another name and a furt
   } as unknown as PageProps;
   render(<TerritoryPage {...page} />, { wrapper: MemoryRouter });
   const tree = await screen.findByRole("tree");
+  // A colleague gives it to Cy before it is opened.
+  list.data = listed("Pune");
+  const back = screen.getByLabelText("Back to the users").getAttribute("href");
+  expect(back).toBe("/iot-platform/user-management/users/view");
   const remove = async () => (await screen.findByText("Delete")).closest("button")!;
   fireEvent.click(within(tree).getByText("West"));
   expect((await remove()).disabled).toBe(true);
@@ -59,8 +63,12 @@ test("a territory shows whom it has, and keeps them with another name and a furt
   expect((await remove()).disabled).toBe(false);
   await press("Show the customers");
   await waitFor(() => expect(textsOf(".territory-customer-names li")).toEqual(["Dairy"]));
+  await press("Close");
+  expect(isDialogOpen()).toBe(false);
   expect(document.querySelector(".territory-form .ant-select-multiple")!.textContent).toContain("Cy Day");
   await choose("Add user", "Di Day");
+  // Whoever has it already stands first. An administrator has them all.
+  expect(textsOf(".ant-select-item-option")).toEqual(["Cy Day", "Di Day"]);
   type("Name of the territory *", "Pune City ");
   // Another territory takes its place only after a question.
   fireEvent.click(within(tree).getByText("South"));
@@ -74,6 +82,12 @@ test("a territory shows whom it has, and keeps them with another name and a furt
     ],
   ]);
   await waitFor(() => expect(textsOf(".territory-tree").join()).toContain("Pune City"));
+  // The form is ready for a new one.
+  expect(entriesIn(".territory-form")).toEqual([
+    "Name of the territory *: ",
+    "Parent territory *: India",
+    "Add user: Select user(s)",
+  ]);
 });
 
 test("staff add and remove territories of a partner, and not of their own", async () => {
@@ -101,6 +115,9 @@ test("staff add and remove territories of a partner, and not of their own", asyn
   await screen.findByLabelText("Name of the territory *");
   // It lies in the topmost one unless another is chosen.
   expect(entriesIn(".territory-form")).toContain("Parent territory *: India");
+  await press("Close the form");
+  expect(document.querySelector(".territory-form")).toBeNull();
+  await press("Add new territory");
   await press("Create");
   await screen.findByText("Please fill all mandatory fields");
   type("Name of the territory *", "East ");

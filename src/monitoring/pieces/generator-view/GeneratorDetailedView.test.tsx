@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, within } from "@testing-library/react";
 import { mapValues, pick, sortBy } from "es-toolkit";
-import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, describe, expect, type Mock, test, vi } from "vitest";
 import { processThingsList } from "@/data/digest";
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { findByThing } from "@/data/live";
@@ -21,7 +21,7 @@ vi.mock("@/data/endpoints/data", () => ({
   getMissionList: vi.fn(),
   getThingsParameterData: vi.fn(() => Promise.resolve({ status: "success", data: [] })),
 }));
-/** What stands beside the axes of the charts that were drawn. */
+/** What stands at the axes of the charts that were drawn: below, and beside them. */
 const axes = new Map<string, string>();
 /** How they write the time of a value that is touched. */
 const times = new Map<string, unknown>();
@@ -34,7 +34,8 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => {
     const drawn = [graphData.config!.yAxis].flat() as { title?: { text?: string } }[];
     const names = (graphData.series_data as { name: string }[]).map(({ name }) => name);
-    axes.set(names.join(), drawn.map(({ title }) => title?.text).join());
+    const below = graphData.config!.xAxis as { title?: { text?: string } };
+    axes.set(names.join(), `${below.title?.text}: ${drawn.map(({ title }) => title?.text).join()}`);
     zones.add(graphData.config!.timezone);
     times.set(names.join(), (graphData.config!.tooltip as { xDateFormat?: string }).xDateFormat);
     const series = graphData.series_data as {
@@ -162,6 +163,10 @@ test("an event shows at once, and a failed request takes only its own part", asy
   expect(screen.getByText("The estimated runhour could not be loaded.")).toBeTruthy();
   expect(screen.getByText("80.00L")).toBeTruthy();
   expect(screen.getByLabelText("Active")).toBeTruthy();
+  // Another try of either brings both.
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [] } } as never);
+  await act(async () => screen.getAllByText("Try again")[0]!.click());
+  expect(screen.queryAllByText(/could not be loaded/)).toEqual([]);
 });
 
 test("the last 7 days are drawn by their readings, also when the clocks went back in them", async () => {
@@ -256,6 +261,8 @@ test("the controller's block is there also where it tells of nothing but a warni
   const parameters = [{ key: "com_warn_st", name: "Common Warning", value: 1 }];
   await act(async () => render(viewOf(5, "1", {}, { ...thing, parameters })));
   expect(textOf(screen.getByRole("region", { name: "Genset Status" }))).toBe("Genset Status Common Warning");
+  // It has no faults to tell of.
+  expect(screen.queryByText("Fault Status")).toBeNull();
 });
 
 test("what a silent machine said last is not told as news", async () => {
@@ -402,8 +409,9 @@ describe("a day, the last run and the last weeks of a generator", () => {
     // Like the platform, it gives what was asked for and no more.
     vi.mocked(getThingsParameterData).mockImplementation(async (ids, query) => {
       const { aggregation_period: period, parameters, parameter_attributes, from_time, upto_time } = query;
+      const isAsked = isOwn(ids) && query.things.includes(7);
       const rows = (period ? hours : readings).filter(
-        ([time]) => isOwn(ids) && time >= from_time && time <= upto_time,
+        ([time]) => isAsked && time >= from_time && time <= upto_time,
       );
       const data = rows.map(([time, values]) => ({
         thing_id: 7,
@@ -421,14 +429,17 @@ describe("a day, the last run and the last weeks of a generator", () => {
       { Id: 2, ...goesOn, Details: { aggregate_data: { calculated_runhour: { sum: 600 } } } },
       { Id: 1, ...lastRun, Details: { aggregate_data } },
     ];
-    vi.mocked(getMissionList).mockImplementation(
-      async (ids) => ({ response: { Status: "success", Missions: isOwn(ids) ? Missions : [] } }) as never,
-    );
+    vi.mocked(getMissionList).mockImplementation(async ({ thing_list, ...ids }) => {
+      const isAsked = isOwn(ids) && thing_list?.includes(7);
+      return { response: { Status: "success", Missions: isAsked ? Missions : [] } } as never;
+    });
   });
   const open = (client_id = 5) => act(async () => render(viewOf(client_id, "1", {}, generator)));
 
   test("each figure stands under its name", async () => {
     await open();
+    // Its controller tells nothing of itself.
+    expect(screen.queryByRole("region", { name: "Genset Status" })).toBeNull();
     expect(
       ["Current values", "Today's Section", "Last DG Run Details", "Critical KPI & Trends"].map(told),
     ).toEqual([
@@ -577,7 +588,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     );
   });
 
-  test("each chart has the units of what it draws, and the user's own time zone", async () => {
+  test("each chart has the name and the units of what it draws, and the user's own time zone", async () => {
     axes.clear();
     zones.clear();
     pointedAt.clear();
@@ -587,13 +598,13 @@ describe("a day, the last run and the last weeks of a generator", () => {
     expect([...pointedAt]).toEqual(["DG: Off", "Runhour: 01:30 Hrs"]);
     expect(Object.fromEntries(axes)).toEqual({
       // On or off.
-      "Current Runhour": "",
-      "Fuel Level": "L",
-      Energy: "kWh",
-      "volt,gvol_r": "V",
-      "Runhour,Fuel Consumption,Energy": "Hr,L,kWh",
-      "Fuel Consumption Per unit kWh": "L/kWh",
-      "Energy Generated per unit Litre Fuel Consumed": "kWh/L",
+      "Current Runhour": "Today's Run Trend: ",
+      "Fuel Level": "Today's Fuel Level Trend: L",
+      Energy: "Today's Hourly Energy Generation Trend: kWh",
+      "volt,gvol_r": "Date: V",
+      "Runhour,Fuel Consumption,Energy": "Date: Hr,L,kWh",
+      "Fuel Consumption Per unit kWh": "Date: L/kWh",
+      "Energy Generated per unit Litre Fuel Consumed": "Date: kWh/L",
     });
   });
 
@@ -681,6 +692,7 @@ describe("a day, the last run and the last weeks of a generator", () => {
     // An hour alone would be that of any of the days.
     const withDay = "%d %b %Y, %H:%M";
     expect([times.get("Current Runhour"), times.get("Fuel Level")]).toEqual([withDay, withDay]);
+    expect(axes.get("Fuel Level")).toBe("Fuel Level Trend: L");
     await chooseDays("Today");
     expect(told("Runhour and fuel Trend")).toEqual([
       "DG's Runhour 01 : 30 Hrs",
@@ -730,10 +742,10 @@ describe("a day, the last run and the last weeks of a generator", () => {
     expect(told("Runhour and fuel Trend")[0]).toBe("DG's Runhour 01 : 00 Hrs");
   });
 
-  test("what can't be loaded says so, and has no figures", async () => {
-    for (const ask of [getThingsParameterData, getMissionList, getEventsList]) {
-      vi.mocked(ask).mockRejectedValue(new Error("offline"));
-    }
+  test("what can't be loaded says so, has no figures, and comes by itself once there is a network", async () => {
+    const asks = [getThingsParameterData, getMissionList, getEventsList] as unknown as Mock[];
+    const answers = asks.map((ask) => ask.getMockImplementation()!);
+    for (const ask of asks) ask.mockRejectedValue(new Error("offline"));
     await open();
     const alerts = screen.getAllByRole("alert").map(({ textContent }) => textContent!.split(".")[0]);
     expect(alerts).toEqual([
@@ -746,6 +758,11 @@ describe("a day, the last run and the last weeks of a generator", () => {
       "These days could not be loaded",
     ]);
     expect(screen.queryAllByText(/^0|^NA$/)).toEqual([]);
+    asks.forEach((ask, place) => ask.mockImplementation(answers[place]!));
+    for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
+    await act(() => vi.advanceTimersByTimeAsync(1000));
+    expect(screen.queryAllByRole("alert")).toEqual([]);
+    expect(told("Last DG Run Details")[1]).toBe("Total Runhour 01 : 30 Hrs");
   });
 
   const trends = [

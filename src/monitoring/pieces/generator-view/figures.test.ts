@@ -5,7 +5,7 @@ import { setUserZone } from "@/data/time";
 import { withFastMode } from "@/kit/charts/fast-mode";
 import { graphOptions } from "@/kit/charts/graph-data";
 import type { Options } from "@/kit/charts/library";
-import { momentsGraph } from "./clock";
+import { lastValuesTitle, momentsGraph } from "./clock";
 import { criticalFigures } from "./critical/days";
 import { criticalGraphs } from "./critical/graphs";
 import { getGensetStatusParams } from "./genset-status/params";
@@ -168,6 +168,13 @@ it.each([
 ])("a tooltip's time is written as in texts, unless a day stands before it: %s", (day, xDateFormat) => {
   const look = { title: "Day", height: 100, clock: { time_format: "12_hr" }, day } as const;
   expect(momentsGraph(look, []).config?.tooltip).toMatchObject({ xDateFormat });
+});
+
+it.each([
+  [0, "Last values"],
+  [Date.parse("2026-03-10T14:07Z") / 1000, "Last values (10 Mar 2026, 02:07 PM)"],
+])("the values of a machine that was last heard of at %d are headed %s", (time, title) => {
+  expect(lastValuesTitle({ thing_id: 7, time, data: {} }, { time_format: "12_hr" })).toBe(title);
 });
 
 describe("today", () => {

@@ -282,8 +282,9 @@ test("the card of a connected tank says so, and draws what was burnt and filled 
     [now - 100_000, 60, 30, 0],
     [now - 7200, 80, 20, 500],
   ];
-  vi.mocked(getThingsParameterData).mockImplementation(async (ids, { aggregation_period, from_time }) => {
-    const asked = days.filter(([time]) => isOwn(ids) && time >= from_time);
+  vi.mocked(getThingsParameterData).mockImplementation(async (ids, query) => {
+    const { aggregation_period, from_time, things } = query;
+    const asked = days.filter(([time]) => isOwn(ids) && things.includes(3) && time >= from_time);
     const data = asked.map(([time, fuel, burnt, filled]) => ({
       thing_id: 3,
       time,
@@ -365,8 +366,8 @@ test("an open card tells of the next fault, of what it missed without a network,
       time: moving_start_time + 600 * at,
       parameter_values: { lat, long: 74 },
     }));
-    vi.mocked(getThingsParameterData).mockImplementation(async (ids, { from_time }) => {
-      const data = way.filter(({ time }) => isOwn(ids) && time >= from_time);
+    vi.mocked(getThingsParameterData).mockImplementation(async (ids, { from_time, things }) => {
+      const data = way.filter(({ time }) => isOwn(ids) && things.includes(1) && time >= from_time);
       return { status: "success", data };
     });
     // The card asks for the way again when a fault comes or goes.
@@ -390,15 +391,28 @@ test("an open card tells of the next fault, of what it missed without a network,
   rerender(<Machines data={{ is_moving: 1, moving_start_time, heat: 1 }} />);
   await settle();
   expect(screen.getByRole("alert").textContent).toContain("Some details could not be loaded.");
+  // They come by themselves once there is a network.
+  for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
+  await act(() => vi.advanceTimersByTimeAsync(1300));
+  expect(screen.queryByRole("alert")).toBeNull();
+
+  // One that doesn't say since when it moves is followed for the last hour.
+  rerender(<Machines data={{ is_moving: 1, oil: 1 }} />);
+  await settle();
+  const { from_time, upto_time } = vi.mocked(getThingsParameterData).mock.lastCall![1];
+  expect(upto_time - from_time).toBe(3600);
 
   // Nobody knows where a silent one is.
   rerender(<Machines data={{ is_moving: 1, moving_start_time: now }} state="2" />);
   await settle();
-  expect([map().latLngData, textsOf(".panel-card-moving"), textsOf(".panel-card-run").length]).toEqual([
-    [],
-    [],
-    1,
-  ]);
+  const followed = () => [map().latLngData, textsOf(".panel-card-moving"), textsOf(".panel-card-run").length];
+  expect(followed()).toEqual([[], [], 1]);
+  // Nor is one followed where the plan doesn't include it.
+  const { map_gps_path: _, ...others } = page.plan_description!.dashboard_view_section!;
+  const own = { plan_description: { ...page.plan_description, dashboard_view_section: others } };
+  rerender(<Machines data={{ is_moving: 1, moving_start_time: now - 600 }} own={own} />);
+  await settle();
+  expect(followed()).toEqual([[], [], 1]);
 });
 
 const tankCard =

@@ -5,7 +5,7 @@ import { CardLinks } from "./CardLinks";
 
 const some: PlanDetails = { detailed_view: true, reports: { daily_report: true, fault_report: true } };
 
-test.each<[string, PlanDetails | undefined, boolean, string[]]>([
+test.each<[string, PlanDetails | undefined, boolean, string[], isShort?: boolean]>([
   ["of a plan", some, false, ["detailed-view", "reports/template-reports", "reports/fault-reports"]],
   ["of a plan without reports", { realtime: true, reports: {} }, false, ["real-time"]],
   [
@@ -19,9 +19,17 @@ test.each<[string, PlanDetails | undefined, boolean, string[]]>([
       "reports/fault-reports",
     ],
   ],
-])("a card leads to the pages %s", async (_name, plan_description, isCompressor, pages) => {
+  [
+    "that its user has",
+    { ...some, realtime: true },
+    false,
+    ["detailed-view", "reports/template-reports"],
+    true,
+  ],
+])("a card leads to the pages %s", async (_name, plan_description, isCompressor, pages, isShort = false) => {
   const goTo = vi.fn<(page: string) => void>();
-  render(<CardLinks {...{ goTo, plan_description, isCompressor }} />);
+  const canGoTo = (page: string) => !isShort || !["real-time", "reports/fault-reports"].includes(page);
+  render(<CardLinks {...{ goTo, canGoTo, plan_description, isCompressor }} />);
   for (const button of screen.getAllByRole("button")) await act(async () => fireEvent.click(button));
   for (const item of screen.queryAllByRole("menuitem")) fireEvent.click(item);
   expect(goTo.mock.calls.map(([page]) => page)).toEqual(pages);

@@ -71,6 +71,29 @@ it.each<[string, Partial<PanelOptions & MachineHistory>, Mission[], (string | un
   expect(tripLoad).toBe(false);
 });
 
+it.each([
+  ["by the runs that burnt some", {}, "10 : 00 Hrs"],
+  ["by all runs, where the page counts them so", { countsEveryRun: true }, "15 : 00 Hrs"],
+  ["only where the plan includes it", { estimate: "plan" as const }, undefined],
+])("how long the fuel will last is told %s", (_name, choice, expected) => {
+  const aggregate_data = { calculated_runhour: { sum: 7200 }, fuel_consumption: { sum: 20 } };
+  const { tankFigures } = getPanelData({
+    thing: {
+      id: 1,
+      name: "DG 1",
+      category: 18,
+      thing_details: { capacity: 200 },
+      parameters: [reading("fuel", "Fuel", 50, "%")],
+    },
+    row: { thing_id: 1, time: 1, data: { fuel: 50 } },
+    digest: { param_data: [] },
+    missions: [{ ...idle, Id: 2, Details: { aggregate_data } }, idle],
+    plan: {},
+    options: { ...options, estimate: "always", ...choice },
+  });
+  expect(tankFigures.find(({ key }) => key === "estimated")?.value).toBe(expected);
+});
+
 it("a fuel tank of unknown size tells its level in per cent", () => {
   const { tankFigures } = getPanelData({
     thing: { id: 1, name: "Tank", category: 71, parameters: [{ key: "fuel", name: "Fuel", unit: "%" }] },

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getThingsParameterData } from "@/data/endpoints/data";
@@ -7,8 +7,11 @@ import type { Thing } from "@/data/records";
 import { now, setUserZone } from "@/data/time";
 import { SocketMessage } from "@/data/socket";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { enterDate, press, textsOf } from "@/kit/fake-user";
 import type { SubViewProps, TrendViewProps } from "../sub-view-props";
+import { ParameterList } from "./ParameterList";
 import { ParameterTrends, type TrendChoice } from "./ParameterTrends";
+import { TrendRanges } from "./TrendRanges";
 import type { ParameterTrend } from "./trend";
 
 vi.mock("@/data/endpoints/data", () => ({ getThingsParameterData: vi.fn() }));
@@ -45,9 +48,9 @@ beforeEach(() => {
   replies = new Map();
   vi.mocked(getThingAlertRules).mockResolvedValue({ status: "success" });
   vi.mocked(getThingsParameterData).mockImplementation(
-    ({ client_id }, { parameters: [key], from_time }) =>
+    ({ client_id }, { parameters: [key], from_time, things }) =>
       new Promise((resolve, refuse) => {
-        if (client_id !== 1) return refuse(new Error("Not your thing"));
+        if (client_id !== 1 || !things.includes(7)) return refuse(new Error("Not your thing"));
         const rowOf = (value: number, index: number) => ({
           thing_id: 7,
           time: from_time + index + 1,
@@ -100,39 +103,58 @@ it("names what it shows, and never shows one parameter's graph under another's n
   expect(settled).toHaveBeenLastCalledWith({ selected_param: "temp", time_duration: "custom", custom });
 });
 
-it("each choice is asked for, and what was chosen before goes along as far as it fits", () => {
+it("each choice is asked for, and what was chosen before goes along as far as it fits", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00:00Z") });
   setUserZone("UTC");
+  const Controls = (props: TrendViewProps) => (
+    <>
+      <View {...props} />
+      <ParameterList trend={props.trend} />
+      <TrendRanges trend={props.trend} />
+    </>
+  );
   const Choosing = () => {
-    const [choice, choose] = useState<TrendChoice>({});
+    const [choice, setChoice] = useState<TrendChoice>({});
     return (
       <ParameterTrends
         {...subject}
         catalogue={[]}
         choice={choice}
-        onChoose={choose}
-        onSettle={choose}
-        view={View}
+        onChoose={setChoice}
+        onSettle={setChoice}
+        view={Controls}
       />
     );
   };
   render(<Choosing />);
-  const asked = (deed?: () => void) => {
-    if (deed) act(deed);
+  const asked = async (deed?: Promise<void>) => {
+    await deed;
     const { parameters, from_time, upto_time } = vi.mocked(getThingsParameterData).mock.lastCall![1];
     const times = [from_time, upto_time].map((at) => new Date(at * 1000).toISOString().slice(5, 16));
     return [...parameters, ...times].join(" ");
   };
-  const morning = ["2026-03-08T06:00Z", "2026-03-08T09:00Z"].map((at) => Date.parse(at) / 1000);
+  const enterMorning = async () => {
+    await press("Custom");
+    for (const [place, time] of ["06:00", "09:00"].entries()) {
+      const picker = document.querySelectorAll(".gdv-param-range input")[place]!;
+      await act(async () => enterDate(picker, `08-03-26, ${time}`));
+    }
+  };
+  const chooseOnPhone = async (name: string) => {
+    fireEvent.mouseDown(screen.getByLabelText("Select Parameter"));
+    await press(name);
+  };
+  const ranges = () => textsOf(".gdv-param-range button");
+  expect(ranges()).toEqual(["Last 24 hrs", "Today", "Yesterday", "Last 7 days", "Custom"]);
   expect([
-    asked(),
-    asked(() => trend.setWindow(morning as [number, number])),
-    asked(() => trend.select("humid")),
-    asked(() => trend.leaveCustom()),
-    asked(() => trend.changeRange("yesterday")),
-    asked(() => trend.changeRange("custom")),
+    await asked(),
+    await asked(enterMorning()),
+    await asked(press("humid")),
+    await asked(press("Back to the ranges")),
+    await asked(press("Yesterday")),
+    await asked(press("Custom")),
     // It has no readings, and is counted by the hour.
-    asked(() => trend.select("litres")),
+    await asked(chooseOnPhone("litres")),
   ]).toEqual([
     "temp 03-09T10:00 03-10T10:00",
     "temp 03-08T06:00 03-08T09:00",
@@ -142,9 +164,10 @@ it("each choice is asked for, and what was chosen before goes along as far as it
     "humid 03-09T00:00 03-09T23:59",
     "litres 03-03T00:00 03-10T10:00",
   ]);
+  expect(ranges()).toEqual(["Last 7 days", "Custom"]);
   // Who presses the range that is shown wants to see the newest.
   vi.advanceTimersByTime(3_600_000);
-  expect(asked(() => trend.changeRange("last_7_days"))).toBe("litres 03-03T00:00 03-10T11:00");
+  expect(await asked(press("Last 7 days"))).toBe("litres 03-03T00:00 03-10T11:00");
 });
 
 it("averages the wind's direction around the compass", async () => {

@@ -63,3 +63,41 @@ test("the header tells how a vehicle is and where, also once it has driven on", 
     "/panel-view?view=panel",
   ]);
 });
+
+test.each<[string, number, Partial<ThingCategory>, Partial<PageProps>, number, string[]]>([
+  ["a station", 21, {}, {}, 2, ["Detailed View", "Analog View", "Close"]],
+  // There is nothing else to go back to.
+  ["the only station of a customer", 21, {}, {}, 1, ["Detailed View", "Analog View"]],
+  ["the only vehicle, which has a map", 67, {}, {}, 1, ["Detailed View", "Analog View", "Close"]],
+  ["a station that has no dials", 21, { pages: { real_time: false } }, {}, 2, ["Close"]],
+  ["an air monitor", 89, { no_location: true }, {}, 2, ["Detailed View", "Analog View", "Back"]],
+  ["a station, for who has none but this page", 21, {}, { isServed: () => false }, 2, []],
+])("the header of %s has these ways on", async (_name, category, kind, own, count, ways) => {
+  const place = { latitude: 18.5, longitude: 73.8 };
+  const things = [7, 8].slice(0, count).map((id) => ({ id, name: `Thing ${id}`, category, ...place }));
+  const page = {
+    client_id: 5,
+    application_id: 16,
+    location: { pathname: "/detailed-view", search: "?from=panel&thing_id=7" },
+    ...own,
+  } as unknown as PageProps;
+  const things_categories = [{ id: category, name: "Kind", ...kind }];
+  await act(async () =>
+    render(
+      <ThingHeader
+        page={page}
+        view="detailed-view"
+        thing={things[0]!}
+        row={{ thing_id: 7, time: 1, data: {}, OnOffStatus: "2" }}
+        totalData={{ status: "success", things, things_categories }}
+        showDrawer={noop}
+      />,
+    ),
+  );
+  const ends = [...document.querySelectorAll("#page_switch_internal :is(.ant-segmented-item, button)")];
+  expect(ends.map((way) => way.ariaLabel ?? way.textContent)).toEqual(ways);
+  // The brand's own says it by its colour alone.
+  expect(screen.queryAllByText("Offline")).toHaveLength(ways.includes("Back") ? 0 : 1);
+  // Some kinds are indoors, where an address says nothing.
+  expect(screen.queryAllByText(/^Location/)).toHaveLength(kind.no_location ? 0 : 1);
+});

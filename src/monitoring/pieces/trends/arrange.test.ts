@@ -23,7 +23,15 @@ test.each([
     "fuel_consumption enrg enrg_per_fuel_consumption fuel_consumption_per_rnhr",
   ],
   [
-    "the same on a wide window",
+    "machines that haven't said yet what they measure",
+    [machine("normal")],
+    false,
+    false,
+    "rnhr",
+    "fuel_consumption enrg enrg_per_fuel_consumption fuel_consumption_per_rnhr",
+  ],
+  [
+    "ordinary machines on a wide window",
     [machine("normal", "fuel")],
     false,
     true,

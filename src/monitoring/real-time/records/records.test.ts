@@ -99,6 +99,15 @@ test.each([
   expect(temp).toMatchObject({ value, min, max, limit: [{ ranges }] });
 });
 
+test.each([
+  ["12", 20],
+  [24, 40],
+  [undefined, 40],
+])("the dial of a battery of %s V ends at %d", (battery_voltage, max) => {
+  const machine = machineOf({ vbat: 12.6 }, { battery_voltage } as ThingAttributes);
+  expect(engineParamData(machine, engineTable(machine)).vbat).toMatchObject({ value: 12.6, max });
+});
+
 test("phases are those that the thing has; fixed dials always have three", () => {
   const machine = machineOf({ mvolt_p: 400, mvol_ry: 0, mvol_br: 401, mrun_hr: 3725 });
   const textsOf = (table = mainsTable(machine)) =>
@@ -128,6 +137,15 @@ test.each([390, 800, 1200, 1700])("at %i px a set has a dial for each of its rea
   expect(engineParamData(machine, engineTable(machine))).toMatchObject(
     Object.fromEntries(engine.map((key) => [key, expect.anything()])),
   );
+});
+
+test.each([
+  [900, "fuel get_cumulative_values rpm vbat temp press fuel_press"],
+  [1200, "fuel vbat rpm temp press fuel_press get_cumulative_values"],
+  [1600, "vbat rpm press fuel_press fuel temp get_cumulative_values"],
+])("at %i px an engine begins with what matters most there: %s", (width, order) => {
+  const machine = { ...machineOf({ fuel: 1, rpm: 1 }), width };
+  expect(Object.keys(engineParamData(machine, engineTable(machine))).join(" ")).toBe(order);
 });
 
 test.each([
