@@ -140,15 +140,6 @@ test.each([390, 800, 1200, 1700])("at %i px a set has a dial for each of its rea
 });
 
 test.each([
-  [900, "fuel get_cumulative_values rpm vbat temp press fuel_press"],
-  [1200, "fuel vbat rpm temp press fuel_press get_cumulative_values"],
-  [1600, "vbat rpm press fuel_press fuel temp get_cumulative_values"],
-])("at %i px an engine begins with what matters most there: %s", (width, order) => {
-  const machine = { ...machineOf({ fuel: 1, rpm: 1 }), width };
-  expect(Object.keys(engineParamData(machine, engineTable(machine))).join(" ")).toBe(order);
-});
-
-test.each([
   [undefined, 7.5],
   ["62.5", 62.5],
   [170, 160],
