@@ -110,4 +110,7 @@ test("without the stations a workflow is still listed and added, and both say wh
   rerender(<WorkFlow {...pageAt("add")} />);
   await screen.findByText(missing);
   expect(screen.getByLabelText("Event Name *")).toBeTruthy();
+  vi.mocked(getApplicationThingCategories).mockResolvedValue({ status: "success" } as never);
+  await press("Try again");
+  await vi.waitFor(() => expect(screen.queryByText(missing)).toBeNull());
 });

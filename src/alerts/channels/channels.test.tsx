@@ -281,6 +281,12 @@ test("a phone that is turned shows all rules again: its list has no ticks", asyn
   fireEvent.click(await screen.findByLabelText("Select Rule 2"));
   fireEvent.click(screen.getByLabelText("Show Selected Only"));
   expect(screen.queryByLabelText("Email for Rule 3")).toBeNull();
+  // Without ticks there is nothing to show alone.
+  await press("Select Rule 2");
+  screen.getByLabelText("Email for Rule 3");
+  await press("Select Rule 2");
+  await press("Show Selected Only");
+  expect(screen.queryByLabelText("Email for Rule 3")).toBeNull();
   vi.stubGlobal("innerWidth", 390);
   rerender(table());
   expect(screen.getByLabelText("Email for Rule 3")).toBeTruthy();

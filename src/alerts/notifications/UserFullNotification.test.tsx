@@ -112,6 +112,8 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
     });
   }
   await choose("Date range", "Last 3 Months");
+  const chosen = textsOf(".notification-choices .ant-select-content");
+  expect(chosen).toEqual(["Maintenance", "DG 8", "Last 3 Months"]);
   const event_data = [
     told(8, "Maintenance", "Oil change due", "2026-11-17T09:59+05:30"),
     told(7, "Fault", "Overspeed", "2026-11-17T09:58+05:30"),
@@ -150,6 +152,7 @@ test("picked days that were given up don't come back with a calendar in which no
   await choose("Date range", "Custom");
   await press("Ok");
   expect(chosen).toEqual([[startOf("day", now()), endOf("day", now())], "This Month"]);
+  expect(screen.getByLabelText("Date range").getAttribute("aria-expanded")).toBe("false");
 });
 
 test("the owner looks into one partner after another, and at one of its customers", async () => {
@@ -284,10 +287,13 @@ test("an answer for the former choice that comes late doesn't take the place of 
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: generators });
   render(<UserFullNotification {...ofCustomer} />);
   await screen.findByText("No notifications");
+  await choose("All Categories", "Maintenance");
+  screen.getByText("There are no maintenance alerts!");
   let answer!: (reply: ReturnType<typeof eventsReply>) => void;
   vi.mocked(getEventsList).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await choose("All Things", "DG 7");
-  vi.mocked(getEventsList).mockResolvedValue(eventsReply([{ ...fresh, entity_id: 8 } as Event]));
+  const serviced = { ...fresh, entity_id: 8, tags: ["Maintenance"] } as Event;
+  vi.mocked(getEventsList).mockResolvedValue(eventsReply([serviced]));
   await choose("All Things", "DG 8");
   await act(async () => answer(eventsReply([known])));
   expect(messages()).toEqual(["High water temperature"]);

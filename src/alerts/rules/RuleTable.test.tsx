@@ -226,6 +226,12 @@ test("a phone that is turned shows all rules again: its list has no ticks", asyn
   fireEvent.click(await screen.findByLabelText("Select Low Fuel"));
   fireEvent.click(screen.getByLabelText("Show Selected Only"));
   expect(screen.queryByText("High Load")).toBeNull();
+  // Without ticks there is nothing to show alone.
+  await press("Select Low Fuel");
+  screen.getByText("High Load");
+  await press("Select Low Fuel");
+  await press("Show Selected Only");
+  expect(screen.queryByText("High Load")).toBeNull();
   vi.stubGlobal("innerWidth", 390);
   rerender(table());
   expect(screen.getByText("High Load")).toBeTruthy();

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { AlertRule, AlertRuleChangeSet } from "@/data/records";
 import { tellLostAnswer } from "@/data/requests/lost-answers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
@@ -105,8 +105,8 @@ test("each rule of a thing says what raises it, whether it can be changed, and a
   expect(saveChanges.mock.lastCall).toEqual([change]);
 });
 
-test("search, status and kind keep the rules that are asked for", async () => {
-  render(<RuleTemplateList scope={scope} />);
+test("search, status and kind keep the rules that are asked for, also of the next thing", async () => {
+  const { rerender } = render(<RuleTemplateList scope={scope} />);
   await screen.findByText("Low Oil");
   const search = screen.getByPlaceholderText("Search Rule Templates");
   fireEvent.change(search, { target: { value: "oil" } });
@@ -128,6 +128,41 @@ test("search, status and kind keep the rules that are asked for", async () => {
   // What is no fault, violation or maintenance is an activity.
   await choose("All rules", "Activity");
   expect(rows()).toEqual([started]);
+  const load = async () => rules.map((rule) => ({ ...rule, name: `${rule.name} 2` }));
+  rerender(<RuleTemplateList scope={{ ...scope, key: "DG 2", load }} />);
+  await screen.findByText("Machine Started 2");
+  expect(rows()).toEqual([started.replace("Started", "Started 2")]);
+});
+
+test("a phone filters by status, and edits maintenance steps, but neither adds nor deletes any", async () => {
+  vi.stubGlobal("innerWidth", 390);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  render(<RuleTemplateList scope={scope} />);
+  await screen.findByText("Low Oil");
+  const editsAlone = oilChange.replace(" Add new pre alert", "");
+  expect(rows()).toEqual([lowFuel, started, lowOil, editsAlone]);
+  expect(screen.queryByLabelText(/^Delete/)).toBeNull();
+  expect(screen.queryByText("Add new maintenance rule")).toBeNull();
+  expect(screen.getByLabelText("Days from commission, Oil change")).toHaveProperty("disabled", false);
+  await press("Filter by status");
+  await press("Inactive Templates");
+  expect(rows()).toEqual([lowFuel, editsAlone]);
+});
+
+test("ticked rules that a search hides are changed, too, once a question has named them", async () => {
+  const setStatus = vi.fn(async (_: object[]) => ({}));
+  render(<RuleTemplateList scope={{ ...scope, setStatus, mayEdit: true }} />);
+  await screen.findByText("Low Oil");
+  await press("Select Low Fuel");
+  await press("Select Oil change");
+  type("Search Rule Templates", "oil");
+  await press("Make Inactive");
+  await screen.findByText("2 selected, 1 hidden by the filters");
+  screen.getByText("Low Fuel, Oil change");
+  expect(setStatus).not.toHaveBeenCalled();
+  await press("Ok");
+  const changes = [1, 4].map((id) => ({ id, is_active: false }));
+  await vi.waitFor(() => expect(setStatus.mock.calls).toEqual([[changes]]));
 });
 
 const step = (id: number, isMain: boolean, from: number, upto: number, group = 0): AlertRule => ({
@@ -154,12 +189,26 @@ const steps = [
 
 test("edited maintenance steps are thrown away or saved together, without the pre-alert that was taken out", async () => {
   const saveChanges = vi.fn(async () => ({}));
+  const load = vi.fn(async () => steps);
   const thing = { ...scope.thing!, saveChanges };
-  render(<RuleTemplateList scope={{ ...scope, load: async () => steps, thing }} />);
+  render(<RuleTemplateList scope={{ ...scope, load, thing }} />);
   const main = "At Hours, Oil change";
   const hours = () => screen.getAllByLabelText<HTMLInputElement>(/^At Hours/).map(({ value }) => value);
   await screen.findByLabelText(main);
   expect(hours()).toEqual(["250", "200", "230", "500"]);
+
+  // Steps that are out of order aren't sent, nor those to which somebody else has added one meanwhile.
+  type(main, "500");
+  await press("Save");
+  const said = (words: string) => expect(notifyUser).toHaveBeenLastCalledWith("error", words, "toast");
+  await vi.waitFor(() => said("Runhour must be greater than the previous !"));
+  type(main, "300");
+  load.mockResolvedValueOnce([...steps, step(15, true, 900, last, 2)]);
+  await press("Save");
+  await vi.waitFor(() => said("Somebody else has added or deleted steps. Please open this page again."));
+  expect(saveChanges).not.toHaveBeenCalled();
+  await press("Discard");
+  expect(screen.queryByText("Save")).toBeNull();
 
   type(main, "300");
   const rename = (value: string) =>
@@ -173,6 +222,7 @@ test("edited maintenance steps are thrown away or saved together, without the pr
   await press("Remove Pre Alert 2 of Oil change");
   // To delete another step would save these changes unasked.
   expect(screen.getByLabelText("Delete Overhaul")).toHaveProperty("disabled", true);
+  expect(screen.getByLabelText("Delete Oil change")).toHaveProperty("disabled", false);
   rename("Oil and filters");
   fireEvent.change(screen.getByPlaceholderText("Search Rule Templates"), { target: { value: "battery" } });
   expect(hours()).toEqual(["300", "200"]);

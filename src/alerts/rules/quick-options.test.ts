@@ -49,3 +49,16 @@ test("a customer changes all its own things at once, and rented ones each under 
   resetAlertRules.mockImplementation(({ thing_id }) => (thing_id === 8 ? Promise.reject(lost) : done()));
   await expect(reset(onProgress, noop)).rejects.toThrow("may not have been changed: Rented. No answer came.");
 });
+
+test.each([
+  ["at once", 0],
+  ["while their rules are read", 2],
+])("who leaves %s changes none of the rented things unseen", async (_name, asked) => {
+  const resetAlertRules = vi.mocked(alerts.resetAlertRules).mockReset().mockImplementation(done);
+  let left = asked;
+  const endIfLeft = () => {
+    if (left-- <= 0) throw new RequestFailure("failed", "Left");
+  };
+  await expect(quickOptionsFor(page, own, things).reset(noop, endIfLeft)).rejects.toThrow("Left");
+  expect(resetAlertRules.mock.calls.map(([{ thing_id }]) => thing_id)).toEqual(["all"]);
+});

@@ -40,10 +40,11 @@ const bodies = [
 const withBodies = (lines: string[]) => lines.map((line, place) => [line, bodies[place]]);
 
 test.each([
-  ["a customer's own thing", thing(), 3001],
-  ["a rented thing, whose values its partner keeps", thing({ is_rental: true }), 1100],
-])("the rules of %s", async (_name, one, keeper) => {
-  expect(await changeAll(thingScope(viewer(16), own, one))).toEqual(
+  ["a customer's own thing", thing(), 1100, 3001],
+  ["a rented thing, whose values its partner keeps", thing({ is_rental: true }), 1100, 1100],
+  ["a thing that is rented from the owner", thing({ is_rental: true }), 1, 3001],
+])("the rules of %s", async (_name, one, vendor_id, keeper) => {
+  expect(await changeAll(thingScope({ ...viewer(16), vendor_id }, own, one))).toEqual(
     withBodies([
       "GET 3001/applications/16/things/7/alert-rules/list",
       "POST 3001/applications/16/things/7/alert-rules/status",

@@ -126,6 +126,7 @@ const switches = () =>
 const choices = () => textsOf(".alert-choice");
 
 test("a user's switches are those of the rules that can reach him, and each change is sent whole", async () => {
+  sent.length = 0;
   const { rerender } = render(<RuleManagement {...page("?section=user")} />);
   await screen.findByText("Low Fuel");
   expect(document.querySelector("h2")!.textContent).toBe("Total 3 Things");
@@ -180,6 +181,19 @@ test("a user's switches are those of the rules that can reach him, and each chan
   await waitFor(() => expect(sent).toHaveLength(3));
   const ofZoe = { id: 1, is_assigned: true, ...flags, is_sms: true, is_whatsapp: false };
   expect(sent[2]).toEqual([`${alerts}/users/2/things/7/alert-rules/edit`, { alert_rules: [ofZoe] }]);
+
+  // Another thing has rules and switches of its own.
+  const lowFlow = { id: 21, name: "Low Flow", is_active: true, allowed_delivery_media: ["email"] };
+  const ofMeter = `${alerts}/users/2/things/9/alert-rules`;
+  answerWith(`${alerts}/things/9/alert-rules/list`, { alert_rules: [lowFlow] });
+  answerWith(`${ofMeter}/list`, { alert_rules: [{ id: 21, is_email: true }] });
+  rerender(<RuleManagement {...page("?section=user&userId=2&thingId=9")} />);
+  const byMailAlone = ["Email for Low Flow: true", "Whatsapp for Low Flow: false"];
+  await waitFor(() => expect(switches()).toEqual(byMailAlone));
+  expect(textsOf("[aria-current=true]")).toEqual(["Meter"]);
+  await press("Whatsapp for Low Flow");
+  await waitFor(() => expect(sent).toHaveLength(4));
+  expect(sent[3]).toEqual([`${ofMeter}/edit`, { alert_rules: [{ id: 21, is_assigned: true, ...flags }] }]);
 });
 
 test("the things beside the switches are those of the ticked kinds, and found by name", async () => {
@@ -228,6 +242,9 @@ test.each([
   sent.length = 0;
   render(<RuleManagement {...page("")} />);
   fireEvent.click(await screen.findByText("Quick Options"));
+  const toasts = told();
+  await press("Apply");
+  expect([toasts, sent]).toEqual([["error: Please select an option"], []]);
   for (const name of boxes) fireEvent.click(screen.getByRole("checkbox", { name }));
   answerWith(`${alerts}/things/7/alert-rules/list`, { alert_rules: [{ id: 1, name: "As it is now" }] });
   fireEvent.click(screen.getByText("Apply"));
@@ -324,18 +341,28 @@ test("the same channel is set for everybody at once", async () => {
   fireEvent.click(await screen.findByText("Quick Options"));
   const turn = (channel: string, way: string) =>
     fireEvent.click(within(screen.getByRole("radiogroup", { name: channel })).getByText(way));
+  const chosen = () =>
+    [...document.querySelectorAll(".alert-quick-channel :checked")].map(
+      (one) => one.closest("label")!.textContent,
+    );
+  const toasts = told();
+  expect(document.querySelector(".ant-modal")!.textContent).toContain("DG 1, Meter, Gate");
   await press("Apply");
   turn("Email Alerts for all Users", "Deactivate");
+  expect(chosen()).toEqual(["Deactivate"]);
   await press("Reset");
+  expect(chosen()).toEqual([]);
   await press("Apply");
   expect(sent).toEqual([]);
+  const nothing = "error: Please select an option.";
+  expect(toasts.splice(0)).toEqual([nothing, nothing]);
   turn("SMS Alerts for all Users", "Deactivate");
   turn("App alert for all users", "Activate");
-  const toasts = told();
   const mend = breaks(`${alerts}/users/all/things/all/alert-rules/edit`);
   await press("Apply");
   // The choice waits for another try.
   await waitFor(() => expect(toasts).toEqual(["error: The database is down."]));
+  expect(chosen()).toEqual(["Deactivate", "Activate"]);
   mend();
   expect(sent.splice(0)).toHaveLength(1);
   answerWith(`${alerts}/users/1/things/7/alert-rules/list`, { alert_rules: [{ id: 1, is_sms: true }] });
@@ -620,15 +647,52 @@ test("staff choose another application, thing and user, each of which the addres
   }
 });
 
+test("who turns to another application, or another customer, has their things, rules and channels", async () => {
+  const people = {
+    user_details: [{ ...user(1, "Abe"), role_details: [4, 16].map((id) => ({ application_id: id })) }],
+  };
+  answerWith("/clients/3001/applications/all/users/list", people);
+  const air = "/clients/3001/applications/4";
+  const high = { id: 31, name: "High PM", is_active: true };
+  answerWith(`${air}/things/list`, {
+    things: [{ id: 12, name: "Yard", category: 22, active_status: "active" }],
+  });
+  answerWith(`/alert-management${air}/things/12/alert-rules/list`, { alert_rules: [high] });
+  answerWith(`/alert-management${air}/users/1/things/12/alert-rules/list`, {
+    alert_rules: [{ id: 31, is_email: true }],
+  });
+  const staff = { application_id: 12 };
+  const { rerender } = render(<RuleManagement {...page("?appId=16")} {...staff} />);
+  await screen.findByText("Low Fuel");
+  rerender(<RuleManagement {...page("?appId=4")} {...staff} />);
+  await waitFor(() => expect(switches()).toEqual(["High PM: true"]));
+  expect(choices()).toEqual(["Application :Air", "Things :Yard"]);
+
+  rerender(<RuleManagement {...page("?appId=16&section=user")} {...staff} />);
+  await screen.findByText("Low Fuel");
+  rerender(<RuleManagement {...page("?appId=4&section=user")} {...staff} />);
+  await waitFor(() => expect(switches()).toEqual(["Email for High PM: true"]));
+  expect(textsOf(".alert-things button[title]")).toEqual(["Yard"]);
+
+  answerWith("/customers/3002/details", answers["/customers/3001/details"]!);
+  answerWith("/clients/3002/applications/16/things/list", { things: [] });
+  rerender(<RuleManagement {...page("?appId=16")} {...staff} customer_id={3002} />);
+  await screen.findByText("No things with alert rules");
+});
+
 test("a partner sees a customer's own alerts, and nobody else's in place of a user who can't be loaded", async () => {
   answers["/clients/3001/applications/all/users/list"] = answers[`${application}/users/list`]!;
-  breaks("/clients/1200/applications/17/users/list");
+  const mend = breaks("/clients/1200/applications/17/users/list");
   const partner = { application_id: 17, client_id: 1200, customer_id: 3001 };
   const { rerender } = render(<RuleManagement {...page("?appId=16&section=user")} {...partner} />);
   await screen.findByText("Low Fuel");
-  screen.getByText("Some users could not be loaded. The database is down.");
+  const failed = "Some users could not be loaded. The database is down.";
+  screen.getByText(failed);
   rerender(<RuleManagement {...page("?appId=16&section=user&userId=99")} {...partner} />);
-  expect(switches()).toEqual([]);
+  expect([switches(), screen.queryByText("No users in this application")]).toEqual([[], null]);
+  mend();
+  await press("Try again");
+  await waitFor(() => expect(screen.queryByText(failed)).toBeNull());
 });
 
 test("a partner's people hear of its customers' things by the partner's own channels alone", async () => {

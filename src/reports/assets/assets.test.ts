@@ -151,14 +151,22 @@ function answerAsPlatform() {
   const isAsked = (time: number, { from_time, upto_time }: Pick<Asked, "from_time" | "upto_time">) =>
     time >= from_time && time <= upto_time;
 
-  answerWith(getClientThingsList, () => ({ things }));
-  answerWith(getVendorThingsList, () => ({ things }));
+  answerWith(getClientThingsList, (ids: ClientApplication) => ({ things: isOfCustomer(ids) && things }));
+  answerWith(
+    getVendorThingsList,
+    ({ vendor_id, application_id }: Parameters<typeof getVendorThingsList>[0]) => ({
+      things: isOfCustomer({ client_id: vendor_id, application_id }) && things,
+    }),
+  );
   const make = { name: "make", data: [{ value: "3", name: "Halden" }] };
-  answerWith(getThingCategoryDetails, ({ category_id }: { category_id: number }) => ({
-    thing_category_details: {
-      sections: category_id === Category.flowMeter ? [{ form_items: [make] }] : [],
-    },
-  }));
+  answerWith(
+    getThingCategoryDetails,
+    ({ category_id, ...ids }: ClientApplication & { category_id: number }) => ({
+      thing_category_details: {
+        sections: isOfCustomer(ids) && category_id === Category.flowMeter ? [{ form_items: [make] }] : [],
+      },
+    }),
+  );
   answerWith(getThingsParameterData, (ids: ClientApplication, asked: Asked) => {
     const isRaw = asked.data_type === "raw";
     const time = isRaw ? readIsoTime("2026-03-03T11:59:30") : readIsoTime(DAY);
@@ -190,13 +198,13 @@ function answerAsPlatform() {
         .map((event) => ({ generated_at: at, ...event, entity_id })),
     }),
   );
-  answerWith(getCustomerInfo, () => ({
-    application_details: [
+  answerWith(getCustomerInfo, (id: Id) => ({
+    application_details: id === 5 && [
       { application_id: 17, alert_delivery_media: ["whatsapp"] },
       { application_id: 16, alert_delivery_media: ["sms", "email"] },
     ],
   }));
-  answerWith(getClientCustomersList, () => ({ customers: [{ id: 7, name: "Mills" }] }));
+  answerWith(getClientCustomersList, (id: Id) => ({ customers: id === 5 && [{ id: 7, name: "Mills" }] }));
   answerWith(getThingsAlertUsage, (id: Id, asked: Parameters<typeof getThingsAlertUsage>[1]) => ({
     things: id === 5 && [
       {

@@ -3,7 +3,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime, setUserZone } from "@/data/time";
 import { watchBack } from "@/kit/controls/covers";
-import { choose, enterDate, textsOf } from "@/kit/fake-user";
+import { choose, enterDate, isDialogOpen, textsOf } from "@/kit/fake-user";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { shapeReport } from "@/kit/report/shape-report";
 import { writeReport } from "@/kit/report/write-report";
@@ -52,7 +52,7 @@ const answers = {
     ],
     things_categories: [{ id: 18, name: "DG Set", agg_intervals: [3600, 86_400] }],
   },
-  "thing-categories/18/details": {
+  "/clients/5/applications/16/thing-categories/18/details": {
     thing_category_details: {
       sections: [{ form_items: [{ name: "make", data: [{ value: "3", name: "Tarrow" }] }] }],
     },
@@ -171,7 +171,7 @@ test("each thing of a custom report has the parameters that were chosen for it",
 });
 
 test("a report is changed once its form says Ok, and Back leads to the form as it was left, and then to the reports", async () => {
-  await open({ isScheduledReport: true }, "thing-categories/18/details");
+  await open({ isScheduledReport: true }, "/clients/5/applications/16/thing-categories/18/details");
   await press("Generate Report");
   screen.getByText("Schedule");
   // The names of makes only decorate it.
@@ -181,6 +181,7 @@ test("a report is changed once its form says Ok, and Back leads to the form as i
   await press("Customise your report");
   await press("Speed");
   await press("Cancel");
+  expect(isDialogOpen()).toBe(false);
   expect([asked(), textsOfTable("Detailed Data")]).toEqual([
     [],
     ["09 Mar, 10:00 AM - 09 Mar 2026 , 11:00 AM | 8.00"],
@@ -188,8 +189,14 @@ test("a report is changed once its form says Ok, and Back leads to the form as i
   await openTab("North");
   await press("Customise your report");
   expect(isTicked("Speed")).toBe(false);
+  // There is no report of nothing.
+  const mayApply = () => !screen.getByText("Ok").closest("button")!.disabled;
+  await press("Battery");
+  expect(mayApply()).toBe(false);
+  await press("Battery");
+  expect(mayApply()).toBe(true);
   await press("Ok");
-  expect(document.querySelector(".ant-modal:not(.ant-zoom-leave)")).toBeNull();
+  expect(isDialogOpen()).toBe(false);
   expect(asked()).toEqual([{ ...question, parameters: ["vbat"] }]);
   // It may be about fewer things now, and begins with the first.
   expect(document.querySelector(".ant-tabs-tab-active")!.textContent).toBe("South");
@@ -251,6 +258,8 @@ test("a report is about the things and days that its form says", async () => {
   await choose("Select things", "South");
   await choose("Report Time Range", "Last month");
   await choose("Select aggregation period", "Daily");
+  const shown = ["DG Set", "North", "Daily", "Last month", "Different parameters in different graphs"];
+  expect(textsOf(".custom-report-form .ant-select-content")).toEqual(shown);
   await press("Generate Report");
   expect(asked()).toMatchObject([
     {
@@ -271,6 +280,51 @@ test("a report is about the things and days that its form says", async () => {
   await choose("Select aggregation period", "Hourly");
   await press("Generate Report");
   expect(asked()).toMatchObject([{ aggregation_period: 3600, things: [8], parameters: ["rpm", "vbat"] }]);
+});
+
+test("a thing of which nothing was chosen has no graphs, and says so", async () => {
+  await open({});
+  await press("Battery");
+  await press("Generate Report");
+  fireEvent.click(screen.getByLabelText("Graph"));
+  // The first one has no speed.
+  screen.getByText("No Chart Data to Show");
+  await openTab("North");
+  expect([document.querySelectorAll(".report-chart").length, screen.queryByText(/^No Chart/)]).toEqual([
+    1,
+    null,
+  ]);
+});
+
+test("totals are one row for the whole period, and have neither intervals nor graphs to choose", async () => {
+  const list = "/clients/5/applications/16/things/list";
+  const energy = { key: "enrg", name: "Energy", unit: "kWh", allowed_visualizations: ["cumulative"] };
+  const things = [{ id: 8, name: "North", category: 18, parameters: [speed, energy] }];
+  const own = { [list]: { ...answers[list], things } };
+  await open({}, undefined, undefined, own);
+  await press("Cumulative");
+  expect([screen.queryByLabelText("Speed"), screen.queryByText("Report View")]).toEqual([null, null]);
+  const interval = screen.getByLabelText("Select aggregation period", { selector: "input" });
+  expect(interval).toHaveProperty("disabled", true);
+
+  // Of the last day only the hours so far count.
+  const sums = [
+    [86_400, "2026-03-08T00:00:00+05:30", 30],
+    [86_400, "2026-03-09T00:00:00+05:30", 99],
+    [3600, "2026-03-09T10:00:00+05:30", 12],
+  ] as const;
+  vi.stubGlobal("fetch", (address: string, request: RequestInit) => {
+    const { aggregation_period, from_time, upto_time } = JSON.parse(String(request.body ?? "{}"));
+    const data = sums
+      .map(([period, at, sum]) => ({ period, time: readIsoTime(at), parameter_values: { enrg: { sum } } }))
+      .filter(({ period, time }) => period === aggregation_period && time >= from_time && time <= upto_time)
+      .map((row) => ({ ...row, thing_id: 8 }));
+    return fakeAnswers({ ...own, "things/data": { data } }).fetch(address, request);
+  });
+  await press("Generate Report");
+  await screen.findByText("42.00");
+  expect([textsOf("th"), textsOf(".ant-table-row td")]).toEqual([["Energy (kWh)"], ["42.00"]]);
+  expect(screen.queryByLabelText("Graph")).toBeNull();
 });
 
 test("raw data are asked for between the minutes that are picked, at most seven days", async () => {

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Thing } from "@/data/records";
 import { readIsoTime } from "@/data/time";
 import { choose, press, textsOf } from "@/kit/fake-user";
-import { CustomReportBuilderForm } from "./CustomReportBuilderForm";
+import { CustomReportBuilderForm, ScopeForm } from "./CustomReportBuilderForm";
 import type { ReportProps } from "../framework/definition";
 import { firstDraft } from "./draft";
 import { ParameterField } from "./ParameterField";
@@ -53,7 +53,14 @@ test("all parameters are searched and unticked behind the first eight, and count
   shown.getByText("Selected Parameters: 9");
   fireEvent.click(shown.getByText("Ok"));
   const others = parameters.map(({ key }) => key).filter((key) => key !== "coolant");
-  expect(onChange.mock.calls).toEqual([[{ tpara: others }]]);
+  expect(onChange.mock.calls.splice(0)).toEqual([[{ tpara: others }]]);
+
+  // All at once are unticked, and then a few chosen.
+  const again = within(await openPicker());
+  for (const name of ["Select all", "Voltage 2"]) fireEvent.click(again.getByText(name));
+  again.getByText("Selected Parameters: 1");
+  fireEvent.click(again.getByText("Ok"));
+  expect(onChange.mock.calls).toEqual([[{ tpara: ["v2"] }]]);
 });
 
 test("where each thing has parameters of its own, a tick is for the one that is open", async () => {
@@ -127,4 +134,13 @@ test("the report of another type of things is about those, and all that they mea
   );
   await choose("Select thing type", "Fuel Tank");
   expect(onChange.mock.lastCall).toMatchObject([{ pcategory: 71, device_id_list: [9], tpara: ["fuel"] }]);
+});
+
+test("a report whose content is fixed can be about other things of the same type", async () => {
+  const onChange = vi.fn<(draft: object) => void>();
+  const both = { ...catalogue, things: [...things, { ...things[0]!, id: 9, name: "Pump" }] };
+  const draft = { pcategory: 18, device_id_list: [7], from_time: 60, upto_time: 120 };
+  render(<ScopeForm catalogue={both} page={{} as ReportProps} draft={draft} onChange={onChange} />);
+  await choose("Select things", "Pump");
+  expect(onChange.mock.calls).toEqual([[{ ...draft, device_id_list: [7, 9] }]]);
 });

@@ -150,13 +150,17 @@ describe("the builder", () => {
     expect([label, ...range.map((time) => formatTime(time, "DD MMM HH:mm:ss"))]).toEqual(texts);
   });
 
-  test.each<[PlanDetails | undefined, string[]]>([
+  test.each<[PlanDetails | undefined, string[], onPhone?: string[]]>([
     [undefined, ["pdf", "csv", "xlsx"]],
-    [{ reports: { download_format: ["xls", "pdf"] } }, ["xlsx", "pdf"]],
+    [{ reports: { download_format: ["xls", "pdf"] } }, ["xlsx", "pdf"], ["xlsx"]],
     [{ reports: { download_format: ["csv"] } }, ["csv"]],
     [{ reports: { download_format: [] } }, ["pdf"]],
-  ])("the plan %j offers files as %j", (plan, formats) => {
+  ])("the plan %j offers files as %j", (plan, formats, onPhone = formats) => {
+    vi.stubGlobal("innerWidth", 1440);
     expect(downloadFormats(plan)).toEqual(formats);
+    vi.stubGlobal("innerWidth", 390);
+    expect(downloadFormats(plan)).toEqual(onPhone);
+    vi.unstubAllGlobals();
   });
 
   test("parameters are named without markup, in the order of their type", () => {
@@ -179,6 +183,10 @@ describe("the builder", () => {
     const offered = async (hub: Partial<ReportProps>) =>
       (await loadCatalogue({ ...page, ...hub })).things.map(({ id }) => id);
     expect(await offered({})).toEqual([1, 2]);
+    const asked = [getClientThingsList, getApplicationThingCategories].map(
+      (one) => vi.mocked(one).mock.lastCall,
+    );
+    expect(asked).toEqual([[{ client_id: 5, application_id: 16 }], [16]]);
     expect(await offered({ dg_in_iot_mode: true, filter_client_id: 32 })).toEqual([2]);
   });
 

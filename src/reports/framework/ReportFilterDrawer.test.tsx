@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { textsOf } from "@/kit/fake-user";
 import { anyMakeAndKva } from "./make-and-kva";
 import { periodOf } from "./period";
 import { ReportCustomizeDrawer } from "./ReportCustomizeDrawer";
@@ -29,11 +30,15 @@ const props = { isOpen: true, things, period: periodOf(undefined), onApply, onCa
 
 test("a report gets another thing, or all at once, and other days", async () => {
   render(<ReportFilterDrawer {...props} selection={{ ...selection, choice: undefined }} />);
+  const chosen = () => textsOf(".ant-select-selection-item");
+  expect(chosen()).toEqual(["Thing 2"]);
   await choose("Select Thing", "Thing 3");
+  expect(chosen()).toEqual(["Thing 2", "Thing 3"]);
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([{ ...selection, ids: [2, 3], choice: undefined }]);
   await choose("Select Thing", "Select All");
   await choose("Date range", "Last 7 days");
+  expect(textsOf(".ant-select-content").at(-1)).toBe("Last 7 days");
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([{ ids: [1, 2, 3], range: "Last 7 days", choice: undefined }]);
   fireEvent.click(screen.getByText("Cancel"));
@@ -56,6 +61,7 @@ test("a report gets the things of a make, which has ratings of its own, or of on
   expect(screen.queryByTitle("320")).toBeNull();
   await choose("KVA", "250");
   await choose("Date range", "Last 7 days");
+  expect(textsOf(".ant-select-content")).toEqual(["Last 7 days", "Halden", "250"]);
   fireEvent.click(screen.getByText("Apply"));
   expect(onApply.mock.lastCall).toEqual([
     { ids: [3], range: "Last 7 days", choice: { make: "Halden", kva: "250" } },

@@ -39,6 +39,7 @@ const Report = reportPage({
       <>
         <p>{`Chosen: ${selection.ids} of ${selection.range}`}</p>
         <button onClick={() => onApply({ ...selection, ids: [1] })}>Only Thing 1</button>
+        <button onClick={() => onApply({ ...selection, ids: [2, 1] })}>Thing 2 first</button>
         <button onClick={onCancel}>Cancel</button>
       </>
     ),
@@ -73,6 +74,10 @@ test("a report is about the chosen thing whose tab is open, and says so in its a
   expect(history.replace.mock.lastCall).toEqual(["/reports/sample?things=all&period=Last_30_Days&tab=2"]);
   fireEvent.click(screen.getByText("Customize"));
   screen.getByText("Chosen: 1,2 of Last 30 Days");
+  await press("Thing 2 first");
+  await screen.findByText("5/16, thing 2, 01 Feb to 03 Mar");
+  expect(textsOf("[role=tab]")).toEqual(["Thing 2", "Thing 1"]);
+  await press("Customize");
   fireEvent.click(screen.getByText("Only Thing 1"));
   await screen.findByText("5/16, thing 1, 01 Feb to 03 Mar");
   expect([screen.queryByText("Only Thing 1"), screen.queryByText("Thing 2")]).toEqual([null, null]);
@@ -87,6 +92,9 @@ test("a report is about the things in its address and the chosen days, or those 
   expect(history.replace.mock.lastCall).toEqual(["/reports/sample?things=%5B2%5D&period=Yesterday"]);
   fireEvent.click(screen.getByLabelText(/Only Show Dates With Run hour/));
   await screen.findByText("5/16, thing 2, 02 Mar to 02 Mar, runs");
+  // It stays so for other days.
+  await choose("Date range", "Today");
+  await screen.findByText("5/16, thing 2, 03 Mar to 03 Mar, runs");
 });
 
 test("of many things some are chosen first, and who cancels that is back at the reports; later, at the report", async () => {
@@ -258,14 +266,22 @@ test("picked days that go on after midnight stay in sight, and it is said when n
   await vi.waitFor(() => expect(screen.queryByText(/could not be refreshed/)).toBeNull());
 });
 
-test("on a phone the things of a report are chosen from a list, and stay so for other days", async () => {
-  vi.stubGlobal("innerWidth", 390);
-  open({});
-  await screen.findByText(/thing 1/);
-  await choose("Thing", "Thing 2");
-  await screen.findByText("5/16, thing 2, 01 Feb to 03 Mar");
-  expect(textsOf(".template-report-tab")).toEqual(["Thing 2"]);
-  await choose("Date range", "Yesterday");
-  await screen.findByText("5/16, thing 2, 02 Mar to 02 Mar");
-  vi.unstubAllGlobals();
-});
+test.each([
+  ["on a phone", 390, 2],
+  ["where they are many", 1440, 9],
+])(
+  "%s the things of a report are chosen from a list, and stay so for other days",
+  async (_, width, count) => {
+    vi.stubGlobal("innerWidth", width);
+    listed = Array.from({ length: count }, (_thing, place) => place + 1);
+    open({}, "?things=all&period=Last_30_Days");
+    await screen.findByText(/thing 1/);
+    await choose("Thing", "Thing 2");
+    expect(textsOf(".ant-select-item-option")).toEqual(listed.map((id) => `Thing ${id}`));
+    await screen.findByText("5/16, thing 2, 01 Feb to 03 Mar");
+    expect(textsOf(".template-report-tab")).toEqual(["Thing 2"]);
+    await choose("Date range", "Yesterday");
+    await screen.findByText("5/16, thing 2, 02 Mar to 02 Mar");
+    vi.unstubAllGlobals();
+  },
+);

@@ -9,7 +9,7 @@ import { type FileLayout, sectionBlocks } from "./file-blocks";
 import { anyMakeAndKva, choicesOf, infoOfChoice, thingsWith } from "./make-and-kva";
 import { periodOf, reportRangePresetsSixMonths } from "./period";
 import { fileTextsOf, readingOf, sampleThing } from "./samples";
-import { firstSelection, hostSelection } from "./selection";
+import { firstSelection, hostSelection, inOrder } from "./selection";
 import { type ConfigName, mergeParamConfig, withSwitched, withSwitches } from "./switches";
 import { sorterOf } from "./table-columns";
 
@@ -26,6 +26,12 @@ test.each<[ReportDefinition["selects"], number, number | undefined, number[]]>([
 ])("%s of %i things, with %s in the address, selects %j", (selects, length, named, ids) => {
   const things = Array.from({ length }, (_, place) => sampleThing(place + 1, []));
   expect(firstSelection({ selects }, things, [0, 1], named).ids).toEqual(ids);
+});
+
+test("compressors stand in the order of their numbers, other things as they were chosen", () => {
+  const chosen = { ids: [30, 4, 7], range: lastDays(7), choice: undefined };
+  const orders = (["byId", "asChosen", undefined] as const).map((order) => inOrder({ order }, chosen).ids);
+  expect(orders).toEqual([[4, 7, 30], chosen.ids, chosen.ids]);
 });
 
 test.each([

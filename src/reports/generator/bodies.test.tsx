@@ -66,6 +66,11 @@ test("the fault report says how many faults there were, the longest, and each wi
     ...["01 Jan 1970, 03:00", "Overheat*", "01 Jan 1970, 02:00", "Low Oil", "00:30"],
     ...["01 Jan 1970, 01:00", "Low Oil", "00:05"],
   ]);
+  cleanup();
+  expect(readingOf(<FaultBody {...props} section={sections[1]!} />).slice(0, 8)).toEqual([
+    ...["Make - Corvid", "Insights", "Total fault count:", "0", "Highest fault duration", "NA"],
+    ...["Fault Percentage", "No Fault Found"],
+  ]);
 });
 
 test("the critical trends say what stands below each chart, and what an hour costs", async () => {

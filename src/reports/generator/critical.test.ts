@@ -80,4 +80,10 @@ test("one chart has all trends together, each on the scale of its unit, without 
   ]);
   const idle = sampleThing(2, []);
   expect(drawn(build(idle)).map(([, scale]) => scale)).toEqual(["Hr", false, false]);
+  // Each small chart says by itself that it has none.
+  const notes = (thing: Thing) => build(thing).trends.map(({ chart }) => Boolean(chart.subtitle));
+  expect([notes(full), notes(idle)]).toEqual([
+    [false, false, false, false],
+    [false, true, true, true],
+  ]);
 });

@@ -189,13 +189,20 @@ const machine = (id: number, name: string, category: number) =>
 vi.mock("@/data/endpoints/things", () => {
   const make = { name: "make", data: [{ value: 3, name: "Halden" }] };
   return {
-    getClientThingsList: async () => ({
+    getClientThingsList: async (ids: ClientApplication) => ({
       status: "success",
-      things: [machine(7, "Khed DG 1", 18), machine(8, "Khed Air 1", 73), machine(9, "Khed Tank", 71)],
+      things: isOfCustomer(ids)
+        ? [machine(7, "Khed DG 1", 18), machine(8, "Khed Air 1", 73), machine(9, "Khed Tank", 71)]
+        : [],
     }),
-    getThingCategoryDetails: async ({ category_id }: { category_id: number }) => ({
+    getThingCategoryDetails: async ({
+      category_id,
+      ...ids
+    }: ClientApplication & { category_id: number }) => ({
       status: "success",
-      thing_category_details: { sections: category_id === 18 ? [{ form_items: [make] }] : [] },
+      thing_category_details: {
+        sections: isOfCustomer(ids) && category_id === 18 ? [{ form_items: [make] }] : [],
+      },
     }),
   };
 });

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { textsOf } from "@/kit/fake-user";
 import { LandingColumns } from "./LandingColumns";
 
 test("a phone that is turned has the columns side by side, and keeps what is typed in one", () => {
@@ -14,6 +15,8 @@ test("a phone that is turned has the columns side by side, and keeps what is typ
   );
   const { rerender } = render(columns());
   expect(screen.queryByRole("textbox")).toBeNull();
+  expect(textsOf("[role=tab]")).toEqual(["Reports", "Scheduled Reports"]);
+  expect(textsOf("[aria-selected=true]")).toEqual(["Reports"]);
   fireEvent.click(screen.getByRole("tab", { name: "Scheduled Reports" }));
   fireEvent.change(screen.getByRole("textbox"), { target: { value: "meena@" } });
   vi.stubGlobal("innerWidth", 844);

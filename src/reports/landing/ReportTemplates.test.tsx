@@ -27,6 +27,7 @@ const answers = {
   "/customers/5/scheduled-reports/list": { data: [] },
 };
 const refusal = { status: "403", message: "Access denied" };
+const failure = { status: "failure", message: "The database is down." };
 
 async function open(changes: Partial<PageProps & HubProps> = {}, refused?: keyof typeof answers, more = {}) {
   const platform = fakeAnswers({ ...answers, ...more, ...(refused && { [refused]: refusal }) });
@@ -157,15 +158,22 @@ test("partners find only the reports of what they chose to see of a customer, an
 });
 
 test("where nobody knows whether messages are sent, the other reports are there, and it says that one may be missing", async () => {
-  await open({}, "/customers/5/details");
+  await open({}, undefined, { "/customers/5/details": failure });
   expect(offered()).toEqual([tank, compressor, ["All Assets", custom]]);
   screen.getByText(/Some reports could not be listed/);
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  await press("Try again");
+  await vi.waitFor(() => expect(offered().at(-1)).toEqual(["All Assets", custom, alertUsage]));
+  expect(screen.queryByText(/Some reports could not be listed/)).toBeNull();
 });
 
-test("refused schedules are not none, and hide no report", async () => {
-  await open({ isScheduledReport: true }, "/customers/5/scheduled-reports/list");
+test("schedules that can't be listed are not none, and hide no report", async () => {
+  await open({ isScheduledReport: true }, undefined, { "/customers/5/scheduled-reports/list": failure });
   await screen.findByText("Alert Usage Report");
   expect([offered().length, screen.queryByText("No reports scheduled")]).toEqual([3, null]);
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
+  await press("Try again");
+  await screen.findByText("No reports scheduled");
 });
 
 test("a refused list of things is no customer without reports", async () => {
@@ -184,10 +192,13 @@ test("the page of a partner's own reports has fewer than the reports section", a
 });
 
 test("a partner's own reports that can't be listed are not none", async () => {
-  vi.stubGlobal("fetch", fakeAnswers({ "/customers/1100/details": refusal }).fetch);
+  vi.stubGlobal("fetch", fakeAnswers({ "/customers/1100/details": failure }).fetch);
   const page = { client_id: 1100, application_id: 17, enabled_features: [] } as object as PageProps;
   render(<PartnerReportTemplates {...page} />, { wrapper: MemoryRouter });
-  expect(await screen.findByText(/Some reports could not be listed/)).toBeTruthy();
+  await screen.findByText(/Some reports could not be listed/);
+  vi.stubGlobal("fetch", fakeAnswers({}).fetch);
+  await press("Try again");
+  expect(await screen.findByText("No reports available")).toBeTruthy();
 });
 
 test("a customer whose plan has no reports is told so", async () => {

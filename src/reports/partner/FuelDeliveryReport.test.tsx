@@ -1,8 +1,8 @@
 import { render, screen } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { getCustomersSummary } from "@/data/endpoints/customers";
 import { getServicesList } from "@/data/endpoints/services";
-import { endOf, previous, startOf } from "@/data/time";
+import { endOf, previous, readIsoTime, startOf } from "@/data/time";
 import { choose, press } from "@/kit/fake-user";
 import type { ReportProps } from "../framework/definition";
 import { FuelDeliveryReport } from "./FuelDeliveryReport";
@@ -48,4 +48,19 @@ test("the calls for fuel since a week ago, and what came of them", async () => {
   expect(vi.mocked(getCustomersSummary).mock.calls).toEqual([[5]]);
   await press("Back");
   expect(history.returnTo.mock.calls).toEqual([["/kelvra-x/reports"]]);
+});
+
+test("after midnight the last seven days end with the new day", async () => {
+  vi.useFakeTimers({ now: readIsoTime("2026-03-03T23:55") * 1000, toFake: ["Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+  vi.mocked(getCustomersSummary).mockResolvedValue({ status: "success" } as never);
+  vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [] });
+  const page = { client_id: 5, application_id: 12, location: { search: "" } } as ReportProps;
+  render(<FuelDeliveryReport {...page} />);
+  await screen.findByText("Current Active Customers");
+  vi.setSystemTime(readIsoTime("2026-03-04T00:05") * 1000);
+  document.dispatchEvent(new Event("visibilitychange"));
+  const [start_time, end_time] = [readIsoTime("2026-02-25"), readIsoTime("2026-03-04T23:59:59")];
+  const query = { type: "fuel_delivery", start_time, end_time };
+  await vi.waitFor(() => expect(vi.mocked(getServicesList).mock.lastCall).toEqual([5, query]));
 });

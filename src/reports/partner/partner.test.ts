@@ -61,9 +61,9 @@ vi.mock("@/data/endpoints/things", () => ({
     things: vendor_id === 9 &&
       application_id === 17 && [tank, { ...set, parameters: query?.parameters ? parameters : [] }],
   }),
-  getApplicationThingCategories: async () => ({
+  getApplicationThingCategories: async (application_id: number) => ({
     status: "success",
-    things_categories: [
+    things_categories: application_id === 17 && [
       { id: 18, name: "DG Set" },
       { id: 71, name: "Fuel Tank" },
     ],

@@ -2,7 +2,7 @@ import { act, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { readIsoTime } from "@/data/time";
-import { choose, enterDate, press, textsOf, type } from "@/kit/fake-user";
+import { choose, enterDate, entriesIn, press, textsOf, type } from "@/kit/fake-user";
 import { ReportScheduleDrawer } from "./ReportScheduleDrawer";
 
 Element.prototype.scrollIntoView = () => {};
@@ -76,7 +76,15 @@ test("a schedule is saved as its form says, and one that is refused stays as it 
   await choose("Select Things*", "DG 8");
   await choose("Users*", "Bo");
   await choose("Report Data Duration *", "Yesterday");
+  screen.getByText("00:00 of 09 Mar 2026 to 23:59 of 09 Mar 2026");
   await press("PDF");
+  expect(entriesIn(".ant-drawer").slice(0, 5)).toEqual([
+    "Report Name*: Yard",
+    "Select Things*: DG 7DG 8",
+    "Users*: AshaBo",
+    "Start Date & Time *: You'll get the reports every week on Monday at 12:0002 Mar 2026, 12:00",
+    "Scheduling Frequency *: Weekly",
+  ]);
   await press("Update");
   await screen.findAllByText("Access denied");
   expect([closed.mock.calls, reloaded.mock.calls]).toEqual([[], []]);
@@ -84,6 +92,7 @@ test("a schedule is saved as its form says, and one that is refused stays as it 
   vi.stubGlobal("fetch", platform.fetch);
   await press("Update");
   await vi.waitFor(() => expect(closed).toHaveBeenCalledOnce());
+  await screen.findByText("Scheduled report updated successfully");
   expect(reloaded).toHaveBeenCalledOnce();
   const additional_data = {
     things: [7, 8],
@@ -198,6 +207,7 @@ test("a schedule that lacks something isn't saved, nor one for somebody without 
   await press("Daily");
   await press("Schedule");
   await vi.waitFor(() => expect(closed).toHaveBeenCalledOnce());
+  await screen.findByText("Report scheduled successfully");
   const start_date = readIsoTime("2026-03-31T09:00");
   expect(platform.taken()).toEqual([
     [

@@ -36,12 +36,19 @@ test("a partner who edits the schedule of a customer's report chooses among that
 });
 
 test.each([
-  ["Pause", 1, "edit", { status: 2 }, ["DG Run Report [Stores] Paused"]],
-  ["Start", 2, "edit", { status: 1 }, ["DG Run Report [Stores] "]],
-  ["Delete", 1, "delete", undefined, []],
+  [
+    "Pause",
+    1,
+    "edit",
+    { status: 2 },
+    ["DG Run Report [Stores] Paused"],
+    /^Scheduled report paused succ.*Stores/,
+  ],
+  ["Start", 2, "edit", { status: 1 }, ["DG Run Report [Stores] "], /^Scheduled report started succ.*Stores/],
+  ["Delete", 1, "delete", undefined, [], /Stores.*deleted successfully$/],
 ])(
   "who is refused to %s a schedule is told so, and can try again",
-  async (action, status, change, body, left) => {
+  async (action, status, change, body, left, told) => {
     const list = { data: [{ ...schedule, status }] };
     const path = `/customers/1100/scheduled-reports/9/${change}`;
     const answers: Record<string, object> = {
@@ -60,6 +67,7 @@ test.each([
     list.data = body ? [{ ...schedule, ...body }] : [];
     await press("Yes");
     await vi.waitFor(() => expect(textsOf(".schedule-list p[title]")).toEqual(left));
+    await screen.findByText(told);
     expect(platform.taken()).toEqual([1, 2].map(() => (body ? [path, body] : [path])));
   },
 );

@@ -160,6 +160,9 @@ test("a schedule keeps the clock of its owner while a customer's is on screen", 
     "You'll get the reports every week on Monday at 02:05",
     ...["Daily", "Weekly", "Last day of month", "31st of month", "Yearly"],
   ]);
+  // A customer's own is on the clock of whoever is signed in.
+  const own = { client_id: 5, application_id: 16, user_preferences: { timezone: "Asia/Dubai" } };
+  expect(ownersOf(own as PageProps)).toEqual({ client_id: 5, app_id: 16, zone: "Asia/Dubai" });
 });
 
 test("a new schedule starts from the page's range and the report's formats", () => {
@@ -249,7 +252,7 @@ test("a report goes only to users with an address who may see all its things", (
 
   const saved = { ...first, user_ids: [3], things: [7, 8] };
   const objectionToEdit = (things: number[]) => objectionTo({ ...saved, things }, saved, users);
-  expect(objectionToEdit([7])).toBeUndefined();
+  expect([objectionToEdit([7]), objectionToEdit([7, 8])]).toEqual([undefined, undefined]);
   expect(objectionToEdit([7, 8, 9])).toMatch(/does not have access/);
 });
 

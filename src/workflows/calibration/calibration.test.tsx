@@ -207,7 +207,7 @@ test("in the view of one kind of things, only these can be calibrated, and are f
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [] });
   const other = { ...thing, id: 8, name: "Chimney" };
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [thing, meter, other] });
-  const hub = { dg_in_iot_mode: true, thing_type: 21 };
+  const hub = { dg_in_iot_mode: true, thing_type: 21, client_id: 3001 };
   render(<PageAt Page={RemoteCalibration} start="/workflow/calibration?page=1" {...(hub as object)} />);
   await screen.findByText("Add Calibration");
   await press("Add Calibration");
@@ -226,6 +226,9 @@ test("in the view of one kind of things, only these can be calibrated, and are f
   vi.mocked(getServicesList).mockResolvedValue({ status: "success", data: [raised] });
   await press("Add Calibration");
   await screen.findByLabelText("Open calibration 9");
+  const gas = { type: "span", analyzer_sl_no: "A1", gas: "nox" };
+  const sent = { entity_id: 8, data: gas, priority: "high", type: "calibration" };
+  expect(vi.mocked(createService).mock.lastCall).toEqual([3001, sent]);
 });
 
 test("another kind of things in the filter lets go of the thing and the status", async () => {
@@ -296,6 +299,8 @@ test("a calibration is raised for a gas of one of its thing's analysers", async 
   await choose("Analyzer", "A1(so2, nox)");
   expect(mayAdd()).toBe(false);
   await choose("Parameter", "NOX");
+  const shown = ["Stack", "Span", "A1(so2, nox)", "NOX"];
+  expect(textsOf("[role=dialog] .ant-select-content")).toEqual(shown);
   await press("Add Calibration");
   await screen.findByText(/Access denied/);
   expect(onDone).not.toHaveBeenCalled();

@@ -4,20 +4,33 @@ import { expect, test, vi } from "vitest";
 import { addWorkflowReport } from "@/data/endpoints/services";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import type { SelectProps } from "@/kit/controls/plain";
+import { textsOf } from "@/kit/fake-user";
 import { AddWorkflow } from "./AddWorkflow";
 
 vi.mock("@/data/endpoints/services");
 // Four calendars and seven opened lists would take most of the test's time.
 vi.mock("@/kit/dates/InstantPicker", () => ({
-  InstantPicker: ({ id, onChange }: { id?: string; onChange(at: number): void }) => (
-    <input id={id} onChange={({ target }) => onChange(Number(target.value))} />
+  InstantPicker: ({ id, value, onChange }: { id?: string; value?: number; onChange(at: number): void }) => (
+    <input id={id} value={value ?? ""} onChange={({ target }) => onChange(Number(target.value))} />
   ),
 }));
 vi.mock("@/kit/controls/Select", () => ({
-  Select: ({ options = [], mode, disabled, onChange, "aria-labelledby": name }: SelectProps) => (
+  Select: ({
+    options = [],
+    mode,
+    value: chosen,
+    disabled,
+    onChange,
+    "aria-labelledby": name,
+  }: SelectProps) => (
     <div aria-labelledby={name}>
       {options.map(({ value, label }) => (
-        <button key={value} disabled={disabled} onClick={() => onChange?.(mode ? [value] : value)}>
+        <button
+          key={value}
+          aria-pressed={[chosen].flat().includes(value)}
+          disabled={disabled}
+          onClick={() => onChange?.(mode ? [value] : value)}
+        >
           {label ?? value}
         </button>
       ))}
@@ -104,6 +117,9 @@ test("an event at a station is reported whole, and another category begins anew 
   choose("Select station *", "Stack 1");
   choose("Select Parameter *", "NOX");
   typeRest();
+  expect(textsOf("[aria-pressed=true]")).toEqual(["Parameter Exceedance", "CEMS PLANT", "Stack 1", "NOX"]);
+  const entries = [...document.querySelectorAll("input")].map(({ value }) => value);
+  expect(entries).toEqual(["Storm", "100", "200", "300", "400"]);
   fireEvent.click(screen.getByLabelText("Add Workflow"));
   // A refused one stays as it was filled in, and is sent again.
   await screen.findByText(/Access denied/);

@@ -41,6 +41,13 @@ test.each([
   expect(days.filter((day) => !screen.getByTitle(day).className.includes("disabled"))).toEqual(offered);
 });
 
+test("a link to a workflow that is gone says so, and offers nothing to change", async () => {
+  vi.mocked(getWorkflowReport).mockResolvedValue({ status: "success" } as never);
+  render(<WorkflowDetails client_id={1} workflow_id="7" openListPage={noop} />);
+  await screen.findByText("This workflow could not be found.");
+  expect(screen.queryByRole("button", { name: "Update" })).toBeNull();
+});
+
 test("a period that ends before it begins is not saved", async () => {
   vi.mocked(updateWorkflowReport).mockClear();
   const data = { event: "Storm", start_time: 200, end_time: 100 };

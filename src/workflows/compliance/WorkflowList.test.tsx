@@ -3,6 +3,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import { getWorkflowReport, getWorkflowReports, updateWorkflowReport } from "@/data/endpoints/services";
 import { getApplicationThingCategories, getClientThingsList } from "@/data/endpoints/things";
 import type { Thing, WorkflowReport } from "@/data/records";
+import { RENEWAL } from "@/data/time";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { PageAt } from "@/kit/PageAt";
 import { emptyCatalogue, getStationList } from "./catalogue";
@@ -71,6 +72,9 @@ test("each workflow that the filter leaves stands there with its days and its st
   expect(screen.queryByText("Flood")).toBeNull();
   fireEvent.click(screen.getByText("Storm"));
   expect(open).toHaveBeenCalledWith(expect.objectContaining({ id: 9 }));
+  // So does a press anywhere on its row.
+  fireEvent.click(row.lastElementChild!);
+  expect(open.mock.calls.map(([{ id }]) => id)).toEqual([9, 9]);
 
   await choose("Select workflow category", "Site Down");
   await choose("Select station type", "CEMS");
@@ -78,6 +82,21 @@ test("each workflow that the filter leaves stands there with its days and its st
   await press("Apply");
   const filter = { category: "Site Down", station_type: "CEMS", station_list: "Stack 1" };
   expect(onView).toHaveBeenLastCalledWith({ filter, page: 1, pageSize: 20 });
+});
+
+test("what a colleague reports stands in the list after a while", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
+  const events = () => textsOf(".workflow-event");
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows: [workflow] });
+  render(<PageAt Page={ComplianceWorkflow} start="/workflow/compliance" />);
+  await wait(0);
+  expect(events()).toEqual(["Storm"]);
+  const workflows = [workflow, { ...workflow, id: 10, event: "Flood" }];
+  vi.mocked(getWorkflowReports).mockResolvedValue({ status: "success", workflows });
+  await wait(RENEWAL);
+  expect(events()).toEqual(["Storm", "Flood"]);
 });
 
 test("what a workflow lacks is a dash, and the regulator's word on it stands in its row", async () => {
@@ -250,6 +269,7 @@ test("another type of stations in the filter lets go of the station that was cho
   const applied = { station_type: "CEMS", station_list: "Stack 1", category: "Site Down" };
   render(<WorkflowFilters catalogue={catalogue} applied={applied} onApply={onApply} />);
   await choose("Select station type", "AAQMS");
+  expect(textsOf(".ant-select-content-has-value")).toEqual(["AAQMS", "Site Down"]);
   await press("Apply");
   expect(onApply).toHaveBeenCalledExactlyOnceWith({ station_type: "AAQMS", category: "Site Down" });
 });

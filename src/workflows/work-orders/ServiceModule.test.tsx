@@ -57,6 +57,9 @@ test("an open work order follows what a colleague does with it, and stays when i
   vi.mocked(getServicesList).mockResolvedValue(failure as never);
   await wait(RENEWAL);
   expect(details()).toMatch(/^This work order could not be refreshed. The database is down..*by Ann/);
+  listed({ ...order, status: 1, update_by: "Ben" });
+  await press("Try again");
+  expect(details()).toMatch(/^(?!This work order could not be refreshed).*by Ben/);
 });
 
 test("so does a fuel fill, but not below what is typed into it", async () => {
@@ -98,9 +101,18 @@ test.each([
   fireEvent.click((await screen.findAllByText(action))[1]!);
   const question = screen.getByText(/^Are you sure to/);
   expect(question.textContent).toBe(`Are you sure to ${action.toLowerCase()} - Service for ${about}?`);
+  // Whose machine it is stands there, too.
+  expect(textsOf(".question-about")).toEqual(litres ? [] : ["Mills"]);
   // Only a delivery is asked for its litres.
   const fields = screen.queryAllByLabelText("Enter Fuel Filled in (Litres)");
   expect(fields).toHaveLength(litres ? 1 : 0);
+  const toasts: unknown[] = [];
+  showToastsWith(() => {});
+  showToastsWith((...toast) => toasts.push(toast.join(": ")));
+  // Without them nothing is sent.
+  const refused = litres ? ["error: Please Enter Valid Fuel Filled in Litres"] : [];
+  for (const _ of refused) await press(yes);
+  expect(toasts).toEqual(refused);
   for (const field of fields) fireEvent.change(field, { target: { value: litres } });
   expect(updateService).not.toHaveBeenCalled();
   listed(other, { ...asked, status: body.status });
@@ -192,6 +204,7 @@ test("the owner looks into one partner after another", async () => {
   // Another partner lets go of the chosen customer.
   await choose("Partners", "Power");
   await screen.findAllByText(/Service/);
+  expect(textsOf(".ant-select-content-has-value").slice(0, 2)).toEqual(["Power", "Maintenance"]);
   const query = { type: "maintenance", start_time: undefined, end_time: undefined };
   await vi.waitFor(() => expect(getServicesList).toHaveBeenLastCalledWith(1200, query));
 });
@@ -360,7 +373,11 @@ test("a refused change leaves its question open, and a done one leads back to th
   // The list keeps what its address said.
   const location = { pathname: "/work-orders/5/details", search: "?id=5" };
   await openList({ client_id: 3001, application_id: 16, location, history: { returnTo } }, "5");
-  screen.getByText("Some choices of the filters could not be loaded. The database is down.");
+  const missing = "Some choices of the filters could not be loaded. The database is down.";
+  screen.getByText(missing);
+  vi.mocked(loadChoices).mockResolvedValue(noChoices);
+  await press("Try again");
+  await vi.waitFor(() => expect(screen.queryByText(missing)).toBeNull());
   vi.mocked(updateService)
     .mockClear()
     .mockResolvedValue({ status: "failure", message: "It was done already." } as never);

@@ -22,9 +22,11 @@ test("the report of a year's alerts can have other months, each whole, and is al
   const props = { isOpen: true, things: [], period: lastTwelveMonths, onApply, onCancel: () => {} };
   render(<AlertUsageCustomizeDrawer {...props} selection={selection} />);
   const months = [...document.querySelectorAll<HTMLInputElement>(".report-chooser input")];
-  expect(months.map(({ value }) => value)).toEqual(["March-2025", "March-2026"]);
+  const shown = () => months.map(({ value }) => value);
+  expect(shown()).toEqual(["March-2025", "March-2026"]);
   enterDate(months[0]!, "November-2025");
   enterDate(months[1]!, "January-2026");
+  expect(shown()).toEqual(["November-2025", "January-2026"]);
   await press("Apply");
   const range = ["2025-11-01T00:00:00Z", "2026-01-31T23:59:59Z"].map((at) => Date.parse(at) / 1000);
   expect(onApply.mock.calls).toEqual([[{ ...selection, range }]]);

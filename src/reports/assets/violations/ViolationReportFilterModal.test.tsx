@@ -1,16 +1,24 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { textsOf } from "@/kit/fake-user";
 import { periodOf } from "../../framework/period";
 import { sampleThing } from "../../framework/samples";
 import { firstChoice, type ViolationChoice } from "./choice";
 import { ViolationReportFilterModal } from "./ViolationReportFilterModal";
 
 vi.mock("../../framework/ReportFilterDrawer", () => ({
-  RangeField: ({ onChange }: { onChange(range: string): void }) => (
-    <button onClick={() => onChange("Yesterday")}>Other days</button>
+  RangeField: ({ range, onChange }: { range: string; onChange(range: string): void }) => (
+    <>
+      <output>{range}</output>
+      <button onClick={() => onChange("Yesterday")}>Other days</button>
+    </>
   ),
-  ThingsField: ({ onChange }: { onChange(ids: number[]): void }) => (
-    <button onClick={() => onChange([1, 2])}>Both</button>
+  ThingsField: ({ ids, onChange }: { ids: number[]; onChange(ids: number[]): void }) => (
+    <>
+      <output>{ids.join()}</output>
+      <button onClick={() => onChange([1, 2])}>Both</button>
+      <button onClick={() => onChange([])}>None</button>
+    </>
   ),
 }));
 
@@ -35,7 +43,10 @@ test("days, levels and parameters are chosen for all things or for each, and oth
     return onApply.mock.lastCall?.[0];
   };
 
+  const shown = () => textsOf("output");
+  expect(shown()).toEqual(["1", "Last 30 Days"]);
   press("so2", "Both", "Other days", "Warning", "ph");
+  expect(shown()).toEqual(["1,2", "Yesterday"]);
   expect(applied()).toEqual({
     ids: [1, 2],
     range: "Yesterday",
@@ -62,4 +73,8 @@ test("days, levels and parameters are chosen for all things or for each, and oth
     violation_type: ["Warning"],
     thing_wise_param: { 1: [so2], 2: [so2, ph] },
   });
+
+  // Nor is there a report of no things.
+  press("None", "Apply");
+  expect(onApply).toHaveBeenCalledTimes(3);
 });

@@ -46,9 +46,11 @@ test("what is no number in the address chooses nothing", () => {
   });
 });
 
-test("the filters hold the seconds of a range, also of a named one", () => {
-  const filters = createFilterData(catalogue, filtersOfAddress("?filter=date_range:Last_Week"), false);
-  expect(filters.at(-1)!.selectValue).toBe(previous("week").join("-"));
+test("the filters hold what the address chooses, and the seconds of a range, also of a named one", () => {
+  const chosen = "category:18,vendor_id:20,client_id:21,thing_id:2,date_range:Last_Week";
+  const filters = createFilterData(catalogue, filtersOfAddress(`?filter=${chosen}`), false);
+  const values = filters.map(({ selectValue }) => selectValue);
+  expect(values).toEqual([18, 20, 21, 2, previous("week").join("-")]);
 });
 
 test("the newest day comes first, and today has no column", () => {
