@@ -7,7 +7,8 @@ import { getApplicationDetails } from "@/data/endpoints/session";
 import { getClientThingsList, getVendorThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
-import { customerZone, userZone } from "@/data/time";
+import { settings } from "@/data/settings";
+import { customerZone, isOnCustomersClock, userZone } from "@/data/time";
 import { App } from "./App";
 import type { LayoutProps } from "./layout-props";
 
@@ -78,9 +79,11 @@ test("the pages hear who looks at whose things, and of preferences that have jus
   expect(layout.pageProps.getViewAccess(["DDS:DDS"])).toBe(false);
   expect(layout.pageProps.getRemoteAccess()).toBe(true);
   expect(layout.pageProps.getRemoteLockAccess?.()).toBe(false);
+  expect(layout.pageProps.viewDataAccess!()).toBe(false);
   expect(layout.access.head_side_object_data!.header_component.header).toMatchObject({
     logo: "mills.png",
     vendor_logo: "hire.png",
+    change_pass_link: expect.stringMatching(/\/accounts\/forgot$/),
     company_name: "Mills",
   });
 
@@ -103,10 +106,10 @@ test("the pages hear who looks at whose things, and of preferences that have jus
 
 test("a new partner's first machine brings its views into the menu, without another sign-in", async () => {
   const partner = { application_id: 17, client_id: 1100, logged_in_user_client_id: 1100 };
-  const features: UserAccess["features"] = ["AccessThingData:AccessThingData"];
+  const features: UserAccess["features"] = ["RemoteLock:RemoteLock", "AccessThingData:AccessThingData"];
   vi.mocked(getApplicationDetails).mockResolvedValue({ ...record, ...partner, features });
   vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success", things: [] });
-  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success" });
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_time_zone: "Asia/Kolkata" });
   localStorage.setItem("Application-Id", "17");
   open();
   await act(async () => void (await layout.getUserAccess(1100)));
@@ -120,6 +123,13 @@ test("a new partner's first machine brings its views into the menu, without anot
   expect([hasViews(), layout.pageProps.is_iot_enabled]).toEqual([true, true]);
   const viewOf = (...categories: number[]) => layout.pageProps.supportedViewsPage!("real-time", categories);
   expect([viewOf(18), viewOf()]).toEqual([18, false]);
+  expect(layout.pageProps.getRemoteLockAccess!()).toBe(true);
+  // The things of its customers may go by another one.
+  expect([userZone(), customerZone(), isOnCustomersClock(0)]).toEqual([
+    "Asia/Kolkata",
+    "Asia/Kolkata",
+    false,
+  ]);
   // Plans are for customers, and at home everybody may order fuel.
   expect(layout.pageProps).toMatchObject({ plan_description: undefined, checkCustomerTankora: true });
 });
@@ -135,9 +145,10 @@ test("whose stations report to a pollution control board is told so on every pag
 });
 
 test.each([
-  ["the owner's staff are sent on to the web application", 12, 1, "Please Wait..."],
-  ["a partner's people stay", 17, 1100, ""],
-])("at an address of the partners' application %s", async (_, application_id, client_id, shown) => {
+  ["the owner's staff are sent on to the web application", 12, 1, "Please Wait...", "#/web"],
+  ["a partner's people stay", 17, 1100, "", "#/iot-platform/things"],
+])("at an address of the partners' application %s", async (_, application_id, client_id, shown, address) => {
+  Object.assign(settings, { PLATFORM_WEB_APP_URL: "#/web" });
   vi.mocked(getApplicationDetails).mockResolvedValue({
     ...record,
     application_id,
@@ -150,7 +161,7 @@ test.each([
   window.location.hash = "/iot-platform/things";
   open();
   await act(async () => void (await layout.getUserAccess(client_id)));
-  expect(document.body.textContent).toBe(shown);
+  expect([document.body.textContent, window.location.hash]).toEqual([shown, address]);
   window.location.hash = "";
 });
 
@@ -170,6 +181,12 @@ test("who can't be told what there is to see, or may not come in, reads why", as
   await act(async () => void (await layout.getUserAccess(3001)));
   expect(layout.access.unauthorised_access_msg).toBeUndefined();
   expect(layout.access.error_API_msg).toBe("Later.");
+  // Another try is for whoever is signed in by then.
+  localStorage.setItem("Client-Id", "3002");
+  await act(async () => void (await layout.getUserAccess()));
+  expect(vi.mocked(getApplicationDetails).mock.lastCall).toEqual(["3002"]);
+  await act(async () => layout.setUnauthorisedAccess("Not your things."));
+  expect(layout.access.unauthorised_access_msg).toBe("Not your things.");
 });
 
 test("a rider who has signed out stays so until the next sign-in", async () => {
@@ -196,9 +213,13 @@ test("what an earlier sign-in may see never shows under the next, however late i
   await answer(0, {});
   expect([shown(), layout.pageProps.getViewAccess(["View:View"])]).toEqual(["Towers", false]);
 
+  const brand = { is_white_label: true, customizations: { portal_name: "Towers Watch" } };
+  await signIn(3002);
+  await answer(2, brand);
+  expect(document.title).toBe("Towers Watch");
   await signIn(3001);
   expect(shown()).toBeUndefined();
   await act(async () => layout.clearAccess());
-  await answer(2, {});
-  expect(shown()).toBeUndefined();
+  await answer(3, brand);
+  expect([shown(), document.title]).toEqual([undefined, "KELVRA"]);
 });

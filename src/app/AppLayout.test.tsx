@@ -16,16 +16,20 @@ let isAsked = false;
 beforeEach(() => void (isAsked = false));
 afterEach(() => void vi.useRealTimers());
 vi.mock("./sign-in/LoginPage", () => ({
-  default: function SignIn({ setLoginFinish, history }: SignInProps) {
+  default: function SignIn({ setLoginFinish, history, execute }: SignInProps) {
+    const signIn = () => {
+      setLoginFinish();
+      execute(5);
+    };
     useEffect(() => {
       if (isAsked) return;
       isAsked = true;
       localStorage.setItem("User-Id", "7");
-      setLoginFinish();
+      signIn();
       history.push("/dg-monitoring");
     });
     return (
-      <button type="button" onClick={setLoginFinish}>
+      <button type="button" onClick={signIn}>
         Sign in
       </button>
     );
@@ -46,23 +50,29 @@ vi.mock("./frame/AppMenuFrame", () => ({
 
 const open = (access: object, root = {}) => {
   const router = { location: { pathname: "/" }, history: { push: vi.fn(), replace: vi.fn() } };
-  const page = { ...router, routes: [], pageProps: {}, setStoreLogin: () => {} };
+  const page = { ...router, routes: [], pageProps: {}, setStoreLogin: () => {}, getUserAccess: () => {} };
   const props = { ...page, ...root, access };
   render(<AppLayout {...(props as unknown as AppLayout["props"])} />);
 };
 const loaded = { enabled_features: [], head_side_object_data: {} };
 
 test.each([
-  ["is greeted by some partners before the first page", 1048, "Continue"],
+  ["is greeted by some partners before the first page", 1062, "Continue"],
   ["comes to the first page at once elsewhere", 1100, "The pages"],
 ])("whoever signs in %s", async (_name, vendor_id, first) => {
   open({ ...loaded, vendor_id });
   await screen.findByText(/^(Continue|The pages)$/);
   expect(screen.queryByText(first)).toBeTruthy();
   const logo = screen.queryByAltText("Welcome")?.getAttribute("src");
-  expect(logo).toBe(first === "Continue" ? "./images/welcome/greeting-logo.svg" : undefined);
+  expect(logo).toBe(first === "Continue" ? "./images/welcome/corvane-logo.svg" : undefined);
   if (first === "Continue") fireEvent.click(screen.getByText("Continue"));
   await screen.findByText("The pages");
+});
+
+test("until it is known what there is to see, nobody sees any page", async () => {
+  open({});
+  await act(async () => {});
+  expect([screen.queryByText("Sign in"), screen.queryByText("The pages")]).toEqual([null, null]);
 });
 
 test.each([
@@ -74,6 +84,7 @@ test.each([
   const root = { getUserAccess: vi.fn(), clearAccess: vi.fn(), history: { push: vi.fn(), replace: vi.fn() } };
   open({ ...loaded, ...refusal }, root);
   await screen.findByText("Not now.");
+  root.getUserAccess.mockClear();
   expect(screen.queryByText("The pages")).toBeNull();
   await press("Try again");
   expect(root.getUserAccess.mock.calls).toEqual([[]]);
@@ -100,14 +111,15 @@ test.each([
 });
 
 test("who signs in again finds the open form as it was, and what had been refused meanwhile; somebody else begins anew", async () => {
-  const clearAccess = vi.fn();
+  const [clearAccess, getUserAccess] = [vi.fn(), vi.fn()];
   readings.mockRejectedValueOnce(new RequestFailure("failed", "Sign in, please."));
-  open({ ...loaded, vendor_id: 1048 }, { clearAccess });
+  open({ ...loaded, vendor_id: 1048 }, { clearAccess, getUserAccess });
   // Nobody is greeted twice.
   fireEvent.click(await screen.findByText("Continue"));
   await screen.findByText("Sign in, please.");
   vi.useFakeTimers();
   type("A form", "half done");
+  screen.getByLabelText("A form").focus();
   // An open dialog would close, and what is typed there would be gone.
   const keysBelow = vi.fn<(key: string) => void>();
   const hear = ({ key }: KeyboardEvent) => keysBelow(key);
@@ -119,17 +131,27 @@ test("who signs in again finds the open form as it was, and what had been refuse
     expect(keysBelow.mock.lastCall).toEqual(["Enter"]);
     expect(keysBelow).not.toHaveBeenCalledWith("Escape");
     localStorage.setItem("User-Id", user);
+    screen.getByText("Sign in").focus();
+    // The pages below are out of sight until then.
+    expect(document.body.classList.contains("asks-sign-in")).toBe(true);
     await press("Sign in");
     expect(screen.queryByText("Sign in")).toBeNull();
+    expect(document.body.classList.contains("asks-sign-in")).toBe(false);
   };
   await signInAgainAs("7");
   expect(screen.getByLabelText("A form")).toHaveProperty("value", "half done");
+  expect(document.activeElement).toBe(screen.getByLabelText("A form"));
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(screen.queryByText("Sign in, please.")).toBeNull();
   screen.getByText(/The readings/);
-  expect(clearAccess).not.toHaveBeenCalled();
+  // To hear anew what there is to see would take the pages away.
+  expect([clearAccess.mock.calls, getUserAccess.mock.calls]).toEqual([[], [[5]]]);
   await signInAgainAs("8");
-  expect(clearAccess).toHaveBeenCalledOnce();
+  expect([clearAccess.mock.calls, getUserAccess.mock.calls]).toEqual([[[]], [[5], [5]]]);
+  // So does the same user at another customer.
+  localStorage.setItem("Client-Id", "3002");
+  await signInAgainAs("8");
+  expect(clearAccess).toHaveBeenCalledTimes(2);
 });
 
 test("a rider who has to sign in again does so in the store's own page, and not over it", async () => {

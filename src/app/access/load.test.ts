@@ -77,6 +77,18 @@ test.each([
   expect(await loadAccess(askedBy(application_id, record, things))).toMatchObject(loaded);
 });
 
+test("whose things were asked for under another application's name gets those of the own one", async () => {
+  const things = [{ id: 1, name: "Park", category: 42 }];
+  vi.mocked(getClientThingsList)
+    .mockClear()
+    .mockResolvedValue({ status: "success", things } as never);
+  const asked = { ...askedBy(6, {}, { status: "success", things: [] }), application_id: 16 };
+  expect(await loadAccess(asked)).toMatchObject({ access: { things_list: { things } } });
+  expect(vi.mocked(getClientThingsList).mock.calls).toEqual([
+    [{ client_id: 5, application_id: 6 }, { lite: true }],
+  ]);
+});
+
 test("customers with things of several kinds get the pages for things of any kind", async () => {
   const things = [18, 89].map((category, id) => ({ id, name: "", category }));
   const loaded = await loadAccess(askedBy(16, {}, { status: "success", things }));

@@ -68,7 +68,7 @@ test("the title of a phone's dashboard leads to the others", async () => {
 });
 
 test.each<[string, number, AccessKey[], boolean, string[]]>([
-  ["the owner", 12, [], false, ["OEM Dashboard", "Things Dashboard"]],
+  ["the owner", 12, ["ThingsRental:ThingsRental"], false, ["OEM Dashboard", "Things Dashboard"]],
   ["who rents machines out", 17, ["ThingsRental:ThingsRental"], false, ["Order Dashboard"]],
   [
     "a partner with everything",

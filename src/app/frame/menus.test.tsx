@@ -59,6 +59,12 @@ test.each([
   expect(marked()).toEqual([next]);
 });
 
+test("on a page outside of the menu the mark stays where the user has come from", () => {
+  const goTo = open(true);
+  goTo("/iot-platform/nowhere");
+  expect(textsOf("[aria-current=page]")).toEqual(["Users"]);
+});
+
 test.each([
   ["on a desk all names beside the page", true, [".side-panel", ["Home", "Rides", "Account", "Help"]]],
   ["on a phone the bar below it", false, [".mobile-menu", ["Home", "Rides", "Account", "Help"]]],

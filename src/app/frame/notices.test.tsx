@@ -1,4 +1,4 @@
-import { render, screen } from "@testing-library/react";
+import { fireEvent, render, screen } from "@testing-library/react";
 import { afterEach, expect, test } from "vitest";
 import { press } from "@/kit/fake-user";
 import { CookieBanner } from "../header/CookieBanner";
@@ -35,4 +35,6 @@ test.each([
   globalThis.history.replaceState(null, "", address);
   const { container } = render(<WhosePlatform client_id={3001} client_name="Mills" />);
   expect(container.textContent).toBe(told);
+  for (const button of screen.queryAllByLabelText("Close")) fireEvent.click(button);
+  expect(container.textContent).toBe("");
 });

@@ -25,6 +25,7 @@ beforeEach(() => {
 });
 
 const setUserName = vi.fn();
+const handleUserNotificationClick = vi.fn();
 const onPreferences = vi.fn();
 
 function open(application_id: number, setLogoutState = noop, bannerToBeShown = false) {
@@ -44,6 +45,7 @@ function open(application_id: number, setLogoutState = noop, bannerToBeShown = f
     setLogoutState,
     setUserName,
     onPreferences,
+    handleUserNotificationClick,
   };
   render(<AppHeader {...(props as unknown as AppHeader["props"])} />);
 }
@@ -58,6 +60,10 @@ test.each([
   const logos = [...document.querySelectorAll("img")].map((logo) => logo.getAttribute("src"));
   expect(logos).toEqual(["mills.png", "hire.png"]);
   expect(getEventsList).toHaveBeenCalledTimes(requests);
+  // The bell opens the notifications of either.
+  handleUserNotificationClick.mockClear();
+  fireEvent.click(screen.getByLabelText("Notifications"));
+  expect(handleUserNotificationClick).toHaveBeenCalledOnce();
 });
 
 test("the header leads to what is the user's own, and to the user's other applications", async () => {
@@ -97,7 +103,7 @@ test("the header leads to what is the user's own, and to the user's other applic
   await press("User Profile");
   await screen.findByText("Gina Marsh");
   await press("Edit Name");
-  type("Name", "Gina Moor");
+  type("Name", "Gina Moor ");
   await press("Save");
   expect(setUserName.mock.calls).toEqual([["Gina Moor"]]);
   await press("Close");

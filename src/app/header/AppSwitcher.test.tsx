@@ -1,4 +1,5 @@
 import { act, render, screen } from "@testing-library/react";
+import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getCustomerInfo } from "@/data/endpoints/customers";
 import { RequestFailure } from "@/data/requests/RequestFailure";
@@ -16,18 +17,22 @@ test("the customer's zone, on which the days of all pages hang, outlives a lost 
     .mockResolvedValue({ status: "success", client_time_zone: "Asia/Dubai" } as never);
   render(<AppSwitcher client_id={3012} application_id={16} />);
   await vi.waitFor(() => expect(customerZone()).toBe("Asia/Dubai"));
+  expect(vi.mocked(getCustomerInfo).mock.calls).toEqual([[3012], [3012]]);
 });
 
 test("who can't be told of the other applications reads so once, and finds them as soon as they come", async () => {
   vi.useFakeTimers();
   const lost = new RequestFailure("failed", "No answer");
-  for (const _time of [1, 2, 3]) vi.mocked(getCustomerInfo).mockRejectedValueOnce(lost);
+  // It was asked for with the access, and twice since.
+  const customer = Promise.reject(lost);
+  customer.catch(noop);
+  for (const _time of [1, 2]) vi.mocked(getCustomerInfo).mockRejectedValueOnce(lost);
   vi.mocked(getCustomerInfo).mockResolvedValue({
     status: "success",
     contact_details: [{ contact_id: 7, application_subscribed: [6, 16] }],
     application_details: [{ application_id: 6, application_name: "Environment Monitoring" }],
   });
-  render(<AppSwitcher client_id={3012} application_id={16} user_id={7} />);
+  render(<AppSwitcher customer={customer} client_id={3012} application_id={16} user_id={7} />);
   await act(() => vi.advanceTimersByTimeAsync(1000));
   expect(screen.queryByLabelText("Applications")).toBeNull();
   await act(() => vi.advanceTimersByTimeAsync(10_000));

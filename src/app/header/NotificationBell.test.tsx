@@ -6,6 +6,7 @@ import type { LiveBucket, LiveOptions } from "@/data/live";
 import { tellDayCount } from "@/data/notifications";
 import type { Event } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
+import { notifyUser } from "@/kit/feedback/notify-user";
 import { NotificationBell } from "./NotificationBell";
 
 let feed: LiveOptions;
@@ -13,6 +14,7 @@ let next: () => void;
 /** After how many seconds it counts anew. */
 const waits: number[] = [];
 vi.mock("@/data/endpoints/data");
+vi.mock("@/kit/feedback/notify-user");
 vi.mock("@/data/live", async (actual) => ({
   ...(await actual<object>()),
   LiveFeed: class {
@@ -60,5 +62,11 @@ test("the bell counts the last day's notifications and those that come, also beh
   vi.mocked(getEventsList).mockResolvedValueOnce(counted(1));
   await act(async () => next());
   expect(told()).toBe("Notifications, 1 in the last day");
-  expect(waits).toEqual([30, 3600, 3600]);
+  // A count that is refused is no count of none.
+  const refusal = { response: { status: "failure", message: "Too busy." } };
+  vi.mocked(getEventsList).mockResolvedValueOnce(refusal as never);
+  await act(async () => next());
+  expect(told()).toBe("Notifications, 1 in the last day");
+  expect(vi.mocked(notifyUser).mock.calls).toEqual([["error", "Notifications: Too busy.", "corner"]]);
+  expect(waits).toEqual([30, 3600, 3600, 3600]);
 });

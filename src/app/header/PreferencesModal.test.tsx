@@ -43,4 +43,14 @@ test("the dialog begins with what holds, saves only what was changed, and stays 
   cleanup();
   await open({ timezone: "Asia/Dubai" });
   expect(shown().slice(1)).toEqual([expect.stringContaining("24 hours"), "Kelvin (K)", "English"]);
+  // Saved preferences begin the page anew: who has changed none keeps what is typed there.
+  const requests = vi.mocked(updateUserPreferences).mock.calls.length;
+  await press("OK");
+  expect(close).toHaveBeenCalledTimes(2);
+  expect([vi.mocked(updateUserPreferences).mock.calls.length, onSaved.mock.calls.length]).toEqual([
+    requests,
+    1,
+  ]);
+  await press("Cancel");
+  expect(close).toHaveBeenCalledTimes(3);
 });

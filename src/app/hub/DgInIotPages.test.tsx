@@ -15,18 +15,22 @@ import type { ViewsFilterHeader } from "./ViewsFilterHeader";
 vi.mock("@/data/endpoints/customers", () => ({ getClientCustomersList: vi.fn() }));
 vi.mock("@/data/endpoints/session", () => ({ getCustomerApplicationDetails: vi.fn() }));
 vi.mock("@/data/endpoints/things", () => ({
-  getVendorThingsList: async () => ({
-    status: "success",
-    things: owners.map((customer_id) => ({
-      id: customer_id,
-      category: 18,
-      customer_id,
-      is_iot_enabled: 1,
-      is_rental: Number(customer_id === 7),
-    })),
-    things_categories: [{ id: 18, name: "DG Set" }],
-  }),
+  getVendorThingsList: async (...request: unknown[]) => {
+    thingsAsked = request;
+    return {
+      status: "success",
+      things: owners.map((customer_id) => ({
+        id: customer_id,
+        category: 18,
+        customer_id,
+        is_iot_enabled: 1,
+        is_rental: Number(customer_id === 7),
+      })),
+      things_categories: [{ id: 18, name: "DG Set" }],
+    };
+  },
 }));
+let thingsAsked: unknown[];
 /** If only for a moment: a page begins to ask at once. */
 const everShown = new Set<string>();
 let header: ViewsFilterHeader["props"];
@@ -44,7 +48,9 @@ vi.mock("../routes/pages", () => ({
       <output aria-label="The page">Reports of {props.client_name}</output>
     ),
     PartnerReportTemplates: async () => (props: PageProps) => (
-      <output aria-label="The page">The own reports of {props.client_id}</output>
+      <output aria-label="The page">
+        The own reports of {props.client_id}, {props.dg_in_iot_mode && "among the views"}
+      </output>
     ),
     GeneratorMapView: async () =>
       function MapView({ functional_status }: HubProps) {
@@ -86,7 +92,9 @@ beforeEach(() => {
   );
 });
 
+const noteThings = vi.fn<NonNullable<PageProps["noteThings"]>>();
 const partner = {
+  noteThings,
   client_id: 1100,
   application_id: 17,
   app_name: "iot-platform",
@@ -130,6 +138,11 @@ test("a slow answer about an earlier customer never shows under the later one", 
   everShown.clear();
   await open();
   expect(address.location.search).toBe("?thing_type=18&client_id=5&end_iot_views=1");
+  expect(customers.mock.lastCall).toEqual([1100, { lite: true }]);
+  const query = { lite: true, without_device: false, status: "active" };
+  expect(thingsAsked).toEqual([{ vendor_id: 1100, application_id: 17 }, query]);
+  // The menu has the views of all that there is by now.
+  expect(noteThings.mock.lastCall![0].things).toMatchObject([{ id: 5 }, { id: 7 }]);
   await reply(5, "*");
   expect(shown()).toBe("5 Customer 5 true");
 
@@ -220,7 +233,7 @@ test("behind the partner's own reports a customer is asked for anew", async () =
   await open();
   await act(async () => answer[5]!({ status: "failure", message: "Not now." }));
   await act(async () => address.history.push("/iot-platform/dg-monitoring/oem-reports"));
-  expect(shown()).toBe("The own reports of 1100");
+  expect(shown()).toBe("The own reports of 1100, among the views");
   await act(async () => address.history.goBack());
   await reply(5, "*");
   expect(shown()).toBe("5 Customer 5 true");

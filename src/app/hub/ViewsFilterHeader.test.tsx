@@ -1,4 +1,4 @@
-import { render, screen } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { ConfigProvider } from "antd";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -41,6 +41,7 @@ function open(isNarrow: boolean, clubbed = false) {
       <ViewsFilterHeader {...{ pages, openPage, onChoose, filters, clubbed }} page_name="panel-view" />
     </ConfigProvider>,
   );
+  return width;
 }
 
 beforeEach(() => void vi.clearAllMocks());
@@ -72,6 +73,19 @@ test("on a phone the page changes once the filters are applied, and its title le
   await press("Panel View");
   await press("Map View");
   expect(openPage.mock.calls).toEqual([["map-view"]]);
+});
+
+test("a tablet that is turned has its filters in sight, or behind a button", async () => {
+  const width = open(true);
+  const turn = (isNarrow: boolean) => {
+    width.matches = isNarrow;
+    act(() => width.addEventListener.mock.calls.forEach(([, listener]) => listener()));
+    return [screen.queryByLabelText("Filters") !== null, screen.queryByLabelText("Customers") !== null];
+  };
+  expect([turn(false), turn(true)]).toEqual([
+    [false, true],
+    [true, false],
+  ]);
 });
 
 test.each([

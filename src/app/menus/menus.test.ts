@@ -53,7 +53,11 @@ test.each([
   ["work orders", generic, "work-orders", "/dg-monitoring/work-orders"],
   ["generators", customer, "dashboard", "/dg-monitoring/dashboard/?type=all_things"],
 ])("a partner finds a customer's %s at an address of their own", (_name, access, key, url) => {
-  expect(linkTo({ ...access, logged_in_user_client_id: 1100 }, key)).toBe(url);
+  const visited = { ...access, logged_in_user_client_id: 1100 };
+  expect(linkTo(visited, key)).toBe(url);
+  // So are all others: at the root the partner has pages of its own.
+  const { side, phone } = entriesOf(visited);
+  expect([...side, ...phone].filter((entry) => !entry.url.startsWith("/dg-monitoring/"))).toEqual([]);
 });
 
 describe("features, plan and role decide what is offered", () => {

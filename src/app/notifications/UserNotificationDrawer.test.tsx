@@ -80,7 +80,9 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
     "Overload: /detailed-view/?thing_id=7",
     "View All Notifications: /dg-monitoring/user-notifications",
   ]);
-  expect(feed.subscriptions!()).toEqual({ events: { client_id: 5, application_id: 16 } });
+  const own = { client_id: 5, application_id: 16 };
+  expect(vi.mocked(getEventsList).mock.calls.map(([ids]) => ids)).toEqual([own, own]);
+  expect(feed.subscriptions!()).toEqual({ events: own });
   await act(async () => feed.onData!({ event_data: [event("Smoke", "17T08:30")] } as unknown as LiveBucket));
   expect(told()).toBe(
     `Received 2 notifications in last 24 hoursTuesday, November 17, 2026Smoke08:30 AM${older}`,
@@ -97,11 +99,25 @@ test("the drawer tells what happened, where to see it, and what happens meanwhil
   // A work order opens in a window of its own. Whoever goes on to a machine has done with the notifications.
   expect(screen.getByText("View").getAttribute("target")).toBe("_blank");
   expect(close).not.toHaveBeenCalled();
-  for (const way of ["Overload", "View All Notifications"]) {
+  for (const way of ["Overload", "View All Notifications", "Close"]) {
     close.mockClear();
     await press(way);
     expect(close).toHaveBeenCalledOnce();
   }
+});
+
+test("a customer reads what happened also where that can't be counted, which is said", async () => {
+  const counted = { status: "failure", message: "Too busy to count." };
+  const listed = { status: "success", events: [event("Overload", "17T08:00")], event_types: [] };
+  vi.mocked(getEventsList).mockImplementation(
+    async (_, query) => ({ response: query?.generated_after ? counted : listed }) as never,
+  );
+  open({ ...noAccess, application_id: 16, client_id: 5, logged_in_user_client_id: 5 });
+  await screen.findByText("Overload");
+  await screen.findByText("Too busy to count.");
+  // What comes since would pass for all.
+  await act(async () => feed.onData!({ event_data: [event("Smoke", "17T08:30")] } as unknown as LiveBucket));
+  expect(textsOf("[role=tabpanel]")).toEqual(["Tuesday, November 17, 2026Smoke08:30Overload08:00"]);
 });
 
 test("the owner is told of one partner after another", async () => {
@@ -123,8 +139,18 @@ test("the owner is told of one partner after another", async () => {
   }));
   open({ ...noAccess, app_name: "kelvra-x", application_id: 12, client_id: 1 });
   await screen.findByText("Fault at 1100");
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  const tell = vi.mocked(getVendorEventsList).getMockImplementation()!;
+  vi.mocked(getVendorEventsList).mockImplementationOnce((...asked) => answered.then(() => tell(...asked)));
   fireEvent.mouseDown(screen.getByRole("combobox", { name: "Partner" }));
-  fireEvent.click(await screen.findByTitle("Power"));
+  const power = await screen.findByTitle("Power");
+  // The third one has another application.
+  expect(textsOf(".ant-select-item-option")).toEqual(["Hire", "Power"]);
+  fireEvent.click(power);
+  // Nobody takes them for those of the other one.
+  expect(screen.queryByText("Fault at 1100")).toBeNull();
+  answer();
   await screen.findByText("Fault at 1200");
   const all = screen.getByRole("link", { name: "View All Notifications" });
   expect(all.getAttribute("href")).toBe("/kelvra-x/user-notifications?selected_application=16");

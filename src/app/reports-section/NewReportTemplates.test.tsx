@@ -50,10 +50,11 @@ afterEach(() => {
   setUserZone();
 });
 
-function open(path: string, changes: Record<string, object> = {}, search = "?client_id=32") {
+function open(path: string, changes: Record<string, object> = {}, search = "?client_id=32", user_id = 7) {
   vi.stubGlobal("fetch", fakeAnswers({ ...answers, ...changes }).fetch);
   const location = { pathname: `/iot-platform/reports${path}`, search };
   const partner = {
+    user_id,
     client_id: 1100,
     application_id: 17,
     app_name: "iot-platform",
@@ -82,26 +83,30 @@ test("a partner finds the reports that a customer's plan has, on its clock, and 
     "/iot-platform/reports/custom-reports?client_id=32&end_iot_views=1",
   );
   expect(userZone()).toBe("Asia/Dubai");
+  const named = () => textsOf(".reports-section-customer .ant-select-content");
+  expect(named()).toEqual(["Mill"]);
 
   await choose("Customer", "Dairy");
   expect(textsOf(".ant-select-item-option")).toEqual(["Dairy", "Mill"]);
   expect(push).toHaveBeenCalledExactlyOnceWith("/iot-platform/reports?client_id=31");
   await screen.findByText("Fault Report");
-  expect(textsOf("a")).toEqual(["Fault Report", "Fuel Fill & Drain Report"]);
+  expect([named(), textsOf("a")]).toEqual([["Dairy"], ["Fault Report", "Fuel Fill & Drain Report"]]);
   expect(userZone()).toBe("Europe/Rome");
 });
 
 test("who comes by the menu begins with the first customer, then with the one shown last, whom the address names", async () => {
-  const comeByMenu = async (id: number) => {
-    const { name } = open("", {}, "");
+  const comeByMenu = async (id: number, user_id?: number) => {
+    const { name } = open("", {}, "", user_id);
     await vi.waitFor(() => expect(name).toHaveBeenCalledWith(`/iot-platform/reports?client_id=${id}`));
     cleanup();
   };
-  await comeByMenu(31);
+  await comeByMenu(31, 8);
   open("");
   await screen.findByText("Custom Report");
   cleanup();
   await comeByMenu(32);
+  // Somebody else has seen none of it.
+  await comeByMenu(31, 8);
 });
 
 test.each([

@@ -1,9 +1,14 @@
 import { fireEvent, render, screen, waitFor } from "@testing-library/react";
-import { expect, test, vi } from "vitest";
+import { MemoryRouter } from "react-router";
+import { afterEach, expect, test, vi } from "vitest";
 import type { AccessKey, PageProps } from "@/data/access";
+import { press, textsOf } from "@/kit/fake-user";
+import type { PartnerOffer } from "@/reports/landing/partner-tiles";
 import { SectionLanding } from "./SectionLanding";
 
-vi.mock("@/reports/landing/partner-tiles", () => ({ loadPartnerOffer: async () => ({ tiles: [] }) }));
+let offer: PartnerOffer = { tiles: [] };
+afterEach(() => void (offer = { tiles: [] }));
+vi.mock("@/reports/landing/partner-tiles", () => ({ loadPartnerOffer: async () => offer }));
 vi.mock("@/reports/schedule/ScheduledReportsList", () => ({
   ScheduledReportsList: ({ client_id, application_id, zone }: Record<string, unknown>) => (
     <output>{`of ${client_id} in ${application_id}, by the clock of ${zone}`}</output>
@@ -28,6 +33,23 @@ test.each<[string, number, AccessKey[], string[]]>([
   const scheduled =
     sections.length > 1 ? `of 1100 in ${application_id}, by the clock of Asia/Kolkata` : undefined;
   expect(screen.queryByRole("status")?.textContent).toBe(scheduled);
+});
+
+test("the partner's own reports stand beside those of a customer, also once the platform can tell of them", async () => {
+  offer = { tiles: [], failure: { kind: "failed", message: "Too busy." } };
+  const partner = { client_id: 1100, application_id: 17, enabled_features: [], user_preferences: {} };
+  render(
+    <SectionLanding partner={partner as unknown as PageProps} customers={[]} onCustomer={() => {}}>
+      The tiles
+    </SectionLanding>,
+    { wrapper: MemoryRouter },
+  );
+  await screen.findByText(/Too busy/);
+  offer = { tiles: [{ label: "DG Status Report", icon: "summary", page: "/status" }] };
+  await press("Try again");
+  await screen.findByText("DG Status Report");
+  expect(textsOf("h2")).toEqual(["Asset Reports", "Partner Report"]);
+  expect(screen.queryByText(/Too busy/)).toBeNull();
 });
 
 test.each([

@@ -390,6 +390,15 @@ test.each<[string, Partial<AccessState>, object]>([
   }
 });
 
+test("the pages of generators go by the customer's plan, and those of the other sets know none", () => {
+  const plan_description = { dashboard: true, detailed_view: true };
+  const planAt = (template_id: number) => {
+    const access = { ...noAccess, application_id: 16, client_id: 5, template_id, plan_description };
+    return matchRoute(buildRoutes(access), "/detailed-view")?.route.props;
+  };
+  expect([planAt(17), planAt(24)]).toEqual([{ plan_description }, { plan_description: undefined }]);
+});
+
 test.each<[string, Partial<AccessState>, Record<string, string>]>([
   ["vehicles", { get_app: "fleet" }, { "/": "FleetMapView", "/map-view": "FleetMapView" }],
   [

@@ -100,6 +100,19 @@ test("whoever blocks cookies reads that nobody can be signed in without them", a
   storage.mockRestore();
 });
 
+test.each([
+  ["as soon as it is back", () => void window.dispatchEvent(new Event("online"))],
+  ["when the phone is taken out again", () => void fireEvent(document, new Event("resume"))],
+  ["after a while", () => settle(10_000)],
+])("who starts without a network is signed in %s, without a press", async (_, wait) => {
+  loginWithRefreshToken.mockRejectedValueOnce("Unable to load data!").mockResolvedValue(signedIn);
+  await open({ "Refresh-Token": "refresh-1", "User-Id": "7" });
+  expect(root.setLoginFinish).not.toHaveBeenCalled();
+  await wait();
+  await settle();
+  expect(root.setLoginFinish).toHaveBeenCalledOnce();
+});
+
 test("somebody else who signs in by hand isn't overtaken by the earlier sign-in, which can be gone back to", async () => {
   loginWithRefreshToken.mockRejectedValueOnce("Unable to load data!").mockResolvedValue(signedIn);
   checkUserAccount.mockRejectedValueOnce("Unable to load data!");
@@ -165,13 +178,28 @@ test.each([
   expect(root.history.push).toHaveBeenCalledWith("/iot-platform");
 });
 
+test.each([
+  ["the platform", "", ["Kelvra"], true],
+  ["a partner with a platform of its own", "live.quenby", ["Quenby: Login", "Quenby"], false],
+  ["a partner who names the maker", "com.pellmora.app", ["Pellmora: Login", "Kelvra"], true],
+])(
+  "the phone application of %s signs people in under its own name",
+  async (_, package_name, names, isTold) => {
+    await open({ package_name });
+    expect(screen.getAllByRole("img").map((logo) => logo.getAttribute("alt"))).toEqual(names);
+    expect(screen.queryByText("Powered By Kelvra") !== null).toBe(isTold);
+  },
+);
+
 test("a number of another country is completed with its code, and a forgotten password is renewed outside", async () => {
   const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
   await open();
   type("Email or Mobile", "7700900123");
+  screen.getByText("United Kingdom +44");
   type("Country", "gb");
   await press("Next");
   expect(checkUserAccount).toHaveBeenCalledWith({ mobile_no: "+447700900123" });
+  screen.getByText("+447700900123");
   fireEvent.click(screen.getByText("Forgot Password ?"));
   expect(openOutside.mock.calls).toEqual([[expect.stringMatching(/\/accounts\/forgot$/)]]);
   // It is kept for the next sign-in.
@@ -311,6 +339,8 @@ test("a failed sign-in gives the button back with the reason, which stands there
   type("Email or Mobile", "gina@demo.example");
   expect(screen.queryByText("Please enter a valid email!")).toBeNull();
   await press("Next");
+  // Whoever types on types the password.
+  expect(document.activeElement).toBe(screen.getByLabelText("Password"));
   await press("Login");
   expect(screen.getByRole("alert").textContent).toBe("Please fill password!");
 
@@ -356,12 +386,13 @@ describe("whoever is refused reads the platform's reason at every step, and goes
     expect(told()).toBe("Too many codes.");
     await press("Send OTP");
     expect(told()).toBe("OTP sent successfully!");
+    // Only that goes once another code can be asked for.
+    await press("Login");
     await settle(16_000);
+    expect(told()).toBe("Please fill OTP!");
     sendLoginOtp.mockResolvedValueOnce(refusal("Not so soon."));
     await press("Resend OTP");
     expect(told()).toBe("Not so soon.");
-    await press("Login");
-    expect(told()).toBe("Please fill OTP!");
     await press("Use password");
     type("Password", "secert");
     loginUser.mockResolvedValueOnce(refusal("The password is not right."));
@@ -455,6 +486,16 @@ test.each([
   await open({ "Refresh-Token": "refresh-1", "User-Id": "6", "Application-Id": "12" });
   expect(root.history.push.mock.calls.flat()).toEqual(path ? [path] : []);
   expect(root.execute).toHaveBeenCalledOnce();
+});
+
+test("a rider who comes back needs no code, also after a lost network, and begins in the store", async () => {
+  await import("./StoreLoginForm");
+  loginWithRefreshToken.mockRejectedValueOnce("Unable to load data!").mockResolvedValue(signedIn);
+  const stored = { "Refresh-Token": "refresh-1", "User-Id": "7", "User-Name": "Gina" };
+  await open({ ...stored, package_name: "com.zipparo" });
+  expect(screen.getByRole("alert").textContent).toBe("Unable to load data!");
+  await press("Try again as Gina");
+  expect(root.history.push.mock.calls).toEqual([["/store/home"]]);
 });
 
 test.each([
@@ -657,6 +698,9 @@ describe("a code that a rider types again before the answer", () => {
     await act(async () => answers[1]!(refusal));
     expect(screen.getByLabelText("Name*")).toBeTruthy();
     expect(screen.queryByRole("alert")).toBeNull();
+    // It may have been the wrong number.
+    fireEvent.click(screen.getByText("Back"));
+    expect(screen.getByLabelText("Enter your phone number")).toHaveProperty("value", "9800000009");
   });
 
   test("signs nobody in who has gone back", async () => {

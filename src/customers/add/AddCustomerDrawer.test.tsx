@@ -102,14 +102,17 @@ test("another partner is chosen once its details are loaded, and neither territo
     { id: 1, name: "India", parent_id: 0 },
     { id: 2, name: "West", parent_id: 1 },
   ];
-  const platform = await open({
-    "/clients/1/territories/list": { data: territories },
-    "57/details": details,
-    "applications/list": {
-      applications: [{ id: 16, name: "Machines", plans: [{ plan_id: 3, plan_name: "Premium" }] }],
-      templates: [{ id: 17, application_id: 16 }],
+  const platform = await open(
+    {
+      "/clients/1/territories/list": { data: territories },
+      "57/details": details,
+      "applications/list": {
+        applications: [{ id: 16, name: "Machines", plans: [{ plan_id: 3, plan_name: "Premium" }] }],
+        templates: [{ id: 17, application_id: 16 }],
+      },
     },
-  });
+    { ...owner, isServed: () => false },
+  );
   await choose("Customer Type *", "End Customer");
   await screen.findByText("Kelvra");
   await choose("Territory", "West");
@@ -132,11 +135,14 @@ test("another partner is chosen once its details are loaded, and neither territo
   expect(screen.getByLabelText<HTMLButtonElement>("Add Customer").disabled).toBe(true);
   answer();
   await waitFor(() => expect(screen.queryByText("Automated Fuel Delivery")).toBeNull());
+  tick("SMS");
   await pressOnceReady("Add Customer");
   await screen.findByText("Customer added successfully");
-  expect(textsOf(".customer-added p")).toEqual(["Dairy is now in your list of customers."]);
+  expect(textsOf(".customer-added > *")).toEqual(["Dairy is now in your list of customers."]);
+  // Nobody is led to a page that isn't there.
+  expect(screen.queryByText("Add Thing Now")).toBeNull();
   const [[, body] = []] = platform.taken();
-  const machines = { application_id: 16, plan_id: 3, alert_delivery_media: ["email", "mobile_app"] };
+  const machines = { application_id: 16, plan_id: 3, alert_delivery_media: ["email", "mobile_app", "sms"] };
   expect(body).toMatchObject({ vendor_id: 57, territory_id: 0, application_details: [machines] });
   expect(body).not.toHaveProperty("fuel_delivery");
 });

@@ -102,6 +102,9 @@ test("once the customer stays, a failed user is no reason to try again", async (
   platform.getRolesList.mockResolvedValueOnce({ status: "failure", message: "No roles." });
   const withoutRoles = { id: 9, userErrorMessage: "User addition failed ! No roles." };
   expect(await add()).toEqual({ kind: "done", reply: withoutRoles });
+  // Nor can one be who would have the rights of nobody.
+  platform.getRolesList.mockResolvedValueOnce({ status, roles_list: [{ id: 4, role_type: 2 }] });
+  expect(await add()).toEqual({ kind: "done", reply: { id: 9, userErrorMessage: "User addition failed !" } });
 
   // The list may have been loaded while the customer was there.
   const look = vi.fn();

@@ -1,4 +1,4 @@
-import { act, render, screen } from "@testing-library/react";
+import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -10,13 +10,18 @@ import { Dashboard } from "./Dashboard";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/kit/maps/MapView", () => ({
-  MapView: ({ pins = [], card, onPinClick, onClick }: MapViewProps) => (
+  MapView: ({ pins = [], card, onPinClick, onPinEnter, onClick }: MapViewProps) => (
     <>
       <button type="button" onClick={() => onClick?.({} as never)}>
         Beside the things
       </button>
       {pins.map((pin) => (
-        <button key={pin.id} type="button" onClick={() => onPinClick?.(pin)}>
+        <button
+          key={pin.id}
+          type="button"
+          onMouseEnter={() => onPinEnter?.(pin)}
+          onClick={() => onPinClick?.(pin)}
+        >
           {pin.hoverText}
         </button>
       ))}
@@ -132,6 +137,9 @@ test("a thing on a partner's map leads to its customer, and the counts are only 
   }
   await press("Beside the things");
   expect(textsOf(".platform-map-card")).toEqual([]);
+  // Whoever has a mouse needs no press.
+  fireEvent.mouseEnter(screen.getByText("DG 7"));
+  expect(textsOf(".platform-map-card strong")).toEqual(["DG 7"]);
   // The others are behind "More filters".
   expect(filters()).toEqual(["Filter by Application", "Filter by Customers"]);
   vi.mocked(getPlatformDashboardData).mockResolvedValue({ status: "failure", message: "Too busy." });

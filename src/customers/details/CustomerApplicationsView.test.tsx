@@ -56,7 +56,10 @@ async function open(
       {
         id: 4,
         name: "Energy",
-        plans: [{ plan_id: 2, plan_name: "Meters", plan_description: "All of them" }],
+        plans: [
+          { plan_id: 1, plan_name: "One meter", plan_description: "For a start" },
+          { plan_id: 2, plan_name: "Meters", plan_description: "All of them" },
+        ],
       },
     ],
   } as never);
@@ -136,6 +139,11 @@ test("each application of a customer stands with its plan, features, add-ons and
   expect(onEdit).toHaveBeenCalledWith(4);
 });
 
+test("a customer without applications has no empty page", async () => {
+  await open({ applications: [] }, {});
+  expect(screen.getByText("No Applications Subscribed")).toBeTruthy();
+});
+
 test("plans that can't be loaded are missed in words, and can be asked for again", async () => {
   vi.mocked(getAllApplications).mockResolvedValueOnce({ status: "failure", message: "Too busy." });
   const application_details = [{ application_id: 16, application_name: "DG Monitoring", plan_id: 2 }];
@@ -167,13 +175,17 @@ test("asset types that can't be loaded aren't told as none", async () => {
 
 test("a partner's user without the right to edit reads the plans, and a tailored one is called Enterprise", async () => {
   const application_details = [
-    { application_id: 16, application_name: "DG Monitoring", plan_id: 31, plan_customizable: true },
+    {
+      ...{ application_id: 16, application_name: "DG Monitoring", plan_id: 31, plan_customizable: true },
+      alert_delivery_media: ["sms"],
+    },
     { application_id: 4, application_name: "Energy", plan_id: 2 },
   ];
   const views = { viewDataAccess: () => true, supportedViewsPage: () => 18 };
   const getViewAccess = () => false;
   const partner = { client_id: 57, application_id: 17, app_name: "iot-platform", getViewAccess, ...views };
-  const cards = await open({ applications: [16, 4] }, { application_details }, undefined, partner);
+  const info = { application_details, fuel_delivery: [{ id: 1804 }] };
+  const cards = await open({ applications: [16, 4] }, info, undefined, partner);
   // Each leads to its own pages.
   expect(cards.map(([, path]) => path)).toEqual([
     "/iot-platform/dg-monitoring/map-view",
@@ -186,6 +198,9 @@ test("a partner's user without the right to edit reads the plans, and a tailored
     "Meters",
   ]);
   expect(screen.queryByLabelText(/^Edit/)).toBeNull();
+  // Only the platform's owner deals with fuel, and limits the things.
+  expect(cards[0]!.slice(cards[0]!.indexOf("Add Ons"))).toEqual(["Add Ons", "SMS"]);
+  expect(cards.flat()).not.toContain("Asset Types");
 });
 
 test("a partner's platform tells which plans it may sell, and the older web application has nothing but its link", async () => {
@@ -198,17 +213,18 @@ test("a partner's platform tells which plans it may sell, and the older web appl
           application_id: 17,
           application_name: "IoT Platform",
           plan_id: 0,
-          applications: { 4: { plan_ids: [2] }, 16: { plan_ids: [2, 3] } },
+          applications: { 4: { plan_ids: [1] }, 16: { plan_ids: [2, 3] } },
         },
       ],
     },
   );
-  const fixedFeatures = ["Solution Features", "Dashboard", "User Management", "Thing Management"];
+  const fixedFeatures = ["Solution Features", "Dashboard", "User Management"];
   expect(cards).toEqual([
     [
       ...["IoT Platform", "/enterprise/7/iot-platform/"],
-      ...["Energy", "End Customer Solution Plan", "Meters", "All of them", ...fixedFeatures],
+      ...["Energy", "End Customer Solution Plan", "One meter", "For a start", ...fixedFeatures],
       ...["DG Monitoring", "End Customer Solution Plan", "Advance", "For many", ...fixedFeatures],
+      "Thing Management",
       ...["Premium", "For all"],
       ...["Asset Types", "All Assets"],
     ],

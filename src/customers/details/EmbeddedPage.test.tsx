@@ -52,6 +52,7 @@ interface NewThing {
   customer_name: string;
   selected_application_id: number;
   successModalClose(): void;
+  onClose(): void;
 }
 /** The customer's things, on the platform. */
 const stored = ["Pump"];
@@ -70,15 +71,18 @@ vi.mock("@/things", () => {
         </>
       );
     },
-    CustomerThingAddForm: ({ successModalClose, ...of }: NewThing) => {
+    CustomerThingAddForm: ({ successModalClose, onClose, ...of }: NewThing) => {
       const add = () => {
         stored.push("Crane");
         successModalClose();
       };
       return (
-        <button onClick={add}>
-          New thing of {of.customer_name}, {of.customer_id}, in {of.selected_application_id}
-        </button>
+        <>
+          <button onClick={add}>
+            New thing of {of.customer_name}, {of.customer_id}, in {of.selected_application_id}
+          </button>
+          <button onClick={onClose}>No other</button>
+        </>
       );
     },
   };
@@ -93,7 +97,9 @@ vi.mock("../change-log/ChangeLogView", () => ({
     is_customer_details && `Changes of ${customer_id} in ${all_app_list?.map(({ name }) => name).join()}`,
 }));
 
+const returnTo = vi.fn<(path: string) => void>();
 const page = {
+  history: { returnTo },
   client_id: 1,
   vendor_id: 1,
   application_id: 12,
@@ -103,7 +109,7 @@ const page = {
 } as unknown as PageProps;
 
 const onChanged = vi.fn<() => void>();
-function open(path: string, is_vendor = 0) {
+function open(path: string, is_vendor = 0, viewer = page) {
   const pathname = `/kelvra-x/customer-management/7/${path}`;
   const place = placeOf({ pathname, search: "" });
   if (place.kind !== "customer" || !isEmbeddedPage(place.body)) throw new Error("It opens no page.");
@@ -114,13 +120,16 @@ function open(path: string, is_vendor = 0) {
   const info = { status: "success", customer_name: "Mill Works" };
   render(
     <EmbeddedPage
-      page={page}
+      page={viewer}
       body={place.body}
-      viewer={customersViewerOf(page)}
+      viewer={customersViewerOf(viewer)}
       row={row!}
       details={{ row: row!, info, availableThingCategories: [], isPomoAvailable: false }}
       listing={{ rows: [row!], applications: [{ id: 16, name: "Machines" }] }}
-      applications={[{ value: 16, name: "Machines" }]}
+      applications={[
+        { value: 4, name: "Energy" },
+        { value: 16, name: "Machines" },
+      ]}
       onChanged={onChanged}
     />,
   );
@@ -133,6 +142,15 @@ test("a customer's quick new thing is added to it, in the application of the add
   screen.getByText("It can go to Mill");
   await press(/^New thing/);
   expect(screen.getByText("Pump,Crane")).toBeTruthy();
+  await press("No other");
+  const list = "/kelvra-x/customer-management/7/applications/16/things/list";
+  expect(returnTo.mock.calls).toEqual([[list]]);
+});
+
+test("who may add no things comes to no form for them by its address either", () => {
+  open("applications/16/things/quick-add", 0, { ...page, getViewAccess: () => false });
+  screen.getByText("Access Denied");
+  expect(screen.queryByText("Pump")).toBeNull();
 });
 
 test.each([
@@ -150,7 +168,7 @@ test.each([
   ["devices/4/health", "DeviceHealth"],
 ])("in a customer's drawer %s opens %s for that customer", (path, name) => {
   open(`applications/16/${path}`);
-  expect(screen.getByText(`${name} of 7, Machines`)).toBeTruthy();
+  expect(screen.getByText(`${name} of 7, Energy,Machines`)).toBeTruthy();
 });
 
 test.each([

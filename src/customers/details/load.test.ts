@@ -98,4 +98,5 @@ test.each([
   expect(details).toEqual({ row, info, availableThingCategories, lacksThings: false, ...expected });
   expect(vi.mocked(getClientCustomersList).mock.lastCall).toEqual([1, { account_type: "all", clients: 7 }]);
   expect(vi.mocked(getCustomerInfo).mock.lastCall).toEqual([7]);
+  expect(vi.mocked(getClientThingsList).mock.lastCall![0]).toEqual({ client_id: 7, application_id: 16 });
 });

@@ -16,6 +16,7 @@ import {
   withResoldPlan,
 } from "./applications";
 import { detailsProblem, formatAssignApplication, overfilledOf } from "./checks";
+import { customerTypeDisabled } from "./customer-types";
 import { draftOf, newDetails, newRecordOf, recordOf } from "./draft";
 import { featureTreeOf, heldIn, withTicks } from "./features";
 import { getAccountTypeOptions, isFuelDeliveryAllowed, partnerOf } from "./parties";
@@ -397,6 +398,25 @@ describe("a new customer", () => {
 });
 
 test.each([
+  ["nothing yet", [], []],
+  ["an end customer", [5], [1, 2, 3, 4]],
+  ["a partner", [2], [5]],
+  ["a partner of two kinds", [2, 4], [5]],
+])("who is %s can't become the other, too", (_, chosen, closed) => {
+  expect([1, 2, 3, 4, 5].filter((type) => customerTypeDisabled(type, chosen))).toEqual(closed);
+});
+
+test.each([
+  ["a name", { customer_name: " " }, "Please enter customer name"],
+  ["a type", { customer_type: [] }, "Please select customer type"],
+])("no customer of the owner is saved without %s", (_, lacking, problem) => {
+  const offer = sampleOffer();
+  const details = { ...newDetails(offer.viewer, {}), customer_name: "Mill", customer_type: [5] };
+  expect(detailsProblem(details, offer)).toBeUndefined();
+  expect(detailsProblem({ ...details, ...lacking }, offer)).toBe(problem);
+});
+
+test.each([
   [1, "production", undefined, "production sandbox development"],
   [7, "production", undefined, "production sandbox"],
   [7, "development", undefined, "development"],
@@ -444,4 +464,8 @@ test("what other types change in a partner's rights is told by name", () => {
       templates: [],
     }),
   ).toEqual(["Added features: Rental", "Removed features: Firmware", "Plans to sell of Generators: Advance"]);
+  const without = [{ ...draft("Dashboard:Dashboard", [1])[0]!, features: [] }];
+  expect(typeChangesOf(draft("Dashboard:Dashboard", [1]), without, { applications, templates: [] })).toEqual([
+    "Removed features: Firmware",
+  ]);
 });

@@ -10,6 +10,7 @@ import { showToastsWith } from "@/data/toast";
 import { choose, entriesIn, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { spreadsheetFile } from "@/kit/files/spreadsheet";
 import { PageAt } from "@/kit/PageAt";
+import { phone } from "@/phone";
 import { CustomerManagement } from "./CustomerManagement";
 
 afterEach(() => vi.unstubAllGlobals());
@@ -48,11 +49,14 @@ let storage: Promise<void>;
 
 /** Where the page has been, below the application's root. */
 let addresses: string[] = [];
+/** What the menu does, too. */
+let goTo: (path: string) => void;
 
 /** As in the application, the list comes back as it was left. */
 function Page({ history, ...page }: PageProps) {
   const { pathname, search } = page.location;
   useEffect(() => void addresses.push(pathname + search), [pathname, search]);
+  useEffect(() => void (goTo = history.push));
   const returnTo = (path: string) =>
     history.returnTo(addresses.findLast((left) => left.split("?")[0] === path) ?? path);
   return <CustomerManagement {...page} history={{ ...history, returnTo }} />;
@@ -65,11 +69,12 @@ function open(client_id: number, path: string, answers: Record<string, object>, 
   storage = Promise.resolve();
   const platform = fakeAnswers(answers);
   let asked: string[] = [];
-  vi.stubGlobal("fetch", async (address: string, request: RequestInit) => {
+  vi.stubGlobal("fetch", async (address: string, request: RequestInit = { method: "GET" }) => {
     // A file takes longer than the page to draw that it is on its way.
     if (request.body instanceof FormData)
       return Promise.all([storage, delay(20)]).then(() => new Response(null, { status: 204 }));
-    if (address.includes("/customers/list")) asked.push(address.replace(/.*(?=\/clients)/, ""));
+    if (/customers\/list|\.xlsx$/.test(address))
+      asked.push(address.replace(/.*(?=\/c(lients|ustomer-add))/, ""));
     const answer = await platform.fetch(address, request);
     const { status } = (await answer.clone().json()) as { status: string };
     if (request.method !== "GET" && status === "success") Object.assign(answers, changed);
@@ -93,7 +98,7 @@ function open(client_id: number, path: string, answers: Record<string, object>, 
   render(<PageAt Page={Page} start={start} {...page} />, { wrapper: MemoryRouter });
   return {
     ...platform,
-    /** Which customers were asked for since the last time. */
+    /** Which customers and sample files were asked for since the last time. */
     asked() {
       const taken = asked;
       asked = [];
@@ -108,6 +113,9 @@ const rows = () =>
     textsOf("td", row).flatMap((text) => text!.trim() || []),
   );
 const problems = () => textsOf("[role=alert] p");
+/** What the select that was opened last offers. */
+const choices = () =>
+  textsOf(".ant-select-item-option", [...document.querySelectorAll(".ant-select-dropdown")].at(-1));
 
 test("customers that can't be loaded are no empty list, and no answer to a new filter", async () => {
   const failure = { status: "failure", message: "Too busy." };
@@ -141,9 +149,12 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
   const ofPartner = "/clients/1/customers/list?account_type=production&vendors=57";
   expect(platform.asked()).toEqual([ofPartner, ofPartner, "/clients/1/customers/list"]);
 
-  answers["customers/list"] = { customers: [north], applications };
+  // Partners alone are of any account type.
+  const trial = { ...north, id: 58, name: "Eastfield", account_type: "sandbox" };
+  answers["customers/list"] = { customers: [north, trial], applications };
   await press("Partners Only");
-  await waitFor(() => expect(rows()).toEqual([["NNorthfield *", "0", "0", "0", "0"]]));
+  const partners = ["EEastfield *", "NNorthfield *"].map((name) => [name, "0", "0", "0", "0"]);
+  await waitFor(() => expect(rows()).toEqual(partners));
   expect(platform.asked()).toEqual(["/clients/1/customers/list?vendor_only=true"]);
   answers["customers/list"] = { customers: [mill], applications };
   fireEvent.click(screen.getByText("All Customers"));
@@ -155,6 +166,21 @@ test("who may not see the customers reads why", async () => {
   open(57, "", { "customers/list": { status: 403, message: "Your access has ended." } });
   await screen.findByText("Your access has ended.");
   expect(screen.queryByText("New Customer")).toBeNull();
+});
+
+test("who has no customers is asked to add some, and not who has none of the chosen kind", async () => {
+  const answers = {
+    "applications=[16]": { customers: [] },
+    "/customers/list": { customers: [] as object[] },
+  };
+  open(57, "", answers);
+  const invitation = await screen.findByText(/^No Customers! Please add/);
+  Object.assign(answers["/customers/list"], { customers: [mill], applications });
+  await act(async () => tellLostAnswer());
+  await screen.findByText("Mill");
+  await choose("Applications", "Machines");
+  await screen.findByText("No customer matches.");
+  expect(invitation.isConnected).toBe(false);
 });
 
 test("a customer that was renamed and rated, with a new logo, has its new name in drawer and list, and keeps the rest", async () => {
@@ -189,11 +215,16 @@ test("a customer that was renamed and rated, with a new logo, has its new name i
   type("Customer Name *", "Mill Works ");
   // Of the site, which comes last.
   type("City", "Wai");
+  const logo = () => screen.getByAltText<HTMLImageElement>("Logo").src;
+  expect(logo()).toBe(info.client_logo);
   await attach("Logo", ...png);
   await screen.findByText("a.file");
+  // It is shown before it is stored.
+  expect(logo()).toMatch(/^blob:/);
   fireEvent.click(document.querySelectorAll(".ant-rate [role=radio]")[1]!);
   await press("Save Changes");
   await screen.findByText("Mill Works", { selector: ".facts *" });
+  await told("success", "Industry updated successfully: Mill Works");
   expect(platform.taken()).toEqual([
     [
       "/customers/7/edit",
@@ -284,9 +315,10 @@ test("a rider's new pictures stand in the drawer once they are saved, and the ot
   await press("Save Changes");
   await told("error", "Not readable.");
   expect(pictures("#doc_upload_form")).toHaveLength(4);
-  answers["documents/edit"].status = "success";
+  answers["documents/edit"] = { status: "success", message: "" };
   await press("Save Changes");
   await waitFor(() => expect(pictures(".customer-overview")).toEqual(Object.values(renewed)));
+  expect(toast).toHaveBeenCalledWith("success", "Document Updated! Ria");
   const sent = [
     "/vendors/2067/clients/9/users/4/documents/edit",
     { aadhar, aadhar_verified: 1, driving_licence: licence, dl_verified: 1 },
@@ -413,7 +445,10 @@ test("a customer's tabs are about that customer, and its users are counted anew 
 
 test("a customer is shown without what couldn't be loaded, which is said where it is missing", async () => {
   const failure = { status: "failure", message: "Too busy." };
-  const info = { customer_name: "Mill", customer_type: [5], account_type: "production", zoho_id: 4 };
+  const info = {
+    ...{ customer_name: "Mill", customer_type: [5], account_type: "production", zoho_id: 4 },
+    contact_details: [{ contact_id: 4, aadhar: { front: "https://files.example/a.png", back: "" } }],
+  };
   const answers: Record<string, object> = {
     "clients=7": failure,
     "/clients/1/customers/list": failure,
@@ -437,6 +472,8 @@ test("a customer is shown without what couldn't be loaded, which is said where i
     await press("Try again");
   }
   await screen.findByText("Olive");
+  // Identity documents are the rental store's affair alone.
+  expect(textsOf(".customer-section h3")).toEqual(["Details"]);
   expect(problems()).toEqual([
     "The customer's things could not be loaded. What depends on them is left out.",
   ]);
@@ -467,6 +504,9 @@ test.each([
   open(57, "/7/details/view", answers, {}, { enabled_features });
   const shared = ["Customer NameMill", "Preferred time zoneNA", "Time format24 hr", "Preferred currencyINR"];
   await waitFor(() => expect(textsOf(".facts > *")).toEqual([...shared, ...territory, "Rating4"]));
+  // It has no partners among its customers.
+  await press("Customer list");
+  expect(screen.queryByText("Show Partners Only")).toBeNull();
 });
 
 test.each([
@@ -507,19 +547,26 @@ test("on a phone a partner finds one customer alone, and adds others in either w
 
 test("another customer is opened from the list beside the open one, and so are its things", async () => {
   const answers = {
-    "/customers/list": { customers: [mill, { ...mill, id: 8, name: "Dairy" }], applications },
+    "/customers/list": {
+      customers: [mill, { ...mill, id: 8, name: "Dairy", applications: [4, 16] }],
+      applications: [...applications, { id: 4, name: "Energy" }],
+    },
     "/7/details": { customer_name: "Mill", customer_type: [5] },
     "8/details": {
       customer_name: "Dairy",
       customer_type: [5],
-      application_details: [{ application_id: 16 }],
+      // Its tabs begin with the first of these.
+      application_details: [{ application_id: 16 }, { application_id: 4 }],
     },
     "/clients/8/applications/16/things/list": { things: [{ id: 1, name: "DG 8", category: 18 }] },
   };
   const supportedViewsPage = (_: string, [first]: number[]) => first;
-  open(1, "/7/details/view", answers, {}, { app_name: "kelvra-x", supportedViewsPage });
+  open(1, "?search=Mill", answers, {}, { app_name: "kelvra-x", supportedViewsPage });
+  fireEvent.click(await screen.findByText("Mill"));
   await screen.findByText("Preferred time zone");
+  // It holds all, whatever was searched for before.
   await press("Customer list");
+  screen.getByText("Show Partners Only");
   fireEvent.click(screen.getByText("Dairy", { selector: ".customer-float-rows *" }));
   await waitFor(() => expect(textsOf("#customer_view_form h2")).toEqual(["Dairy (ID: 8)"]));
   await screen.findByText("Dairy", { selector: ".facts *" });
@@ -558,6 +605,16 @@ test("a filter still holds after a customer was deactivated, until all are clear
   await screen.findByText("Mill");
   await choose("Partner", "Northfield");
   await waitFor(() => expect(rows()).toHaveLength(1));
+  // So it does when the list is renewed after a lost answer, and when that fails, too.
+  const reply: object = answers["vendors=57"];
+  for (const [status, told] of [
+    ["failure", ["This list could not be loaded. Too busy."]],
+    ["success", []],
+  ]) {
+    Object.assign(reply, { status, message: "Too busy." });
+    await act(async () => tellLostAnswer());
+    expect([rows().map(([name]) => name), problems()]).toEqual([["DDairy"], told]);
+  }
   await press("Actions for Dairy");
   await press("Deactivate");
   await press("Ok");
@@ -570,7 +627,9 @@ test("a filter still holds after a customer was deactivated, until all are clear
   await choose("Sales Owner", "Olive");
   await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["MMill"]));
   answers["sales_owner_users=[8]"].customers = [];
-  answers["/customers/list"].customers = [north, dairy, trial];
+  await choose("Customer Status", "Active");
+  const archived = { ...mill, id: 10, status: "archived" };
+  answers["/customers/list"].customers = [north, dairy, archived, trial];
   await press("Actions for Mill");
   await press("Delete");
   await press("Ok");
@@ -714,6 +773,9 @@ test("a search shows its first matches in the own columns, and stands in the add
   expect(address()).toBe("?search=Mill");
   type("Search by Customer Name", "Dairy");
   screen.getByText("No customer matches.");
+  // The menu's entry leads to all of them again.
+  await act(async () => goTo("/iot-platform/customer-management"));
+  expect(rows()).toHaveLength(10);
 });
 
 test.each([
@@ -735,7 +797,10 @@ test.each([
 ])("staff are asked only for what belongs to %s", async (_, vendor_id, account_type, own) => {
   open(1, "/7/details/address/edit", {
     "/customers/list": { customers: [{ ...mill, vendor_id, account_type }], applications },
-    "7/details": { customer_name: "Mill", customer_type: [5], account_type },
+    "7/details": {
+      ...{ customer_name: "Mill", customer_type: [5], account_type },
+      client_preferences: { max_device_count: 12 },
+    },
     "57/details": { customer_type: [2], account_type: "sandbox" },
     "applications/list": { applications: [machines] },
   });
@@ -743,6 +808,8 @@ test.each([
   const shared = ["Customer Name *", "Customer Type *", "Account Type", "Zoho Customer", "Logo", "Territory"];
   const asked = textsOf(".customer-edit-dialog label");
   expect(asked.slice(0, asked.indexOf("Time Zone")).toSorted()).toEqual([...shared, ...own].toSorted());
+  const [limit] = screen.queryAllByLabelText<HTMLInputElement>("Max Device Count *");
+  expect(limit?.value).toBe(own.includes("Max Device Count *") ? "12" : undefined);
 });
 
 test("a customer's form begins with all that is stored, and keeps what is entered", async () => {
@@ -909,7 +976,7 @@ test("customers are merged into the chosen one, after the others were named, and
     name,
     vendor_id: 57,
   }));
-  const list = { customers: [mill, ...customers], applications };
+  const list = { customers: [mill, north, ...customers], applications, vendors: [{ id: 57 }] };
   const answers = { "customers/list": list };
   const merge = { status: "failure", message: "Not both." };
   const platform = open(1, "", { ...answers, "customers/merge": merge });
@@ -918,15 +985,30 @@ test("customers are merged into the chosen one, after the others were named, and
   await press("Select Yard");
   await press("Actions for Yard");
   await press("Delete");
-  list.customers = [mill, ...customers.slice(0, 3)];
+  list.customers = [mill, north, ...customers.slice(0, 3)];
   await press("Ok");
-  await waitFor(() => expect(rows()).toHaveLength(4));
+  await waitFor(() => expect(rows()).toHaveLength(5));
   expect(platform.taken()).toEqual([["/customers/11/delete"]]);
-  // All at once are those of one partner.
+  // All at once are those that a search has found, and not the partners who stay in sight,
+  type("Search by Customer Name", "Mill");
+  expect(rows().map(([name]) => name)).toEqual(["MMill", "NNorthfield *"]);
+  fireEvent.click(document.querySelector("th [type=checkbox]")!);
+  screen.getByText("1 Customers Selected");
+  await press("Deselect All");
+  type("Search by Customer Name", "Nobody");
+  expect(rows().map(([name]) => name)).toEqual(["NNorthfield *"]);
+  screen.getByText("No customer matches.");
+  type("Search by Customer Name", "");
+  // and those of one partner.
   fireEvent.click(document.querySelector("th [type=checkbox]")!);
   screen.getByText("3 Customers Selected");
   await press("Deselect All");
-  for (const name of ["Dairy", "Farm", "Barn"]) await press(`Select ${name}`);
+  await press("Select Dairy");
+  // Who is ticked stays so while others are searched for.
+  type("Search by Customer Name", "Farm");
+  await press("Select Farm");
+  type("Search by Customer Name", "");
+  await press("Select Barn");
   // Another partner's is none of them.
   expect(screen.getByLabelText<HTMLInputElement>("Select Mill").disabled).toBe(true);
   await press("Show Selected Only");
@@ -935,20 +1017,22 @@ test("customers are merged into the chosen one, after the others were named, and
   await press("Cancel");
   await waitFor(() => expect(isDialogOpen()).toBe(false));
   await press("Merge Customers");
+  screen.getByText("3 selected");
   await press("Merge");
   await told("error", "Please select a primary customer!");
   expect(platform.taken()).toEqual([]);
   await choose("Primary customer", "Farm");
+  expect(choices()).toEqual(["Dairy", "Farm", "Barn"]);
   expect(screen.getByText(/^Will be deleted/).textContent).toBe("Will be deleted: Dairy, Barn");
   await press("Merge");
   await told("error", "Not both.");
   merge.status = "success";
-  list.customers = [mill, customers[1]!];
+  list.customers = [mill, north, customers[1]!];
   await press("Merge");
   await told("success", "Customer merge successful! Farm");
   const sent = ["/vendors/57/customers/merge", { primary_customer_id: 9, customer_ids: [8, 9, 10] }];
   expect(platform.taken()).toEqual([sent, sent]);
-  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["FFarm", "MMill"]));
+  await waitFor(() => expect(rows().map(([name]) => name)).toEqual(["FFarm", "MMill", "NNorthfield *"]));
 });
 
 test("the owner adds a customer for a partner as that one sells", async () => {
@@ -981,6 +1065,17 @@ test("the owner adds a customer for a partner as that one sells", async () => {
   fireEvent.mouseDown(screen.getAllByLabelText("Partner", { selector: "input" })[0]!);
   fireEvent.click(await screen.findByTitle("Northfield"));
   await screen.findByText("Sandbox");
+  // It reads times and prices as who adds it.
+  expect(entriesIn(".add-customer").slice(2, 10)).toEqual([
+    expect.stringMatching(/^Partner: Northfield/),
+    "Account Type: Sandbox",
+    "Zoho Customer: Select Zoho customer",
+    "Logo: Select FilePNG or JPEG",
+    "Territory: Select territory name",
+    "Time Zone: Asia/Dubai",
+    "Time Format: 12 hours (06:30 PM)",
+    "Currency: Emirati dirham (aed)",
+  ]);
   await press("Add Customer");
   await screen.findByText("Customer added successfully");
   expect(platform.taken()).toMatchObject([
@@ -1014,8 +1109,9 @@ test("a rider is added with address, number and documents, and no plan to choose
     "upload?app=kelvra": { data: { url: "https://files.example", fields: {} } },
   });
   await screen.findByLabelText("Customer Name *");
-  // Riders are added one by one.
+  // Riders are added one by one, and their only address stands beside their name.
   expect(screen.queryByText("Quick Add")).toBeNull();
+  expect(screen.queryByText("Address (Optional)")).toBeNull();
   type("Customer Name *", "Sia Roy");
   type("City", "Pune");
   type("Full Name", "Sia Roy");
@@ -1085,9 +1181,13 @@ test("what is ticked in an application's settings is saved with all that stood t
     },
   });
   await screen.findByText("Premium");
+  expect(textsOf("#customer_view_form h2")).toEqual(["Application Settings (Mill) "]);
   expect(textsOf(".plan-card strong")).toEqual(["Premium", "Advance"]);
   expect(textsOf(".plan-card[aria-pressed=true] strong")).toEqual(["Advance"]);
+  const isNothingChosen = () => screen.queryByText("Please select one or more applications !") !== null;
+  expect(isNothingChosen()).toBe(false);
   await choose("Select applications *:", "Machines");
+  expect(isNothingChosen()).toBe(true);
   await press("Save");
   await told("error", "Please select an application");
   await choose("Select applications *:", "Machines");
@@ -1147,10 +1247,12 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   };
   const add = { status: "failure", message: "Name is taken." };
   const list = { customers: [{ ...mill, vendor_id: 57 }], applications };
+  const plans = [{ plan_id: 5, plan_name: "Start" }, machines.plans[1]!];
   const catalogue = {
     status: "failure",
     message: "Too busy.",
-    applications: [machines, { ...machines, id: 6, name: "Air" }],
+    // The last one is a partner's own.
+    applications: [machines, { id: 6, name: "Air", plans }, { id: 17, name: "IoT Platform" }],
     templates: [
       { id: 17, application_id: 16 },
       { id: 9, application_id: 6 },
@@ -1172,6 +1274,12 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   await press("Try again");
   await screen.findByLabelText("Customer Name 1");
   await press("Excel");
+  // The sample has the columns that are asked for here.
+  const save = vi.spyOn(phone, "saveFile").mockResolvedValue("opened");
+  platform.asked();
+  await press("Download a sample excel file");
+  expect(platform.asked()).toEqual(["/customer-add-excel/Customers-Application-Plan.xlsx"]);
+  await waitFor(() => expect(save.mock.lastCall?.[0]).toBe("customer_addition_sample_excel.xlsx"));
   const upload = async (...customers: string[][]) => {
     const titles = ["Customer Name", "Application", "Plan"];
     const files = [new File([await spreadsheetFile([titles, ...customers], "Customers")], "customers.xlsx")];
@@ -1192,6 +1300,8 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   await press("Add New");
   type("Customer Name 2", "Farm ");
   await choose("Application 2", "Air");
+  expect(choices()).toEqual(["Machines", "Air"]);
+  screen.getByText("Start");
   await choose("Plan 2", "Premium");
   await press("Add Customers");
   await screen.findByText("Name is taken.");
@@ -1199,6 +1309,7 @@ test("several customers are added at once, from a sheet and by hand, and are sti
   list.customers.push({ ...mill, id: 70, name: "Dairy" });
   await press("Add Customers");
   await waitFor(() => expect(screen.queryByLabelText("Customer Name 1")).toBeNull());
+  screen.getByText("Customers added successfully");
   const customer = (customer_name: string, application_id: number, template_id: number, plan_id: number) => ({
     customer_name,
     customer_type: [5],
@@ -1430,5 +1541,6 @@ test("a link to a customer who is gone says so, and leads to the others", async 
   open(1, "/99/details/view", { "/customers/list": { customers: [mill], applications } });
   await screen.findByText("This customer could not be found.");
   await press("Close");
+  expect(address()).toBe("");
   expect(rows().map(([name]) => name)).toEqual(["MMill"]);
 });

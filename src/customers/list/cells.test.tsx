@@ -10,6 +10,7 @@ import {
   removeCustomer,
 } from "@/data/endpoints/customers";
 import { setUserZone } from "@/data/time";
+import { press, textsOf } from "@/kit/fake-user";
 import { customersViewerOf } from "../viewer";
 import { CustomerCard, type RowActions } from "./cells";
 import { confirmChange } from "./changes";
@@ -83,6 +84,7 @@ function cellsOf(row: Row, client_id: number) {
 test.each([
   ["a partner's customer, for the owner", rowsOf({}), 1, "MMill InactiveDate added 5 Jan, 2026 Northfield"],
   ["the same, for the partner", rowsOf({}), 57, "MMill InactiveDate added 5 Jan, 2026"],
+  ["one that is archived", rowsOf({ status: "archived" }), 57, "MMill ArchivedDate added 5 Jan, 2026"],
   ["a partner", rowsOf({ is_vendor: 1, status: "active" }), 1, "MMill * Date added 5 Jan, 2026"],
   [
     "a rider, who has tabs only for the overview and the things",
@@ -100,6 +102,7 @@ test.each([
 test("who may not edit customers opens one on a phone, and is offered no change of any", () => {
   const [row] = rowsOf({});
   render(<CustomerCard row={row!} viewer={viewerOf(1, false)} actions={actions} />);
+  expect(textsOf(".row-card")).toEqual(["MMillDate added 5 Jan, 2026 Inactive Northfield"]);
   fireEvent.click(screen.getByText("Mill"));
   expect(open.mock.calls).toEqual([[row]]);
   expect(screen.queryByLabelText("Actions for Mill")).toBeNull();
@@ -111,13 +114,25 @@ test("a group counts for all its members", () => {
 });
 
 test.each([
-  ["active", "Deactivate", deactivateCustomer],
-  ["inactive", "Activate", reactivateCustomer],
-  ["active", "Archive", archiveCustomer],
-  ["archived", "Activate", reactivateCustomer],
-  ["archived", "Delete", removeCustomer],
-  ["grouped", "Delete", deleteCustomerGroup],
-])("of a customer that is %s, %s is asked about and then sent", async (status, name, endpoint) => {
+  ["an active customer", "active", "Edit, Deactivate, Archive, Delete"],
+  ["an inactive one", "inactive", "Edit, Activate, Archive, Delete"],
+  ["one that is archived", "archived", "Edit, Activate, Delete"],
+  ["a group", "grouped", "Delete"],
+])("%s is offered what can be done with it", async (_, status, offered) => {
+  const [row] = rowsOf(status === "grouped" ? { customer_group_id: 3 } : { status });
+  render(<CustomerCard row={row!} viewer={viewerOf(1)} actions={actions} />);
+  await press(/^Actions for/);
+  expect(textsOf("[role=menuitem]").join(", ")).toBe(offered);
+});
+
+test.each([
+  ["active", "Deactivate", deactivateCustomer, "Industry deactivated successfully: Mill"],
+  ["inactive", "Activate", reactivateCustomer, "Industry made active successfully: Mill"],
+  ["active", "Archive", archiveCustomer, "Industry archived successfully: Mill"],
+  ["archived", "Activate", reactivateCustomer, "Industry made active successfully: Mill"],
+  ["archived", "Delete", removeCustomer, "Customer deleted successfully: Mill"],
+  ["grouped", "Delete", deleteCustomerGroup, "Industry group deleted successfully: Mills"],
+])("of a customer that is %s, %s is asked about and then sent", async (status, name, endpoint, told) => {
   vi.mocked(endpoint).mockResolvedValue({ status: "success" });
   const isGroup = status === "grouped";
   const [row] = rowsOf(isGroup ? { customer_group_id: 3 } : { status });
@@ -125,8 +140,13 @@ test.each([
   fireEvent.click(screen.getByRole("button", { name: /^Actions for/ }));
   await act(async () => fireEvent.click(screen.getByRole("menuitem", { name })));
   expect(endpoint).not.toHaveBeenCalled();
+  const question = isGroup
+    ? /^Do you want to delete this industry/
+    : RegExp(`^Do you want to ${name} Mill`, "i");
+  await screen.findAllByText(question);
   const ok = (await screen.findAllByRole("button", { name: "Ok" })).at(-1)!;
   await act(async () => fireEvent.click(ok));
   expect(vi.mocked(endpoint).mock.calls).toEqual([[isGroup ? 3 : 7]]);
   expect(done).toHaveBeenCalledOnce();
+  await screen.findAllByText(told);
 });

@@ -106,15 +106,15 @@ test("each filter of the owner's list offers what it is named after", () => {
     { id: 17, name: "IoT Platform" },
   ];
   const full = { ...loaded, whole: { ...whole, applications }, staff: [{ value: 8, title: "Olive" }] };
-  const { filters } = listViewOf(full, all({ account: "sandbox" }), owner, false);
+  const { filters } = listViewOf(full, all({ account: "production" }), owner, false);
   const offered = filters.map(
     ({ item }) => `${item.placeholder}: ${item.optionData?.map(({ title }) => title).join(", ")}`,
   );
   expect(offered).toEqual([
     "Account Type: Production, Sandbox, Development",
-    "Partner: ",
+    "Partner: Zenith",
     "Applications: DG Monitoring, IoT Platform",
-    "Customers: Trial",
+    "Customers: abc, Clinic East, Clinic West, Lost",
     "Customer Status: Active, Inactive, Archived",
     "Customer Type: OEM, Reseller, Service Provider, Rental Partner, End Customer",
     "Customer Success: Olive",
@@ -228,6 +228,11 @@ test.each([
   ["the installer", viewer(392, 17), 392, false, "overview applications users devices"],
 ])("the tabs for %s", (_, who, vendor_id, isPhone, tabs) => {
   expect(tabsOf(who, { vendor_id, customer_type: [5] }, isPhone).join(" ")).toBe(tabs);
+});
+
+test("the owner sets alerts for who has machines in use, and for no other partner", () => {
+  const hasAlerts = (type: number) => tabsOf(owner, { customer_type: [type] }, false).includes("alerts");
+  expect([5, 4, 2, 1].map(hasAlerts)).toEqual([true, true, false, false]);
 });
 
 test("a phone has a tab for what a link has led to", () => {

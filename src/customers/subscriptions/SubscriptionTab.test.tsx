@@ -69,10 +69,14 @@ beforeEach(() => {
 test("a customer who was added since the page was opened can be billed", async () => {
   haveCustomers("", "", "Asha Mills");
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  screen.getByText("No subscriptions found");
   haveCustomers("", "", "Asha Mills", "Borg Dairy");
   vi.mocked(getSubscriptionTemplates).mockResolvedValue({ status: "failure", message: "Too busy." });
   await press("Add Subscription");
   screen.getByText(/^The templates could not be loaded/);
+  vi.mocked(getSubscriptionTemplates).mockResolvedValue({ status: "success", templates: [] });
+  await press("Try again");
+  expect(screen.queryByText(/^The templates could not be loaded/)).toBeNull();
   fireEvent.mouseDown(screen.getByLabelText("Owner *"));
   expect(screen.getByTitle("Borg Dairy")).toBeTruthy();
 });
@@ -91,8 +95,8 @@ test("the subscriptions that end in chosen months begin with their first page, s
     ...Array.from({ length: 25 }, (_, place) => ({ ...endingOn(2, "02-05"), id: place + 100 })),
     { ...endingOn(3, "03-05"), id: 8 },
   ];
-  vi.mocked(getSubscriptionsList).mockImplementation(async (_, query) => ({
-    status: "success",
+  vi.mocked(getSubscriptionsList).mockImplementation(async (client_id, query) => ({
+    status: client_id === 1 ? "success" : "failure",
     subscriptions: Number(query?.["page_no"]) > 1 ? [] : subscriptions,
     total_counts: 27,
   }));
@@ -114,6 +118,8 @@ test("the subscriptions that end in chosen months begin with their first page, s
   const owners = () => textsOf(".ant-table-row td:first-child");
   const firstPage = Array(25).fill("Asha Mills");
   expect(owners()).toEqual(firstPage);
+  // Of these 26.
+  expect(screen.getByText("MRR", { selector: "p" }).textContent).toBe("MRR INR 6,240.00");
   await press("Page 2");
   expect(owners()).toEqual(["Borg Dairy"]);
   await press("Export");
@@ -136,8 +142,9 @@ test("devices are added to the subscription whose menu was opened, from the chos
     summary: { total_mrr: 12_500 },
     total_counts: 2,
   });
-  vi.mocked(getSubscriptionDetails).mockImplementation(async ({ subscription_id }) => ({
-    status: "success",
+  // They are stored under who pays.
+  vi.mocked(getSubscriptionDetails).mockImplementation(async ({ owner_id, subscription_id }) => ({
+    status: owner_id === 2 ? "success" : "failure",
     subscription: subscription_id === 8 ? other : row,
   }));
   vi.mocked(addSubscriptionDevices)
@@ -170,6 +177,7 @@ test("devices are added to the subscription whose menu was opened, from the chos
   enterDate(screen.getByLabelText("Billed From *"), "05 Jan 2026");
   await press("Add");
   await screen.findByText("They are counted.");
+  expect(screen.queryByText("Devices added successfully.")).toBeNull();
   const subscriptions = [{ ...row, max_things: 13 }, other];
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions });
   await press("Add");
@@ -178,6 +186,7 @@ test("devices are added to the subscription whose menu was opened, from the chos
     { count: 3, time: Date.parse("2026-01-05T00:00Z") / 1000 },
   ];
   expect(vi.mocked(addSubscriptionDevices).mock.calls).toEqual([sent, sent]);
+  screen.getByText("Devices added successfully.");
   await vi.waitFor(() => expect(textsOf(".ant-table-row td:nth-child(5)")).toEqual(["13", "20"]));
 });
 
@@ -193,8 +202,8 @@ test("a trial goes on as a paid subscription of the same customer, things and da
   const trial = { ...billed, id: 7, plan_type: "free" as const, status: "active", things_no: 10 };
   const paid: object[] = [];
   const check = { status: "success", message: "Nobody knows." };
-  vi.mocked(getSubscriptionsList).mockImplementation(async (_, query) =>
-    query?.["plan_type"] === "paid"
+  vi.mocked(getSubscriptionsList).mockImplementation(async (client_id, query) =>
+    client_id === 1 && query?.["plan_type"] === "paid"
       ? { ...check, subscriptions: paid as [] }
       : { status: "success", subscriptions: [trial] },
   );
@@ -364,6 +373,7 @@ test("a partner's template is sent with all its terms, also after a refusal", as
     no_preferred_dates: 2,
     preferred_dates: [5, 20],
   };
+  screen.getByText("Northfield, Gateway: Saved successfully.");
   expect(vi.mocked(addSubscriptionTemplate).mock.calls).toEqual([
     [57, template],
     [57, template],
@@ -423,7 +433,8 @@ test("a new price is sent with all that was agreed and with when it begins, whic
     "Start Date: 05 Jan 2026",
   ]);
   // Another one would pay for it.
-  expect(screen.getByLabelText<HTMLInputElement>("Owner *").disabled).toBe(true);
+  const isFixed = (label: string) => screen.getByLabelText<HTMLInputElement>(label).disabled;
+  expect(["Owner *", "Thing Type *"].map(isFixed)).toEqual([true, false]);
   type("Fixed Price", "750");
   await press("Save");
   await screen.findByText("When do you want to apply updated pricing?");
@@ -725,7 +736,11 @@ test.each([
       (asked === wanted
         ? { status: "success", ...reply }
         : { status: "failure", message: "Not yours." }) as never;
-    vi.mocked(getClientCustomersList).mockImplementation(only(57, { customers: [{ id: 7, name: "Mill" }] }));
+    const customers = [
+      { id: 7, name: "Mill" },
+      { id: 8, name: "Dairy" },
+    ];
+    vi.mocked(getClientCustomersList).mockImplementation(only(57, { customers }));
     vi.mocked(getPlatformDashboardData).mockImplementation(only(client_id, {}));
     const types = {
       applications: [{ id: 16, categories: [18] }],
@@ -739,6 +754,8 @@ test.each([
     expect(textsOf(".ant-table-row td").slice(0, 4)).toEqual([client_name, "Mill", "DG Set", "Active"]);
     expect(textsOf("#subscription_list [role=alert]")).toEqual([]);
     for (const name of ["Templates", "Add Subscription"]) expect(screen.queryByText(name)).toBeNull();
+    // There is no other owner to choose.
+    expect(screen.queryByLabelText("Owner")).toBeNull();
     expect(screen.queryByLabelText(/^(Actions for|Buffer period of)/)).toBeNull();
   },
 );
@@ -773,6 +790,9 @@ test("a template is edited with all that was agreed, and its new price holds at 
   await press("Actions for Northfield #7");
   await press("Edit");
   await screen.findByLabelText("Fixed Price");
+  // Another one's would be another template.
+  const isFixed = (label: string) => screen.getByLabelText<HTMLInputElement>(label).disabled;
+  expect(["Partner *", "Thing Type *", "Fixed Price"].map(isFixed)).toEqual([true, true, false]);
   type("Fixed Price", "750");
   await press("Save");
   await vi.waitFor(() => expect(screen.queryByLabelText("Partner *")).toBeNull());
@@ -796,6 +816,33 @@ test("names that can't be loaded are missed in words, and no file lacks them", a
   expect([isClosed(), textsOf(".ant-table-row td")[0]]).toEqual([false, "Asha Mills"]);
 });
 
+test("a partner's templates are chosen among the templates", async () => {
+  const customers = ["Northfield", "Southfield"].map((name, place) => ({
+    id: 57 + place,
+    name,
+    is_vendor: 1,
+  }));
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status: "success", customers });
+  const history = { ...page.history, push: push.mockClear() };
+  const ofTemplates = { ...page, history, location: { ...page.location, search: "?tab=template" } };
+  await act(async () => render(<SubscriptionList {...ofTemplates} />, { wrapper: MemoryRouter }));
+  await choose("Partner", "Southfield");
+  expect(push.mock.calls).toEqual([["/kelvra-x/subscriptions?tab=template?filter=vendor_id:58"]]);
+});
+
+test("who may add subscriptions, but has no templates, gets a form without a word about them", async () => {
+  haveOne();
+  vi.mocked(getSubscriptionTemplates).mockResolvedValue({ status: "failure", message: "Not yours." });
+  const getViewAccess: PageProps["getViewAccess"] = (keys = []) =>
+    keys.includes("SubscriptionManagement:Add") || keys.includes("SubscriptionManagement:View");
+  await act(async () =>
+    render(<SubscriptionList {...page} getViewAccess={getViewAccess} />, { wrapper: MemoryRouter }),
+  );
+  await press("Add Subscription");
+  screen.getByLabelText("Owner *");
+  expect(screen.queryByText(/^The templates could not be loaded/)).toBeNull();
+});
+
 test("who may not see subscriptions reads so", async () => {
   haveOne();
   const { rerender } = await act(async () =>
@@ -809,11 +856,19 @@ test("who may not see subscriptions reads so", async () => {
   expect(screen.queryByText("Add Subscription")).toBeNull();
 });
 
-test("the templates are a tab away", async () => {
+test("the templates are a tab away, and begin in their own order", async () => {
   haveOne();
-  await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));
+  const { rerender } = await act(async () =>
+    render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }),
+  );
+  await press("Start Date");
+  push.mockClear();
   await press("Templates");
   expect(push.mock.calls).toEqual([["/kelvra-x/subscriptions?tab=template"]]);
+  const search = "?tab=template";
+  await act(async () => rerender(<SubscriptionList {...page} location={{ ...page.location, search }} />));
+  const all = { page_no: 1, results_per_page: 500 };
+  expect(vi.mocked(getSubscriptionTemplates).mock.lastCall).toEqual([1, all]);
 });
 
 test("on a phone each subscription has a card, and more of them are a page away", async () => {

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { render } from "@testing-library/react";
 import { expect, test } from "vitest";
-import { choose, press, type } from "@/kit/fake-user";
+import { choose, entriesIn, press, type } from "@/kit/fake-user";
 import { type Draft, recordOf } from "./draft";
 import { TermsFields } from "./TermsFields";
 
@@ -10,7 +10,12 @@ test("each price, count and day of a subscription is sent as it was entered", as
   function Form() {
     const [draft, setDraft] = useState(entered.draft);
     entered.draft = draft;
-    return <TermsFields draft={draft} symbol="$" onChange={(change) => setDraft({ ...draft, ...change })} />;
+    const change = (entry: Draft) => setDraft({ ...draft, ...entry });
+    return (
+      <form>
+        <TermsFields draft={draft} symbol="$" onChange={change} />
+      </form>
+    );
   }
   render(<Form />);
   await press("Paid");
@@ -38,4 +43,15 @@ test("each price, count and day of a subscription is sent as it was entered", as
   expect(recordOf(entered.draft, "subscription")).toEqual(sent);
   await press("Forever");
   expect(recordOf(entered.draft, "subscription")).toEqual({ ...sent, no_of_billing_cycle: 0 });
+  // A trial costs nothing, however long it is.
+  await press("Free Trial");
+  expect(entriesIn("form").map((entry) => entry.split(":")[0])).toEqual([
+    "Plan Type *",
+    "Billing Frequency",
+    "Billed Things",
+    "Buffer Period (Days)",
+    "Preferred Billing Days",
+    "Day 1",
+    "Day 2",
+  ]);
 });

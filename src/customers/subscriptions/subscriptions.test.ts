@@ -78,8 +78,13 @@ const forTanks: SubscriptionTemplate = {
   no_of_billing_cycle: 4,
   preferred_dates: [10],
 };
-/** The first is what another partner has agreed on. */
-const templates = [{ ...forTanks, vendor_id: 1102, fixed_price: 9 }, forGenerators, forTanks];
+/** The first two are what another partner has agreed on, and the price of devices whose type has the same number. */
+const templates = [
+  { ...forTanks, vendor_id: 1102, fixed_price: 9 },
+  { ...forTanks, basis: "device", fixed_price: 8 },
+  forGenerators,
+  forTanks,
+];
 
 /** A form in which one thing after the other is typed, and types (numbers) and bases (texts) are picked. */
 const filledIn = (first: Draft, ...steps: (Draft | string | number)[]) =>
@@ -179,6 +184,8 @@ test("a partner's trial isn't paid for already because something else is", async
   ];
   vi.mocked(getSubscriptionsList).mockResolvedValue({ status: "success", subscriptions: others });
   expect(await getPaid(1, { owner_id: 1100, thing_type: 18 })).toBeUndefined();
+  const query = { owner_id: 1100, thing_type: 18, plan_type: "paid", page_no: 1, results_per_page: 500 };
+  expect(vi.mocked(getSubscriptionsList).mock.lastCall).toEqual([1, query]);
 });
 
 test("a save that hung while it read doesn't undo a later one", async () => {

@@ -151,6 +151,7 @@ test("who looks after a customer is kept as it is chosen", async () => {
   screen.getByText(/^The Zoho customers could not be loaded/);
   expect(screen.getByLabelText<HTMLInputElement>("Zoho Customer").disabled).toBe(true);
   await press("Try again");
+  screen.getByText("#45 (not offered any more)");
   await choose("Zoho Customer", "Mill Ltd");
   await choose("Sales Owner", "Olive");
   await choose("Customer Success", "Sam");
@@ -174,7 +175,7 @@ test("where a customer lies, and how it reads times and prices, is kept as it is
   vi.mocked(getTerritoriesList).mockResolvedValue({ status: "success", data } as never);
   const page = { t: (key: string) => key, client_name: "Kelvra" } as never;
   const former = {
-    territory_id: 1,
+    territory_id: 9,
     client_time_zone: "Asia/Kolkata",
     client_time_format: "24_hr",
     client_currency: "inr",
@@ -184,6 +185,8 @@ test("where a customer lies, and how it reads times and prices, is kept as it is
   await act(async () => {});
   screen.getByText(/^The territories could not be loaded/);
   await press("Try again");
+  // One that is gone stays until another is chosen.
+  screen.getByText("#9 (not offered any more)");
   await choose("Territory", "Pune");
   type("Time Zone", "Dubai");
   await choose("Time Zone", "Asia/Dubai");

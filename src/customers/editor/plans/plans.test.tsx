@@ -59,6 +59,7 @@ function edit(types: number[], application_details: CustomerApplication[]) {
 }
 
 const sold = () => textsOf(".plan-card[aria-pressed=true] strong");
+const features = () => textsOf(".plan-features [role=treeitem]");
 
 test("what the owner lets a partner sell and use is sent as it was ticked, with all that stood there", async () => {
   const sent = edit(
@@ -77,11 +78,15 @@ test("what the owner lets a partner sell and use is sent as it was ticked, with 
   // A plan that is made to measure isn't for sale.
   expect(textsOf(".plan-card strong")).toEqual(["Basic", "Advance"]);
   expect(sold()).toEqual(["Basic"]);
+  expect(features()).toEqual(["Dashboard", "Rental", "Firmware"]);
   fireEvent.click(within(screen.getByRole("tree")).getByText("Dashboard"));
   await press("SMS");
   await press("Advance");
   expect(sold()).toEqual(["Basic", "Advance"]);
   await choose("Select Asset Types", "Tank");
+  // Nobody sells the partners' own application.
+  fireEvent.mouseDown(screen.getByLabelText(/^Select applications for partners/));
+  expect(textsOf(".ant-select-tree-title")).toEqual(["All", "Generators", "Pollution", "Energy"]);
   expect(sent()).toEqual([
     {
       application_id: 17,
@@ -102,6 +107,7 @@ test("a partner who only rents machines out has one plan for them, which stays, 
   const applications = { 16: { plan_ids: [2], template_ids: [19] } };
   const sent = edit([4], [{ application_id: 17, applications }]);
   expect(textsOf(".plan-card strong")).toEqual(["Advance"]);
+  expect(features()).toEqual(["Rental", "Firmware"]);
   await press("Advance");
   expect(sold()).toEqual(["Advance"]);
   expect(sent()).toMatchObject([{ applications }]);
