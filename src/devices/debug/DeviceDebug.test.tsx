@@ -295,6 +295,41 @@ test("a press on a tab stays with the device, and the address follows", async ()
 });
 
 const march = Date.parse("2026-03-01T00:00+05:30") / 1000;
+const november = Date.parse("2025-11-01T00:00+05:30") / 1000;
+test.each([
+  ["offline_trend", "Last 3 Days", "26-Jan-2026", NOW - 43 * 24 * HOUR, endpoints.getDeviceOfflineTrend],
+  ["network_details", "Last 3 Months", "01-Nov-2025", november, endpoints.getDeviceNetworkDetails],
+  ["device_error", "Last 3 Months", "01-Nov-2025", november, endpoints.getDeviceErrorLogs],
+  ["offline_logs", "Last 3 Months", "01-Nov-2025", november, endpoints.getDeviceOfflineLogs],
+])("the tab %s is about the %s, and of a silent device about those before", async (...row) => {
+  const [tab, name, day, from_time, endpoint] = row;
+  await open(tab);
+  expect(textsOf(".debug-controls .ant-select-content")).toEqual([name]);
+  cleanup();
+  const fellSilent = { device_is_online: false, device_last_data_received_time: NOW - 40 * 24 * HOUR };
+  vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue({ status, ...details, ...fellSilent });
+  await open(tab);
+  const shown = ["From", "To"].map((edge) => screen.getByPlaceholderText<HTMLInputElement>(edge).value);
+  expect(shown).toEqual([day, "29-Jan-2026"]);
+  expect(vi.mocked(endpoint).mock.lastCall![1]).toMatchObject({
+    from_time,
+    upto_time: fellSilent.device_last_data_received_time,
+  });
+});
+
+test("the trend is drawn in the order of time, and where nothing is known a chart says so", async () => {
+  const trends_graph_data = [
+    { timestamp: NOW, ac_power: 1 },
+    { timestamp: NOW - HOUR, ac_power: 0 },
+  ];
+  vi.mocked(endpoints.getDeviceOfflineTrend).mockResolvedValueOnce({ status, trends_graph_data });
+  await open("offline_trend");
+  const [from, upto] = [NOW - HOUR, NOW].map((time) => time * 1000);
+  expect(textsOf("output")).toEqual([`[["Device Power",[[${from},0],[${upto},1]]]]`]);
+  await choose("Date range", "Last 3 Days");
+  expect(textsOf("output")).toEqual([""]);
+});
+
 test("another period and a chosen error narrow the log, also of a device that has long been silent", async () => {
   const silent = { device_is_online: false, device_last_data_received_time: NOW - 40 * 24 * HOUR };
   vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue({ status, ...details, ...silent });
@@ -314,6 +349,11 @@ test("another period and a chosen error narrow the log, also of a device that ha
   // The charts and the counts above it are of the same days.
   for (const calls of Object.values(asked()))
     expect(calls.at(-1)![1]).toMatchObject({ from_time: march, upto_time: months.upto_time });
+
+  // It goes for other days, too, and is still said to.
+  await choose("Date range", "Last 3 Months");
+  expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1].error_name).toEqual(["Low battery"]);
+  expect(textsOf(".debug-heading + *")[0]).toContain("Low battery (2)");
 
   // Of days without that error all the others are shown.
   const error_cumulative = { 1: { total: 3, chart: [{ name: "No mains", value: 3 }] } };
@@ -347,6 +387,18 @@ test.each([
   expect(from_time).toBeCloseTo(from, -1);
   expect(upto_time).toBeCloseTo(upto, -1);
   expect(textsOf("figcaption")).toEqual(titles);
+});
+
+test("days that are picked until today end at the moment", async () => {
+  await open("network_details");
+  await choose("Date range", "Custom");
+  for (const [edge, day] of Object.entries({ From: "01-Mar-2026", To: "10-Mar-2026" })) {
+    enterDate(screen.getByPlaceholderText(edge), day);
+    await settle();
+  }
+  const { from_time, upto_time } = vi.mocked(endpoints.getDeviceNetworkDetails).mock.lastCall![1];
+  expect([from_time, Math.round(Number(upto_time) / HOUR)]).toEqual([march, Math.round(NOW / HOUR)]);
+  expect(textsOf("figcaption")[0]).toBe("01/03/2026 - 10/03/2026 Network Usage");
 });
 
 test("the last three days end at the moment, also for who chooses them once more", async () => {

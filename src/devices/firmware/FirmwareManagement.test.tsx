@@ -119,6 +119,7 @@ test("each build is listed with who uploaded it, and opens its own log", async (
   expect(download()).toBe("https://files.example/dev.bin");
 
   await choose("Application", "Energy");
+  expect(textsOf(".firmware-application")).toEqual(["Energy"]);
   expect(vi.mocked(getFirmwaresList).mock.calls).toEqual([
     [1, { application: 16 }],
     [1, { application: 18 }],
@@ -264,7 +265,8 @@ test("after an upload the page shows the new build of that product, whatever was
     5,
     { device_type_id: 5, version: "1.2.0" },
   ]);
-  // Another application begins with its first product.
+  // Another application begins with its first product, and all its builds.
+  type("Search Version", "1.1");
   await choose("Application", "Energy");
   await screen.findByText("Gateway V1.2.0");
   expect(textsOf("[role=tab][aria-selected=true], .firmware-build strong")).toEqual([

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import type { Customer, Device } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { FakeSocket } from "@/data/socket/fake-socket";
+import { LIST_RENEWAL } from "@/data/time";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import type { DevicePageProps } from "../shared/paths";
 import { DeviceList } from "./DeviceList";
@@ -83,6 +84,10 @@ it("renews the list after a lost connection, until it has worked, and keeps what
   await wait(500);
   expect(shown()).toEqual(["a", "newer"]);
   expect(screen.queryByText(/This list could not be loaded/)).toBeNull();
+  // It is also renewed by itself.
+  vi.mocked(loadDevices).mockResolvedValue(listOf("b", "older"));
+  await wait(LIST_RENEWAL);
+  expect(shown()).toEqual(["b", "older"]);
   unmount();
 });
 
@@ -201,7 +206,8 @@ it("the customers' selects have their places before the customers come, and lose
     </MemoryRouter>,
   );
   await act(() => vi.advanceTimersByTimeAsync(0));
-  expect(screen.getByRole("combobox", { name: "All Clients" }).hasAttribute("disabled")).toBe(true);
+  // What the devices tell of themselves is known.
+  expect(textsOf(".ant-select-disabled")).toEqual(["All Clients", "All Applications"]);
   await act(async () => refuse(new RequestFailure("failed", "No network")));
   expect(screen.queryByRole("combobox", { name: "All Clients" })).toBeNull();
   screen.getByText(/The customers could not be loaded/);

@@ -6,7 +6,7 @@ import { RequestFailure } from "@/data/requests/RequestFailure";
 import { requestPlatformApi, type RequestRecord } from "@/data/requests/services";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { openNotification } from "@/kit/feedback/open-notification";
-import { choose, press as pressOne, textsOf, type } from "@/kit/fake-user";
+import { choose, isDialogOpen, press as pressOne, textsOf, type } from "@/kit/fake-user";
 import type { Assignment, DevicePageProps } from "../shared/paths";
 // A link may lead to it, and its code would come late.
 import "./DebugOfDevice";
@@ -39,20 +39,30 @@ const sheets = [
   sheetOf("Devices.xlsx", ["KQ81", "Gateway 4G"], ["KQ82", "Gateway 4G"]),
 ];
 let sample: { load(): Promise<unknown> };
+interface PickerProps {
+  fileName?: string;
+  onPick(picked?: object): void;
+  sample: typeof sample;
+}
 vi.mock("@/kit/files/spreadsheet", () => ({ spreadsheetFile: (rows: string[][]) => rows }));
 vi.mock("@/kit/files/SpreadsheetPicker", () => ({
-  SpreadsheetPicker({ onPick, ...props }: { onPick(picked?: object): void; sample: typeof sample }) {
+  SpreadsheetPicker({ onPick, fileName, ...props }: PickerProps) {
     sample = props.sample;
     const pick = (sheet: object) => {
       // While a file is read, the former one is gone.
       onPick(undefined);
       onPick(sheet);
     };
-    return sheets.map((sheet) => (
-      <button key={sheet.name} onClick={() => pick(sheet)}>
-        {sheet.name}
-      </button>
-    ));
+    return (
+      <>
+        <output>{fileName}</output>
+        {sheets.map((sheet) => (
+          <button key={sheet.name} onClick={() => pick(sheet)}>
+            {sheet.name}
+          </button>
+        ))}
+      </>
+    );
   },
 }));
 
@@ -352,6 +362,10 @@ it("what a device reports meanwhile is read in its row at once", async () => {
     "Active: true",
   ]);
   expect(cellsOf("KQ71")).toEqual(before);
+  // Others come into sight.
+  type("Search by QR", "kt");
+  await act(async () => socket.receive("unsubscribe_from_devices_successful"));
+  expect(socket.sent.at(-1)).toEqual({ name: "subscribe_to_devices", payload: { device_ids: [72] } });
 });
 
 it("a phone tells of a device what the table does", async () => {
@@ -430,7 +444,7 @@ it("a phone adds devices, and assigns those that are picked, from the list's rou
     titles.push(textsOf(".ant-drawer-title").at(-1));
     if (way === "Assign Device") break;
     await press("Cancel");
-    expect(document.querySelector(".ant-drawer-open")).toBeNull();
+    expect(isDrawerOpen()).toBe(false);
   }
   expect(titles).toEqual(["Add New Device", "Bulk Add", "Assign To Customer"]);
   // None is picked yet.
@@ -535,6 +549,9 @@ it("a gateway of another make is told how to reach the platform", async () => {
     ["error", "The text could not be copied. Please select it and copy it by hand."],
   ]);
   vi.unstubAllGlobals();
+  fireEvent.click(screen.getAllByText("Close").at(-1)!);
+  await settle();
+  expect(isDialogOpen()).toBe(false);
 });
 
 /** Every button that changes something, as far as it may be pressed. */
@@ -572,6 +589,7 @@ it.each<[AccessKey, Assignment, buttons: string[]]>([
 );
 
 const serialsShown = () => textsOf(".device-identity > strong");
+const isDrawerOpen = () => document.querySelector(".ant-drawer-open") !== null;
 const both = ["KQ71", "KT72"];
 const all = ["KQ71", "KQ73", "KT72"];
 const bothTicked = ["Select KQ71", "Select KT72"];
@@ -678,7 +696,7 @@ it("the ticked devices go to the chosen customer and application", async () => {
   await choose("Application *", "Energy");
   await press("Convert devices to things");
   const left = await sendTwice("unassigned", "Devices assigned successfully. KQ71", "Assign");
-  expect(left).toEqual(["KT72"]);
+  expect([left, isDrawerOpen()]).toEqual([["KT72"], false]);
   expect(writes()[0]).toEqual([
     "/devices/vendors/5/assign",
     {
@@ -755,13 +773,14 @@ it("a device is added with its type's prefix before its number", async () => {
   await choose("Device type *", "Gateway 4G");
   await press("Submit");
   expect(writes()).toEqual([]);
-  type("Device serial no *", "80");
+  type("Device serial no *", "KQ80");
   // Another type has another prefix.
   await choose("Device type *", "Third Party");
   expect(screen.getByLabelText<HTMLInputElement>("Device serial no *").value).toBe("80");
   await choose("Device type *", "Gateway 4G");
   type("Description", "Shelf 4");
   await sendTwice("unassigned", "Device added successfully", "Submit");
+  expect(isDrawerOpen()).toBe(false);
   const devices = [{ serial_no: "KQ80", device_type: "Gateway 4G", description: "Shelf 4" }];
   expect(writes()[0]).toEqual(["/devices/vendors/5/add", { devices, client_id: 5 }]);
 });
@@ -775,6 +794,7 @@ it("the devices of a sheet are added together", async () => {
     ["000002", "Third Party", "Example device 2"],
   ]);
   screen.getByText("This sheet holds no devices.");
+  expect(screen.queryByText(/will be added/)).toBeNull();
   await press("Old.xlsx");
   screen.getByText("1 device will be added.");
   await press("Faulty.xlsx");
@@ -782,8 +802,9 @@ it("the devices of a sheet are added together", async () => {
   expect(screen.getByText("Add Devices").closest("button")!.disabled).toBe(true);
   vi.mocked(openNotification).mockClear();
   await press("Devices.xlsx");
-  screen.getByText("2 devices will be added.");
+  expect(textsOf("output")).toEqual(["Devices.xlsx", "2 devices will be added."]);
   await sendTwice("unassigned", "Devices added successfully", "Add Devices");
+  expect(isDrawerOpen()).toBe(false);
   const spare = { device_type: "Gateway 4G", description: "Spare" };
   const devices = [
     { serial_no: "KQ81", ...spare },
@@ -881,12 +902,22 @@ it("a SIM card is changed in its slot, and the other stays as a colleague has en
   await press("SIM details of KQ71");
   const [first, second] = screen.getAllByLabelText<HTMLInputElement>("Serial No.");
   expect([first!.value, second!.value]).toEqual(["7700", "8991"]);
+  expect(textsOf(".ant-drawer-title, legend")).toEqual(["SIM Details - KQ71", "SIM 1", "SIM 2"]);
   fireEvent.change(screen.getAllByLabelText("Operator")[1]!, { target: { value: "Skynet" } });
   await sendTwice("assigned", "Sim Details Updated Successfully: KQ71", "Save");
+  expect(isDrawerOpen()).toBe(false);
   expect(writes()[0]).toEqual([
     "/clients/5/devices/71/sim-details/edit",
     { sim_details: [other, { sim_slot: 2, serial_no: "8991", operator: "Skynet" }] },
   ]);
+});
+
+it("a device that a colleague has taken away meanwhile isn't changed, and it says why", async () => {
+  await open(partner, "assigned");
+  others = { devices: reply.devices.slice(1) };
+  await press("SIM details of KQ71");
+  screen.getByText(/This device could not be found/);
+  expect(screen.queryByText("Save")).toBeNull();
 });
 
 it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids: number[]]>([
@@ -914,6 +945,7 @@ it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids:
     await begin();
     await settle();
     expect(sent.at(-1)![0]).toBe("/devices/customers/5/firmwares/list?application=18");
+    expect(textsOf("[role=dialog] .ant-select-content")[0]).toBe("Energy");
     await choose("Firmware Version* :", "1.0.1");
     // One of the other sort has to be chosen anew.
     await press("Dev");
@@ -938,6 +970,7 @@ it.each<[serials: string, Assignment, begin: () => Promise<unknown>, device_ids:
       ["error", "Not now"],
       ["success", `Devices firmware update queued successfully. ${serials}`],
     ]);
+    expect(isDialogOpen()).toBe(false);
   },
 );
 
@@ -999,6 +1032,7 @@ it("a chosen filter of the stock is a step for Back, which takes it away again",
   await choose("Device Type", "Third Party");
   rerender(page(present.search));
   expect([present.search, serialsShown()]).toEqual(["?type=[17]", ["KT72"]]);
+  screen.getByText("1 Device Type Selected");
   present.search = "";
   rerender(page(""));
   expect(serialsShown()).toEqual(["KQ71", "KT72"]);
@@ -1023,6 +1057,12 @@ it("the ticked devices can be looked at alone, until none is ticked", async () =
   expect(serialsShown()).toEqual(["KQ71", "KT72"]);
   // Who goes on to search is told of those that he no longer sees.
   await press("Select KT72");
+  const searchField = () => screen.getByLabelText<HTMLInputElement>("Search by QR");
+  expect(searchField().disabled).toBe(false);
+  // With several the search waits.
+  await press("Select KQ71");
+  expect(searchField().disabled).toBe(true);
+  await press("Select KQ71");
   type("Search by QR", "kq");
   for (const steps of [["Un-assign"], ["Update Status", "Unblock"]]) {
     await press(...steps);
@@ -1033,6 +1073,12 @@ it("the ticked devices can be looked at alone, until none is ticked", async () =
   }
   await press("Update Firmware");
   expect(textsOf("[role=dialog] p")).toContain("1 selected, 1 hidden by the filters");
+  cleanup();
+  await open(partner, "unassigned");
+  await press("Select KT72");
+  type("Search by QR", "kq");
+  await press("Delete");
+  expect(textsOf(".ant-modal-confirm-content").at(-1)).toBe("KT721 selected, 1 hidden by the filters");
 });
 
 it("a customer's devices are listed by application, and their links follow", async () => {
@@ -1072,10 +1118,25 @@ it("a customer's devices are listed by application, and their links follow", asy
   expect(textsOf(".device-application .ant-select-content")).toEqual(["Energy"]);
 });
 
-it("whoever goes on to another customer sees that one's devices, all of them and none ticked", async () => {
-  const pageOf = (customer_id: number) => (
+it("among a customer's devices a partner changes them in its own name, and then reads that customer's again", async () => {
+  await open({ ...partner, ...ofCustomer, ...applications(16) }, "assigned");
+  await press("Select KQ71", "Un-assign", "Ok");
+  expect(writes()).toEqual([["/devices/vendors/5/unassign", { devices: [unassigned[0]], client_id: 5 }]]);
+  expect(sent.at(-1)).toEqual(["/clients/30/applications/16/devices/list", undefined]);
+  sent.length = 0;
+  await press("SIM details of KQ71");
+  type("Operator", "Skynet");
+  await press("Save");
+  expect(writes().map(([path]) => path)).toEqual(["/clients/5/devices/71/sim-details/edit"]);
+});
+
+it.each([
+  ["customer in the customers' list", { ...partner, ...ofCustomer, ...applications(16) }, "customer_id"],
+  ["customer among the views", customer, "client_id"],
+])("whoever goes on to another %s sees that one's devices, and none ticked", async (_, facts, id) => {
+  const pageOf = (whose: number) => (
     <MemoryRouter>
-      <AssignedDevice {...partner} {...ofCustomer} {...applications(16)} customer_id={customer_id} />
+      <AssignedDevice {...facts} {...{ [id]: whose }} />
     </MemoryRouter>
   );
   const { rerender } = render(pageOf(30));

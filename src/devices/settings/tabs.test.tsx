@@ -31,9 +31,16 @@ beforeEach(() => {
   vi.mocked(openNotification).mockClear();
   vi.mocked(loadDevices).mockResolvedValue({
     devices: [
-      { id: 7, qr_code: "KQ7", type_id: 11, name: ["Boiler"], connection_status: "offline" } as Device,
-    ],
-    catalogue: catalogueOf({ status: "success", device_types: [{ id: 11, name: "Gateway 4G" }] } as never),
+      { id: 8, qr_code: "KQ8", type_id: 12, station_id: 8 },
+      { id: 7, qr_code: "KQ7", type_id: 11, station_id: 9, name: ["Boiler"], connection_status: "offline" },
+    ] as Device[],
+    catalogue: catalogueOf({
+      status: "success",
+      device_types: [
+        { id: 12, name: "Tracker" },
+        { id: 11, name: "Gateway 4G" },
+      ],
+    } as never),
   });
 });
 afterEach(() => {
@@ -51,8 +58,12 @@ const receive = async <Name extends keyof ReceivedFromDevices>(
 };
 
 function Address() {
-  const { pathname, search } = useLocation();
-  return <output id="address">{pathname + search}</output>;
+  const { pathname, search, state } = useLocation();
+  return (
+    <output id="address" title={state?.openedFrom}>
+      {pathname + search}
+    </output>
+  );
 }
 const address = () => textsOf("#address")[0];
 
@@ -81,7 +92,11 @@ async function shakeHands() {
 async function open(
   Tab: ComponentType<DevicePageProps>,
   params: Record<string, string>,
-  { type_id = 11, ...facts }: Partial<DevicePageProps> & { type_id?: number } = {},
+  {
+    type_id = 11,
+    openedFrom,
+    ...facts
+  }: Partial<DevicePageProps> & { type_id?: number; openedFrom?: string } = {},
 ) {
   const location = { pathname: "/iot-platform/devices/assigned/7", search: `?type_id=${type_id}`, hash: "" };
   const page = {
@@ -94,7 +109,7 @@ async function open(
     ...facts,
   } as unknown as DevicePageProps;
   const pageOf = (shown: object) => (
-    <MemoryRouter>
+    <MemoryRouter initialEntries={[{ pathname: "/", state: { openedFrom } }]}>
       <Followed Tab={Tab} page={{ ...page, match: { ...page.match, params: { ...params, ...shown } } }} />
       <Address />
     </MemoryRouter>
@@ -140,7 +155,10 @@ test.each([
 });
 
 test("the health page tells which device it is, that nothing is known, and the way to the other tabs", async () => {
-  await open(DeviceHealth, { device_id: "7" });
+  // On a phone it takes the place of the list.
+  const openedFrom = "/devices/assigned?search=kq";
+  await open(DeviceHealth, { device_id: "7" }, { openedFrom });
+  expect(screen.getByLabelText("Back").getAttribute("href")).toBe(openedFrom);
   expect(textsOf(".device-tab-identity small, .device-tab-identity h2")).toEqual([
     "Gateway 4G",
     "KQ7 (Boiler)",
@@ -157,6 +175,7 @@ test("the health page tells which device it is, that nothing is known, and the w
   ]);
   await press("Calibration");
   expect(address()).toBe("/iot-platform/devices/assigned/7/calibration?type_id=11");
+  screen.getByTitle(openedFrom);
   cleanup();
   await open(DeviceHealth, { device_id: "7" }, { getViewAccess: () => false });
   screen.getByText("Access Denied");
@@ -292,6 +311,7 @@ test("whoever goes on to another device reads and changes only that one's settin
   // It has no others.
   fireEvent.mouseDown(screen.getByLabelText("Primary Network Connectivity"));
   expect(textsOf(".ant-select-item-option").slice(1)).toEqual(["GPRS", "Ethernet"]);
+  expect(screen.queryByText(/No communication modems/)).toBeNull();
   type("First Server Port", "7200");
   await goTo("8");
   expect(shown()).toEqual({});
@@ -304,7 +324,7 @@ test("whoever goes on to another device reads and changes only that one's settin
   await receive("update_device_configurations", second);
   // Other devices' settings are told, too.
   await receive("update_device_configurations", first);
-  expect(textsOf(".device-tab-identity h2")).toEqual(["KQ8 "]);
+  expect(textsOf(".device-tab-identity small, .device-tab-identity h2")).toEqual(["Tracker", "KQ8 "]);
   screen.getByText(/No communication modems have been configured/);
   expect(shown()).toMatchObject({
     "First Server IP": "198.51.100.8",
@@ -313,6 +333,7 @@ test("whoever goes on to another device reads and changes only that one's settin
   });
   type("First Server Port", "7300");
   await press("Save");
+  expect(lastSent()).toEqual({ name: "get_device_configurations", payload: { device_id: "8" } });
   await receive("update_device_configurations", second);
   expect(lastSent()).toMatchObject({
     name: "save_device_configurations",
@@ -398,6 +419,10 @@ test("the place of a device is saved with its customer, once that was asked abou
   await receive("update_location_details_in_dashboard", other);
   await receive("update_device_details", { ...place, ...other });
   expect(placeShown()).toEqual(first);
+  expect(textsOf(".device-tab-identity small, .device-tab-identity h2")).toEqual([
+    "Gateway 4G",
+    "KQ7 (Boiler)",
+  ]);
   // They are found by the device, which only the record names, as is what it tells of itself.
   expect(screen.getAllByRole("tab")).toHaveLength(3);
   expect(socket.sent).toContainEqual({ name: "subscribe_to_devices", payload: { device_ids: [7] } });
@@ -416,6 +441,8 @@ test("the place of a device is saved with its customer, once that was asked abou
   fireEvent.click(document.querySelector(".ant-select-clear")!);
   expect(placeShown()[0]).toBe("Select Application");
   await choose("Application Name", "Energy");
+  const offered = ["Mill", "Dairy", "Generators", "Energy"];
+  expect(textsOf(".ant-select-item-option")).toEqual(expect.arrayContaining(offered));
   await choose("Customer Name", "Dairy");
   await press("Ok");
   await choose("Tags", "Rented");
@@ -587,6 +614,7 @@ test("a packet goes out under its type, and is taken back by its number", async 
   expect(textsOf("tbody tr")).toEqual(['1{"b":1}Delete', '2{"a":1}Today, 14:30']);
 
   await choose("Type", "Calibration");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Configuration", "Command", "Calibration"]);
   const before = lastSent();
   type("Packet", '{"c":');
   await press("Send");

@@ -5,10 +5,21 @@ import { PATIENCE } from "@/kit/feedback/use-is-slow";
 import { DeviceLink } from "./DeviceLink";
 
 let socket: FakeSocket;
-vi.mock("@/data/socket", async (original) => ({
-  ...(await original<object>()),
-  openNamespaceSocket: () => socket,
+vi.mock("@/data/settings", () => ({
+  settings: {
+    IOT_PLATFORM_SOCKET_BASEPATH: "https://devices.test",
+    IOT_PLATFORM_SOCKET_RTAPP_BASEPATH: "https://live.test",
+  },
 }));
+vi.mock("@/data/socket", async (original) => {
+  const real = await original<{ session: object }>();
+  return {
+    ...real,
+    // Others, and whoever doesn't say who he is, would wait for nothing.
+    openNamespaceSocket: (address: string, name: string, user?: object) =>
+      address === "https://devices.test" && name === "" && user === real.session ? socket : new FakeSocket(),
+  };
+});
 
 beforeEach(() => void (socket = new FakeSocket()));
 afterEach(() => void vi.useRealTimers());

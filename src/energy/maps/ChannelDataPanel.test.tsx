@@ -2,13 +2,19 @@ import { act, fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { getThingsParameterData } from "@/data/endpoints/data";
 import type { Thing } from "@/data/records";
-import { now } from "@/data/time";
+import { now, startOf } from "@/data/time";
 import { choose, isDialogOpen, press } from "@/kit/fake-user";
 import type { MapPanelProps } from "@/monitoring";
 import { ChannelDataPanel } from "./ChannelDataPanel";
 
 vi.mock("@/data/endpoints/data");
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+interface Chart {
+  graphData: { series_data: { data: [time: number, value: number | null][] }[] };
+}
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData: { series_data } }: Chart) =>
+    series_data.map(({ data }) => `[${data.flatMap(([, value]) => value ?? []).join(" ")}]`),
+}));
 
 const keys = ["enrg", "volt", "curr", "watt"];
 const units: Record<number, string[]> = { 1: ["kWh", "V", "A", "W"], 2: ["Wh", "mV", "mA", "kW"] };
@@ -36,7 +42,20 @@ const propsOf = (changes: Partial<MapPanelProps> = {}) =>
 const asked = () => vi.mocked(getThingsParameterData).mock.calls.flatMap(([, { parameters }]) => parameters);
 const ofSecond = ["volt2", "curr2", "watt2", "calculated_energy_2"];
 
-beforeEach(() => void vi.clearAllMocks());
+beforeEach(() => {
+  vi.clearAllMocks();
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { data_type }) => ({
+    status: "success",
+    data: [2, 1].map((ago) => ({
+      thing_id: 7,
+      time: startOf("day") - ago * 86_400,
+      parameter_values:
+        data_type === "raw"
+          ? { volt2: 230 + ago, curr2: ago, watt2: 10 * ago }
+          : { calculated_energy_2: { sum: 100 * ago } },
+    })),
+  }));
+});
 
 test("each channel of a meter tells its own counter and readings, and opens its own trends", async () => {
   const { container, rerender } = render(<ChannelDataPanel {...propsOf()} />);
@@ -47,8 +66,12 @@ test("each channel of a meter tells its own counter and readings, and opens its 
 
   fireEvent.click(screen.getAllByText("View Trends")[1]!);
   await act(async () => {});
-  expect(screen.getByRole("dialog").textContent).toMatch(/^Channel 2Trend Analytics/);
+  expect(screen.getByRole("dialog").textContent).toBe(
+    "Channel 2Trend Analyticslast 7 DaysVoltage[232 231]Current[2 1]Power[20 10]Energy[200 100]",
+  );
   expect(asked()).toEqual(ofSecond);
+  for (const [ids, { things }] of vi.mocked(getThingsParameterData).mock.calls)
+    expect({ ...ids, things }).toEqual({ client_id: 1, application_id: 16, things: [7] });
   await press("Close");
   expect(isDialogOpen()).toBe(false);
   rerender(<ChannelDataPanel {...propsOf({ thing: { ...thing, thing_details: {} } })} />);

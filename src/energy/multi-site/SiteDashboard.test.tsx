@@ -9,13 +9,26 @@ import type { ServiceTicket, Thing } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { settings } from "@/data/settings";
 import { setUserZone } from "@/data/time";
-import { press } from "@/kit/fake-user";
+import { press, textsOf } from "@/kit/fake-user";
 import { SiteDashboard } from "./SiteDashboard";
 
 vi.mock("@/data/endpoints/data");
 vi.mock("@/data/endpoints/services");
 vi.mock("@/data/endpoints/things");
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+interface Chart {
+  graphData: { series_data: { name: string; data: (number | { name: string; y: number })[] }[] };
+}
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData: { series_data } }: Chart) => (
+    <output
+      title={series_data
+        .map(({ name, data }) =>
+          [name, ...data.map((one) => (typeof one === "number" ? one : `${one.name} ${one.y}`))].join(", "),
+        )
+        .join(" | ")}
+    />
+  ),
+}));
 afterEach(() => vi.useRealTimers());
 
 const NOW = Date.parse("2026-03-10T12:00+05:30") / 1000;
@@ -162,6 +175,11 @@ test("each widget tells the things, work orders and figures of the sites, over i
       "All Sites5132412362",
   );
   screen.getByLabelText("Assuming Rs 10 as the cost per Unit, the cost has been calculated");
+  expect([...document.querySelectorAll("output")].map(({ title }) => title)).toEqual([
+    "Devices, Online Devices 4, Offline Devices 2",
+    "Things, Compliant Things 3, Non Compliant Things 2",
+    "Ticket Created, 5 | Ticket Closed (of these), 1",
+  ]);
   // The figures of machines are only asked for once somebody looks at them.
   const { length } = vi.mocked(getThingsParameterData).mock.calls;
   fireEvent.click(screen.getByText("Machine Metrics"));
@@ -190,6 +208,8 @@ test("each widget tells the things, work orders and figures of the sites, over i
   expect(asked).toContainEqual({ ...issues, status: "open" });
   expect(asked).toContainEqual({ ...issues, start_time: at("2026-03-01"), end_time: at("2026-03-11") - 1 });
   fireEvent.mouseDown(screen.getByLabelText("Period of DG Sets"));
+  const periods = ["This Month", "Last Month", "Last 30 days", "Last 90 days"];
+  expect(textsOf(".ant-select-item-option")).toEqual(periods);
   fireEvent.click(screen.getByTitle("Last Month"));
   await settle();
   expect(vi.mocked(getThingsParameterData).mock.lastCall![1]).toMatchObject({
@@ -309,6 +329,8 @@ test("a territory is compared site by site, by its things of all kinds or of the
   // Things: all, offline, compliant and not. Work orders: open, critical overdue, critical, overdue. Devices: all, offline.
   await chooseIn("Territories and sites", 1, "Freezer");
   await chooseIn("Territories and sites", 0, "All Sites");
+  // Single sites are told below it.
+  expect(textsOf(".ant-select-tree-title")).toEqual(["All Sites"]);
   expect(rows()).toEqual([`${SITES[0]} 2 0 1 1 0 0 0 0 1 1`, `${SITES[1]} 1 1 0 1 0 0 0 0 1 1`]);
   // Another press on the kind takes it back.
   await chooseIn("Territories and sites", 1, "Freezer");

@@ -8,23 +8,28 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { readIsoTime, RENEWAL, setUserZone, type TimeRange } from "@/data/time";
 import { choose, enterDate, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { PanelDetailsPopup } from "./pop-up/PanelDetailsPopup";
 import { SitePanelView } from "./panel-view/SitePanelView";
 import { SiteWarehouseView } from "./warehouse/SiteWarehouseView";
 
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things");
 vi.mock("@/data/endpoints/data");
 interface Chart {
-  graphData?: { series_data: { name: string; data: unknown }[] };
+  graphData?: {
+    config: { yAxis?: { title?: { text: string } }; tooltip?: { valueSuffix?: string } };
+    series_data: { name: string; data: unknown }[];
+  };
 }
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: Chart) => (
-    <output>{JSON.stringify(graphData?.series_data.map(({ name, data }) => [name, data]))}</output>
+    <output title={`${graphData?.config.yAxis?.title?.text}${graphData?.config.tooltip?.valueSuffix}`}>
+      {JSON.stringify(graphData?.series_data.map(({ name, data }) => [name, data]))}
+    </output>
   ),
 }));
 
@@ -65,10 +70,10 @@ const things = [
 beforeEach(() => {
   setUserZone("UTC");
   vi.useFakeTimers({ now: NOW * 1000 });
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things, things_categories: [] });
   vi.mocked(getThingsParameterData).mockImplementation(
-    async (_, { things: ids, data_type, parameters }) =>
+    async (_, { things: ids, data_type, parameters, parameter_attributes }) =>
       ({
         status: "success",
         data: ids.map((thing_id) => ({
@@ -77,7 +82,9 @@ beforeEach(() => {
           parameter_values: Object.fromEntries(
             parameters.map((key, place) => [
               key,
-              data_type === "raw" ? place + (thing_id === SHOP_ROOM ? 8 : 1) : { sum: 4000 + place },
+              data_type === "raw"
+                ? place + (thing_id === SHOP_ROOM ? 8 : 1)
+                : Object.fromEntries(parameter_attributes!.map((attribute) => [attribute, 4000 + place])),
             ]),
           ),
         })),
@@ -117,18 +124,24 @@ const coldRoom = `ConnectedCold room 10 Mar 2026, 09:59Temperature 4.00 °C${ofD
 test("meters tell what they read, what they counted today, and the trend of the chosen value", async () => {
   await open(SitePanelView);
   screen.getByText("Showing 3 of 3 things");
+  expect(screen.queryByText("No Thing Found")).toBeNull();
   expect(cards()).toEqual([
     mainMeter + ofDay("Power", 1),
     coldRoom,
     "ConnectedFreezer 10 Mar 2026, 09:59Today's energy consumption4001.004001.00 kWh" +
       `300.00 W Power229.00 V Voltage2.00 A Current${ofDay("Power", 5)}`,
   ]);
+  const marked = () => textsOf(".site-card [aria-pressed=true]");
+  expect(marked()).toEqual(["12.00 kW Power", "300.00 W Power"]);
+  // Beside the axis, and behind each value.
+  const units = [...document.querySelectorAll("output")].map(({ title }) => title);
+  expect(units).toEqual(["Power(kW) kW", " °C", "Power(W) W"]);
   fireEvent.click(screen.getAllByRole("button", { name: /Voltage$/ })[0]!);
   await settle();
   fireEvent.click(screen.getAllByRole("button", { name: /Current$/ })[1]!);
   await settle();
   expect(cards()[0]).toBe(mainMeter + ofDay("Voltage", 2));
-  expect(textsOf(".site-card [aria-pressed=true]")).toEqual(["230.00 V Voltage", "2.00 A Current"]);
+  expect(marked()).toEqual(["230.00 V Voltage", "2.00 A Current"]);
 });
 
 test("the warehouse adds up its generator and the mains, beside its cold rooms and meters", async () => {
@@ -149,6 +162,7 @@ test("the warehouse adds up its generator and the mains, beside its cold rooms a
     "ConnectedOffice meter 10 Mar 2026, 09:59Today's energy consumption4000.004000.00 kWh" +
       `3.00 kW Power${ofDay("Power", 1)}`,
   ]);
+  expect(textsOf(".site-card [aria-pressed=true]")).toEqual([]);
   fireEvent.click(screen.getAllByRole("button", { name: /Voltage$/ })[0]!);
   expect(cards()[2]).toBe(mainMeter + ofDay("Voltage", 2));
   const offered = { Freezer: "Temp", "Main meter": "VoltagePowerCurrentPF" };
@@ -179,16 +193,17 @@ test("up to five parameters of a machine are compared, and each of them can be l
 test("the warehouse's energy is that of the last thirty days, or of the last twelve months, and a refusal is said", async () => {
   const { generator, mainMeter } = CustomerSpecificIds.warehouse;
   // The main meter counts watt-hours.
-  const days = [
-    { thing_id: mainMeter, date: "2026-03-09", sum: 4000 },
-    { thing_id: generator, date: "2026-03-09", sum: 12 },
-    { thing_id: generator, date: "2026-01-05", sum: 84 },
-    { thing_id: mainMeter, date: "2025-03-09", sum: 7000 },
-  ].map(({ thing_id, date, sum }) => ({
+  const dayOf = (thing_id: number, date: string, sum: number) => ({
     thing_id,
     time: readIsoTime(date),
     parameter_values: { calculated_energy: { sum }, calculated_mains_energy: { sum } },
-  }));
+  });
+  const days = [
+    dayOf(mainMeter, "2026-03-09", 4000),
+    dayOf(generator, "2026-03-09", 12),
+    dayOf(generator, "2026-01-05", 84),
+    dayOf(mainMeter, "2025-03-09", 7000),
+  ];
   vi.mocked(getThingsParameterData).mockImplementation(
     async (_, { from_time, upto_time, data_type }) =>
       ({
@@ -218,6 +233,10 @@ test("the warehouse's energy is that of the last thirty days, or of the last twe
     .mock.calls.map(([ids]) => `${ids.client_id}/${ids.application_id}`);
   expect(new Set(owners)).toEqual(new Set(["5/16"]));
   expect(shown()).toMatch(/"DG 96.00% \(96.00 kWh\)".*"Mains 4.00% \(4.00 kWh\)"/);
+  // The day goes on.
+  days.push(dayOf(generator, "2026-03-10", 8));
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(shown()).toContain("Consumption 108.00 kWh");
 
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   await press("Daily");
@@ -268,10 +287,9 @@ test.each([
     ])
       expect(card.textContent).toMatch(part);
     expect(screen.getByRole("switch").getAttribute("aria-label")).toBe(control);
-    expect(vi.mocked(getFaultsList).mock.lastCall).toMatchObject([
-      { client_id: 5, application_id: 16 },
-      { thing_id: id },
-    ]);
+    const ofCustomer = { client_id: 5, application_id: 16 };
+    expect(vi.mocked(getFaultsList).mock.lastCall).toMatchObject([ofCustomer, { thing_id: id }]);
+    expect(vi.mocked(getMissionList).mock.lastCall).toMatchObject([{ ...ofCustomer, thing_list: [id] }]);
 
     // Its stop ends a run, which the card then tells.
     const newest = { ...run, Id: 2, StartDate: "2026-03-10T09:00:00Z", EndDate: "2026-03-10T10:00:30Z" };
@@ -294,6 +312,19 @@ test.each([
     expect(textsOf(".site-pop-up fieldset")).toEqual(["Parameter TrendsStatusFuelVoltage"]);
   },
 );
+
+test.each([
+  ["the panel view", SitePanelView, / Data Never Received .*Last DG Run Details Data Never ReceivedRun Hour/],
+  ["the warehouse's page", SiteWarehouseView, / No Data Received .*Last DG Run DetailsRun Hour/],
+])("of a generator that has never run or sent anything %s says so", async (_, Page, said) => {
+  const id = CustomerSpecificIds.warehouse.generator;
+  const silent = { ...thingOf(id, 18, "DG", { mc_st: ["Status", "", 0] }), last_data_received_time: 0 };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [silent] });
+  vi.mocked(getFaultsList).mockResolvedValue({ response: { status: "success", data: { faults: [] } } });
+  vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [] } });
+  await open(Page);
+  expect(screen.getByLabelText("DG").textContent).toMatch(said);
+});
 
 test("a generator's card whose last run can't be had says so, and asks again", async () => {
   const id = CustomerSpecificIds.warehouse.generator;
@@ -457,6 +488,7 @@ test("things of other sites are there once all sites are chosen, and one kind of
   await search("room");
   expect(shown()).toBe("Cold room");
   await choose("Select Site:", "All");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Warehouse", "All"]);
   expect(shown()).toBe("Cold room,Shop freezer room");
   await search("");
   expect(shown()).toBe("Main meter,Shop meter,Cold room,Shop freezer room,Freezer,Oven,Shop generator");
@@ -469,6 +501,7 @@ test("things of other sites are there once all sites are chosen, and one kind of
   for (const [kind, names] of Object.entries(ofKinds)) {
     await choose("Select Thing Category:", kind);
     expect(shown()).toBe(names);
+    expect(textsOf(".site-filters .ant-select-content")).toEqual(["All", kind]);
   }
   expect(screen.queryByTitle("Air Quality")).toBeNull();
   await choose("Select Thing Category:", "Cold Room");
@@ -491,6 +524,12 @@ test("the trends of a thing are today's until other days are chosen, which stay 
     expect.stringMatching(/^FreezerParameter TrendsVoltagePowerCurrent Average1.00 V /),
   ]);
   const ofFreezer = { things: [2], parameters: ["volt", "watt", "curr"] };
+  expect(vi.mocked(getThingsParameterData).mock.lastCall![0]).toEqual({ client_id: 5, application_id: 16 });
+  const days = () =>
+    [...document.querySelectorAll<HTMLInputElement>(".site-pop-up .ant-picker input")].map(
+      ({ value }) => value,
+    );
+  expect(days()).toEqual(["10 Mar 2026, 00:00", "10 Mar 2026, 23:59"]);
   expect(asked()).toMatchObject({ ...ofFreezer, from_time: MIDNIGHT, upto_time: MIDNIGHT + 86_399 });
   // Several are drawn together.
   fireEvent.click(screen.getByRole("checkbox", { name: "Current" }));
@@ -521,6 +560,7 @@ test("the trends of a thing are today's until other days are chosen, which stay 
     await press(`Trends of ${name}`);
     await settle();
     expect(asked()).toMatchObject({ things: [id], parameters, ...chosen });
+    expect(days()).toEqual(["01 Mar 2026, 06:00", "02 Mar 2026, 06:00"]);
   }
   await press("Close");
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);

@@ -7,14 +7,14 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { RequestFailure } from "@/data/requests/RequestFailure";
 import { SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { RENEWAL } from "@/data/time";
 import { press, textsOf } from "@/kit/fake-user";
 import { colourPin } from "@/kit/maps/pictures";
 import { PageAt } from "@/kit/PageAt";
 import { EnvironmentDashboard } from "./EnvironmentDashboard";
 
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things");
 vi.mock("@/data/endpoints/data");
@@ -36,15 +36,21 @@ vi.mock("@/kit/maps/ThingMap", () => ({
 }));
 interface Chart {
   graphData: {
-    config?: { timezone?: string };
-    series_data: { data: [time: number, value: number | null][] }[];
+    config?: { timezone?: string; tooltip?: { valueSuffix?: string } };
+    series_data: { name: string; data: (number | [time: number, value: number | null])[] }[];
   };
 }
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData: { config, series_data } }: Chart) => {
-    const values = series_data.flatMap(({ data }) => data.map((point) => point[1]));
+    // A gauge has only its value.
+    const values = series_data.flatMap(({ data }) =>
+      data.map((point) => (Array.isArray(point) ? point[1] : point)),
+    );
     return (
-      <output data-zone={config?.timezone}>
+      <output
+        data-zone={config?.timezone}
+        title={series_data[0]?.name + (config?.tooltip?.valueSuffix ?? "")}
+      >
         {`[${values.filter((value) => typeof value === "number").join(" ")}]`}
       </output>
     );
@@ -102,7 +108,7 @@ const things = [
 
 beforeEach(() => {
   vi.useFakeTimers({ now: NOW * 1000 });
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   vi.mocked(getClientThingsList).mockResolvedValue({
     status: "success",
     things,
@@ -197,6 +203,8 @@ test("each station stands on the map and in the list, which leads to it; things 
     true,
   ]);
   const search = screen.getByPlaceholderText("List of Air Quality Sensors");
+  fireEvent.change(search, { target: { value: "quay" } });
+  expect(textsOf(".air-list")).toEqual(["No Thing Found"]);
   fireEvent.change(search, { target: { value: "par" } });
   await settle();
   expect(textsOf(".air-row-name > strong")).toEqual(["Park"]);
@@ -210,6 +218,7 @@ test("each station stands on the map and in the list, which leads to it; things 
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
   const park = [expect.stringMatching(/^ParkOnline.* 310 AQIVery Poor$/)];
   expect(textsOf(".air-row")).toEqual(park);
+  expect(map.mapPointers[0]).toMatchObject({ hoverText: "Park", icon: colourPin("FF0000", 42) });
   // What can't be renewed stays, and is said to be old.
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "403", message: "Access denied" } as never);
   await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
@@ -240,7 +249,7 @@ test("a station tells its index, what it is made of, the wind and the trend of a
     [...document.querySelectorAll(".air-details > section")].map(({ textContent }) => textContent);
   expect(sections()).toEqual([
     "Last 24 Hr AQI Parameter Trend[200 100]PM2.5 100 index Min100 Max200[40 20]CO 20 index Min20 Max40",
-    expect.stringMatching(/^Wind Parameters.*12.00 km\/h Wind Speed.*90.00 ° Wind Direction$/),
+    expect.stringMatching(/^Wind Parameters\[12\]12.00 km\/h Wind Speed.*90.00 ° Wind Direction$/),
     expect.stringContaining(
       "(Last Data Receive Time: 10 Mar 2026, 09:59)" +
         "PM2.560.00 µg/m³CO1.50 mg/m³Temperature31.00 °CHumidity40.00 %PM2.5 TrendsPM2.5Last 24 Hours" +
@@ -248,6 +257,16 @@ test("a station tells its index, what it is made of, the wind and the trend of a
         "Minimum50.00 µg/m³(On 10 Mar, 09:00) Maximum100.00 µg/m³(On 10 Mar, 08:00)" +
         "Raw Trend[100 50]Hourly Average Report[120 60]",
     ),
+  ]);
+
+  // An index has no unit.
+  const charts = document.querySelectorAll<HTMLElement>("output:not(.air-wind *)");
+  expect([...charts].map(({ title }) => title)).toEqual([
+    "24 Hr AQI Trend AQI",
+    "PM2.5 ",
+    "CO ",
+    "PM2.5 µg/m³",
+    "PM2.5 µg/m³",
   ]);
 
   // The wind comes from the east: there the red needle points, which stands up at 0 degrees.
@@ -300,7 +319,9 @@ test("an open station follows what it sends, in its panel, its readings and the 
     /^ParkOnline 10 Mar 2026, 10:00.*PM2.5 \(80.00 µg.*Temperature33.00 °C Humidity40.00 %$/,
   );
   const details = document.querySelector(".air-details")!.textContent;
-  expect(details).toMatch(/20.00 km\/h Wind Speed.*Current80.00 µg\/m³ Average76.67.*Raw Trend\[100 50 80\]/);
+  expect(details).toMatch(
+    /\[20\]20.00 km\/h Wind Speed.*Current80.00 µg\/m³ Average76.67.*Raw Trend\[100 50 80\]/,
+  );
   expect(textsOf(".air-parameters li").join()).toBe(
     "PM2.580.00 µg/m³,CO0.00 mg/m³,Temperature33.00 °C,Humidity40.00 %",
   );
@@ -312,6 +333,10 @@ test("an open station follows what it sends, in its panel, its readings and the 
   expect(document.querySelector(".air-trend-body")!.textContent).toMatch(
     /^These figures could not be refreshed.*Current80.00/,
   );
+  // It falls silent.
+  await act(() => vi.advanceTimersByTimeAsync(900_000));
+  expect(panel()).toMatch(/^ParkOffline 10 Mar 2026, 10:00/);
+  expect(map.mapPointers[0]!.icon).toEqual(colourPin("808080", 42, "notConnected"));
 });
 
 test("all charts of a station are drawn on the clock of the user's account", async () => {

@@ -9,17 +9,23 @@ import { enterDate, press, textsOf } from "@/kit/fake-user";
 import { FlowMeterDashboard } from "./FlowMeterDashboard";
 
 vi.mock("@/data/endpoints/data");
-vi.mock("./FlowMeterStatus", () => ({ FlowMeterStatus: () => null }));
+vi.mock("./FlowMeterStatus", () => ({
+  FlowMeterStatus: ({ page, things }: { page: PageProps; things: Thing[] }) =>
+    `Status of ${things.map(({ name }) => name).join(" and ")} of ${page.client_id}`,
+}));
 /** Columns by time, or bars by meter. */
 interface Chart {
   graphData: {
-    config?: { timezone?: string };
+    config: { timezone?: string; xAxis: { categories?: string[] }; yAxis: { title: { text: string } } };
     series_data: { data: (number | [time: number, volume: number | null])[] }[];
   };
 }
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData: { config, series_data } }: Chart) => (
-    <output data-zone={config?.timezone}>
+    <output
+      data-zone={config.timezone}
+      title={[config.yAxis.title.text, ...(config.xAxis.categories ?? [])].join(" ")}
+    >
       {series_data[0]!.data
         .map((point) => (typeof point === "number" ? point : point[1]))
         .filter((volume) => volume !== null)
@@ -51,6 +57,7 @@ test("of ten meters and more, those with the largest volumes come first, until t
   await screen.findByText("Flowmeters");
   const bars = () => screen.getAllByRole("status")[1]!.textContent;
   expect(bars()).toBe("9 8 7 6 5 4 3 2 1 0");
+  screen.getByTitle("Flow Volume M3 M6 M9 M2 M5 M8 M1 M4 M7 M0");
   fireEvent.mouseDown(screen.getAllByRole("combobox").at(-1)!);
   fireEvent.click(screen.getByTitle("Last 10 Assets"));
   expect(bars()).toBe("0 1 2 3 4 5 6 7 8 9");
@@ -76,7 +83,10 @@ const page = {
 test("each of the named times has what flowed in it", async () => {
   setUserZone("UTC");
   vi.useFakeTimers({ now: NOW * 1000 });
-  const hours = { "2026-03-10T08:00": 1, "2026-03-09T20:00": 20, "2026-03-09T08:00": 10 };
+  const hours = {
+    ...{ "2026-03-11T02:00": 5, "2026-03-10T08:00": 1 },
+    ...{ "2026-03-09T20:00": 20, "2026-03-09T08:00": 10 },
+  };
   const days = {
     ...{ "2026-03-10": 1, "2026-03-09": 30, "2026-03-01": 100 },
     ...{ "2026-02-08": 1000, "2026-02-01": 10_000, "2026-01-31": 100_000 },
@@ -108,6 +118,12 @@ test("each of the named times has what flowed in it", async () => {
     "This  Month's Consumption131.00 m³",
     "Last  Month's Consumption11000.00 m³",
   ]);
+  // On a page that stays open tomorrow is today.
+  fireEvent.click(screen.getByText("Today"));
+  await settle();
+  vi.setSystemTime(readIsoTime("2026-03-11T03:00") * 1000);
+  await act(() => vi.advanceTimersByTimeAsync(RENEWAL));
+  expect(textsOf(".flow-kpis > *")[0]).toBe("Today's Consumption5.00 m³");
 });
 
 test("the volumes of all meters are added up, by the day and by the meter, for the chosen time", async () => {
@@ -127,12 +143,16 @@ test("the volumes of all meters are added up, by the day and by the meter, for t
   await settle();
   const asked = () => vi.mocked(getThingsParameterData).mock.lastCall![1];
   const shown = () => screen.getAllByRole("status").map(({ textContent }) => textContent);
-  expect(asked()).toMatchObject({ things: [1, 2], aggregation_period: 86_400 });
+  const ofFlow = { things: [1, 2], parameters: ["t_flow"], parameter_attributes: ["sum"] };
+  expect(asked()).toMatchObject({ ...ofFlow, aggregation_period: 86_400 });
   expect(document.querySelector(".flow-kpis")!.textContent).toBe(
     "Last 30 days' Consumption66.00 m³Average Consumption (Daily, per meter)16.50 m³" +
       "Maximum Consumption (Daily, per meter)22.00 m³Minimum Consumption (Daily, per meter)11.00 m³",
   );
+  screen.getByText("Status of Inlet and Outlet of 5");
   expect(shown()).toEqual(["34 32", "23 43"]);
+  const titles = screen.getAllByRole("status").map(({ title }) => title);
+  expect(titles).toEqual(["Flow Volume (m³)", "Flow Volume (m³) Inlet Outlet"]);
   expect(screen.getAllByRole("status")[0]!.dataset["zone"]).toBe("UTC");
   // Whoever looks at them, they are this customer's.
   const owners = vi

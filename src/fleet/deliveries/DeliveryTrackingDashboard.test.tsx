@@ -83,32 +83,39 @@ test("a phone opens a dispense whatever its id holds", async () => {
   vi.stubGlobal("innerWidth", 390);
   const id = "A/7 50% #2";
   // Two dispensers may give the same id.
-  const Missions = ["N1", "N2"].map((nozzle, place) => ({
+  const ids = ["B1", id, id];
+  const Missions = ids.map((trnn, place) => ({
     Id: place,
-    Details: { aggregate_data: { trnn: { snapshot: id }, nzid: { snapshot: nozzle }, volm: { sum: 40 } } },
+    StartDate: "2026-03-09T10:00",
+    Details: {
+      aggregate_data: { trnn: { snapshot: trnn }, nzid: { snapshot: `N${place}` }, volm: { sum: 40 } },
+    },
   }));
   vi.mocked(fetchDeliveryData).mockResolvedValue({
     category_name: "fuel_dispenser",
     things: [],
     range: [0, 1],
     mission: { Missions } as unknown as DeliveryData["mission"],
+    count: 2000,
   });
   const [push, returnTo] = [vi.fn<(path: string) => void>(), vi.fn<(path: string) => void>()];
   const history = { push, returnTo };
   const pageWith = (params: object) => (
     <DeliveryTrackingDashboard {...({ history, match: { params } } as unknown as PageProps)} />
   );
-  const { rerender } = render(pageWith({}));
+  const { rerender, unmount } = render(pageWith({}));
   await act(async () => {});
   const rows = Array.from(document.querySelectorAll(".delivery-rows li"), ({ textContent }) => textContent);
-  expect(rows).toEqual(Missions.map(() => `Dispense ID: ${id}Dispensed Volume (L): 40.00`));
+  expect(rows).toEqual(ids.map((trnn) => `Dispense ID: ${trnn}Dispensed Volume (L): 40.00`));
+  screen.getByText(/^The newest 3 of 2000 transactions, from 09 Mar 2026/);
   fireEvent.click(screen.getAllByText(id)[1]!);
-  rerender(pageWith(matchPath("/dg-monitoring/dashboard/:id/details", push.mock.lastCall![0])!.params));
+  const { params } = matchPath("/dg-monitoring/dashboard/:id/details", push.mock.lastCall![0])!;
+  rerender(pageWith(params));
   expect(screen.queryByText("No Data Found")).toBeNull();
   expect(screen.getByRole("heading").textContent).toBe(`Dispense ID: ${id}`);
-  const facts = Array.from(document.querySelectorAll("dl > div"), ({ textContent }) => textContent);
-  expect(facts).toEqual([
-    "Date & Time:-",
+  const facts = () => Array.from(document.querySelectorAll("dl > div"), ({ textContent }) => textContent);
+  expect(facts()).toEqual([
+    "Date & Time:09 Mar 2026, 10:00",
     "Nozzle ID:N2",
     "Dispensed Volume (L):40.00",
     "Totalized Dispensed Volume (L):-",
@@ -116,5 +123,10 @@ test("a phone opens a dispense whatever its id holds", async () => {
   ]);
   fireEvent.click(screen.getByLabelText("Back"));
   expect(returnTo.mock.calls).toEqual([["/dg-monitoring/dashboard"]]);
+  // A reload shows the first one of that id.
+  unmount();
+  render(pageWith(params));
+  await act(async () => {});
+  expect(facts()[1]).toBe("Nozzle ID:N1");
   vi.unstubAllGlobals();
 });

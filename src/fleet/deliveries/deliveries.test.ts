@@ -126,13 +126,15 @@ it("of more dispenses than the platform sends at once, the list has the newest, 
     ...mission(place, 1, { trnn: { snapshot: `D${place}` } }),
     StartDate: toIsoTime(range[0] + 60 * place),
   }));
-  vi.mocked(getMissionList).mockImplementation((async ({ StartBefore, ResultsPerPage }: MissionQuery) => ({
+  vi.mocked(getMissionList).mockImplementation((async (query: MissionQuery) => ({
     response: {
       status: "success",
       Missions: all
-        .filter(({ StartDate }) => StartDate <= StartBefore!)
+        .filter(({ StartDate }) => StartDate <= query.StartBefore!)
+        // All are this customer's, and the first pump's.
+        .filter(() => query.client_id === 5 && query.thing_list!.includes(1))
         .reverse()
-        .slice(0, ResultsPerPage),
+        .slice(0, query.ResultsPerPage),
       trend: [{ time: String(range[0]), parameter_values: { task_count: 1002 } }],
     },
   })) as never);
@@ -153,7 +155,7 @@ it.each([
   expect(shownTransactions(dispenses, search, chosen).map(({ key }) => key)).toEqual(keys);
 });
 
-it("a beacon's run that goes on has no end and no length, and is found by its thing", () => {
+it("a beacon's run that goes on has no end and no length, and is found by its thing", async () => {
   const Missions = [
     mission(2, 1, { device_sl: { snapshot: "B7" } }),
     mission(1, 2, {}, "2026-10-24T10:05:59Z"),
@@ -165,6 +167,13 @@ it("a beacon's run that goes on has no end and no length, and is found by its th
     "Start Date: 24 Oct 2026, 10:00 | End Date: 24 Oct 2026, 11:05 | Device: - | Time (HH:MM): 01:05",
   ]);
   expect(buildDeliveryKpis(data).map(({ value }) => value)).toEqual([2, "-", 2]);
+  expect((await csvLinesOf(describeTransactions(data, "b7", []))).slice(1)).toEqual([
+    "Total Transactions : 2",
+    "Today's Transaction : -",
+    "This Month Transaction : 2",
+    "Start Date,End Date,Device,Time (HH:MM)",
+    "24 Oct 2026, 10:00,-,B7,00:00",
+  ]);
 });
 
 it("a part of the transactions says so, and counts as all of them", () => {

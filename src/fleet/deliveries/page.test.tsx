@@ -8,7 +8,14 @@ import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
 import { DeliveryTrackingDashboard } from "./DeliveryTrackingDashboard";
 
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+interface Chart {
+  graphData: { series_data: { name: string; data: (number | null)[] }[] };
+}
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData: { series_data } }: Chart) => (
+    <output>{series_data.map(({ name, data }) => `${name}: ${data.slice(-3).join(" ")}`).join()}</output>
+  ),
+}));
 vi.mock("@/kit/report/write-report", async (original) => ({
   ...(await original<object>()),
   writeReport: vi.fn<typeof writeReport>(async () => "Transactions.csv"),
@@ -37,15 +44,23 @@ const response = {
   status: "success",
   Missions: [dispense(12, 2, "D12"), dispense(11, 1, "D11")],
   summary: { today_dispensed_volume: 0, this_month_dispensed_volume: 80, total_dispensed_volume: 900 },
+  trend: [
+    { time: readIsoTime("2026-03-09"), parameter_values: { task_count: 2, volm: { sum: 80 } } },
+    { time: readIsoTime("2026-03-10"), parameter_values: { task_count: 0, volm: { sum: 0 } } },
+  ],
 };
 
 /** Where the customer's things are, and no others. */
 const THINGS = "/clients/5/applications/16/things/list";
 const refusal = { status: "403", message: "Access denied" };
 
-async function open(changes: object = {}, hub: object = {}) {
+function answer(changes: object = {}) {
   const platform = fakeAnswers({ [THINGS]: { things }, "missions/list": { response }, ...changes });
   vi.stubGlobal("fetch", platform.fetch);
+  return platform;
+}
+async function open(changes: object = {}, hub: object = {}) {
+  const platform = answer(changes);
   const location = { pathname: "/dashboard", search: "" };
   const page = {
     ...{ client_id: 5, application_id: 16, vendor_id: 6, logged_in_user_client_id: 7 },
@@ -79,10 +94,12 @@ test("dispensers are told alone, by their figures and dispenses, for the days th
   ]);
   const rows = ["D1209 Mar 2026, 10:00-South40.00--", "D1109 Mar 2026, 10:00-North40.00--"];
   expect(textsOf("tr").slice(1)).toEqual(rows);
+  const trends = "Fuel Dispense:  80 0,Transactions:  2 0";
+  expect(textsOf("output")).toEqual([trends]);
   await press("Enlarge the trends");
-  expect(textsOf(".ant-modal-title")).toEqual(["Trends"]);
+  expect(textsOf(".ant-modal-title, output")).toEqual([trends, "Trends", trends]);
   await press("Close");
-  expect(textsOf(".ant-modal-title")).toEqual([]);
+  expect(textsOf(".ant-modal-title, output")).toEqual([trends]);
 
   await choose("Date range", "Last Month");
   await settle();
@@ -139,6 +156,21 @@ test.each([
   expect(screen.getByLabelText<HTMLButtonElement>("Download").disabled).toBe(true);
 });
 
+test("what can't be had is there by another try, and a page that stays open begins the new day", async () => {
+  await open({ [THINGS]: { status: "failure", message: "Not now." } });
+  const platform = answer();
+  await press("Try again");
+  await settle();
+  expect(textsOf("tr").slice(1)).toHaveLength(2);
+  platform.taken();
+  vi.setSystemTime(readIsoTime("2026-03-11T00:10") * 1000);
+  fireEvent(window, new Event("online"));
+  await settle();
+  expect(platform.taken().map(([, body]) => body)).toMatchObject([
+    { StartAfter: "2026-02-09T00:00:00.000Z", StartBefore: "2026-03-11T23:59:59.000Z" },
+  ]);
+});
+
 test("a partner who looks at what a customer rents sees the dispenses of those things", async () => {
   const listed = things.map((thing) => ({ ...thing, is_rental: Number(thing.name === "South") }));
   const hub = { dg_in_iot_mode: true, is_rental_selected: true };
@@ -187,6 +219,7 @@ test("a phone turns the pages of the dispenses", async () => {
   expect(textsOf(".delivery-rows li")).toHaveLength(10);
   fireEvent.click(document.querySelector(".ant-pagination-next button")!);
   expect(textsOf(".delivery-rows li")).toEqual(["Dispense ID: D11Dispensed Volume (L): 40.00"]);
+  screen.getByText("Showing 11-11 of 11 items");
   // What is sought is listed from its first page.
   type("Search Dispense ID", "d");
   expect(textsOf(".delivery-rows li")).toHaveLength(10);

@@ -1,27 +1,44 @@
-import { act, render } from "@testing-library/react";
+import { act, render, screen } from "@testing-library/react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
 import { getEventsList, getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getClientThingsList } from "@/data/endpoints/things";
 import type { Thing } from "@/data/records";
 import { SocketMessage } from "@/data/socket";
-import { FakeSocket } from "@/data/socket/fake-socket";
+import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { now, readIsoTime } from "@/data/time";
 import { press } from "@/kit/fake-user";
 import type { FleetPointer } from "@/kit/maps/FleetMapGoogle";
+import { shortAddressOf } from "@/kit/maps/places";
 import { FleetMapView } from "./FleetMapView";
 import { VehicleTrackingMapView } from "./VehicleTrackingMapView";
 
-let socket: FakeSocket;
+let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket() {} }));
 vi.mock("@/data/endpoints/things");
 vi.mock("@/data/endpoints/data");
 vi.mock("@/data/endpoints/services", () => ({ getServicesList: () => Promise.resolve({}) }));
-vi.mock("@/kit/charts/GraphHighcharts", () => ({ GraphHighcharts: () => null }));
+interface Chart {
+  graphData: { series_data: { data: [time: number, value: number | null][] }[] };
+}
+vi.mock("@/kit/charts/GraphHighcharts", () => ({
+  GraphHighcharts: ({ graphData: { series_data } }: Chart) =>
+    series_data.map(({ data }) => ` [${data.flatMap(([, value]) => value ?? []).join(" ")}]`),
+}));
 vi.mock("@/kit/maps/places");
+/** With a star, a pin tells where its vehicle is while the pointer rests on it. */
+interface MapProps {
+  mapPointers: FleetPointer[];
+  legends?: { name: string }[];
+}
 vi.mock("@/kit/maps/FleetMapGoogle", () => ({
-  FleetMapGoogle: ({ pointers }: { pointers: FleetPointer[] }) => (
-    <output>{pointers?.map(({ hoverText }) => hoverText).join(", ")}</output>
+  FleetMapGoogle: ({ mapPointers, legends = [] }: MapProps) => (
+    <output
+      title={[
+        ...mapPointers.map(({ hoverText, isRunning }) => hoverText + (isRunning ? "*" : "")),
+        ...legends.map(({ name }) => name),
+      ].join()}
+    />
   ),
 }));
 
@@ -80,7 +97,7 @@ const lastTrip = {
 
 beforeEach(() => {
   vi.clearAllMocks();
-  socket = new FakeSocket();
+  socket = new SubscribedSocket();
   vi.useFakeTimers({ toFake: ["Date"], now: readIsoTime("2026-03-03T12:00") * 1000 });
   vi.stubGlobal("innerWidth", 1440);
   vi.mocked(getClientThingsList).mockResolvedValue({
@@ -94,8 +111,19 @@ beforeEach(() => {
       { ...vehicle(6, "Lost", 67, 1), status: "offline" },
     ],
   });
+  vi.mocked(shortAddressOf).mockResolvedValue("Mill Road");
   vi.mocked(getEventsList).mockResolvedValue({ response: { status: "success", events: [] } });
-  vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: [] });
+  // One day, with a value of its own for each parameter.
+  vi.mocked(getThingsParameterData).mockImplementation(async (_, { things: ids, parameters, data_type }) => ({
+    status: "success",
+    data: ids.map((thing_id) => ({
+      thing_id,
+      time: readIsoTime("2026-03-02"),
+      parameter_values: Object.fromEntries(
+        parameters.map((key, place) => [key, data_type === "raw" ? 10 + place : { sum: 3600 * (place + 1) }]),
+      ),
+    })),
+  }));
   vi.mocked(getMissionList).mockImplementation(async ({ thing_list = [] }) => ({
     response: {
       Status: "success",
@@ -142,7 +170,7 @@ test.each([
       "Lifetime Total Distance 5000 km Parameters 200L 100.00 L ( 50.00 % )",
       "The vbat 12.60 The speed 42.00 The fuel 50.00",
       "Last Fuel Filled: 20.00 L (Filled on 01 Mar 2026, 15:00 )",
-      "Runhour - Fuel Trend last 7 Days Fuel Level Distance vs Fuel Consumption Runhour",
+      "Runhour - Fuel Trend last 7 Days Fuel Level [10] Distance vs Fuel Consumption [3600] [7200] Runhour [3]",
     ],
     ["fuel", "distance_travelled,fuel_consumption,calculated_runhour"],
   ],
@@ -156,7 +184,7 @@ test.each([
       "Average Speed 60.00 km/hr Distance 90.00 km Battery Consumed 25.00 %",
       "Lifetime Total Distance 5000 km Parameters + 80% -",
       "The vbat 12.60 The es_range 90.00 The speed 42.00",
-      "Trend Analytics last 7 Days Battery Voltage Distance and Runhour",
+      "Trend Analytics last 7 Days Battery Voltage [10] Distance and Runhour [3600] [2]",
     ],
     ["vbat", "distance_travelled,calculated_runhour"],
   ],
@@ -172,14 +200,20 @@ test.each([
       "Show vehicle parameters & trends",
       "External Fuel Tank Total Capacity: 2000.00 L - 1 Chamber(s) Current Volume: 1500.00",
       "Fuel Trend last 7 Days Chamber 1 2000L 1500.00 L ( 75.00 % )",
-      "Last Fuel Filled: 900.00 L (Filled on 02 Mar 2026, 16:00 ) Fuel",
+      "Last Fuel Filled: 900.00 L (Filled on 02 Mar 2026, 16:00 ) Fuel [10]",
     ],
     ["fuel_c1"],
   ],
 ])(
   "%s: the states of all, its own trip, readings and fills, and its trends",
-  async (_, View, id, texts, asked) =>
-    expect(await opened(View, id)).toEqual({ texts: texts.join(" "), asked }),
+  async (_, View, id, texts, asked) => {
+    expect(await opened(View, id)).toEqual({ texts: texts.join(" "), asked });
+    const ofCustomer = { client_id: 5, application_id: 16 };
+    for (const [ids, { things }] of vi.mocked(getThingsParameterData).mock.calls)
+      expect({ ...ids, things }).toEqual({ ...ofCustomer, things: [id] });
+    for (const [query] of vi.mocked(getMissionList).mock.calls)
+      expect(query).toMatchObject({ ...ofCustomer, thing_list: [id] });
+  },
 );
 
 test.each([
@@ -192,12 +226,16 @@ test.each([
   expect(isMapInSight()).toBe(false);
   await press("Trip");
   expect(isMapInSight()).toBe(true);
+  const trip = "Average Speed 60.00 km/hr Distance 90.00 km Fuel Consumed 14.00 L";
+  expect(textsShown()).toContain(`Current Trip (03 Mar, 10:30 - Now) ${trip} Mill Road`);
 });
 
 test("a parked car that drives off is moving, and one that the platform has lost isn't connected", async () => {
   vi.useFakeTimers({ now: readIsoTime("2026-03-03T12:00") * 1000 });
   const { texts } = await opened(FleetMapView, 2);
   expect(texts).toContain(`${vehicles} Car Stopped`);
+  const legend = "Moving,Stopped,Not Connected";
+  screen.getByTitle(`Van*,Car,E-Car*,Lost,${legend}`);
   socket.connect();
   // Without that the platform would tell nothing of lost connections.
   expect(socket.sent).toContainEqual({
@@ -211,4 +249,5 @@ test("a parked car that drives off is moving, and one that the platform has lost
   await act(() => vi.advanceTimersByTimeAsync(6000));
   expect(textsShown()).toContain("4 All Vehicles 2 Moving 0 Stopped 2 Not Connected Car Moving");
   expect(textsShown()).toContain("The speed 17.00");
+  screen.getByTitle(`Van,Car*,E-Car*,Lost,${legend}`);
 });

@@ -1,11 +1,12 @@
 import { fireEvent, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
 import type { Mission } from "@/data/records";
+import { choose } from "@/kit/fake-user";
 import { filterOf } from "./filters/filter";
 import type { RowsProps } from "./rows-props";
 import { SheetTable } from "./SheetTable";
 
-test("a head sorts all trips from the first page on, a name opens its trip, and fuel that came or went stands out", () => {
+test("a head sorts all trips from the first page on, a name opens its trip, and fuel that came or went stands out", async () => {
   const onPageChange = vi.fn<RowsProps["onPageChange"]>();
   const onOpen = vi.fn<RowsProps["onOpen"]>();
   const trip = (Id: number, tags: number[]) => ({ Id, tags }) as Mission;
@@ -51,6 +52,8 @@ test("a head sorts all trips from the first page on, a name opens its trip, and 
   sortedAgain();
   fireEvent.click(screen.getByText("2"));
   expect(onPageChange.mock.lastCall).toEqual([{ page: 2, pageSize: 25, sort: { key, order: "asc" } }]);
+  await choose("Page Size", "50 / page");
+  expect(onPageChange.mock.lastCall).toEqual([{ page: 1, pageSize: 50, sort: { key, order: "asc" } }]);
   fireEvent.click(screen.getByText("South"));
   expect(onOpen).toHaveBeenCalledExactlyOnceWith(8);
   const rows = [...container.querySelectorAll("tr.ant-table-row")];

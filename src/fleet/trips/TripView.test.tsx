@@ -1,11 +1,11 @@
-import { fireEvent, render, screen } from "@testing-library/react";
+import { cleanup, fireEvent, render, screen } from "@testing-library/react";
 import { range } from "es-toolkit";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getMissionList, getThingsParameterData, getTripsList } from "@/data/endpoints/data";
 import type { Mission } from "@/data/records";
 import { fakeAnswers } from "@/data/requests/fake-answers";
 import { addTime, readIsoTime, setUserZone } from "@/data/time";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, type } from "@/kit/fake-user";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
 import { tripsJob } from "./job";
@@ -121,7 +121,7 @@ test("another page of trips keeps the summary of all, a refused one the trips th
   expect(push.mock.calls).toEqual([[`/trip-view/trips?trip=2&start=${readIsoTime("2026-03-30T08:00")}`]]);
 });
 
-test("who goes on to another customer sees the trips of that one's things", async () => {
+test("who goes on to another customer sees the trips of that one's things, and who goes on to the days these", async () => {
   answerWithTrips();
   const { goOn } = open("/trip-view/trips");
   await screen.findByText("Van");
@@ -131,14 +131,23 @@ test("who goes on to another customer sees the trips of that one's things", asyn
   await screen.findByText("Loader");
   expect(screen.queryByText("Van")).toBeNull();
   expect(vi.mocked(getTripsList).mock.lastCall![0]).toEqual({ client_id: 6, application_id: 16 });
+  answerWithDays();
+  goOn({ client_id: 6, location: { pathname: "/trip-view/daily", search: ofThirtyDays } });
+  await screen.findByText("30 Mar 2026");
 });
 
-test("a link to a trip on a later page opens that trip", async () => {
+test("a link to a trip on a later page opens that trip, also where the list is open already", async () => {
   answerWithTrips();
   answerWithDays();
-  open("/trip-view/trips", {}, `?trip=3&start=${readIsoTime("2026-03-30T08:00")}`);
+  const search = `?trip=3&start=${readIsoTime("2026-03-30T08:00")}`;
+  open("/trip-view/trips", {}, search);
   const details = await screen.findByLabelText("Trip Details");
   expect(details.textContent).toContain("3.00");
+  cleanup();
+  const { goOn } = open("/trip-view/trips");
+  await screen.findByText("#60");
+  goOn({ location: { pathname: "/trip-view/trips", search } });
+  expect((await screen.findByLabelText("Trip Details")).textContent).toContain("3.00");
 });
 
 test("the list has the columns that the user has chosen for this kind of things", async () => {
@@ -154,16 +163,29 @@ test("the list has the columns that the user has chosen for this kind of things"
   expect(shown().rows).toEqual([["Van", "1.00"]]);
 });
 
-test("a thing that is chosen above the trips stands in the address, and has its own trips", async () => {
+test("what is chosen above the trips stands in the address, and leaves those of the thing, model and tag", async () => {
   answerWithTrips();
   const { push, goOn } = open("/trip-view/trips");
   await screen.findByText("#60");
   await choose("Select Thing", "Bus");
-  const address = push.mock.lastCall![0];
-  expect(address).toContain("thing_id:8");
-  const [pathname, search] = address.split("?");
-  goOn({ location: { pathname, search: `?${search}` } });
-  await vi.waitFor(() => expect(vi.mocked(getTripsList).mock.lastCall![1]).toMatchObject({ thing_list: 8 }));
+  const follow = () => {
+    const [pathname, search] = push.mock.lastCall![0].split("?");
+    const location = { pathname, search: `?${search}` };
+    goOn({ location, history: { location, push } });
+  };
+  follow();
+  const asked = () => vi.mocked(getTripsList).mock.lastCall![1];
+  await vi.waitFor(() => expect(asked()).toMatchObject({ thing_list: 8 }));
+  await screen.findByText("#60");
+
+  // Of the further filters, one has the tags of these trips.
+  await press(/^More filters/);
+  type("Model", "X5");
+  await choose("Select Value", "Night");
+  await press("Apply");
+  follow();
+  const all = { thing_list: 8, thing_model: "contains_X5", tags: "contains_[4]" };
+  await vi.waitFor(() => expect(asked()).toMatchObject(all));
 });
 
 test("a press writes the days that are shown into a file, under the partner's own brand", async () => {
@@ -200,6 +222,10 @@ test("refused trips are no empty list, and nothing to download", async () => {
   await screen.findByText("Access denied");
   const download = screen.getByLabelText<HTMLButtonElement>("Download");
   expect([download.disabled, screen.queryByText("No Trip Data Found")]).toEqual([true, null]);
+  cleanup();
+  vi.mocked(getTripsList).mockResolvedValue({ response: { status: "success", Missions: [] } } as never);
+  open("/trip-view/trips");
+  await screen.findByText("No Trip Data Found");
 });
 
 const first = readIsoTime("2026-03-01");
@@ -275,6 +301,7 @@ test.each([
     await screen.findAllByText("Van");
     const textOf = (place: string) => document.querySelector(place)?.textContent;
     expect([textOf(".trip-title"), textOf(".trip-items li")]).toEqual([`Vehicle${days}`, item]);
+    expect(screen.getAllByLabelText("Download")).toHaveLength(1);
     // A day can't be opened.
     fireEvent.click(screen.getAllByText("Van")[0]!);
     expect(push).toHaveBeenCalledTimes(type === "trips" ? 1 : 0);
@@ -293,6 +320,7 @@ test.each<[string, Partial<TripPage>, number, number]>([
   open("/trip-view/trips", viewer);
   await screen.findAllByText("Van");
   expect(document.querySelectorAll(".report-chart")).toHaveLength(charts);
+  expect(vi.mocked(getTripsList).mock.lastCall![1]["trip_graph"]).toBe(viewer.application_id !== 12);
 });
 
 const inHub = { application_id: 17, page_name: "trip-view" };

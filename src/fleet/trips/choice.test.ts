@@ -130,8 +130,16 @@ async function shownOf(pageType: PageType, category: number) {
     ...vi.mocked(getMissionList).mock.calls,
   ];
   expect(new Set(calls.map(([ids]) => `${ids.client_id}/${ids.application_id}`))).toEqual(new Set(["5/16"]));
-  const [heads, line] = (await csvLinesOf(file.description)).slice(-2);
+  const lines = await csvLinesOf(file.description);
+  const [heads, line] = lines.slice(-2);
   expect(line).toBe(cells.join());
+  expect(lines.slice(0, 2)).toEqual([
+    pageType === "trips" ? "Trip Report - Millbrook" : "Daily Report",
+    "From: 01 Mar 2026, 00:00 to 03 Mar 2026, 23:59",
+  ]);
+  expect(lines.slice(lines.indexOf("Summary") + 2, -3)).toEqual(
+    summary.map(({ name, value }) => `${name},${value}`),
+  );
   return {
     summary: summary.map(({ name, value }) => `${name}: ${value}`).join(" | "),
     row: columns.map((column, place) => `${titleOf(column)}: ${cells[place]}`).join(" | "),
@@ -235,7 +243,13 @@ test("a file of trips has all of them, in the columns that the user has chosen f
   // The screen has one page of them.
   const paging = { page: 1, pageSize: 1 };
   const shown = { input: await loadInput(choice, paging, true), paging };
-  const file = (await prepareFile(choice, shown)) as Extract<ReportFile, { look?: unknown }>;
+  const fileOf = async (one: Choice) =>
+    (await prepareFile(one, shown)) as Extract<ReportFile, { look?: unknown }>;
+  const file = await fileOf(choice);
+  // As on the screen, the platform's own people have no chart.
+  const ofStaff = await fileOf({ ...choice, page: { ...choice.page, application_id: 12 } });
+  const hasChart = ({ description }: typeof file) => JSON.stringify(description).includes("Graph");
+  expect([hasChart(file), hasChart(ofStaff)]).toEqual([true, false]);
   const lines = await csvLinesOf(file.description);
   expect(lines.slice(-3)).toEqual(["Thing,Runhour (HH:MM:SS)", "Seven,01 : 00 : 00", "Seven,02 : 00 : 00"]);
 });

@@ -83,6 +83,7 @@ test("a range of more than a week is refused, and the control goes back to the o
   await settle();
   expect(dates()).toEqual(shown);
   expect(getThingsParameterData).toHaveBeenCalledTimes(length);
+  await screen.findByText("Please enter time duration within 7 days");
 });
 
 test("a range of one's own goes for all parameters and takes no live readings, which the last 24 hours do", async () => {
@@ -96,9 +97,14 @@ test("a range of one's own goes for all parameters and takes no live readings, w
   expect(drawn()).toBe("");
   await press("Humidity");
   expect(lastAsked()).toMatchObject({ parameters: ["humidity"], from_time, upto_time });
+  // A phone has a select in place of the list.
+  fireEvent.mouseDown(screen.getByLabelText("Parameter"));
+  fireEvent.click(screen.getByText("Temperature", { selector: ".ant-select-item-option *" }));
+  await settle();
+  expect(lastAsked()).toMatchObject({ parameters: ["temp"], from_time, upto_time });
   await press("Back to the named ranges");
   await settle();
   expect(lastAsked().upto_time).toBeGreaterThan(now() - 3600);
-  send({ humidity: 41 });
+  send({ temp: 41 });
   expect(drawn()).toBe("41");
 });

@@ -24,7 +24,9 @@ vi.mock("@/data/things", async (original) => ({
 }));
 vi.mock("@/kit/maps/places");
 vi.mock("@/kit/maps/TripMap", () => ({
-  TripMap: ({ path }: { path: { lat: number }[] }) => `Way ${path.map(({ lat }) => lat).join(" ")}`,
+  // Due north.
+  TripMap: ({ path }: { path: { lat: number; lng: number }[] }) =>
+    `Way ${path.flatMap(({ lat, lng }) => (lng === 73 ? lat : [])).join(" ")}`,
 }));
 vi.mock("@/kit/report/write-report", async (original) => ({
   ...(await original<object>()),
@@ -73,6 +75,7 @@ beforeEach(() => {
   const parameters = [
     { key: "speed", name: "Speed", unit: "km/h" },
     { key: "fuel", name: "Fuel", unit: "%" },
+    { key: "mc_st", name: "Status", unit: "" },
   ];
   vi.mocked(getClientThingsList).mockResolvedValue({
     status: "success",
@@ -98,9 +101,10 @@ beforeEach(() => {
 test("a partner sees a customer's trip with its vehicle, its figures, its way and what was measured", async () => {
   const goBack = vi.fn(() => {});
   const brand = { vendor_name: "Hire", is_white_label: true };
+  const client_name = "Mills";
   const { container } = render(
     <TripDetailsPanel
-      page={{ client_id: 5, application_id: 17, user_preferences: {}, ...brand } as PageProps}
+      page={{ client_id: 5, application_id: 17, user_preferences: {}, client_name, ...brand } as PageProps}
       trip={trip}
       row={row}
       columns={columns}
@@ -127,9 +131,12 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
       "Street 18|08:00|Street 18.5|09:00|Street 19|10:00",
     ].join("|"),
   );
-  expect(shown).toContain("Average|36.00");
+  // Of all that it sends, only what drivers look at has a trend.
+  expect(shown).toContain("Parameters|Speed| (|km/h|)|Fuel| (|%|)|Speed| (|km/h|)| |Average|36.00");
   expect(shown).toContain("Maximum|72.00|(On |01 Mar, 10:00");
 
+  expect(vi.mocked(getClientThingsList).mock.calls).toEqual([[{ client_id: 11, application_id: 16 }]]);
+  expect(vi.mocked(getThingMakeNames).mock.calls).toEqual([[11, 16, 67]]);
   const asked = vi.mocked(getThingsParameterData).mock.calls.map(([ids, query]) => ({ ...ids, ...query }));
   expect(asked).toMatchObject(
     [["fuel", "speed", "lat", "long"], ["speed"]].map((parameters) => ({
@@ -150,7 +157,7 @@ test("a partner sees a customer's trip with its vehicle, its figures, its way an
   fireEvent.click(screen.getByText("Download PDF"));
   await vi.waitFor(() => expect(writeReport).toHaveBeenCalledOnce());
   const [file, format, look] = vi.mocked(writeReport).mock.lastCall!;
-  expect(look).toMatchObject(brand);
+  expect(look).toMatchObject({ ...brand, header: { right: { text: client_name } } });
   expect([format, ...(await csvLinesOf(file)).slice(0, 4)]).toEqual([
     "pdf",
     "Van",
@@ -188,6 +195,7 @@ const figuresOfElectric =
   "Distance (Km)60.00Runhour (HH:MM:SS)02 : 00 : 00Top Speed (Km/Hr)72.00Average Speed (Km/Hr)30.00";
 const van = "VanMake: Tarrow · Model: X5";
 const refusal = { status: "403", message: "Access denied" };
+const page = { client_id: 5, application_id: 16, user_preferences: {} } as PageProps;
 
 test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | undefined, string]>([
   [
@@ -207,6 +215,13 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figuresOfElectric}Way 18 18.5 19`,
   ],
   [
+    "all times are told on the clock that the user has chosen",
+    { page: { ...page, user_preferences: { time_format: "12_hr" } } },
+    undefined,
+    `${van}01 Mar 2026, 08:00 AM to 01 Mar 2026, 10:00 AMDownload PDF${figures}Way 18 18.5 19` +
+      "Start: 01 Mar 2026, 08:00 AMStreet 18End: 01 Mar 2026, 10:00 AMStreet 19Street 1808:00 AM",
+  ],
+  [
     "a trip that goes on has a last position, and no end yet",
     { trip: { ...trip, EndDate: "NA" } },
     undefined,
@@ -220,6 +235,12 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
     `${van}- to 01 Mar 2026, 10:00${figures}It is not known when this trip began`,
   ],
   [
+    "a trip without a position has no way, and says so",
+    {},
+    { status: "success", data: [] },
+    `${van}01 Mar 2026, 08:00 to 01 Mar 2026, 10:00Download PDF${figures}No trip data available`,
+  ],
+  [
     "refused readings leave the figures of the list",
     {},
     refusal,
@@ -230,7 +251,7 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
   if (answer) vi.mocked(getThingsParameterData).mockResolvedValue(answer as never);
   const { container } = render(
     <TripDetailsPanel
-      page={{ client_id: 5, application_id: 16, user_preferences: {} } as PageProps}
+      page={page}
       // Rented from another, and driven by this customer.
       things={[{ id: 7, name: "Van", category: 67, customer_id: 11 }]}
       {...{ trip, row, columns, category: 67, isNarrow: false, goBack: () => {} }}
@@ -245,7 +266,7 @@ test.each<[string, Partial<ComponentProps<typeof TripDetailsPanel>>, object | un
 test("a tablet that is turned while a trip is open shows its trends, too", async () => {
   const panel = (isNarrow: boolean) => (
     <TripDetailsPanel
-      page={{ client_id: 5, application_id: 16, user_preferences: {} } as PageProps}
+      page={page}
       things={[{ id: 7, name: "Van", category: 67 }]}
       {...{ trip, row, columns, category: 67, isNarrow, goBack: () => {} }}
     />
@@ -264,7 +285,7 @@ test("what a lost network took of a trip is there when it is tried again", async
   vi.mocked(getThingsParameterData).mockRejectedValueOnce(lost);
   const { container } = render(
     <TripDetailsPanel
-      page={{ client_id: 5, application_id: 16, user_preferences: {} } as PageProps}
+      page={page}
       things={[{ id: 7, name: "Van", category: 67 }]}
       {...{ trip, row, columns, category: 67, isNarrow: false, goBack: () => {} }}
     />,
@@ -293,7 +314,7 @@ test("of a generator's run the quantity that was pressed last is drawn in its un
   })) as never);
   render(
     <TripDetailsPanel
-      page={{ client_id: 5, application_id: 16, user_preferences: {} } as PageProps}
+      page={page}
       things={[set]}
       {...{ trip, row, columns, category: 18, isNarrow: false, goBack: () => {} }}
     />,

@@ -4,6 +4,7 @@ import type { PageProps } from "@/data/access";
 import { getTripsList } from "@/data/endpoints/data";
 import type { Mission } from "@/data/records";
 import { readIsoTime, setUserZone, type TimeRange } from "@/data/time";
+import { getDailyCatwiseColumns } from "../daily/columns";
 import { getTripsCatwiseColumns } from "./columns";
 import { withFigures } from "./figures";
 import type { TripFilter } from "../filters/filter";
@@ -107,6 +108,11 @@ test("the variant pages have ten columns, and one maker's hours are SMU in files
   const columns = getTripsCatwiseColumns(18, { template_id: 24, vendor_id: 1062 });
   expect(columns).toHaveLength(10);
   expect(columns[4]).toMatchObject({ unit: "HH:MM:SS", pdf_title: "Runhour (SMU)" });
+  const ofDays = getDailyCatwiseColumns(18, { template_id: 24, vendor_id: 1062 });
+  expect(ofDays.map(({ pdf_title }) => pdf_title)).toEqual([
+    ...["Date", "Thing", "Runhour (SMU)", "Energy Generated (kWh)"],
+    ...["Start Fuel (L)", "End Fuel (L)", "Load (%)"],
+  ]);
 });
 
 const pageOf = (from: number, upto: number, total_mission_count: number) => ({
