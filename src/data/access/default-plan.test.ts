@@ -15,6 +15,7 @@ test("under the default plan nothing is switched off, and reports may be long an
   expect(plan).toMatchObject({
     remote_control: true,
     remote_lock: true,
+    estimated_runhour: true,
     // Months.
     maximum_pre_defined_report_time_aggr_allowed: 36,
     // The tiles and trends of the dashboard, and what it says of the last run.

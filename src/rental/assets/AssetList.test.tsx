@@ -36,6 +36,7 @@ const things = [
     name: "DG West",
     category: 18,
     rental_status: "completed",
+    last_assigned_customer: 31,
     curr_month_data_availability: 100,
     parameters: [{ key: "rnhr", value: 100 }],
   },
@@ -59,7 +60,13 @@ async function rowsAt(
   vi.mocked(getClientCustomersList).mockResolvedValue(
     namesFail
       ? ({ status: "failure", message: "Not now" } as never)
-      : { status, customers: [{ id: 30, name: "Mill" }] },
+      : {
+          status,
+          customers: [
+            { id: 30, name: "Mill" },
+            { id: 31, name: "Quarry" },
+          ],
+        },
   );
   vi.mocked(getApplicationThingCategories).mockResolvedValue({
     status,
@@ -97,7 +104,7 @@ let pressMenuEntry: () => Promise<void>;
 test("a machine stands beside its owner, its renter and its figures of this month", async () => {
   expect(await rowsAt("")).toEqual([
     "DG EastDG Set|Northfield|On Rent|Mill|90%|01 : 30 Hrs|Active|",
-    "DG WestDG Set|-|Off Rent|-|100%|100 : 00 Hrs|Inactive|",
+    "DG WestDG Set|-|Off Rent|Quarry|100%|100 : 00 Hrs|Inactive|",
     "Mixer-|-|-|-|20%|20 : 00 Hrs|Inactive|",
   ]);
   const sortedBy = async (title: string) => {
@@ -106,9 +113,12 @@ test("a machine stands beside its owner, its renter and its figures of this mont
   };
   expect(await sortedBy("Data Availability (This Month)")).toEqual(["Mixer", "DG East", "DG West"]);
   expect(await sortedBy("Lifetime Runhour")).toEqual(["DG East", "Mixer", "DG West"]);
-  expect(screen.getByRole("link", { name: "Debug DG East" }).getAttribute("href")).toBe(
+  const debugPaths = screen.getAllByLabelText(/^Debug DG/).map((link) => link.getAttribute("href"));
+  expect(debugPaths).toEqual([
     "/iot-platform/rental-assets/1/devices/4/debug",
-  );
+    // It has no device.
+    "/iot-platform/rental-assets/2/devices/0/debug",
+  ]);
 });
 
 test("on a phone a machine's card names its owner, its renter and the same figures", async () => {
@@ -160,7 +170,11 @@ test.each([
 
 test("a press deactivates a machine at its owner, and the list is asked for again", async () => {
   const machine = { ...things[0], customer_id: 1101, application_id: 16 };
-  await rowsAt("?rental_status=on_rent", ["ThingManagement:Delete"], {}, false, [machine]);
+  const rights = ["ThingManagement:Delete", "ThingManagement:Edit"];
+  await rowsAt("?rental_status=on_rent", rights, {}, false, [machine]);
+  expect(screen.getByLabelText("Configure DG East").getAttribute("href")).toBe(
+    "/iot-platform/customers/1101/applications/16/rental-assets/1/configuration/general",
+  );
   vi.mocked(deactivateThing).mockResolvedValue({ status });
   vi.mocked(getVendorThingsList).mockResolvedValue({
     status,
@@ -195,6 +209,9 @@ test("without the names of customers the machines are there all the same, and th
     "DG East-|-|On Rent|#30|90%|01 : 30 Hrs|Active|",
   ]);
   screen.getByText(/The types or customers of the things could not be loaded/);
+  vi.mocked(getClientCustomersList).mockResolvedValue({ status, customers: [{ id: 30, name: "Mill" }] });
+  await press("Try again");
+  expect(shownRows()).toEqual(["DG EastDG Set|Northfield|On Rent|Mill|90%|01 : 30 Hrs|Active|"]);
 });
 
 test("machines that can't be had are not none, and who adds one is led to its form", async () => {

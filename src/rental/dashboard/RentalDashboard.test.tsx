@@ -80,6 +80,19 @@ test("a partner's money, orders and machines stand beside their names, and a tes
   expect(await sectionsFor(2149)).toEqual(others);
 });
 
+test("what the platform doesn't tell is no 0", async () => {
+  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "AED" });
+  vi.mocked(getVendorRentalOrders).mockResolvedValue({ status: "success", data: { orders: [] } });
+  vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success" } as never);
+  expect(await sectionsFor(1100)).toEqual([
+    "RevenueTotal Revenue till nowAED NAThis month revenueAED NA Last month AED NA",
+    "OrdersTotal OrderNAThis month orderNA Last month NA",
+    "Things Availability Total ThingsNA Ongoing OrdersNA AvailableNA UnavailableNA",
+    "Functional Things On basis of Functionality FunctionalNA MaintenanceNA BreakdownNA DisposedNA",
+    "Revenue Trend",
+  ]);
+});
+
 test("the page that a partner begins with gets the address of its menu entry", async () => {
   const replace = vi.fn<(path: string) => void>();
   const location = { pathname: "/iot-platform" };

@@ -59,5 +59,8 @@ test("the log of a chosen period is asked for from its first page", async () => 
     [1, { ...question, page_no: 2 }],
     [1, { ...question, page_no: 1, from_time, upto_time }],
   ]);
+  expect(textsOf(".ant-pagination-item-active")).toEqual(["1"]);
+  await choose("Date range", "Select date range");
+  expect(vi.mocked(getInventoryChangeLogs).mock.lastCall).toEqual([1, { ...question, page_no: 1 }]);
   vi.useRealTimers();
 });

@@ -10,6 +10,7 @@ import {
   getInventoryChangeLogs,
   getInventoryList,
 } from "@/data/endpoints/inventory";
+import type { InventoryItem } from "@/data/records";
 import { setUserZone } from "@/data/time";
 import { choose, press, textsOf, type } from "@/kit/fake-user";
 import { RentalInventory } from "./RentalInventory";
@@ -33,24 +34,28 @@ async function pick(item: string, action: string) {
 const rows = () =>
   [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td", row).join("|"));
 
+/** The inventory of this vendor, and of no other. */
+const haveItems = (...data: InventoryItem[]) =>
+  vi.mocked(getInventoryList).mockImplementation(async (customer_id) => ({
+    status: "success",
+    data: customer_id === page.client_id ? data : [],
+  }));
+
 /** What the platform has once something was changed. */
 const changed = { id: 9, name: "Belt", unit: "kgs", stock_in_hand: 30, stock_on_rent: 4 };
-const showsChange = () => expect(rows()).toEqual(["Belt|30|4|kgs|"]);
+const showsChange = () => expect([rows(), textsOf(".ant-drawer-title")]).toEqual([["Belt|30|4|kgs|"], []]);
 
 beforeEach(async () => {
   setUserZone("UTC");
   for (const endpoint of [addInventoryItem, adjustInventoryStock, deleteInventoryItem, editInventoryItem])
     vi.mocked(endpoint).mockImplementation(async () => {
-      vi.mocked(getInventoryList).mockResolvedValue({ status: "success", data: [changed] });
+      haveItems(changed);
       return { status: "success" };
     });
-  vi.mocked(getInventoryList).mockResolvedValue({
-    status: "success",
-    data: [
-      { id: 7, name: "Ramp", unit: "Count", stock_in_hand: 3, stock_on_rent: 2 },
-      { id: 8, name: "Cable", unit: "m", stock_in_hand: 40 },
-    ],
-  });
+  haveItems(
+    { id: 7, name: "Ramp", unit: "Count", stock_in_hand: 3, stock_on_rent: 2 },
+    { id: 8, name: "Cable", unit: "m", stock_in_hand: 40 },
+  );
   await act(async () => render(<RentalInventory {...page} />, { wrapper: MemoryRouter }));
 });
 
@@ -85,21 +90,22 @@ test("on a phone each item has its stocks beside its name and unit", async () =>
 });
 
 test.each([
-  ["both its stocks", "4", 4],
-  ["nothing on rent unless that is entered", "", 0],
-])("a new item is sent with %s", async (_, entered, stock_on_rent) => {
+  ["both its stocks", ["30", "4"], { stock_in_hand: 30, stock_on_rent: 4 }],
+  ["nothing on rent unless that is entered", ["0", ""], { stock_in_hand: 0, stock_on_rent: 0 }],
+])("a new item is sent with %s", async (_, [inHand, onRent], stocks) => {
   await press("Add New Item");
   await press("Add Item");
   expect(textsOf(".ant-notification-notice-title")).toContain("Fill all mandatory fields (*)");
   type("Item Name *", " Belt ");
   await choose("Unit *", "kgs");
-  type("Opening Stock *", "30");
-  type("Stock on Rent", entered);
+  vi.mocked(addInventoryItem).mockClear();
   await press("Add Item");
-  expect(vi.mocked(addInventoryItem).mock.lastCall).toEqual([
-    1100,
-    { name: "Belt", unit: "kgs", stock_in_hand: 30, stock_on_rent },
-  ]);
+  // What there is of it has to be said.
+  expect(addInventoryItem).not.toHaveBeenCalled();
+  type("Opening Stock *", inHand!);
+  type("Stock on Rent", onRent!);
+  await press("Add Item");
+  expect(vi.mocked(addInventoryItem).mock.lastCall).toEqual([1100, { name: "Belt", unit: "kgs", ...stocks }]);
   showsChange();
 });
 
@@ -119,23 +125,33 @@ test("an item that gets another name and unit is sent without its stocks", async
 });
 
 test("stock is adjusted with its reason, over what there is by then", async () => {
-  vi.mocked(getInventoryList).mockResolvedValue({
-    status: "success",
-    data: [{ id: 7, name: "Ramp", unit: "Count", stock_in_hand: 5 }],
-  });
+  haveItems(
+    { id: 6, name: "Rope", unit: "m", stock_in_hand: 9 },
+    { id: 7, name: "Ramp", unit: "Count", stock_in_hand: 5 },
+  );
   await pick("Ramp", "Adjust Stock");
   const amount = await screen.findByLabelText<HTMLInputElement>("Adjust stock");
-  expect([...textsOf(".inventory-stock"), amount.value]).toEqual(["Stock in hand: 5 Count", "0"]);
+  expect([...textsOf(".ant-drawer-title, .inventory-stock"), amount.value]).toEqual([
+    ...["Adjust Stock - Ramp", "Stock in hand: 5 Count", "0"],
+  ]);
   await press("Add one");
   expect(amount.value).toBe("1");
   await press("Subtract one");
   expect(amount.value).toBe("0");
+  // More than there is can't go.
+  type("Adjust stock", "-5");
+  expect(screen.getByLabelText<HTMLButtonElement>("Subtract one").disabled).toBe(true);
+  type("Adjust stock", "-6");
+  await press("Adjust Item");
+  expect(textsOf(".ant-notification-notice-title")).toContain("Enter valid adjustment value");
   type("Adjust stock", "-2");
   type("Comment", "Broken");
   await press("Adjust Item");
-  expect(vi.mocked(adjustInventoryStock).mock.lastCall).toEqual([
-    { customer_id: 1100, item_id: 7 },
-    { stock_adjusted: -2, comment: "Broken" },
+  expect(vi.mocked(adjustInventoryStock).mock.calls).toEqual([
+    [
+      { customer_id: 1100, item_id: 7 },
+      { stock_adjusted: -2, comment: "Broken" },
+    ],
   ]);
   showsChange();
 });
@@ -147,6 +163,7 @@ test("the log is that of one item, and the pressed one is deleted", async () => 
     1100,
     { page_no: 1, results_per_page: 10, item_ids: [8], order_by: "DESC" },
   ]);
+  await press("Close");
   await pick("Cable", "Delete");
   await press("Yes");
   expect(vi.mocked(deleteInventoryItem).mock.lastCall).toEqual([{ customer_id: 1100, item_id: 8 }]);

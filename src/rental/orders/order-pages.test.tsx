@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { act, cleanup, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { range } from "es-toolkit";
 import { MemoryRouter, useLocation, useNavigate } from "react-router";
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { type PageProps, RoleType } from "@/data/access";
@@ -13,6 +14,7 @@ import type { GraphData } from "@/kit/charts/graph-data";
 import { choose, isDialogOpen, press, textsOf, type } from "@/kit/fake-user";
 import { askFirst } from "@/kit/feedback/ask-first";
 import { saveReportFileOnDevice } from "@/kit/files/save-report-file-on-device";
+import type { MapViewProps } from "@/kit/maps/MapView";
 import type { View } from "@/kit/maps/view";
 import { csvLinesOf } from "@/kit/report/csv-lines";
 import { writeReport } from "@/kit/report/write-report";
@@ -34,7 +36,13 @@ vi.mock("@/kit/report/write-report", async (original) => ({
 }));
 vi.mock("./plain-pdf", () => ({ plainPdf: async (content: object) => content }));
 
-vi.mock("@/kit/maps/MapView", () => ({ MapView: ({ center }: View) => <address>{center.lat}</address> }));
+vi.mock("@/kit/maps/MapView", () => ({
+  MapView: ({ center, pins = [], path }: MapViewProps & View) => (
+    <address>
+      {[center.lat, ...pins.map(({ lat, hoverText }) => `${hoverText} ${lat}`), path?.points.length].join()}
+    </address>
+  ),
+}));
 vi.mock("@/kit/maps/places", async (original) => ({
   ...(await original<object>()),
   shortAddressOf: async ({ lat }: { lat: number }) => `Street ${lat}, Pune`,
@@ -102,7 +110,8 @@ async function open(
   const asked: string[] = [];
   const platform = fakeAnswers({
     ...answers,
-    "rental-orders/list": {
+    // Another vendor has none of them.
+    [`/vendors/${vendor_id}/applications/16/rental-orders/list`]: {
       get data() {
         return { orders: [stored], total_order_count: 60, summary };
       },
@@ -206,6 +215,10 @@ async function pick(field: string, ...cells: string[]) {
   }
 }
 
+/** Whether an open calendar offers a day. */
+const isOffered = (day: string) =>
+  !/disabled/.test(document.querySelector(`.ant-picker-cell[title="${day}"]`)!.className);
+
 /** What a menu names and doesn't do now. */
 const barred = () => textsOf(".ant-dropdown-menu-item-disabled");
 
@@ -248,6 +261,9 @@ test("whoever rejects a rider's documents reads that in the dialog and in the li
   const rejected = ridersOf(2, { document_remarks: "Blurred" });
   const page = await open(STORE, ORDERS, ride, {}, { "documents/edit": rejected });
   const shown = () => textsOf(".order-review, .order-documents");
+  expect(document.querySelector(".order-documents")!.getAttribute("href")).toBe(
+    `${ORDERS}/4/doc-verification`,
+  );
   await press("ZR-4");
   await shows(".order-review");
   const [rider, sides] = ["Documents ApprovalLeela · ZR-4", "FrontBack"];
@@ -288,6 +304,17 @@ test("whoever approves a rider's documents is led on to the bike", async () => {
   await press("Approve");
   await formOpens();
   expect(textsOf("[role=dialog] .ant-drawer-title")).toEqual(["Add Asset"]);
+});
+
+test("of a rider who has sent one document that one is reviewed, and the other is said to be missing", async () => {
+  const order = { ...ride, ...ridersOf(undefined, { driving_licence: {} }) };
+  const page = await open(STORE, `${ORDERS}/4/doc-verification`, order);
+  await shows(".order-review-actions");
+  expect(textsOf(".order-review .document-sides header")).toEqual([
+    ...["Aadhaar Unverified", "Driving LicenseNot uploaded"],
+  ]);
+  await press("Approve");
+  expect(page.taken().map(([, sent]) => sent)).toEqual([{ aadhar_verified: 1 }]);
 });
 
 test("who opens the documents of an approved rider can look at them, and reject one after all", async () => {
@@ -340,7 +367,7 @@ test("a booking gets its bike, its items and another id, and then shows them wit
           { id: 2, name: "Bike 2" },
         ],
       },
-      "inventories/list": {
+      "/customers/2067/inventories/list": {
         data: [
           { id: 7, name: "Helmet", stock_in_hand: 0 },
           { id: 8, name: "Lock", stock_in_hand: 5 },
@@ -398,6 +425,17 @@ test("a booking gets its bike, its items and another id, and then shows them wit
   ]);
 });
 
+test("a booking that lacks its product can't get a bike, and says so", async () => {
+  const incomplete = { ...ride, ...ridersOf(1), assets: [] };
+  const page = await open(STORE, `${ORDERS}/4/asset-assign`, incomplete);
+  await formOpens();
+  expect(textsOf("[role=dialog] [role=alert]")).toEqual([
+    "Cannot add asset. The details of this order is incomplete.",
+  ]);
+  await press("Save");
+  expect(page.taken()).toEqual([]);
+});
+
 test("a ride that the hub books is sent with its bike and hours, at the price that was shown, and as unpaid", async () => {
   const hours = { start_date: at("11-18T11:00"), end_date: at("11-19T15:00") };
   const free = `from_time=${hours.start_date}&upto_time=${hours.end_date}&customer_id=30`;
@@ -417,10 +455,15 @@ test("a ride that the hub books is sent with its bike and hours, at the price th
   expect(textsOf(".ant-select-item-option")).toEqual(["Leela"]);
   await pick("Start date", "2026-11-18");
   await pick("Start time", "11:00", "OK");
+  expect(["16", "18"].map((day) => isOffered(`2026-11-${day}`))).toEqual([false, true]);
   await pick("End date", "2026-11-19");
   await pick("End time", "15:00", "OK");
   await choose("Add Things *", "Bike 2");
   await press("Payment received");
+  expect(entered()).toEqual([
+    ...["Leela", "Bike 2", "Please select an item..."],
+    ...["18 November", "11:00", "19 November", "15:00"],
+  ]);
   screen.getByText("Rs 283.2");
   loseAnswers();
   await press("Add New Order");
@@ -456,7 +499,13 @@ test("a booking is cancelled in its customer's name, and the list is asked for a
     "ZR-4 of Leela",
     ["/vendors/2067/applications/16/clients/30/rental-orders/4/edit", { rental_status: "cancelled" }],
   ]);
+  const shown = () => [
+    ...textsOf(".ant-pagination-item-active").slice(-1),
+    ...textsOf("#rental-list-container .ant-select-content").slice(0, 3),
+  ];
+  expect(shown()).toEqual(["3", "Ongoing", "Customer", "Select Range"]);
   await choose("Customer", "Leela");
+  expect(shown()).toEqual(["1", "Ongoing", "Leela", "Select Range"]);
   await press("Clear All Filters");
   await choose("Page Size", "50 / page");
   const pageOf = (number: number, status: string, customer = "") =>
@@ -625,6 +674,7 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   const cycles = (fixed: string, total: string) =>
     `Billing cycleFixed price (Rs)Total bill(Rs)02 Nov-08 Nov${fixed}${total}`;
   const first = ["Runhour (HH:MM)04:00Fuel Consumed(L)16.00", "[[4]]", "Cable20 m"];
+  expect(screen.getByLabelText("Back to the orders").getAttribute("href")).toBe(ORDERS);
   const ongoing = whole("Ongoing", "29 Nov 2026", "Expected Total Bill");
   expect(parts()).toEqual([...ongoing, cycles("1000.00", "1000.00"), ...first]);
   await press("Graph");
@@ -657,12 +707,20 @@ test("an order's page has its figures, those of the chosen machine and its bill,
     "Billing CycleWeeklyBilling StructureFixedFixedPrice/week: Rs 1000",
   ]);
   await press("Bill Calculation Example");
-  expect(textsOf(".bill-example strong")).toEqual(["Rs 5000", "Rs 4000", "Rs 13080"]);
+  expect(textsOf(".bill-example :is(h3, li, strong)")).toEqual([
+    ...["One time price", "Price: Rs 5000", "Rs 5000"],
+    ...["Fixed price", "Price/week: Rs 1000", "1 thing for 4 weeks", "Rs 4000"],
+    ...["Variable price", "Runhour limit/thing/week: 56 Hrs", "Price/thing/week: Rs 12600"],
+    ...["Price/extra runhour/thing: Rs 120", "1 thing runs for 60 Hrs in a week", "Rs 13080"],
+  ]);
   await act(async () => void fireEvent.click(screen.getByText("Close")));
   expect(isDialogOpen()).toBe(false);
   await press("Order actions");
   expect(barred()).toEqual(["Cancel the order"]);
   await press("Close the order");
+  expect(textsOf(".order-action p")).toEqual([
+    ...["Close the order", "NPR/5 of Mill", "Are you sure you want to close this order?"],
+  ]);
   await press("Yes, close");
   expect(page.taken()).toEqual([
     [
@@ -670,6 +728,7 @@ test("an order's page has its figures, those of the chosen machine and its bill,
       { otp: "", rental_status: "completed", end_date: ended.end_date },
     ],
   ]);
+  expect(textsOf(".ant-notification-notice-title")).toContain("NPR/5 of Mill: Order closed successfully");
   expect(parts()).toEqual([
     ...whole("Completed", "17 Nov 2026", "Total Bill"),
     cycles("1000.00", "1000.00"),
@@ -687,7 +746,7 @@ test("orders that are chosen beside the open one are shown in its place, and rat
   }));
   const data = { orders: [drive, ...others], total_order_count: 3 };
   const page = await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/details`, drive, {
-    "page_no=1&results_per_page=25": { data },
+    "/vendors/2325/applications/16/rental-orders/list?page_no=1&results_per_page=25": { data },
     "order_id=8&user_details=true": { data: { orders: [{ ...others[0], rent_status: "completed" }] } },
     "order_id=9&user_details=true": { data: { orders: [others[1]] } },
   });
@@ -730,6 +789,7 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
     runhour_readings: [reading(2, "05", 120, 20), reading(3, "08", 130, 10)],
   };
   const present = { cycle_start: at("11-09T00:00"), runhour_readings: [reading(4, "12", 155, 25)] };
+  let start = 100;
   const page = await open(
     DAYS,
     `${ORDERS}/5/details`,
@@ -737,7 +797,9 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
     {
       ...partner,
       "things/7/runhour-readings/list": {
-        start_runhour: 100,
+        get start_runhour() {
+          return start;
+        },
         start_runhour_id: 1,
         billing_cycle: [firstCycle, present],
       },
@@ -769,7 +831,9 @@ test("a machine without a device has its readings cycle by cycle, a new one for 
   await press("Edit the start runhour");
   // The meter was new.
   type("Runhour at the start of Order", "0");
+  start = 0;
   await act(async () => void fireEvent.click(screen.getAllByText("Save")[0]!));
+  expect(textsOf(".runhour-line")).toEqual(["Runhour at the start of Order\u00A0-0 Hrs"]);
   const readings = "/clients/1100/things/7/runhour-readings";
   expect(page.taken()).toEqual([
     [`${readings}/add`, { time: at("11-17T00:00"), data: { rnhr: 170 }, order_id: 5 }],
@@ -839,8 +903,12 @@ test("a rental is stored as its form shows it", async () => {
   type("Order ID", "NPR/5B");
   await choose("Add Things *", "Genset 8");
   type("Quantity 1", "25");
-  type("Price/week", "1200");
-  screen.getByText("₹ 4800");
+  type("Price/week", "1200.6");
+  screen.getByText("Saved as 1200");
+  expect(textsOf(".order-estimate > :not(button)")).toEqual([
+    "Expected Bill ₹ 4800",
+    "This is a rough estimate. The bill counts whole billing cycles, the fixed price for each thing, and use beyond the limit.",
+  ]);
   await press("Save changes");
   expect(page.taken()).toEqual([
     [
@@ -857,6 +925,9 @@ test("a rental is stored as its form shows it", async () => {
       },
     ],
   ]);
+  // What lies below it is the list.
+  expect(document.querySelector("[role=dialog] .order-fields")).toBeNull();
+  expect(textsOf(".ant-table-row")).toHaveLength(1);
 });
 
 test("a rental is edited as colleagues have left it, and keeps what they change meanwhile", async () => {
@@ -898,9 +969,12 @@ test("a rental that is made longer keeps its machines, also when it is billed on
   await formOpens();
   const warning = "This day is over: saving closes the order.";
   screen.getByText(warning);
+  await pick("End Date *");
+  expect(["01", "02"].map((day) => isOffered(`2026-11-${day}`))).toEqual([false, true]);
   await pick("End Date *", "2026-12-06");
   expect(screen.queryByText(warning)).toBeNull();
   await choose("Billing Cycle *", "One Time");
+  expect(textsOf(".order-price .ant-checkbox-wrapper")).toEqual(["One time"]);
   type("Price", "9000");
   await press("Save changes");
   expect(page.taken().map(([, sent]) => sent)).toEqual([
@@ -933,6 +1007,9 @@ test("a phone's form takes a rental in three steps, stays at one that lacks some
   type("Quantity 1", "25");
   await press("Continue");
   expect(entered()).toEqual(["Weekly", "1000"]);
+  await press("Previous");
+  expect(entered()).toEqual(["Cable", "25"]);
+  await press("Continue");
   type("Price/week", "1200");
   // For four weeks.
   expect(textsOf(".order-estimate output")).toEqual(["₹ 4800"]);
@@ -948,10 +1025,11 @@ test("a phone's form takes a rental in three steps, stays at one that lacks some
 
 test("a form says which lists it lacks, and why", async () => {
   const refusal = (message: string) => ({ status: "failure", message });
+  const stock = refusal("No stock now");
   await open(DAYS, `${ORDERS}/5/edit`, rental, {
     ...partner,
     "rental-assets/available": refusal("No machines now"),
-    "inventories/list": refusal("No stock now"),
+    "inventories/list": stock,
   });
   await formOpens();
   expect(textsOf("[role=dialog] [role=alert]")).toEqual([
@@ -960,6 +1038,15 @@ test("a form says which lists it lacks, and why", async () => {
   ]);
   // What was agreed is there all the same.
   expect(entered().slice(0, 3)).toEqual(["Mill", "Genset 7Genset 9", "Cable"]);
+  await press("Bill Calculation Example");
+  expect(textsOf(".bill-example strong")).toEqual(["₹ 5000", "₹ 4000", "₹ 13080"]);
+  await act(async () => void fireEvent.click(screen.getByText("Close")));
+  expect([isDialogOpen(), entered()[0]]).toEqual([false, "Mill"]);
+  Object.assign(stock, { status: "success", data: [{ id: 1, name: "Cable", unit: "m", stock_in_hand: 5 }] });
+  await press("Try again");
+  screen.getByText("Stock available: 5 (+20 reserved)");
+  await press("Close");
+  expect(document.querySelector("[role=dialog] .order-fields")).toBeNull();
 });
 
 test("a ride that is made longer keeps its bike, and costs what its new hours do", async () => {
@@ -981,10 +1068,26 @@ test("a ride that is made longer keeps its bike, and costs what its new hours do
   await formOpens();
   screen.getByText(/^This ride was booked at Rs 283\. That stays its price/);
   await pick("End time", "15:00", "OK");
+  // It ends after it has begun, and before the hub closes.
+  expect(textsOf(".ant-picker-time-panel-cell")).toEqual(range(11, 20).map((hour) => `${hour}:00`));
   await press("Save changes");
-  expect(page.taken().map(([, sent]) => sent)).toMatchObject([
-    { ...hours, things: [2], billing_structure: { one_time: 354 } },
+  expect(page.taken().map(([, sent]) => sent)).toEqual([
+    {
+      custom_order_id: "ZR-4",
+      ...hours,
+      order_type: "closed",
+      things: [2],
+      inventory_items: [],
+      billing_cycle: "one_time",
+      billing_structure: { ...pricesWith({}), one_time: 354 },
+    },
   ]);
+});
+
+test("an order that isn't there any more is said to be missing, and the way back is", async () => {
+  await open(DAYS, `${ORDERS}/99/details?page=2&pageSize=25`, rental, partner);
+  await screen.findByText("This order could not be found.");
+  expect(screen.getByLabelText("Back to the orders").getAttribute("href")).toBe(ORDERS);
 });
 
 test("a machine of a rental that is billed once shows its own hours, day by day", async () => {
@@ -1020,10 +1123,16 @@ test("who may lock machines unlocks the chosen one from its order's page", async
   user = { ...administrator, getRemoteLockAccess: () => true };
   const ask = vi.fn<(name: string, command: object) => Promise<unknown>>(async () => ({}));
   Object.assign(socket, { ask });
-  await open(DAYS, `${ORDERS}/5/details`, rental, {
-    ...partner,
-    "things/list?rental=true": { things: gensets },
-  });
+  // The first one went back early, and may be with another customer.
+  const things = [{ id: 7, end_time: at("11-10T00:00") }, { id: 9 }];
+  await open(
+    DAYS,
+    `${ORDERS}/5/details`,
+    { ...rental, things },
+    { ...partner, "things/list?rental=true": { things: gensets } },
+  );
+  await shows(".order-things .status-dot");
+  expect(textsOf(".order-lock")).toEqual([]);
   await press("Genset 9");
   await press("DG Status: Locked");
   fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
@@ -1070,7 +1179,7 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
     time,
     parameter_values: { speed, lat: speed, long: 73 },
   });
-  await open(DRIVES, `${ORDERS}/6/details`, drive, {
+  const page = await open(DRIVES, `${ORDERS}/6/details`, drive, {
     "/clients/2149/applications/17/things/data": {
       data: [speedAt(start + 60, 30), speedAt(start + 3660, 50)],
     },
@@ -1084,6 +1193,14 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
     "rental-orders/6/notes/list": { notes: [{ note: "Calls back", added_by: 71, added_at: start }] },
   });
   await shows(".drive-table");
+  const raw = { data_type: "raw", aggregation_period: 0, parameter_attributes: [] };
+  const drivenTime = { from_time: start + 60, upto_time: start + 5000 };
+  expect(page.taken()).toEqual([
+    [
+      "/clients/2149/applications/17/things/data",
+      { ...raw, ...drivenTime, things: [3], parameters: ["fuel", "speed", "lat", "long"] },
+    ],
+  ]);
   const trips = () => textsOf(".drive-table .ant-table-row");
   expect(textsOf("#test_drive_trip_reports .order-tiles")).toEqual([
     "Total Trips3Total Runhour-Total Distance20.00 KmAvg Trip Distance (Km)6.67Fuel Consumed-Average Speed-Top Speed61.50 Km/Hr",
@@ -1092,6 +1209,9 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   const latest = "#216 Nov 202611:00 AM11:30 AM00 : 25 : 0012.0042.001.5040.008.0024.00";
   const first = "#116 Nov 202610:00 AM10:30 AM00 : 25 : 008.0038.001.5036.005.3316.00";
   expect(trips()).toEqual([latest, first]);
+  expect(textsOf(".drive-table thead tr")[0]).toBe(
+    "Sl NoDateOn TimeOff TimeRunhour(HH:MM:SS)Distance(Km)Fuel Before Trip(L)Fuel Consumed(L)Fuel After Trip(L)Mileage(Km/L)Average Speed(Km/Hr)",
+  );
   const remarks = [...document.querySelectorAll(".drive-table td button")];
   expect(remarks.map((remark) => remark.getAttribute("aria-label"))).toEqual([
     "Trip ended after the order was stopped. Displayed data represents the entire trip duration.",
@@ -1099,24 +1219,24 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
   ]);
   const speeds = () => [...(textsOf("output")[0] ?? "").matchAll(/,(\d+)]/g)].map(([, speed]) => speed);
   expect(speeds()).toEqual(["30", "50"]);
-  expect(textsOf("address")).toEqual(["40"]);
+  expect(textsOf("address")).toEqual(["40,Start 30,End 50,2"]);
   const stops = () => textsOf(".address-timeline li");
   expect(stops()).toEqual(["Street 30, Pune10:01", "Street 50, Pune11:01"]);
   await choose("Filter by trips", "Trip 2");
+  expect(textsOf("#test_drive_trip_reports .ant-select-content")).toEqual(["Trip 2 [12.00 Kms]"]);
   expect(trips()).toEqual([latest]);
   expect(speeds()).toEqual(["50"]);
   expect(stops()).toEqual(["Street 50, Pune11:01"]);
-  expect(textsOf("address")).toEqual(["50"]);
+  expect(textsOf("address")).toEqual(["50,End 50,1"]);
   await act(async () => void fireEvent.click(document.querySelector(".ant-select-clear")!));
   expect(trips()).toHaveLength(2);
   await press("Notes");
   expect(textsOf(".rental-notes li")).toEqual(["Calls backSunil, 16 Nov 10:00 AM"]);
 });
 
-test("a booking whose price can't be had says so, and has no figures in its place", async () => {
-  await open(STORE, `${ORDERS}/4/details`, ride, {
-    "21/bill": { status: "failure", message: "No tariff yet" },
-  });
+test("a booking whose price can't be had says so, and has no figures in its place, until another try", async () => {
+  const bill = { status: "failure", message: "No tariff yet" };
+  await open(STORE, `${ORDERS}/4/details`, ride, { "21/bill": bill });
   await shows(".order-tiles");
   screen.getByText("The price could not be loaded.", { exact: false });
   expect(textsOf(".order-names")).toEqual([
@@ -1125,6 +1245,10 @@ test("a booking whose price can't be had says so, and has no figures in its plac
   expect(textsOf(".order-tiles")).toEqual([
     "Start Date18 Nov 2026, 10:00End Date18 Nov 2026, 14:00Total Duration-Hourly Rate-GST(-)-Total Bill (Rs)-",
   ]);
+  Object.assign(bill, { status: "success", total_hour: 4, grand_total_bill: 283.2 });
+  await press("Try again");
+  expect(textsOf(".order-tiles")[0]).toMatch(/Total Duration4 hrs.*Rs 283\.2$/);
+  expect(screen.queryByText("The price could not be loaded.", { exact: false })).toBeNull();
 });
 
 test.each<[string, number, string, RentalOrder, string, string]>([
@@ -1230,6 +1354,9 @@ test("a hub's report has the drives that its filters leave, each with its repres
   });
   await choose("Order Status", "Ongoing");
   await choose("Assigned To", "Asha");
+  expect(textsOf(".ant-table-row > td").slice(0, 6)).toEqual([
+    ...["ENQ-6", "Ira", "18 Nov 2026, 10:00", "Orlan (Car 1)", "Asha", "Upcoming"],
+  ]);
   await press("Report");
   await press("Download");
   expect(page.asked.slice(-2)).toEqual(
@@ -1397,6 +1524,13 @@ test.each<[string, number, number, Partial<RentalOrder>, string[]]>([
     ["Notes", ...always],
   ],
   [
+    "a drive that is yet to begin",
+    DRIVES_WITH_APPROVAL,
+    RoleType.manager,
+    { rent_status: "upcoming" },
+    ["Start", "Notes", ...always, "Order actions"],
+  ],
+  [
     "a drive that can be rated",
     DRIVES_WITH_APPROVAL,
     RoleType.manager,
@@ -1428,6 +1562,14 @@ test.each<[string, number, number, RentalOrder, string[]]>([
     ["Add New Order", "ZR-4", "Documents of ZR-4: To review", "Actions of ZR-4"],
   ],
   ["only looks at rides", STORE, LOOKS_ONLY, ride, ["ZR-4"]],
+  [
+    "manages a ride that was cancelled",
+    STORE,
+    RoleType.manager,
+    { ...ride, rent_status: "cancelled" },
+    ["Add New Order", "Actions of ZR-4"],
+  ],
+  ["enters drives", DRIVES_WITH_APPROVAL, 1, booked, ["Add New Order", "ENQ-6", "Actions of ENQ-6"]],
   [
     "approves drives",
     DRIVES_WITH_APPROVAL,
@@ -1491,15 +1633,22 @@ test("a rental is deleted from the list, or stays there with the reason why it c
   });
   await press("Actions of NPR/8");
   await press("Delete");
-  const { about, onOk } = vi.mocked(askFirst).mock.lastCall![0];
+  const { about, content, onOk } = vi.mocked(askFirst).mock.lastCall![0];
   let next: unknown;
   await act(async () => void (next = await onOk(() => {})));
-  expect([about, next]).toEqual(["NPR/8 of Quarry", "again"]);
+  expect([about, content, next]).toEqual([
+    "NPR/8 of Quarry",
+    "Are you sure you want to delete the order NPR/8 of Quarry?",
+    "again",
+  ]);
   expect(textsOf(".ant-notification-notice-title")).toContain("It has a bill");
   Object.assign(refusal, { status: "success", message: "" });
   const asked = page.asked.length;
   await act(async () => void (next = await onOk(() => {})));
   expect([next, page.asked.length - asked]).toEqual([undefined, 1]);
+  expect(textsOf(".ant-notification-notice-title")).toContain(
+    "NPR/8 of Quarry: Order deleted successfully !",
+  );
   const path = "/vendors/1100/applications/16/rental-orders/8/delete";
   expect(page.taken()).toEqual([[path], [path]]);
 });
@@ -1614,6 +1763,7 @@ test.each<[string, string, () => unknown, string, object]>([
       },
     ],
   ]);
+  expect(document.querySelector(".order-fields")).toBeNull();
 });
 
 test("whoever approves test drives does so by saving one that waits for it", async () => {
@@ -1630,8 +1780,24 @@ test("whoever approves test drives does so by saving one that waits for it", asy
   await formOpens();
   expect(textsOf("[role=dialog] .ant-drawer-title")).toEqual(["Approve Order"]);
   await press("Approve");
-  expect(page.taken()).toMatchObject([
-    ["/vendors/2325/applications/16/clients/30/rental-orders/6/edit", { rental_status: "customer_approved" }],
+  expect(page.taken()).toEqual([
+    [
+      "/vendors/2325/applications/16/clients/30/rental-orders/6/edit",
+      {
+        order_purpose: "test_drive",
+        custom_order_id: "ENQ-6",
+        order_type: "open",
+        start_date: drive.start_date,
+        end_date: 0,
+        thing_groups: [21],
+        things: [],
+        inventory_items: [],
+        billing_cycle: "one_time",
+        billing_structure: pricesWith({}),
+        assigned_to: 0,
+        rental_status: "customer_approved",
+      },
+    ],
   ]);
 });
 
@@ -1643,9 +1809,9 @@ test("a car is moved without a customer: it is entered so, and starts without a 
   await press("Add New Order");
   await formOpens();
   await choose("Type *", "Internal Transfer");
+  expect(screen.queryByLabelText("Mobile Number *")).toBeNull();
   await pick("Date *", "2026-11-18");
-  const yesterday = document.querySelector('.ant-picker-cell[title="2026-11-16"]');
-  expect(yesterday!.className).toMatch(/disabled/);
+  expect(isOffered("2026-11-16")).toBe(false);
   await pick("Time *", "30", "PM", "OK");
   await choose("Select Product *", "Orlan");
   type("Site Address", "Pune");
@@ -1701,6 +1867,7 @@ test("who works abroad reads rentals in the partner's days and money, and rides 
     "",
   ]);
   await choose("Date range", "Last Month");
+  expect(textsOf(".ant-select-content")).toContain("Last Month");
   const [from, upto] = [at("10-01T00:00"), at("11-01T00:00") - 1];
   expect(page.asked.at(-1)).toBe(`page_no=1&results_per_page=25&from_time=${from}&upto_time=${upto}`);
   cleanup();
@@ -1730,6 +1897,21 @@ test("above the list stand the partner's orders and money, and a test drive hub 
   cleanup();
   await open(DRIVES, ORDERS, booked);
   expect(textsOf(".order-kpis")).toHaveLength(1);
+});
+
+test("who comes back from an order finds the list as it was", async () => {
+  const page = await open(DAYS, ORDERS, rental, partner);
+  await choose("Order Status", "Ongoing Rent");
+  await press("Page 2");
+  await press("NPR/5");
+  await shows("#order_details .order-names");
+  await press("Back to the orders");
+  expect([
+    ...textsOf(".ant-pagination-item-active").slice(-1),
+    ...textsOf("#rental-list-container .ant-select-content").slice(0, 1),
+    ...textsOf(".ant-table-row > td").slice(0, 1),
+  ]).toEqual(["2", "Ongoing Rent", "NPR/5"]);
+  expect(page.asked.at(-1)).toBe("page_no=2&results_per_page=25&rental_status=ongoing");
 });
 
 test("before its start a drive has no trips, which would be somebody else's", async () => {
@@ -1809,13 +1991,15 @@ test.each<[string, Partial<RentalOrder>, string[]]>([
   ],
   ["was cancelled", { rent_status: "cancelled" }, ["The order was cancelled."]],
 ])("a rental that %s says so in place of its bill and its days", async (_, change, told) => {
-  const order_data = { thing_wise_breakup: [{ thing_id: 7, thing_name: "Genset 7", is_iot_enabled: 1 }] };
+  const order_data = { thing_wise_breakup: [{ thing_id: 7, thing_name: "Genset 7", is_iot_enabled: 0 }] };
   await open(DAYS, `${ORDERS}/5/details`, { ...rental, ...change, order_data }, partner);
-  await shows(".order-things");
+  await shows(".runhour-panel");
   expect([...textsOf(".order-empty"), ...textsOf("output")]).toEqual(told);
+  // Nor are there readings to enter.
+  expect(textsOf(".runhour-panel button:not(:disabled)")).toEqual([]);
 });
 
-test("whoever closes a drive is asked how it was", async () => {
+test("whoever closes a drive is asked how it was, and nobody who cancels one", async () => {
   const drive: RentalOrder = { ...booked, rent_status: "ongoing" };
   const changes = { "6/edit": { rent_status: "completed" } } as const;
   const page = await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/details`, drive, {}, changes);
@@ -1824,6 +2008,16 @@ test("whoever closes a drive is asked how it was", async () => {
   await press("Yes, close");
   expect(page.taken().at(-1)).toMatchObject([/./, { rental_status: "completed" }]);
   await shows(".rental-feedback-form");
+  await act(async () => void fireEvent.click(screen.getByText("Close")));
+  expect(isDialogOpen()).toBe(false);
+  cleanup();
+  const cancelled = { "6/edit": { rent_status: "cancelled" } } as const;
+  await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/details`, booked, {}, cancelled);
+  await press("Order actions");
+  await press("Cancel the order");
+  await press("Yes, cancel");
+  expect(textsOf(".order-names")).toEqual(["Ira CancelledEnquiry No: ENQ-6  |  Test Drive"]);
+  expect(document.querySelector(".rental-feedback-form")).toBeNull();
 });
 
 test("on a phone an order's page lists what was agreed, and a drive's where it goes", async () => {
@@ -1918,6 +2112,23 @@ test("on a phone the filters that its drawer hides are named above the list, who
   expect(page.asked.at(-1)).toBe("page_no=1&results_per_page=25&client_id=30");
   await act(async () => void fireEvent.click(document.querySelector("article button.row-card-title")!));
   await shows("#order_details .order-names");
+});
+
+test.each([
+  ["rental", DAYS, "The customers", "Customer *"],
+  ["test drive", DRIVES, "Customers or users", "Customer Name *"],
+])("a new %s without its customers says why, until another try", async (_, vendor_id, missing, field) => {
+  const refusal = { status: "failure", message: "No customers now." };
+  await open(vendor_id, ORDERS, rental, { ...partner, "customers/list": refusal });
+  await press("Add New Order");
+  await waitFor(() => expect(textsOf("[role=dialog] [role=alert]")).toHaveLength(1));
+  expect(textsOf("[role=dialog] [role=alert]")).toEqual([
+    `${missing} could not be loaded. No customers now.Try again`,
+  ]);
+  Object.assign(refusal, { status: "success", customers: [{ id: 30, name: "Mill", status: "active" }] });
+  await press("Try again");
+  await formOpens();
+  await choose(field, "Mill");
 });
 
 test("an item that is taken out of a rental's form leaves the others there", async () => {

@@ -14,8 +14,8 @@ vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/endpoints/things");
 vi.mock("@/data/live");
 vi.mock("./RunParameterTrends", () => ({
-  RunParameterTrends: ({ thing, run }: { thing: Thing; run: TimeRange }) => (
-    <output>{[thing.name, ...run].join()}</output>
+  RunParameterTrends: ({ page, thing, run }: { page: PageProps; thing: Thing; run: TimeRange }) => (
+    <output>{[page.client_id, thing.name, ...run].join()}</output>
   ),
 }));
 
@@ -75,7 +75,8 @@ test("a run is told with its machine, its figures and what went wrong in it", as
     history: { returnTo },
   } as unknown as PageProps;
   await act(async () => render(<RentalOrderRunDetails {...page} />));
-  expect(textsOf(".rental-run-facts > span")).toEqual([
+  expect(textsOf("h1, .rental-run-facts > span")).toEqual([
+    "Machine 7",
     " 03 Mar 2026, 11:30",
     "Make - Corvane",
     "Model - K38",
@@ -86,10 +87,11 @@ test("a run is told with its machine, its figures and what went wrong in it", as
     "03 Mar 2026,  08:00 to 10:00 Run Time02 : 00 Hr Fuel Consumed8 Litre Energy Generated30 KWh Energy Generate per unit litre3.75 KWh/L Mileage0.25 Hr/L",
     "Violations 2Oil pressure low 03 Mar 2026, 09:15Fuel low 03 Mar 2026, 08:20",
   ]);
-  expect(textsOf("output")).toEqual([`Machine 7,${at("08:00")},${at("10:00")}`]);
+  expect(textsOf("output")).toEqual([`1,Machine 7,${at("08:00")},${at("10:00")}`]);
   const ids = { client_id: 1, application_id: 16 };
   const range = [at("08:00"), at("10:00")];
   expect(vi.mocked(getClientThingsList).mock.lastCall).toEqual([ids, { rental: true, order_id: 5 }]);
+  expect(vi.mocked(getClientRentalOrders).mock.lastCall).toEqual([ids, { page_no: 1, results_per_page: 25 }]);
   expect(vi.mocked(getAllRuns).mock.lastCall).toEqual([ids, [7], range, { order_id: 5 }]);
   expect(vi.mocked(getAllEvents).mock.lastCall).toEqual([ids, range, { order_id: 5 }]);
   await press("Back");
@@ -109,6 +111,18 @@ test("a run is told with its machine, its figures and what went wrong in it", as
     await act(async () => render(<RentalOrderRunDetails {...page} />));
     expect(left === whole ? textsOf("[role=alert] p, section") : textsOf("section")).toEqual(left);
   }
+  // What isn't known of a run or its machine isn't made up.
+  cleanup();
+  vi.mocked(getAllRuns).mockResolvedValue([]);
+  vi.mocked(getAllEvents).mockResolvedValue([]);
+  const unknown = { id: 7, name: "Machine 7", category: 18 };
+  vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [unknown] } as never);
+  await act(async () => render(<RentalOrderRunDetails {...page} />));
+  expect(textsOf(".rental-run-facts > span, section")).toEqual([
+    ...[" No Data Received", "Make - NA", "Model - NA", "-", "Lifetime Runhour - 00 : 00 Hrs"],
+    "NA Run Time- Fuel Consumed- Energy Generated- Energy Generate per unit litre- Mileage-",
+    "Violations 0No violations in this run.",
+  ]);
   // A link that names no time of a run shows nothing of the machine.
   cleanup();
   const location = { ...page.location, search: "?from=5&upto=4" };

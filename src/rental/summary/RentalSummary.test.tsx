@@ -113,6 +113,7 @@ test("each rental has its number and figures, and the chosen one the runs of its
     [ended.start_date, ended.end_date],
     { order_id: 5 },
   ]);
+  expect(textsOf(".row-selected-sum")).toEqual(["Rental 8"]);
   expect(rows().at(-1)).toBe(
     "1 | Machine 7 03 Mar 2024,  08:00 to 10:00 | 02 : 00 Hr | 8 Litre | 30 KWh | 3.75 KWh/L | 0.25 Hr/L",
   );

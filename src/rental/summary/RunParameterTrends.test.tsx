@@ -36,7 +36,8 @@ test("of a long run the last day of the chosen parameter is drawn, and its newes
   const { container } = await act(async () =>
     render(<RunParameterTrends page={page} thing={thing} run={[upto - 30 * 3600, upto]} />),
   );
-  const [, things, range, period] = vi.mocked(getThingRows).mock.lastCall!;
+  const [owner, things, range, period] = vi.mocked(getThingRows).mock.lastCall!;
+  expect([owner.client_id, owner.application_id]).toEqual([1, 16]);
   expect([things, range, period]).toEqual([[7], [upto - 86_400, upto], 0]);
   const shown = () => textsOf("p, output", container);
   expect(shown()).toEqual(["Fuel : 50.25 %", "Fuel,48.5,50.25"]);
@@ -50,9 +51,16 @@ test("of a long run the last day of the chosen parameter is drawn, and its newes
 
 test("the generator's energy is told apart from that of the mains", async () => {
   vi.mocked(getThingRows).mockResolvedValue([]);
-  const parameters = ["mt_energy", "enrg", "hz"].map((key) => ({ key, name: key, unit: "", value: 1 }));
+  const parameters = ["mt_energy", "enrg", "hz", "calculated_runhour"].map((key) => ({
+    key,
+    name: key,
+    unit: "",
+    value: 1,
+  }));
   const thing = { id: 7, name: "DG", category: 18, parameters } as unknown as Thing;
   const page = { client_id: 1, application_id: 16, user_preferences: {} } as unknown as PageProps;
-  await act(async () => render(<RunParameterTrends page={page} thing={thing} run={[0, 3600]} />));
+  await act(async () => render(<RunParameterTrends page={page} thing={thing} run={[1000, 3600]} />));
   expect(textsOf(".parameter-name")).toEqual(["mt_energy", "enrg (Meter)", "hz"]);
+  // Of a short run there is no more than that.
+  expect(vi.mocked(getThingRows).mock.lastCall![2]).toEqual([1000, 3600]);
 });

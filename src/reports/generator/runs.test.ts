@@ -20,6 +20,8 @@ const missions = [
     fuel_consumption: 0,
     calculated_energy: 10,
   }),
+  // Nobody knows its energy.
+  sampleRun(1, "2026-03-04T09:00", "2026-03-04T10:00", { calculated_runhour: 3600, fuel_consumption: 2.5 }),
   sampleRun(2, "2026-03-02T09:00", "2026-03-02T10:00", { calculated_runhour: 3600 }),
 ];
 
@@ -30,17 +32,18 @@ test("runs are counted over the period, also one that goes on, and the load is t
     sampleContext({ time_format: "12_hr" }),
   );
   expect(cellsOf(section!).map((cells) => cells.join("|"))).toEqual([
+    "04 Mar 2026|DG Run-3|09:00 AM|10:00 AM|01 : 00 : 00|-|2.50|-|2.50|-|-|-|-",
     "03 Mar 2026|DG Run-2|09:00 AM|-|03 : 00 : 00|-|0.00|-|0.00|10.00|0.00|-|-",
     "01 Mar 2026|DG Run-1|11:30 PM|12:30 AM (02 Mar 2026)|01 : 00 : 00|100.00|10.00|90.00|10.00|40.00|0.25|4.00|50.00",
   ]);
   expect(summaryValuesOf(section!)).toEqual([
-    "04 : 00 : 00",
-    "10.00",
+    "05 : 00 : 00",
+    "12.50",
     "2.50",
     "50.00",
-    "0.20",
-    "5.00",
-    "12.50",
+    "0.25",
+    "4.00",
+    "10.00",
   ]);
   expect(idle).toMatchObject({ summary: [], rows: [] });
 });

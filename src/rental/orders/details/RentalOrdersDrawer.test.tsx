@@ -3,7 +3,7 @@ import { noop } from "es-toolkit";
 import { expect, test, vi } from "vitest";
 import { getVendorRentalOrders } from "@/data/endpoints/rental";
 import { setUserZone } from "@/data/time";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import type { OrdersHost } from "../host";
 import { nobody } from "../people";
 import { vendorOfType } from "../rules";
@@ -45,6 +45,7 @@ test("the other orders are listed by when they were given, of the chosen custome
     "MMillOrder Id: A/5 (16 Nov 2026)",
     "MMillOrder Id: A/4 (16 Nov 2026)",
   ]);
+  expect(textsOf("[aria-current=true] small")).toEqual(["Order Id: A/4 (16 Nov 2026)"]);
   fireEvent.click(orders[0]!);
   expect(open).toHaveBeenCalledWith(5);
   // What narrows the list begins with its first page.

@@ -118,6 +118,9 @@ test("a day's, a test drive's and a store's order each have their own figures, o
     purpose: "Test Drive",
     update_text: "by Ravi at 01 Oct, 12:05",
   });
+  // Whoever has closed it may not be in the list of users.
+  const closedByOthers = look("test_drive", { rent_status: "completed", update_by: 99, update_time: 1 });
+  expect(closedByOthers.header.update_text).toBeUndefined();
   expect(drive.desk).toEqual([
     "Start Date: 01 Oct 2022, 10:00",
     "Actual start date & time: 01 Oct 2022, 10:15",
@@ -257,6 +260,7 @@ test.each([
 test.each([
   ["a representative's own drive", 7, { rent_status: "ongoing", assigned_to: 77 }, [1, false, true]],
   ["somebody else's", 7, { rent_status: "ongoing", assigned_to: 78 }, [2, false, true]],
+  ["one that a viewer is named for", 9, { rent_status: "ongoing", assigned_to: 77 }, [2, false, true]],
   ["a delayed one", 1, { rent_status: "delayed" }, [2, true, false]],
   ["one that was started", 1, { rent_status: "delayed", actual_start_time: START }, [2, false, false]],
   ["one that a viewer looks at", 9, { rent_status: "delayed" }, [2, false, true]],
@@ -402,6 +406,8 @@ test("an order that is billed by energy tells kWh, its agreed limit beside each 
     ["Thing Name: Mixer", "Total Energy (kWh): 640.50", "Weekly Energy Limit(kWh): 500.00"],
   ]);
   expect(consumptionGraph(billed.order, 4).series_data).toEqual([{ name: "Energy", data: [640.5] }]);
+  // So is one of no kind.
+  expect(orderReportOf(shown({ category_id: undefined })).tables[0]!.head).toContain("Total Energy (kWh)");
   // A limit of hours is written like the hours.
   expect(orderReportOf(shown({})).tables.at(-1)!.rows).toEqual([
     ["By hand", "01:00", "28:00", "-", "-"],

@@ -1,10 +1,11 @@
 import { act, render, screen } from "@testing-library/react";
 import { expect, test, vi } from "vitest";
+import { RoleType } from "@/data/access";
 import { getRentalOrderTrend, getStoreItemGroups } from "@/data/endpoints/rental";
 import { getVendorThingsList } from "@/data/endpoints/things";
 import { setUserZone, startOf } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
-import { choose } from "@/kit/fake-user";
+import { choose, textsOf } from "@/kit/fake-user";
 import { nobody } from "../people";
 import { vendorOfType } from "../rules";
 import { AssetFields } from "./AssetFields";
@@ -14,7 +15,9 @@ vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/endpoints/things");
 vi.mock("@/kit/charts/GraphHighcharts", () => ({
   GraphHighcharts: ({ graphData }: { graphData: GraphData }) => (
-    <output>{JSON.stringify([graphData.config?.title, graphData.series_data])}</output>
+    <output>
+      {JSON.stringify([graphData.config?.title, graphData.config?.xAxis, graphData.series_data])}
+    </output>
   ),
 }));
 
@@ -49,7 +52,9 @@ test("a test drive gets a car of its product, whose drives of today are drawn", 
     5,
     { start_time: nine, end_time: twentyOne, thing_id: 1 },
   ]);
-  expect((await screen.findByRole("status")).textContent).toMatch(/"3 Orders Booked".*"data":\[2,0,1\]/);
+  expect((await screen.findByRole("status")).textContent).toMatch(
+    /"3 Orders Booked".*"categories":\["09:00 AM","10:00 AM","11:00 AM"\].*"data":\[2,0,1\]/,
+  );
   await choose("Assign Sales Representative", "Asha");
   expect(onChange).toHaveBeenLastCalledWith({ assigned_to: 70 });
   await choose("Assign Asset", "Car 2");
@@ -62,4 +67,12 @@ test("a test drive gets a car of its product, whose drives of today are drawn", 
   // Another product has other cars.
   await act(async () => rerender(fieldsOf({ group_id: 22 })));
   expect(vi.mocked(getVendorThingsList).mock.lastCall![1]).toEqual({ thing_group: 22 });
+  expect(textsOf("label")).toEqual(["Assign Sales Representative", "Select Product *", "Assign Asset"]);
+  // Who only enters drives leaves the rest to others.
+  const vendor = vendorOfType("test_drive", { vendor_id: 5, role_type: RoleType.salesRepresentative });
+  const draft = testDriveDraftOf(order);
+  await act(async () =>
+    rerender(<AssetFields setting={{ ...setting, vendor }} draft={draft} onChange={onChange} />),
+  );
+  expect(textsOf("label")).toEqual(["Select Product *"]);
 });

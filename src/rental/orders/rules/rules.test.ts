@@ -165,10 +165,17 @@ test.each([
 test("prices in words: a variable price counts only with its limit", () => {
   const inWords = (order: RentalOrder) => rules.createStrData(order, "Rs", rules.categoryConfigOf(18));
   expect(inWords(demoRentalOrder).strData).toBe("One time, Fixed & Variable");
-  expect(inWords(demoRentalOrder).data[2].rows).toEqual([
-    { label: "Runhour limit/thing/week", value: "56" },
-    { label: "Price/thing/week", value: "Rs 12600" },
-    { label: "Price/extra runhour/thing", value: "Rs 120" },
+  const rows = inWords(demoRentalOrder).data.map(({ label, rows }) => [
+    label,
+    ...rows.map((row) => `${row.label}: ${row.value}`),
+  ]);
+  expect(rows).toEqual([
+    ["One time", "Price: Rs 2000"],
+    ["Fixed", "Price/week: Rs 1000"],
+    [
+      "Variable",
+      ...["Runhour limit/thing/week: 56", "Price/thing/week: Rs 12600", "Price/extra runhour/thing: Rs 120"],
+    ],
   ]);
   const billing_structure = { fixed: 12.345, variable: { consumption_price: 9 } };
   expect(inWords(orderWith({ billing_structure })).data).toMatchObject([

@@ -9,6 +9,7 @@ import {
   updateUserProfile,
   verifyContactOtp,
 } from "@/data/endpoints/session";
+import { pictureEndingOf, uploadSide } from "@/data/identity-documents";
 import type { UserProfile } from "@/data/records";
 import { press, textsOf, type } from "@/kit/fake-user";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
@@ -16,6 +17,7 @@ import { AccountDetails } from "./AccountDetails";
 
 vi.mock("@/data/endpoints/customers");
 vi.mock("@/data/endpoints/session");
+vi.mock("@/data/identity-documents", { spy: true });
 
 const known: UserProfile = {
   Status: "Success",
@@ -40,7 +42,10 @@ async function open(
   { search = "", profile = known, customer = { address_corp } as object } = {},
 ) {
   vi.mocked(getUserProfile).mockResolvedValue(profile);
-  vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", ...customer });
+  // Of the rider, and nobody else's.
+  vi.mocked(getCustomerInfo).mockImplementation(async (client_id) => ({
+    ...(client_id === 3 ? { status: "success", ...customer } : { status: "failure" }),
+  }));
   vi.mocked(updateUserProfile).mockResolvedValue({ Status: "Success" });
   const history = { push: vi.fn<(to: string) => void>(), returnTo: vi.fn<(to: string) => void>() };
   const pageAt = (params: object) => {
@@ -95,6 +100,8 @@ test("another name is saved as the whole name, and leads back to the account", a
 
 test("an address is saved whole when parts of it have changed, and a refusal leaves what was typed", async () => {
   const { history } = await open("address");
+  screen.getByText("Update Present Address");
+  expect(screen.queryByText("Log Out")).toBeNull();
   type("PIN Code", "411 045");
   type("City", "Pimpri");
   vi.mocked(updateUserProfile).mockResolvedValueOnce({ Status: "Failure", message: "Not now." });
@@ -112,6 +119,9 @@ test("an address is saved whole when parts of it have changed, and a refusal lea
   expect(vi.mocked(updateUserProfile).mock.lastCall).toEqual([
     { address: { area: "5 Mill Lane", city: "Pimpri", state: "MH", pin_code: "411045" } },
   ]);
+  vi.mocked(updateUserProfile).mockClear();
+  await press("Cancel");
+  expect([history.returnTo.mock.calls.length, vi.mocked(updateUserProfile).mock.calls]).toEqual([2, []]);
 });
 
 test("a new rider finds what is missing, and each time the form for it", async () => {
@@ -136,10 +146,26 @@ test.each([
   expect(textsOf("[role=alert] p, h1, .store-section", container)).toEqual(["Not now."]);
 });
 
-test("who came from the rides to send documents goes back there", async () => {
-  const { history } = await open("documents", { search: "?goBackUrl=/store/bookings" });
+test("who came from the rides to send documents finds the former ones, and goes back there once all have arrived", async () => {
+  const { container, history } = await open("documents", { search: "?goBackUrl=/store/bookings" });
+  const pictures = [...container.querySelectorAll("img")].map((picture) => picture.getAttribute("src"));
+  expect(pictures).toEqual(["a1.png", "a2.png", "d1.png"]);
+  vi.mocked(pictureEndingOf).mockResolvedValue("png");
+  let fail = () => {};
+  vi.mocked(uploadSide).mockReturnValue(
+    new Promise((resolve) => (fail = () => resolve({ kind: "failed", message: "Upload Failed!" }))),
+  );
+  const files = [new File(["x"], "back.png", { type: "image/png" })];
+  const back = [...container.querySelectorAll("input[type=file]")].at(-1)!;
+  await act(async () => void fireEvent.change(back, { target: { files } }));
+  await vi.waitFor(() => expect(uploadSide).toHaveBeenCalled());
+  expect(vi.mocked(uploadSide).mock.lastCall!.slice(0, 2)).toEqual([3, "driving_back"]);
   await press("Done");
-  expect(history.returnTo).toHaveBeenCalledWith("/store/bookings");
+  expect(history.returnTo).not.toHaveBeenCalled();
+  await act(async () => fail());
+  await press("Done");
+  await press("Back");
+  expect(history.returnTo.mock.calls).toEqual([["/store/bookings"], ["/store/bookings"]]);
 });
 
 test.each([
@@ -207,6 +233,8 @@ test("a rider who wants to leave is asked first, and stays where the platform re
   signOut.mockResolvedValueOnce({ kind: "refused", message: "Not now." });
   await press("Log Out");
   screen.getByText("Are you sure to logout?");
+  await press("Cancel");
+  await press("Log Out");
   expect(signOut).not.toHaveBeenCalled();
   await press("Yes");
   await screen.findByText("Not now.");

@@ -21,6 +21,9 @@ import { Bookings } from "./Bookings";
 vi.mock("@/data/endpoints/rental");
 vi.mock("@/data/endpoints/session");
 
+/** Once a ride is paid for. */
+const askedForDocuments = "Upload documents for hassle-free pickup from Hub!";
+
 test.each([
   ["it can't be known", (refuse: () => void) => refuse()],
   ["it doesn't come", () => void vi.advanceTimersByTime(2000)],
@@ -194,6 +197,8 @@ test.each([
     "upcoming",
     async () => {
       screen.getByText("Your earlier payment has come through. Nothing new was booked or charged.");
+      // The list of rides asks for them.
+      expect(screen.queryByText(askedForDocuments)).toBeNull();
       await press("Go to My Rides");
     },
   ],
@@ -247,6 +252,7 @@ test("a payment that nobody waits for is verified as the rides open, and again o
   for (const event of ["offline", "online"]) window.dispatchEvent(new Event(event));
   await act(() => vi.advanceTimersByTimeAsync(1000));
   screen.getByText("Your order has been placed!");
+  screen.getByText(askedForDocuments);
   const charge = [{ order_id: "g1", payment_data: "signed" }];
   expect(vi.mocked(verifyPayment).mock.calls).toEqual([charge, charge]);
   vi.useRealTimers();

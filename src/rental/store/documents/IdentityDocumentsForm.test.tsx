@@ -86,4 +86,9 @@ test("what the hub has turned down is named until there is a new picture, which 
   expect(await sendLicence({ kind: "done", reply: "d2" })).toEqual(["a1", "a2", "d1", rejection]);
   expect(toast.mock.lastCall).toEqual(["error", "Not now."]);
   expect(await sendLicence({ kind: "done", reply: "d2" })).toEqual(["a1", "a2", "d2"]);
+  expect(toast.mock.lastCall).toEqual(["success", "Document uploaded!"]);
+  // Each into the rider's own place.
+  expect(vi.mocked(uploadSide).mock.calls.map(([client_id, side]) => [client_id, side])).toEqual(
+    Array(3).fill([3, "driving_front"]),
+  );
 });

@@ -120,12 +120,15 @@ test.each<[string, () => void, string, { bookings: number; charges: number }]>([
   expect(vi.mocked(verifyPayment).mock.lastCall).toEqual([{ order_id: "g1", payment_data: "signed" }]);
 });
 
-test("a ride whose price can't be known is not paid for", async () => {
-  vi.mocked(calculateRentalBill).mockResolvedValue({ status: "failure", message: "No tariff yet" });
+test.each([
+  ["is refused", { status: "failure", message: "No tariff yet" }, "No tariff yet"],
+  ["lacks its total", { status: "success", hourly_rate: 90 }, "Unable to load data!"],
+])("a ride whose price %s is not paid for", async (_, quote, told) => {
+  vi.mocked(calculateRentalBill).mockResolvedValue(quote as never);
   const group = { id: 22, name: "Zip Long" };
   const drawer = { group, period, client_id: 3, onClose: vi.fn(), onPaid: vi.fn() };
   await act(async () => render(<BookingPreviewDrawer {...drawer} />, { wrapper: MemoryRouter }));
-  expect(textsOf(".store-preview [role=alert] p")).toEqual(["No tariff yet"]);
+  expect(textsOf(".store-preview [role=alert] p")).toEqual([told]);
   expect(screen.getByText("Proceed to pay").closest("button")!.disabled).toBe(true);
 });
 

@@ -48,11 +48,11 @@ const status = "success";
 const groups = [
   { id: 21, name: "Zip City" },
   { id: 22, name: "Zip Long" },
-  { id: 23, name: "Zip Max" },
+  { id: 23, name: "Zip Max", images: ["front.png", "side.png"] },
 ];
 const push = vi.fn<(path: string) => void>();
 const page = {
-  ...{ client_id: 3, vendor_id: 2067, application_id: 17 },
+  ...{ client_id: 3, vendor_id: 2070, application_id: 17 },
   ...{ location: { pathname: "/store/home" }, history: { push } },
 };
 const open = () =>
@@ -62,7 +62,10 @@ const open = () =>
 const offered = () =>
   screen
     .getAllByRole("article")
-    .map((bike) => [bike.getAttribute("aria-label"), bike.querySelector("button")!.disabled]);
+    .map((bike) => [
+      bike.getAttribute("aria-label"),
+      bike.querySelector<HTMLButtonElement>(".ant-btn")!.disabled,
+    ]);
 
 test("a rider finds all bikes, then those that are free in the chosen hours, which can be booked", async () => {
   vi.mocked(getStoreItemGroups).mockResolvedValue({ status, groups });
@@ -75,7 +78,7 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
     ["Zip Long", true],
     ["Zip Max", true],
   ]);
-  expect(vi.mocked(getStoreItemGroups).mock.lastCall).toEqual([2067]);
+  expect(vi.mocked(getStoreItemGroups).mock.lastCall).toEqual([2070]);
   fireEvent.change(screen.getByLabelText("Search your ride"), { target: { value: "city" } });
   expect(offered()).toEqual([["Zip City", true]]);
   fireEvent.change(screen.getByLabelText("Search your ride"), { target: { value: "" } });
@@ -88,7 +91,7 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
     ["Zip Max", false],
   ]);
   expect(vi.mocked(getAvailableRentalAssets).mock.lastCall).toEqual([
-    { vendor_id: 2067, application_id: 17 },
+    { vendor_id: 2070, application_id: 17 },
     { from_time: ride.start_time, upto_time: ride.end_time, type: "group" },
   ]);
 
@@ -101,9 +104,10 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
   expect(vi.mocked(calculateRentalBill).mock.lastCall).toEqual([
     { id: 23, start_time: ride.start_time, end_time: ride.end_time },
   ]);
-  const told = textsOf(".store-preview dl > div").filter((line) => !/^(City|Hub)/.test(line));
+  const told = textsOf(".store-preview :is(h2, dl > div)").filter((line) => !/^(City|Hub)/.test(line));
   const day = formatTime(ride.start_time, "DD MMM YYYY");
   expect(told).toEqual([
+    "Zip Max",
     `Pick up${day}, 11:00`,
     `Drop${day}, 13:00`,
     "Duration2 hrs",
@@ -112,6 +116,8 @@ test("a rider finds all bikes, then those that are free in the chosen hours, whi
     "GST (18%)Rs 32.4",
     "Grand TotalRs 212.4",
   ]);
+  const pictures = [...document.querySelectorAll(".store-preview img")].map((one) => one.getAttribute("src"));
+  expect(new Set(pictures)).toEqual(new Set(["front.png", "side.png"]));
 
   // Somebody else may have been faster.
   vi.mocked(getAvailableRentalAssets).mockResolvedValue({ status, things: [], groups: [] });

@@ -65,7 +65,7 @@ test.each([
   ["is gone", undefined, { reason: "Nothing is due." }],
 ])("when the platform starts no payment, the bookings tell that this one %s", async (_, status, result) => {
   vi.mocked(initiatePayment).mockResolvedValue({ status: "failure", message: "Nothing is due." });
-  const orders = status ? [{ id: rider, status }] : [];
+  const orders = [{ id: 900, status: "completed" }, ...(status ? [{ id: rider, status }] : [])];
   vi.mocked(getStoreBookings).mockResolvedValue({ status: "success", orders });
   expect(await payOnce()).toEqual(result);
 });
