@@ -434,12 +434,6 @@ test("the platform's staff see live whether the devices in sight run their store
     await tell(event, answer);
   }
   expect(states()).toEqual(["Data synced", "Not configured", "Not synced"]);
-  // What has begun while the question was open is stopped.
-  await press("Not synced");
-  await tell("update_device_details", { device_id: 12, device_sync_status: "syncing" });
-  await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
-  expect(socket.sent.at(-1)).toEqual({ name: "stop_syncing_settings_to_device", payload: { device_id: 12 } });
-  await tell("update_device_details", { device_id: 12, device_sync_status: "not_in_sync" });
 
   await choose(/^All Asset Types/, "Scissor Lift");
   await tell("unsubscribe_from_devices_successful");

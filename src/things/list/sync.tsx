@@ -72,11 +72,8 @@ export class SyncWatch extends Component<{ device_ids: readonly number[]; childr
   }
 
   private syncSettingsToDevice(device_id: number) {
-    // It may have begun by itself while the question was open: then it is stopped.
-    const hasEnded = ["in_sync", "not_in_sync"].includes(this.state.sync_data[device_id] ?? "");
-    const event = hasEnded ? "sync_settings_to_device" : "stop_syncing_settings_to_device";
-    if (!this.link.send(event, { device_id })) return notifyUser("error", NOT_SENT);
-    if (hasEnded) this.retried.push(device_id);
+    if (!this.link.send("sync_settings_to_device", { device_id })) return notifyUser("error", NOT_SENT);
+    this.retried.push(device_id);
     this.setDeviceSyncStatus(device_id, "syncing");
   }
 
