@@ -230,7 +230,7 @@ test.each([
   ["production/options", options],
   ["production/inventory", inventory],
 ])(
-  "an inventory without its %s is no empty one, says why, and comes with another try",
+  "while %s is refused, the page says why instead of showing an empty inventory, and has it with another try",
   async (end, later) => {
     const answer = { status: "failure", message: "Not now." };
     await open("products/", { [end]: answer });
@@ -244,7 +244,7 @@ test.each([
 test.each([
   ["test", "circuits/test/3/5/2/", "tests/options?type_id=3&ent_type_id=5&ent_id=2", "Not now."],
   ["logs", "circuits/log/3/2/", "tests/logs?type_id=3&ent_id=2", "Not now."],
-  ["address", "circuits/details/3/99/", "", "This item is not in the inventory."],
+  ["record", "circuits/details/3/99/", "", "This item is not in the inventory."],
   ["test plan", "circuits/test/3/5/2/", "", "No testing option found!"],
   ["former tests", "circuits/log/3/2/", "", "No logs found!"],
 ])("an item whose %s can't be had says so, beside the list", async (_, path, end, told) => {

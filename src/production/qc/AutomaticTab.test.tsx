@@ -8,7 +8,8 @@ import { noRun } from "./automatic-test";
 
 test("a tester sees the module that is under test, or the one that has failed, until he picks another", async () => {
   const modules = ["Power", "Sound", "Network"].map((name) => ({
-    ...{ key: name, name },
+    key: name,
+    name,
     tests: ["first", "second"].map((key) => ({ key, name: `${name} ${key}`, type: "auto" as const })),
   }));
   const tabAfter = (details: QcTestResults) => (

@@ -41,7 +41,7 @@ test("a report gives each test its own result, else that of the part, and names 
       led: { l1: { status: 1 } },
     },
   };
-  // Nothing of the product is planned to be tested for the others.
+  // The plan of its part has neither "Network" nor "Lamp". Of these, the report names only what failed.
   const tested = [modules[0]!, { key: "net", name: "Network" }, { key: "led", name: "Lamp" }];
   const log = { definition: { modules: tested }, values };
   const ofPart = { values: { test_results: { a: { a1: { status: 0 } }, b: { b1: { status: true } } } } };

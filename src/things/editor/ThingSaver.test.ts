@@ -48,11 +48,15 @@ test.each([
 );
 
 test.each([
-  ["is refused", async () => Response.json({ status: "failure", message: "Taken." }), /^Taken\. .* now\.$/],
+  [
+    "is refused",
+    async () => Response.json({ status: "failure", message: "Taken." }),
+    /^Taken\. The device KQ9 belongs to Mill now\.$/,
+  ],
   [
     "may have been added, as no answer came,",
     () => Promise.reject(new TypeError("Lost")),
-    / now\. The device was not synced\.$/,
+    / The device KQ9 belongs to Mill now\. The device was not synced\.$/,
   ],
 ])("who adds a thing that %s reads what has become of its device", async (_, answer, message) => {
   const { fetch } = fakeAnswers({});

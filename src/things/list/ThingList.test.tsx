@@ -424,15 +424,15 @@ test("the platform's staff see live whether the devices in sight run their store
   await screen.findByText("It is busy");
   expect(states()[2]).toBe("Not synced");
   // Once one has taken its settings, a refusal is the next one's.
-  await tell("update_device_details", { device_id: 5, device_sync_status: "not_in_sync" });
-  for (const [at, event, answer] of [
-    [0, "update_device_details", { device_id: 5, device_sync_status: "in_sync" }],
-    [-1, "request_refused", { event: "sync_settings_to_device", message: "It is busy" }],
-  ] as const) {
-    fireEvent.click(screen.getAllByLabelText("Not synced").at(at)!);
+  const retry = async (state: HTMLElement) => {
+    fireEvent.click(state);
     await act(async () => vi.mocked(askFirst).mock.lastCall![0].onOk(() => {}));
-    await tell(event, answer);
-  }
+  };
+  await tell("update_device_details", { device_id: 5, device_sync_status: "not_in_sync" });
+  await retry(screen.getAllByLabelText("Not synced")[0]!);
+  await tell("update_device_details", { device_id: 5, device_sync_status: "in_sync" });
+  await retry(screen.getByLabelText("Not synced"));
+  await tell("request_refused", { event: "sync_settings_to_device", message: "It is busy" });
   expect(states()).toEqual(["Data synced", "Not configured", "Not synced"]);
 
   await choose(/^All Asset Types/, "Scissor Lift");
@@ -662,7 +662,9 @@ test("a thing without a device has no dashboard, unless it is a station, which m
       return sign.getAttribute("href") ?? sign.getAttribute("title");
     });
   expect(behind("bug")).toEqual([
-    ...Array(3).fill("No Device Available"),
+    "No Device Available",
+    "No Device Available",
+    "No Device Available",
     "/kelvra-x/things/1/devices/5/debug",
     "/kelvra-x/things/5/devices/12/debug",
   ]);
@@ -725,18 +727,28 @@ test.each([
 
 test("a thing's details tell of its last data as the list does, which is renewed below them", async () => {
   vi.useFakeTimers();
-  const known: Record<string, object> = { ...answers, [partners]: { things: [generator] } };
+  const things = [{ ...generator, curr_month_data_availability: undefined }];
+  const known: Record<string, object> = { ...answers, [partners]: { things } };
   vi.stubGlobal("fetch", fakeAnswers(known).fetch);
   const match = { params: { thing_id: "1", customer_id: "20", application_id: "16" } } as never;
   const location = { pathname: "/things/thing-details" } as never;
   render(<ThingList {...pageIn(17, { match, location })} />, { wrapper: MemoryRouter });
-  const facts = () => textsOf("#thing_details_desktop .facts > *").slice(0, 2);
+  const facts = () =>
+    textsOf("#thing_details_desktop .facts > *").filter((fact) => /^Connectivity|Data /.test(fact));
   await act(() => vi.advanceTimersByTimeAsync(1000));
-  expect(facts()).toEqual(["Connectivity StatusOFFLINE", "Last Data Received at03 Feb 2026, 10:00"]);
+  expect(facts()).toEqual([
+    "Connectivity StatusOFFLINE",
+    "Last Data Received at03 Feb 2026, 10:00",
+    "Data Availability (This Month)-",
+  ]);
   const last_data_received_time = at("2026-02-03T10:06:00Z");
   known[partners] = { things: [{ ...generator, status_code: 1, last_data_received_time }] };
   await act(() => vi.advanceTimersByTimeAsync(6 * 60 * 1000));
-  expect(facts()).toEqual(["Connectivity StatusONLINE", "Last Data Received at03 Feb 2026, 10:06"]);
+  expect(facts()).toEqual([
+    "Connectivity StatusONLINE",
+    "Last Data Received at03 Feb 2026, 10:06",
+    "Data Availability (This Month)90 %",
+  ]);
 });
 
 test("a list of things that is refused says why, and isn't taken for an empty one", async () => {
@@ -1101,13 +1113,13 @@ test("on a phone a thing is switched off, repaired and deleted from its details,
   await press("Save");
   await waitFor(() => expect(textsOf(".facts > *")).toContain("Subscribed On10 Mar 2026 "));
   // A day that was picked and not saved is forgotten.
-  for (const _ of [1, 2]) {
-    await press("Change");
-    expect(subscribed().value).toBe("10 Mar 2026");
-    enterDate(subscribed(), "12 Mar 2026");
-    // Notices have such a button, too.
-    fireEvent.click(screen.getByText("Close"));
-  }
+  await press("Change");
+  enterDate(subscribed(), "12 Mar 2026");
+  // Notices have such a button, too.
+  fireEvent.click(screen.getByText("Close"));
+  await press("Change");
+  expect(subscribed().value).toBe("10 Mar 2026");
+  fireEvent.click(screen.getByText("Close"));
   await press("Configure Thing");
   expect(push).toHaveBeenCalledWith(
     "/iot-platform/customers/20/applications/16/things/1/configuration/general",

@@ -311,7 +311,7 @@ test("of a generator with two devices, each device's readings and systems and th
       {
         ...stored,
         thing_templates: { thing_template: 0, machine_info_template: "301" },
-        // Nobody knows the panel of that machine.
+        // The template doesn't name a panel, and the former machine's is gone.
         thing_details: { kva: "82", capacity: "400", dg_type: "gas", engine_sl_no: "E1", panel: "" },
         configurations: [
           first,

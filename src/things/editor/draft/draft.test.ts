@@ -150,7 +150,7 @@ test("a generator whose IoT is switched off is only described: it has neither de
   expect(recordOf(off)).toEqual({ ...expected, is_iot_enabled: 0, configurations: [] });
 });
 
-test("a stored thing that goes on by hand, without its template, keeps all that is set up", () => {
+test('a stored thing whose template is changed to "Custom" keeps all that is set up', () => {
   const thing_templates = { thing_template: 201, machine_info_template: "301" };
   const stored = thing(twoSystems.configurations!, { thing_templates });
   const { id: _id, customer_id: _customer, ...expected } = stored;

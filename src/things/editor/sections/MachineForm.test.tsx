@@ -8,7 +8,7 @@ import { WasStopped } from "@/kit/forms/CheckedField";
 import { draftOf } from "../draft/draft";
 import { MachineForm } from "./MachineForm";
 
-test("once a save was stopped, those of a generator's ratings are framed that are missing by now", async () => {
+test("after a stopped save, the ratings that a generator still lacks are framed, also one that is emptied then", async () => {
   const thing_details = { config_mode: "quick", capacity: "250", dg_type: "diesel", make: "norval" };
   const stored = { category: 18, thing_details } as unknown as ThingInfo;
   const { v2 } = categoryFormsOf(18);
