@@ -68,7 +68,8 @@ test("the pages hear who looks at whose things, and of preferences that have jus
     thing_list: { things },
     get_app: "dg",
     // Who looks at a customer's pages orders no fuel there.
-    ...{ checkCustomerTankora: false, bannerToBeShown: false },
+    checkCustomerTankora: false,
+    bannerToBeShown: false,
   });
   expect(["dashboard", "things"].map((path) => layout.pageProps.isServed!(`/${path}`))).toEqual([
     true,
@@ -99,7 +100,8 @@ test("the pages hear who looks at whose things, and of preferences that have jus
   const chosen = { ...layout.pageProps.currentUserPreferences, map_cluster_view: true };
   await act(async () => layout.pageProps.updateCurrentUserPreference!(chosen));
   expect(layout.pageProps.currentUserPreferences).toEqual({
-    ...{ ...changes, language: "it" },
+    ...changes,
+    language: "it",
     map_cluster_view: true,
   });
 });

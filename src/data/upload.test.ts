@@ -28,16 +28,11 @@ test.each([
 );
 
 test.each([
-  [
-    "stores the file with it",
-    { data: { fields: { Policy: "p-7" } } },
-    { kind: "done", reply: "a.bin" },
-    ["p-7"],
-  ],
-  ["gives none", {}, { kind: "failed", message: "Upload Failed!" }, []],
+  ["gives it", { data: { fields: { Policy: "p-7" } } }, { kind: "done", reply: "a.bin" }, ["p-7"]],
+  ["answers without it", {}, { kind: "failed", message: "Upload Failed!" }, []],
   ["refuses", { status: 403, message: "Not yours" }, { kind: "refused", message: "Not yours" }, []],
 ])(
-  "who uploads a single file asks the platform for leave first, which %s",
+  "a single file is uploaded only with the platform's signed policy: here the platform %s",
   async (_, answer, outcome, policies) => {
     const used: unknown[] = [];
     vi.stubGlobal("fetch", async (_address: string, { body }: RequestInit) => {

@@ -20,6 +20,10 @@ export const press = (name: Name) =>
     fireEvent.click((labelled.length > 0 ? labelled : screen.getAllByText(name)).at(-1)!);
   });
 
+/** A phone's own Back button. The page has to be one that `watchBack` watches. */
+export const pressBack = () =>
+  answered(() => void window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));
+
 const fieldOf = (label: Name) => screen.getAllByLabelText(label, { selector: "input, textarea" }).at(-1)!;
 
 /** A field that is drawn anew while somebody types loses his cursor. */

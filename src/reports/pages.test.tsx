@@ -136,13 +136,14 @@ test("a file has all chosen vehicles and the days that the screen shows, each ve
 
 test("each trip leads to its details, from where the report is found again as it was", async () => {
   const things = [1, 2].map((id) => sampleThing(id, [], { category: 67 }));
-  const Missions = [sampleRun(2, "2026-03-01T08:00", "2026-03-01T10:00", { distance_travelled: 60 })];
-  vi.stubGlobal("fetch", fakeAnswers({ "things/list": { things }, "missions/list": { Missions } }).fetch);
+  const trip = sampleRun(2, "2026-03-01T08:00", "2026-03-01T10:00", { distance_travelled: 60 });
+  const answers = { "things/list": { things }, "missions/list": { Missions: [trip] } };
+  vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   open(FleetTripReports, "?things=[2]&period=Last_7_days");
   const link = await screen.findByLabelText<HTMLAnchorElement>("Details");
   const [start, end] = ["08:00", "10:00"].map((clock) => readIsoTime(`2026-03-01T${clock}`));
   expect(link.getAttribute("href")).toBe(
-    `/dg-monitoring/reports/fleet/trip-reports/details?trip=1&trip_id=${start! + 2}&thing_id=2&start_time=${start}&end_time=${end}&things=[2]&period=Last_7_days`,
+    `/dg-monitoring/reports/fleet/trip-reports/details?trip=1&trip_id=${trip.Id}&thing_id=2&start_time=${start}&end_time=${end}&things=[2]&period=Last_7_days`,
   );
 });
 
@@ -563,7 +564,9 @@ test.each<[string, ComponentType<ReportProps>, string]>([
   expect([rows(), textsOf("dd")]).toEqual([[], []]);
 });
 
-test.each<[string, ComponentType<ReportProps>, number, string, string?, "some days"?]>([
+test.each<
+  [string, ComponentType<ReportProps>, number, file: string, scheduled?: string, canHideIdleDays?: boolean]
+>([
   ["days of generators", DailyReports, 18, "Daily Report", "DG Daily Report"],
   ["runs of generators", DgRunReports, 18, "Run Report", "DG Run Report"],
   ["fuel of generators", FuelFillDrainReport, 18, "Fuel Fill & Drain Report", "DG Fuel Fill Drain Report"],
@@ -578,7 +581,7 @@ test.each<[string, ComponentType<ReportProps>, number, string, string?, "some da
   ["lives of generators", LifetimeReports, 18, "Lifetime report", "Summary Lifetime report"],
   ["days of compressors", CompDailyReports, 73, `Daily Report${stamp}`],
   ["runs of compressors", CompDgRunReports, 73, `Run Report${stamp}`],
-  ["days of cars", FleetDailyReports, 67, "Daily Report", "Car Daily Report", "some days"],
+  ["days of cars", FleetDailyReports, 67, "Daily Report", "Car Daily Report", true],
   ["trips of cars", FleetTripReports, 67, "Trip Report", "Car Trip Report"],
   [
     "days of tankers",
@@ -586,7 +589,7 @@ test.each<[string, ComponentType<ReportProps>, number, string, string?, "some da
     74,
     "Vehicle Daily Report",
     "Tanker Truck Vehicle Daily Report",
-    "some days",
+    true,
   ],
   ["trips of tankers", TankerTruckTripReports, 74, "Trip Report", "Tanker Truck Trip Report"],
   [
@@ -595,7 +598,7 @@ test.each<[string, ComponentType<ReportProps>, number, string, string?, "some da
     74,
     "Fuel Tanker Daily Report",
     "Tanker Truck Fuel Tanker Daily Report",
-    "some days",
+    true,
   ],
   [
     "fills of tankers",
@@ -603,7 +606,7 @@ test.each<[string, ComponentType<ReportProps>, number, string, string?, "some da
     74,
     "Fuel Fill & Dispense Report",
     "Tanker Truck Fuel Fill & Dispense Report",
-    "some days",
+    true,
   ],
   ["days of tanks", FuelTankDailyReports, 71, "Daily Report For Fuel Tank", "Fuel Tank Daily Report"],
   ["fills of tanks", FuelTankFillReport, 71, "Fuel Fill Report", "Fuel Tank Fuel Fill Report"],
@@ -616,8 +619,8 @@ test.each<[string, ComponentType<ReportProps>, number, string, string?, "some da
   ["days of electrical machines", ElectricalMachinesDailyReport, 78, "Daily Report"],
   ["trips of electrical machines", ElectricalMachinesTripReports, 78, "Trip Report"],
 ])(
-  "the file of %s is written for all things, and mailed as what it is",
-  async (_, Report, category, ...told) => {
+  "the report on %s: its file has a name and all things, and a schedule is for the same report",
+  async (_, Report, category, file, scheduled, canHideIdleDays = false) => {
     const things = [1, 2].map((id) => sampleThing(id, [], { category }));
     const answers = Object.fromEntries(
       ["clients", "vendors"].map((whose) => [`/${whose}/5/applications/16/things/list`, { things }]),
@@ -632,12 +635,11 @@ test.each<[string, ComponentType<ReportProps>, number, string, string?, "some da
     const [description] = vi.mocked(writeReport).mock.lastCall!;
     const text = (await csvLinesOf(description)).join();
     expect(["Thing 1", "Thing 2"].filter((name) => text.includes(name))).toHaveLength(2);
-    const mails = screen.queryByLabelText("Schedule");
-    if (mails) fireEvent.click(mails);
-    const mailed = mails ? textsOf(".schedule-base-report")[0]!.replace("Base Report - ", "") : undefined;
-    const canLeaveOut = screen.queryByText(/^Only Show Dates/) ? "some days" : undefined;
-    const [file, asMail, days] = told;
-    expect([description.file_name, mailed, canLeaveOut]).toEqual([file, asMail, days]);
+    expect(description.file_name).toBe(file);
+    expect(screen.queryAllByText(/^Only Show Dates/)).toHaveLength(canHideIdleDays ? 1 : 0);
+    const schedule = screen.queryByLabelText("Schedule");
+    if (schedule) fireEvent.click(schedule);
+    expect(textsOf(".schedule-base-report")).toEqual(scheduled ? [`Base Report - ${scheduled}`] : []);
   },
 );
 

@@ -127,9 +127,10 @@ test("deleting the only group is a change, and a sound one", () => {
 test("new steps follow each other by name, and go without ids and with 0 for what is not set", () => {
   const two = addNewMainAlert(addNewMainAlert([], 42), 42);
   // The second one warns some days before.
-  const chain = addNewAlert(two, two[1]!.id).reduce<Chain>(
-    (next, { id }, place) => setDue(next, id, { hours: null, days: ["30", "50", "60"][place] }),
-    addNewAlert(two, two[1]!.id),
+  const three = addNewAlert(two, two[1]!.id);
+  const chain = ["30", "50", "60"].reduce<Chain>(
+    (next, days, place) => setDue(next, three[place]!.id, { hours: null, days }),
+    three,
   );
   expect(validateRules(chain)).toBeUndefined();
   const { added_rules, updated_rules } = createApiBody([], chain);

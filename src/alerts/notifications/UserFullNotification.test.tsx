@@ -10,7 +10,7 @@ import { getClientThingsList } from "@/data/endpoints/things";
 import type { LiveBucket, LiveOptions } from "@/data/live";
 import { onDayCount } from "@/data/notifications";
 import type { Event } from "@/data/records";
-import { type ChosenPeriod, endOf, now, RENEWAL, setUserZone, startOf } from "@/data/time";
+import { type ChosenPeriod, now, RENEWAL, setUserZone } from "@/data/time";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import { RangeChooser } from "./RangeChooser";
 import { UserFullNotification } from "./UserFullNotification";
@@ -138,7 +138,10 @@ test("what is chosen is asked for, and nothing else is shown", async () => {
   vi.useRealTimers();
 });
 
-test("picked days that were given up don't come back with a calendar in which none is picked", async () => {
+test("who opens the calendar again and picks no days keeps the named range, and doesn't get the days from before", async () => {
+  vi.useFakeTimers({ now: Date.parse("2026-11-17T10:00+05:30"), toFake: ["Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+  setUserZone("Asia/Kolkata");
   const chosen: ChosenPeriod[] = [];
   function Chooser() {
     const [period, setPeriod] = useState<ChosenPeriod>("This Month");
@@ -146,12 +149,15 @@ test("picked days that were given up don't come back with a calendar in which no
   }
   render(<Chooser />);
   await choose("Date range", "Custom");
-  for (const _ of "12") fireEvent.click(document.querySelector(".ant-picker-cell-today")!);
+  // The first and the last day.
+  fireEvent.click(screen.getAllByTitle("2026-11-10")[0]!);
+  fireEvent.click(screen.getAllByTitle("2026-11-12")[0]!);
   await press("Ok");
   await press("Back to the named ranges");
   await choose("Date range", "Custom");
   await press("Ok");
-  expect(chosen).toEqual([[startOf("day", now()), endOf("day", now())], "This Month"]);
+  const days = ["2026-11-10T00:00+05:30", "2026-11-12T23:59:59+05:30"].map((at) => Date.parse(at) / 1000);
+  expect(chosen).toEqual([days, "This Month"]);
   expect(screen.getByLabelText("Date range").getAttribute("aria-expanded")).toBe("false");
 });
 
@@ -302,7 +308,7 @@ test("an answer for the former choice that comes late doesn't take the place of 
 test.each([
   ["customer's", ofCustomer, getEventsList],
   ["partner's", { ...ofCustomer, application_id: 17, history: { name: noop } }, getVendorEventsList],
-])("the next day a %s notifications are those up to its end", async (_name, page, request) => {
+])("after midnight a %s notifications reach to the end of the new day", async (_name, page, request) => {
   vi.useFakeTimers({ now: Date.parse("2026-11-17T23:59+05:30") });
   onTestFinished(() => void vi.useRealTimers());
   setUserZone("Asia/Kolkata");

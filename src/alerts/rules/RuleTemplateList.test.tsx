@@ -144,6 +144,7 @@ test("a phone filters by status, and edits maintenance steps, but neither adds n
   expect(screen.queryByLabelText(/^Delete/)).toBeNull();
   expect(screen.queryByText("Add new maintenance rule")).toBeNull();
   expect(screen.getByLabelText("Days from commission, Oil change")).toHaveProperty("disabled", false);
+  // Both kinds are ticked at first.
   await press("Filter by status");
   await press("Inactive Templates");
   expect(rows()).toEqual([lowFuel, editsAlone]);

@@ -7,10 +7,10 @@ import { quickOptionsFor } from "./quick-options";
 
 const done = vi.hoisted(() => async () => ({ status: "success" }));
 vi.mock("@/data/endpoints/alerts", () => ({
-  getThingAlertRules: async () => ({
+  getThingAlertRules: vi.fn(async () => ({
     status: "success",
     alert_rules: [{ id: 101, is_active: true }, { id: 102 }],
-  }),
+  })),
   resetAlertRules: vi.fn(done),
   updateAlertRulesStatus: vi.fn(done),
 }));
@@ -51,13 +51,19 @@ test("a customer changes all its own things at once, and rented ones each under 
 });
 
 test.each([
-  ["at once", 0],
-  ["while their rules are read", 2],
-])("who leaves %s changes none of the rented things unseen", async (_name, asked) => {
+  ["while the own things are changed", alerts.resetAlertRules],
+  ["while the rules of rented things are read", alerts.getThingAlertRules],
+])("who leaves the page %s changes no rented thing any more", async (_name, request) => {
   const resetAlertRules = vi.mocked(alerts.resetAlertRules).mockReset().mockImplementation(done);
-  let left = asked;
+  const last = vi.mocked(request as () => Promise<object>);
+  const answer = last.getMockImplementation()!;
+  let hasLeft = false;
+  last.mockImplementation(() => {
+    hasLeft = true;
+    return answer();
+  });
   const endIfLeft = () => {
-    if (left-- <= 0) throw new RequestFailure("failed", "Left");
+    if (hasLeft) throw new RequestFailure("failed", "Left");
   };
   await expect(quickOptionsFor(page, own, things).reset(noop, endIfLeft)).rejects.toThrow("Left");
   expect(resetAlertRules.mock.calls.map(([{ thing_id }]) => thing_id)).toEqual(["all"]);

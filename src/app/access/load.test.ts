@@ -40,7 +40,8 @@ test.each([
   askForAccess(5, application);
   expect(lists.map(({ mock }) => mock.calls)).toEqual([ofClient, ofVendor]);
   expect([vi.mocked(getApplicationDetails).mock.lastCall, vi.mocked(getCustomerInfo).mock.lastCall]).toEqual([
-    ...[["5"], [5]],
+    ["5"],
+    [5],
   ]);
 });
 
@@ -77,7 +78,7 @@ test.each([
   expect(await loadAccess(askedBy(application_id, record, things))).toMatchObject(loaded);
 });
 
-test("whose things were asked for under another application's name gets those of the own one", async () => {
+test("things that were asked for under another application than the user's are asked for again under that one", async () => {
   const things = [{ id: 1, name: "Park", category: 42 }];
   vi.mocked(getClientThingsList)
     .mockClear()
@@ -107,43 +108,45 @@ test("customers with things of several kinds get the pages for things of any kin
 test.each([
   ["of the air-quality brand", 1819, true],
   ["of another partner", 1062, false],
-])(
-  "pages and menus know whose customer %s the user is, and of which sort",
-  async (_, vendor_id, isPellmora) => {
-    const facts = {
-      ...{
-        client_id: 5,
-        client_name: "Mills",
-        client_logo: "mills.png",
-        customer_type: [1, 4],
-        template_id: 24,
+])("pages and menus get all facts about a customer %s and its user", async (_, vendor_id, isPellmora) => {
+  const facts = {
+    client_id: 5,
+    client_name: "Mills",
+    client_logo: "mills.png",
+    customer_type: [1, 4],
+    template_id: 24,
+    vendor_id,
+    vendor_name: "Hire",
+    vendor_logo: "hire.png",
+    is_white_label: true,
+    application_id: 16,
+    application_name: "DG Monitoring",
+    customizations: { portal_name: "Hire IoT" },
+    logged_in_user_client_id: 1100,
+    logged_in_user_name: "Gina",
+    logged_in_user_role_type: 6,
+  };
+  const user = { logged_in_user: 7, access_list: ["View:View"], features: ["DDS:DDS"] };
+  const things = [{ id: 1, name: "Park", category: 22 }];
+  const loaded = await loadAccess(askedBy(16, { ...facts, ...user }, { status: "success", things }));
+  // Only the brand has its stations on the map.
+  const pages = expect.objectContaining({ map: isPellmora ? {} : false });
+  expect(loaded).toMatchObject({
+    access: {
+      ...facts,
+      isPellmora,
+      user_id: 7,
+      user_name: "Gina",
+      customer_access: ["View:View"],
+      enabled_features: ["DDS:DDS"],
+      // Days are counted where the user is who has chosen no time zone.
+      user_preferences: { timezone: expect.any(String) },
+      things_list: {
+        things_categories: expect.arrayContaining([expect.objectContaining({ id: 22, pages })]),
       },
-      ...{ vendor_id, vendor_name: "Hire", vendor_logo: "hire.png", is_white_label: true },
-      ...{
-        application_id: 16,
-        application_name: "DG Monitoring",
-        customizations: { portal_name: "Hire IoT" },
-      },
-      ...{ logged_in_user_client_id: 1100, logged_in_user_name: "Gina", logged_in_user_role_type: 6 },
-    };
-    const user = { logged_in_user: 7, access_list: ["View:View"], features: ["DDS:DDS"] };
-    const things = [{ id: 1, name: "Park", category: 22 }];
-    const loaded = await loadAccess(askedBy(16, { ...facts, ...user }, { status: "success", things }));
-    // Only the brand has its stations on the map.
-    const pages = expect.objectContaining({ map: isPellmora ? {} : false });
-    expect(loaded).toMatchObject({
-      access: {
-        ...{ ...facts, isPellmora, user_id: 7, user_name: "Gina" },
-        ...{ customer_access: user.access_list, enabled_features: user.features },
-        // Days are counted where the user is who has chosen no time zone.
-        user_preferences: { timezone: expect.any(String) },
-        things_list: {
-          things_categories: expect.arrayContaining([expect.objectContaining({ id: 22, pages })]),
-        },
-      },
-    });
-  },
-);
+    },
+  });
+});
 
 test.each([
   ["that goes by the customer's features", 1, ["AccessData:Dashboard", "RemoteLock:RemoteLock"], false],

@@ -62,7 +62,7 @@ test("a profile that can't be had says so, and comes with another try", async ()
   expect(await screen.findByText("gina@old.example")).toBeTruthy();
 });
 
-test("a number that was confirmed needs no other code", async () => {
+test("a number is confirmed by its code, and then stands there as verified", async () => {
   await open({ mobile_verified: 0 });
   await press("Verify Now");
   await screen.findByLabelText("OTP");

@@ -82,12 +82,17 @@ describe("features, plan and role decide what is offered", () => {
       undefined,
     ],
     [
-      "nor with an empty list of them",
+      "no reports with an empty list of them in the plan",
       { ...generic, plan_description: { ...defaultDgPlanDescription, reports: {} } },
       "reports",
       undefined,
     ],
-    ["nor for generators", { ...customer, plan_description: withoutReports }, "reports", undefined],
+    [
+      "nor any for generators without them",
+      { ...customer, plan_description: withoutReports },
+      "reports",
+      undefined,
+    ],
     [
       "what a customer has rented",
       withFeatures(customer, "ThingsRental:ThingsRental"),

@@ -118,10 +118,10 @@ describe("one address, several candidates: the order decides", () => {
       undefined,
     ],
     ["no compliance without its feature", generic([22]), "/workflow/compliance", undefined],
-    ["nor DDS", generic([22]), "/dds", undefined],
-    ["which has its page with it", generic([22], { enabled_features: ["DDS:DDS"] }), "/dds", "DDS"],
+    ["no DDS without its feature", generic([22]), "/dds", undefined],
+    ["DDS with its feature", generic([22], { enabled_features: ["DDS:DDS"] }), "/dds", "DDS"],
     ["the asset dashboard of flow meters", generic([67, 86]), "/asset-dashboard", "GenericAssetDashboard"],
-    ["which vehicles don't have", generic([67, 67]), "/asset-dashboard", undefined],
+    ["no asset dashboard for vehicles", generic([67, 67]), "/asset-dashboard", undefined],
     [
       "all reports, where the plan names none",
       generic([67, 67], { plan_description: { dashboard: true } }),
@@ -390,7 +390,7 @@ test.each<[string, Partial<AccessState>, object]>([
   }
 });
 
-test("the pages of generators go by the customer's plan, and those of the other sets know none", () => {
+test("pages of one kind of things go by the customer's plan only in the template for generators", () => {
   const plan_description = { dashboard: true, detailed_view: true };
   const planAt = (template_id: number) => {
     const access = { ...noAccess, application_id: 16, client_id: 5, template_id, plan_description };
@@ -491,30 +491,73 @@ test("an address that no page has is not served, a query does not matter", () =>
   expect(views).toEqual([true, false]);
 });
 
-test.each<[string, Partial<AccessState>, string]>([
+test.each<[string, Partial<AccessState>, string[]]>([
   [
     "a partner with everything",
     {
-      ...{ application_id: 17, client_id: 1100, customer_type: [4], customer_access: "*" },
-      ...{ is_iot_enabled: true, availableThingCats: [18, 67] },
+      application_id: 17,
+      client_id: 1100,
+      customer_type: [4],
+      customer_access: "*",
+      is_iot_enabled: true,
+      availableThingCats: [18, 67],
       enabled_features: [
-        ...["ThingsRental:ThingsRental", "Dashboard:Dashboard", "AccessThingData:AccessThingData"],
-        ...["InventoryManagement:InventoryManagement", "DeviceManagement:DeviceManagement"],
-        ...["ThingManagement:ThingManagement", "FirmwareManagement:FirmwareManagement"],
-        ...["AlertManagement:AlertManagement", "ServiceManagement:ServiceManagement"],
-      ] as AccessKey[],
+        "ThingsRental:ThingsRental",
+        "Dashboard:Dashboard",
+        "AccessThingData:AccessThingData",
+        "InventoryManagement:InventoryManagement",
+        "DeviceManagement:DeviceManagement",
+        "ThingManagement:ThingManagement",
+        "FirmwareManagement:FirmwareManagement",
+        "AlertManagement:AlertManagement",
+        "ServiceManagement:ServiceManagement",
+      ],
     },
-    "RentalDashboard Dashboard DgInIotPages OrdersList AssetList RentalInventory CustomerManagement NewReportTemplates AssignedDevice ThingList FirmwareManagement IotRuleManagement UsersManagement ChangeLogView UserFullNotification ServiceModule SubscriptionList BillingManagement",
+    [
+      "RentalDashboard",
+      "Dashboard",
+      "DgInIotPages",
+      "OrdersList",
+      "AssetList",
+      "RentalInventory",
+      "CustomerManagement",
+      "NewReportTemplates",
+      "AssignedDevice",
+      "ThingList",
+      "FirmwareManagement",
+      "IotRuleManagement",
+      "UsersManagement",
+      "ChangeLogView",
+      "UserFullNotification",
+      "ServiceModule",
+      "SubscriptionList",
+      "BillingManagement",
+    ],
   ],
   [
     "the owner's staff",
     { application_id: 12, client_id: 1, customer_access: "*" },
-    "Dashboard DgInIotPages TripView CustomerManagement NewReportTemplates AssignedDevice ThingList FirmwareManagement ProductInventory UsersManagement ChangeLogView UserFullNotification ServiceModule SubscriptionList",
+    [
+      "Dashboard",
+      "DgInIotPages",
+      "TripView",
+      "CustomerManagement",
+      "NewReportTemplates",
+      "AssignedDevice",
+      "ThingList",
+      "FirmwareManagement",
+      "ProductInventory",
+      "UsersManagement",
+      "ChangeLogView",
+      "UserFullNotification",
+      "ServiceModule",
+      "SubscriptionList",
+    ],
   ],
 ])("the menu of %s leads to these pages", (_name, access, pages) => {
   const { menu_items } = buildMenus({ ...noAccess, ...access }).head_side_object_data.header_component.sider;
   const links = menu_items.flatMap(
     ({ url, submenu_items }) => submenu_items?.map((line) => line.url) ?? [url],
   );
-  expect([...new Set(links.map((url) => pageAt(access, url)))].join(" ")).toBe(pages);
+  expect([...new Set(links.map((url) => pageAt(access, url)))]).toEqual(pages);
 });

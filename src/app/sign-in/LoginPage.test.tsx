@@ -132,7 +132,7 @@ test.each([
   ["the platform", "", "Email or Mobile", "Next"],
   ["the store", "com.zipparo", "Enter your phone number", "Proceed"],
 ])(
-  "who signs in by hand at the door of %s, as the earlier sign-in hangs, isn't taken into that one's account",
+  "who signs in by hand at %s while an earlier sign-in hangs isn't taken into the earlier account",
   async (_, package_name, identifier, next) => {
     await import("./StoreLoginForm");
     let answer = (_: object) => {};

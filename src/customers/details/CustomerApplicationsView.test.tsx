@@ -144,7 +144,7 @@ test("a customer without applications has no empty page", async () => {
   expect(screen.getByText("No Applications Subscribed")).toBeTruthy();
 });
 
-test("plans that can't be loaded are missed in words, and can be asked for again", async () => {
+test("plans that can't be loaded are said to be missing, and can be asked for again", async () => {
   vi.mocked(getAllApplications).mockResolvedValueOnce({ status: "failure", message: "Too busy." });
   const application_details = [{ application_id: 16, application_name: "DG Monitoring", plan_id: 2 }];
   expect(await open({ applications: [16] }, { application_details })).toEqual([]);
@@ -153,7 +153,7 @@ test("plans that can't be loaded are missed in words, and can be asked for again
   expect(textsOf("h3, .application-plan strong")).toEqual(["DG Monitoring", "Advance"]);
 });
 
-test("the features of a plan are told for whatever partner's customers but one's, where only add-ons bring them", async () => {
+test("for customers of partner 1140 a plan's features are listed only beside add-ons", async () => {
   const entry = { application_id: 16, application_name: "DG Monitoring", plan_id: 2 };
   const ofPartner = { applications: [16], vendor_id: 1140 };
   const plan = ["DG Monitoring", "/enterprise/7/dg-monitoring/", "Solution Plan", "Advance", "For many"];

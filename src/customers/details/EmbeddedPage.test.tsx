@@ -147,7 +147,7 @@ test("a customer's quick new thing is added to it, in the application of the add
   expect(returnTo.mock.calls).toEqual([[list]]);
 });
 
-test("who may add no things comes to no form for them by its address either", () => {
+test("who may add no things doesn't reach their form by its address either", () => {
   open("applications/16/things/quick-add", 0, { ...page, getViewAccess: () => false });
   screen.getByText("Access Denied");
   expect(screen.queryByText("Pump")).toBeNull();

@@ -398,11 +398,11 @@ describe("a new customer", () => {
 });
 
 test.each([
-  ["nothing yet", [], []],
+  ["no type", [], []],
   ["an end customer", [5], [1, 2, 3, 4]],
   ["a partner", [2], [5]],
   ["a partner of two kinds", [2, 4], [5]],
-])("who is %s can't become the other, too", (_, chosen, closed) => {
+])("with %s chosen, only types that go with it are offered", (_, chosen, closed) => {
   expect([1, 2, 3, 4, 5].filter((type) => customerTypeDisabled(type, chosen))).toEqual(closed);
 });
 

@@ -122,20 +122,23 @@ test("customers that can't be loaded are no empty list, and no answer to a new f
   const answers: Record<string, object> = { "customers/list": failure };
   const platform = open(1, "", answers);
   await screen.findByText(/Too busy/);
-  const counts = { user_count: 9, thing_count: 1, device_count: 5 };
+  const counts = { user_count: 9, thing_count: 1, device_count: 2 };
   answers["customers/list"] = { customers: [{ ...north, ...counts }, mill], applications };
   await press("Try again");
   const all = [
     ["MMill", "1Machines", "2", "3", "4"],
-    ["NNorthfield *", "0", "9", "1", "5"],
+    ["NNorthfield *", "0", "9", "1", "2"],
   ];
   await waitFor(() => expect(rows()).toEqual(all));
   const sortBy = (title: string) => fireEvent.click(screen.getAllByText(title, { selector: "th *" })[0]!);
-  sortBy("Things");
-  expect(rows()).toEqual(all.toReversed());
-  for (const title of ["Users", "Things", "Devices", "Customer Name"]) {
+  for (const [title, sorted] of [
+    ["Things", all.toReversed()],
+    ["Users", all],
+    ["Devices", all.toReversed()],
+    ["Customer Name", all],
+  ] as const) {
     sortBy(title);
-    expect([title, ...rows()]).toEqual([title, ...(title === "Things" ? all.toReversed() : all)]);
+    expect({ title, rows: rows() }).toEqual({ title, rows: sorted });
   }
   expect(platform.asked()).toEqual(["/clients/1/customers/list", "/clients/1/customers/list"]);
 
@@ -613,7 +616,8 @@ test("a filter still holds after a customer was deactivated, until all are clear
   ]) {
     Object.assign(reply, { status, message: "Too busy." });
     await act(async () => tellLostAnswer());
-    expect([rows().map(([name]) => name), problems()]).toEqual([["DDairy"], told]);
+    await waitFor(() => expect(problems()).toEqual(told));
+    expect(rows().map(([name]) => name)).toEqual(["DDairy"]);
   }
   await press("Actions for Dairy");
   await press("Deactivate");
@@ -725,7 +729,7 @@ test.each([
 test.each([
   ["reads them", "/7/details/view", "Preferred time zone"],
   ["is refused an edit", "/7/details/address/edit", "Access Denied"],
-  ["is refused another one", "/contacts/new", "Access Denied"],
+  ["is refused the form for a new one", "/contacts/new", "Access Denied"],
   ["reads who belongs to a group", "/customer-group/3/details/view", "Dairy"],
 ])("who may not edit customers %s", async (_, path, text) => {
   const customers = [mill, { ...mill, id: 8, name: "Dairy", customer_group_id: 3 }];
@@ -821,8 +825,9 @@ test("a customer's form begins with all that is stored, and keeps what is entere
     pin_code: "411007",
   });
   const catalogue = { status: "failure", message: "Too busy.", applications: [machines] };
+  const list = { customers: [mill], applications };
   open(1, "/7/details/address/edit", {
-    "/customers/list": { customers: [mill], applications },
+    "/customers/list": list,
     "7/details": {
       customer_name: "Mill",
       customer_type: [5],
@@ -868,7 +873,9 @@ test("a customer's form begins with all that is stored, and keeps what is entere
   ]);
   // What is entered stays while the list is loaded anew behind the form.
   type("Customer Name *", "Mill Works");
+  list.customers = [{ ...mill, user_count: 9 }];
   await act(async () => tellLostAnswer());
+  await waitFor(() => expect(rows()).toEqual([["MMill", "1Machines", "9", "3", "4"]]));
   expect(entriesIn(".customer-edit-dialog")[0]).toBe("Customer Name *: Mill Works");
 });
 
@@ -1470,7 +1477,7 @@ test("an edit that was begun in the list leads back there, and one that was begu
   expect(address()).toBe("/8/applications/view");
 });
 
-test("a customer gets another application beside those that it has, the pressed one first, and none that its people use is taken away", async () => {
+test("a customer gets another application beside those that it has, and can't lose one that its people use", async () => {
   const [air, energy] = [
     { ...machines, id: 6, name: "Air" },
     { ...machines, id: 4, name: "Energy" },

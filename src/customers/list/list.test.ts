@@ -125,7 +125,7 @@ test("each filter of the owner's list offers what it is named after", () => {
   expect(ofPartner!.item.optionData).toMatchObject([{ title: "DG Monitoring" }]);
 });
 
-test("a choice takes away what belonged to the former one, and on a turned phone one customer what a desk has chosen", () => {
+test("a new choice clears the filters that hang on it, and on a turned phone one customer and the filters of a desk take each other's place", () => {
   const choose = (values: Choice["values"], name: string, value: number | string, isPhone = true) => {
     const { filters } = listViewOf(loaded, all(values), owner, isPhone);
     let chosen = values;
@@ -230,7 +230,7 @@ test.each([
   expect(tabsOf(who, { vendor_id, customer_type: [5] }, isPhone).join(" ")).toBe(tabs);
 });
 
-test("the owner sets alerts for who has machines in use, and for no other partner", () => {
+test("the owner sets alerts for end customers and rental partners, and for no other partner", () => {
   const hasAlerts = (type: number) => tabsOf(owner, { customer_type: [type] }, false).includes("alerts");
   expect([5, 4, 2, 1].map(hasAlerts)).toEqual([true, true, false, false]);
 });

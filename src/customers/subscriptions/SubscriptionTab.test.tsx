@@ -104,7 +104,9 @@ test("the subscriptions that end in chosen months begin with their first page, s
   const columns = { subscription: [column("mrr", 2), column("owner_id", 1)] };
   const currentUserPreferences = { page_preferences: { billing_mgmt: columns } };
   await act(async () =>
-    render(<SubscriptionList {...page} {...{ currentUserPreferences }} />, { wrapper: MemoryRouter }),
+    render(<SubscriptionList {...page} currentUserPreferences={currentUserPreferences} />, {
+      wrapper: MemoryRouter,
+    }),
   );
   const chooseMonths = async () => {
     fireEvent.mouseDown(screen.getByPlaceholderText("Ending from"));
@@ -455,7 +457,7 @@ test("a new price is sent with all that was agreed and with when it begins, whic
   );
 });
 
-test("a buffer period is stored beside all that was agreed, one that is refused gives way to it, and no other changes meanwhile", async () => {
+test("a buffer period is stored beside all that was agreed, comes back after a refused change, and no other changes while one is saved", async () => {
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
   haveOne();
   const other = { ...billed, id: 8, buffer_period: 12 };
@@ -474,27 +476,30 @@ test("a buffer period is stored beside all that was agreed, one that is refused 
   await screen.findByText("It is stored.");
   const { status: _, ...sent } = renewed;
   expect(vi.mocked(editSubscription).mock.lastCall).toEqual([{ owner_id: 2, subscription_id: 7 }, sent]);
-  // The page looks for changes every hour, but not while somebody fills the column.
-  const listWith = (buffer_period: number) =>
-    vi.mocked(getSubscriptionsList).mockResolvedValue({
-      status: "success",
-      subscriptions: [renewed, { ...other, buffer_period }],
-    });
   type("Buffer period of Asha Mills #7", "99");
   fireEvent.keyDown(field(), { key: "Escape" });
   expect(field().value).toBe("30");
+  // The page looks for changes every hour, but not while somebody fills the column.
+  const listWith = (own: number, others: number) =>
+    vi.mocked(getSubscriptionsList).mockResolvedValue({
+      status: "success",
+      subscriptions: [
+        { ...billed, buffer_period: own },
+        { ...other, buffer_period: others },
+      ],
+    });
   const anHourLater = () => act(async () => void vi.advanceTimersByTime(LIST_RENEWAL));
   let store = () => {};
   vi.mocked(editSubscription).mockReturnValue(
     new Promise((resolve) => (store = () => resolve({ status: "success" }))),
   );
   await enter("31");
-  listWith(20);
+  listWith(31, 20);
   await anHourLater();
   expect([field().value, field(8).value]).toEqual(["31", "12"]);
   await act(async () => store());
-  expect([field().value, field(8).value]).toEqual(["30", "20"]);
-  listWith(12);
+  expect([field().value, field(8).value]).toEqual(["31", "20"]);
+  listWith(31, 12);
   await anHourLater();
   expect(field(8).value).toBe("12");
   vi.mocked(editSubscription).mockResolvedValue({ status: "failure", message: "Too long." });
@@ -502,7 +507,7 @@ test("a buffer period is stored beside all that was agreed, one that is refused 
   vi.mocked(getSubscriptionsList).mockReturnValue(new Promise(() => {}));
   await enter("90");
   await screen.findByText("Too long.");
-  expect([field().value, field(8).value]).toEqual(["30", "12"]);
+  expect([field().value, field(8).value]).toEqual(["31", "12"]);
   vi.useRealTimers();
 });
 
@@ -673,8 +678,9 @@ test("a new subscription has its owner's terms for the chosen type, also where t
     "Day 1: 5",
     "Start Date: ",
   ]);
-  // It has none.
+  // There is no trial to convert.
   expect(screen.queryByText("Convert things on free trial to paid")).toBeNull();
+  // The day can be corrected.
   for (const day of ["08 Feb 2026", "01 Feb 2026"]) enterDate(screen.getByLabelText("Start Date"), day);
   await press("Save");
   await vi.waitFor(() => expect(onDone).toHaveBeenCalled());
@@ -804,7 +810,7 @@ test("a template is edited with all that was agreed, and its new price holds at 
   ]);
 });
 
-test("names that can't be loaded are missed in words, and no file lacks them", async () => {
+test("names that can't be loaded are said to be missing, and nothing is exported without them", async () => {
   haveOne();
   vi.mocked(getClientCustomersList).mockResolvedValue({ status: "failure", message: "Too busy." });
   await act(async () => render(<SubscriptionList {...page} />, { wrapper: MemoryRouter }));

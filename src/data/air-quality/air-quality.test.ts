@@ -25,7 +25,7 @@ test.each([
   ["a count of particles", ["temp", "pc0.5"], [false, true, "12.50", "The pc0.5", "u"]],
   ["both", ["pc0.5", "co"], [true, true, "12.50", "The pc0.5", "u"]],
   ["neither", ["noise"], [false, false, "NA", undefined, undefined]],
-])("a station that measures %s tells that of the air", (_name, keys, told) => {
+])("of the air at a station that measures %s, pages show what it measures", (_name, keys, told) => {
   const parameters = keys.map((key) => ({ key, name: `The ${key}`, unit: "u" }));
   const station = { id: 1, name: "Station", category: 22, parameters };
   const row = { thing_id: 1, time: 1, data: { "pc0.5": 12.5 } };

@@ -43,10 +43,8 @@ test("a meter of several channels has a trend of each value, of the whole and of
   const meter = buildThingCategories(false).find(({ id }) => id === ThingCategoryId.dcEnergyMeter)!;
   const { parameters } = (meter.pages!.detailed_view as { parameter_trend: { parameters: string[] } })
     .parameter_trend;
-  expect(parameters.slice(0, 10)).toEqual([
-    ...["volt", "curr", "watt", "enrg", "calculated_energy"],
-    ...["volt1", "curr1", "watt1", "enrg1", "calculated_energy_1"],
-  ]);
+  expect(parameters.slice(0, 5)).toEqual(["volt", "curr", "watt", "enrg", "calculated_energy"]);
+  expect(parameters.slice(5, 10)).toEqual(["volt1", "curr1", "watt1", "enrg1", "calculated_energy_1"]);
   expect([parameters.length, parameters.at(-1)]).toEqual([9 * 5, "calculated_energy_8"]);
 });
 

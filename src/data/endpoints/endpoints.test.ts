@@ -366,7 +366,7 @@ describe("requests that the platform has fixed", () => {
       release,
     ],
     [
-      "devices that a subscription is to hold besides",
+      "devices that are added to a subscription",
       () => addSubscriptionDevices({ owner_id: 9, subscription_id: 4 }, { count: 2, time: 100 }),
       "platform POST /customers/9/subscriptions/4/devices/add",
       { count: 2, time: 100 },
@@ -487,9 +487,12 @@ describe("arguments that callers give in different ways", () => {
     expect(requestOf(call)[0]).toMatch(line);
   });
 
-  it.each([sendLoginOtp, sendVerificationOtp])(
-    "the purpose of a one-time code goes into the query, the contact into the body",
-    (sendCode) => {
+  it.each([
+    ["signing in", sendLoginOtp],
+    ["a new contact", sendVerificationOtp],
+  ])(
+    "the purpose of a one-time code for %s goes into the query, the contact into the body",
+    (_, sendCode) => {
       const contact = { mobile_no: "+911", email_id: "ada@mills.example" };
       expect(
         requestOf(() => sendCode({ ...contact, purpose: "SIGNUP" } as Contact, { purpose: "LOGIN" })),
@@ -616,7 +619,7 @@ describe("a question names whom it is about, and what callers narrow it by", () 
     ["when it was offline", `8?${paged}&rental=true`, () => getDeviceOfflineLogs(8, page)],
   ])("%s", (_, asked, call) => expect(askedBy(call)).toBe(asked));
 
-  it("of one record among others it asks for that one", () => {
+  it("about one record it names that record, and whose it is", () => {
     const ofCustomer = { customer_id: 5, category_id: 18 };
     const asked: [idsAndQuery: string, () => Promise<unknown>][] = [
       ["5/16/3", () => getThingAlertRules(thing)],
@@ -649,7 +652,7 @@ describe("a question names whom it is about, and what callers narrow it by", () 
   });
 });
 
-it("what pages enter is sent whole, and for whom they mean", () => {
+it("what a page sends arrives whole, at the record that the page names", () => {
   const entered = { name: "A", count: 2 };
   const body = entered as never;
   const item = { customer_id: 5, item_id: 7 };

@@ -43,10 +43,18 @@ test("the newest runs of a period are asked for first, with what they came to an
   const asked = answerRuns((Id) => 1000 + Id);
   await getAllRuns(ids, [7, 8], [0, 3600], { order_id: 132 });
   const question = {
-    ...{ client_id: 1, application_id: 16, thing_list: [7, 8], task_type: 1 },
-    ...{ StartAfter: "1970-01-01T00:00:00.000Z", StartBefore: "1970-01-01T01:00:00.000Z" },
-    ...{ OrderBy: "desc", ResultsPerPage: 1000, GetDetails: true },
-    ...{ get_counts: false, get_summary: false, get_trends: false },
+    client_id: 1,
+    application_id: 16,
+    thing_list: [7, 8],
+    task_type: 1,
+    StartAfter: "1970-01-01T00:00:00.000Z",
+    StartBefore: "1970-01-01T01:00:00.000Z",
+    OrderBy: "desc",
+    ResultsPerPage: 1000,
+    GetDetails: true,
+    get_counts: false,
+    get_summary: false,
+    get_trends: false,
   };
   expect(asked.mock.calls).toEqual([[question, { order_id: 132 }]]);
 });

@@ -82,7 +82,7 @@ it.each<[string, () => Promise<unknown>, query: string, body?: object]>([
   await ask();
   expect(answers).toHaveBeenCalledOnce();
   const [address, request] = answers.mock.calls[0]!;
-  // Runs have no address of their own customer.
+  // Runs are asked for at one address for all customers: the body says whose.
   expect(`${address} ${String(request.body)}`).toMatch(
     /\/clients\/5\/applications\/16\/|"client_id":5,"application_id":16/,
   );

@@ -244,17 +244,42 @@ test.each<[string, questions: object, texts: string[]]>([
 
 /** What a tab tells, part by part. */
 const partsShown = () => textsOf(".debug-count, figure, td", screen.getByRole("tabpanel"));
+/** Each with how the parts begin that are missing meanwhile. */
 test.each([
-  ["offline_trend", "trend", endpoints.getDeviceOfflineTrend, 0, 0],
-  ["network_details", "network", endpoints.getDeviceNetworkDetails, 0, 2],
-  ["device_error", "counts", endpoints.getDeviceNetworkDetails, 0, 2],
-  ["device_error", "files", endpoints.getDeviceDataFiles, 2, 1],
-  ["device_error", "charts", endpoints.getDeviceErrorSummary, 3, 4],
-  ["device_error", "log", endpoints.getDeviceErrorLogs, 7, 3],
-  ["raw_log", "log", endpoints.getDeviceRawLogs, 0, 4],
-  ["offline_logs", "log", endpoints.getDeviceOfflineLogs, 0, 4],
-])("the tab %s without its %s says so, has the rest, and asks again", async (...row) => {
-  const [tab, , endpoint, at, lost] = row;
+  ["offline_trend", "trend", endpoints.getDeviceOfflineTrend, []],
+  [
+    "network_details",
+    "network",
+    endpoints.getDeviceNetworkDetails,
+    ["Last 3 Months Network Usage", "Last 3 Months Network Strength"],
+  ],
+  [
+    "device_error",
+    "counts",
+    endpoints.getDeviceNetworkDetails,
+    ["12 Historical Data Count", "345 Realtime Data Count"],
+  ],
+  ["device_error", "files", endpoints.getDeviceDataFiles, ["11  Data Files Received"]],
+  [
+    "device_error",
+    "charts",
+    endpoints.getDeviceErrorSummary,
+    ["Network Errors - 0", "Power Errors - 2", "Sensor Errors - 1", "Other Errors - 0"],
+  ],
+  [
+    "device_error",
+    "log",
+    endpoints.getDeviceErrorLogs,
+    ["10th Mar 2026, 14:30:00", "Power ErrorLow battery", "Power Error : 11.2 V"],
+  ],
+  ["raw_log", "log", endpoints.getDeviceRawLogs, ["1", "10th Mar 2026, 15:30:00", "", '{"a":1}']],
+  [
+    "offline_logs",
+    "log",
+    endpoints.getDeviceOfflineLogs,
+    ["1", "10th Mar 2026, 12:30:00", "10th Mar 2026, 14:30:00", "02:00:00"],
+  ],
+])("the tab %s without its %s says so, has the rest, and asks again", async (tab, _, endpoint, missing) => {
   vi.mocked(endpoint).mockRejectedValueOnce(new RequestFailure("failed", "No network"));
   await open(tab);
   expect(textsOf("[role=alert]")).toEqual(["No networkTry again"]);
@@ -262,10 +287,12 @@ test.each([
   await press("Try again");
   expect(textsOf("[role=alert]")).toEqual([]);
   const whole = partsShown();
-  expect([whole.length > at, rest]).toEqual([lost > 0, whole.toSpliced(at, lost)]);
+  const wasMissing = (part: string | null) => missing.some((start) => part!.startsWith(start));
+  expect(whole.filter(wasMissing)).toHaveLength(missing.length);
+  expect(rest).toEqual(whole.filter((part) => !wasMissing(part)));
 });
 
-test("a device that is refused is told nothing of, and why", async () => {
+test("of a device that is refused nothing is shown but the reason", async () => {
   const refusal = { status: "403", message: "Not your device" } as never;
   vi.mocked(endpoints.getDeviceDebugDetails).mockResolvedValue(refusal);
   await open("device_error");
@@ -301,7 +328,7 @@ test.each([
   ["network_details", "Last 3 Months", "01-Nov-2025", november, endpoints.getDeviceNetworkDetails],
   ["device_error", "Last 3 Months", "01-Nov-2025", november, endpoints.getDeviceErrorLogs],
   ["offline_logs", "Last 3 Months", "01-Nov-2025", november, endpoints.getDeviceOfflineLogs],
-])("the tab %s is about the %s, and of a silent device about those before", async (...row) => {
+])("the tab %s shows the %s, and of a silent device as many before its last data", async (...row) => {
   const [tab, name, day, from_time, endpoint] = row;
   await open(tab);
   expect(textsOf(".debug-controls .ant-select-content")).toEqual([name]);
@@ -350,7 +377,7 @@ test("another period and a chosen error narrow the log, also of a device that ha
   for (const calls of Object.values(asked()))
     expect(calls.at(-1)![1]).toMatchObject({ from_time: march, upto_time: months.upto_time });
 
-  // It goes for other days, too, and is still said to.
+  // The chosen error stays for other days, and in sight.
   await choose("Date range", "Last 3 Months");
   expect(vi.mocked(endpoints.getDeviceErrorLogs).mock.lastCall![1].error_name).toEqual(["Low battery"]);
   expect(textsOf(".debug-heading + *")[0]).toContain("Low battery (2)");
@@ -389,7 +416,7 @@ test.each([
   expect(textsOf("figcaption")).toEqual(titles);
 });
 
-test("days that are picked until today end at the moment", async () => {
+test("days that are picked up to today end now, not at midnight", async () => {
   await open("network_details");
   await choose("Date range", "Custom");
   for (const [edge, day] of Object.entries({ From: "01-Mar-2026", To: "10-Mar-2026" })) {
@@ -401,7 +428,7 @@ test("days that are picked until today end at the moment", async () => {
   expect(textsOf("figcaption")[0]).toBe("01/03/2026 - 10/03/2026 Network Usage");
 });
 
-test("the last three days end at the moment, also for who chooses them once more", async () => {
+test("the last three days end now, also when they are chosen again an hour later", async () => {
   await open("offline_trend");
   const asked = [];
   for (const later of [1, 2]) {
@@ -416,7 +443,7 @@ test("the last three days end at the moment, also for who chooses them once more
   ]);
 });
 
-test("a page that is left open begins the new day", async () => {
+test("a page that is left open goes on to the new day", async () => {
   await open("raw_log");
   vi.setSystemTime((today.upto_time + 10) * 1000);
   await act(() => vi.advanceTimersByTimeAsync(20_000));

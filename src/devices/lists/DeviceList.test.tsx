@@ -127,7 +127,7 @@ it("the owner's staff clear the filters of the stock, and its ticks stay", async
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect(screen.getByText(/Devices Selected/)).toBeTruthy();
   expect(screen.getByPlaceholderText<HTMLInputElement>("Search by QR").value).toBe("");
-  // Until nothing is found.
+  // A search that finds nothing takes them away.
   type("z");
   await act(() => vi.advanceTimersByTimeAsync(0));
   expect(screen.queryByText(/Devices Selected/)).toBeNull();

@@ -679,7 +679,7 @@ it.each<
     ["KQ73"],
   ],
 ])("after a refusal it can be tried again: %s", async (told, assignment, ticks, steps, path, body, left) => {
-  // The third one is meant by nobody.
+  // The third one is never ticked.
   others = { devices: [...reply.devices, { ...reply.devices[0], id: 73, qr_code: "KQ73" }] };
   await open(partnerWithAll, assignment);
   await press(...ticks);
@@ -912,7 +912,7 @@ it("a SIM card is changed in its slot, and the other stays as a colleague has en
   ]);
 });
 
-it("a device that a colleague has taken away meanwhile isn't changed, and it says why", async () => {
+it("the SIM cards of a device that a colleague has taken away meanwhile can't be changed, and it says why", async () => {
   await open(partner, "assigned");
   others = { devices: reply.devices.slice(1) };
   await press("SIM details of KQ71");
@@ -1118,7 +1118,7 @@ it("a customer's devices are listed by application, and their links follow", asy
   expect(textsOf(".device-application .ant-select-content")).toEqual(["Energy"]);
 });
 
-it("among a customer's devices a partner changes them in its own name, and then reads that customer's again", async () => {
+it("a partner changes a customer's devices in its own name, and then has that customer's list again", async () => {
   await open({ ...partner, ...ofCustomer, ...applications(16) }, "assigned");
   await press("Select KQ71", "Un-assign", "Ok");
   expect(writes()).toEqual([["/devices/vendors/5/unassign", { devices: [unassigned[0]], client_id: 5 }]]);
@@ -1175,7 +1175,7 @@ it("who may only view devices gets no form by the address of an edit", async () 
   expect(screen.queryByLabelText("Device serial no *")).toBeNull();
 });
 
-it("a partner without the feature gets no devices by the address, but those of its customers", async () => {
+it("a partner without the feature can't reach its own devices by the address, but sees its customers' ones", async () => {
   const without = { ...partner, enabled_features: [] };
   await open(without, "assigned");
   screen.getByText("Access Denied");

@@ -173,7 +173,7 @@ describe("firmware", () => {
     [60, []],
   ])("for type %i is one of %j", (type_id, ids) => {
     const types = [1, 11, 5].map((id) => ({ id, firmwares }));
-    // Builds are for a board of one version, whatever comes after its point.
+    // A board of version 2.1 takes the builds for version 2.
     const built = { ...device, type_id, circuit_version: "2.1" };
     expect(buildsFor(built, types, "release").map(({ value }) => value)).toEqual(ids);
   });

@@ -423,7 +423,7 @@ test("the place of a device is saved with its customer, once that was asked abou
     "Gateway 4G",
     "KQ7 (Boiler)",
   ]);
-  // They are found by the device, which only the record names, as is what it tells of itself.
+  // The other tabs and the live state go by the device, which only the record names.
   expect(screen.getAllByRole("tab")).toHaveLength(3);
   expect(socket.sent).toContainEqual({ name: "subscribe_to_devices", payload: { device_ids: [7] } });
   expect(document.querySelector(".device-tab-dot")!.getAttribute("title")).toBe("online");

@@ -14,7 +14,7 @@ import { MultiChannelEnergyMapView } from "./MultiChannelEnergyMapView";
 let socket: SubscribedSocket;
 vi.mock("@/data/socket/open", () => ({ openSocket: () => socket, closeSocket: () => socket.close() }));
 vi.mock("@/data/endpoints/things");
-/** With a star, a pin tells where its thing is while the pointer rests on it. */
+/** A star marks a pin that opens a card, with the address of its thing, under the mouse. */
 interface MapProps {
   mapPointers: { hoverText: string; isRunning?: boolean }[];
   legends: { name: string }[];

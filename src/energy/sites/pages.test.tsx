@@ -300,7 +300,7 @@ test.each([
     await settle();
     expect(card.textContent).toMatch(/^StoppedDG \(125 KVA\) 10 Mar 2026, 10:00 Stopped400L.*Voltage12.00 V/);
     expect(card.textContent).toContain("Last DG Run Details 10 Mar 2026, 09:00 to 10:00Run Hour");
-    // So is one that nobody was told of.
+    // A run that ended while the connection was lost is told, too.
     const missed = { ...run, Id: 3, StartDate: "2026-03-10T10:00:40Z", EndDate: "2026-03-10T10:01:00Z" };
     vi.mocked(getMissionList).mockResolvedValue({ response: { Status: "success", Missions: [missed] } });
     socket.drop();
@@ -452,7 +452,7 @@ test.each([
   ];
   vi.mocked(getThingsParameterData).mockResolvedValue({ status: "success", data: rows });
   await open(Page);
-  // Its trend tells that nothing was taken, too.
+  // The trend draws that nothing was taken, too.
   expect(screen.getByLabelText("Main meter").textContent).toBe(
     mainMeter.replace("4.004.00", energy) + ofDay("Power", 0),
   );

@@ -80,16 +80,22 @@ const page = {
   user_preferences: { timezone: "UTC" },
 } as unknown as PageProps;
 
-test("each of the named times has what flowed in it", async () => {
+test("each named range, such as Yesterday, tells the volume that flowed in it", async () => {
   setUserZone("UTC");
   vi.useFakeTimers({ now: NOW * 1000 });
   const hours = {
-    ...{ "2026-03-11T02:00": 5, "2026-03-10T08:00": 1 },
-    ...{ "2026-03-09T20:00": 20, "2026-03-09T08:00": 10 },
+    "2026-03-11T02:00": 5,
+    "2026-03-10T08:00": 1,
+    "2026-03-09T20:00": 20,
+    "2026-03-09T08:00": 10,
   };
   const days = {
-    ...{ "2026-03-10": 1, "2026-03-09": 30, "2026-03-01": 100 },
-    ...{ "2026-02-08": 1000, "2026-02-01": 10_000, "2026-01-31": 100_000 },
+    "2026-03-10": 1,
+    "2026-03-09": 30,
+    "2026-03-01": 100,
+    "2026-02-08": 1000,
+    "2026-02-01": 10_000,
+    "2026-01-31": 100_000,
   };
   vi.mocked(getThingsParameterData).mockImplementation(
     async (_, { from_time, upto_time, aggregation_period }) => ({

@@ -131,7 +131,7 @@ it("of more dispenses than the platform sends at once, the list has the newest, 
       status: "success",
       Missions: all
         .filter(({ StartDate }) => StartDate <= query.StartBefore!)
-        // All are this customer's, and the first pump's.
+        // Nobody else's question finds any: all are of this customer's first pump.
         .filter(() => query.client_id === 5 && query.thing_list!.includes(1))
         .reverse()
         .slice(0, query.ResultsPerPage),
@@ -155,7 +155,7 @@ it.each([
   expect(shownTransactions(dispenses, search, chosen).map(({ key }) => key)).toEqual(keys);
 });
 
-it("a beacon's run that goes on has no end and no length, and is found by its thing", async () => {
+it("a beacon's run that goes on has no end and a length of 00:00, and is found by its thing or device", async () => {
   const Missions = [
     mission(2, 1, { device_sl: { snapshot: "B7" } }),
     mission(1, 2, {}, "2026-10-24T10:05:59Z"),

@@ -63,7 +63,10 @@ async function open(changes: object = {}, hub: object = {}) {
   const platform = answer(changes);
   const location = { pathname: "/dashboard", search: "" };
   const page = {
-    ...{ client_id: 5, application_id: 16, vendor_id: 6, logged_in_user_client_id: 7 },
+    client_id: 5,
+    application_id: 16,
+    vendor_id: 6,
+    logged_in_user_client_id: 7,
     user_preferences: {},
     location,
     match: { params: {} },
@@ -149,14 +152,19 @@ test.each([
     { things: things.slice(0, 1) },
     "No Thing Found",
   ],
-  ["things that can't be had don't, either", THINGS, { status: "failure", message: "Not now." }, "Not now."],
+  [
+    "things that can't be loaded don't read as a customer without any",
+    THINGS,
+    { status: "failure", message: "Not now." },
+    "Not now.",
+  ],
 ])("%s", async (_, path, answer, text) => {
   await open({ [path]: answer });
   expect(document.body.textContent).toContain(text);
   expect(screen.getByLabelText<HTMLButtonElement>("Download").disabled).toBe(true);
 });
 
-test("what can't be had is there by another try, and a page that stays open begins the new day", async () => {
+test("another try brings what couldn't be loaded, and a page that stays open goes on to the new day", async () => {
   await open({ [THINGS]: { status: "failure", message: "Not now." } });
   const platform = answer();
   await press("Try again");

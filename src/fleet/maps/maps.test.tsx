@@ -26,7 +26,7 @@ vi.mock("@/kit/charts/GraphHighcharts", () => ({
     series_data.map(({ data }) => ` [${data.flatMap(([, value]) => value ?? []).join(" ")}]`),
 }));
 vi.mock("@/kit/maps/places");
-/** With a star, a pin tells where its vehicle is while the pointer rests on it. */
+/** A star marks a pin that opens a card, with the address of its vehicle, under the mouse. */
 interface MapProps {
   mapPointers: FleetPointer[];
   legends?: { name: string }[];

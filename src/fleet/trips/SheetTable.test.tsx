@@ -46,8 +46,10 @@ test("a head sorts all trips from the first page on, a name opens its trip, and 
     return onPageChange.mock.lastCall![0].sort?.key;
   };
   expect(["Start Time", "End Time", "Start Fuel", "Peak Load"].map(sortedBy)).toEqual([
-    ...["tsk_actual_start_time", "tsk_actual_end_time"],
-    ...["fuel_litre,initial", "load_percentage,max"],
+    "tsk_actual_start_time",
+    "tsk_actual_end_time",
+    "fuel_litre,initial",
+    "load_percentage,max",
   ]);
   sortedAgain();
   fireEvent.click(screen.getByText("2"));

@@ -67,7 +67,10 @@ function open(pathname: string, changes: Partial<TripPage> = {}, search = "", an
   const location = { pathname, search };
   const history = { location, push: vi.fn<(path: string) => void>() };
   const page = {
-    ...{ client_id: 5, application_id: 16, vendor_id: 6, logged_in_user_client_id: 7 },
+    client_id: 5,
+    application_id: 16,
+    vendor_id: 6,
+    logged_in_user_client_id: 7,
     enabled_features: [],
     user_preferences: {},
     t: () => [],
@@ -121,7 +124,7 @@ test("another page of trips keeps the summary of all, a refused one the trips th
   expect(push.mock.calls).toEqual([[`/trip-view/trips?trip=2&start=${readIsoTime("2026-03-30T08:00")}`]]);
 });
 
-test("who goes on to another customer sees the trips of that one's things, and who goes on to the days these", async () => {
+test("who goes on to another customer sees the trips of that one's things, and from there their days", async () => {
   answerWithTrips();
   const { goOn } = open("/trip-view/trips");
   await screen.findByText("Van");
@@ -163,7 +166,7 @@ test("the list has the columns that the user has chosen for this kind of things"
   expect(shown().rows).toEqual([["Van", "1.00"]]);
 });
 
-test("what is chosen above the trips stands in the address, and leaves those of the thing, model and tag", async () => {
+test("the thing, model and tag that are chosen above the trips go into the address, and only their trips are asked for", async () => {
   answerWithTrips();
   const { push, goOn } = open("/trip-view/trips");
   await screen.findByText("#60");

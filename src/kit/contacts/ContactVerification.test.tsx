@@ -140,14 +140,20 @@ test("who types goes on by Enter, from the address to its code, and from there t
 const lost = new RequestFailure("failed", "No answer", true);
 const refused = new RequestFailure("refused", "Wrong code");
 
-test.each([
+test.each<[string, RequestFailure, before: string, inProfile: string, isVerified: boolean]>([
   [
-    "for somebody's first address, whose answer was lost, counts where the profile has it",
-    ...([lost, "", "gina@new.example", true] as const),
+    "for a first address counts if its answer was lost and the profile has it",
+    lost,
+    "",
+    "gina@new.example",
+    true,
   ],
   [
-    "whose answer was lost doesn't count where the profile has the old address",
-    ...([lost, "gina@old.example", "gina@old.example", false] as const),
+    "doesn't count if its answer was lost and the profile has the old address",
+    lost,
+    "gina@old.example",
+    "gina@old.example",
+    false,
   ],
   ["that is wrong doesn't count", refused, "gina@old.example", "gina@old.example", false],
 ])(

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { MemoryRouter, Route, Routes } from "react-router";
 import { expect, test, vi } from "vitest";
+import { pressBack } from "@/kit/fake-user";
 import { phone } from "@/phone";
 import { AntAlert } from "./AntAlert";
 import { AntButton } from "./AntButton";
@@ -132,8 +133,6 @@ test("on a phone Back closes an open menu or a large picture, and leaves the pag
       <AntImage src="plate.png" alt="Number plate" />
     </>,
   );
-  const pressBack = () =>
-    act(async () => void window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));
   const isOpen = (piece: string) => document.querySelector(`${piece}:not([class*=-leave])`) !== null;
   for (const [piece, opener] of [
     [".ant-dropdown", screen.getByText("Actions")],

@@ -5,6 +5,7 @@ import { formatTime, isAfterToday, lastDays, startOf, type TimeRange } from "@/d
 import { setUserZone, wallClock } from "@/data/time/zone";
 import { watchBack } from "../controls/covers";
 import { refuseEntry } from "../controls/refuse-entry";
+import { pressBack } from "../fake-user";
 import { AntRangePicker } from "./AntRangePicker";
 import { InstantPicker, type InstantPickerProps } from "./InstantPicker";
 import { InstantRangePicker } from "./InstantRangePicker";
@@ -51,21 +52,26 @@ test("a picker shows and gives times of the user's zone, whatever the phone's is
 test("a picker on the clock of another zone marks that zone's today", () => {
   vi.useFakeTimers({ now: new Date("2026-03-29T02:00:00+05:30") });
   const [onChange, onOk] = [vi.fn((_at?: number) => {}), vi.fn((_at?: number) => {})];
-  render(
+  const picker = (showTime: boolean) => (
     <InstantPicker
+      key={String(showTime)}
       open
-      showTime
       zone="America/New_York"
       value={at("2026-03-27T09:00:00-04:00")}
-      {...{ onChange, onOk }}
-    />,
+      {...{ showTime, onChange, onOk }}
+    />
   );
+  const { rerender } = render(picker(false));
   const today = screen.getByTitle("2026-03-28");
   expect(today.className).toContain("today");
   fireEvent.click(today);
+  expect(onChange).toHaveBeenLastCalledWith(at("2026-03-28T00:00:00-04:00"));
+  // With a time, the one that stands there stays.
+  rerender(picker(true));
+  fireEvent.click(screen.getByTitle("2026-03-28"));
   fireEvent.click(screen.getByText("OK"));
-  const picked = [[at("2026-03-28T09:00:00-04:00")]];
-  expect([onChange, onOk].map(({ mock }) => mock.calls)).toEqual([picked, picked]);
+  const picked = at("2026-03-28T09:00:00-04:00");
+  expect([onChange.mock.lastCall, onOk.mock.calls]).toEqual([[picked], [[picked]]]);
 });
 
 test.each([
@@ -406,7 +412,7 @@ test("on a phone Back closes the calendar that covers the page, and takes nothin
   render(<InstantPicker showTime {...{ value, onChange, onOpenChange }} />);
   fireEvent.click(screen.getByRole("textbox"));
   fireEvent.click(screen.getByTitle("2026-03-30"));
-  await act(async () => window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } })));
+  await pressBack();
   await vi.waitFor(() => expect(onOpenChange.mock.calls).toEqual([[true], [false]]));
   expect(onChange).not.toHaveBeenCalled();
   vi.unstubAllGlobals();

@@ -7,7 +7,7 @@ import { AntDrawer } from "@/kit/controls/AntDrawer";
 import { AntModal } from "@/kit/controls/AntModal";
 import { BottomDrawer } from "@/kit/controls/BottomDrawer";
 import { watchBack } from "@/kit/controls/covers";
-import { isDialogOpen, press, textsOf } from "@/kit/fake-user";
+import { isDialogOpen, press, pressBack, textsOf } from "@/kit/fake-user";
 import { FormDrawer } from "@/kit/forms/FormDrawer";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { ActionDialog } from "./ActionDialog";
@@ -96,7 +96,9 @@ test("a download is handed over once, in a format that is offered, and is seen w
   act(() => dialog.current?.showModal());
   expect(textsOf(".download-modal .heading, .download-formats label")).toEqual([
     "Please choose your required file format to download your Daily report.",
-    ...["PDF", "CSV", "XLSX"],
+    "PDF",
+    "CSV",
+    "XLSX",
   ]);
 });
 
@@ -196,8 +198,8 @@ test.each<[string, (onClose: () => void) => ReactNode, closedBy: string[]]>([
 });
 
 test.each([
-  ["a phone's", () => window.dispatchEvent(new MessageEvent("message", { data: { type: "back" } }))],
-  ["a browser's", () => window.history.back()],
+  ["a phone's", pressBack],
+  ["a browser's", () => act(async () => window.history.back())],
 ])("of what lies one over the other, %s Back closes the uppermost alone", async (_, goBack) => {
   function Page() {
     const [open, setOpen] = useState(["machine", "question"]);
@@ -214,7 +216,7 @@ test.each([
   fireEvent.click(document.body);
   render(<Page />);
   for (const left of ["machine", ""]) {
-    await act(async () => void goBack());
+    await goBack();
     await vi.waitFor(() => expect(document.querySelector("output")!.textContent).toBe(left));
   }
 });

@@ -48,7 +48,7 @@ test("each picture is stored as the side that it was chosen for, and a failed on
 
 test.each([
   ["saved where each is saved by itself", true, 1],
-  ["nobody's where a form would have saved it", false, 0],
+  ["dropped where a form would have saved it", false, 0],
 ])("a picture whose page is left while it is uploaded is %s", async (_, savesAlone, saves) => {
   type Stored = Awaited<ReturnType<typeof uploadSide>>;
   let end = (_stored: Stored) => {};
@@ -67,7 +67,7 @@ test.each([
   expect(updateProfile).toHaveBeenCalledTimes(saves);
 });
 
-test("a picture on its way is seen coming, alone, and its page can be left once that takes long", async () => {
+test("while a picture is uploaded its progress shows, no other can be chosen, and the page can be left once it takes long", async () => {
   vi.useFakeTimers();
   vi.mocked(pictureEndingOf).mockResolvedValue("png");
   vi.mocked(uploadSide).mockReturnValue(new Promise(() => {}));

@@ -36,7 +36,7 @@ test("the same sentence stands there once, however often it is told", async () =
   await vi.waitFor(() => expect(screen.getAllByText("Choose a customer")).toHaveLength(1));
 });
 
-test("what went wrong stands there until it is read, and a success only for a moment", async () => {
+test("what went wrong stands there for as long as it takes to read, and a success only for a moment", async () => {
   vi.useFakeTimers();
   const long =
     "The order was not saved, since another one for the same machine begins on that day. Choose a later one.";

@@ -47,8 +47,11 @@ test("a word without letters in the font is drawn by the browser, and its stroke
   const brush = {
     canvas,
     measureText: () => ({
-      ...{ width: 7, actualBoundingBoxLeft: 0, actualBoundingBoxRight: 7 },
-      ...{ actualBoundingBoxAscent: 0, actualBoundingBoxDescent: 0 },
+      width: 7,
+      actualBoundingBoxLeft: 0,
+      actualBoundingBoxRight: 7,
+      actualBoundingBoxAscent: 0,
+      actualBoundingBoxDescent: 0,
     }),
     fillText() {},
     getImageData: () => ({
@@ -61,6 +64,6 @@ test("a word without letters in the font is drawn by the browser, and its stroke
   const words = await drawWords(["DG ख 1", "ख"]);
   vi.restoreAllMocks();
   expect([...words.keys()]).toEqual(["ख"]);
-  // Two rows of twelve pixels.
+  // Two rows of twelve pixels, as there is some room around it: each row has two bytes.
   expect([...words.get("ख")!.ink]).toEqual([0b1000_0000, 0b0100_0000, 0, 0]);
 });

@@ -222,7 +222,7 @@ test("a range that the page takes back leaves the range select, too", () => {
     />
   );
   const { rerender } = render(bar("1700000000-1700003600"));
-  expect(screen.getByPlaceholderText<HTMLInputElement>("Start date").value).toMatch(/^1[45]-11-2023$/);
+  expect(screen.getByPlaceholderText<HTMLInputElement>("Start date").value).toBe("14-11-2023");
   rerender(bar(""));
   expect(screen.getByText("Select Range")).toBeTruthy();
 });

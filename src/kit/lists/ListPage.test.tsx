@@ -200,7 +200,7 @@ test("who may not see a list reads so, and isn't told to try again", () => {
   expect(screen.queryByRole("button")).toBeNull();
 });
 
-test("after a change without an answer a list is loaded without closing what is open over it, where that matters", () => {
+test("a list that closes what is open over it when it is loaded is renewed in another way after a change without an answer", () => {
   const [onRetry, onLostAnswer] = [vi.fn(), vi.fn()];
   render(<ListPage isLoaded {...{ onRetry, onLostAnswer }} />);
   act(tellLostAnswer);

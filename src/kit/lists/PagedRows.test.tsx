@@ -183,18 +183,20 @@ test("a phone has the same rows as cards, a page at a time", async () => {
 });
 
 test("who turns the page at its foot reads on at its head", () => {
-  const seen: string[] = [];
+  const scroll = vi.fn();
   let top = -900;
   vi.spyOn(HTMLElement.prototype, "getBoundingClientRect").mockImplementation(() => ({ top }) as DOMRect);
-  Element.prototype.scrollIntoView = function () {
-    seen.push(`${this.className.split(" ")[0]} with ${names()[0]}`);
-  };
+  Element.prototype.scrollIntoView = scroll;
   render(
     <PagedRows rows={machines} columns={[columns[0]!]} pageSize={5} asCards card={({ name }) => name} />,
   );
-  fireEvent.click(document.querySelectorAll(".ant-pagination-next button")[1]!);
+  const [atHead, atFoot] = document.querySelectorAll(".ant-pagination-next button");
+  fireEvent.click(atFoot!);
+  expect(scroll).toHaveBeenCalledOnce();
+  // Its head is in sight.
   top = 60;
-  fireEvent.click(document.querySelectorAll(".ant-pagination-next button")[0]!);
-  expect([seen.length, names()]).toEqual([1, ["DG 11", "DG 12"]]);
+  fireEvent.click(atHead!);
+  expect(scroll).toHaveBeenCalledOnce();
+  expect(names()).toEqual(["DG 11", "DG 12"]);
   vi.restoreAllMocks();
 });

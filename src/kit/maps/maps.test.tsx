@@ -116,7 +116,7 @@ test.each([
   ["a round trip", [...way, way[0]!], ["End of the trip"]],
   ["a single point", way.slice(1), ["End of the trip"]],
   ["no way yet", [], ["Genset", "On a lorry"]],
-])("%s has its own pins, and only a vehicle's opens one", (_, latLngData, names) => {
+])("%s has its own pins, and only a vehicle's can be pressed", (_, latLngData, names) => {
   const mapOnClick = vi.fn();
   const { container } = render(
     <FleetMapGoogle
@@ -373,7 +373,7 @@ test.each([
   expect(screen.getByLabelText("Map").matches(".leaflet-grab, .leaflet-touch-drag")).toBe(isMoved);
 });
 
-test("a page moves its map beside a panel, and what a lost network has cost is drawn once it is back", () => {
+test("a page can move its map, and pieces that a lost network has cost are asked for again once it is back", () => {
   let map!: LoadedMap;
   const path = { points: way, colour: "#000", width: 2 };
   const { container } = render(

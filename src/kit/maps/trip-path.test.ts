@@ -43,9 +43,14 @@ test("the way of a thing comes with the figures that its page asks for", async (
   vi.unstubAllGlobals();
   expect(found).toEqual({ path: [{ lat: 12.5, lng: 77.1, time: 60 }], rows });
   const asked = {
-    ...{ things: [8], parameters: ["speed", "lat", "long"], from_time: 0, upto_time: 3600 },
+    things: [8],
+    parameters: ["speed", "lat", "long"],
+    from_time: 0,
+    upto_time: 3600,
     // As it was reported: what hours came to is no way.
-    ...{ data_type: "raw", aggregation_period: 0, parameter_attributes: [] },
+    data_type: "raw",
+    aggregation_period: 0,
+    parameter_attributes: [],
   };
   expect(platform.taken()).toEqual([["/clients/5/applications/16/things/data", asked]]);
 });

@@ -76,7 +76,7 @@ test("a page's handler gets no arguments that it might take for its own", async 
   expect(onOk.mock.calls).toEqual([[], []]);
 });
 
-test("a question stands until its work is done, and no is no", async () => {
+test("a question stays until its work is done, and after Cancel nothing is done", async () => {
   render(<ThemeProvider>{null}</ThemeProvider>);
   let end = () => {};
   const work = vi.fn(() => new Promise<void>((resolve) => (end = resolve)));

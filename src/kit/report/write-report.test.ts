@@ -109,6 +109,7 @@ test("a report on the screen is saved under its name, at its customer's times, a
     const text = await textOf[format](save.mock.lastCall![1]);
     expect(text).toContain("01 Mar, 07:30");
     expect(text).not.toMatch(/kelvra|tarnwell/i);
+    // Nothing tells how far a PDF is.
     await vi.waitFor(() => expect(progress).toBe(format === "pdf" ? 0 : 100));
   }
   const toast = vi.fn();

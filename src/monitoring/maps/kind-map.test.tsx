@@ -68,10 +68,12 @@ test("the map of one kind: who moves stands first, is searched by name, and has 
   const { rerender } = render(pageAt(""));
   await settle();
   const map = () => vi.mocked(FleetMapGoogle).mock.lastCall![0];
+  // On the pins of those that move, people read where they are.
   const pins = () =>
-    map().mapPointers!.map(({ hoverText, icon, isRunning: tellsPlace }) =>
-      [hoverText, /%23([0-9A-F]{6})/.exec(icon!)![1], ...(tellsPlace ? ["with its place"] : [])].join(" "),
-    );
+    map().mapPointers!.map(({ hoverText, icon, isRunning }) => {
+      const [, colour] = /%23([0-9A-F]{6})/.exec(icon!)!;
+      return `${hoverText} ${colour}${isRunning ? " with its place" : ""}`;
+    });
   await press("Moving");
   expect(textsOf(".map-thing-row")).toEqual([
     "Quick Van Moving10 Mar 2026, 10:00",

@@ -11,6 +11,7 @@ test("each type of events can be chosen, and lists what happened to which machin
   const Panel = ({ ofOne = false }) => {
     const [type, setType] = useState(2);
     const data = [
+      // However many there are of another type, they take nobody's place.
       ...Array.from({ length: 60 }, () => eventOf("DG 3", "Offline", 3, "13 Jan 2026, 10:00")),
       eventOf("DG 1", "Fuel Filled", 2, "12 Jan 2026, 10:07"),
       eventOf("DG 2", "Fuel Theft", 1, "11 Jan 2026, 09:00"),

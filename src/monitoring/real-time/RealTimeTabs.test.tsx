@@ -313,11 +313,22 @@ test.each<[string, category: number, measured: Record<string, number>, expected:
 });
 
 test.each([
-  ["in 24 hours", genericTabs, 1100, "--", "Last values (10 Jan 2026, 22:07)"],
-  ["by the user's own clock", template17Tabs, 1100, "--", "Last values (10 Jan 2026, 10:07 PM)"],
-  ["but for one maker's", template17Tabs, 1062, "50.00", "Last values (10 Jan 2026, 10:07 PM)"],
-])("a stopped set has no frequency; a silent one tells its last and when, %s", (_name, ...look) => {
-  const [tabs, vendor_id, whileStopped, heading] = look;
+  [
+    "no frequency, and a silent one its last, in 24 hours",
+    genericTabs,
+    1100,
+    "--",
+    "Last values (10 Jan 2026, 22:07)",
+  ],
+  ["the same by the user's own clock", template17Tabs, 1100, "--", "Last values (10 Jan 2026, 10:07 PM)"],
+  [
+    "its frequency all the same, if it is of one maker",
+    template17Tabs,
+    1062,
+    "50.00",
+    "Last values (10 Jan 2026, 10:07 PM)",
+  ],
+])("a stopped set tells %s", (_name, tabs, vendor_id, whileStopped, heading) => {
   setUserZone("UTC");
   const time = Date.parse("2026-01-10T22:07Z") / 1000;
   const parameters = ["rpm", "hz"].map((key) => ({ key, name: key }));
@@ -336,7 +347,6 @@ test.each([
   const told = () => textsOf(".last-values, .gauge-name, .gauge-value", container);
   expect(told()).toEqual(["0.00", "rpm"]);
   fireEvent.click(screen.getByText("Generator"));
-  // Nothing has a frequency there, whatever was measured last.
   expect(told()).toEqual([whileStopped, "Frequency"]);
   rerender(viewAt("2"));
   expect(told()).toEqual([heading, "50.00", "Frequency"]);
@@ -362,15 +372,16 @@ test.each([
 });
 
 test.each([
-  ["", getClientThingsList, {}, false],
-  [", on the scales of its maker", getClientThingsList, { vendor_id: 1062 }, false],
+  ["", getClientThingsList, {}, false, "0-300"],
+  [", on the scales of its maker", getClientThingsList, { vendor_id: 1062 }, false, "0-260"],
   [
     ", also when it is silent, and to a partner who looks at those of all customers",
     getVendorThingsList,
     { dg_in_iot_mode: true, fetch_vendor_list: true, thing_type: 78 },
     true,
+    "0-300",
   ],
-])("an electrical machine tells what it takes from the mains%s", async (_name, list, hub, isSilent) => {
+])("an electrical machine tells what it takes from the mains%s", async (_, list, hub, isSilent, volts) => {
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [] });
   const measured: Record<string, number> = {
     mvol: 231,
@@ -406,7 +417,7 @@ test.each([
     "567 Active Energy (u)",
     "0.9 in 0-1 u 0.90 Power Factor 0.80 (R)",
     "650 in 0-1000 (red) u 650.00 Active Power 5.00 (Y)",
-    `231 in ${"vendor_id" in hub ? "0-260" : "0-300"} (red) u 231.00 L-N Voltage`,
+    `231 in ${volts} (red) u 231.00 L-N Voltage`,
     "30 in 0-150 (red) u 30.00 Avg Cur 33.00 (B)",
     "Apparent Power 17.00 u",
     "Run Hour 2 hours, 1 minute",

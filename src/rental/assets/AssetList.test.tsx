@@ -54,9 +54,12 @@ async function rowsAt(
   rights: string[] = [],
   more: object = {},
   namesFail = false,
-  listed: object[] = things,
+  /** The machines, or a refusal in their place. */
+  listed: object = things,
 ) {
-  vi.mocked(getVendorThingsList).mockResolvedValue((refusal ?? { status, things: listed }) as never);
+  vi.mocked(getVendorThingsList).mockResolvedValue(
+    (Array.isArray(listed) ? { status, things: listed } : listed) as never,
+  );
   vi.mocked(getClientCustomersList).mockResolvedValue(
     namesFail
       ? ({ status: "failure", message: "Not now" } as never)
@@ -96,8 +99,6 @@ const shownRows = () =>
     .map((row) => [...row.querySelectorAll("td")].map((cell) => cell.textContent).join("|"))
     .filter((text) => /DG|Mixer/.test(text));
 
-/** In place of the machines. */
-let refusal: object | undefined;
 /** It leads to the list without a choice. */
 let pressMenuEntry: () => Promise<void>;
 
@@ -130,7 +131,7 @@ test("on a phone a machine's card names its owner, its renter and the same figur
   vi.unstubAllGlobals();
 });
 
-test("a press on a tab or in a filter leaves the machines that it names, and stands in the address", async () => {
+test("a press on a tab leaves the machines that it names, and the address keeps it", async () => {
   const location = { pathname: "/iot-platform/rental-assets", search: "" };
   const history = { location, replace: (path: string) => void (location.search = /\?.*|$/.exec(path)![0]) };
   await rowsAt("", [], { history });
@@ -214,16 +215,14 @@ test("without the names of customers the machines are there all the same, and th
   expect(shownRows()).toEqual(["DG EastDG Set|Northfield|On Rent|Mill|90%|01 : 30 Hrs|Active|"]);
 });
 
-test("machines that can't be had are not none, and who adds one is led to its form", async () => {
+test("a list without machines leads to the form for one, and a list that can't be loaded says why", async () => {
   const push = vi.fn<(path: string) => void>();
   await rowsAt("", ["ThingManagement:Add"], { history: { push } }, false, []);
   screen.getByText("No Things! Please add your things here.");
   await press("Add Thing");
   expect(push.mock.calls).toEqual([["/iot-platform/rental-assets/add"]]);
   cleanup();
-  refusal = { status: "failure", message: "Not now." };
-  await rowsAt("");
-  refusal = undefined;
+  await rowsAt("", [], {}, false, { status: "failure", message: "Not now." });
   expect([...textsOf("[role=alert] p"), screen.queryByText(/^No Things/)]).toEqual(["Not now.", null]);
 });
 

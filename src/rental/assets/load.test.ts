@@ -13,7 +13,7 @@ test("only what a partner rents out is listed, not all its things", async () => 
   expect(getVendorThingsList).toHaveBeenCalledWith({ vendor_id: 9, application_id: 17 }, { rental: true });
 });
 
-test("the owner's people know every renter of a partner's machines, and a partner the own ones", async () => {
+test("the platform's owner reads the names of all customers, and a partner those of its own", async () => {
   const status = "success";
   vi.mocked(getApplicationThingCategories).mockResolvedValue({ status, things_categories: [] } as never);
   vi.mocked(getClientCustomersList).mockImplementation(async (client_id) => ({

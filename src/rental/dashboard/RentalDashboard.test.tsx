@@ -80,7 +80,7 @@ test("a partner's money, orders and machines stand beside their names, and a tes
   expect(await sectionsFor(2149)).toEqual(others);
 });
 
-test("what the platform doesn't tell is no 0", async () => {
+test("a figure that the platform doesn't tell is NA, and not 0", async () => {
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "AED" });
   vi.mocked(getVendorRentalOrders).mockResolvedValue({ status: "success", data: { orders: [] } });
   vi.mocked(getVendorThingsList).mockResolvedValue({ status: "success" } as never);
@@ -101,16 +101,14 @@ test("the page that a partner begins with gets the address of its menu entry", a
   expect(replace.mock.calls).toEqual([["/iot-platform/order-dashboard"]]);
 });
 
-const [ofOrders, ofThings] = [
-  ["Revenue", "Orders", "Revenue Trend"],
-  ["Things Availability", "Functional Things On basis of Functionality"],
-];
+const ofOrders = ["Revenue", "Orders", "Revenue Trend"];
+const ofThings = ["Things Availability", "Functional Things On basis of Functionality"];
 test.each([
-  ["its orders", getVendorRentalOrders, ofOrders],
-  // Nobody knows in whose money they count.
-  ["the partner's currency", getCustomerInfo, ofOrders],
-  ["its machines", getVendorThingsList, ofThings],
-])("a dashboard without %s says so there, and still tells the rest", async (_, endpoint, parts) => {
+  ["its orders", getVendorRentalOrders, ofOrders, "Total ThingsNA Ongoing Orders"],
+  // It is loaded with the orders, so that no amount shows in another one.
+  ["the partner's currency", getCustomerInfo, ofOrders, "Total ThingsNA Ongoing Orders"],
+  ["its machines", getVendorThingsList, ofThings, "Total Order41"],
+])("a dashboard without %s says so there, and still tells the rest", async (_, endpoint, parts, rest) => {
   vi.mocked(getCustomerInfo).mockResolvedValue({ status: "success", client_currency: "AED" });
   const data = { orders: [], summary: { total_orders: 41 } };
   vi.mocked(getVendorRentalOrders).mockResolvedValue({ status: "success", data } as never);
@@ -121,4 +119,5 @@ test.each([
   expect(sections.filter((text) => text.includes("Not now."))).toEqual(
     parts.map((part) => `${part}Not now.Try again`),
   );
+  expect(sections.join()).toContain(rest);
 });

@@ -132,7 +132,9 @@ test("stock is adjusted with its reason, over what there is by then", async () =
   await pick("Ramp", "Adjust Stock");
   const amount = await screen.findByLabelText<HTMLInputElement>("Adjust stock");
   expect([...textsOf(".ant-drawer-title, .inventory-stock"), amount.value]).toEqual([
-    ...["Adjust Stock - Ramp", "Stock in hand: 5 Count", "0"],
+    "Adjust Stock - Ramp",
+    "Stock in hand: 5 Count",
+    "0",
   ]);
   await press("Add one");
   expect(amount.value).toBe("1");

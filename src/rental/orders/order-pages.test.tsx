@@ -119,7 +119,7 @@ async function open(
   });
   vi.stubGlobal("fetch", (address: string, request: RequestInit) => {
     if (address.includes("rental-orders/list")) asked.push(address.split("?")[1]!);
-    // One order alone is on the first page.
+    // Whoever asks for one order alone finds it on the first page, and on no other.
     if (/page_no=(?!1&).*&order_id=/.test(address))
       return Promise.resolve(
         Response.json({ status: "success", data: { orders: [], total_order_count: 1 } }),
@@ -273,7 +273,8 @@ test("whoever rejects a rider's documents reads that in the dialog and in the li
   ]);
   // Who unticks one by mistake ticks it again, beside the other.
   const aadhaar = screen.getByLabelText("Aadhaar", { selector: "input" });
-  for (const _press of ["off", "on"]) await act(async () => void fireEvent.click(aadhaar));
+  await act(async () => void fireEvent.click(aadhaar));
+  await act(async () => void fireEvent.click(aadhaar));
   type("Remarks", "Blurred");
   await press("Reject");
   expect(page.taken()).toEqual([
@@ -311,7 +312,8 @@ test("of a rider who has sent one document that one is reviewed, and the other i
   const page = await open(STORE, `${ORDERS}/4/doc-verification`, order);
   await shows(".order-review-actions");
   expect(textsOf(".order-review .document-sides header")).toEqual([
-    ...["Aadhaar Unverified", "Driving LicenseNot uploaded"],
+    "Aadhaar Unverified",
+    "Driving LicenseNot uploaded",
   ]);
   await press("Approve");
   expect(page.taken().map(([, sent]) => sent)).toEqual([{ aadhar_verified: 1 }]);
@@ -708,10 +710,20 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   ]);
   await press("Bill Calculation Example");
   expect(textsOf(".bill-example :is(h3, li, strong)")).toEqual([
-    ...["One time price", "Price: Rs 5000", "Rs 5000"],
-    ...["Fixed price", "Price/week: Rs 1000", "1 thing for 4 weeks", "Rs 4000"],
-    ...["Variable price", "Runhour limit/thing/week: 56 Hrs", "Price/thing/week: Rs 12600"],
-    ...["Price/extra runhour/thing: Rs 120", "1 thing runs for 60 Hrs in a week", "Rs 13080"],
+    "One time price",
+    "Price: Rs 5000",
+    "Rs 5000",
+    "Fixed price",
+    "Price/week: Rs 1000",
+    "1 thing for 4 weeks",
+    "Rs 4000",
+    "Variable price",
+    "Runhour limit/thing/week: 56 Hrs",
+    "Price/thing/week: Rs 12600",
+    "Price/extra runhour/thing: Rs 120",
+    "1 thing runs for 60 Hrs in a week",
+    // 4 hours beyond the limit.
+    "Rs 13080",
   ]);
   await act(async () => void fireEvent.click(screen.getByText("Close")));
   expect(isDialogOpen()).toBe(false);
@@ -719,7 +731,9 @@ test("an order's page has its figures, those of the chosen machine and its bill,
   expect(barred()).toEqual(["Cancel the order"]);
   await press("Close the order");
   expect(textsOf(".order-action p")).toEqual([
-    ...["Close the order", "NPR/5 of Mill", "Are you sure you want to close this order?"],
+    "Close the order",
+    "NPR/5 of Mill",
+    "Are you sure you want to close this order?",
   ]);
   await press("Yes, close");
   expect(page.taken()).toEqual([
@@ -883,7 +897,7 @@ test("of two machines without a device each has its own readings, and shows a ne
 test("a rental is stored as its form shows it", async () => {
   const page = await open(DAYS, `${ORDERS}/5/edit`, rental, {
     ...partner,
-    // Those that are out with this order are free for nobody.
+    // At its own time an order keeps its machines, whether they are offered or not.
     "/vendors/1100/applications/16/rental-assets/available": {
       things: [{ id: 8, name: "Genset 8", category_id: 18 }],
     },
@@ -1084,7 +1098,7 @@ test("a ride that is made longer keeps its bike, and costs what its new hours do
   ]);
 });
 
-test("an order that isn't there any more is said to be missing, and the way back is", async () => {
+test("an order that isn't there any more is said to be missing, with a way back to the list", async () => {
   await open(DAYS, `${ORDERS}/99/details?page=2&pageSize=25`, rental, partner);
   await screen.findByText("This order could not be found.");
   expect(screen.getByLabelText("Back to the orders").getAttribute("href")).toBe(ORDERS);
@@ -1185,7 +1199,9 @@ test("a test drive's page has the trips of its car, all or the chosen one, and t
     },
     "/clients/2149/applications/17/trips/list": {
       response: {
-        ...{ Status: "Success", Missions, total_mission_count: 3 },
+        Status: "Success",
+        Missions,
+        total_mission_count: 3,
         trip_summary: { total_distance: 20, top_speed: 61.5 },
       },
     },
@@ -1355,7 +1371,12 @@ test("a hub's report has the drives that its filters leave, each with its repres
   await choose("Order Status", "Ongoing");
   await choose("Assigned To", "Asha");
   expect(textsOf(".ant-table-row > td").slice(0, 6)).toEqual([
-    ...["ENQ-6", "Ira", "18 Nov 2026, 10:00", "Orlan (Car 1)", "Asha", "Upcoming"],
+    "ENQ-6",
+    "Ira",
+    "18 Nov 2026, 10:00",
+    "Orlan (Car 1)",
+    "Asha",
+    "Upcoming",
   ]);
   await press("Report");
   await press("Download");
@@ -1569,7 +1590,13 @@ test.each<[string, number, number, RentalOrder, string[]]>([
     { ...ride, rent_status: "cancelled" },
     ["Add New Order", "Actions of ZR-4"],
   ],
-  ["enters drives", DRIVES_WITH_APPROVAL, 1, booked, ["Add New Order", "ENQ-6", "Actions of ENQ-6"]],
+  [
+    "enters drives",
+    DRIVES_WITH_APPROVAL,
+    RoleType.administrator,
+    booked,
+    ["Add New Order", "ENQ-6", "Actions of ENQ-6"],
+  ],
   [
     "approves drives",
     DRIVES_WITH_APPROVAL,
@@ -1999,7 +2026,7 @@ test.each<[string, Partial<RentalOrder>, string[]]>([
   expect(textsOf(".runhour-panel button:not(:disabled)")).toEqual([]);
 });
 
-test("whoever closes a drive is asked how it was, and nobody who cancels one", async () => {
+test("whoever closes a drive is asked how it was, and whoever cancels one isn't", async () => {
   const drive: RentalOrder = { ...booked, rent_status: "ongoing" };
   const changes = { "6/edit": { rent_status: "completed" } } as const;
   const page = await open(DRIVES_WITH_APPROVAL, `${ORDERS}/6/details`, drive, {}, changes);

@@ -65,7 +65,7 @@ test("a run is told with its machine, its figures and what went wrong in it", as
     { ...event, type: 2 },
   ] as never);
   const returnTo = vi.fn<(to: string) => void>();
-  // What the machine did before that belongs to somebody else's rental.
+  // Its address names two more hours, when the machine was still with somebody else.
   const page = {
     client_id: 1,
     application_id: 16,
@@ -96,22 +96,23 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   expect(vi.mocked(getAllEvents).mock.lastCall).toEqual([ids, range, { order_id: 5 }]);
   await press("Back");
   expect(returnTo.mock.calls).toEqual([["/dg-monitoring/rental-summary"]]);
-  // What can't be had was not nothing, and the rest of the page stands.
-  const [whole, parts] = [["Not now."], textsOf("section")];
+  // What can't be loaded says so, and the rest of the page stands.
+  const [figures, violations] = textsOf("section");
   for (const [endpoint, left] of [
-    [getClientThingsList, whole],
-    [getClientRentalOrders, whole],
-    [getAllRuns, ["Not now.Try again", parts[1]]],
-    [getAllEvents, [parts[0], "Not now.Try again"]],
+    [getClientThingsList, []],
+    [getClientRentalOrders, []],
+    [getAllRuns, [violations]],
+    [getAllEvents, [figures]],
   ] as const) {
     cleanup();
     vi.mocked(endpoint as () => Promise<unknown>).mockRejectedValueOnce(
       new RequestFailure("failed", "Not now."),
     );
     await act(async () => render(<RentalOrderRunDetails {...page} />));
-    expect(left === whole ? textsOf("[role=alert] p, section") : textsOf("section")).toEqual(left);
+    expect(textsOf("[role=alert] p")).toEqual(["Not now."]);
+    expect(textsOf("section").filter((text) => !text.startsWith("Not now."))).toEqual(left);
   }
-  // What isn't known of a run or its machine isn't made up.
+  // A machine that has told nothing yet, and no run at that time.
   cleanup();
   vi.mocked(getAllRuns).mockResolvedValue([]);
   vi.mocked(getAllEvents).mockResolvedValue([]);
@@ -119,7 +120,11 @@ test("a run is told with its machine, its figures and what went wrong in it", as
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things: [unknown] } as never);
   await act(async () => render(<RentalOrderRunDetails {...page} />));
   expect(textsOf(".rental-run-facts > span, section")).toEqual([
-    ...[" No Data Received", "Make - NA", "Model - NA", "-", "Lifetime Runhour - 00 : 00 Hrs"],
+    " No Data Received",
+    "Make - NA",
+    "Model - NA",
+    "-",
+    "Lifetime Runhour - 00 : 00 Hrs",
     "NA Run Time- Fuel Consumed- Energy Generated- Energy Generate per unit litre- Mileage-",
     "Violations 0No violations in this run.",
   ]);

@@ -217,7 +217,7 @@ test("of machines that were rented together one can be chosen, and its days and 
   ]);
 });
 
-test("rentals that can't be had are not none", async () => {
+test("rentals that can't be loaded are not taken for none", async () => {
   vi.mocked(getClientRentalOrders)
     .mockResolvedValueOnce({ status: "failure", message: "Not now." } as never)
     .mockResolvedValueOnce({ status: "success", data: { total_order_count: 0, orders: [] } });
@@ -251,7 +251,9 @@ test("on a phone the chosen rental's card has its figures, and a press on anothe
   const history = { location: page.location, replace, push } as never;
   const user_preferences = { time_format: "12_hr" } as PageProps["user_preferences"];
   await act(async () =>
-    render(<RentalSummary {...page} {...{ history, user_preferences }} />, { wrapper: MemoryRouter }),
+    render(<RentalSummary {...page} history={history} user_preferences={user_preferences} />, {
+      wrapper: MemoryRouter,
+    }),
   );
   expect(textsOf(".row-card")).toEqual([
     "Rental 2ClosedMar 5, 2024, 09:00 AM - Mar 6, 2024, 09:00 AMAsset Count1Total Runhour7.50 HrsTotal Fuel Consumed40.50 LBill4500",

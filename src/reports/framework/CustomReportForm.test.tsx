@@ -133,11 +133,11 @@ test("whatever is chosen in the whole form reaches the report", async () => {
 });
 
 test.each([
-  ["with all that it needs", {}, true],
-  ["without a thing", { selected_things: [] }, false],
-  ["without a parameter", { params_selected: [] }, false],
-  ["without days", { from_time: undefined }, false],
-])("a report %s can be downloaded or not", (_, changes, can) => {
+  ["with all that it needs can be downloaded", {}, 1],
+  ["without a thing can't be downloaded", { selected_things: [] }, 0],
+  ["without a parameter can't be downloaded", { params_selected: [] }, 0],
+  ["without days can't be downloaded", { from_time: undefined }, 0],
+])("a report %s", (_, changes, downloads) => {
   const [from_time, upto_time] = lastDays(7);
   const chosen = { tree_value: 18, selected_things: [7], params_selected: ["rpm"], from_time, upto_time };
   const openReportModal = vi.fn();
@@ -158,7 +158,7 @@ test.each([
   fireEvent.click(screen.getByText("Generate Report"));
   expect(submitData).toHaveBeenCalledOnce();
   fireEvent.click(screen.getByText("Download Report"));
-  expect(openReportModal).toHaveBeenCalledTimes(Number(can));
+  expect(openReportModal).toHaveBeenCalledTimes(downloads);
 });
 
 test("totals have only a grid and their own parameters; another category has no things yet", () => {

@@ -1,4 +1,4 @@
-import { render, screen, within } from "@testing-library/react";
+import { cleanup, render, screen, within } from "@testing-library/react";
 import { MemoryRouter } from "react-router";
 import { afterEach, expect, test, vi } from "vitest";
 import type { PageProps } from "@/data/access";
@@ -158,9 +158,12 @@ test("partners find only the reports of what they chose to see of a customer, an
 });
 
 test("where nobody knows whether messages are sent, the other reports are there, and it says that one may be missing", async () => {
-  await open({}, undefined, { "/customers/5/details": failure });
-  expect(offered()).toEqual([tank, compressor, ["All Assets", custom]]);
-  screen.getByText(/Some reports could not be listed/);
+  for (const answer of [refusal, failure]) {
+    cleanup();
+    await open({}, undefined, { "/customers/5/details": answer });
+    expect(offered()).toEqual([tank, compressor, ["All Assets", custom]]);
+    screen.getByText(/Some reports could not be listed/);
+  }
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   await press("Try again");
   await vi.waitFor(() => expect(offered().at(-1)).toEqual(["All Assets", custom, alertUsage]));
@@ -168,9 +171,12 @@ test("where nobody knows whether messages are sent, the other reports are there,
 });
 
 test("schedules that can't be listed are not none, and hide no report", async () => {
-  await open({ isScheduledReport: true }, undefined, { "/customers/5/scheduled-reports/list": failure });
-  await screen.findByText("Alert Usage Report");
-  expect([offered().length, screen.queryByText("No reports scheduled")]).toEqual([3, null]);
+  for (const answer of [refusal, failure]) {
+    cleanup();
+    await open({ isScheduledReport: true }, undefined, { "/customers/5/scheduled-reports/list": answer });
+    await vi.waitFor(() => expect(textsOf(".report-landing")[0]).toContain(answer.message));
+    expect([offered().length, screen.queryByText("No reports scheduled")]).toEqual([3, null]);
+  }
   vi.stubGlobal("fetch", fakeAnswers(answers).fetch);
   await press("Try again");
   await screen.findByText("No reports scheduled");

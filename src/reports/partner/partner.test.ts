@@ -133,6 +133,7 @@ test.each([
     const { description, look } = await fileOf();
     expect(readingOf(description)).toEqual(linesOf(told));
     expect(look!.header?.left?.text).toBe(above);
+    // A partner with a brand of its own stands there alone.
     const { look: ownLook } = await fileOf({ is_white_label: true });
     expect(ownLook!.header?.left?.text).toBe(above && "Hire");
   },

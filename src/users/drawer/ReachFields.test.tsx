@@ -27,7 +27,7 @@ function open(scope: Scope, user: Partial<UserDetail>) {
   return { row, onChange };
 }
 
-test("who has all territories is shown with them, and keeps them with one more tick", async () => {
+test("who has all territories is shown with them, and still has all after a press on one of them", async () => {
   const scope = scopeFor("staff");
   const { row, onChange } = open(scope, { applications: [16], territory_ids: "*" });
   expect(entriesIn(".reach")).toEqual([
@@ -40,9 +40,9 @@ test("who has all territories is shown with them, and keeps them with one more t
 });
 
 test.each([
-  ["gives out things", undefined, ["Things: Pump"]],
-  ["gives every user every thing", { resorce_alocation: 0 }, []],
-])("where the plan %s, a form asks for them or not", (_name, plan, fields) => {
+  ["lets things be given out, the form asks for them", undefined, ["Things: Pump"]],
+  ["gives every user every thing, the form doesn't ask", { resorce_alocation: 0 }, []],
+])("where the plan %s", (_name, plan, fields) => {
   open(scopeFor("application", {}, { plan }), { things: [5] });
   expect(entriesIn(".reach")).toEqual(fields);
 });

@@ -67,7 +67,7 @@ describe("an untouched user goes back as it came", () => {
     });
   });
 
-  test("ids that came as texts are those of the lists", () => {
+  test("ids that the platform sends as texts find their entries in the lists", () => {
     const ids = { things: ["5", "777"], industries: ["20"], territory_ids: ["2", "88"] };
     const draft = draftOf(rowOf({ ...stored, ...(ids as object) }, 17), staff);
     expect(draft).toMatchObject({ things: [5, 777], industries: [20], territory_ids: [2, 88] });
@@ -318,7 +318,7 @@ test.each<[string, typeof staff, number, Partial<UserDraft>, string | undefined,
   expect(hasFieldError(draft) ? atItsField : objectionTo(draft, scope, pending)).toBe(message);
 });
 
-test("an administrator who is stored without applications has all but his own, which goes without saying", () => {
+test("an administrator who is stored without applications is shown with all that the form offers", () => {
   const row = rowOf({ role_details: [entry(17, roleIds.admin)], applications: [] }, 17);
   expect(draftOf(row, scopeFor("staff")).applications).toEqual([16, 1]);
 });

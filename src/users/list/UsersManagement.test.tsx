@@ -35,7 +35,7 @@ async function open(
     : `55/applications/${application_id}`;
   platform = platformWith({
     [`/clients/${of}/users/list`]: { user_details: [ann, bo] },
-    // None but these are the customer's.
+    // Whoever asks in another client's name, or for another application, gets nothing.
     "/clients/9/applications/17/users/roles/list": { roles_list: [] },
     ...(path.includes("customer-management") && {
       "/clients/55/applications/all/users/roles/list": { roles_list: [] },
@@ -264,13 +264,11 @@ test("a second press on a title turns the order round", async () => {
   for (const _ of "12") fireEvent.click(screen.getAllByRole("columnheader", { name: "Name" })[0]!);
   expect(names()).toEqual(["Bo ", "Ann"]);
   // Ann is a manager, and Bo tracks.
-  for (const order of [
-    ["Ann", "Bo "],
-    ["Bo ", "Ann"],
-  ]) {
-    fireEvent.click(screen.getAllByRole("columnheader", { name: "Role" })[0]!);
-    expect(names()).toEqual(order);
-  }
+  const turnRoles = () => fireEvent.click(screen.getAllByRole("columnheader", { name: "Role" })[0]!);
+  turnRoles();
+  expect(names()).toEqual(["Ann", "Bo "]);
+  turnRoles();
+  expect(names()).toEqual(["Bo ", "Ann"]);
 });
 
 test("on a phone each user has a card, which leads to the details and back", async () => {
@@ -311,19 +309,21 @@ test("on a phone, a customer's user has all his roles on his card, and his first
 });
 
 test.each([
-  ["desk", 1200, ".ant-table-row td", ["Dan +919000000003 Resend Verification", "tracking", "-", ""]],
-  ["phone", 390, ".row-card", ["Dan (tracking)+919000000003"]],
-])(
-  "on a %s, nothing is said of the last login of somebody who can't sign in",
-  async (_, width, part, told) => {
-    vi.stubGlobal("innerWidth", width);
-    const role_details = [{ ...entry(16, tracking), login_allowed: false }];
-    const dan = { ...bo, first_name: "Dan", role_details, things: [] };
-    const list = { "/clients/55/applications/16/users/list": { user_details: [dan] } };
-    await open("/user-management/users/view", 16, {}, list, "Dan");
-    expect(textsOf(part)).toEqual(told);
-  },
-);
+  [
+    "the list tells no last login",
+    1200,
+    ".ant-table-row td",
+    ["Dan +919000000003 Resend Verification", "tracking", "-", ""],
+  ],
+  ["a phone's list has nothing to verify", 390, ".row-card", ["Dan (tracking)+919000000003"]],
+])("of somebody who can't sign in %s", async (_, width, part, told) => {
+  vi.stubGlobal("innerWidth", width);
+  const role_details = [{ ...entry(16, tracking), login_allowed: false }];
+  const dan = { ...bo, first_name: "Dan", role_details, things: [] };
+  const list = { "/clients/55/applications/16/users/list": { user_details: [dan] } };
+  await open("/user-management/users/view", 16, {}, list, "Dan");
+  expect(textsOf(part)).toEqual(told);
+});
 
 test("only an administrator changes an administrator, at the address as in the menu", async () => {
   await open("/iot-platform/user-management/users/7/edit", 17, { logged_in_user_role_type: manager });
@@ -881,7 +881,7 @@ test.each([
   expect(screen.queryByText("Too busy.")).toBeNull();
 });
 
-test("the roles that can't be loaded are no customer without roles, and come with another try", async () => {
+test("roles that can't be loaded aren't told as none, and come with another try", async () => {
   const answer = { status: "success", message: "Too busy.", roles_list: [auditor] };
   await open("/user-management/users/view", 16, {}, { "roles/list": answer });
   answer.status = "failure";
@@ -893,14 +893,14 @@ test("the roles that can't be loaded are no customer without roles, and come wit
   await screen.findByText("Auditor");
 });
 
+const withoutRoles = { "roles/list": { roles_list: [] } };
 const noRoles = { pre_defined_role_type_ids: [] };
 test.each([
-  ["a user", "/user-management/users/99/view", {}, "This user could not be found."],
-  ["a role", "/user-management/roles/99/edit", {}, "This role could not be found."],
-  ["any role", "/user-management/roles/view", { "roles/list": { roles_list: [] } }, "No roles found!"],
-  ["a plan's role", "/user-management/roles/view", {}, "Your plan includes no roles.", noRoles],
-])("who looks for %s that isn't there is told so, beside the users", async (...looked) => {
-  const [, path, answers, text, plan_description] = looked;
+  ["a user who is gone", "/user-management/users/99/view", {}, "This user could not be found."],
+  ["a role that is gone", "/user-management/roles/99/edit", {}, "This role could not be found."],
+  ["roles where there are none", "/user-management/roles/view", withoutRoles, "No roles found!"],
+  ["roles that the plan lacks", "/user-management/roles/view", {}, "Your plan includes no roles.", noRoles],
+])("who looks for %s is told so, beside the users", async (_, path, answers, text, plan_description?) => {
   await open(path, 16, { plan_description }, answers);
   expect(await screen.findByText(text)).toBeTruthy();
 });
@@ -930,7 +930,7 @@ test.each([
   ["without", [], ["manager", "tracking"]],
 ])(
   "a customer %s fuel deliveries is offered the roles of its application's plan",
-  async (_, fuel_delivery, offered) => {
+  async (_, fuel_delivery, names) => {
     const role_details = roles.map(({ id, name }) => ({ role_id: id, role_name: name }));
     const plan_details = { pre_defined_role_type_ids: [manager, tracking, roleIds.fuel] };
     const machines = { application_id: 16, application_name: "Machines", role_details, plan_details };
@@ -939,6 +939,6 @@ test.each([
     const enabled_features = ["UserManagement:Tracking"] as UsersPageProps["enabled_features"];
     await open(path, 17, { enabled_features }, { details });
     fireEvent.mouseDown(await screen.findByLabelText(/^Role/, { selector: "input" }));
-    expect(textsOf(".ant-select-item-option")).toEqual(offered);
+    expect(offered()).toEqual(names);
   },
 );

@@ -168,24 +168,32 @@ test("territories that can't be had are said to be missing, and one that isn't s
 });
 
 const staff = (client_id: number, application_id: number, ...enabled_features: string[]) => ({
-  ...{ client_id, application_id, logged_in_user_client_id: client_id, enabled_features },
+  client_id,
+  application_id,
+  enabled_features,
+  logged_in_user_client_id: client_id,
   logged_in_user_role_type: roleIds.manager,
 });
 test.each([
   [
-    "of a customer that is no partner",
+    "that a customer who is no partner has none",
     "/kelvra-x/customer-management/9",
     staff(1, 12),
     "Only partners have territories.",
   ],
-  ["for staff without the right", "/iot-platform/user-management", staff(55, 17), "Access Denied"],
   [
-    "with a branch of which a part isn't theirs",
+    "staff without the right that they have no access",
+    "/iot-platform/user-management",
+    staff(55, 17),
+    "Access Denied",
+  ],
+  [
+    "those who don't see a whole branch that the tree isn't the real one",
     "/iot-platform/user-management",
     staff(55, 17, "UserManagement:Territory"),
     /^NB: .* not the actual hierarchy/,
   ],
-])("the territories %s: the page says how it is", async (_, place, viewer, text) => {
+])("the page of territories tells %s", async (_, place, viewer, text) => {
   const platform = platformWith({
     "/customers/9/details": { application_details: [{ application_id: 16 }] },
     "territories/list": { data: territories.filter(({ name }) => name !== "West") },

@@ -431,7 +431,7 @@ test("of many gases three are named, and the others counted", () => {
   expect(textsOf(".calibration-gases > *")).toEqual(["SO2", "NOX", "CO", "+2"]);
 });
 
-test("only a calibration that succeeded looks like it", () => {
+test("the state of a calibration is green only once it succeeded, yellow when it was aborted, and red when it failed", () => {
   const lookOf = (rc_status: string) => {
     const header = { thing, isStarting: false, onStart: () => {} };
     const { container, unmount } = render(<CalibrationHeader run={{ rc_status }} {...header} />);

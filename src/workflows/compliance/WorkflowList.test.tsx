@@ -99,7 +99,7 @@ test("what a colleague reports stands in the list after a while", async () => {
   expect(events()).toEqual(["Storm", "Flood"]);
 });
 
-test("what a workflow lacks is a dash, and the regulator's word on it stands in its row", async () => {
+test("each workflow says how far it is, and what it lacks is a dash", async () => {
   const bare = { id: 1, category: "Site Down", assigned_to: "VELKA_Regulator", description: "Down" };
   const statuses = [0, 1, "3", 4, undefined];
   const workflows = statuses.map((status, place) => ({ ...bare, id: place + 1, status })) as WorkflowReport[];

@@ -22,6 +22,14 @@ const listed = (...data: ServiceTicket[]) =>
 const details = () => document.querySelector("#service_details_id")!.textContent;
 const wait = (time: number) => act(() => vi.advanceTimersByTimeAsync(time));
 
+/** The messages from now on. */
+function told() {
+  const toasts: unknown[] = [];
+  showToastsWith(() => {});
+  showToastsWith((...toast) => toasts.push(toast.join(": ")));
+  return toasts;
+}
+
 async function openDetails(enabled_features: AccessKey[]) {
   vi.useFakeTimers();
   listed(order);
@@ -101,19 +109,15 @@ test.each([
   fireEvent.click((await screen.findAllByText(action))[1]!);
   const question = screen.getByText(/^Are you sure to/);
   expect(question.textContent).toBe(`Are you sure to ${action.toLowerCase()} - Service for ${about}?`);
-  // Whose machine it is stands there, too.
+  // Where the question doesn't say whose machine it is, a line below it does.
   expect(textsOf(".question-about")).toEqual(litres ? [] : ["Mills"]);
-  // Only a delivery is asked for its litres.
-  const fields = screen.queryAllByLabelText("Enter Fuel Filled in (Litres)");
-  expect(fields).toHaveLength(litres ? 1 : 0);
-  const toasts: unknown[] = [];
-  showToastsWith(() => {});
-  showToastsWith((...toast) => toasts.push(toast.join(": ")));
-  // Without them nothing is sent.
-  const refused = litres ? ["error: Please Enter Valid Fuel Filled in Litres"] : [];
-  for (const _ of refused) await press(yes);
-  expect(toasts).toEqual(refused);
-  for (const field of fields) fireEvent.change(field, { target: { value: litres } });
+  const field = "Enter Fuel Filled in (Litres)";
+  expect(screen.queryAllByLabelText(field)).toHaveLength(litres ? 1 : 0);
+  const toasts = told();
+  // Without its litres a delivery isn't completed.
+  if (litres) await press(yes);
+  expect(toasts).toEqual(litres ? ["error: Please Enter Valid Fuel Filled in Litres"] : []);
+  if (litres) type(field, litres);
   expect(updateService).not.toHaveBeenCalled();
   listed(other, { ...asked, status: body.status });
   fireEvent.click(screen.getByText(yes));
@@ -221,9 +225,7 @@ test.each([
   fireEvent.click(screen.getByText("Approve / Reject"));
   fireEvent.change(screen.getByPlaceholderText("Write your remarks"), { target: { value: "Receipt" } });
   // A refused verdict waits with its reason for another try.
-  const toasts: unknown[] = [];
-  showToastsWith(() => {});
-  showToastsWith((...toast) => toasts.push(toast.join(": ")));
+  const toasts = told();
   vi.mocked(updateService).mockResolvedValueOnce({ status: "403", message: "Access denied" } as never);
   await press(verdict);
   await vi.waitFor(() => expect(toasts).toEqual(["error: Access denied"]));
@@ -296,9 +298,7 @@ test("a manager gives a fuel fill to somebody who can sign in, and others only s
   expect([shown(), screen.queryByText("Save")]).toEqual(["Ann", null]);
   fireEvent.mouseDown(assignee());
   fireEvent.click(cy);
-  const toasts: unknown[] = [];
-  showToastsWith(() => {});
-  showToastsWith((...toast) => toasts.push(toast.join(": ")));
+  const toasts = told();
   const refusal = { status: "403", message: "Access denied" };
   vi.mocked(updateService).mockResolvedValue(refusal as never);
   await press("Save");
@@ -366,9 +366,7 @@ test("a refused change leaves its question open, and a done one leads back to th
     ...noChoices,
     failure: { kind: "failed", message: "The database is down." },
   });
-  const toasts: unknown[] = [];
-  showToastsWith(() => {});
-  showToastsWith((...toast) => toasts.push(toast.join(": ")));
+  const toasts = told();
   const returnTo = vi.fn();
   // The list keeps what its address said.
   const location = { pathname: "/work-orders/5/details", search: "?id=5" };
@@ -433,7 +431,7 @@ test("the owner renews a subscription that is overdue, in the name of who pays f
 test.each([
   ["work orders", undefined, undefined, "No services generated yet !"],
   ["renewals", "subscription", undefined, "No Tickets generated yet !"],
-  ["work orders of a link's number", undefined, "99", "Invalid service id !"],
+  ["work orders with the number of a link", undefined, "99", "Invalid service id !"],
 ])("where there are no %s, it says so", async (_, type, id, text) => {
   listed();
   vi.mocked(loadChoices).mockResolvedValue(noChoices);

@@ -92,7 +92,7 @@ const serviced = [
   "Status: IgnoreComplete",
 ];
 
-/** Of which the platform tells no more than it must. */
+/** A work order of which the platform tells no more than it must. */
 const bare: Partial<WorkOrder> = {
   title: "",
   due_at: undefined,
@@ -147,8 +147,14 @@ test.each<[ListedType, number, string[], Partial<WorkOrder>?]>([
     "maintenance",
     17,
     [
-      ...["Customer: Mills", untitled, "Thing: DG 1", "Due Time: -", updated],
-      ...["Alert Stage: -", "Alert Users: - ", "Status: IgnoreComplete"],
+      "Customer: Mills",
+      untitled,
+      "Thing: DG 1",
+      "Due Time: -",
+      updated,
+      "Alert Stage: -",
+      "Alert Users: - ",
+      "Status: IgnoreComplete",
     ],
     bare,
   ],
@@ -156,8 +162,16 @@ test.each<[ListedType, number, string[], Partial<WorkOrder>?]>([
     "issue",
     16,
     [
-      ...["ID: #5", untitled, ownThing, "Due Time: -", "Priority: -", "Assigned to: -", updated],
-      ...["Alert Stage: -", "Alert Users: - ", "Status: Open"],
+      "ID: #5",
+      untitled,
+      ownThing,
+      "Due Time: -",
+      "Priority: -",
+      "Assigned to: -",
+      updated,
+      "Alert Stage: -",
+      "Alert Users: - ",
+      "Status: Open",
     ],
     bare,
   ],
@@ -171,8 +185,14 @@ test.each<[ListedType, number, string[], Partial<WorkOrder>?]>([
     "fuel_management",
     16,
     [
-      ...["ID: #5", untitled, ownThing, "Assigned to: -", "Alert Users: - "],
-      ...["System Filled: -", "Technician Filled: -", "Status: Open"],
+      "ID: #5",
+      untitled,
+      ownThing,
+      "Assigned to: -",
+      "Alert Users: - ",
+      "System Filled: -",
+      "Technician Filled: -",
+      "Status: Open",
     ],
     bare,
   ],
@@ -352,12 +372,15 @@ test.each<[ListedType, number, string[], WorkOrder["ticket_data"]?]>([
 
 test("the driver is led to the address of a delivery", async () => {
   const openOutside = vi.spyOn(phone, "openOutside").mockReturnValue();
-  const order = orderOf("fuel_delivery");
-  const nothing = () => {};
   render(
     <ServiceDetails
-      {...{ order, pageLoading: false, host: hostOf(17), usersList: [] }}
-      {...{ reload: nothing, onEntries: nothing, goBackToList: nothing }}
+      order={orderOf("fuel_delivery")}
+      pageLoading={false}
+      host={hostOf(17)}
+      usersList={[]}
+      reload={() => {}}
+      onEntries={() => {}}
+      goBackToList={() => {}}
     />,
   );
   await press("Open in maps");

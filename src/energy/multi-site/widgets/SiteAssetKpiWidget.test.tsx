@@ -5,8 +5,9 @@ import { SiteAssetKpiWidget } from "./SiteAssetKpiWidget";
 
 afterEach(() => vi.useRealTimers());
 
-test("the figures of a dashboard that stays open are those of the last hour", async () => {
-  vi.useFakeTimers();
+test("the figures of a dashboard that stays open are renewed every hour", async () => {
+  // At noon, as a new day would ask for them, too.
+  vi.useFakeTimers({ now: Date.parse("2026-03-10T12:00") });
   let energy = 0;
   render(
     <SiteAssetKpiWidget

@@ -24,7 +24,7 @@ vi.mock("@/data/things", async (original) => ({
 }));
 vi.mock("@/kit/maps/places");
 vi.mock("@/kit/maps/TripMap", () => ({
-  // Due north.
+  // The way leads due north: all its points have one longitude.
   TripMap: ({ path }: { path: { lat: number; lng: number }[] }) =>
     `Way ${path.flatMap(({ lat, lng }) => (lng === 73 ? lat : [])).join(" ")}`,
 }));

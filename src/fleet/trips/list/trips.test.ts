@@ -63,7 +63,7 @@ test("rows count down across pages, keep a 0 and mark what is missing", () => {
     },
     { sl_no: "#34", thing_name: "Set", on_time: "-", off_time: "Ongoing", runhour: "-" },
   ]);
-  // It is said that there are none.
+  // Without trips there is no summary of zeros.
   expect(sheetOf({ Missions: [], trip_summary: { total_runhour: 0 } })).toMatchObject({
     rows: [],
     summary: [],
@@ -110,8 +110,13 @@ test("the variant pages have ten columns, and one maker's hours are SMU in files
   expect(columns[4]).toMatchObject({ unit: "HH:MM:SS", pdf_title: "Runhour (SMU)" });
   const ofDays = getDailyCatwiseColumns(18, { template_id: 24, vendor_id: 1062 });
   expect(ofDays.map(({ pdf_title }) => pdf_title)).toEqual([
-    ...["Date", "Thing", "Runhour (SMU)", "Energy Generated (kWh)"],
-    ...["Start Fuel (L)", "End Fuel (L)", "Load (%)"],
+    "Date",
+    "Thing",
+    "Runhour (SMU)",
+    "Energy Generated (kWh)",
+    "Start Fuel (L)",
+    "End Fuel (L)",
+    "Load (%)",
   ]);
 });
 

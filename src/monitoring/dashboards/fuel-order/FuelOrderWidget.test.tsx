@@ -115,9 +115,13 @@ test("the chooser tells what is left in each tank, and asks for the order page o
   expect([frame.getAttribute("src"), document.querySelector(".ant-drawer-open")]).toEqual([null, null]);
 });
 
-test.each(["android", "ios"])(
-  "who comes by the partner's link on %s orders for the machine that it names, without choosing",
-  async (system) => {
+test.each([
+  ["browser", "webapp"],
+  ["android", "mobile_app"],
+  ["ios", "mobile_app"],
+])(
+  "who comes by the partner's link (%s) orders for the machine that it names, without choosing",
+  async (system, source) => {
     window.history.replaceState(null, "", "?thing_id=9");
     const { platform } = phone;
     Object.assign(phone, { platform: system });
@@ -125,7 +129,7 @@ test.each(["android", "ios"])(
     await press("Order fuel");
     window.history.replaceState(null, "", "?");
     Object.assign(phone, { platform });
-    expect(getFuelOrderUrl).toHaveBeenLastCalledWith(9, { source: "mobile_app" });
+    expect(getFuelOrderUrl).toHaveBeenLastCalledWith(9, { source });
     expect(screen.getByTitle("Order Fuel From Tankora").getAttribute("src")).toBe(
       "https://partner.example/order",
     );

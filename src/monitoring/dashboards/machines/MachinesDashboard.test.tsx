@@ -144,7 +144,7 @@ test.each([
   expect(vi.mocked(getThingsParameterData).mock.calls.map(([, { things }]) => things)).toEqual(asked);
   const [, query] = vi.mocked(getEventsList).mock.lastCall!;
   expect(query!["entity_id"] === 2).toBe(isFiltered);
-  // Messages go on telling of all machines.
+  // Messages still come from all machines, and only those of the open one change what is shown.
   for (const thing_id of [1, 2]) {
     const data = { calculated_runhour: { sum: 10_800 } };
     socket.receive(SocketMessage.newData, { thing_id, time: now - 36_000, type: "1_day_avg", data });
@@ -652,8 +652,6 @@ const filled = ["Last Fuel Filled", "150.00 L", "(Filled on 09 Mar 2026, 10:00 )
 const lifetime = "Lifetime Runhour 1500 : 00 Hrs";
 const upkeep = ["Maintenance due at 3 days", "Last fault Low Oil at 10 Mar 2026, 08:00 (01:00)"];
 const lastRun = ["Last DG Run Details", "08 Mar 2026, 23:00 to 09 Mar 2026, 01:30"];
-// 200 litres. Every run counts, also the one without a reading of the fuel: five hours and a quarter took 35.
-const estimate = ["Estimated Runhour", "30 : 00 Hrs"];
 
 test.each<[string, typeof GeneratorDashboard, number, string[]]>([
   [
@@ -666,6 +664,7 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
       "Running",
       "400L160.00L(40.00 %)",
       "Estimated Runhour",
+      // 160 litres. Of the runs that took fuel, three hours and a half took 35.
       "16 : 00 Hrs",
       ...filled,
       lifetime,
@@ -706,10 +705,13 @@ test.each<[string, typeof GeneratorDashboard, number, string[]]>([
       "10 Mar 2026, 10:00",
       "Switched On",
       "400L200.00L(50.00 %)",
-      ...estimate,
+      "Estimated Runhour",
+      // 200 litres. Every run counts here, also the one that took none: five hours and a quarter took 35.
+      "30 : 00 Hrs",
       ...filled,
       lifetime,
-      ...["Last DG Run Details", "08 Mar 2026, 23:00 to 01:30"],
+      "Last DG Run Details",
+      "08 Mar 2026, 23:00 to 01:30",
       "Runhour02 : 30 Hrs",
       "Fuel Consumption30.00 L",
     ],
@@ -987,7 +989,7 @@ test.each([
     fireEvent.mouseDown(screen.getByText("Last 30 Days"));
     await settle();
     fireEvent.click(screen.getByText("Last Month"));
-    // Until they are there, what is shown are still the others.
+    // Until they are there, the days before are shown, and a sign that others are coming.
     expect(screen.getByLabelText("Loading")).toBeTruthy();
     await settle();
     expect(screen.queryByLabelText("Loading")).toBeNull();
@@ -1280,7 +1282,7 @@ test.each([1280, 390])(
   },
 );
 
-test("who opens a tank finds none of the trends of the machines, and reads why, where the plan has no others", async () => {
+test("where the plan has run hours alone, the card of a tank has no trends, and says so", async () => {
   const things = [thingOf(1, 1), thingOf(3, 1, 71)];
   vi.mocked(getClientThingsList).mockResolvedValue({ status: "success", things });
   const plan_description = { dashboard_view_section: { dashboard_parameters: ["rnhr"] } };

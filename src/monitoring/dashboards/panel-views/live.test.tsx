@@ -12,6 +12,7 @@ import { SocketMessage } from "@/data/socket";
 import { SubscribedSocket } from "@/data/socket/fake-socket";
 import { choose, press, textsOf } from "@/kit/fake-user";
 import type { CardGrid } from "@/kit/lists/CardGrid";
+import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { phone } from "@/phone";
 import { textOf } from "@/monitoring/pieces/text-of";
@@ -139,8 +140,8 @@ test("in the list, a value in another unit than the column's has its own, and wh
   }));
   things.push(thingOf(4, 42));
   await open(GenericPanelView, "?view=list");
-  const dust = screen.getAllByRole("row").map((row) => row.lastElementChild!.textContent);
-  expect(dust.slice(-4).sort()).toEqual(["-", "4.00 ", "4.00 ", "4.00 mg/Nm³"]);
+  const dust = things.map(({ name }) => screen.getByText(name).closest("tr")!.lastElementChild!.textContent);
+  expect(dust).toEqual(["4.00 ", "4.00 mg/Nm³", "4.00 ", "-"]);
 });
 
 test("a generator's card tells of a new fault at once", async () => {
@@ -301,16 +302,6 @@ function answerAll() {
   );
 }
 
-/** Customer and application for whom runs, faults and sums were asked for. */
-const askedFor = () =>
-  new Set(
-    [getMissionList, getFaultsList, getThingsParameterData].flatMap((ask) =>
-      (vi.mocked(ask).mock.calls as [ClientApplication, ...unknown[]][]).map(([ids]) =>
-        [ids.client_id, ids.application_id].join(),
-      ),
-    ),
-  );
-
 const linesOf = (card: string) =>
   textsOf(
     "h3, p, dt, dd, li, h4, figcaption, .panel-card-state, .state-name, .state-line, .flip-meter .klvr-spoken, .tank-drawing",
@@ -440,7 +431,7 @@ test.each<[string, React.ComponentType<PageProps>, number, string[], string[], s
   await open(View);
   const told = () => linesOf("Mill");
   expect(told()).toEqual(lines);
-  expect(askedFor()).toEqual(new Set(["5,16"]));
+  expect(askedFor(getMissionList, getFaultsList, getThingsParameterData)).toEqual(["5,16"]);
 
   const news = async (seconds: number) => {
     const known = told();
@@ -508,7 +499,7 @@ test("a machine is stopped from its card, which tells of that run once the platf
 
   const lastRun = () => textOf(screen.getByText("Last DG Run Details").parentElement!);
   const answer = (EndDate: string) => {
-    // Of no litres nobody knows whether they are true.
+    // A sum of 0 litres comes from a machine without a fuel sensor.
     const aggregate_data = { calculated_runhour: { sum: 3600 }, fuel_consumption: { sum: 0 } };
     const run = {
       Id: 3,
@@ -928,10 +919,11 @@ test("a camera's card has its still picture, also without a film, and says so wh
 });
 
 test.each([
-  ["sums", getThingsParameterData, /^Sums could not be loaded/],
-  ["maintenance", getServicesList, /^Maintenance could not be loaded/],
+  ["sums", getThingsParameterData, /^Sums could not be loaded/, () => press("Try again")],
+  // It is asked for again with the page's next renewal.
+  ["maintenance", getServicesList, /^Maintenance could not be loaded/, () => wait(300)],
 ])("a page of all things names the %s that it can't have, and shows them once it can", async (...row) => {
-  const [, ask, said] = row;
+  const [, ask, said, renew] = row;
   things = [without(fitted(18), "fuel_raw")];
   answerAll();
   await open(GenericPanelView);
@@ -943,8 +935,7 @@ test.each([
   // The rest of the card stands.
   expect(linesOf("Mill")).toHaveLength(known.length);
   answerAll();
-  if (screen.queryByText("Try again")) await press("Try again");
-  else await wait(300);
+  await renew();
   expect([linesOf("Mill"), screen.queryByText(said)]).toEqual([known, null]);
 });
 

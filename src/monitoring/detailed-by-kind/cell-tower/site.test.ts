@@ -40,15 +40,13 @@ it("the cabin tells of its batteries first, and of nothing that it doesn't measu
 });
 
 it("each phase of mains and generator is told, and can be drawn", () => {
-  const keys = [
-    ...["mvol", "mvol_r", "mvol_y", "mvol_b", "mvol_ry", "mvol_yb", "mvol_br"],
-    ...["mt_power", "mpow_r", "mpow_y", "mpow_b", "ma_power", "mapow_r", "mapow_y", "mapow_b"],
-    ...["mr_power", "mrpow_r", "mrpow_y", "mrpow_b", "mt_pf", "mpf_r", "mpf_y", "mpf_b"],
-    ...["volt", "gvol_r", "gvol_y", "gvol_b", "gvol_ry", "gvol_yb", "gvol_br"],
-    ...["watt", "gpow_r", "gpow_y", "gpow_b", "apow", "gapow_r", "gapow_y", "gapow_b"],
-    ...["rpow", "grpow_r", "grpow_y", "grpow_b", "pf", "gpf_r", "gpf_y", "gpf_b"],
-    ...["curr", "cur_ir", "cur_iy", "cur_ib"],
-  ];
+  const ofMains = `mvol mvol_r mvol_y mvol_b mvol_ry mvol_yb mvol_br
+    mt_power mpow_r mpow_y mpow_b ma_power mapow_r mapow_y mapow_b
+    mr_power mrpow_r mrpow_y mrpow_b mt_pf mpf_r mpf_y mpf_b`;
+  const ofGenerator = `volt gvol_r gvol_y gvol_b gvol_ry gvol_yb gvol_br
+    watt gpow_r gpow_y gpow_b apow gapow_r gapow_y gapow_b
+    rpow grpow_r grpow_y grpow_b pf gpf_r gpf_y gpf_b curr cur_ir cur_iy cur_ib`;
+  const keys = `${ofMains} ${ofGenerator}`.split(/\s+/);
   const site = siteWith(...keys);
   const told = [mainsParamFunc(site, {}), panelDataFunc(site, {})].flatMap(({ rows }) => rows);
   expect(told.map(({ key }) => key)).toEqual(keys);

@@ -137,7 +137,7 @@ it("the graphs, the sums and the band are those of the days that are shown now",
   expect(screen.getByText("Raw Trend").title).toMatch(/^20,40/);
 });
 
-it("readings can be chosen where there is room for them, and a graph that can't be had is none without values", () => {
+it("where one reading alone is shown there is no list of others, and graphs that could not be loaded say so", () => {
   const shown = () => [
     has(screen.queryByRole("region", { name: "Parameters" })),
     screen.queryByRole("alert")?.textContent,

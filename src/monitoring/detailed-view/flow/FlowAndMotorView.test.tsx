@@ -64,7 +64,10 @@ const running = { motor_current_1: "9.5", motor_status_1: "On" };
 const standing = { motor_current_1: 0, motor_status_1: "Off" };
 
 beforeEach(() => void vi.useFakeTimers());
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  setUserZone();
+});
 
 const graph = (name: string) => screen.getByRole("status", { name }).textContent;
 

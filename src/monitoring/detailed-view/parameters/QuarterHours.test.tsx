@@ -117,7 +117,7 @@ it("who looks closer at one graph sees the same time in the other", async () => 
   expect(graphs()).toEqual(["Raw Trend 1-9", "15 Min Average Trend"]);
 });
 
-it("there are no graphs while others are on their way or can't be had", async () => {
+it("while graphs are on their way there are no old ones, and those that could not be loaded say so", async () => {
   show("today", [[900_000, 5]], { isLoading: true });
   await screen.findByText(/^Last 15 Min/);
   expect(screen.queryAllByRole("status")).toEqual([]);

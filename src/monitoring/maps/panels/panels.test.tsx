@@ -5,11 +5,11 @@ import { getThingAlertRules } from "@/data/endpoints/alerts";
 import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import { getServicesList } from "@/data/endpoints/services";
 import { RunStatus, type Thing, WorkOrderStatus } from "@/data/records";
-import type { ClientApplication } from "@/data/requests/endpoint";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, RENEWAL } from "@/data/time";
 import { GraphHighcharts } from "@/kit/charts/GraphHighcharts";
 import { press } from "@/kit/fake-user";
+import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { textOf } from "@/monitoring/pieces/text-of";
 import type { LiveListener } from "../../live-things/options";
@@ -36,12 +36,10 @@ const PELLMORA = CustomerSpecificIds.pellmoraVendor;
 afterEach(() => {
   vi.useRealTimers();
   // Whatever a panel asks for, it asks for in the name of its customer.
-  const asked = [getMissionList, getThingAlertRules, getThingsParameterData].flatMap(
-    (ask) => vi.mocked(ask).mock.calls.splice(0) as [ClientApplication, ...unknown[]][],
-  );
-  for (const [{ client_id, application_id }] of asked) {
-    if (client_id !== 1 || application_id !== 16) throw new Error(`Asked for customer ${client_id}`);
-  }
+  const asked = askedFor(getMissionList, getThingAlertRules, getThingsParameterData);
+  vi.clearAllMocks();
+  const others = asked.filter((ids) => ids !== "1,16");
+  if (others.length > 0) throw new Error(`Asked in the name of ${others.join(" and ")}`);
 });
 
 const propsOf = (category: number, data = {}, things_categories: object[] = []) => {
@@ -279,7 +277,7 @@ test.each([
 test("a generator's panel says that its runs could not be loaded, and asks again for who wants it", async () => {
   vi.useFakeTimers({ now: Date.parse("2026-03-10T10:00Z") });
   const StartDate = "2026-03-09T06:00:00Z";
-  // Of no litres and no energy nobody knows whether they are true.
+  // Sums of 0 come from what isn't measured.
   const aggregate_data = {
     calculated_runhour: { sum: 9000 },
     fuel_consumption: { sum: 0 },

@@ -3,12 +3,12 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { getMissionList, getThingsParameterData } from "@/data/endpoints/data";
 import type { LatestRow } from "@/data/live";
 import type { Mission, Thing } from "@/data/records";
-import type { ClientApplication } from "@/data/requests/endpoint";
 import { FakeSocket } from "@/data/socket/fake-socket";
 import { now, toIsoTime } from "@/data/time";
 import type { GraphData } from "@/kit/charts/graph-data";
 import { watchBack } from "@/kit/controls/covers";
 import { press, textsOf } from "@/kit/fake-user";
+import { askedFor } from "@/monitoring/pieces/asked-for";
 import { reading } from "@/monitoring/pieces/sample-reading";
 import { textOf } from "@/monitoring/pieces/text-of";
 import type { LiveListener } from "../../live-things/options";
@@ -90,12 +90,8 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers();
   // Whatever a panel asks for, it asks for in the name of its customer.
-  const asked = [getMissionList, getThingsParameterData].flatMap(
-    (ask) => vi.mocked(ask).mock.calls as [ClientApplication, ...unknown[]][],
-  );
-  for (const [{ client_id, application_id }] of asked) {
-    if (client_id !== 1 || application_id !== 16) throw new Error(`Asked for customer ${client_id}`);
-  }
+  const others = askedFor(getMissionList, getThingsParameterData).filter((ids) => ids !== "1,16");
+  if (others.length > 0) throw new Error(`Asked in the name of ${others.join(" and ")}`);
 });
 
 test("a stop brings the finished trip once, 90 seconds later; a lost connection is no stop", async () => {
@@ -162,7 +158,7 @@ test.each([
   await pass(90_000);
   const opened = () => screen.queryAllByRole("region", { name: "Trips of Truck" });
   expect(opened()).toHaveLength(drawers);
-  // Back closes it, and leaves the map.
+  // Back closes the trips alone: the vehicle's panel stays.
   fireEvent(window, new MessageEvent("message", { data: { type: "back" } }));
   await pass(0);
   expect([opened().length, screen.queryAllByRole("region", { name: "Last Trip" }).length]).toEqual([0, 1]);
@@ -497,7 +493,7 @@ test.each([
   expect(levels.map(({ from_time }) => from_time)).toEqual([now() - 7 * 86_400]);
 });
 
-test("a vehicle without a fuel sensor has no tank, and neither that of another nor an empty one", async () => {
+test("a vehicle without a fuel sensor has neither a tank nor a fuel trend, though others of the fleet have", async () => {
   const known = fitted(67);
   const thing = { ...known, parameters: known.parameters!.filter(({ key }) => key !== "fuel") };
   const row = { thing_id: 7, time: now(), data: { speed: 48, vbat: 12.6 } };

@@ -514,9 +514,15 @@ describe("a day, the last run and the last weeks of a generator", () => {
     });
     await act(async () => render(viewOf(5, "2", {}, generator, optionsOf)));
     expect(document.body.textContent!.match(/(?<=\d{4}, |to )\d\d:\d\d [AP]M/g)).toEqual([
-      // What a silent machine said last, its last filling, what happened to it, and its last run.
-      ...["10:13 PM", "07:30 AM", "10:13 PM"],
-      ...["09:00 AM", "10:30 AM"],
+      // What a silent machine said last.
+      "10:13 PM",
+      // Its last filling.
+      "07:30 AM",
+      // What happened to it.
+      "10:13 PM",
+      // Start and end of its last run.
+      "09:00 AM",
+      "10:30 AM",
     ]);
   });
 
@@ -779,15 +785,16 @@ describe("a day, the last run and the last weeks of a generator", () => {
     "Fuel Consumed 12.00 L Energy Generated 48.00 kWh Current Runhour 1,0 Fuel Level 82,72 Energy 48";
 
   test.each([
-    ["today's", 5, [noToday, noToday, noYesterday, ...trends]],
-    ["those of chosen days", 1129, [noDays, noDays, ...trends]],
+    ["of today", 5, [noToday, noToday, noYesterday, ...trends]],
+    ["of chosen days", 1129, [noDays, noDays, ...trends]],
   ])(
-    "each answer that fails is missed where its figures would be, and there alone: %s",
+    "where the page has figures %s, an answer that fails is missed in its own section alone, until another try",
     async (_name, client_id, expected) => {
       const sections = () => screen.getAllByRole("region").map(textOf);
       const ask = vi.mocked(getThingsParameterData);
       const answer = ask.getMockImplementation()!;
       const missed: string[] = [];
+      // The page is opened once for each of its questions, of which that one fails.
       let questions = 1;
       for (let refused = 0; refused < questions; refused++) {
         let asked = 0;

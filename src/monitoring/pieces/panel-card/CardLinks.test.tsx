@@ -5,7 +5,7 @@ import { CardLinks } from "./CardLinks";
 
 const some: PlanDetails = { detailed_view: true, reports: { daily_report: true, fault_report: true } };
 
-test.each<[string, PlanDetails | undefined, boolean, string[], isShort?: boolean]>([
+test.each<[string, PlanDetails | undefined, boolean, string[], forbidden?: string[]]>([
   ["of a plan", some, false, ["detailed-view", "reports/template-reports", "reports/fault-reports"]],
   ["of a plan without reports", { realtime: true, reports: {} }, false, ["real-time"]],
   [
@@ -20,15 +20,15 @@ test.each<[string, PlanDetails | undefined, boolean, string[], isShort?: boolean
     ],
   ],
   [
-    "that its user has",
+    "of a plan, but for those that its user may not see",
     { ...some, realtime: true },
     false,
     ["detailed-view", "reports/template-reports"],
-    true,
+    ["real-time", "reports/fault-reports"],
   ],
-])("a card leads to the pages %s", async (_name, plan_description, isCompressor, pages, isShort = false) => {
+])("a card leads to the pages %s", async (_name, plan_description, isCompressor, pages, forbidden = []) => {
   const goTo = vi.fn<(page: string) => void>();
-  const canGoTo = (page: string) => !isShort || !["real-time", "reports/fault-reports"].includes(page);
+  const canGoTo = (page: string) => !forbidden.includes(page);
   render(<CardLinks {...{ goTo, canGoTo, plan_description, isCompressor }} />);
   for (const button of screen.getAllByRole("button")) await act(async () => fireEvent.click(button));
   for (const item of screen.queryAllByRole("menuitem")) fireEvent.click(item);

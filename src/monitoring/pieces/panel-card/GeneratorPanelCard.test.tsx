@@ -14,67 +14,81 @@ const tank = "200L 80.00L (40.00 %) Last Fuel Filled NA";
 const hours = "Lifetime Runhour 10 : 00 Hrs";
 const run = "Last DG Run Details 10 Mar 2026, 08:00 to 09:00 Run Hour 01 : 00 Hrs";
 const burnt = "Burnt 12.00 L";
+/** The cards of all compressors have the same six readings. One that isn't measured has neither name nor value. */
+const notMeasured = "NA NA";
+const ofCompressor = ["Battery 12.50 V", ...Array<string>(5).fill(notMeasured)].join(" ");
 
 test.each<[string, Thing["thing_details"], hasFuel: boolean, told: string[], category?: number]>([
-  ["all sensors", {}, true, [tank, hours, "Battery 12.50 V Last fault - NA", run, burnt, "Energy 48.00 kWh"]],
-  ["none in its tank", {}, false, [hours, "Battery 12.50 V Last fault - NA", run, "Energy 48.00 kWh"]],
-  ["its fuel alone", { dg_parameter_type: "fuel_only" }, true, [tank, hours, "Last fault - NA", run, burnt]],
   [
-    "nothing electronic but a sensor in its tank",
+    "a set with all sensors",
+    {},
+    true,
+    [tank, hours, "Battery 12.50 V Last fault - NA", run, burnt, "Energy 48.00 kWh"],
+  ],
+  [
+    "a set with none in its tank",
+    {},
+    false,
+    [hours, "Battery 12.50 V Last fault - NA", run, "Energy 48.00 kWh"],
+  ],
+  [
+    "a set that is watched by its fuel alone",
+    { dg_parameter_type: "fuel_only" },
+    true,
+    [tank, hours, "Last fault - NA", run, burnt],
+  ],
+  [
+    "a mechanical set with a sensor in its tank",
     { dg_parameter_type: "mechanical" },
     true,
     [tank, hours, run, burnt],
   ],
-  ["nothing electronic", { dg_parameter_type: "mechanical" }, false, [hours, run]],
-  // Whatever else of it is on the card, its tank isn't.
+  ["a mechanical set", { dg_parameter_type: "mechanical" }, false, [hours, run]],
   [
-    "a compressor behind it",
+    "a compressor, whose tank is of no interest,",
     {},
     true,
-    [`${hours} Battery 12.50 V${" NA NA".repeat(5)} Last fault - NA`, run.replace("DG ", ""), `${burnt} NA`],
+    [hours, ofCompressor, "Last fault - NA", run.replace("DG ", ""), burnt, "NA"],
     73,
   ],
-])(
-  "the card of a set with %s tells what it measures, and no more",
-  (_name, details, hasFuel, told, category = 18) => {
-    setUserZone("UTC");
-    const fuel = [reading("fuel", "Fuel", 40, "%"), reading("fuel_consumption", "Burnt", 0, "L")];
-    const thing: Thing = {
-      id: 1,
-      name: "DG 1",
-      category,
-      thing_details: { capacity: 200, kva: 125, ...details },
-      parameters: [
-        ...(hasFuel ? fuel : []),
-        reading("rnhr", "Hours", 10),
-        reading("vbat", "Battery", 12.5, "V"),
-        reading("enrg", "Energy", 900, "kWh"),
-      ],
-    };
-    const sums = { calculated_runhour: 3600, fuel_consumption: 12, enrg: 48 };
-    const aggregate_data = Object.fromEntries(Object.entries(sums).map(([key, sum]) => [key, { sum }]));
-    const times = { StartDate: "2026-03-10T08:00:00Z", EndDate: "2026-03-10T09:00:00Z" };
-    const data = getPanelData({
-      thing,
-      row: {
-        thing_id: 1,
-        time: Date.parse("2026-03-10T10:00Z") / 1000,
-        data: { fuel: 40, vbat: 12.5 },
-        OnOffStatus: "0",
-      },
-      digest: { param_data: [] },
-      faults: done({ faults: [] }),
-      missions: [{ Id: 1, ...times, Devices: [1], Details: { aggregate_data } }],
-      options: {
-        level: "sensor",
-        estimate: "never",
-        readings: ["vbat"],
-        lastRun: ["rnhr", "fuel_consumption", "enrg"],
-      },
-    });
-    render(<GeneratorPanelCard {...fuelFlagsOf(thing)} data={data} client_id={5} application_id={16} />);
-    expect(textOf(screen.getByRole("region", { name: "DG 1" }))).toBe(
-      [category === 73 ? state.replace(" (125 KVA)", "") : state, ...told].join(" "),
-    );
-  },
-);
+])("the card of %s tells what it measures, and no more", (_name, details, hasFuel, told, category = 18) => {
+  setUserZone("UTC");
+  const fuel = [reading("fuel", "Fuel", 40, "%"), reading("fuel_consumption", "Burnt", 0, "L")];
+  const thing: Thing = {
+    id: 1,
+    name: "DG 1",
+    category,
+    thing_details: { capacity: 200, kva: 125, ...details },
+    parameters: [
+      ...(hasFuel ? fuel : []),
+      reading("rnhr", "Hours", 10),
+      reading("vbat", "Battery", 12.5, "V"),
+      reading("enrg", "Energy", 900, "kWh"),
+    ],
+  };
+  const sums = { calculated_runhour: 3600, fuel_consumption: 12, enrg: 48 };
+  const aggregate_data = Object.fromEntries(Object.entries(sums).map(([key, sum]) => [key, { sum }]));
+  const times = { StartDate: "2026-03-10T08:00:00Z", EndDate: "2026-03-10T09:00:00Z" };
+  const data = getPanelData({
+    thing,
+    row: {
+      thing_id: 1,
+      time: Date.parse("2026-03-10T10:00Z") / 1000,
+      data: { fuel: 40, vbat: 12.5 },
+      OnOffStatus: "0",
+    },
+    digest: { param_data: [] },
+    faults: done({ faults: [] }),
+    missions: [{ Id: 1, ...times, Devices: [1], Details: { aggregate_data } }],
+    options: {
+      level: "sensor",
+      estimate: "never",
+      readings: ["vbat"],
+      lastRun: ["rnhr", "fuel_consumption", "enrg"],
+    },
+  });
+  render(<GeneratorPanelCard {...fuelFlagsOf(thing)} data={data} client_id={5} application_id={16} />);
+  expect(textOf(screen.getByRole("region", { name: "DG 1" }))).toBe(
+    [category === 73 ? state.replace(" (125 KVA)", "") : state, ...told].join(" "),
+  );
+});

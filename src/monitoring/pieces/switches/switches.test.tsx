@@ -194,7 +194,7 @@ test.each([
   expect(switchesIn({ ...thing, thing_details })).toEqual([switches, switches, switches, switches.slice(1)]);
 });
 
-test("a machine that is controlled at its own panel alone can't be locked from afar", () => {
+test("a machine can't be locked from afar unless it is set up for manual operation, and its lock says so", () => {
   const thing_details = { ...thing.thing_details, operation_mode: "auto" as const };
   const manualOnly =
     "DG Operation Mode must be configured as manual for the Lock-Unlock feature to be available, not usable";

@@ -72,7 +72,7 @@ test.each<[string, number, Partial<ThingCategory>, Partial<PageProps>, number, s
   ["a station that has no dials", 21, { pages: { real_time: false } }, {}, 2, ["Close"]],
   ["an air monitor", 89, { no_location: true }, {}, 2, ["Detailed View", "Analog View", "Back"]],
   ["a station, for who has none but this page", 21, {}, { isServed: () => false }, 2, []],
-])("the header of %s has these ways on", async (_name, category, kind, own, count, ways) => {
+])("the header of %s leads to these views, and back", async (_name, category, kind, own, count, ways) => {
   const place = { latitude: 18.5, longitude: 73.8 };
   const things = [7, 8].slice(0, count).map((id) => ({ id, name: `Thing ${id}`, category, ...place }));
   const page = {
@@ -96,8 +96,8 @@ test.each<[string, number, Partial<ThingCategory>, Partial<PageProps>, number, s
   );
   const ends = [...document.querySelectorAll("#page_switch_internal :is(.ant-segmented-item, button)")];
   expect(ends.map((way) => way.ariaLabel ?? way.textContent)).toEqual(ways);
-  // The brand's own says it by its colour alone.
-  expect(screen.queryAllByText("Offline")).toHaveLength(ways.includes("Back") ? 0 : 1);
+  // An air monitor says it by its colour alone.
+  expect(screen.queryAllByText("Offline")).toHaveLength(category === 89 ? 0 : 1);
   // Some kinds are indoors, where an address says nothing.
   expect(screen.queryAllByText(/^Location/)).toHaveLength(kind.no_location ? 0 : 1);
 });

@@ -25,7 +25,7 @@ test.each([
   let answer = (_: { status: string; message?: string }) => {};
   vi.mocked(sendLoginOtp).mockReturnValue(new Promise((resolve) => (answer = resolve)) as never);
   render(<Question mobile_no={mobile_no} />);
-  // Who reads it out to a stranger must not lend him his account.
+  // The customer reads this code out to a stranger, so it must not be one that signs in.
   expect(vi.mocked(sendLoginOtp).mock.lastCall).toEqual([{ mobile_no }, { purpose: "START_ORDER" }]);
   if (typed) fireEvent.change(screen.getByLabelText("Digit 1"), { target: { value: typed } });
   answer({ status, message: "This number can't be reached." });

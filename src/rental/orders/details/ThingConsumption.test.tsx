@@ -30,11 +30,15 @@ vi.mock("../../rented-days", async (original) => ({
 test("of an order that is billed once, each machine has its own days", async () => {
   setUserZone("Asia/Kolkata");
   const order: RentalOrder = {
-    ...{ order_id: 1, category_id: 18, billing_cycle: "one_time", rent_status: "completed" },
-    ...{ start_date, end_date: start_date + 2 * 86_400 - 1 },
+    order_id: 1,
+    category_id: 18,
+    billing_cycle: "one_time",
+    rent_status: "completed",
+    start_date,
+    end_date: start_date + 2 * 86_400 - 1,
   };
   const ids = { client_id: 5, application_id: 16 };
-  const of = (id: number) => <ThingConsumption {...{ ids, order }} thing={{ id } as OrderThing} />;
+  const of = (id: number) => <ThingConsumption ids={ids} order={order} thing={{ id } as OrderThing} />;
   const { rerender } = render(of(7));
   await act(async () => {});
   expect(textsOf("output")).toEqual(["7,0"]);

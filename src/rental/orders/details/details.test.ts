@@ -260,7 +260,7 @@ test.each([
 test.each([
   ["a representative's own drive", 7, { rent_status: "ongoing", assigned_to: 77 }, [1, false, true]],
   ["somebody else's", 7, { rent_status: "ongoing", assigned_to: 78 }, [2, false, true]],
-  ["one that a viewer is named for", 9, { rent_status: "ongoing", assigned_to: 77 }, [2, false, true]],
+  ["one that is assigned to a viewer", 9, { rent_status: "ongoing", assigned_to: 77 }, [2, false, true]],
   ["a delayed one", 1, { rent_status: "delayed" }, [2, true, false]],
   ["one that was started", 1, { rent_status: "delayed", actual_start_time: START }, [2, false, false]],
   ["one that a viewer looks at", 9, { rent_status: "delayed" }, [2, false, true]],
@@ -406,7 +406,7 @@ test("an order that is billed by energy tells kWh, its agreed limit beside each 
     ["Thing Name: Mixer", "Total Energy (kWh): 640.50", "Weekly Energy Limit(kWh): 500.00"],
   ]);
   expect(consumptionGraph(billed.order, 4).series_data).toEqual([{ name: "Energy", data: [640.5] }]);
-  // So is one of no kind.
+  // An order that names no kind of machines is billed by energy, too.
   expect(orderReportOf(shown({ category_id: undefined })).tables[0]!.head).toContain("Total Energy (kWh)");
   // A limit of hours is written like the hours.
   expect(orderReportOf(shown({})).tables.at(-1)!.rows).toEqual([

@@ -43,7 +43,7 @@ test("a path has each position once, and a trip's end takes its position over", 
     [102, true],
   ]);
   expect(pinsOf(buildTripPath(rows.slice(0, 1), [])).map(({ hoverText }) => hoverText)).toEqual(["End"]);
-  // Where no position was sent just as a trip began or ended, the way's own ends are marked.
+  // Without a trip the way's own ends are marked.
   expect(pinsOf(buildTripPath(rows, [])).map(({ hoverText, lng }) => [hoverText, lng])).toEqual([
     ["Start", 20],
     ["End", 23],

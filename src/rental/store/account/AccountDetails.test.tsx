@@ -146,7 +146,7 @@ test.each([
   expect(textsOf("[role=alert] p, h1, .store-section", container)).toEqual(["Not now."]);
 });
 
-test("who came from the rides to send documents finds the former ones, and goes back there once all have arrived", async () => {
+test("who came from the rides to send documents finds the former ones, and goes back there once no picture is on its way", async () => {
   const { container, history } = await open("documents", { search: "?goBackUrl=/store/bookings" });
   const pictures = [...container.querySelectorAll("img")].map((picture) => picture.getAttribute("src"));
   expect(pictures).toEqual(["a1.png", "a2.png", "d1.png"]);

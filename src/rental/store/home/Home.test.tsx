@@ -52,8 +52,11 @@ const groups = [
 ];
 const push = vi.fn<(path: string) => void>();
 const page = {
-  ...{ client_id: 3, vendor_id: 2070, application_id: 17 },
-  ...{ location: { pathname: "/store/home" }, history: { push } },
+  client_id: 3,
+  vendor_id: 2070,
+  application_id: 17,
+  location: { pathname: "/store/home" },
+  history: { push },
 };
 const open = () =>
   act(async () => render(<Home {...(page as unknown as PageProps)} />, { wrapper: MemoryRouter }));

@@ -21,7 +21,7 @@ test.each([
   expect(screen.queryByText("Upload documents for hassle-free pickup from Hub!") !== null).toBe(isAsked);
 });
 
-test("a document that is sent right after the payment is the rider's own, and nobody leaves before it has arrived", async () => {
+test("a document that is sent right after the payment goes to the rider's own, and nobody leaves while it is on its way", async () => {
   vi.mocked(getUserProfile).mockResolvedValue({ Status: "Success" });
   vi.mocked(pictureEndingOf).mockResolvedValue("png");
   let fail = () => {};
