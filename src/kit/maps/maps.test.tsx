@@ -193,7 +193,7 @@ test("a live thing goes on, and changes its look, on the map that is there", () 
 test("a press on things that stand close together shows each of them", async () => {
   const near = { ...genset, id: 3, lat: 18.6, hoverText: "Genset 3" };
   const map = (...shown: (typeof genset)[]) => (
-    <MapView zoom={5} center={genset} pins={shown} onPinClick={() => {}} />
+    <MapGoogleLive zoomLevel={5} centerValue={genset} mapPointers={shown} mapOnClick={() => {}} />
   );
   const { rerender } = render(map(genset, near));
   expect(pins()).toEqual([]);

@@ -12,7 +12,9 @@ test("each type of events can be chosen, and lists what happened to which machin
     const [type, setType] = useState(2);
     const data = [
       // However many there are of another type, they take nobody's place.
-      ...Array.from({ length: 60 }, () => eventOf("DG 3", "Offline", 3, "13 Jan 2026, 10:00")),
+      ...Array.from({ length: 60 }, (_, place) =>
+        eventOf("DG 3", `Late by ${place}`, 3, "13 Jan 2026, 10:00"),
+      ),
       eventOf("DG 1", "Fuel Filled", 2, "12 Jan 2026, 10:07"),
       eventOf("DG 2", "Fuel Theft", 1, "11 Jan 2026, 09:00"),
       eventOf("DG 2", "Switched On", 2, "10 Jan 2026, 08:00"),
@@ -22,6 +24,7 @@ test("each type of events can be chosen, and lists what happened to which machin
     const types = [
       { id: 1, name: "Violations" },
       { id: 2, name: "Activity" },
+      { id: 3, name: "Others" },
     ];
     return (
       <DashboardActivityPanel
@@ -40,6 +43,9 @@ test("each type of events can be chosen, and lists what happened to which machin
   ]);
   await press("Violations");
   expect(textsOf("li")).toEqual(["Fuel Theft - DG 211 Jan 2026, 09:00"]);
+  // Of many, the newest come first, and the others once somebody scrolls there.
+  await press("Others");
+  expect([textsOf("li").length, textsOf("li")[0]]).toEqual([50, "Late by 0 - DG 313 Jan 2026, 10:00"]);
   await press("Activity");
   expect(textsOf("li")).toHaveLength(2);
   // Beside a single machine nobody needs its name.

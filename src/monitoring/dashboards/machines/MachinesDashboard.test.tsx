@@ -1289,7 +1289,10 @@ test("where the plan has run hours alone, the card of a tank has no trends, and 
   await open((own) => <GeneratorDashboard {...own} plan_description={plan_description} />);
   expect(trends()).toEqual(["Runhour 01:00 Hrs"]);
   await openMachine("Machine 3");
-  expect([...trends(), ...textsOf(".machines-empty")]).toEqual(["There are no trends for these machines."]);
+  expect([...textsOf("h2"), ...trends(), ...textsOf(".machines-empty")]).toEqual([
+    "Machine 3",
+    "There are no trends for these machines.",
+  ]);
 });
 
 test("a tile without machines has no trends of others", async () => {

@@ -5,15 +5,15 @@ import { graphPoints, isDangerous, silenceOf, summaryOf, valueText } from "./fig
 const points: SeriesPoint[] = [
   [60_000, 5],
   [120_000, null],
-  [180_000, 2],
+  [180_000, 0],
   [240_000, 8],
-  [300_000, 2],
+  [300_000, 0],
 ];
 
 it("sums up what was measured, and nothing else", () => {
   expect(summaryOf(points)).toEqual({
-    average: "4.25",
-    minimum: { value: "2.00", time: 180_000 },
+    average: "3.25",
+    minimum: { value: "0.00", time: 180_000 },
     maximum: { value: "8.00", time: 240_000 },
   });
   const none = { value: "NA", time: 0 };
