@@ -1,6 +1,21 @@
 import { expect, test } from "vitest";
 import type { AccessKey, PlanDetails } from "../records/access";
-import { hasRemoteAccess, hasRemoteLockAccess } from "./rights";
+import { hasRemoteAccess, hasRemoteLockAccess, hasViewAccess } from "./rights";
+
+test.each<[string, AccessKey[] | "*" | undefined, AccessKey[], boolean]>([
+  [
+    "one of the rights that lead there",
+    ["Reports:Customized"],
+    ["Reports:Scheduled", "Reports:Customized"],
+    true,
+  ],
+  ["other rights", ["Reports:Customized"], ["Reports:Scheduled"], false],
+  ["all rights", "*", ["Reports:Scheduled"], true],
+  ["no known rights", undefined, ["Reports:Scheduled"], false],
+  ["all rights, where none is named,", "*", [], false],
+])("who has %s is let in accordingly", (_, granted, keys, isAllowed) => {
+  expect(hasViewAccess(granted, keys)).toBe(isAllowed);
+});
 
 test.each<[string, PlanDetails | undefined, AccessKey[], starts: boolean, locks: boolean]>([
   ["a plan with remote control", { remote_control: true }, [], true, false],

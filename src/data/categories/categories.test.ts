@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { type ThingCategory, ThingCategoryId } from "../records";
+import { type MapIcons, type ThingCategory, ThingCategoryId } from "../records";
 import { baseThingCategories, buildThingCategories, isPellmoraThing, isPellmoraVendor } from "./index";
 
 test("every category that the application gives a meaning to is described once", () => {
@@ -37,6 +37,18 @@ test("which kinds run or move, and which are started and locked in lists", () =>
   const canStop = namesWhere(({ status_options }) => status_options?.includes("Stopped"));
   expect(canStop.sort()).toEqual([...machines, ...vehicles].sort());
   expect(namesWhere(({ show_switch, show_lock }) => show_switch && show_lock)).toEqual(["DG Set"]);
+});
+
+test("on the map each kind has a sign of its own, and one that was stopped or is silent looks so", () => {
+  const iconsOf = (id: number) => {
+    const { pages } = buildThingCategories(false).find((category) => category.id === id)!;
+    const { online, switch_off, offline } = (pages!.map as { map_icons: MapIcons }).map_icons;
+    return [online, switch_off, offline];
+  };
+  const { generator, fuelTank, vehicle, energyMeter } = ThingCategoryId;
+  expect([generator, vehicle, energyMeter].map((id) => new Set(iconsOf(id)).size)).toEqual([3, 3, 2]);
+  const kinds = [generator, fuelTank, vehicle, energyMeter];
+  expect(new Set(kinds.map((id) => iconsOf(id)[0])).size).toBe(kinds.length);
 });
 
 test("a meter of several channels has a trend of each value, of the whole and of every channel", () => {

@@ -2,7 +2,7 @@ import { pick } from "es-toolkit";
 import { afterEach, expect, test } from "vitest";
 import type { AggregateValues, Thing } from "../records";
 import { readIsoTime, setUserZone, type TimeRange, userZone } from "../time";
-import { type DayOptions, daysOfThings, isOfDay, litresAt, Values } from ".";
+import { type DayOptions, daysOfThings, isOfDay, litresAt, sumOfKnown, Values } from ".";
 import { generatorDayWriterOf } from "./generator-day";
 import { generatorSumKeys, measuresEnergy, measuresFuel, totalsOf } from "./totals";
 
@@ -111,6 +111,54 @@ test("a generator's day has what it burned, made, got and lost, and what tank an
     fuel_per_enrg: "0.28",
     enrg_per_fuel: "3.60",
   });
+  // Where the platform adds nothing up, the meter's own energy counts.
+  const writeMetered = generatorDayWriterOf({
+    id: 1,
+    name: "DG 1",
+    category: 18,
+    parameters: [{ key: "enrg", name: "Energy" }],
+  });
+  expect(writeMetered(day!)).toMatchObject({
+    enrg_gen: "35.00",
+    fuel_per_enrg: "0.29",
+    enrg_per_fuel: "3.50",
+  });
+});
+
+test("a generator's day says what it lacks, and what can't be computed from the rest", () => {
+  const write = generatorDayWriterOf({
+    id: 1,
+    name: "DG 1",
+    category: 18,
+    thing_details: { capacity: "200" },
+  });
+  const dayOf = (sums: Record<string, AggregateValues>) =>
+    write({ day: 0, began: 0, ended: 86_400, date: "02 Mar 2026", hasData: true, values: new Values(sums) });
+  const silent = {
+    date: "02 Mar 2026",
+    runhour: "NA",
+    load_percentage: "-",
+    fuel_cons: "NA",
+    mileage: "-",
+    start_fuel: "NA",
+    end_fuel: "NA",
+    fuel_filled: "NA",
+    fuel_drained: "NA",
+    enrg_gen: "NA",
+    start_energy: "NA",
+    end_energy: "NA",
+    fuel_per_enrg: "NA",
+    enrg_per_fuel: "NA",
+  };
+  expect(dayOf({})).toEqual(silent);
+  expect(dayOf({ calculated_runhour: { sum: 3600 }, fuel_consumption: { sum: 5 } })).toEqual({
+    ...silent,
+    runhour: "01:00:00",
+    fuel_cons: "5.00",
+    mileage: "5.00",
+    fuel_per_enrg: "-",
+    enrg_per_fuel: "-",
+  });
 });
 
 test.each<[string, Partial<Thing>, load: number | undefined]>([
@@ -154,6 +202,15 @@ test.each([
 ])("whether fuel and energy of a machine are known: %s", (_, keys, hasFuel, hasEnergy) => {
   const thing = { id: 1, name: "DG 1", category: 18, parameters: keys.map((key) => ({ key, name: key })) };
   expect([measuresFuel(thing), measuresEnergy(thing)]).toEqual([hasFuel, hasEnergy]);
+});
+
+test("a machine that says nothing of its fuel takes none of the others' litres out of their sum", () => {
+  expect(sumOfKnown([12.5, undefined, 0, 30])).toBe(42.5);
+  expect([sumOfKnown([0, undefined]), sumOfKnown([undefined]), sumOfKnown([])]).toEqual([
+    0,
+    undefined,
+    undefined,
+  ]);
 });
 
 test("a tank that is filled from 90 to 105 per cent got all the litres between them", () => {

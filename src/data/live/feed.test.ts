@@ -90,6 +90,18 @@ describe("offline time-outs", () => {
     expect(statesOf(feed.offlineTimeOutFunction([row(1, -90)], second, digest))[0]).toBe("2");
   });
 
+  it("a machine that falls silent is told of also after its list was loaded anew", () => {
+    const changeToOffline = vi.fn<(ids: number[]) => void>();
+    const feed = new LiveFeed(changeToOffline);
+    for (const rows of [[row(1, 600)], [row(1, 0)]]) {
+      feed.offlineTimeOutFunction(undefined, rows, digestOf(rows));
+    }
+    vi.advanceTimersByTime(899_000);
+    expect(changeToOffline).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(1000);
+    expect(changeToOffline.mock.calls).toEqual([[[1]]]);
+  });
+
   it("waits for months where a thing may be silent for months", () => {
     const changeToOffline = vi.fn<(ids: number[]) => void>();
     const rows = [row(1, 0)];
@@ -174,7 +186,9 @@ describe("live messages", () => {
     socket.receive(SocketMessage.newEvent, { message: "b", tags: null });
     socket.receive(SocketMessage.newData, undefined);
     socket.receive(SocketMessage.newData, { ...data(2, 30), time: "unknown" });
-    vi.advanceTimersByTime(120_000);
+    vi.advanceTimersByTime(59_000);
+    expect(onFlush).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(61_000);
     expect(onFlush).toHaveBeenCalledTimes(1);
     const bucket = onFlush.mock.calls[0]![0];
     expect(valuesOf(bucket)).toEqual([[11, 20], [3], [1, 2]]);

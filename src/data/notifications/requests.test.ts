@@ -1,5 +1,25 @@
-import { expect, test } from "vitest";
-import { eventViewerOf, vendorTargetOf, workOrderPath } from "./requests";
+import { afterEach, expect, test, vi } from "vitest";
+import { eventViewerOf, requestEvents, vendorTargetOf, workOrderPath } from "./requests";
+
+afterEach(() => void vi.unstubAllGlobals());
+
+test.each([
+  ["a customer the own events", 3001, 16, "/clients/3001/applications/16/events/list?get_details=true"],
+  [
+    "a partner those of the chosen customer",
+    1100,
+    17,
+    "/vendors/1100/clients/3002/applications/16/events/list?get_details=true",
+  ],
+])("the notifications page shows %s", async (_name, client_id, application_id, path) => {
+  const fetch = vi.fn(async (_address: string) => Response.json({ status: "success", events: [] }));
+  vi.stubGlobal("fetch", fetch);
+  const choice = { application: 16, customer: 3002 };
+  await requestEvents(eventViewerOf(client_id, application_id), choice, { get_details: true });
+  expect(fetch.mock.calls.map(([address]) => address.replace(/^.*?(?=\/(clients|vendors)\/)/, ""))).toEqual([
+    path,
+  ]);
+});
 
 test.each([
   ["the owner, nobody chosen", 1, 12, {}, ["all", 16, 0]],

@@ -17,10 +17,10 @@ vi.mock("../endpoints/things", () => ({ getThingCategoryDetails: vi.fn() }));
 
 const thingOf = (id: number, category: number): Thing => ({ id, name: `Thing ${id}`, category });
 
-test("stations come before all other things", () => {
-  const things = [thingOf(1, 18), thingOf(2, 85), thingOf(3, 21), thingOf(4, 18)];
+test("stations come before display boards, and these before all other things", () => {
+  const things = [thingOf(1, 18), thingOf(2, 85), thingOf(3, 23), thingOf(4, 18), thingOf(5, 21)];
   expect(sortThingsByCategoryPriority({ things })).toBe(things);
-  expect(things.map(({ id }) => id)).toEqual([3, 2, 1, 4]);
+  expect(things.map(({ id }) => id)).toEqual([5, 3, 2, 1, 4]);
   expect(sortThingsByCategoryPriority(null)).toBeUndefined();
 });
 
@@ -35,6 +35,7 @@ test("parameters take the order of their category", () => {
   const parameters = ["temp", "volt", "fuel", "rnhr"].map((key) => ({ key }));
   expect(sortParamsByOrder(category, parameters)).toBe(parameters);
   expect(parameters.map(({ key }) => key)).toEqual(["rnhr", "fuel", "temp", "volt"]);
+  expect(category.parameter_details.map(({ key }) => key)).toEqual(["rnhr", "fuel", "temp"]);
   expect(sortParamsByOrder(undefined, parameters).map(({ key }) => key)).toEqual([
     "rnhr",
     "fuel",
@@ -45,10 +46,10 @@ test("parameters take the order of their category", () => {
 });
 
 test("picks the things of a category", () => {
-  const tank = thingOf(7, 71);
-  expect(getThingsOfCategory({ things: [thingOf(1, 18), tank] }, 71)).toEqual({
-    filteredThingWithFuelTankThingIds: [7],
-    totalThings: [tank],
+  const things = [thingOf(7, 71), thingOf(1, 18), thingOf(8, 71)];
+  expect(getThingsOfCategory({ things }, 71)).toEqual({
+    filteredThingWithFuelTankThingIds: [7, 8],
+    totalThings: [things[0], things[2]],
   });
   expect(getThingsOfCategory(null, 71).totalThings).toEqual([]);
 });

@@ -270,8 +270,10 @@ describe("periods to choose from", () => {
     vi.setSystemTime("2024-11-18T10:00:00Z");
     notePlatformTime("Wed, 20 Nov 2024 12:00:00 GMT");
     const times = [startOf("day"), now()].map(shown);
+    notePlatformTime("Sat, 16 Nov 2024 12:00:00 GMT");
+    times.push(shown(now()));
     setClockDifference(0);
-    expect(times).toEqual(["2024-11-20 00:00:00", "2024-11-20 12:00:00"]);
+    expect(times).toEqual(["2024-11-20 00:00:00", "2024-11-20 12:00:00", "2024-11-16 12:00:00"]);
   });
 
   test.each([

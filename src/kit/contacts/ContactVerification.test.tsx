@@ -82,6 +82,8 @@ test("a new number counts once its code was given, and another code is sent only
   await act(() => vi.advanceTimersByTimeAsync(30_000));
   vi.mocked(session.sendVerificationOtp).mockRejectedValueOnce(refused);
   await press("Resend");
+  // A code counts once: a double press must not have it refused.
+  fireEvent.click(screen.getByText("Verify"));
   await press("Verify");
   const given = { mobile_no: "+919000000006", otp: 12345 };
   expect(vi.mocked(session.verifyContactOtp).mock.calls).toEqual([[given]]);
@@ -97,6 +99,16 @@ test("a new number counts once its code was given, and another code is sent only
   await press("Type");
   await press("Verify Now");
   expect(shown()).toBe("editing +919000000005 0");
+
+  // Who gives up while a code is asked for is not asked to enter it.
+  let answer = () => {};
+  vi.mocked(session.sendVerificationOtp).mockReturnValue(
+    new Promise((resolve) => (answer = () => resolve({ status: "success" }))),
+  );
+  typed = "919000000060";
+  for (const name of ["Type", "Verify Now", "Cancel"]) await press(name);
+  await act(async () => answer());
+  expect(shown()).toBe("shown +919000000005 0");
 });
 
 test("who types goes on by Enter, from the address to its code, and from there to the end", async () => {

@@ -172,6 +172,22 @@ test("who only passes an open select with Tab chooses nothing", () => {
   expect(onChange.mock.lastCall?.[0]).toBe(1);
 });
 
+test("Delete empties a select, but neither one of several values nor one that is searched", () => {
+  const onChange = vi.fn();
+  const select = { allowClear: true, showSearch: searchByLabel, options: machines, onChange };
+  const pressDelete = () => fireEvent.keyDown(screen.getByRole("combobox"), { key: "Delete", keyCode: 46 });
+  const { unmount } = render(<AntSelect {...select} mode="multiple" value={[1, 2]} />);
+  pressDelete();
+  unmount();
+  render(<AntSelect {...select} value={1} />);
+  fireEvent.change(screen.getByRole("combobox"), { target: { value: "dg" } });
+  pressDelete();
+  expect(onChange).not.toHaveBeenCalled();
+  fireEvent.change(screen.getByRole("combobox"), { target: { value: "" } });
+  pressDelete();
+  expect(onChange.mock.calls.map(([value]) => value)).toEqual([undefined]);
+});
+
 test("a tag that is typed again stays, and any other text becomes one", () => {
   const onChange = vi.fn<(value: string[]) => void>();
   render(<AntSelect mode="tags" options={[{ value: "Rooftop" }]} value={["Rooftop"]} onChange={onChange} />);

@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { act, fireEvent, render, screen } from "@testing-library/react";
 import { beforeEach, expect, test, vi } from "vitest";
-import { choose, press } from "@/kit/fake-user";
+import { choose, press, textsOf } from "@/kit/fake-user";
 import { InputPhone } from "./InputPhone";
+import { readPhone } from "./read-phone";
 import { refuseEntry } from "./refuse-entry";
 
 vi.mock("./refuse-entry", () => ({ refuseEntry: vi.fn() }));
@@ -20,6 +21,29 @@ test.each([
   render(<InputPhone country="in" value={value} onChange={onChange} keyName="mobile" keyIndex={2} />);
   fireEvent.change(screen.getByRole("textbox"), { target: { value: typed } });
   expect(onChange).toHaveBeenLastCalledWith(reported, "mobile", 2, undefined);
+});
+
+test.each([
+  // India, as chosen, has no part in it.
+  ["+44 7911 123456", "in", "gb", "7911123456"],
+  ["+1 868 555 0100", "us", "tt", "5550100"],
+  ["+1 212 555 0100", "in", "us", "2125550100"],
+  // Of the countries that share a code the chosen one stays.
+  ["+1 416 555 0100", "ca", "ca", "4165550100"],
+  ["+7 701 555 0100", "kz", "kz", "7015550100"],
+])("%s beside %s is a number of %s", (text, likely, country, national) => {
+  expect(readPhone(text, likely)).toEqual({ country, national });
+});
+
+test.each([
+  ["919876543210", "+91", "9876543210"],
+  ["+971501234567", "+971", "501234567"],
+  ["18685550100", "+1868", "5550100"],
+  ["", "+44", ""],
+])("of a stored number %j the country is %s, and %j stands in the field", (value, code, number) => {
+  render(<InputPhone country="gb" value={value} />);
+  expect(textsOf(".ant-select")).toEqual([code]);
+  expect(screen.getByRole<HTMLInputElement>("textbox").value.replaceAll(" ", "")).toBe(number);
 });
 
 function Kept({ first = "" }) {

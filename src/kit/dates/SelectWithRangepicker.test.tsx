@@ -37,6 +37,16 @@ test.each<[string, Parameters<typeof firstChoice>[0], string | undefined]>([
   ["the first preset without a range", { ranges }, "This Week"],
   ["nothing without a range, where nothing may be chosen", { ranges, noDefaultValue: true }, undefined],
   ["a range without presets", { ...odd, ranges: () => ({}) }, "custom"],
+  [
+    "the preset of the same days on the page's own clock",
+    {
+      fromTime: Date.parse("2026-12-19T07:00:00-05:00") / 1000,
+      uptoTime: Date.parse("2026-12-19T09:00:00-05:00") / 1000,
+      ranges: () => ({ Today: today("America/New_York") }),
+      config: { zone: "America/New_York" },
+    },
+    "Today",
+  ],
 ])("starts with %s", (_, start, choice) => {
   expect(firstChoice(start).choice).toBe(choice);
 });

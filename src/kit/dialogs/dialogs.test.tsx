@@ -55,7 +55,7 @@ test("a question names what its own words lack, and of two answers leaving it is
       </p>
     </ActionDialog>,
   );
-  screen.getByText("Acme");
+  expect(screen.getByRole("dialog").textContent).toBe("ConfirmationAcmeComplete Service for Pump 1?RejectOk");
   await act(async () => fireEvent.click(screen.getByText("Reject")));
   expect([submit, submitOther, onClose].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 0]);
   fireEvent.click(document.querySelector(".ant-modal-close")!);
@@ -147,6 +147,7 @@ test.each([
     await press("Cancel");
     for (const cross of document.querySelectorAll(".ant-drawer-close, .ant-modal-close"))
       fireEvent.click(cross);
+    await pressBack();
     expect(onClose).not.toHaveBeenCalled();
     await act(async () => answer({ kind: "failed", message: "This may have been saved", mayBeDone: true }));
     expect(textsOf(".form-drawer-doubt")).toEqual(["This may have been saved"]);

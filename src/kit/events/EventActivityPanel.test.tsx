@@ -46,6 +46,7 @@ test("one thing's events come without its name, under a select of their type", a
   const eventChange = vi.fn((_type: number) => {});
   show({ data: [item("Started", 2, 2)], singleThingActivity: true, eventChange });
   expect(rows()).toEqual([expect.stringMatching(/^Started\d/)]);
+  expect(textsOf(".notify-select")).toEqual(["activity"]);
   fireEvent.mouseDown(screen.getByLabelText("Type of events"));
   fireEvent.click(screen.getByText("violations"));
   expect(eventChange.mock.calls).toEqual([[1]]);

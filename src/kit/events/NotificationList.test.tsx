@@ -57,6 +57,8 @@ test("on a phone notifications stand under their days, and make room for the mac
     ["View", "/work-orders?id=31"],
     ["DG 7 stopped", "/things/7"],
   ]);
+  // A phone has no second window.
+  expect(screen.getByText("View").getAttribute("target")).toBeNull();
   await press("DG 7 stopped");
   await press("View");
   expect(leave).toHaveBeenCalledTimes(2);

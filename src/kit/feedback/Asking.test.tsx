@@ -179,6 +179,21 @@ test.each<[string, Failure, texts: string[], canRetry: boolean]>([
   },
 );
 
+test("figures that the platform gives nobody any more stay, below a line with its reason", async () => {
+  const ask = vi.fn(async () => "Rs 283");
+  const { container } = render(
+    <Asked every={1000} ask={ask}>
+      {(text) => text}
+    </Asked>,
+  );
+  await act(async () => {});
+  ask.mockRejectedValue(new RequestFailure("refused", "Ask your manager."));
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(screen.getByRole("alert").textContent).toMatch(/could not be refreshed\. Ask your manager\./);
+  expect(container.textContent).toContain("Rs 283");
+  expect(screen.queryByText("Access Denied")).toBeNull();
+});
+
 test("what needs something else first is asked for once that is there", async () => {
   const onAnswer = vi.fn<(price: string) => void>();
   const part = (waits: boolean) => (
@@ -193,4 +208,9 @@ test("what needs something else first is asked for once that is there", async ()
   await act(async () => {});
   expect(container.textContent).toBe("Rs 283");
   expect(onAnswer.mock.calls).toEqual([["Rs 283"]]);
+  // Nobody hears of what was asked for a page that was left.
+  cleanup();
+  render(part(false)).unmount();
+  await act(async () => {});
+  expect(onAnswer).toHaveBeenCalledOnce();
 });

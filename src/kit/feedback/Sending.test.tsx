@@ -23,7 +23,7 @@ it("sends nothing more once a change that hangs was left, and lets the page look
     };
     const { unmount } = render(
       <Sending noticePlace="toast">
-        {({ send }) => <button onClick={() => void send(job, { onLost })}>Save</button>}
+        {({ send }) => <button onClick={() => void send(job, { onLost, doneText: "Saved" })}>Save</button>}
       </Sending>,
     );
     fireEvent.click(screen.getByText("Save"));
@@ -41,6 +41,7 @@ it("sends nothing more once a change that hangs was left, and lets the page look
   // Who goes on to another page at once has still pressed the button.
   await after(1);
   expect(save).toHaveBeenCalledOnce();
+  expect(toast.mock.calls.slice(1)).toEqual([["success", "Saved"]]);
   expect(load).toHaveBeenCalledTimes(3);
   expect(onLost).toHaveBeenCalledOnce();
   leave();

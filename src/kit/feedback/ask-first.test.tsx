@@ -36,6 +36,7 @@ test.each<[string, Outcome<unknown>, isAskedAgain: boolean]>([
   await waitFor(() => expect(document.activeElement?.textContent).toBe("Cancel"));
   press("Ok");
   press("Cancel");
+  fireEvent.keyDown(screen.getByRole("dialog"), { key: "Escape", code: "Escape", keyCode: 27 });
   await act(async () => {});
   expect(questions()).toBe(1);
   await act(async () => end());

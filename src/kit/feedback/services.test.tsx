@@ -1,6 +1,7 @@
 import { act, render, screen } from "@testing-library/react";
 import { ConfigProvider } from "antd";
 import { beforeEach, expect, test, vi } from "vitest";
+import { UNABLE_TO_LOAD } from "@/data/requests/services";
 import { ThemeProvider } from "@/kit/theme/ThemeProvider";
 import { notifyUser } from "./notify-user";
 
@@ -30,6 +31,11 @@ test.each(["toast", "corner"] as const)(
     await vi.waitFor(() => expect(lookOf("The bill is sent")).toBe("check-circle"));
   },
 );
+
+test("a command that is refused without a reason is still said to have failed", async () => {
+  act(() => notifyUser("error", undefined, "corner"));
+  expect(await screen.findByText(UNABLE_TO_LOAD)).toBeTruthy();
+});
 
 test("the same sentence stands there once, however often it is told", async () => {
   for (let times = 0; times < 3; times++) act(() => notifyUser("error", "Choose a customer", "toast"));

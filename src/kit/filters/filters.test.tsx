@@ -101,6 +101,8 @@ test("a filter bar reports changes with the place among all items, and clears th
   expect(screen.queryByRole("combobox", { name: "Only one" })).toBeNull();
   expect(screen.getByText("Stopped")).toBeTruthy();
   screen.getByText("1 Tag Selected");
+  // What stands in its own select needs no second place.
+  expect(screen.getAllByLabelText(/^Remove/).map(({ ariaLabel }) => ariaLabel)).toEqual(["Remove Running"]);
   openSelect("Status");
   fireEvent.click(screen.getByTitle("Offline"));
   expect(apply).toHaveBeenLastCalledWith(2, 1);
@@ -225,6 +227,40 @@ test("a range that the page takes back leaves the range select, too", () => {
   expect(screen.getByPlaceholderText<HTMLInputElement>("Start date").value).toBe("14-11-2023");
   rerender(bar(""));
   expect(screen.getByText("Select Range")).toBeTruthy();
+});
+
+test("while its page loads, no period can be chosen in a bar", () => {
+  const filterData = [
+    { type: "date", selectValue: "Last_Week" },
+    { type: "range_picker", selectValue: "" },
+  ];
+  const bar = (isLoading: boolean) => (
+    <FilterSelectWithSearch filterData={filterData} is_all_disabled={isLoading} />
+  );
+  const { container, rerender } = render(bar(true));
+  const usable = () => [...container.querySelectorAll("input")].map(({ disabled }) => !disabled);
+  expect(usable()).toEqual([false, false, false]);
+  rerender(bar(false));
+  expect(usable()).toEqual([true, true, true]);
+});
+
+test("a phone's filters open in a drawer, count at once, and are left by Done or the line at its top", async () => {
+  const apply = vi.fn();
+  const filterData = [{ placeholder: "Status", optionData: options }];
+  render(<DrawerFilter filterData={filterData} applyFilterSelect={apply} />);
+  const isOpen = () => document.querySelector(".ant-drawer-open") !== null;
+  for (const way of ["Done", "Close"]) {
+    expect(isOpen()).toBe(false);
+    fireEvent.click(document.querySelector(".mobile-filter-box button")!);
+    expect(isOpen()).toBe(true);
+    await choose("Status", "Running");
+    await press(way);
+  }
+  expect(isOpen()).toBe(false);
+  expect(apply.mock.calls).toEqual([
+    [1, 0],
+    [1, 0],
+  ]);
 });
 
 const items = (search: string): GenericFilterItem[] => {
@@ -353,6 +389,10 @@ test("each filter stands where it belongs, what chooses nothing isn't in the add
   ]);
   await press(/^More filters/);
   expect(textsOf(".gnrc-field-body .label")).toEqual(["Make"]);
+  cleanup();
+  render(<GenericFilter {...page} {...{ history }} filterData={(now) => filterData(now).slice(2)} />);
+  expect(textsOf(".select-label")).toEqual(["Status"]);
+  expect(screen.queryByLabelText(/^More filters/)).toBeNull();
 });
 
 test("the cross beside a tag filter's category empties it, and leaves the tags, which count until they are removed", () => {
@@ -450,7 +490,14 @@ test("days that are compared begin at the first one's midnight and end with the 
   const first = enter(0, "05 Mar 2026");
   expect(first).toBe(`between_${at("2026-03-05T00:00:00")}-`);
   rerender(<DrawerField item={{ ...item, selectValue: first }} onChange={changed} />);
-  expect(enter(1, "07 Mar 2026")).toBe(`between_${at("2026-03-05T00:00:00")}-${at("2026-03-07T23:59:59")}`);
+  const both = enter(1, "07 Mar 2026");
+  expect(both).toBe(`between_${at("2026-03-05T00:00:00")}-${at("2026-03-07T23:59:59")}`);
+  // As after a reload.
+  rerender(<DrawerField key="anew" item={{ ...item, selectValue: both }} onChange={changed} />);
+  expect(screen.getAllByRole<HTMLInputElement>("textbox").map(({ value }) => value)).toEqual([
+    "05 Mar 2026",
+    "07 Mar 2026",
+  ]);
   // As lists read it: what is later is more.
   for (const [name, sign] of [
     ["After", ">"],
@@ -521,6 +568,7 @@ test("what is compared with several choices lists them, and stays when it is com
   const { container } = render(<DrawerField item={item} onChange={changed} />);
   expect(container.textContent).toMatch(/^Statusis.*Running/);
   await choose("Any status", "Offline");
+  expect(textsOf(".ant-select-item-option")).toEqual(["Stopped", "Running", "Offline"]);
   await choose("How to compare Status", "is not");
   fireEvent.click(screen.getByRole("button", { name: "Remove Running" }));
   expect(changed.mock.calls).toEqual([["is_[1,2]"], ["isNot_[1]"], ["is_"]]);

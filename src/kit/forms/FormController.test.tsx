@@ -93,8 +93,8 @@ test("dates come and go as Unix seconds, times of day and dates within lists as 
     commissioning_date: 1_700_000_000.5,
     // Not known.
     warranty_date: 0,
-    // Picked in Tokyo, where it was midnight.
-    tested_on: Date.parse("2024-03-02T00:00:00+09:00") / 1000,
+    // Picked in Tokyo, where it was midnight. Older records hold it as a text.
+    tested_on: String(Date.parse("2024-03-02T00:00:00+09:00") / 1000),
     period: [1_700_000_000, 1_700_086_400],
     time: "2024-03-01T06:30:00.000Z",
     tanks: [{ filled: "2024-03-01T06:30:00.000Z" }],
@@ -418,6 +418,7 @@ test("check boxes that nobody has touched are submitted as an empty list", async
   const options = [{ value: "monday", label: "Monday" }];
   const days = { compo: "CheckBoxGroup", props: { options, formItemProps: { name: "days" } } };
   open({ json: form({ days }), onCallback });
+  expect(screen.queryByLabelText("Select All")).toBeNull();
   expect(await submit(onCallback)).toEqual({ days: [] });
 });
 

@@ -173,6 +173,15 @@ it("says what a field is for, that it is needed, what it means and what is wrong
   expect(told()).toEqual(["Offset\u00a0*", "Added to each reading"]);
   rerender(field("It is no number"));
   expect(told()).toEqual(["Offset\u00a0*", "It is no number", "Added to each reading"]);
+  // Who hears the page is told the same in the field.
+  const notes = screen
+    .getByLabelText(/^Offset/)
+    .getAttribute("aria-describedby")!
+    .split(" ");
+  expect(notes.map((id) => document.getElementById(id)?.textContent)).toEqual([
+    "It is no number",
+    "Added to each reading",
+  ]);
   // Another word may follow.
   type(/^Offset/, "Gate ");
   expect(change.mock.calls).toEqual([["Gate "]]);

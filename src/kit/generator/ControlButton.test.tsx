@@ -139,6 +139,7 @@ test("a password that was typed and not used is forgotten, and a dialog never mo
   pressSwitch();
   fireEvent.change(screen.getByPlaceholderText("Enter Password"), { target: { value: "secret" } });
   fireEvent.click(screen.getByText("Close"));
+  expect(screen.queryByRole("dialog")).toBeNull();
   pressSwitch();
   confirm();
   expect(triggerCommand.mock.calls[0]![2]).toBe("");

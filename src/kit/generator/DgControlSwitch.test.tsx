@@ -54,6 +54,9 @@ test("the plain switch stands where a running command leads, and is no use witho
   const starting = setUp(RunStatus.stopped, "dg_start", "in_process").control;
   expect([starting.ariaChecked, starting.ariaBusy]).toEqual(["true", "true"]);
   cleanup();
+  const stopping = setUp(RunStatus.running, "dg_stop", "in_process").control;
+  expect([stopping.ariaChecked, stopping.ariaBusy]).toEqual(["false", "true"]);
+  cleanup();
   expect(setUp(RunStatus.stopped, "dg_start", "allowed", false).control.disabled).toBe(true);
 });
 

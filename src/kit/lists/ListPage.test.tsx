@@ -273,17 +273,19 @@ test("an action on the ticked rows may ask in which way, and the chosen one is d
   expect(done).toEqual(["By Text"]);
 });
 
-test("who has only searched can clear that, too", () => {
-  const clear = vi.fn();
+test("who has only searched can clear that, too, by the cross in the field or with all filters", () => {
+  const [clear, search] = [vi.fn(), vi.fn()];
   const page = (value: string) => (
     <ListPage
       isLoaded
       onRetry={() => {}}
-      search={{ value, placeholder: "Search", onSearch() {} }}
+      search={{ value, placeholder: "Search", onSearch: search }}
       onClear={clear}
     />
   );
   const { rerender } = render(page("DG"));
+  fireEvent.click(document.querySelector(".ant-input-clear-icon")!);
+  expect(search.mock.calls).toEqual([[""]]);
   fireEvent.click(screen.getByText("Clear All Filters"));
   expect(clear).toHaveBeenCalledOnce();
   rerender(page(""));
@@ -300,6 +302,14 @@ test("while the answer to the last choice is awaited, no other can be made", () 
   expect(open()).toHaveLength(0);
   rerender(page(false));
   expect(open()).toHaveLength(3);
+});
+
+test("on a phone one types on in the search while its first letters are answered", () => {
+  vi.stubGlobal("innerWidth", 390);
+  const search = { value: "D", placeholder: "Search", onSearch() {} };
+  const bar = filterBarOf(filters, {}, () => {});
+  render(<ListPage isLoaded onRetry={() => {}} filters={bar} {...{ search }} areFiltersDisabled />);
+  expect(screen.getByPlaceholderText<HTMLInputElement>("Search").disabled).toBe(false);
 });
 
 test("a phone has the same filters in a drawer, and they count at once", () => {

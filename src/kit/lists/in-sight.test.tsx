@@ -86,6 +86,19 @@ test("a long list that gets higher, as on a phone that is turned, is filled to i
   height.mockRestore();
 });
 
+test("who types in a card and scrolls on goes on typing, while the other cards make room", () => {
+  render(
+    <CardGrid label="Machines" items={["DG 1", "DG 2"]} keyOf={(name) => name} cardHeight={240}>
+      {(name) => <input aria-label={name} />}
+    </CardGrid>,
+  );
+  const field = screen.getByLabelText("DG 1");
+  field.focus();
+  scroll(false);
+  expect(screen.getByLabelText("DG 1")).toBe(field);
+  expect(screen.queryByLabelText("DG 2")).toBeNull();
+});
+
 test("cards are drawn where somebody looks, and those that are offline stand behind their line", () => {
   const grid = (load = "") => (
     <CardGrid

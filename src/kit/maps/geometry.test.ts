@@ -8,7 +8,7 @@ test.each([
   ["nothing", [], undefined, 0],
   ["one point", [at(18.5, 73.9)], { lat: 18.5, lng: 73.9 }, 21],
   ["points at one place", [at(18.5, 73.9), at("18.5", "73.9")], { lat: 18.5, lng: 73.9 }, 21],
-  ["points over a country", [at(28.6, 77.2), at(13.1, 80.3)], { lat: 20.85, lng: 78.75 }, 5],
+  ["points over a country", [at(13.1, 80.3), at(28.6, 77.2), at(20, 78)], { lat: 20.85, lng: 78.75 }, 5],
   ["both sides of the date line", [at(-17, 170), at(-17, -170)], { lat: -17, lng: 180 }, 4],
   ["things without a place", [at(null, ""), at(0, 0), at(95, 1), at(18, 74)], { lat: 18, lng: 74 }, 21],
 ])("a map shows %s", (_, points, center, zoom) => {

@@ -21,7 +21,15 @@ afterEach(() => {
 });
 
 const genset = { id: 1, lat: 18.5, lng: 73.9, hoverText: "Genset", is_moving: 0, isDgOffline: false };
-const lorry = { id: 2, lat: 19.1, lng: 72.9, hoverText: "On a lorry", is_moving: 1, moving_start_time: 1700 };
+const lorry = {
+  id: 2,
+  lat: 19.1,
+  lng: 72.9,
+  hoverText: "On a lorry",
+  is_moving: 1,
+  moving_start_time: 1700,
+  isDgOffline: false,
+};
 const way = [
   { lat: 19, lng: 73 },
   { lat: 19.1, lng: 72.9 },
@@ -46,7 +54,7 @@ test("a pressed pin hands over what the page needs, once the page has its data",
   fireEvent.keyDown(screen.getByAltText("On a lorry"), { key: "Tab" });
   expect(mapOnClick).not.toHaveBeenCalled();
   for (const key of ["Enter", " "]) fireEvent.keyDown(screen.getByAltText("On a lorry"), { key });
-  const pressed = ["On a lorry", "rows", "digest", 2, 1, 1700, undefined];
+  const pressed = ["On a lorry", "rows", "digest", 2, 1, 1700, false];
   expect(mapOnClick.mock.calls).toEqual([pressed, pressed]);
 });
 
@@ -114,6 +122,11 @@ test("only a moving thing has a card, and none appears after the pointer has lef
 test.each([
   ["a trip", way, ["Start of the trip", "End of the trip"]],
   ["a round trip", [...way, way[0]!], ["End of the trip"]],
+  [
+    "a trip straight to the north",
+    [way[0]!, { lat: 19.5, lng: 73 }],
+    ["Start of the trip", "End of the trip"],
+  ],
   ["a single point", way.slice(1), ["End of the trip"]],
   ["no way yet", [], ["Genset", "On a lorry"]],
 ])("%s has its own pins, and only a vehicle's can be pressed", (_, latLngData, names) => {

@@ -34,24 +34,28 @@ test("OK hands over, clears the typed password, and does nothing while busy", ()
   fireEvent.click(screen.getByText("Apply Changes"));
   expect(onOk).toHaveBeenCalledTimes(1);
   expect(field.value).toBe("");
+  fireEvent.change(field, { target: { value: "secret" } });
+  fireEvent.keyDown(field, { key: "Enter" });
+  expect(onOk).toHaveBeenCalledTimes(2);
+  expect(field.value).toBe("");
   fireEvent.click(document.querySelector(".ant-modal-close")!);
   expect(onClose).toHaveBeenCalledOnce();
   rerender(dialog(true));
   fireEvent.click(screen.getByText("Apply Changes"));
   fireEvent.keyDown(field, { key: "Enter" });
-  expect(onOk).toHaveBeenCalledTimes(1);
+  expect(onOk).toHaveBeenCalledTimes(2);
 });
 
 test("several fields are reported together, passwords are covered, and what is being saved can't be cancelled", () => {
   const onPasswordUpdate = vi.fn((_value: unknown) => {});
   const onCancel = vi.fn();
   const fields = [
-    { id: "name", type: "text", placeholder: "Name" },
-    { id: "pin", type: "password", placeholder: "PIN" },
+    { id: "name", type: "text", subTitle: "Your name" },
+    { id: "pin", type: "password", subTitle: "Your PIN" },
   ];
   const dialog = { isVisible: true, isMultiple: true, customInput: fields, onPasswordUpdate, onCancel };
   const { rerender } = render(<CommonModal {...dialog} />);
-  const typed = ["Name", "PIN"].map((name) => screen.getByPlaceholderText<HTMLInputElement>(name));
+  const typed = ["Your name", "Your PIN"].map((name) => screen.getByLabelText<HTMLInputElement>(name));
   expect(typed.map(({ type }) => type)).toEqual(["text", "password"]);
   fireEvent.change(typed[1]!, { target: { value: "42" } });
   expect(onPasswordUpdate).toHaveBeenLastCalledWith({ name: "", pin: "42" });

@@ -82,10 +82,11 @@ describe("values", () => {
     const datatype = { "xAxis.categories": "datetime::DD MMM", "series.data": "number::1" };
     const [shaped] = shape([
       { compo: "Graph", props: { id: "a" }, datatype },
-      { xAxis: { categories: [0] }, series },
+      // In Kolkata the next day has begun.
+      { xAxis: { categories: [Date.parse("2024-02-29T20:30Z")] }, series },
     ]);
     expect(shaped).toMatchObject({
-      data: { xAxis: { categories: ["01 Jan"] }, series: [{ data: [1.3, null] }, { data: [1.26] }] },
+      data: { xAxis: { categories: ["01 Mar"] }, series: [{ data: [1.3, null] }, { data: [1.26] }] },
     });
   });
 });
@@ -508,7 +509,7 @@ describe("a document", () => {
       expect(page.split(word)).toHaveLength(count + 1);
   });
 
-  test("in the printed look loses no row of a day that is longer than a page, and repeats head and day", async () => {
+  test("in the printed look loses no row of a day that is longer than a page, and says head and day once on each", async () => {
     const rows = Array.from({ length: 100 }, (_, run) => ({ day: "01 Mar", run: `Run-${run}` }));
     const heads = [
       { title: "Date", dataIndex: "day", span: true },
@@ -519,7 +520,7 @@ describe("a document", () => {
     const drawn = pdf.internal.pages.slice(1).map(String);
     expect(drawn.length).toBeGreaterThan(1);
     for (const page of drawn.filter((text) => text.includes("Run-")))
-      expect(page).toMatch(/\(Date\)[^]*\(01 Mar\)/);
+      expect(page.match(/\((Date|01 Mar)\)/g)).toEqual(["(Date)", "(01 Mar)"]);
     expect(drawn.join("").match(/Run-\d+/g)).toEqual(rows.map(({ run }) => run));
     expect(drawn.at(-1)).toContain("(Made today)");
   });

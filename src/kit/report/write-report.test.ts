@@ -75,6 +75,16 @@ test.each(["csv", "xlsx", "pdf"] as const)(
   },
 );
 
+test.each([
+  ["the platform's name under a partner without one of its own", { vendor_name: "Northlight" }],
+  ["no partner's where nobody knows it", { is_white_label: true }],
+])("the sheet of a spreadsheet has %s", async (_, look) => {
+  const save = vi.spyOn(phone, "saveFile").mockResolvedValue("offered");
+  await writeReport(description, "xlsx", look);
+  const sheets = await readXlsxFile(save.mock.lastCall![1]);
+  expect(sheets.map(({ sheet }) => sheet)).toEqual(["Kelvra Report"]);
+});
+
 test("in the printed look a PDF names the customer whose machines it tells of", async () => {
   const save = vi.spyOn(phone, "saveFile").mockResolvedValue("offered");
   const printed = { clientName: "Millbrook Mill" };
@@ -154,5 +164,17 @@ test("a report that can't be written, or that nobody waits for any more, leaves 
   );
   await expect(writeReport(description, "csv")).rejects.toThrow("The report could not be written.");
   expect(report).toHaveBeenCalledOnce();
+  // Its code can't be loaded: nobody waits for ever.
+  vi.stubGlobal(
+    "Worker",
+    class {
+      terminate() {}
+      set onerror(tell: () => void) {
+        tell();
+      }
+    },
+  );
+  await expect(writeReport(description, "csv")).rejects.toThrow("The report could not be written.");
+  expect(report.mock.lastCall).toEqual([new Error("The worker could not be started.")]);
   expect(save).not.toHaveBeenCalled();
 });

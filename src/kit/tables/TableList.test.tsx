@@ -63,9 +63,14 @@ test("a phone's cards, too, begin at page 1 for other rows, and tell their page"
   expect(screen.getByText("Genset 21")).toBeTruthy();
   rerender(table(30));
   expect(screen.getByText("Genset 1")).toBeTruthy();
+  fireEvent.click(document.querySelector(".ant-pagination-next button")!);
+  // The same rows with new values.
+  rerender(table(30));
+  expect(screen.getByText("Genset 21")).toBeTruthy();
   expect(onPageChange.mock.calls).toEqual([
     [2, 20],
     [1, 20],
+    [2, 20],
   ]);
 });
 
@@ -287,14 +292,21 @@ test("only addresses that are safe to open become links", () => {
 });
 
 test("a cell may say several things, one below the other", () => {
-  const dataSource = [{ machine: ["DG 1", "Pune", "62 %"], state: "Running" }, { state: "Offline" }];
-  const cells = [
+  const dataSource = [
+    { machine: ["DG 1", "Pune", "62 %"], state: "Running", since: "10:00" },
+    { state: "Offline", since: "11:00" },
+  ];
+  const cells: TableListColumn[] = [
     { dataIndex: "machine", type: "detail" },
     { dataIndex: "state", type: "text", headerColor: "danger" },
-  ] as const;
-  render(<TableList columns={[...cells]} dataSource={dataSource} />);
+    { dataIndex: "since", render: (since, row) => <i>{`${row["state"]} since ${since}`}</i> },
+  ];
+  render(<TableList columns={cells} dataSource={dataSource} />);
   const lines = [...document.querySelectorAll(".ant-table-row")].map((row) => textsOf("td > *", row));
-  expect(lines).toEqual([["DG 1", "Pune", "62 %", "Running"], ["Offline"]]);
+  expect(lines).toEqual([
+    ["DG 1", "Pune", "62 %", "Running", "Running since 10:00"],
+    ["Offline", "Offline since 11:00"],
+  ]);
 });
 
 test("who wants longer pages begins at the first of them", async () => {

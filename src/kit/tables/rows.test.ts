@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { TableListColumn, TableRow } from "./columns";
-import { groupsOf } from "./groups";
+import { groupName, groupsOf } from "./groups";
 import { flattenRows, sortRows } from "./rows";
 import { rowSpans } from "./row-spans";
 
@@ -32,6 +32,11 @@ test("nested rows become one flat row for each innermost one", () => {
     { site: "North", thing: "Pump", hours: 5, fuel: 50 },
     { site: "South", thing: "Tank", hours: 9, fuel: 90 },
   ]);
+});
+
+test("a group whose cell has several lines is chosen by the first", () => {
+  const names = [["Pune", "Maharashtra"], "Delhi", 7];
+  expect(names.map((name) => groupName(JSON.stringify(name)))).toEqual(["Pune", "Delhi", "7"]);
 });
 
 test("sorting reorders the caller's rows, or those below each of them", () => {

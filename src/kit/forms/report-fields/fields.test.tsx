@@ -40,6 +40,24 @@ test("a field tells of an error once the user has changed it, and follows the pa
   expect(screen.getByLabelText<HTMLInputElement>("Graph").checked).toBe(true);
 });
 
+test("a report that was sent without one of its fields says so there, though nobody has changed it", async () => {
+  Element.prototype.scrollIntoView = () => {};
+  const field = (checksAtOnce: boolean) => (
+    <FormCheckboxGroup
+      id="view"
+      type="Data View Type"
+      validation_type="array"
+      data={{ options: [{ value: "grid", name: "Grid" }] }}
+      value={[]}
+      checksAtOnce={checksAtOnce}
+    />
+  );
+  const { rerender } = render(field(false));
+  expect(screen.queryByText(/Please select/)).toBeNull();
+  rerender(field(true));
+  await screen.findByText("Please select Data View Type!");
+});
+
 test("a search select misses something only when its list is empty, and takes ids before values", () => {
   const onChange = vi.fn<(chosen: unknown) => void>();
   const select = (value: number[] | null) => (
@@ -66,6 +84,8 @@ test("a search select misses something only when its list is empty, and takes id
   expect(onChange.mock.lastCall![0]).toEqual([12]);
   fireEvent.click(screen.getByTitle("Tank"));
   expect(onChange.mock.lastCall![0]).toEqual([7]);
+  rerender(select([12, 7]));
+  expect(textsOf(".ant-select-selection-item")).toEqual(["Genset 1", "Tank"]);
 });
 
 test("a report has one category, which gives way to another", async () => {
@@ -74,12 +94,16 @@ test("a report has one category, which gives way to another", async () => {
     const value = String(at + 18);
     return { title, value, key: value, children: [] };
   });
+  options.push({ title: "Machines", value: "0-1", key: "0-1", children: [] });
   const tree = { ...reportSelectDefaults.CategoryTreeSelectData, data: { options, defaultValue: [] } };
   const field = (value: number | null) => (
     <FormCategoryTree {...tree} type="Category" {...{ value, onChange }} />
   );
   const { container, rerender } = render(field(18));
   expect(textsOf(".ant-select-selection-item", container)).toEqual(["DG Set"]);
+  // It only stands over others.
+  await choose(/./, "Machines");
+  expect(onChange).not.toHaveBeenCalled();
   await choose(/./, "Tank");
   expect(onChange.mock.lastCall).toEqual([19]);
   // Without one, a report says what it lacks.
